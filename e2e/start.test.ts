@@ -54,7 +54,7 @@ test('the login page loads no feature, and the tabs only their first screens and
 
 /** What the development server has a page do after an edit of what runs for the life of the app. */
 const EDIT = `{
-  const ids = ['index.ts', 'src/app/InitProvider.tsx', 'src/app/startUp.ts'].map(
+  const ids = ['index.ts', 'src/app/InitProvider.tsx', 'src/app/startApp.ts'].map(
     path => [...__r.getModules()].find(([, {verboseName}]) => verboseName === path)[0],
   );
   __accept(ids[2], undefined, undefined, {[ids[2]]: [ids[1]], [ids[1]]: [ids[0]], [ids[0]]: []});

@@ -45,7 +45,7 @@ function loadedBy(file) {
 
 /** Everything that runs before the first screen is there. */
 export function loadedAtStart() {
-  const loaded = new Set(['src/app/startUp.ts']);
+  const loaded = new Set(['src/app/startApp.ts']);
   // A set goes on to what is added on the way.
   for (const file of loaded) for (const target of loadedBy(file)) loaded.add(target);
   return [...loaded];

@@ -1,7 +1,7 @@
 import type {RootState} from '#/app/rootReducer';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {getJidNodeChannelType} from '#/chat/state/addressing/channelIds';
-import {xmlUnescape} from '#/chat/state/stanzaText';
+import {xmlUnescape} from '#/chat/state/xmlTemplate';
 import {selectIsConnected} from '#/navigation/connection/chatConnection';
 import {addPhone, type Road, type Storage} from './road';
 
@@ -16,12 +16,12 @@ const loadChat = () => ({
     require('#/chat/screens/stream/useMessages') as typeof import('#/chat/screens/stream/useMessages'),
   chat: {
     ...(require('#/chat/state/channels/actions') as typeof import('#/chat/state/channels/actions')),
-    ...(require('#/chat/state/channels/commands') as typeof import('#/chat/state/channels/commands')),
-    ...(require('#/chat/state/counters/commands') as typeof import('#/chat/state/counters/commands')),
-    ...(require('#/chat/state/history/commands') as typeof import('#/chat/state/history/commands')),
-    ...(require('#/chat/state/messages/commands') as typeof import('#/chat/state/messages/commands')),
+    ...(require('#/chat/state/channels/thunks') as typeof import('#/chat/state/channels/thunks')),
+    ...(require('#/chat/state/counters/thunks') as typeof import('#/chat/state/counters/thunks')),
+    ...(require('#/chat/state/history/thunks') as typeof import('#/chat/state/history/thunks')),
+    ...(require('#/chat/state/messages/thunks') as typeof import('#/chat/state/messages/thunks')),
     ...(require('#/chat/state/operations/trackers') as typeof import('#/chat/state/operations/trackers')),
-    ...(require('#/chat/state/typing/commands') as typeof import('#/chat/state/typing/commands')),
+    ...(require('#/chat/state/typing/thunks') as typeof import('#/chat/state/typing/thunks')),
   },
 });
 

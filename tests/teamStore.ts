@@ -4,8 +4,8 @@ import {
   type Middleware,
   type UnknownAction,
 } from '@reduxjs/toolkit';
-import {gapCount, silentBeats} from '#/core/device/gaps';
-import {createDomain, emptyEntities} from '#/core/requests/createDomain';
+import {pollTickCount, resumeCount} from '#/core/device/resumeCount';
+import {createDomain, createEntitiesState} from '#/core/requests/createDomain';
 import {type CreateRequestOptions, createRequest} from '#/core/requests/createRequest';
 import type {RequestOptions} from '#/core/requests/types';
 
@@ -21,14 +21,14 @@ export function createTeamStore<A = unknown>(options?: CreateRequestOptions<A, u
     (_args: A) => new Promise((resolve, reject) => answers.push({resolve, reject})),
   );
   const getTeam = createRequest('teams', 'getTeam', fetchTeam, options);
-  const teams = createDomain('teams', emptyEntities<Team>()).addRequest(getTeam);
+  const teams = createDomain('teams', createEntitiesState<Team>()).addRequest(getTeam);
   const actions: UnknownAction[] = [];
   const record: Middleware = () => next => action => {
     actions.push(action as UnknownAction);
     return next(action);
   };
   const store = configureStore({
-    reducer: combineReducers({teams, gapCount, silentBeats}),
+    reducer: combineReducers({teams, resumeCount, pollTickCount}),
     middleware: getDefault =>
       getDefault({serializableCheck: false, immutableCheck: false}).concat(record),
   });

@@ -2,7 +2,7 @@ import {configureStore} from '@reduxjs/toolkit';
 import {createElement} from 'react';
 import {Provider, type ProviderProps} from 'react-redux';
 import {create} from 'react-test-renderer';
-import {createDomain, emptyEntities} from '#/core/requests/createDomain';
+import {createDomain, createEntitiesState} from '#/core/requests/createDomain';
 import {createRequest} from '#/core/requests/createRequest';
 import {createUseRequestHook} from '#/core/requests/createUseRequestHook';
 import {createSelectEntityByRequest} from '#/core/requests/selectors';
@@ -31,7 +31,7 @@ const getMatch = createRequest('matches', 'getMatch', async ({id}: {id: string})
 
 const makeStore = (ids: readonly string[]) => {
   const entities = Object.fromEntries(ids.map(id => [id, {id, version: 0}]));
-  const matches = createDomain('matches', {...emptyEntities<Match>(), entities})
+  const matches = createDomain('matches', {...createEntitiesState<Match>(), entities})
     .addRequest(getMatch)
     .addSocket<Match>('matches/updated/data', (state, {payload}) => {
       state.entities[payload.id] = payload;

@@ -2,7 +2,7 @@ import {createElement} from 'react';
 import {listItemRule} from '#/ui/richtext/appRules';
 import {makeRelativeRuleOrder} from '#/ui/richtext/baseRules';
 import {makeSimplifiedEmojiRule} from '#/ui/richtext/emojiRules';
-import {anywhere, makeParser} from '#/ui/richtext/engine';
+import {makeParser, matchAnywhere} from '#/ui/richtext/parser';
 import {makeLinkAndUrlRule, makeTextRules} from '#/ui/richtext/textRules';
 import {inBrowser, longTasks, scroll} from '../browser';
 import {type Figures, ofAFrame, time} from '../measure';
@@ -22,7 +22,7 @@ function makeMessageParser() {
     ...makeLinkAndUrlRule({type: 'message'}),
     list: listItemRule,
     emoji: makeSimplifiedEmojiRule(emoji, draw),
-    mention: {order: mention, match: anywhere(/^@\S*/), parse: ([name]) => ({name})},
+    mention: {order: mention, match: matchAnywhere(/^@\S*/), parse: ([name]) => ({name})},
   });
 }
 

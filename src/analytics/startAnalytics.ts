@@ -1,7 +1,7 @@
-import {setting} from '#/core/config/settings';
+import {getSetting} from '#/core/config/settings';
 import {customerMessaging} from '#/platform/customerMessaging';
 import {device} from '#/platform/device';
-import {tabViews} from '#/ui/tabs/tabViews';
+import {tabTracker} from '#/ui/tabs/tabTracker';
 import {TabScreenViewEvent} from './events/screenViews';
 import {Mixpanel} from './product/mixpanel';
 import {mixpanelService} from './product/mixpanelService';
@@ -17,9 +17,9 @@ export function startAnalytics(): void {
   Mixpanel.setAppType(device.osName.toLowerCase());
 
   startTracker().catch(ignore);
-  tabViews.track = view => Analytics.track(TabScreenViewEvent(view));
+  tabTracker.track = view => Analytics.track(TabScreenViewEvent(view));
 
-  const apiKey = setting(`__BRAZE_${device.platform.toUpperCase()}_API_KEY__`);
-  const endpoint = setting('__BRAZE_ENDPOINT__');
+  const apiKey = getSetting(`__BRAZE_${device.platform.toUpperCase()}_API_KEY__`);
+  const endpoint = getSetting('__BRAZE_ENDPOINT__');
   if (apiKey && endpoint) customerMessaging.start({apiKey, endpoint});
 }

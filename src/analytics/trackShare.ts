@@ -1,5 +1,5 @@
 import {Platform} from 'react-native';
-import type {Shared} from '#/platform/share';
+import type {ShareResult} from '#/platform/share';
 import {getActionTypeValue, ShareEvent} from './events/share';
 import {SharePlatform} from './schema/generated/mobile_v3';
 import {Analytics} from './tracker/Analytics';
@@ -7,7 +7,7 @@ import {Analytics} from './tracker/Analytics';
 type Content = Parameters<typeof ShareEvent>[0]['content'];
 
 /** Reports how the share sheet has ended, unless it was only closed. */
-export function trackShare({isDismissed, activity}: Shared, content: Content): void {
+export function trackShare({isDismissed, activity}: ShareResult, content: Content): void {
   if (isDismissed) return;
   const platform = Platform.OS === 'android' ? SharePlatform.ANDROID : SharePlatform.IOS;
   Analytics.track(ShareEvent({action: getActionTypeValue(activity), platform, content}));

@@ -14,7 +14,7 @@ import {ROUTES, type RouteSpec, trackingParams} from '#/navigation/routes/routeT
 import Button from '#/ui/buttons/Button';
 import {ErrorBoundary} from '#/ui/ErrorBoundary';
 import {useGoBack} from '#/ui/header/useGoBack';
-import {BottomInset} from '#/ui/surfaces/BottomInset';
+import {BottomInsetProvider} from '#/ui/surfaces/BottomInsetProvider';
 import {SCREENS} from './screens';
 import {TabBarNavigator} from './TabBarNavigator';
 
@@ -32,9 +32,9 @@ function OneScreen({route, children}: {route: {name: string}; children: ReactNod
   const {isOpen: hasQueueBar} = useQueuebar();
   const isTabs = route.name === 'TabBar';
   return (
-    <BottomInset value={hasQueueBar && !isTabs ? bottom + BAR_HEIGHT : bottom}>
+    <BottomInsetProvider value={hasQueueBar && !isTabs ? bottom + BAR_HEIGHT : bottom}>
       <ErrorBoundary wayOut={!isTabs && <CloseFailed />}>{children}</ErrorBoundary>
-    </BottomInset>
+    </BottomInsetProvider>
   );
 }
 

@@ -22,7 +22,7 @@ import {device} from '#/platform/device';
 import {UpdateApp} from '#/shell/update/UpdateAppScreen';
 import {useAppVersion} from '#/shell/update/useAppVersion';
 import ProgressIndicator from '#/ui/progress/ProgressIndicator';
-import {BehindSheets} from '#/ui/sheets/BehindSheets';
+import {HiddenBehindSheets} from '#/ui/sheets/HiddenBehindSheets';
 import {AccountCover} from './AccountCover';
 import {LaunchPicture} from './LaunchPicture';
 
@@ -83,7 +83,7 @@ export function BaseNavigator() {
   const isCovered = isSignedIn && !isOpen && !mustUpdate;
   return (
     <>
-      <BehindSheets isCovered={isCovered}>
+      <HiddenBehindSheets isCovered={isCovered}>
         <NavigationContainer
           ref={navigationRef}
           initialState={lastScreens.of(store)}
@@ -123,7 +123,7 @@ export function BaseNavigator() {
             )}
           </Stack.Navigator>
         </NavigationContainer>
-      </BehindSheets>
+      </HiddenBehindSheets>
       {isCovered && <AccountCover />}
     </>
   );

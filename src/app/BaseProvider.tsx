@@ -6,16 +6,16 @@ import {initialWindowMetrics, SafeAreaProvider} from 'react-native-safe-area-con
 import {Provider} from 'react-redux';
 import {BrazeProvider} from '#/analytics/messaging/BrazeProvider';
 import {MountProvider} from '#/chat/screens/mount';
-import {isSet, setting} from '#/core/config/settings';
+import {getSetting, isSettingEnabled} from '#/core/config/settings';
 import logger from '#/core/log/logger';
 import type {Persistor} from '#/core/store/persistence';
 import {LocaleProvider} from '#/l10n/LocaleProvider';
 import {FoundMatchOpener} from '#/matchmaking/queueBar/FoundMatchOpener';
 import {Screen} from '#/navigation/connection/Screen';
 import {DynamicLinksProvider} from '#/navigation/links/DynamicLinksProvider';
-import {AboveKeyboard} from '#/platform/AboveKeyboard';
+import {getInitialPath} from '#/platform/initialPath';
+import {KeyboardAvoidingRoot} from '#/platform/KeyboardAvoidingRoot';
 import {layoutDirection} from '#/platform/layoutDirection';
-import {openedPath} from '#/platform/openedPath';
 import {orientation} from '#/platform/orientation';
 import {updates} from '#/platform/updates';
 import {APNBadgeProvider} from '#/push/APNBadgeProvider';
@@ -28,7 +28,7 @@ import {ToastProvider} from '#/ui/feedback/ToastProvider';
 import {EmojiKeyboardProvider} from '#/ui/keyboard/EmojiKeyboardProvider';
 import KeyboardProvider from '#/ui/keyboard/KeyboardProvider';
 import {TabBarProvider} from '#/ui/tabs/TabBarProvider';
-import {LanguageTheme} from '#/ui/theme/LanguageTheme';
+import {LocaleThemeProvider} from '#/ui/theme/LocaleThemeProvider';
 import {theme} from '#/ui/theme/styled';
 import {TurnstileProvider} from '#/verification/TurnstileProvider';
 import {BaseNavigator} from './BaseNavigator';
@@ -38,7 +38,8 @@ import {PersistGate} from './PersistGate';
 import {SentryProvider} from './SentryProvider';
 
 /** In a developer's browser, `/devtools` shows the catalogue of components in place of the app. */
-const isCatalogue = setting('__ZELVAN_ENV__') !== 'prod' && openedPath().startsWith('/devtools');
+const isCatalogue =
+  getSetting('__ZELVAN_ENV__') !== 'prod' && getInitialPath().startsWith('/devtools');
 const DevtoolsPage = lazy(() => import('#/devtools/DevtoolsPage'));
 
 const Screens = () =>
@@ -82,7 +83,7 @@ type Services = {
 export function BaseProvider({store, persistor}: Services) {
   useEffect(() => {
     orientation.lockPortrait().catch(logger.warn);
-    if (!isSet('__IS_TEST_ENV__')) updates.synchronise().catch(logger.warn);
+    if (!isSettingEnabled('__IS_TEST_ENV__')) updates.synchronise().catch(logger.warn);
   }, []);
   return (
     <SentryProvider>
@@ -91,8 +92,8 @@ export function BaseProvider({store, persistor}: Services) {
           <Provider store={store}>
             <PersistGate persistor={persistor}>
               <LocaleProvider finishWriting={persistor.flush}>
-                <LanguageTheme>
-                  <AboveKeyboard>
+                <LocaleThemeProvider>
+                  <KeyboardAvoidingRoot>
                     <SafeAreaProvider initialMetrics={initialWindowMetrics}>
                       <Nested>
                         <StatusBar style="light" />
@@ -104,8 +105,8 @@ export function BaseProvider({store, persistor}: Services) {
                         </BottomSheetModalProvider>
                       </Nested>
                     </SafeAreaProvider>
-                  </AboveKeyboard>
-                </LanguageTheme>
+                  </KeyboardAvoidingRoot>
+                </LocaleThemeProvider>
               </LocaleProvider>
             </PersistGate>
           </Provider>

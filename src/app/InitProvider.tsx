@@ -1,15 +1,15 @@
 import {startTransition, useEffect, useLayoutEffect, useState} from 'react';
 import {Text, View} from 'react-native';
 import {
+  findMissingSettings,
   makeConfiguration,
-  missingSettings,
   publishConfiguration,
 } from '#/core/config/configuration';
 import {buildSettings} from '#/platform/buildSettings';
 import {device} from '#/platform/device';
 import {splashScreen} from '#/platform/splashScreen';
 
-let app: ReturnType<typeof import('./startUp').startUp> | undefined;
+let app: ReturnType<typeof import('./startApp').startApp> | undefined;
 
 /**
  * Publishes the configuration, and only then loads the rest of the app: its clients read their
@@ -20,8 +20,8 @@ let app: ReturnType<typeof import('./startUp').startUp> | undefined;
 export function loadApp() {
   if (!app) {
     publishConfiguration(makeConfiguration(buildSettings, __DEV__));
-    const {startUp} = require('./startUp') as typeof import('./startUp');
-    app = startUp();
+    const {startApp} = require('./startApp') as typeof import('./startApp');
+    app = startApp();
   }
   return app;
 }
@@ -57,7 +57,7 @@ function useTurn(): boolean {
 /** The root view. A build that lacks a setting says which, and starts nothing. */
 export function InitProvider() {
   const isOurs = useTurn();
-  const [missing] = useState(() => missingSettings(buildSettings, device.platform));
+  const [missing] = useState(() => findMissingSettings(buildSettings, device.platform));
   if (missing.length) return <MissingSettings names={missing} />;
   const {Root, services} = loadApp();
   return isOurs && <Root {...services} />;

@@ -11,8 +11,8 @@ import {TAB_ROOTS, TABS, type TabRootName, trackingParams} from '#/navigation/ro
 import createTabNavigator from '#/shell/tabs/NolvaTabNavigator';
 import {defaultTabNavigationOptions} from '#/shell/tabs/TabHeader';
 import {countOnTab, getTabBarIcon, type TabName} from '#/shell/tabs/tabBarIcon';
-import {BottomInset} from '#/ui/surfaces/BottomInset';
-import {themed} from '#/ui/theme/styled';
+import {BottomInsetProvider} from '#/ui/surfaces/BottomInsetProvider';
+import {themeProps} from '#/ui/theme/styled';
 import theme from '#/ui/theme/theme';
 import {white} from '#/ui/theme/tokens';
 import {TAB_SCREENS} from './screens';
@@ -34,7 +34,7 @@ const TAB_TITLES: Record<TabName, MessageKey> = {
 /** The tabs' own bar stands on the phone's edge, and the queue bar over the end of the screens. */
 function AboveTabBar({children}: {children: ReactNode}) {
   const {isOpen: hasQueueBar} = useQueuebar();
-  return <BottomInset value={hasQueueBar ? BAR_HEIGHT : 0}>{children}</BottomInset>;
+  return <BottomInsetProvider value={hasQueueBar ? BAR_HEIGHT : 0}>{children}</BottomInsetProvider>;
 }
 
 function makeTabStack(roots: TabRootName[]): ComponentType {
@@ -74,7 +74,7 @@ const tabStacks = TABS.map(([name, ...roots]) => ({name, Stack: makeTabStack(roo
 
 const tabBarOptions = {
   activeTintColor: theme.colors.core.primary.enabled,
-  inactiveTintColor: white.lowEmphasis(themed),
+  inactiveTintColor: white.lowEmphasis(themeProps),
   style: {borderTopWidth: 1, borderTopColor: theme.colors.theme.alt1},
 };
 

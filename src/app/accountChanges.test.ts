@@ -1,6 +1,6 @@
 import {runSaga, stdChannel} from 'redux-saga';
 import {appStateActive} from '#/core/device/appState';
-import {nothingPushed} from '#/core/device/gaps';
+import {pollTick} from '#/core/device/resumeCount';
 import zelvanApi from '#/core/rest/zelvanApi';
 import {watchAccountChanges} from './accountChanges';
 
@@ -13,7 +13,7 @@ function follow() {
   fetchAccount.mockReset();
   zelvanApi.setAdapter(fetchAccount);
   const channel = stdChannel();
-  const state = {session: {guid: 'me'}, silentBeats: 0};
+  const state = {session: {guid: 'me'}, pollTickCount: 0};
   const task = runSaga(
     {channel, getState: () => state, dispatch: () => undefined},
     watchAccountChanges,
@@ -35,9 +35,9 @@ test('an account that is always refused is asked for ever less often', async () 
 test('while nothing can be pushed it is read every half minute, and seldom where it is refused', async () => {
   const {channel, state} = follow();
   const pass = async (beats: number) => {
-    for (const last = state.silentBeats + beats; state.silentBeats < last; ) {
-      state.silentBeats += 1;
-      channel.put(nothingPushed());
+    for (const last = state.pollTickCount + beats; state.pollTickCount < last; ) {
+      state.pollTickCount += 1;
+      channel.put(pollTick());
       await jest.advanceTimersByTimeAsync(5000);
     }
   };

@@ -2,10 +2,10 @@ import type {PayloadAction} from '@reduxjs/toolkit';
 import {takeLatest} from 'redux-saga/effects';
 import {verifyEmail} from '#/auth/account/emailVerification';
 import {refreshAccount} from '#/auth/session/worker';
-import {GAP_ENDED} from '#/core/device/gaps';
+import {RESUME_ACTIONS} from '#/core/device/resumeCount';
 import {UNAUTH} from '#/core/store/session';
-import {contain} from '#/core/workers/guard';
-import {inSilence} from '#/core/workers/inSilence';
+import {isolateErrors} from '#/core/workers/errorHandling';
+import {pollWithoutRealtime} from '#/core/workers/pollWithoutRealtime';
 import {userAccountOperationSuccess} from '#/games/data/accounts/events';
 import {missOutcome} from '#/games/data/accounts/requests';
 import * as campaign from '#/missions/data/campaign/requests';
@@ -16,7 +16,7 @@ import {updateUser, updateUserEmail} from '#/users/data/user/requests';
 
 const MAY_HAVE_CHANGED = [
   // A tag or a friend request may have been pushed while nobody listened.
-  ...GAP_ENDED,
+  ...RESUME_ACTIONS,
   // Some fields come back under other names than the session has.
   updateUser.success.type,
   // A request between the two may have ended with the friendship.
@@ -38,6 +38,6 @@ const MAY_HAVE_CHANGED = [
 
 /** Fetches the account anew whenever it may have changed in ways that no answer and no push tells. */
 export function* watchAccountChanges(): Generator {
-  yield takeLatest([...MAY_HAVE_CHANGED, UNAUTH], contain(refreshAccount));
-  yield* inSilence(contain(refreshAccount));
+  yield takeLatest([...MAY_HAVE_CHANGED, UNAUTH], isolateErrors(refreshAccount));
+  yield* pollWithoutRealtime(isolateErrors(refreshAccount));
 }

@@ -4,13 +4,13 @@ import {fetchCurrentSessionSuccess} from '#/auth/session/actions';
 import {authSuccess, logout, unauth} from '#/auth/tokens/actions';
 import {createChatServices} from '#/chat/connection/createChatServices';
 import {chatMessageSentAction, setMessageDraft} from '#/chat/state/messages/actions';
-import {saveMessageDraft} from '#/chat/state/messages/commands';
+import {saveMessageDraft} from '#/chat/state/messages/thunks';
 import {appStateActive} from '#/core/device/appState';
 import {setCodePushVersion, setIsAppInitialized} from '#/core/device/init';
 import {setCurrentGame} from '#/core/memory/currentGame';
-import {keepDraft, openForms, selectDraft} from '#/core/memory/drafts';
+import {openFormReaders, saveDraft, selectDraft} from '#/core/memory/drafts';
 import {addFriendsRecentSearch} from '#/core/memory/recentSearch';
-import {contain, guard} from '#/core/workers/guard';
+import {isolateErrors, restartOnError} from '#/core/workers/errorHandling';
 import {appState} from '#/platform/appState';
 import {createAppStore} from './createAppStore';
 
@@ -32,10 +32,10 @@ test('what stands in an open form comes back if the app ends, and only then', as
   });
   const {store, persistor} = createAppStore();
   await persistor.restored;
-  const read = () => keepDraft('createTeam', {name: 'Late Shift', tag: ''});
-  openForms.add(read);
+  const read = () => saveDraft('createTeam', {name: 'Late Shift', tag: ''});
+  openFormReaders.add(read);
   for (const tell of listeners) tell('background');
-  openForms.clear();
+  openFormReaders.clear();
   await new Promise(resolve => setTimeout(resolve));
   const draftAfterRestart = async () => {
     const next = createAppStore();
@@ -51,10 +51,10 @@ test('what stands in an open form comes back if the app ends, and only then', as
   expect(await draftAfterRestart()).toBeUndefined();
 
   // It closed itself while the app was on its way out of sight.
-  openForms.add(read);
+  openFormReaders.add(read);
   for (const state of ['inactive', 'background']) {
     for (const tell of listeners) tell(state);
-    openForms.clear();
+    openFormReaders.clear();
   }
   await new Promise(resolve => setTimeout(resolve));
   expect(await draftAfterRestart()).toBeUndefined();
@@ -68,7 +68,7 @@ test('whoever signs in on the phone finds only what is theirs, also without a si
   signIn(first, 'ann');
   first.store.dispatch(setMessageDraft('cem', 'a secret'));
   first.store.dispatch(addFriendsRecentSearch({guid: 'cem'}));
-  first.store.dispatch(keepDraft('createTeam', {name: 'Secret', tag: ''}));
+  first.store.dispatch(saveDraft('createTeam', {name: 'Secret', tag: ''}));
   await first.persistor.flush();
 
   const next = createAppStore();
@@ -94,10 +94,10 @@ test('a login that ends by itself leaves its player what they have written, and 
   store.dispatch(authSuccess({access_token: 'a'}));
   const message = {channelId: 'cem', id: 'm', body: 'sent', from: 'ann', timestamp: 1};
   store.dispatch(chatMessageSentAction({message} as never));
-  const read = () => keepDraft('createTeam', {name: 'Late Shift', tag: ''});
-  openForms.add(read);
+  const read = () => saveDraft('createTeam', {name: 'Late Shift', tag: ''});
+  openFormReaders.add(read);
   store.dispatch(unauth());
-  openForms.clear();
+  openFormReaders.clear();
   // The composer closes with its screen.
   store.dispatch(saveMessageDraft({channelId: 'cem', userId: 'ann', draft: 'half a'}) as never);
   signIn('ann');
@@ -182,9 +182,9 @@ test('a worker that fails is logged and starts again by itself', async () => {
         if (isWeak) throw new Error('Too much');
       }
     };
-  store.runSaga(guard(listen('weak', true)));
-  store.runSaga(guard(listen('strong', false)));
-  const task = store.runSaga(contain(listen('single', true)));
+  store.runSaga(restartOnError(listen('weak', true)));
+  store.runSaga(restartOnError(listen('strong', false)));
+  const task = store.runSaga(isolateErrors(listen('single', true)));
 
   store.dispatch({type: 'event'});
   await task.toPromise();

@@ -1,14 +1,14 @@
 import {configureStore, type Middleware} from '@reduxjs/toolkit';
 import createSagaMiddleware, {END, type Saga, type Task} from 'redux-saga';
-import {cleanForNewcomer, type Owner} from '#/auth/currentUser/owner';
+import {cleanForNewUser, type PersistedDataOwner} from '#/auth/currentUser/owner';
 import {socketMiddleware} from '#/auth/realtime/socketMiddleware';
 import {createChatServices} from '#/chat/connection/createChatServices';
 import type {ChatServices} from '#/chat/state/services';
-import {isSet} from '#/core/config/settings';
+import {isSettingEnabled} from '#/core/config/settings';
 import logger from '#/core/log/logger';
-import {noteOpenForms} from '#/core/memory/drafts';
+import {saveOpenForms} from '#/core/memory/drafts';
 import {cleanOnUnauth} from '#/core/store/cleanOnUnauth';
-import {persistSlices, restorable} from '#/core/store/persistence';
+import {persistSlices, withRestoredSlices} from '#/core/store/persistence';
 import {endSession, UNAUTH} from '#/core/store/session';
 import {appState} from '#/platform/appState';
 import {PERSISTED_SLICES, type RootState, rootReducer, WRITTEN_SLICES} from './rootReducer';
@@ -19,7 +19,7 @@ const sessionMiddleware: Middleware =
   next =>
   action => {
     if ((action as {type?: unknown}).type === UNAUTH) {
-      dispatch(noteOpenForms());
+      dispatch(saveOpenForms());
       endSession();
     }
     return next(action);
@@ -29,7 +29,8 @@ const sessionMiddleware: Middleware =
  * A login may end by itself, as after a change of the password, and its player come back: only
  * "Logout" takes their texts along. Another player finds none of them.
  */
-const selectLeft = ({owner}: {owner?: Owner}) => (owner?.isLeaving ? [] : WRITTEN_SLICES);
+const selectKeptSlices = ({owner}: {owner?: PersistedDataOwner}) =>
+  owner?.isLeaving ? [] : WRITTEN_SLICES;
 
 /**
  * The one store. An action passes the deferred commands and the socket middleware, then the
@@ -43,8 +44,8 @@ export function createAppStore(
     onError: (error, {sagaStack}) => logger.error(error, {extra: [['sagaStack', sagaStack]]}),
   });
   const store = configureStore({
-    reducer: restorable(
-      cleanForNewcomer(cleanOnUnauth(rootReducer, selectLeft), PERSISTED_SLICES),
+    reducer: withRestoredSlices(
+      cleanForNewUser(cleanOnUnauth(rootReducer, selectKeptSlices), PERSISTED_SLICES),
       logger.error,
     ),
     preloadedState: initialState as RootState,
@@ -58,12 +59,12 @@ export function createAppStore(
         .prepend(sessionMiddleware)
         // After the deferred commands: workers must see actions only, never a command itself.
         .concat(workers, socketMiddleware),
-    devTools: isSet('__IS_NOT_DEPLOYMENT__') && {name: 'mobile', maxAge: 200},
+    devTools: isSettingEnabled('__IS_NOT_DEPLOYMENT__') && {name: 'mobile', maxAge: 200},
   });
-  const noteForms = () => store.dispatch(noteOpenForms());
+  const noteForms = () => store.dispatch(saveOpenForms());
   // Before the persistor hears of it, and writes.
   appState.onChange(state => state !== 'active' && noteForms());
-  const persistor = persistSlices(store, PERSISTED_SLICES, selectLeft, logger.error);
+  const persistor = persistSlices(store, PERSISTED_SLICES, selectKeptSlices, logger.error);
   const appStore = Object.assign(store, {
     runSaga: <S extends Saga>(worker: S, ...args: Parameters<S>): Task =>
       workers.run(worker, ...args),

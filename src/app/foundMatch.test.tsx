@@ -30,9 +30,9 @@ const mockSystem = {
 };
 jest.mock('#/platform/links', () => ({
   links: {
-    initial: async () => mockSystem.link,
-    setWaiting() {},
-    onIncoming(listener: typeof mockSystem.openLink) {
+    getInitialUrl: async () => mockSystem.link,
+    setHasPendingLink() {},
+    onUrl(listener: typeof mockSystem.openLink) {
       mockSystem.openLink = listener;
       return () => {};
     },

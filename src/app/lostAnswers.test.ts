@@ -1,6 +1,6 @@
 import {AxiosError} from 'axios';
 import {submitNewPassword, updatePassword} from '#/auth/account/api';
-import {isRefusal} from '#/core/rest/errors';
+import {isClientError} from '#/core/rest/errors';
 import zelvanApi from '#/core/rest/zelvanApi';
 import {ignoreUserInvite} from '#/hubs/data/hub/api';
 import {extendGift, updateNicknameViaBenefit} from '#/missions/data/monetization/api';
@@ -58,5 +58,5 @@ test.each<[string, () => Promise<unknown>]>([
     throw new AxiosError('Network Error', AxiosError.ERR_NETWORK, config, {});
   });
   const failure = await send().catch(error => error);
-  expect([isDone, isRefusal(failure)]).toEqual([true, false]);
+  expect([isDone, isClientError(failure)]).toEqual([true, false]);
 });

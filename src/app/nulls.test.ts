@@ -10,7 +10,7 @@ import {getUserMatches} from '#/matchmaking/data/userMatches/requests';
 import {getCampaignMetadata} from '#/missions/data/campaigns/metadata';
 import {getActivityRecipientsCount} from '#/shell/activity/requests';
 import {getUserTeams} from '#/teams/data/requests';
-import {sameLineUp, wholeLineUp} from '#/tournaments/joining/banner/members';
+import {fillMissingRoles, sameLineUp} from '#/tournaments/joining/banner/members';
 import {pairWithStandings} from '#/tournaments/screens/bracket/standings';
 import {getBlocks} from '#/users/data/blocks/requests';
 import {getFriendRequests, getFriendRequestsCount} from '#/users/data/friendRequests/requests';
@@ -123,7 +123,7 @@ test.each<[string, () => unknown, unknown]>([
     },
     {type: 'wins', current: 0, max: 0},
   ],
-  ['a line-up', () => wholeLineUp({coaches: null}).coaches, []],
+  ['a line-up', () => fillMissingRoles({coaches: null}).coaches, []],
   ['two line-ups', () => sameLineUp({roster: ['a'], coaches: null}, {roster: ['a']}), true],
 ])('%s can be read with nulls', (_, read, expected) => {
   expect(read()).toEqual(expected);

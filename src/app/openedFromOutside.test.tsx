@@ -39,9 +39,9 @@ const mockSystem = {
 };
 jest.mock('#/platform/links', () => ({
   links: {
-    initial: async () => mockSystem.take('link') ?? null,
-    setWaiting() {},
-    onIncoming: (listener: never) => mockSystem.listen('link', listener),
+    getInitialUrl: async () => mockSystem.take('link') ?? null,
+    setHasPendingLink() {},
+    onUrl: (listener: never) => mockSystem.listen('link', listener),
     canOpen: async () => true,
     open: async (url: string) => mockSystem.opened.push(url),
   },

@@ -10,20 +10,20 @@ import {
 import {selectAccessToken} from '#/auth/tokens/selectors';
 import {chatConstants} from '#/chat/connection/chatConstants';
 import {initChat, insistOnRooms} from '#/chat/connection/startUp';
-import type {ChatCommand} from '#/chat/state/services';
-import {getMissingVCards} from '#/chat/state/vCards/commands';
+import type {ChatThunk} from '#/chat/state/services';
+import {getMissingVCards} from '#/chat/state/vCards/thunks';
 import {APP_STATE_ACTIVE} from '#/core/device/appState';
 import {ONLINE} from '#/core/device/connectivity';
-import {GAP_ENDED} from '#/core/device/gaps';
 import {setVCardsFetched} from '#/core/device/init';
+import {RESUME_ACTIONS} from '#/core/device/resumeCount';
 import {selectAreFeaturesSettled} from '#/core/flags/selectors';
 import {getFeatureFlags} from '#/core/flags/slice';
-import type {RequestCommand} from '#/core/requests/types';
-import {currentSession, UNAUTH} from '#/core/store/session';
-import {makeDecayer} from '#/core/time/decayer';
+import type {RequestThunk} from '#/core/requests/types';
+import {getSessionNumber, UNAUTH} from '#/core/store/session';
+import {makeDecayer} from '#/core/time/backoff';
 import {getTime} from '#/core/time/serverTime';
-import {contain} from '#/core/workers/guard';
-import {putCommand} from '#/core/workers/putCommand';
+import {isolateErrors} from '#/core/workers/errorHandling';
+import {putThunk} from '#/core/workers/putThunk';
 import {read} from '#/core/workers/read';
 import {waitUntil} from '#/core/workers/waitUntil';
 import {fetchUserContentPreferences} from '#/feed/data/socialActions';
@@ -56,20 +56,20 @@ function* fetchSession(): Generator {
 const LONGEST_PAUSE_MS = 60_000;
 
 /** For what screens only select and never ask for: an app started offline would go without it. */
-function* readUntilLoaded<A, R>(command: RequestCommand<A, R>, args: A): Generator {
-  for (let pause = 1000; !(yield* read(command, args)); pause *= 2) {
+function* readUntilLoaded<A, R>(thunk: RequestThunk<A, R>, args: A): Generator {
+  for (let pause = 1000; !(yield* read(thunk, args)); pause *= 2) {
     yield race([
       delay(Math.min(pause, LONGEST_PAUSE_MS)),
-      take([...GAP_ENDED, FETCH_CURRENT_SESSION_SUCCESS]),
+      take([...RESUME_ACTIONS, FETCH_CURRENT_SESSION_SUCCESS]),
     ]);
   }
 }
 
 /** The lists of friends wait for these, also when there are none or the call fails. */
-const loadFriendVCards = (): ChatCommand<Promise<void>> => async (dispatch, getState) => {
-  const session = currentSession();
+const loadFriendVCards = (): ChatThunk<Promise<void>> => async (dispatch, getState) => {
+  const session = getSessionNumber();
   await dispatch(getMissingVCards(selectFriendsIds(getState()) ?? []));
-  if (session === currentSession()) dispatch(setVCardsFetched(true));
+  if (session === getSessionNumber()) dispatch(setVCardsFetched(true));
 };
 
 /** How long the chat waits for the flags. It needs none, so one that is late or fails keeps it from nothing. */
@@ -81,7 +81,7 @@ function* startChat(): Generator {
   const hostApplication = chatConstants.HOST_APPLICATION.MOBILE;
   const numHubs = {limit: 50};
   yield* insistOnRooms({numHubs});
-  yield putCommand(initChat({accessToken, numHubs, hostApplication}));
+  yield putThunk(initChat({accessToken, numHubs, hostApplication}));
 }
 
 function* loadPrivateData(): Generator {
@@ -92,11 +92,11 @@ function* loadPrivateData(): Generator {
   yield fork(() => readUntilLoaded(getMemberships, undefined));
   yield fork(() => readUntilLoaded(getTime, undefined));
   yield fork(() => readUntilLoaded(getFeatureFlags, undefined));
-  yield fork(contain(startChat));
-  yield putCommand(getActivityRecipientsCount());
+  yield fork(isolateErrors(startChat));
+  yield putThunk(getActivityRecipientsCount());
   const userId = (yield select(selectCurrentUserId)) as string;
   yield put(fetchUserContentPreferences.request({userId}));
-  yield putCommand(loadFriendVCards());
+  yield putThunk(loadFriendVCards());
 }
 
 /** Loads what belongs to the signed-in user, after every sign-in. */

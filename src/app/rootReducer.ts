@@ -4,8 +4,8 @@ import {owner} from '#/auth/currentUser/owner';
 import {auth, tokens} from '#/auth/tokens/slice';
 import {chatSlices} from '#/chat/state/chatSlices';
 import {internetConnection} from '#/core/device/connectivity';
-import {gapCount, silentBeats} from '#/core/device/gaps';
 import {deviceInfo, init} from '#/core/device/init';
+import {pollTickCount, resumeCount} from '#/core/device/resumeCount';
 import {alerts} from '#/core/feedback/alerts';
 import {modals} from '#/core/feedback/modals';
 import {toasts} from '#/core/feedback/toasts';
@@ -149,8 +149,8 @@ export const rootReducer = combineReducers({
   hubMemberships_next,
   hubs,
   init,
-  gapCount,
-  silentBeats,
+  resumeCount,
+  pollTickCount,
   internetConnection,
   invite,
   invites,

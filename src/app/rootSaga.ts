@@ -4,7 +4,7 @@ import {mixpanelSaga, watchAnalytics, watchAnalyticsMixpanel} from '#/analytics/
 import {watchTrackedUser} from '#/analytics/tracker/worker';
 import {watchAuthenticationSaga} from '#/auth/grants';
 import {edgeSaga} from '#/auth/realtime/worker';
-import {initWatcher} from '#/auth/startUp';
+import {initWatcher} from '#/auth/startupSignIn';
 import {AUTH_SUCCESS} from '#/auth/tokens/actions';
 import {watchTokenExpiry, watchTokens, watchUser} from '#/auth/tokenWorkers';
 import * as chat from '#/chat/connection/workers';
@@ -13,7 +13,7 @@ import {watchFormerFriends} from '#/chat/state/presence/worker';
 import {appStateSaga} from '#/core/device/appState';
 import {internetConnectionSaga} from '#/core/device/connectivity';
 import {watchAllRequests} from '#/core/legacyRequests/createApiModule';
-import {contain, guard} from '#/core/workers/guard';
+import {isolateErrors, restartOnError} from '#/core/workers/errorHandling';
 import {watchLikes, watchPosts, watchReposts} from '#/feed/data/workers';
 import {watchGames} from '#/games/data/config/worker';
 import {watchMatchPushes} from '#/matchmaking/data/match/worker';
@@ -36,7 +36,7 @@ import {watchOwnAccount} from './ownAccount';
 import {fetchPrivateDataWorker} from './privateData';
 
 function* authenticationSaga(): Generator {
-  yield takeLatest(AUTH_SUCCESS, contain(fetchPrivateDataWorker));
+  yield takeLatest(AUTH_SUCCESS, isolateErrors(fetchPrivateDataWorker));
 }
 
 /** The app's long-lived workers, in the order in which they hear of an action. */
@@ -89,5 +89,5 @@ const WORKERS = [
 
 /** Starts every worker. One that fails starts again by itself, the others go on. */
 export function* rootSaga(): Generator {
-  yield all(WORKERS.map(worker => fork(guard(worker))));
+  yield all(WORKERS.map(worker => fork(restartOnError(worker))));
 }

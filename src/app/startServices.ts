@@ -1,6 +1,6 @@
 import {startAnalytics} from '#/analytics/startAnalytics';
-import {selectIsTokenGood} from '#/auth/tokens/selectors';
-import {awaitFreshToken, outwaitRefusal} from '#/auth/tokenWorkers';
+import {selectIsTokenUnexpired} from '#/auth/tokens/selectors';
+import {awaitFreshToken, waitOrReplaceRefusedToken} from '#/auth/tokenWorkers';
 import {chatApi} from '#/chat/state/chatApi';
 import {startCrashReports} from '#/core/log/startCrashReports';
 import {ConfigKey} from '#/core/rest/client';
@@ -23,10 +23,10 @@ export function startServices() {
   for (const client of [zelvanApi, chatApi])
     client.configure({
       awaitToken: () =>
-        selectIsTokenGood(store.getState())
+        selectIsTokenUnexpired(store.getState())
           ? undefined
           : store.runSaga(awaitFreshToken).toPromise(),
-      replaceToken: refused => store.runSaga(outwaitRefusal, refused).toPromise(),
+      replaceToken: refused => store.runSaga(waitOrReplaceRefusedToken, refused).toPromise(),
     });
   store.runSaga(rootSaga);
   return {store, persistor};

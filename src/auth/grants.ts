@@ -2,7 +2,7 @@ import type {Action} from '@reduxjs/toolkit';
 import type {AxiosResponse} from 'axios';
 import {all, call, put, race, take, takeLatest} from 'redux-saga/effects';
 import {isRecord} from '#/core/records';
-import {firstServerError} from '#/core/rest/errors';
+import {getFirstServerError} from '#/core/rest/errors';
 import {UNAUTH} from '#/core/store/session';
 import * as api from './account/api';
 import * as auth from './tokens/actions';
@@ -15,21 +15,21 @@ interface RequestAction<P> extends Action {
  * Sends one grant. Its answer is dropped when something makes it stale meanwhile: it would sign in
  * again whoever has signed out, or take the place of a newer sign-in.
  */
-function grantWorker<P>(
-  send: (credentials: P) => Promise<auth.TokenAnswer>,
-  succeed: (answer: auth.TokenAnswer) => Action,
+function createGrantWorker<P>(
+  send: (credentials: P) => Promise<auth.TokenResponse>,
+  succeed: (response: auth.TokenResponse) => Action,
   fail: (error: unknown) => Action,
   staleAfter: readonly string[],
 ) {
   return function* sendGrant({payload}: RequestAction<P>): Generator {
     let outcome: Action;
     try {
-      const {answer} = (yield race({
+      const {answer: response} = (yield race({
         answer: call(send, payload),
         isStale: take([UNAUTH, ...staleAfter]),
-      })) as {answer?: auth.TokenAnswer};
-      if (!answer) return;
-      outcome = succeed(answer);
+      })) as {answer?: auth.TokenResponse};
+      if (!response) return;
+      outcome = succeed(response);
     } catch (error) {
       outcome = fail(error);
     }
@@ -38,32 +38,38 @@ function grantWorker<P>(
 }
 
 /** The token answer. What stands between phone and server may answer 200 with something else. */
-const bodyOf =
-  <P>(send: (credentials: P) => Promise<AxiosResponse<auth.TokenAnswer>>) =>
+const requireToken =
+  <P>(send: (credentials: P) => Promise<AxiosResponse<auth.TokenResponse>>) =>
   async (credentials: P) => {
     const {data} = await send(credentials);
     if (!data?.access_token) throw new Error('The token endpoint has answered without a token');
     return data;
   };
 
-async function checkAccessToken(token: string): Promise<auth.TokenAnswer> {
+async function checkAccessToken(token: string): Promise<auth.TokenResponse> {
   await api.authWithAccessToken(token);
   return {access_token: token};
 }
 
 /** Sends the token grants that others ask for. A newer request of a kind replaces the older one. */
 export function* watchAuthenticationSaga(): Generator {
-  const signIn = <P>(send: (credentials: P) => Promise<auth.TokenAnswer>) =>
-    grantWorker(send, auth.authSuccess, auth.authFailure, [...auth.SIGN_IN_REQUESTS, auth.LOGOUT]);
+  const signIn = <P>(send: (credentials: P) => Promise<auth.TokenResponse>) =>
+    createGrantWorker(send, auth.authSuccess, auth.authFailure, [
+      ...auth.SIGN_IN_REQUESTS,
+      auth.LOGOUT,
+    ]);
   yield all([
-    takeLatest(auth.AUTH_WITH_AUTH_CODE_REQUEST, signIn(bodyOf(api.authWithAuthCode))),
-    takeLatest(auth.AUTH_WITH_PASSWORD_REQUEST, signIn(bodyOf(api.authWithPassword))),
+    takeLatest(auth.AUTH_WITH_AUTH_CODE_REQUEST, signIn(requireToken(api.authWithAuthCode))),
+    takeLatest(auth.AUTH_WITH_PASSWORD_REQUEST, signIn(requireToken(api.authWithPassword))),
     takeLatest(auth.AUTH_WITH_ACCESS_TOKEN_REQUEST, signIn(checkAccessToken)),
-    takeLatest(auth.AUTH_WITH_REFRESH_TOKEN_REQUEST, signIn(bodyOf(api.authWithRefreshToken))),
+    takeLatest(
+      auth.AUTH_WITH_REFRESH_TOKEN_REQUEST,
+      signIn(requireToken(api.authWithRefreshToken)),
+    ),
     takeLatest(
       auth.REFRESH_ACCESS_TOKEN_REQUEST,
-      grantWorker(
-        bodyOf(api.authWithRefreshToken),
+      createGrantWorker(
+        requireToken(api.authWithRefreshToken),
         auth.refreshAccessTokenSuccess,
         auth.refreshAccessTokenFailure,
         [auth.AUTH_SUCCESS],
@@ -73,10 +79,10 @@ export function* watchAuthenticationSaga(): Generator {
 }
 
 /** OAuth's words for a login, or a build, that is never let in again. */
-const REJECTIONS: unknown[] = ['invalid_grant', 'invalid_client', 'unauthorized_client'];
+const REJECTED_GRANT_CODES: unknown[] = ['invalid_grant', 'invalid_client', 'unauthorized_client'];
 
 /** Refused is the call, and not the login in it: it was malformed, came too often or too early. */
-const NO_VERDICT =
+const NON_GRANT_ERRORS =
   /(invalid|bad|malformed).?request|invalid_(token|scope)|unsupported|too.?many|(rate|request).?limit|throttl|slow.?down|later|maintenance|unavailable|(server|internal|unexpected).?error|time.?out/i;
 
 /**
@@ -87,11 +93,11 @@ export function isRejectedGrant(error: unknown): boolean {
   const failure = error as {response?: Partial<AxiosResponse>} & Partial<AxiosResponse>;
   const {status = 0, data} = failure?.response ?? failure ?? {};
   if (![400, 401].includes(status) || !isRecord(data)) return false;
-  const {code, message} = firstServerError(data) ?? {};
+  const {code, message} = getFirstServerError(data) ?? {};
   // A code may say nothing by itself.
   const words = [data.error, data.error_code, code, message].filter(
     word => word && ['string', 'number'].includes(typeof word),
   );
-  if (words.some(word => REJECTIONS.includes(word))) return true;
-  return words.length > 0 && !words.some(word => NO_VERDICT.test(String(word)));
+  if (words.some(word => REJECTED_GRANT_CODES.includes(word))) return true;
+  return words.length > 0 && !words.some(word => NON_GRANT_ERRORS.test(String(word)));
 }

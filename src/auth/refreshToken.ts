@@ -5,31 +5,31 @@ const KEY = 'refresh_token';
 let pending: Promise<unknown> = Promise.resolve();
 
 /** Keychain work in the order in which it was asked for, whatever becomes of the one before. */
-function inOrder<T>(work: () => Promise<T>): Promise<T> {
+function runInOrder<T>(work: () => Promise<T>): Promise<T> {
   const result = pending.then(work, work);
   pending = result.catch(() => undefined);
   return result;
 }
 
 /** A token that the keychain would not take. The one that it still holds is spent. */
-let unsaved: string | undefined;
+let unsavedToken: string | undefined;
 
 /** The one credential that outlives the process. */
 export const readRefreshToken = (): Promise<string | null> =>
-  inOrder(async () => unsaved ?? secureStorage.get(KEY));
+  runInOrder(async () => unsavedToken ?? secureStorage.get(KEY));
 
 export const storeRefreshToken = (token: string): Promise<void> =>
-  inOrder(async () => {
-    unsaved = token;
+  runInOrder(async () => {
+    unsavedToken = token;
     await secureStorage.set(KEY, token);
-    unsaved = undefined;
+    unsavedToken = undefined;
   });
 
 export const removeRefreshToken = (): Promise<void> =>
-  inOrder(async () => {
-    unsaved = undefined;
+  runInOrder(async () => {
+    unsavedToken = undefined;
     await secureStorage.remove(KEY);
   });
 
 /** Settles when nothing is left to write: a restart before that would undo a sign-out. */
-export const refreshTokenSettled = (): Promise<unknown> => pending;
+export const waitForTokenWrites = (): Promise<unknown> => pending;

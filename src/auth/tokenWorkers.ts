@@ -16,11 +16,11 @@ import {isRequestFailureWithInvalidToken} from '#/core/legacyRequests/createApiM
 import logger from '#/core/log/logger';
 import zelvanApi from '#/core/rest/zelvanApi';
 import {UNAUTH} from '#/core/store/session';
+import {makeDecayer} from '#/core/time/backoff';
 import {clientTimeNow} from '#/core/time/clock';
-import {makeDecayer} from '#/core/time/decayer';
-import {contain} from '#/core/workers/guard';
+import {isolateErrors} from '#/core/workers/errorHandling';
 import {isRejectedGrant} from './grants';
-import {oauthClient} from './oauthClient';
+import {getOAuthClient} from './oauthClient';
 import {readRefreshToken, removeRefreshToken, storeRefreshToken} from './refreshToken';
 import * as auth from './tokens/actions';
 import {
@@ -28,17 +28,17 @@ import {
   selectExpiresInMs,
   selectIsLoggedIn,
   selectIsSigningOut,
-  selectIsTokenGood,
   selectIsTokenReplaceable,
+  selectIsTokenUnexpired,
   selectTokenAge,
-  selectTokenLifeLeft,
+  selectTokenTimeLeft,
 } from './tokens/selectors';
 
 /** The longest wait that a timer can hold. */
 const LONGEST_DELAY_MS = 2_147_483_647;
 
 interface TokenAction extends Action {
-  payload: auth.TokenAnswer;
+  payload: auth.TokenResponse;
 }
 
 /**
@@ -62,25 +62,25 @@ function* isTokenExpiringWorker(): Generator {
   yield put(auth.accessTokenExpiring());
 }
 
-export const refreshRetryDelay = makeDecayer({size: 1000, decay: 2, maxSize: 10_000});
+export const getTokenRetryDelay = makeDecayer({size: 1000, decay: 2, maxSize: 10_000});
 
 /** One refresh. Resolves with whether the token is new; a login that is over signs the user out. */
 function* tryAndRefresh(): Generator {
   const refreshToken = (yield call(readRefreshToken)) as string | null;
   if (!refreshToken) {
     // Nothing can renew this token, but it is good to its end.
-    const left = (yield select(selectTokenLifeLeft)) as number;
+    const left = (yield select(selectTokenTimeLeft)) as number;
     yield delay(Math.min(Math.max(left, 0), LONGEST_DELAY_MS));
     yield put(auth.unauth());
     return false;
   }
-  yield put(auth.refreshAccessToken({...oauthClient(), refresh_token: refreshToken}));
-  const answer = (yield take([
+  yield put(auth.refreshAccessToken({...getOAuthClient(), refresh_token: refreshToken}));
+  const response = (yield take([
     auth.REFRESH_ACCESS_TOKEN_SUCCESS,
     auth.REFRESH_ACCESS_TOKEN_FAILURE,
   ])) as Action & {payload: unknown};
-  if (answer.type === auth.REFRESH_ACCESS_TOKEN_SUCCESS) return true;
-  if (isRejectedGrant(answer.payload)) yield put(auth.unauth());
+  if (response.type === auth.REFRESH_ACCESS_TOKEN_SUCCESS) return true;
+  if (isRejectedGrant(response.payload)) yield put(auth.unauth());
   return false;
 }
 
@@ -92,7 +92,7 @@ function* refreshUntilDone(): Generator {
       logger.error(error);
     }
     const {isBack} = (yield race({
-      wait: delay(refreshRetryDelay(failures)),
+      wait: delay(getTokenRetryDelay(failures)),
       isBack: take([APP_STATE_ACTIVE, ONLINE]),
     })) as {isBack?: Action};
     if (isBack) failures = -1;
@@ -126,7 +126,7 @@ function* awaitRenewal(): Generator {
  * renewed. After a long time in the background the token has died, and its own timer is late.
  */
 export function* awaitFreshToken(): Generator {
-  if (!(yield select(selectIsLoggedIn)) || (yield select(selectIsTokenGood))) return;
+  if (!(yield select(selectIsLoggedIn)) || (yield select(selectIsTokenUnexpired))) return;
   yield call(awaitRenewal);
 }
 
@@ -150,7 +150,7 @@ const CLOCK_LAG_MS = 5000;
  * Resolves with whether a refused call is worth another attempt. A token that has just come is not
  * outdated, and a newer one would be refused too, so it is given the time to be taken.
  */
-export function* outwaitRefusal(refused: string): Generator {
+export function* waitOrReplaceRefusedToken(refused: string): Generator {
   const left = CLOCK_LAG_MS - ((yield select(selectTokenAge)) as number);
   if (left <= 0 || (yield select(selectAccessToken)) !== refused) {
     return yield call(replaceRefusedToken, refused);
@@ -184,9 +184,9 @@ function* authSuccessWorker({payload}: TokenAction): Generator {
 
 /** Keeps the REST client and the phone's keychain in step with the tokens. */
 export function* watchTokens(): Generator {
-  yield takeLatest(UNAUTH, contain(unauthWorker));
+  yield takeLatest(UNAUTH, isolateErrors(unauthWorker));
   yield takeLatest(
     [auth.AUTH_SUCCESS, auth.REFRESH_ACCESS_TOKEN_SUCCESS],
-    contain(authSuccessWorker),
+    isolateErrors(authSuccessWorker),
   );
 }

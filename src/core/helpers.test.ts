@@ -1,4 +1,5 @@
 import {decodeBase64, encodeBase64} from './base64';
+import {createTextMatcher} from './createTextMatcher';
 import {
   camelizeKeys,
   decamelize,
@@ -9,7 +10,6 @@ import {
 import {toLatinDigits} from './latinDigits';
 import {addIds, removeIds} from './lists';
 import {ensureArray, fastConcat, isEmptyObject, toQueryParams, trimObjectValues} from './payloads';
-import {searchFor} from './searchText';
 
 test.each([
   ['user_type', 'userType', 'user_type'],
@@ -106,6 +106,6 @@ test.each([
   ['المانيا', 'ألمانيا'],
   ['الإمارات', 'الامارات'],
 ])('the search for %j finds %j', (typed, name) => {
-  expect(searchFor(typed)(name)).toBe(true);
-  expect(searchFor(`${typed}x`)(name)).toBe(false);
+  expect(createTextMatcher(typed)(name)).toBe(true);
+  expect(createTextMatcher(`${typed}x`)(name)).toBe(false);
 });

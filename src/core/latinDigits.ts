@@ -1,7 +1,7 @@
 const isDigit = (code: number): boolean => /\p{Nd}/u.test(String.fromCodePoint(code));
 
 /** In each script the ten digits follow one another from its zero on. */
-function toNumber(digit: string): number {
+function digitToNumber(digit: string): number {
   const code = digit.codePointAt(0) ?? 0;
   let first = code;
   while (isDigit(first - 1)) first -= 1;
@@ -10,4 +10,4 @@ function toNumber(digit: string): number {
 
 /** Number pads type the digits of the phone's language; what reads numbers knows only 0 to 9. */
 export const toLatinDigits = (text: string): string =>
-  text.replace(/\p{Nd}/gu, digit => String(toNumber(digit)));
+  text.replace(/\p{Nd}/gu, digit => String(digitToNumber(digit)));

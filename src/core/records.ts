@@ -31,11 +31,11 @@ function replaceField(target: Fields, key: string, value: unknown): void {
 }
 
 /** What a push says: a null may stand for a field that it leaves out. */
-export const withoutNulls = <T extends object>(record: T): T =>
+export const omitNulls = <T extends object>(record: T): T =>
   Object.fromEntries(Object.entries(record).filter(([, value]) => value !== null)) as T;
 
 /** Changes a draft: each field of `changes` takes the place of the held one, whole. */
-export function layOver(target: object, changes: object): void {
+export function shallowMerge(target: object, changes: object): void {
   for (const [key, value] of Object.entries(changes)) replaceField(target as Fields, key, value);
 }
 
@@ -43,15 +43,15 @@ export function layOver(target: object, changes: object): void {
  * Changes a draft: records are merged at every depth, and an undefined field says nothing. A list is
  * one value: merged, it would keep who has left.
  */
-export function mergeRecord(target: object, changes: object): void {
+export function deepMerge(target: object, changes: object): void {
   for (const [key, value] of Object.entries(changes)) {
     const held = getOwn(target as Fields, key);
-    if (isRecord(value) && isRecord(held)) mergeRecord(held, value);
+    if (isRecord(value) && isRecord(held)) deepMerge(held, value);
     else if (value !== undefined) replaceField(target as Fields, key, value);
   }
 }
 
 /** Merges a record into the one that a draft holds under this key, or stores it. */
 export function mergeOwn<T>(map: Record<string, T>, key: Key | null | undefined, value: T): void {
-  if (isSafeKey(key)) mergeRecord(map, {[key]: value});
+  if (isSafeKey(key)) deepMerge(map, {[key]: value});
 }

@@ -1,10 +1,10 @@
-import {setting} from './config/settings';
+import {getSetting} from './config/settings';
 
 /** The origin of the platform's web site: scheme and host, without a "/" at its end. */
-export const getZelvanDomain = (): string => setting('_ZELVAN_DOMAIN_');
+export const getZelvanDomain = (): string => getSetting('_ZELVAN_DOMAIN_');
 
 /** The host that an address leads to; nothing for what is no address. */
-export function hostOf(url: string): string | undefined {
+export function getHostname(url: string): string | undefined {
   try {
     return new URL(url).hostname.toLowerCase();
   } catch {
@@ -25,7 +25,7 @@ export interface WebPage {
 }
 
 /** The page of the web site that an address names; nothing for every other address. */
-export function readZelvanLink(url: string): WebPage | undefined {
+export function parseZelvanLink(url: string): WebPage | undefined {
   try {
     const {origin, pathname, searchParams} = new URL(url);
     if (origin !== new URL(getZelvanDomain()).origin) return undefined;

@@ -1,4 +1,4 @@
-import {overrideDirection} from '#/l10n/applyLocale';
+import {overrideLayoutDirection} from '#/l10n/applyLocale';
 import {layoutDirection} from '#/platform/layoutDirection';
 import {textScale, useTextScale} from '#/platform/textScale';
 import Switch from '#/ui/controls/Switch';
@@ -12,7 +12,7 @@ export function PhoneSettings() {
     {
       label: 'Right to left',
       isOn: layoutDirection.isRightToLeft,
-      set: overrideDirection,
+      set: overrideLayoutDirection,
     },
     {
       label: 'Large texts',

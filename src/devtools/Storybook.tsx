@@ -1,6 +1,6 @@
 import {type NavigationProp, useNavigation} from '@react-navigation/native';
 import {ScrollView} from 'react-native';
-import {useBottomSpace} from '#/ui/loaded/edges';
+import {useBottomPadding} from '#/ui/async/screenPadding';
 import {appIcons} from '#/ui/media/appIcons';
 import {Icon} from '#/ui/media/Icon';
 import ListContent from '#/ui/surfaces/ListContent';
@@ -28,7 +28,7 @@ export function Storybook() {
   const navigation = useNavigation<NavigationProp<Record<string, object | undefined>>>();
   // Opened on a page of its own, the catalogue has no app around it.
   const isPage = !navigation.getParent();
-  const paddingBottom = useBottomSpace();
+  const paddingBottom = useBottomPadding();
   const appScreens = isPage ? [] : APP_SCREENS;
   const rows = [
     ...appScreens.map(({label, stack, screen, params}) => ({

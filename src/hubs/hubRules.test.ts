@@ -4,7 +4,12 @@ import {enMessages} from '#/l10n/catalogs';
 import type {Hub} from './data/hub/types';
 import type {EntityLeaderboards} from './data/leaderboards/types';
 import {type Applicant, findUnmetRequirements} from './joining/requirements';
-import {chooseLeaderboard, firstChoice, makeOptions, rankingsQuery} from './leaderboard/choices';
+import {
+  chooseLeaderboard,
+  getInitialChoice,
+  makeOptions,
+  rankingsQuery,
+} from './leaderboard/choices';
 import {choosePanelState, type PanelFacts} from './play/panelState';
 import {formatJoinRoles, formatQueueBanSettings} from './rules/ruleTexts';
 
@@ -78,12 +83,12 @@ test('the leaderboard that is under way is chosen first, by its id', () => {
     'Season 2 (Ongoing)',
     'Season 1',
   ]);
-  expect(rankingsQuery(firstChoice(record))).toEqual({leaderboardId: 'one'});
+  expect(rankingsQuery(getInitialChoice(record))).toEqual({leaderboardId: 'one'});
   expect(rankingsQuery(chooseLeaderboard(record, 'season'))).toEqual({
     leaderboardType: 'hub_season',
     season: 2,
   });
-  expect(rankingsQuery(firstChoice({latestLeaderboard: season}))).toEqual({
+  expect(rankingsQuery(getInitialChoice({latestLeaderboard: season}))).toEqual({
     leaderboardType: 'hub_general',
   });
 });

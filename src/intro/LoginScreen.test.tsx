@@ -14,7 +14,7 @@ test('a phone without an in-app browser signs in through its own, and may begin 
   });
   jest.spyOn(authBrowser, 'isAvailable').mockResolvedValue(false);
   const open = jest.spyOn(links, 'open').mockResolvedValue();
-  const onIncoming = jest.spyOn(links, 'onIncoming');
+  const onIncoming = jest.spyOn(links, 'onUrl');
   const {actions} = renderInApp(<LoginScreen />);
 
   for (const [i, name] of ['Sign up', 'Login'].entries()) {

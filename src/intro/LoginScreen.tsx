@@ -1,7 +1,7 @@
 import {useIntl} from 'react-intl';
 import {Image, StyleSheet, View} from 'react-native';
 import {selectHasSignInFailed} from '#/auth/tokens/selectors';
-import {isSet, setting} from '#/core/config/settings';
+import {getSetting, isSettingEnabled} from '#/core/config/settings';
 import {useAppSelector} from '#/core/store/hooks';
 import {InvitePreview} from '#/invitations/InvitePreview';
 import {sharedMessages} from '#/l10n/sharedMessages';
@@ -9,7 +9,7 @@ import {useInviteCode} from '#/navigation/links/DynamicLinksProvider';
 import {WideButton} from '#/ui/buttons/WideButton';
 import {appIcons} from '#/ui/media/appIcons';
 import OptimizedSafeAreaView from '#/ui/surfaces/OptimizedSafeAreaView';
-import {Failure} from '#/ui/text/Failure';
+import {ErrorText} from '#/ui/text/ErrorText';
 import Heading from '#/ui/text/Heading';
 import Text from '#/ui/text/Text';
 import styled from '#/ui/theme/styled';
@@ -46,7 +46,7 @@ export function LoginScreen() {
   const {openLogin, openSignUp, bypassLogin, isLoggingIn, isSigningUp} = useLogin();
   const {inviteCode} = useInviteCode();
   const hasFailed = useAppSelector(selectHasSignInFailed);
-  const environment = setting('__ZELVAN_ENV__');
+  const environment = getSetting('__ZELVAN_ENV__');
   return (
     <Page>
       <Image
@@ -65,12 +65,12 @@ export function LoginScreen() {
           <Title size={4}>{formatMessage(sharedMessages.appIntroTitle)}</Title>
           {environment !== 'prod' && <Subtitle>{`App points to ${environment}`}</Subtitle>}
           {inviteCode ? <InvitePreview code={inviteCode} /> : null}
-          {hasFailed && <Failure>{formatMessage(sharedMessages.somethingWentWrong)}</Failure>}
+          {hasFailed && <ErrorText>{formatMessage(sharedMessages.somethingWentWrong)}</ErrorText>}
           <View style={styles.buttons}>
             <WideButton isLoading={isSigningUp} disabled={isLoggingIn} onPress={openSignUp}>
               {formatMessage(sharedMessages.signUp)}
             </WideButton>
-            {isSet('__IS_TEST_ENV__') && (
+            {isSettingEnabled('__IS_TEST_ENV__') && (
               <WideButton onPress={bypassLogin}>Bypass login</WideButton>
             )}
             <WideButton

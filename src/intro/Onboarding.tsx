@@ -20,7 +20,7 @@ import {landing1, landing2, landing3, landing4} from '#/ui/media/landingImages';
 import OptimizedSafeAreaView from '#/ui/surfaces/OptimizedSafeAreaView';
 import Heading from '#/ui/text/Heading';
 import {Title} from '#/ui/text/TextBlock';
-import {themed} from '#/ui/theme/styled';
+import {themeProps} from '#/ui/theme/styled';
 import {sizing, white} from '#/ui/theme/tokens';
 
 const SLIDES = [
@@ -124,7 +124,10 @@ export function Onboarding() {
               key={title}
               style={[
                 styles.dot,
-                {backgroundColor: i === index ? white.full(themed) : white.lowEmphasis(themed)},
+                {
+                  backgroundColor:
+                    i === index ? white.full(themeProps) : white.lowEmphasis(themeProps),
+                },
               ]}
             />
           ))}

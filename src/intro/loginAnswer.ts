@@ -1,4 +1,4 @@
-import {loginPageClient} from '#/auth/oauthClient';
+import {getLoginPageClient} from '#/auth/oauthClient';
 import {authWithAuthCode} from '#/auth/tokens/actions';
 import logger from '#/core/log/logger';
 import type {AppDispatch} from '#/core/store/hooks';
@@ -37,7 +37,7 @@ export async function takeLoginAnswer(
   dispatch: AppDispatch,
   {isResult = false} = {},
 ): Promise<void> {
-  const {redirectUrl, ...client} = loginPageClient();
+  const {redirectUrl, ...client} = getLoginPageClient();
   if (!redirectUrl || !url.startsWith(redirectUrl)) return;
   const state = expected ?? (await keyValueStorage.get(PENDING));
   if (!state || state === answered) return;

@@ -1,4 +1,4 @@
-import {setting} from '#/core/config/settings';
+import {getSetting} from '#/core/config/settings';
 import {toQueryParams} from '#/core/payloads';
 
 export type LoginPage = 'login' | 'signup';
@@ -11,7 +11,7 @@ export function loginPageUrl(page: LoginPage, clientId: string, state: string): 
     redirect_popup: 'true',
     state,
   });
-  return `${setting('__OAUTH_URL__')}${page === 'signup' ? '/signup' : ''}?${query}`;
+  return `${getSetting('__OAUTH_URL__')}${page === 'signup' ? '/signup' : ''}?${query}`;
 }
 
 interface Expected {

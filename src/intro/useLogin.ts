@@ -1,7 +1,7 @@
 import {useEffect, useState} from 'react';
-import {loginPageClient, oauthClient} from '#/auth/oauthClient';
+import {getLoginPageClient, getOAuthClient} from '#/auth/oauthClient';
 import {authWithPassword} from '#/auth/tokens/actions';
-import {setting} from '#/core/config/settings';
+import {getSetting} from '#/core/config/settings';
 import logger from '#/core/log/logger';
 import {type AppDispatch, useAppDispatch} from '#/core/store/hooks';
 import {authBrowser} from '#/platform/authBrowser';
@@ -23,7 +23,7 @@ async function showPage(url: string, redirectUrl: string): Promise<string | unde
 }
 
 async function signInThrough(page: LoginPage, dispatch: AppDispatch): Promise<void> {
-  const {client_id, redirectUrl} = loginPageClient();
+  const {client_id, redirectUrl} = getLoginPageClient();
   const url = loginPageUrl(page, client_id, await expectLoginAnswer());
   const answer = await showPage(url, redirectUrl);
   if (answer) await takeLoginAnswer(answer, dispatch, {isResult: true});
@@ -38,8 +38,8 @@ export function useLogin() {
     const take = (url: string | null) => {
       if (url) takeLoginAnswer(url, dispatch).catch(logger.error);
     };
-    links.initial().then(take, logger.error);
-    return links.onIncoming(take);
+    links.getInitialUrl().then(take, logger.error);
+    return links.onUrl(take);
   }, [dispatch]);
 
   const open = async (page: LoginPage) => {
@@ -55,9 +55,9 @@ export function useLogin() {
     bypassLogin: () =>
       dispatch(
         authWithPassword({
-          username: setting('__TEST_EMAIL__'),
-          password: setting('__TEST_PASSWORD__'),
-          ...oauthClient(),
+          username: getSetting('__TEST_EMAIL__'),
+          password: getSetting('__TEST_PASSWORD__'),
+          ...getOAuthClient(),
         }),
       ),
     isLoggingIn: openPage === 'login',

@@ -2,14 +2,14 @@ import {Image} from 'expo-image';
 import {useIntl} from 'react-intl';
 import {ScrollView, StyleSheet} from 'react-native';
 import {selectIsOnline} from '#/core/device/connectivity';
-import {useReadAgain} from '#/core/device/useReadAgain';
+import {useBackgroundRefetch} from '#/core/device/useBackgroundRefetch';
 import {useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import type {ScreenProps} from '#/navigation/routes/params';
+import {refetch} from '#/ui/async/loadingState';
+import {SCREEN_PADDING} from '#/ui/async/screenPadding';
 import {WideButton} from '#/ui/buttons/WideButton';
 import {useGoBack} from '#/ui/header/useGoBack';
-import {EDGE} from '#/ui/loaded/edges';
-import {reload} from '#/ui/loaded/loading';
 import {appIcons} from '#/ui/media/appIcons';
 import {Icon} from '#/ui/media/Icon';
 import {hex_wall} from '#/ui/media/landingImages';
@@ -48,7 +48,7 @@ const Message = styled(Text)`
 
 const styles = StyleSheet.create({
   background: {position: 'absolute', top: 0, width: '100%', height: '80%'},
-  content: {flexGrow: 1, justifyContent: 'flex-end', gap: EDGE, padding: EDGE},
+  content: {flexGrow: 1, justifyContent: 'flex-end', gap: SCREEN_PADDING, padding: SCREEN_PADDING},
 });
 
 function InvalidLinkContent({onLeave}: {onLeave: () => void}) {
@@ -98,7 +98,7 @@ function Content({code}: {code?: string}) {
   const championship = useAcceptChampionshipInvite(code);
   const {invite, read, isInvalidLink, ...hub} = useAcceptHubInvite(code);
   const leave = useGoBack();
-  useReadAgain(options => read.error && read.revalidate(options));
+  useBackgroundRefetch(options => read.error && read.revalidate(options));
 
   if (championship.isLoading || hub.isLoading) return <LoadingContent onLeave={leave} />;
   if (isInvalidLink) return <InvalidLinkContent onLeave={leave} />;
@@ -116,7 +116,7 @@ function Content({code}: {code?: string}) {
     );
   }
   return read.error ? (
-    <FailedContent onRetry={() => reload(read)} onLeave={leave} />
+    <FailedContent onRetry={() => refetch(read)} onLeave={leave} />
   ) : (
     <LoadingContent onLeave={leave} />
   );

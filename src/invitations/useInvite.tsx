@@ -8,18 +8,18 @@ import {
 } from '#/analytics/events/actions';
 import {Analytics} from '#/analytics/tracker/Analytics';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
-import {need} from '#/core/requests/requestArgsHooks';
-import type {DeferredCommand} from '#/core/requests/types';
-import {isRefusal, statusOf} from '#/core/rest/errors';
+import {requireArg} from '#/core/requests/requestArgsHooks';
+import type {AppThunk} from '#/core/requests/types';
+import {getHttpStatus, isClientError} from '#/core/rest/errors';
 import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
 import {selectServerTimeNow} from '#/core/time/serverTime';
 import {useDispatchableAcceptInvite, useGetInviteByCode} from '#/hubs/data/invitations/hooks';
 import {getIsInviteExpired, selectInviteByCode} from '#/hubs/data/invitations/selectors';
 import type {InviteRecord} from '#/hubs/data/invitations/types';
 import {sharedMessages} from '#/l10n/sharedMessages';
-import {dispatchHere} from '#/navigation/navigationService';
-import {attempt} from '#/ui/feedback/attempt';
-import {useOutcome} from '#/ui/feedback/useOutcome';
+import {dispatchToOwnNavigator} from '#/navigation/navigationService';
+import {useResultToasts} from '#/ui/feedback/useResultToasts';
+import {waitForSuccess} from '#/ui/feedback/waitForSuccess';
 import {useGoBack} from '#/ui/header/useGoBack';
 import TextBlock from '#/ui/text/TextBlock';
 
@@ -31,13 +31,13 @@ const REFUSAL_TOAST_MS = 8000;
 
 /** The invitation behind a code. `entity` is there only when it leads into one of this type. */
 export function useInvite(code: string | undefined, type: EntityType) {
-  const read = useGetInviteByCode(() => ({code: need(code)}));
+  const read = useGetInviteByCode(() => ({code: requireArg(code)}));
   const invite = useAppSelector(state => selectInviteByCode(state, {code}));
   return {
     read,
     invite,
     entity: invite?.entity?.type === type ? invite.entity : undefined,
-    isInvalidLink: NO_SUCH_INVITE.includes(statusOf(read.error) ?? 0),
+    isInvalidLink: NO_SUCH_INVITE.includes(getHttpStatus(read.error) ?? 0),
   };
 }
 
@@ -55,7 +55,7 @@ export function useInviteAnswer(code: string | undefined, type: EntityType) {
   const {formatMessage} = useIntl();
   const navigation = useNavigation();
   const goBack = useGoBack();
-  const outcome = useOutcome();
+  const outcome = useResultToasts();
   const dispatch = useAppDispatch();
   const userId = useAppSelector(selectCurrentUserId);
   const {invite, entity} = useInvite(code, type);
@@ -63,7 +63,7 @@ export function useInviteAnswer(code: string | undefined, type: EntityType) {
   const [isAccepting, setIsAccepting] = useState(false);
   const hasGone = useRef(false);
   /** How to see whether the first try whose answer was lost has got through. */
-  const unheard = useRef<DeferredCommand<Promise<boolean>>>(undefined);
+  const unheard = useRef<AppThunk<Promise<boolean>>>(undefined);
 
   const entityId = entity?.id;
   const invited = userId && entityId ? {userId, entityId, entityType: type} : undefined;
@@ -88,7 +88,7 @@ export function useInviteAnswer(code: string | undefined, type: EntityType) {
      * try or of an earlier one: whoever is in by then is refused.
      */
     async accept(
-      readIsInside: DeferredCommand<Promise<boolean>>,
+      readIsInside: AppThunk<Promise<boolean>>,
       onRefusal: (error: unknown) => void,
     ): Promise<boolean> {
       if (!code || !invited) return false;
@@ -96,11 +96,11 @@ export function useInviteAnswer(code: string | undefined, type: EntityType) {
       const accepting = dispatchAndWait({inviteId: code}).then(
         () => dispatch(readIsInside),
         async error => {
-          if (!isRefusal(error)) unheard.current ??= readIsInside;
+          if (!isClientError(error)) unheard.current ??= readIsInside;
           if (!unheard.current || !(await dispatch(unheard.current))) throw error;
         },
       );
-      const isIn = await attempt(accepting, onRefusal);
+      const isIn = await waitForSuccess(accepting, onRefusal);
       if (isIn) Analytics.track(UserInvitationAcceptedEvent(invited));
       else setIsAccepting(false);
       return isIn;
@@ -120,13 +120,17 @@ export function useInviteAnswer(code: string | undefined, type: EntityType) {
           ? {screen: 'Hub', params: {id, title: name}}
           : {screen: 'Championship', params: {id}};
       if (navigation.canGoBack())
-        dispatchHere(navigation, StackActions.replace(target.screen, target.params));
-      else dispatchHere(navigation.getParent() ?? navigation, StackActions.replace('App', target));
+        dispatchToOwnNavigator(navigation, StackActions.replace(target.screen, target.params));
+      else
+        dispatchToOwnNavigator(
+          navigation.getParent() ?? navigation,
+          StackActions.replace('App', target),
+        );
     },
     tellJoined: (title: string, subtitle?: string) =>
-      outcome.confirmed(<TextBlock title={title} subtitle={subtitle} />),
+      outcome.showConfirmation(<TextBlock title={title} subtitle={subtitle} />),
     tellRefusal: ({title, description}: {title: string; description?: string}) =>
-      outcome.failed(
+      outcome.showFailure(
         <TextBlock
           title={title}
           subtitle={description || formatMessage(sharedMessages.somethingWentWrong)}

@@ -6,7 +6,7 @@ import {selectIsAppInitialized} from '#/core/device/init';
 import logger from '#/core/log/logger';
 import {useAppSelector} from '#/core/store/hooks';
 import {deviceLanguages} from '#/platform/deviceLanguages';
-import {changeLocale, startLocale} from './applyLocale';
+import {changeLocale, setInitialLocale} from './applyLocale';
 import {availableLanguages, chooseLocale} from './chooseLocale';
 import type {Language} from './languages';
 import {MessageProvider} from './MessageProvider';
@@ -39,7 +39,7 @@ export function LocaleProvider({finishWriting, children}: Props) {
   const chosen = chooseLocale(accountLanguage, deviceLanguages());
   // The views follow once the dates speak the new language, so that none mixes the two.
   const [locale, setLocale] = useState(() => {
-    startLocale(chosen);
+    setInitialLocale(chosen);
     return chosen;
   });
   useEffect(() => {

@@ -2,8 +2,8 @@ import type {ReactNode} from 'react';
 import {IntlProvider} from 'react-intl';
 import {Text} from 'react-native';
 import {initializeI18nHelpers} from '#/platform/intl';
-import {catalogOf, DEFAULT_LOCALE, type Locale} from './catalogs';
-import {legibly} from './legible';
+import {sanitizeChildren} from './bidiControls';
+import {DEFAULT_LOCALE, getCatalog, type Locale} from './catalogs';
 import {onFormatError} from './onFormatError';
 
 initializeI18nHelpers();
@@ -14,13 +14,13 @@ interface Props {
 }
 
 /** A message may hold somebody's name. */
-const MessageText = (message: {children?: ReactNode}) => <Text {...legibly(message)} />;
+const MessageText = (message: {children?: ReactNode}) => <Text {...sanitizeChildren(message)} />;
 
 /** Gives the views below it the texts of one language. */
 export const MessageProvider = ({locale = DEFAULT_LOCALE, children}: Props) => (
   <IntlProvider
     locale={locale}
-    messages={catalogOf(locale)}
+    messages={getCatalog(locale)}
     textComponent={MessageText}
     onError={onFormatError}
   >

@@ -1,10 +1,10 @@
 import {Settings} from 'luxon';
-import {refreshTokenSettled} from '#/auth/refreshToken';
+import {waitForTokenWrites} from '#/auth/refreshToken';
 import {keyValueStorage} from '#/platform/keyValueStorage';
 import {layoutDirection} from '#/platform/layoutDirection';
 import type {Locale} from './catalogs';
 
-const RESTARTED_FOR = 'layoutDirection';
+const RESTARTED_FOR_DIRECTION = 'layoutDirection';
 
 const isRightToLeft = (locale: string) => locale === 'ar';
 
@@ -13,24 +13,28 @@ const isRightToLeft = (locale: string) => locale === 'ar';
  * be lost by it: an unfinished sign-out would leave the user signed in. A phone that doesn't take
  * the direction is asked once, not for ever.
  */
-async function followDirection(locale: Locale, finishWriting: () => Promise<unknown>) {
+async function applyLayoutDirection(locale: Locale, finishWriting: () => Promise<unknown>) {
   const wanted = isRightToLeft(locale);
   if (wanted === layoutDirection.isRightToLeft) return;
-  await Promise.all([refreshTokenSettled(), finishWriting()]);
+  await Promise.all([waitForTokenWrites(), finishWriting()]);
   const hasChangedMeanwhile = Settings.defaultLocale !== locale;
-  if (hasChangedMeanwhile || (await keyValueStorage.get(RESTARTED_FOR)) === String(wanted)) return;
-  await keyValueStorage.set(RESTARTED_FOR, String(wanted));
+  if (
+    hasChangedMeanwhile ||
+    (await keyValueStorage.get(RESTARTED_FOR_DIRECTION)) === String(wanted)
+  )
+    return;
+  await keyValueStorage.set(RESTARTED_FOR_DIRECTION, String(wanted));
   await layoutDirection.restartWith(wanted);
 }
 
 /** For the catalogue: a direction that the language doesn't turn back after the restart. */
-export async function overrideDirection(wanted: boolean): Promise<void> {
-  await keyValueStorage.set(RESTARTED_FOR, String(isRightToLeft(Settings.defaultLocale)));
+export async function overrideLayoutDirection(wanted: boolean): Promise<void> {
+  await keyValueStorage.set(RESTARTED_FOR_DIRECTION, String(isRightToLeft(Settings.defaultLocale)));
   await layoutDirection.restartWith(wanted);
 }
 
 /** Dates speak the app's language from the first screen on. The layout follows later. */
-export function startLocale(locale: Locale): void {
+export function setInitialLocale(locale: Locale): void {
   if (!Settings.defaultLocale) Settings.defaultLocale = locale;
 }
 
@@ -48,5 +52,5 @@ export async function changeLocale(
     Settings.defaultNumberingSystem = 'latn';
     Settings.defaultLocale = locale;
   }
-  if (hasChanged || isSettled) await followDirection(locale, finishWriting);
+  if (hasChanged || isSettled) await applyLayoutDirection(locale, finishWriting);
 }

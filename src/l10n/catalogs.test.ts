@@ -1,8 +1,8 @@
 import {createIntl} from 'react-intl';
-import {catalogOf, type Locale} from './catalogs';
+import {getCatalog, type Locale} from './catalogs';
 import {sharedMessages} from './sharedMessages';
 
-const speaking = (locale: Locale) => createIntl({locale, messages: catalogOf(locale)});
+const speaking = (locale: Locale) => createIntl({locale, messages: getCatalog(locale)});
 
 test.each<[Locale, string]>([
   ['ar', '0 مباراة|مباراة واحدة|مباراتان|5 مباريات|11 مباراة|21 مباراة|101 مباراة'],
@@ -83,7 +83,7 @@ test.each<[Locale, Record<string, string>]>([
     {addFriend: '添加朋友', acceptInvitation: '接受邀请', aborted: '已终止', allRounds: '所有轮次'},
   ],
 ])('%s keeps the platform’s own terms', (locale, terms) => {
-  const catalog = catalogOf(locale);
+  const catalog = getCatalog(locale);
   const written = Object.keys(terms).map(key => [key, catalog[`packages.intl.${key}`]]);
   expect(Object.fromEntries(written)).toEqual(terms);
 });

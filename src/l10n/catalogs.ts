@@ -35,6 +35,6 @@ const LOADERS = {
 export type Locale = keyof typeof LOADERS;
 
 /** A catalog is loaded when its language is first spoken. */
-export const catalogOf = (locale: Locale): Catalog => LOADERS[locale]();
+export const getCatalog = (locale: Locale): Catalog => LOADERS[locale]();
 
 export const isLocale = (code: string): code is Locale => Object.hasOwn(LOADERS, code);

@@ -5,12 +5,12 @@ import {FULL_LIST, type Language} from './languages';
 export const availableLanguages: readonly Language[] = FULL_LIST.filter(({id}) => isLocale(id));
 
 /** Some phones still use the old code. */
-const languageOf = (tag: string) => tag.toLowerCase().split(/[-_]/)[0]?.replace(/^in$/, 'id');
+const getLanguageCode = (tag: string) => tag.toLowerCase().split(/[-_]/)[0]?.replace(/^in$/, 'id');
 
 /** The first of the device's languages that is offered, in whatever country it is spoken. */
-const bestMatch = (deviceLanguages: readonly string[]): string | undefined =>
+const findSupportedLanguage = (deviceLanguages: readonly string[]): string | undefined =>
   deviceLanguages
-    .map(languageOf)
+    .map(getLanguageCode)
     .find(language => availableLanguages.some(({id}) => id === language));
 
 /** The account's language wins, even one without a catalog: then the app speaks English. */
@@ -18,6 +18,6 @@ export function chooseLocale(
   accountLanguage: string | undefined,
   deviceLanguages: readonly string[],
 ): Locale {
-  const language = accountLanguage || bestMatch(deviceLanguages);
+  const language = accountLanguage || findSupportedLanguage(deviceLanguages);
   return language && isLocale(language) ? language : DEFAULT_LOCALE;
 }

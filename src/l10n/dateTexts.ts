@@ -61,7 +61,7 @@ const FIELDS: Record<string, Intl.DateTimeFormatOptions> = {
 export const PLATFORM_CALENDAR = {outputCalendar: 'gregory', numberingSystem: 'latn'} as const;
 
 /** Other languages write the same fields in an order and with marks of their own: 3月5日. */
-const fieldsOf = (pattern: string): Intl.DateTimeFormatOptions =>
+const getFormatOptions = (pattern: string): Intl.DateTimeFormatOptions =>
   Object.assign({}, ...pattern.split(/\W+/).map(token => FIELDS[token]));
 
 /** Epoch milliseconds are read in the phone's zone; a date keeps its own. */
@@ -75,7 +75,10 @@ export function formatDate(
 ): string {
   const date = typeof time === 'number' ? DateTime.fromMillis(time) : time;
   if (locale === DEFAULT_LOCALE) return format(date.setLocale(locale), DATE_PATTERNS[pattern]);
-  return date.toLocaleString(fieldsOf(DATE_PATTERNS[pattern]), {locale, ...PLATFORM_CALENDAR});
+  return date.toLocaleString(getFormatOptions(DATE_PATTERNS[pattern]), {
+    locale,
+    ...PLATFORM_CALENDAR,
+  });
 }
 
 /** The time of what happened today, the day of what is older. */
@@ -83,7 +86,7 @@ export const formatRecentTime = (time: number, now: number, locale: string): str
   formatDate(time, isOlderThanToday(time, now) ? 'shortDay' : 'shortTime', locale);
 
 /** Friday, 5 March 2027 at 18:30 CET */
-export function formatDateAt(time: Time, intl: IntlShape, locale = intl.locale): string {
+export function formatLongDateTime(time: Time, intl: IntlShape, locale = intl.locale): string {
   return intl.formatMessage(sharedMessages.dateAt, {
     dateDay: formatDate(time, 'longDay', locale),
     dateTime: formatDate(time, 'zonedTime', locale),
@@ -91,7 +94,7 @@ export function formatDateAt(time: Time, intl: IntlShape, locale = intl.locale):
 }
 
 /** "Today - 18:30", and on any other day "Fri 05 Mar, 18:30 CET". */
-export function formatStart(
+export function formatStartTime(
   time: DateTime,
   now: number,
   {formatMessage, locale}: IntlShape,
@@ -102,7 +105,7 @@ export function formatStart(
 }
 
 /** What has just happened may seem to lie ahead: the platform's clock is not quite the phone's. */
-export const ageOf = (time: number, now: number, locale: string) =>
+export const formatTimeAgo = (time: number, now: number, locale: string) =>
   DateTime.fromMillis(Math.min(time, now - 1), {locale}).toRelative({
     base: DateTime.fromMillis(now),
   });

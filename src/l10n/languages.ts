@@ -54,7 +54,12 @@ export const FULL_LIST: readonly Language[] = [
 
 export const TRANSLATION_PREFIX = 'LANGUAGE-';
 
-const named = (value: string, name: string, region: string, translatedName: string) => ({
+const createLanguageOption = (
+  value: string,
+  name: string,
+  region: string,
+  translatedName: string,
+) => ({
   value,
   locale: value,
   label: `${TRANSLATION_PREFIX}${value.toUpperCase()}`,
@@ -63,29 +68,29 @@ const named = (value: string, name: string, region: string, translatedName: stri
   translatedName,
 });
 
-const ARABIC = named('ar', 'arabic', 'AR', 'العربية');
+const ARABIC = createLanguageOption('ar', 'arabic', 'AR', 'العربية');
 
 /** The languages as the platform's older services name them. */
 export const LIST = [
-  named('en', 'english', 'EN', 'English'),
-  named('ko', 'korean', 'KO', '한국어'),
-  named('pl', 'polish', 'PL', 'Polski'),
-  named('ru', 'russian', 'RU', 'Русский'),
-  named('es', 'spanish', 'ES', 'Español'),
-  named('pt', 'portuguese', 'PT', 'Português'),
-  named('pt-br', 'brazilian', 'BR', 'Português Brasileiro'),
-  named('de', 'german', 'DE', 'Deutsch'),
-  named('fr', 'french', 'FR', 'Français'),
-  named('fi', 'finnish', 'FI', 'Suomi'),
-  named('sv', 'swedish', 'SV', 'Svenska'),
-  named('zh', 'chinese', 'ZH', '中文'),
-  named('tr', 'turkish', 'TR', 'Türkçe'),
-  named('id', 'indonesian', 'ID', 'Bahasa Indonesia'),
-  named('th', 'thai', 'TH', 'ไทย'),
-  named('ja', 'japanese', 'JA', '日本語'),
+  createLanguageOption('en', 'english', 'EN', 'English'),
+  createLanguageOption('ko', 'korean', 'KO', '한국어'),
+  createLanguageOption('pl', 'polish', 'PL', 'Polski'),
+  createLanguageOption('ru', 'russian', 'RU', 'Русский'),
+  createLanguageOption('es', 'spanish', 'ES', 'Español'),
+  createLanguageOption('pt', 'portuguese', 'PT', 'Português'),
+  createLanguageOption('pt-br', 'brazilian', 'BR', 'Português Brasileiro'),
+  createLanguageOption('de', 'german', 'DE', 'Deutsch'),
+  createLanguageOption('fr', 'french', 'FR', 'Français'),
+  createLanguageOption('fi', 'finnish', 'FI', 'Suomi'),
+  createLanguageOption('sv', 'swedish', 'SV', 'Svenska'),
+  createLanguageOption('zh', 'chinese', 'ZH', '中文'),
+  createLanguageOption('tr', 'turkish', 'TR', 'Türkçe'),
+  createLanguageOption('id', 'indonesian', 'ID', 'Bahasa Indonesia'),
+  createLanguageOption('th', 'thai', 'TH', 'ไทย'),
+  createLanguageOption('ja', 'japanese', 'JA', '日本語'),
   ARABIC,
-  named('hr', 'croatian', 'HR', 'Hrvatski'),
-  named('mk', 'macedonian', 'MK', 'Македонски'),
+  createLanguageOption('hr', 'croatian', 'HR', 'Hrvatski'),
+  createLanguageOption('mk', 'macedonian', 'MK', 'Македонски'),
 ];
 
 export const ADDITIONAL_LANGUAGES = {ar: ARABIC};

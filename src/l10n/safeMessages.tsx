@@ -20,7 +20,7 @@ interface Lookup<V> {
   fallback?: string;
 }
 
-const readable = (id: string) => id.replace('packages.intl.', '');
+const getReadableKey = (id: string) => id.replace('packages.intl.', '');
 
 /** Finds the text of a key. A missing one is logged, never thrown. */
 function findMessage(id: string | null | undefined, messages: Messages = sharedMessages) {
@@ -33,13 +33,13 @@ function findMessage(id: string | null | undefined, messages: Messages = sharedM
   return message;
 }
 
-const insteadOf = ({id, fallback}: Lookup<unknown>) => fallback || readable(id ?? '');
+const getFallbackText = ({id, fallback}: Lookup<unknown>) => fallback || getReadableKey(id ?? '');
 
 export function translateSafeMessage(lookup: Lookup<PlainValues> & {intl: IntlShape}): string;
 export function translateSafeMessage(lookup: Lookup<Values> & {intl: IntlShape}): ReactNode;
 export function translateSafeMessage({intl, ...lookup}: Lookup<Values> & {intl: IntlShape}) {
   const message = findMessage(lookup.id, lookup.messages);
-  return message ? intl.formatMessage(message, lookup.values) : insteadOf(lookup);
+  return message ? intl.formatMessage(message, lookup.values) : getFallbackText(lookup);
 }
 
 interface Translate {
@@ -62,7 +62,7 @@ interface Props extends Lookup<Values> {
 /** The same as a view. Stands inside a text: what it shows for a missing key is bare. */
 export function SafeFormattedMessage({children, tagName, ...lookup}: Props) {
   const message = findMessage(lookup.id, lookup.messages);
-  if (!message) return children ? null : insteadOf(lookup);
+  if (!message) return children ? null : getFallbackText(lookup);
   const view = <FormattedMessage {...message} values={lookup.values} tagName={tagName} />;
   return children ? children(view) : view;
 }

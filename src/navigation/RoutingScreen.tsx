@@ -4,7 +4,7 @@ import {View} from 'react-native';
 import {selectAreFeaturesSettled} from '#/core/flags/selectors';
 import {useAppSelector} from '#/core/store/hooks';
 import ProgressIndicator from '#/ui/progress/ProgressIndicator';
-import {themed} from '#/ui/theme/styled';
+import {themeProps} from '#/ui/theme/styled';
 import {primary} from '#/ui/theme/tokens';
 import {navigateToNavigator} from './navigationService';
 
@@ -21,7 +21,7 @@ export function RoutingScreen() {
   }, [isDue]);
   return (
     <View style={{flex: 1, justifyContent: 'center'}}>
-      <ProgressIndicator color={primary.enabled(themed)} />
+      <ProgressIndicator color={primary.enabled(themeProps)} />
     </View>
   );
 }

@@ -115,7 +115,7 @@ export function goBackFromModal(navigation: LeavableNavigation): void {
  * Does this to the route that asks, wherever it lies by now: what was opened above it while it
  * waited for an answer stays.
  */
-export function dispatchHere(navigation: OwnNavigation, action: NavigationAction): void {
+export function dispatchToOwnNavigator(navigation: OwnNavigation, action: NavigationAction): void {
   const state = navigation.getState();
   if (state) navigation.dispatch({...action, target: state.key});
 }

@@ -1,5 +1,5 @@
 import {CommonActions} from '@react-navigation/native';
-import {uncoverScreens} from '#/ui/covers';
+import {dismissOverlays} from '#/ui/overlays';
 import {type Modal, navigationRef, openModal} from './navigationService';
 import {openCheckin} from './openMatch';
 import type {RouteParams, RouteTarget} from './routes/params';
@@ -11,8 +11,11 @@ export type ScreenTarget = RouteTarget & {
 };
 
 /** Opens a screen for somebody who comes from outside the app. */
-export function openScreen({within, screen, params}: ScreenTarget, origin: Origin): void {
-  uncoverScreens();
+export function openScreenFromOutside(
+  {within, screen, params}: ScreenTarget,
+  origin: Origin,
+): void {
+  dismissOverlays();
   const all = {...params, origin};
   if (within === 'GameLibraryNavigator') openInTab(within, {screen, params: all});
   else if (within) openModal(within, screen, all as never);

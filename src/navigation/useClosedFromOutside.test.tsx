@@ -10,9 +10,9 @@ import {createNativeStackNavigator} from '@react-navigation/native-stack';
 import {configureStore} from '@reduxjs/toolkit';
 import {act, render} from '@testing-library/react-native';
 import {Provider} from 'react-redux';
-import {drafts, keepDraft, noteOpenForms} from '#/core/memory/drafts';
+import {drafts, saveDraft, saveOpenForms} from '#/core/memory/drafts';
 import {appState} from '#/platform/appState';
-import {useClosedFromOutside} from './useClosedFromOutside';
+import {useSaveDraftOnInterruption} from './useSaveDraftOnInterruption';
 
 const Stack = createNativeStackNavigator();
 const ref = createNavigationContainerRef();
@@ -20,7 +20,7 @@ const of: Record<string, {dispatch(action: NavigationAction): void}> = {};
 
 function Form() {
   of.form = useNavigation();
-  useClosedFromOutside(() => keepDraft('createTeam', {name: 'Half a word', tag: ''}));
+  useSaveDraftOnInterruption(() => saveDraft('createTeam', {name: 'Half a word', tag: ''}));
   return null;
 }
 function Invitation() {
@@ -56,7 +56,7 @@ test.each([
   );
   // A late answer may close it out of sight. What was noted as the app was left counts no longer.
   jest.spyOn(appState, 'current').mockReturnValue('background');
-  store.dispatch(noteOpenForms());
+  store.dispatch(saveOpenForms());
   await act(async () => close());
   expect(Boolean(store.getState().drafts.kept.createTeam)).toBe(isKept);
   expect(store.getState().drafts.open).toEqual({});

@@ -14,14 +14,15 @@ export interface EmbeddedPageProps {
   onFullScreen?: (isOn: boolean) => void;
 }
 
-const attribute = (value: string) => value.replace(/[&"<>]/g, sign => `&#${sign.charCodeAt(0)};`);
+const escapeAttribute = (value: string) =>
+  value.replace(/[&"<>]/g, sign => `&#${sign.charCodeAt(0)};`);
 
 /**
  * Android grants a page of its own whatever the app may use, the camera too, and saves files for it
  * unasked. A frame gets neither, as long as the page around it is of another site. It could send the
  * app messages, though: those of our page begin with a key.
  */
-const framed = (url: string, sandbox: string, key: string) => `<!doctype html>
+const createFramePage = (url: string, sandbox: string, key: string) => `<!doctype html>
 <html>
   <head>
     <meta name="viewport" content="width=device-width, initial-scale=1">
@@ -29,7 +30,7 @@ const framed = (url: string, sandbox: string, key: string) => `<!doctype html>
     <script>document.onfullscreenchange = () => ReactNativeWebView.postMessage('${key}' + Boolean(document.fullscreenElement))</script>
   </head>
   <body>
-    <iframe src="${attribute(url)}" sandbox="${sandbox}" allow="autoplay; fullscreen"></iframe>
+    <iframe src="${escapeAttribute(url)}" sandbox="${sandbox}" allow="autoplay; fullscreen"></iframe>
   </body>
 </html>`;
 
@@ -56,7 +57,7 @@ export function EmbeddedPage({url, userAgent, site, onLeave, onFullScreen}: Embe
   return (
     <WebView
       ref={page}
-      source={{html: framed(url, sandbox, key), baseUrl: site}}
+      source={{html: createFramePage(url, sandbox, key), baseUrl: site}}
       onMessage={({nativeEvent: {data}}) => {
         if (data.startsWith(key)) setIsFullScreen(data === `${key}true`);
       }}

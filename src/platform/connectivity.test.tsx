@@ -15,7 +15,7 @@ test.each([
 ])('a phone that %s says so once', (_, states, reports) => {
   jest.useFakeTimers();
   const report = jest.fn();
-  connectivity.onReport(report);
+  connectivity.onChange(report);
   const tell = jest.mocked(NetInfo.addEventListener).mock.lastCall?.[0];
   for (const state of states) tell?.(state as never);
   jest.runAllTimers();

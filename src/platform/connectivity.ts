@@ -9,7 +9,7 @@ const LOOKING_MS = 1000;
 /** Reports whether the device is connected, at once and at every change; null is "not known yet". */
 export const connectivity = {
   isInitiallyOnline: false,
-  onReport(listener: (isConnected: boolean | null) => void): () => void {
+  onChange(listener: (isConnected: boolean | null) => void): () => void {
     let timer: ReturnType<typeof setTimeout> | undefined;
     const stop = NetInfo.addEventListener(({type, isConnected}) => {
       clearTimeout(timer);

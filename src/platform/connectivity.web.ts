@@ -3,7 +3,7 @@ const isOnline = (): boolean => globalThis.navigator?.onLine ?? true;
 
 export const connectivity = {
   isInitiallyOnline: isOnline(),
-  onReport(listener: (isConnected: boolean | null) => void): () => void {
+  onChange(listener: (isConnected: boolean | null) => void): () => void {
     const report = () => listener(isOnline());
     const timer = setTimeout(report);
     globalThis.window?.addEventListener?.('online', report);

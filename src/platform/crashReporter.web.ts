@@ -1,6 +1,6 @@
 import {Component, type ComponentType} from 'react';
 import type {BoundaryProps, CrashDetails, CrashReporterOptions} from './crashReporter';
-import {record} from './recorder.web';
+import {recordForTests} from './recorder.web';
 
 export type {CrashDetails, CrashReporterOptions};
 
@@ -14,12 +14,12 @@ class Boundary extends Component<BoundaryProps, {hasFailed: boolean}> {
 export const crashReporter = {
   Boundary,
   start({release}: CrashReporterOptions): void {
-    record('crash-reporter-started', {release});
+    recordForTests('crash-reporter-started', {release});
   },
   capture(subject: Error | string, details: CrashDetails): void {
-    record('crash-reports', {message: String(subject), ...details});
+    recordForTests('crash-reports', {message: String(subject), ...details});
   },
-  crashNatively: (): void => record('crash-reports', {message: 'Native crash'}),
+  crashNatively: (): void => recordForTests('crash-reports', {message: 'Native crash'}),
   followNavigation(_container: unknown): void {},
   wrapRoot: <P extends Record<string, unknown>>(root: ComponentType<P>): ComponentType<P> => root,
 };

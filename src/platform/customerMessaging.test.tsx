@@ -27,5 +27,5 @@ test('the page of a push that starts the app is opened, though no view is there 
   });
   customerMessaging.start(PROJECT);
   const {links}: typeof import('./links') = require('./links');
-  expect(await links.initial()).toBe(page);
+  expect(await links.getInitialUrl()).toBe(page);
 });

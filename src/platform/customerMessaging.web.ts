@@ -1,11 +1,11 @@
 import type {MessagingProject} from './customerMessaging';
 import type {Properties} from './productAnalytics';
-import {record} from './recorder.web';
+import {recordForTests} from './recorder.web';
 
 let isStarted = false;
 
 function send(what: string, data: unknown): void {
-  if (isStarted) record('customer-messaging', {[what]: data});
+  if (isStarted) recordForTests('customer-messaging', {[what]: data});
 }
 
 export const customerMessaging = {

@@ -8,11 +8,11 @@ interface Transfer {
   signal: AbortSignal;
 }
 
-const asUri = (path: string) => (path.startsWith('/') ? `file://${encodeURI(path)}` : path);
+const toUri = (path: string) => (path.startsWith('/') ? `file://${encodeURI(path)}` : path);
 
 /** Sends a file's bytes straight from the device's storage, and nothing that says who sends it. */
 export async function putFile({path, url, mimeType, signal}: Transfer): Promise<void> {
-  await new File(asUri(path)).upload(url, {
+  await new File(toUri(path)).upload(url, {
     httpMethod: 'PUT',
     headers: {'Content-Type': mimeType},
     // By itself an iPhone would wait for a network, for days, instead of telling that there is none.

@@ -3,7 +3,7 @@ import type {ImageColorsResult} from 'react-native-image-colors';
 /** What the library is told to answer where it finds no colour. */
 const NONE = '#010203';
 
-function mainOf(colors: ImageColorsResult): string {
+function getMainColor(colors: ImageColorsResult): string {
   if (colors.platform === 'ios') return colors.background;
   // In a browser `dominant` is merely the last colour of the palette.
   return colors.platform === 'web' ? colors.vibrant : colors.dominant;
@@ -15,7 +15,7 @@ export async function getColorFromURL(url: string): Promise<string> {
   const {
     getColors,
   }: typeof import('react-native-image-colors') = require('react-native-image-colors');
-  const color = mainOf(await getColors(url, {fallback: NONE}));
+  const color = getMainColor(await getColors(url, {fallback: NONE}));
   if (!color || color === NONE) throw new Error('The picture has no main colour');
   return color;
 }

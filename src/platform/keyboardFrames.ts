@@ -6,7 +6,7 @@ export type KeyboardFrames = Pick<
 >;
 
 /** Where the keyboard will be, as iOS alone announces it. Elsewhere the system makes room. */
-export function onKeyboardFrames(listener: (frames: KeyboardFrames) => void): () => void {
+export function onKeyboardFrameChange(listener: (frames: KeyboardFrames) => void): () => void {
   const subscription = Keyboard.addListener('keyboardWillChangeFrame', listener);
   return () => subscription.remove();
 }

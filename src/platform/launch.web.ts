@@ -8,4 +8,4 @@ if (launch.size) history.replaceState(null, '', location.pathname);
  * What a phone's system starts an app with stands in the address of the page: `/?link=...` is an
  * opened link, `/?notification=...` a tapped notification.
  */
-export const launchedWith = (kind: 'link' | 'notification'): string | null => launch.get(kind);
+export const getLaunchParam = (kind: 'link' | 'notification'): string | null => launch.get(kind);

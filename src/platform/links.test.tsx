@@ -28,38 +28,41 @@ test.each([
 ])('after a restart for Arabic, a link that %s', async (_, isWaiting, msLater, expected) => {
   const now = jest.spyOn(Date, 'now').mockReturnValue(0);
   const {links, restart} = startApp();
-  expect(await links.initial()).toBe(INVITE);
-  links.setWaiting(isWaiting);
+  expect(await links.getInitialUrl()).toBe(INVITE);
+  links.setHasPendingLink(isWaiting);
   now.mockReturnValue(msLater);
   await restart();
 
   const restarted = startApp().links;
-  expect([await restarted.initial(), await restarted.initial()]).toEqual([expected, expected]);
+  expect([await restarted.getInitialUrl(), await restarted.getInitialUrl()]).toEqual([
+    expected,
+    expected,
+  ]);
   // Pressed once more, it starts the app like any link.
-  expect(await startApp().links.initial()).toBe(INVITE);
+  expect(await startApp().links.getInitialUrl()).toBe(INVITE);
 });
 
 test('a root that is mounted anew follows only what has come since', async () => {
   const {links} = startApp();
-  const takeDown = () => links.onIncoming(() => undefined)();
-  expect(await links.initial()).toBe(INVITE);
+  const takeDown = () => links.onUrl(() => undefined)();
+  expect(await links.getInitialUrl()).toBe(INVITE);
   takeDown();
-  expect(await links.initial()).toBeNull();
+  expect(await links.getInitialUrl()).toBeNull();
 
   const {Linking}: typeof import('react-native') = require('react-native');
   const page = 'https://zelvan.test/en/hub/h1';
   for (const [, open] of jest.mocked(Linking.addEventListener).mock.calls) open({url: page});
-  expect(await links.initial()).toBe(page);
+  expect(await links.getInitialUrl()).toBe(page);
   takeDown();
-  expect(await links.initial()).toBeNull();
+  expect(await links.getInitialUrl()).toBeNull();
 });
 
 test('a second restart right after the first opens no old link either', async () => {
   const now = jest.spyOn(Date, 'now').mockReturnValue(0);
   for (const expected of [INVITE, null, null]) {
     const {links, restart} = startApp();
-    expect(await links.initial()).toBe(expected);
-    links.setWaiting(false);
+    expect(await links.getInitialUrl()).toBe(expected);
+    links.setHasPendingLink(false);
     if (expected) now.mockReturnValue(60_000);
     await restart();
   }

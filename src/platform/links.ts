@@ -10,11 +10,11 @@ const FOLLOWED = 'followedLink';
 /** A restart so soon after a link has opened a screen would take that screen away. */
 const JUST_FOLLOWED_MS = 10_000;
 let followedAt = Number.POSITIVE_INFINITY;
-let followedBefore: Promise<string | null> | undefined;
+let lastFollowedUrl: Promise<string | null> | undefined;
 
 const listeners = new Set<(url: string) => void>();
 /** What has come while nobody listened, such as the page of a campaign's push that starts the app. */
-let missed: string | null = null;
+let missedUrl: string | null = null;
 
 // From the start on, and for good: iOS drops what comes while no script listens.
 Linking.addEventListener('url', ({url}) => {
@@ -24,11 +24,11 @@ Linking.addEventListener('url', ({url}) => {
   } else if (listeners.size) {
     for (const listener of listeners) listener(url);
   } else {
-    missed = url;
+    missedUrl = url;
   }
 });
 
-async function takeFollowed(): Promise<string | null> {
+async function takeFollowedUrl(): Promise<string | null> {
   const url = await keyValueStorage.get(FOLLOWED);
   if (url) await keyValueStorage.remove(FOLLOWED);
   return url;
@@ -37,30 +37,30 @@ async function takeFollowed(): Promise<string | null> {
 /** Addresses with which the system opens this app, and addresses that the app hands to it. */
 export const links = {
   /** The one that has opened the app. */
-  async initial(): Promise<string | null> {
-    followedBefore ??= takeFollowed();
-    const [url, followed] = await Promise.all([Linking.getInitialURL(), followedBefore]);
-    return missed ?? (url === followed ? null : url);
+  async getInitialUrl(): Promise<string | null> {
+    lastFollowedUrl ??= takeFollowedUrl();
+    const [url, followed] = await Promise.all([Linking.getInitialURL(), lastFollowedUrl]);
+    return missedUrl ?? (url === followed ? null : url);
   },
   /** Whether a link still has to be followed. */
-  setWaiting(isWaiting: boolean): void {
+  setHasPendingLink(isWaiting: boolean): void {
     followedAt = isWaiting ? Number.POSITIVE_INFINITY : Date.now();
   },
   /** The system tells a restarted app of the same link again. */
   async prepareRestart(): Promise<void> {
-    const [url, followed] = await Promise.all([Linking.getInitialURL(), followedBefore]);
+    const [url, followed] = await Promise.all([Linking.getInitialURL(), lastFollowedUrl]);
     if (!url) return;
     const isOld = url === followed || Date.now() > followedAt + JUST_FOLLOWED_MS;
     if (isOld) await keyValueStorage.set(FOLLOWED, url);
   },
-  onIncoming(listener: (url: string) => void): () => void {
+  onUrl(listener: (url: string) => void): () => void {
     listeners.add(listener);
     return () => {
       listeners.delete(listener);
       if (listeners.size) return;
       // The root has gone. iOS would tell the next one, too, of the link that has started the script.
-      missed = null;
-      if (process.env.EXPO_OS === 'ios') followedBefore = Linking.getInitialURL();
+      missedUrl = null;
+      if (process.env.EXPO_OS === 'ios') lastFollowedUrl = Linking.getInitialURL();
     };
   },
   /** Android keeps quiet about apps for mails and calls, and opens them all the same. */

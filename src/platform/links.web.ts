@@ -1,13 +1,13 @@
-import {launchedWith} from './launch.web';
-import {record} from './recorder.web';
+import {getLaunchParam} from './launch.web';
+import {recordForTests} from './recorder.web';
 
 /** The event with which a test or a developer hands the running app an address. */
 const INCOMING = 'incominglink';
 
 export const links = {
-  initial: async (): Promise<string | null> => launchedWith('link'),
-  setWaiting(_isWaiting: boolean): void {},
-  onIncoming(listener: (url: string) => void): () => void {
+  getInitialUrl: async (): Promise<string | null> => getLaunchParam('link'),
+  setHasPendingLink(_isWaiting: boolean): void {},
+  onUrl(listener: (url: string) => void): () => void {
     const take = (event: Event) => listener((event as CustomEvent<string>).detail);
     globalThis.addEventListener?.(INCOMING, take);
     return () => globalThis.removeEventListener?.(INCOMING, take);
@@ -16,5 +16,5 @@ export const links = {
   async open(url: string): Promise<void> {
     window.open(url, '_blank', 'noopener');
   },
-  openSettings: async (): Promise<void> => record('opened-settings', {}),
+  openSettings: async (): Promise<void> => recordForTests('opened-settings', {}),
 };

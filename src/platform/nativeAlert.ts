@@ -13,7 +13,7 @@ export function showNativeAlert({title, text, button, onClose}: NativeAlert): vo
   Alert.alert(title, text, [{text: button, onPress: onClose}], {cancelable: false});
 }
 
-export interface NativeQuestion {
+export interface NativeConfirm {
   title: string;
   text: string;
   no: string;
@@ -23,13 +23,13 @@ export interface NativeQuestion {
 }
 
 /** Asks in the phone's own form. Only an answer closes it. */
-export const askNatively = ({
+export const showNativeConfirm = ({
   title,
   text,
   no,
   yes,
   isNoAnAnswer,
-}: NativeQuestion): Promise<boolean> =>
+}: NativeConfirm): Promise<boolean> =>
   new Promise(resolve => {
     const buttons: AlertButton[] = [
       {text: no, style: isNoAnAnswer ? 'default' : 'cancel', onPress: () => resolve(false)},

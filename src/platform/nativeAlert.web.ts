@@ -1,4 +1,4 @@
-import type {NativeAlert, NativeQuestion} from './nativeAlert';
+import type {NativeAlert, NativeConfirm} from './nativeAlert';
 
 // A browser labels the buttons itself.
 
@@ -7,5 +7,5 @@ export function showNativeAlert({title, text, onClose}: NativeAlert): void {
   onClose();
 }
 
-export const askNatively = async ({title, text}: NativeQuestion): Promise<boolean> =>
+export const showNativeConfirm = async ({title, text}: NativeConfirm): Promise<boolean> =>
   window.confirm(`${title}\n\n${text}`);

@@ -35,7 +35,7 @@ const PHOTO: Partial<Options> = {
  */
 const CROPS_LATER = Platform.OS === 'ios';
 
-function cropOptions(crop: PictureRequest['crop']): Partial<Options> {
+function getCropOptions(crop: PictureRequest['crop']): Partial<Options> {
   if (!crop) return {};
   if (crop === 'free') return {cropping: !CROPS_LATER, freeStyleCropEnabled: true};
   const {width, height, isRound = false} = crop;
@@ -49,7 +49,7 @@ export async function pickPicture({
   labels,
 }: PictureRequest): Promise<PickedPicture | undefined> {
   const options = {
-    ...cropOptions(crop),
+    ...getCropOptions(crop),
     // What is chosen whole may be a drawing, or move.
     ...((crop || source === 'camera') && PHOTO),
     mediaType: 'photo',

@@ -1,11 +1,11 @@
 import type {Properties} from './productAnalytics';
-import {record} from './recorder.web';
+import {recordForTests} from './recorder.web';
 
 let isStarted = false;
 let distinctId: string | undefined;
 
 function send(what: string, data: unknown): void {
-  if (isStarted) record('product-analytics', {[what]: data});
+  if (isStarted) recordForTests('product-analytics', {[what]: data});
 }
 
 export const productAnalytics = {

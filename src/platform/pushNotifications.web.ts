@@ -1,4 +1,4 @@
-import {launchedWith} from './launch.web';
+import {getLaunchParam} from './launch.web';
 import type {PushedNotification} from './pushNotifications';
 import {randomId} from './random';
 
@@ -10,7 +10,7 @@ const TAPPED = 'tappednotification';
 
 type Listener = (notification: PushedNotification) => void;
 
-const launch = launchedWith('notification');
+const launch = getLaunchParam('notification');
 let waiting: PushedNotification | undefined = launch ? {payload: JSON.parse(launch)} : undefined;
 let report: Listener | undefined;
 

@@ -1,7 +1,7 @@
 let last: Promise<unknown> = Promise.resolve();
 
 /** Hands the sandbox, in order, what an SDK of a phone would have sent, so that a test can read it. */
-export function record(kind: string, data: unknown): void {
+export function recordForTests(kind: string, data: unknown): void {
   const send = () =>
     fetch(`${process.env.ZELVAN_API_BASE_URL}/sandbox/records/${kind}`, {
       method: 'POST',

@@ -14,7 +14,7 @@ function makeRegion(): HTMLElement {
 }
 
 /** Says a text to those who hear the screen. */
-export function say(text: string): void {
+export function announceToScreenReader(text: string): void {
   region ??= makeRegion();
   const line = document.createElement('p');
   line.textContent = text;

@@ -1,7 +1,7 @@
-import type {Shared} from './share';
+import type {ShareResult} from './share';
 
 /** Not every browser can share; copying the link is the nearest thing. */
-export async function shareLink(url: string, title = url): Promise<Shared> {
+export async function shareLink(url: string, title = url): Promise<ShareResult> {
   if (!navigator.share) {
     await navigator.clipboard.writeText(url);
     return {isDismissed: false, activity: 'CopyToPasteboard'};

@@ -1,8 +1,8 @@
-import {record} from './recorder.web';
+import {recordForTests} from './recorder.web';
 
 export const storeReview = {
   async ask(): Promise<boolean> {
-    record('store-reviews', {});
+    recordForTests('store-reviews', {});
     return true;
   },
 };

@@ -5,6 +5,6 @@ export const useTextScale = () => Math.max(1, useWindowDimensions().fontScale);
 
 /** Phones enlarge all texts by themselves, as their owner has set it. */
 export const textScale = {
-  enlarge: (px: number, _atMost?: number | null) => px,
+  scale: (px: number, _atMost?: number | null) => px,
   restartWith(_scale: number): void {},
 };

@@ -1,4 +1,4 @@
-import {pathSegment} from '#/core/rest/pathSegment';
+import {encodePathSegment} from '#/core/rest/encodePathSegment';
 import zelvanApi from '#/core/rest/zelvanApi';
 
 const notifications = zelvanApi.createEndpoint('/notifications/v1');
@@ -14,7 +14,7 @@ export const registerDevice = ({
   badge = 0,
   channelType = 'iosMobile',
 }: Device & {badge?: number; channelType?: string}) =>
-  notifications.post<{payload: unknown}>(`/userinformation/${pathSegment(userId)}/token`, {
+  notifications.post<{payload: unknown}>(`/userinformation/${encodePathSegment(userId)}/token`, {
     token,
     badge,
     channelType,
@@ -22,11 +22,11 @@ export const registerDevice = ({
 
 export const removeDevice = ({userId, token, os}: Device & {os: string}) =>
   notifications.delete<{payload: unknown}>(
-    `/userinformation/${pathSegment(userId)}/${os}/${pathSegment(token)}`,
+    `/userinformation/${encodePathSegment(userId)}/${os}/${encodePathSegment(token)}`,
   );
 
 export const getUserNotifications = ({userId}: {userId: string}) =>
-  notifications.get(`/userinformationsettings/${pathSegment(userId)}`);
+  notifications.get(`/userinformationsettings/${encodePathSegment(userId)}`);
 
 export const updateUserNotifications = ({
   userId,
@@ -34,6 +34,9 @@ export const updateUserNotifications = ({
 }: {
   userId: string;
   notificationSettings: unknown;
-}) => notifications.put(`/userinformationsettings/${pathSegment(userId)}`, {notificationSettings});
+}) =>
+  notifications.put(`/userinformationsettings/${encodePathSegment(userId)}`, {
+    notificationSettings,
+  });
 
 export const getUserNotificationsConfig = () => notifications.get('/notificationsconfigurations');

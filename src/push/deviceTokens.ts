@@ -22,8 +22,8 @@ import {APP_STATE_ACTIVE} from '#/core/device/appState';
 import {ONLINE} from '#/core/device/connectivity';
 import logger from '#/core/log/logger';
 import {UNAUTH} from '#/core/store/session';
-import {contain} from '#/core/workers/guard';
-import {untilRetry} from '#/core/workers/insist';
+import {isolateErrors} from '#/core/workers/errorHandling';
+import {waitForRetry} from '#/core/workers/retryOnFailure';
 import {customerMessaging} from '#/platform/customerMessaging';
 import {device} from '#/platform/device';
 import {pushNotifications} from '#/platform/pushNotifications';
@@ -134,7 +134,7 @@ function* followPlayer(): Generator {
       failures = isSettled ? 0 : failures + 1;
       ({wish} = (yield race({
         wish: take(wishes),
-        isTime: isSettled ? call(untilAllowed) : untilRetry(failures),
+        isTime: isSettled ? call(untilAllowed) : waitForRetry(failures),
       })) as {wish?: Action});
     }
   } finally {
@@ -144,7 +144,7 @@ function* followPlayer(): Generator {
 
 /** The stored login goes first: the player may end the app while the server takes its time. */
 function* removeOnSignOut(): Generator {
-  yield call(contain(removeRefreshToken));
+  yield call(isolateErrors(removeRefreshToken));
   const userId = (yield currentUserId()) as string | undefined;
   if (userId && !(yield call(remove, userId))) {
     logger.error('failed to remove device token on log out');
@@ -154,7 +154,7 @@ function* removeOnSignOut(): Generator {
 /** Ends in one sign-out, whatever fails or hangs on the way. */
 function* signOut(): Generator {
   const {isOver} = (yield race({
-    isRemoved: call(contain(removeOnSignOut)),
+    isRemoved: call(isolateErrors(removeOnSignOut)),
     isLate: delay(SIGN_OUT_LIMIT_MS),
     isOver: take(UNAUTH),
   })) as {isOver?: Action};
@@ -175,7 +175,7 @@ function* leaveNothing(): Generator {
 
 export function* watchDeviceTokens(): Generator {
   yield takeLeading(LOGOUT, signOut);
-  yield takeLatest(UNAUTH, contain(leaveNothing));
+  yield takeLatest(UNAUTH, isolateErrors(leaveNothing));
   while (true) {
     const following = (yield fork(followPlayer)) as Task;
     yield take(UNAUTH);

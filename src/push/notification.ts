@@ -1,4 +1,4 @@
-import {readZelvanLink} from '#/core/webSite';
+import {parseZelvanLink} from '#/core/webSite';
 import type {PushedNotification} from '#/platform/pushNotifications';
 
 const FIELDS = {
@@ -36,7 +36,7 @@ export function transformToInternal(notification: PushedNotification): InternalN
     payload.ab_uri,
   ];
   const category = named.map(toText).find(Boolean) ?? 'no_category';
-  if (readZelvanLink(category)) return {category: 'no_category', data: {}, link: category};
+  if (parseZelvanLink(category)) return {category: 'no_category', data: {}, link: category};
 
   const fields = {...payload, ...toRecord(payload.data)};
   const data: NotificationData = {};

@@ -6,7 +6,7 @@ import {appState} from '#/platform/appState';
 import {clipboard} from '#/platform/clipboard';
 import {layoutDirection} from '#/platform/layoutDirection';
 import Heading from '#/ui/text/Heading';
-import {themed} from '#/ui/theme/styled';
+import {themeProps} from '#/ui/theme/styled';
 import {sizing, theme, white} from '#/ui/theme/tokens';
 
 interface Selection {
@@ -80,7 +80,9 @@ export function OTPInput({code, setCode, maximumLength, setIsPinReady, disabled,
             styles.box,
             {
               borderColor:
-                isHighlighted && i === next ? white.highEmphasis(themed) : theme.alt1(themed),
+                isHighlighted && i === next
+                  ? white.highEmphasis(themeProps)
+                  : theme.alt1(themeProps),
             },
           ]}
         >

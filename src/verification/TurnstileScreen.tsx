@@ -1,6 +1,6 @@
 import {useIsFocused} from '@react-navigation/native';
 import {useEffect, useEffectEvent, useState} from 'react';
-import {setting} from '#/core/config/settings';
+import {getSetting} from '#/core/config/settings';
 import {deeplinkOrOpenUrl} from '#/navigation/links/deeplinkOrOpenUrl';
 import {HtmlPage} from '#/platform/HtmlPage';
 import {useGoBackWhen} from '#/ui/header/useGoBack';
@@ -20,14 +20,14 @@ export function Turnstile() {
   });
   useEffect(() => () => handOver(), []);
   const page = captchaPage({
-    script: setting('__TURNSTILE_SCRIPT_URL__'),
-    siteKey: setting('_TURNSTILE_SITEKEY_'),
+    script: getSetting('__TURNSTILE_SCRIPT_URL__'),
+    siteKey: getSetting('_TURNSTILE_SITEKEY_'),
   });
   return (
     <ModalPage>
       <HtmlPage
         html={page}
-        baseUrl={setting('_ZELVAN_DOMAIN_')}
+        baseUrl={getSetting('_ZELVAN_DOMAIN_')}
         onMessage={solved => setToken(first => first ?? solved)}
         // The captcha's own terms would take its place on an iPhone, and open unseen on Android.
         onLeave={deeplinkOrOpenUrl}

@@ -17,14 +17,14 @@ import {isApiError} from '#/core/rest/errors';
 import {useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import type {ScreenProps} from '#/navigation/routes/params';
-import {useOutcome} from '#/ui/feedback/useOutcome';
+import {useResultToasts} from '#/ui/feedback/useResultToasts';
 import {useGoBack} from '#/ui/header/useGoBack';
 import KeyboardAwareView from '#/ui/keyboard/KeyboardAwareView';
 import KeyboardDismissView from '#/ui/keyboard/KeyboardDismissView';
 import ProgressIndicator from '#/ui/progress/ProgressIndicator';
 import Heading from '#/ui/text/Heading';
 import Text from '#/ui/text/Text';
-import {themed} from '#/ui/theme/styled';
+import {themeProps} from '#/ui/theme/styled';
 import {sizing, white} from '#/ui/theme/tokens';
 import {useVerifyEmail} from './hooks';
 import {ModalPage} from './ModalPage';
@@ -40,7 +40,7 @@ const capitalizeWords = (text: string, locale: string): string =>
 export function VerifyEmail({route}: ScreenProps<'VerifyEmail'>) {
   const {formatMessage, locale} = useIntl();
   const goBack = useGoBack();
-  const outcome = useOutcome();
+  const outcome = useResultToasts();
   const store = useStore<RootState>();
   const userId = useAppSelector(selectCurrentUserId);
   const email = useAppSelector(selectCurrentUserEmail);
@@ -64,7 +64,7 @@ export function VerifyEmail({route}: ScreenProps<'VerifyEmail'>) {
   const finish = () => {
     if (isDone.current) return;
     isDone.current = true;
-    outcome.confirmed(formatMessage(sharedMessages.verifyEmailSuccess));
+    outcome.showConfirmation(formatMessage(sharedMessages.verifyEmailSuccess));
     goBack();
   };
 
@@ -89,7 +89,7 @@ export function VerifyEmail({route}: ScreenProps<'VerifyEmail'>) {
       // Whoever has been signed out meanwhile has another page to read.
       if (isDone.current || selectCurrentUserId(store.getState()) !== userId) return;
       const hasAnswer = isApiError(error) && error.response;
-      outcome.failed(
+      outcome.showFailure(
         capitalizeWords(
           getDispatchableHookError(error) ||
             formatMessage(
@@ -120,7 +120,7 @@ export function VerifyEmail({route}: ScreenProps<'VerifyEmail'>) {
               {formatMessage(sharedMessages.verifyYourEmailAddress)}
             </Heading>
             <Heading size={6}>{formatMessage(sharedMessages.enterYourVerificationCode)}</Heading>
-            <Text style={{color: white.highEmphasis(themed), opacity: email ? 1 : 0}}>
+            <Text style={{color: white.highEmphasis(themeProps), opacity: email ? 1 : 0}}>
               {formatMessage(sharedMessages.verifyAccountText, {email: email ?? ''})}
             </Text>
             <OTPInput

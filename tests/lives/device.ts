@@ -46,7 +46,7 @@ export function moveInto(device: Device): void {
   Object.assign(keyValueStorage, storage(device, device.disk));
   Object.assign(secureStorage, storage(device, device.keychain));
   Object.assign(appState, {current: device.appState, onChange: device.onAppState});
-  Object.assign(connectivity, {isInitiallyOnline: false, onReport: device.onNetwork});
+  Object.assign(connectivity, {isInitiallyOnline: false, onChange: device.onNetwork});
   Object.assign(crashReporter, {capture: device.report});
   Object.assign(pushNotifications, {
     isAllowed: async () => true,

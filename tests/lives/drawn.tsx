@@ -5,7 +5,7 @@ import {Provider} from 'react-redux';
 import {create} from 'react-test-renderer';
 import type {AppStore} from '#/app/createAppStore';
 import {InitProvider} from '#/app/InitProvider';
-import {oauthClient} from '#/auth/oauthClient';
+import {getOAuthClient} from '#/auth/oauthClient';
 import {authWithPassword} from '#/auth/tokens/actions';
 import {MatchmakingQueueBar} from '#/matchmaking/queueBar/MatchmakingQueueBar';
 import {navigationRef} from '#/navigation/navigationService';
@@ -97,7 +97,7 @@ export function boot(device: Device) {
     },
     leave: () => screen.unmount(),
     signIn: (username: string, password: string) =>
-      void store().dispatch(authWithPassword({...oauthClient(), username, password})),
+      void store().dispatch(authWithPassword({...getOAuthClient(), username, password})),
 
     /** Tells each new view how large it is: many draw nothing until they know. */
     layOut(): boolean {

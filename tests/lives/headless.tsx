@@ -7,17 +7,17 @@ import {rootReducer} from '#/app/rootReducer';
 import {startServices} from '#/app/startServices';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {selectFriendsIds} from '#/auth/currentUser/friends';
-import {oauthClient} from '#/auth/oauthClient';
+import {getOAuthClient} from '#/auth/oauthClient';
 import {authWithPassword, logout} from '#/auth/tokens/actions';
 import {useChannel} from '#/chat/screens/channel/useChannel';
 import {useMarkAsRead, useMessages} from '#/chat/screens/stream/useMessages';
 import {getJidNodeChannelType} from '#/chat/state/addressing/channelIds';
 import {localMessageDeleteAction} from '#/chat/state/messages/actions';
-import * as messages from '#/chat/state/messages/commands';
+import * as messages from '#/chat/state/messages/thunks';
 import * as operations from '#/chat/state/operations/trackers';
 import {useEnsureVCard} from '#/chat/state/vCards/hooks';
 import {makeConfiguration, publishConfiguration} from '#/core/config/configuration';
-import {useReadAgain} from '#/core/device/useReadAgain';
+import {useBackgroundRefetch} from '#/core/device/useBackgroundRefetch';
 import {useGetFriendRequestsCount} from '#/users/data/friendRequests/hooks';
 import {type Device, moveInto} from './device';
 import {SETTINGS} from './settings';
@@ -39,7 +39,7 @@ function Person({userId}: {userId: string}) {
 /** What the tab of the friends keeps up to date. */
 function Friends({userId}: {userId: string}) {
   const {revalidate} = useGetFriendRequestsCount({userId});
-  useReadAgain(revalidate);
+  useBackgroundRefetch(revalidate);
   const friendIds = useSelector(selectFriendsIds) ?? [];
   return [userId, ...friendIds].map(id => <Person key={id} userId={id} />);
 }
@@ -87,7 +87,7 @@ export function boot(device: Device) {
     signIn(username: string, password: string) {
       // The login page has taken the place of all others.
       open();
-      store.dispatch(authWithPassword({...oauthClient(), username, password}));
+      store.dispatch(authWithPassword({...getOAuthClient(), username, password}));
     },
     openChat: () => openChat,
     /** Leaves the chat that was open, if any. */

@@ -1,5 +1,5 @@
 import {NotificationInteraction} from '../schema/generated/mobile_v1';
-import {envelope} from '../schema/messages';
+import {createEnvelope} from '../schema/messages';
 
 /**
  * What players do, as events for `Analytics.track`. Whatever user an event names, the tracker puts
@@ -19,7 +19,7 @@ export const UserClickWebFromMobileEvent = (click: {
   targetUrl?: string;
   referringScreen?: string;
 }) =>
-  envelope(USER_CLICK_WEB_FROM_MOBILE, {
+  createEnvelope(USER_CLICK_WEB_FROM_MOBILE, {
     target_url: click.targetUrl?.replace(SECRET_PARAMETER, '$1'),
     referring_screen: click.referringScreen,
   });
@@ -38,22 +38,25 @@ const invitation = ({userId, entityId, entityType}: Invitation) => ({
 });
 
 export const UserInvitationAcceptedEvent = (invited: Invitation) =>
-  envelope('zelvan.frontend.tracking.v1.UserInvitationAccepted', invitation(invited));
+  createEnvelope('zelvan.frontend.tracking.v1.UserInvitationAccepted', invitation(invited));
 
 export const UserInvitationExpiredEvent = (invited: Invitation) =>
-  envelope('zelvan.frontend.tracking.v1.UserInvitationExpired', invitation(invited));
+  createEnvelope('zelvan.frontend.tracking.v1.UserInvitationExpired', invitation(invited));
 
 export const UserInvitationJoinErrorEvent = ({
   reason,
   ...invited
 }: Invitation & {reason?: string}) =>
-  envelope('zelvan.frontend.tracking.v1.UserInvitationJoinError', {
+  createEnvelope('zelvan.frontend.tracking.v1.UserInvitationJoinError', {
     ...invitation(invited),
     reason,
   });
 
 export const UserInvitationSharedEvent = ({target, ...invited}: Invitation & {target?: string}) =>
-  envelope('zelvan.frontend.tracking.v1.UserInvitationShared', {...invitation(invited), target});
+  createEnvelope('zelvan.frontend.tracking.v1.UserInvitationShared', {
+    ...invitation(invited),
+    target,
+  });
 
 /** What somebody does with a place in a championship, such as "leave". */
 export const UserParticipationChangedEvent = (change: {
@@ -62,7 +65,7 @@ export const UserParticipationChangedEvent = (change: {
   action: string;
   reason?: string;
 }) =>
-  envelope(USER_PARTICIPATION_CHANGED, {
+  createEnvelope(USER_PARTICIPATION_CHANGED, {
     user_id: change.userId,
     entity_id: change.entityId,
     action: change.action,
@@ -70,14 +73,14 @@ export const UserParticipationChangedEvent = (change: {
   });
 
 export const UserViewTournamentTeamEvent = (view: {userId?: string; entityId?: string}) =>
-  envelope('zelvan.frontend.tracking.v1.UserViewTournamentTeam', {
+  createEnvelope('zelvan.frontend.tracking.v1.UserViewTournamentTeam', {
     user_id: view.userId,
     entity_id: view.entityId,
   });
 
 /** A wish for something that the app doesn't have yet, such as missions of a game. */
 export const VoteEvent = (vote: {zelvanApp: string; location: string; feature: string}) =>
-  envelope(VOTE_EVENT, {
+  createEnvelope(VOTE_EVENT, {
     zelvan_app: vote.zelvanApp,
     location: vote.location,
     feature: vote.feature,
@@ -91,7 +94,7 @@ export const UserPushNotificationInteractionEvent = (push: {
   interaction: NotificationInteraction;
   parameters?: {championshipId?: string; gameId?: string};
 }) =>
-  envelope(USER_PUSH_NOTIFICATION_INTERACTION, {
+  createEnvelope(USER_PUSH_NOTIFICATION_INTERACTION, {
     notification_id: push.notificationId,
     interaction: push.interaction,
     parameters: push.parameters && {

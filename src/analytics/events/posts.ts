@@ -1,4 +1,4 @@
-import {envelope} from '../schema/messages';
+import {createEnvelope} from '../schema/messages';
 
 export const POST_CLICKED = 'zelvan.frontend.tracking.v1.PostClicked';
 export const POST_VIEWED = 'zelvan.frontend.tracking.v1.PostViewed';
@@ -38,10 +38,10 @@ const post = ({postId, type, conversionPoint, entity, organizerId, position}: Tr
 });
 
 export const PostClickedEvent = ({embed, ...clicked}: TrackedPost & {embed?: TrackedEmbed}) =>
-  envelope(POST_CLICKED, {...post(clicked), embed});
+  createEnvelope(POST_CLICKED, {...post(clicked), embed});
 
 export const PostViewedEvent = ({original, body, ...viewed}: PostView) =>
-  envelope(POST_VIEWED, {...post(viewed), original, body});
+  createEnvelope(POST_VIEWED, {...post(viewed), original, body});
 
 export const PostSharedEvent = ({
   original,
@@ -49,4 +49,4 @@ export const PostSharedEvent = ({
   shareMethod,
   ...shared
 }: PostView & {shareMethod: string}) =>
-  envelope(POST_SHARED, {...post(shared), original, body, share_method: shareMethod});
+  createEnvelope(POST_SHARED, {...post(shared), original, body, share_method: shareMethod});

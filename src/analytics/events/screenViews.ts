@@ -1,4 +1,4 @@
-import {envelope} from '../schema/messages';
+import {createEnvelope} from '../schema/messages';
 
 export const SCREEN_VIEW = 'zelvan.mobile.tracking.v2.ScreenView';
 
@@ -35,7 +35,7 @@ export const ScreenViewEvent = (view: {
   origin?: string;
   parameters?: ScreenParameters;
 }) =>
-  envelope(SCREEN_VIEW, {
+  createEnvelope(SCREEN_VIEW, {
     screen: view.screen,
     screen_id: view.screenId,
     origin: view.origin,
@@ -50,4 +50,4 @@ export const TabScreenViewEvent = (view: {
   status: 'focused' | 'blurred';
   screen: string;
   tab: string;
-}) => envelope('zelvan.mobile.tracking.v1.ScreenView', view);
+}) => createEnvelope('zelvan.mobile.tracking.v1.ScreenView', view);

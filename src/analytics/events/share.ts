@@ -1,5 +1,5 @@
 import {ShareAction, type SharePlatform} from '../schema/generated/mobile_v3';
-import {envelope} from '../schema/messages';
+import {createEnvelope} from '../schema/messages';
 
 /** The way of sharing that the share sheet names, as "com.apple.UIKit.activity.PostToFacebook". */
 export function getActionTypeValue(activityType = ''): ShareAction | null {
@@ -16,7 +16,7 @@ export const ShareEvent = (share: {
   platform: SharePlatform;
   content?: {url?: string; text?: string; image?: boolean};
 }) =>
-  envelope('zelvan.mobile.tracking.v3.Share', {
+  createEnvelope('zelvan.mobile.tracking.v3.Share', {
     action: share.action ?? undefined,
     platform: share.platform,
     content: share.content,

@@ -2,13 +2,13 @@ import {select, takeEvery} from 'redux-saga/effects';
 import type {FlagValue} from '#/core/flags/selectors';
 import {makeSelectExperiments} from '#/core/flags/selectors';
 import {getFeatureFlags} from '#/core/flags/slice';
-import {envelope} from '../schema/messages';
+import {createEnvelope} from '../schema/messages';
 import {Analytics} from '../tracker/Analytics';
 
 export const FEATURE_FLAGS = 'zelvan.frontend.tracking.v1.FeatureFlags';
 
 export const FeatureFlagsEvent = (experiments: {name: string; value: string}[]) =>
-  envelope(FEATURE_FLAGS, {experiments});
+  createEnvelope(FEATURE_FLAGS, {experiments});
 
 const selectExperiments = makeSelectExperiments();
 

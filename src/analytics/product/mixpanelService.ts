@@ -1,4 +1,4 @@
-import {setting} from '#/core/config/settings';
+import {getSetting} from '#/core/config/settings';
 import logger from '#/core/log/logger';
 import {device} from '#/platform/device';
 import {type Properties, productAnalytics} from '#/platform/productAnalytics';
@@ -9,7 +9,7 @@ let isStarted = false;
 export const mixpanelService = {
   /** Does nothing in a build without a project. */
   init(): void {
-    const token = setting('__MIXPANEL_KEY__');
+    const token = getSetting('__MIXPANEL_KEY__');
     if (!token) return;
     productAnalytics.start(token);
     isStarted = true;

@@ -6,7 +6,7 @@ import type {SessionRecord} from '#/auth/session/types';
 import {makeSelectExperiments} from '#/core/flags/selectors';
 import {UNAUTH} from '#/core/store/session';
 import {clientTimeNow} from '#/core/time/clock';
-import {contain} from '#/core/workers/guard';
+import {isolateErrors} from '#/core/workers/errorHandling';
 import {keyValueStorage} from '#/platform/keyValueStorage';
 import type {Properties} from '#/platform/productAnalytics';
 import {
@@ -36,7 +36,7 @@ function* handleNewSession(): Generator {
 
 export function* watchAnalytics(): Generator {
   // A load during the check of another is the same visit.
-  yield takeLeading(FETCH_CURRENT_SESSION_SUCCESS, contain(handleNewSession));
+  yield takeLeading(FETCH_CURRENT_SESSION_SUCCESS, isolateErrors(handleNewSession));
 }
 
 export function getBasicTrackingData(account: SessionRecord | null): Properties {
@@ -84,8 +84,8 @@ function handleCurrentUserAccountSet({payload}: Action & {payload: SessionRecord
 }
 
 export function* watchAnalyticsMixpanel(): Generator {
-  yield takeEvery(FETCH_CURRENT_SESSION_SUCCESS, contain(handleCurrentUserAccountSet));
-  yield takeEvery(TRACK, contain(handleTrack));
+  yield takeEvery(FETCH_CURRENT_SESSION_SUCCESS, isolateErrors(handleCurrentUserAccountSet));
+  yield takeEvery(TRACK, isolateErrors(handleTrack));
 }
 
 type DeviceAction = Action & {payload: [{token: string}]};
@@ -101,9 +101,11 @@ function* addPushToken({payload: [{token}]}: DeviceAction): Generator {
 
 /** Lets product analytics reach the phone with a push. */
 export function* mixpanelSaga(): Generator {
-  yield takeEvery(REGISTER_DEVICE_REQUEST, contain(addPushToken));
+  yield takeEvery(REGISTER_DEVICE_REQUEST, isolateErrors(addPushToken));
   yield takeEvery(
     REMOVE_DEVICE_REQUEST,
-    contain(({payload: [{token}]}: DeviceAction) => mixpanelService.removePushDeviceToken(token)),
+    isolateErrors(({payload: [{token}]}: DeviceAction) =>
+      mixpanelService.removePushDeviceToken(token),
+    ),
   );
 }

@@ -45,7 +45,7 @@ export interface TrackingEnvelope<T extends EventType = EventType> {
 }
 
 /** Makes an envelope whose message fits its type. */
-export const envelope = <T extends EventType>(
+export const createEnvelope = <T extends EventType>(
   type: T,
   event: EventMessage<T>,
 ): TrackingEnvelope<T> => ({type, event});

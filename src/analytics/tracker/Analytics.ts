@@ -1,6 +1,6 @@
 import axios from 'axios';
-import {setting} from '#/core/config/settings';
-import {statusOf} from '#/core/rest/errors';
+import {getSetting} from '#/core/config/settings';
+import {getHttpStatus} from '#/core/rest/errors';
 import {clientTimeNow} from '#/core/time/clock';
 import type {Any} from '../schema/generated/tracking_v1';
 import {packEvent, type TrackingEnvelope, writeBatch, writeEvent} from '../schema/messages';
@@ -25,14 +25,14 @@ const messageQueueInterval = 5000;
 const requestConfig = {headers: {'Content-Type': 'application/octet-stream'}, timeout: 15_000};
 
 const post = (path: string, body: Uint8Array) =>
-  axios.post(setting('APP_ANALYTICS_URI') + path, body.buffer, requestConfig);
+  axios.post(getSetting('APP_ANALYTICS_URI') + path, body.buffer, requestConfig);
 
 const timestamp = () => ({seconds: Math.floor(clientTimeNow() / 1000), nanos: 0});
 const ignore = () => undefined;
 
 /** What a service can't read it would refuse for ever, and the events behind it would never leave. */
 function dropIfRefused(error: unknown): void {
-  const status = statusOf(error);
+  const status = getHttpStatus(error);
   if (!status || PASSING_STATUSES.includes(status)) throw error;
 }
 
@@ -116,12 +116,12 @@ export class EventTracker {
 
   /** Steps run in the order in which they were asked for, also those from before `init`. */
   private whenReady(step: () => Promise<void>): void {
-    if (setting('APP_ANALYTICS_URI')) this.initPromise.then(step).catch(ignore);
+    if (getSetting('APP_ANALYTICS_URI')) this.initPromise.then(step).catch(ignore);
   }
 
   /** Takes up the session of the last start, or begins the first one. */
   private async resume(): Promise<void> {
-    if (!setting('APP_ANALYTICS_URI')) throw new Error('There is no tracking service');
+    if (!getSetting('APP_ANALYTICS_URI')) throw new Error('There is no tracking service');
     const stored = await readSession();
     if (!stored) return this.startSession();
     this.session = stored;

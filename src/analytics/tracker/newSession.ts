@@ -1,4 +1,4 @@
-import {envelope} from '../schema/messages';
+import {createEnvelope} from '../schema/messages';
 
 /** What the tracking service is told of the phone. */
 export interface AppContext {
@@ -16,7 +16,7 @@ const named = ({family, version}: {family: string; version: string}) => ({
 
 /** Tells of a new session, and on which app and phone it runs. */
 export const NewTrackingSessionEvent = (appType: string, appCtx?: AppContext) =>
-  envelope(NEW_TRACKING_SESSION, {
+  createEnvelope(NEW_TRACKING_SESSION, {
     zelvan_app: appType,
     specs: appCtx && {
       browser: appCtx.browser && named(appCtx.browser),

@@ -5,12 +5,12 @@ import type {
   CodeCredentials,
   PasswordCredentials,
   RefreshCredentials,
-  TokenAnswer,
+  TokenResponse,
 } from '#/auth/tokens/actions';
 import {encodeBase64} from '#/core/base64';
 import {toQueryParams} from '#/core/payloads';
-import {ONCE} from '#/core/rest/client';
-import {pathSegment} from '#/core/rest/pathSegment';
+import {NO_RETRIES} from '#/core/rest/client';
+import {encodePathSegment} from '#/core/rest/encodePathSegment';
 import zelvanApi from '#/core/rest/zelvanApi';
 import zelvanOpenApi from '#/core/rest/zelvanOpenApi';
 
@@ -22,7 +22,7 @@ export const CAPTCHA_HEADER = 'x-zelvan-captcha-token';
 /** The server spends a login or a code as it answers: whoever gives up too early is signed out. */
 const GRANT_TIMEOUT_MS = 60_000;
 
-function grantOptions({client_id, client_secret}: OAuthClient) {
+function getGrantOptions({client_id, client_secret}: OAuthClient) {
   return {
     withAuth: false,
     timeout: GRANT_TIMEOUT_MS,
@@ -43,8 +43,8 @@ function grantOptions({client_id, client_secret}: OAuthClient) {
 export async function authWithPassword(credentials: PasswordCredentials) {
   const {username, password, captchaToken, pin, pinType = 'TOTP'} = credentials;
   const form = {username, password, grant_type: 'password', ...(pin && {pin, pinType})};
-  const {headers, ...options} = grantOptions(credentials);
-  const response: AxiosResponse<TokenAnswer> = await v1Endpoint.post(
+  const {headers, ...options} = getGrantOptions(credentials);
+  const response: AxiosResponse<TokenResponse> = await v1Endpoint.post(
     '/oauth/token',
     toQueryParams(form),
     {
@@ -58,17 +58,17 @@ export async function authWithPassword(credentials: PasswordCredentials) {
 }
 
 export const authWithAuthCode = ({code, ...client}: CodeCredentials) =>
-  v1Endpoint.post<TokenAnswer>(
+  v1Endpoint.post<TokenResponse>(
     '/oauth/token',
     toQueryParams({code, grant_type: 'authorization_code'}),
-    grantOptions(client),
+    getGrantOptions(client),
   );
 
 export const authWithRefreshToken = ({refresh_token, ...client}: RefreshCredentials) =>
-  v1Endpoint.post<TokenAnswer>(
+  v1Endpoint.post<TokenResponse>(
     '/oauth/token',
     toQueryParams({refresh_token, grant_type: 'refresh_token'}),
-    grantOptions(client),
+    getGrantOptions(client),
   );
 
 /** Proves an access token by fetching the session with it. */
@@ -105,7 +105,7 @@ export const getAuthorizedApps = (params?: object) =>
   v1Endpoint.get('/api/authorization', {params});
 
 export const revokeAppAuthorization = ({clientId}: {clientId: string}) =>
-  v1Endpoint.delete(`/api/authorization/${pathSegment(clientId)}`);
+  v1Endpoint.delete(`/api/authorization/${encodePathSegment(clientId)}`);
 
 export const getOneTrustJwt = () => v1Endpoint.get('api/onetrust/jwt');
 
@@ -129,7 +129,7 @@ export const requestForgotPasswordCode = ({email}: {email: string}) =>
   v1Endpoint.post('api/password-resets', {email});
 
 export const submitNewPassword = ({code, password}: {code: string; password: string}) =>
-  v1Endpoint.put(`api/password-resets/${pathSegment(code)}`, {password}, ONCE);
+  v1Endpoint.put(`api/password-resets/${encodePathSegment(code)}`, {password}, NO_RETRIES);
 
 export interface PasswordChange {
   userId: string;
@@ -147,7 +147,7 @@ export const updatePassword = (change: PasswordChange) =>
       new_password: change.newPassword,
       new_password_confirm: change.newPasswordConfirm,
     },
-    ONCE,
+    NO_RETRIES,
   );
 
 export const verificationPhone = ({
@@ -172,10 +172,10 @@ export const askForVerificationEmail = ({userId, captchaToken}: VerificationEmai
   );
 
 export const verifyEmail = ({userId, code}: {userId: string; code: string}) =>
-  usersEndpointV1.post(`/users/${pathSegment(userId)}/email/verify`, {code});
+  usersEndpointV1.post(`/users/${encodePathSegment(userId)}/email/verify`, {code});
 
 /** Signs in as a guest of one game. */
 export const authWithConfig = ({game, authConfig}: {game: string; authConfig: object}) =>
-  guestEndpoint.post(`/games/${pathSegment(game)}/guest-user`, authConfig);
+  guestEndpoint.post(`/games/${encodePathSegment(game)}/guest-user`, authConfig);
 
 export const upgradeAccount = (account: object) => guestEndpoint.post('/guest-upgrade', account);

@@ -1,23 +1,23 @@
-import {createDomain, emptySingleton} from '#/core/requests/createDomain';
-import {createWrite} from '#/core/requests/createRequest';
+import {createDomain, createSingletonState} from '#/core/requests/createDomain';
+import {createMutation} from '#/core/requests/createRequest';
 import {extractPayload} from '#/core/rest/extract';
 import * as api from './api';
 
 const DOMAIN = 'emailVerification';
 
 /** Sends the code with which the user proves an e-mail address. */
-export const askForVerificationEmail = createWrite(
+export const askForVerificationEmail = createMutation(
   DOMAIN,
   'askForVerificationEmail',
   extractPayload(api.askForVerificationEmail),
   {secretArgs: ['captchaToken']},
 );
 
-export const verifyEmail = createWrite(DOMAIN, 'verifyEmail', extractPayload(api.verifyEmail), {
+export const verifyEmail = createMutation(DOMAIN, 'verifyEmail', extractPayload(api.verifyEmail), {
   secretArgs: ['code'],
 });
 
 /** How the two requests went. That the address is verified stands in the session. */
-export const emailVerification = createDomain(DOMAIN, emptySingleton(null))
+export const emailVerification = createDomain(DOMAIN, createSingletonState(null))
   .addRequest(askForVerificationEmail, {success: false})
   .addRequest(verifyEmail, {success: false});

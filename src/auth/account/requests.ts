@@ -1,15 +1,17 @@
 import type {AxiosResponse} from 'axios';
 import type {SessionRecord} from '#/auth/session/types';
-import {createWrite} from '#/core/requests/createRequest';
+import {createMutation} from '#/core/requests/createRequest';
 import {extractData, extractPayload} from '#/core/rest/extract';
 import * as api from './api';
 
 /** These take passwords, codes and tokens. */
-const secretWrite = <A = void, R = unknown>(event: string, call: (args: A) => Promise<R>) =>
-  createWrite<A, R>('auth', event, call, {secretArgs: 'all'});
+const createSecretMutation = <A = void, R = unknown>(
+  event: string,
+  call: (args: A) => Promise<R>,
+) => createMutation<A, R>('auth', event, call, {secretArgs: 'all'});
 
 /** A social login without a body, or answered 204, has signed nobody in. */
-const bodyOrFailure =
+const requireBody =
   <A>(send: (args: A) => Promise<AxiosResponse>) =>
   async (args: A) => {
     const response = await send(args);
@@ -17,40 +19,58 @@ const bodyOrFailure =
     return response.data;
   };
 
-export const authWithPassword = secretWrite('authWithPassword', extractData(api.authWithPassword));
+export const authWithPassword = createSecretMutation(
+  'authWithPassword',
+  extractData(api.authWithPassword),
+);
 /** For somebody whose token and session are both at hand. */
-export const preAuthWithAccessToken = secretWrite(
+export const preAuthWithAccessToken = createSecretMutation(
   'preAuthWithAccessToken',
   async ({session}: {accessToken: string; session: SessionRecord}) => session,
 );
-export const authWithAccessToken = secretWrite(
+export const authWithAccessToken = createSecretMutation(
   'authWithAccessToken',
   ({accessToken}: {accessToken: string}) => api.authWithAccessToken(accessToken),
 );
-export const authWithAuthCode = secretWrite('authWithAuthCode', extractData(api.authWithAuthCode));
-export const authWithRefreshToken = secretWrite(
+export const authWithAuthCode = createSecretMutation(
+  'authWithAuthCode',
+  extractData(api.authWithAuthCode),
+);
+export const authWithRefreshToken = createSecretMutation(
   'authWithRefreshToken',
   extractData(api.authWithRefreshToken),
 );
-export const refreshAccessToken = secretWrite(
+export const refreshAccessToken = createSecretMutation(
   'refreshAccessToken',
   extractData(api.authWithRefreshToken),
 );
-export const authWithConfig = secretWrite('authWithConfig', extractPayload(api.authWithConfig));
-export const authWithFacebook = secretWrite(
-  'authWithFacebook',
-  bodyOrFailure(api.authWithFacebook),
+export const authWithConfig = createSecretMutation(
+  'authWithConfig',
+  extractPayload(api.authWithConfig),
 );
-export const authWithGoogle = secretWrite('authWithGoogle', bodyOrFailure(api.authWithGoogle));
-export const logout = secretWrite('logout', api.logout);
+export const authWithFacebook = createSecretMutation(
+  'authWithFacebook',
+  requireBody(api.authWithFacebook),
+);
+export const authWithGoogle = createSecretMutation(
+  'authWithGoogle',
+  requireBody(api.authWithGoogle),
+);
+export const logout = createSecretMutation('logout', api.logout);
 
-export const enableTwoFactorAuth = secretWrite(
+export const enableTwoFactorAuth = createSecretMutation(
   'enableTwoFactorAuth',
   extractData(api.enableTwoFactorAuth),
 );
-export const confirmTwoFactorAuth = secretWrite('confirmTwoFactorAuth', api.confirmTwoFactorAuth);
-export const disableTwoFactorAuth = secretWrite('disableTwoFactorAuth', api.disableTwoFactorAuth);
-export const getAuthBackupCodes = secretWrite(
+export const confirmTwoFactorAuth = createSecretMutation(
+  'confirmTwoFactorAuth',
+  api.confirmTwoFactorAuth,
+);
+export const disableTwoFactorAuth = createSecretMutation(
+  'disableTwoFactorAuth',
+  api.disableTwoFactorAuth,
+);
+export const getAuthBackupCodes = createSecretMutation(
   'getAuthBackupCodes',
   extractData(api.getAuthBackupCodes),
 );

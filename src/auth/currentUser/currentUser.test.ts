@@ -45,7 +45,7 @@ test.each<[label: string, answer: unknown, expected: unknown]>([
   ['any role of a list', roles.selectIsZelvanAdminOrGameAdmin(player), true],
   ['one role', roles.selectIsZelvanAdmin(player), false],
   ['a permission', roles.selectHasPermission(player, ['imageadmin', 'watchops']), true],
-])('%s', (_, answer, expected) => expect(answer).toBe(expected));
+])('%s', (_, response, expected) => expect(response).toBe(expected));
 
 test.each([
   ['the 18th birthday', {date: '14', month: '3', year: '2008'}, true],

@@ -1,6 +1,6 @@
 import type {RootState} from '#/app/rootReducer';
 
-interface OfUser {
+interface WithUserId {
   userId: string;
 }
 
@@ -21,11 +21,11 @@ export const selectHasPendingFriendRequest = selectIsPendingIncomingFriendReques
 /** Whether the signed-in user has asked this one, who hasn't answered yet. */
 export const selectIsPendingOutgoingFriendRequest = (state: RootState, userId: string) =>
   state.session?.pending_friendship?.includes(userId);
-export const selectIsPendingFriend = (state: RootState, {userId}: OfUser): boolean =>
+export const selectIsPendingFriend = (state: RootState, {userId}: WithUserId): boolean =>
   selectIsPendingOutgoingFriendRequest(state, userId) ?? false;
 export const makeSelectIsPendingOutgoingFriendRequest = () => selectIsPendingFriend;
 
-export function selectFriendshipStatus(state: RootState, {userId}: OfUser): FriendshipStatus {
+export function selectFriendshipStatus(state: RootState, {userId}: WithUserId): FriendshipStatus {
   if (selectIsPendingFriend(state, {userId})) return 'pending';
   return selectIsFriend(state, userId) ? 'friends' : 'none';
 }

@@ -1,6 +1,6 @@
 import type {RootState} from '#/app/rootReducer';
 
-interface OfGame {
+interface WithGameId {
   gameId: string;
 }
 
@@ -9,17 +9,17 @@ export const selectConnectedGames = (state: RootState) => state.session?.games;
 
 const selectProfile = (state: RootState, gameId: string) => selectConnectedGames(state)?.[gameId];
 
-export const selectCurrentUserGameRegion = (state: RootState, {gameId}: OfGame) =>
+export const selectCurrentUserGameRegion = (state: RootState, {gameId}: WithGameId) =>
   selectProfile(state, gameId)?.region;
-export const selectCurrentUserGameName = (state: RootState, {gameId}: OfGame) =>
+export const selectCurrentUserGameName = (state: RootState, {gameId}: WithGameId) =>
   selectProfile(state, gameId)?.game_name;
-export const selectCurrentUserGameTags = (state: RootState, {gameId}: OfGame) =>
+export const selectCurrentUserGameTags = (state: RootState, {gameId}: WithGameId) =>
   selectProfile(state, gameId)?.tags;
 /** The account was entered by hand. */
-export const selectIsCurrentUserGameManualTagged = (state: RootState, {gameId}: OfGame) =>
+export const selectIsCurrentUserGameManualTagged = (state: RootState, {gameId}: WithGameId) =>
   selectProfile(state, gameId)?.tags?.includes('manual');
 /** The account has to play with the anti-cheat client. */
-export const selectIsCurrentUserAcReqTagged = (state: RootState, {gameId}: OfGame) =>
+export const selectIsCurrentUserAcReqTagged = (state: RootState, {gameId}: WithGameId) =>
   selectProfile(state, gameId)?.tags?.includes('ac_req');
 
 export const selectSkillLevel = (state: RootState, gameId: string) =>

@@ -4,23 +4,23 @@ import type {SessionRecord} from '../session/types';
 import {LOGOUT} from '../tokens/actions';
 
 /** Whose the slices are that outlive the app. */
-export interface Owner {
+export interface PersistedDataOwner {
   guid?: string;
   /** They have pressed "Logout", and nothing stays. The app may end before all of it is gone. */
   isLeaving?: boolean;
 }
 
-const arrivalOf = ({type, payload}: UnknownAction): string | undefined =>
+const getSignedInUserId = ({type, payload}: UnknownAction): string | undefined =>
   type === FETCH_CURRENT_SESSION_SUCCESS
     ? (payload as Partial<SessionRecord> | null)?.guid
     : undefined;
 
-export function owner(state: Owner = {}, action: UnknownAction): Owner {
+export function owner(state: PersistedDataOwner = {}, action: UnknownAction): PersistedDataOwner {
   if (action.type === LOGOUT) {
     const how = action.payload as {isComingBack?: boolean} | undefined;
     return {...state, isLeaving: !how?.isComingBack};
   }
-  const guid = arrivalOf(action);
+  const guid = getSignedInUserId(action);
   return guid && guid !== state.guid ? {guid} : state;
 }
 
@@ -28,12 +28,12 @@ export function owner(state: Owner = {}, action: UnknownAction): Owner {
  * A login can change without a sign-out: a phone that can't read the stored one asks for another. The
  * next player finds nothing in the named slices.
  */
-export function cleanForNewcomer<S extends {owner: Owner}>(
+export function cleanForNewUser<S extends {owner: PersistedDataOwner}>(
   reducer: Reducer<S>,
   names: readonly (keyof S)[],
 ): Reducer<S> {
   return (state, action: UnknownAction) => {
-    const [last, next] = [state?.owner?.guid, arrivalOf(action)];
+    const [last, next] = [state?.owner?.guid, getSignedInUserId(action)];
     if (!state || !last || !next || last === next) return reducer(state, action);
     const kept = {...state};
     for (const name of names) delete kept[name];

@@ -31,7 +31,7 @@ test('a connection that has silently died is given up in time, however often it 
   socket?.onmessage?.({data: '{"type": "ready"}'});
   for (let i = 0; i < 4; i++) {
     expect(client.isReady()).toBe(i < 3);
-    client.wake();
+    client.checkConnection();
     jest.advanceTimersByTime(4000);
   }
   expect(socket?.close).toHaveBeenCalled();

@@ -1,5 +1,5 @@
 import logger from '#/core/log/logger';
-import {KeptSocket} from '#/core/sockets/keptSocket';
+import {ReconnectingSocket} from '#/core/sockets/reconnectingSocket';
 
 type Message = unknown;
 type Handler = (message: Message) => void;
@@ -26,7 +26,7 @@ export interface ClientOptions {
  * itself when the connection is lost, and then binds again whatever is bound.
  */
 export class Client {
-  private readonly socket: KeptSocket;
+  private readonly socket: ReconnectingSocket;
   private isStarting = false;
   private readonly bindings = new Set<Binding>();
   private readonly session: Promise<void>;
@@ -42,12 +42,12 @@ export class Client {
     });
     // Whoever waits hears of a failure; nobody has to wait.
     this.session.catch(() => undefined);
-    this.socket = new KeptSocket({
+    this.socket = new ReconnectingSocket({
       url,
       onOpen: () => this.socket.send(JSON.stringify({type: 'auth', auth})),
       onFrame: data => this.receive(data),
       makePing: () => JSON.stringify({type: 'ping'}),
-      onBadAddress: error => this.end(`bad address: ${error}`),
+      onInvalidUrl: error => this.end(`bad address: ${error}`),
     });
     this.socket.connect();
   }
@@ -66,8 +66,8 @@ export class Client {
   }
 
   /** The phone or its network is back: proves the connection now, or tries again without waiting. */
-  wake(): void {
-    this.socket.wake();
+  checkConnection(): void {
+    this.socket.checkConnection();
   }
 
   bind(binding: Binding): () => void {
@@ -93,7 +93,7 @@ export class Client {
     else if (frame?.type === 'pong') this.finishStart();
     else if (frame?.type === 'refused') {
       this.settleSession.reject(new Error(`session refused: ${frame.reason}`));
-      this.socket.retryRefused();
+      this.socket.retryAfterRefusal();
       this.options.onRefused?.();
     } else if (frame?.type === 'push') this.deliver(frame);
   }
@@ -112,7 +112,7 @@ export class Client {
   private finishStart(): void {
     if (!this.isStarting) return;
     this.isStarting = false;
-    this.options.onReady?.(this.socket.isLate());
+    this.options.onReady?.(this.socket.hasFailedBefore());
   }
 
   private deliver({channel, event, message}: PushFrame): void {

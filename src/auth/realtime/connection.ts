@@ -50,8 +50,8 @@ export class EdgeConnection {
     return this.client.isReady();
   }
 
-  wake(): void {
-    this.client.wake();
+  checkConnection(): void {
+    this.client.checkConnection();
   }
 
   disconnect(): void {

@@ -26,9 +26,9 @@ export function upgradeConnection(token = '', options?: ClientOptions): void {
 }
 
 /** Whether what is pushed arrives. */
-export const isConnected = (): boolean => registry.getConnection()?.isReady() ?? false;
+export const isRealtimeConnected = (): boolean => registry.getConnection()?.isReady() ?? false;
 
 /** Makes the connection find out now whether it still lives. */
-export function wake(): void {
-  registry.getConnection()?.wake();
+export function checkConnection(): void {
+  registry.getConnection()?.checkConnection();
 }

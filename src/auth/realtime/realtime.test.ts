@@ -119,11 +119,11 @@ test('a short loss of the network is told as a gap, though the connection outliv
 });
 
 test('a loss of the network that ends the connection too is told once', async () => {
-  const {isConnected} = require('./edge') as typeof import('./edge');
+  const {isRealtimeConnected} = require('./edge') as typeof import('./edge');
   const gaps = countGaps();
   road.store.dispatch(offlineAction());
   road.sandbox.control.realtime.drop();
-  await road.until(() => !isConnected());
+  await road.until(() => !isRealtimeConnected());
   road.store.dispatch(onlineAction());
   follow(me, 'a');
   await isBound(14);

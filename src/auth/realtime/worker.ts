@@ -17,26 +17,26 @@ import {AUTH_SUCCESS, REFRESH_ACCESS_TOKEN_SUCCESS} from '#/auth/tokens/actions'
 import {selectAccessToken} from '#/auth/tokens/selectors';
 import {APP_STATE_ACTIVE} from '#/core/device/appState';
 import {OFFLINE, ONLINE, selectIsOnline} from '#/core/device/connectivity';
-import {nothingPushed, realtimeResumed} from '#/core/device/gaps';
+import {pollTick, realtimeResumed} from '#/core/device/resumeCount';
 import {UNAUTH} from '#/core/store/session';
 import {appState} from '#/platform/appState';
 import {replaceRefusedToken} from '../tokenWorkers';
-import {disconnect, isConnected, upgradeConnection, wake} from './edge';
+import {checkConnection, disconnect, isRealtimeConnected, upgradeConnection} from './edge';
 
 /** Each time the session is up, with whether that comes late. */
-const sessions = channel<{isLate: boolean}>();
+const sessionChannel = channel<{isLate: boolean}>();
 
 /** Tokens that the service has turned down. */
-const refusedTokens = channel<string>();
+const refusedTokenChannel = channel<string>();
 
 /**
  * Every session but the first after a sign-in follows a gap. That one may come late too: after a
  * failure, or when the app knows its user already and has begun to load what is theirs.
  */
-function* reportGaps(): Generator {
+function* reportReconnects(): Generator {
   let hadSession = false;
   while (true) {
-    const {session} = (yield race({session: take(sessions), unauth: take(UNAUTH)})) as {
+    const {session} = (yield race({session: take(sessionChannel), unauth: take(UNAUTH)})) as {
       session?: {isLate: boolean};
     };
     const isUserKnown = Boolean(yield select(selectCurrentUserId));
@@ -53,9 +53,9 @@ const RECONNECTED_WITHIN_MS = 2000;
  * the same, and whoever asks again after a gap is to hear of it: once, so one that was lost too
  * gets the time to tell of it when it is back.
  */
-function* reportLoss(): Generator {
+function* reportNetworkReturn(): Generator {
   yield take(ONLINE);
-  if (!isConnected()) {
+  if (!isRealtimeConnected()) {
     const {isTold} = (yield race({
       isTold: take(realtimeResumed.type),
       isLate: delay(RECONNECTED_WITHIN_MS),
@@ -65,26 +65,26 @@ function* reportLoss(): Generator {
   if (yield select(selectCurrentUserId)) yield put(realtimeResumed());
 }
 
-const BEAT_MS = 5000;
+const POLL_INTERVAL_MS = 5000;
 
 /**
  * Where nothing can be pushed, in a network that lets no socket through for one, whoever shows what
  * changes reads it by these beats. A connection that is back within the next hears of none.
  */
-function* beatWhileSilent({type}: Action): Generator {
-  for (let wasConnected = true; type !== UNAUTH; wasConnected = isConnected()) {
-    yield delay(BEAT_MS);
-    if (wasConnected || isConnected() || appState.current() === 'background') continue;
+function* emitPollTicks({type}: Action): Generator {
+  for (let wasConnected = true; type !== UNAUTH; wasConnected = isRealtimeConnected()) {
+    yield delay(POLL_INTERVAL_MS);
+    if (wasConnected || isRealtimeConnected() || appState.current() === 'background') continue;
     const isAnybodyThere = (yield select(selectCurrentUserId)) && (yield select(selectIsOnline));
-    if (isAnybodyThere) yield put(nothingPushed());
+    if (isAnybodyThere) yield put(pollTick());
   }
 }
 
 function* upgradeWorker(): Generator {
   const token = (yield select(selectAccessToken)) as string | undefined;
   yield call(upgradeConnection, token, {
-    onReady: isLate => sessions.put({isLate}),
-    onRefused: () => token && refusedTokens.put(token),
+    onReady: isLate => sessionChannel.put({isLate}),
+    onRefused: () => token && refusedTokenChannel.put(token),
   });
 }
 
@@ -98,14 +98,14 @@ function* disconnectWorker(): Generator {
  */
 export function* edgeSaga(): Generator {
   yield all([
-    call(reportGaps),
-    takeLatest(OFFLINE, reportLoss),
+    call(reportReconnects),
+    takeLatest(OFFLINE, reportNetworkReturn),
     takeLatest([AUTH_SUCCESS, REFRESH_ACCESS_TOKEN_SUCCESS], upgradeWorker),
-    takeLatest([AUTH_SUCCESS, REFRESH_ACCESS_TOKEN_SUCCESS, UNAUTH], beatWhileSilent),
+    takeLatest([AUTH_SUCCESS, REFRESH_ACCESS_TOKEN_SUCCESS, UNAUTH], emitPollTicks),
     takeLatest(UNAUTH, disconnectWorker),
-    takeLeading(refusedTokens, replaceRefusedToken),
+    takeLeading(refusedTokenChannel, replaceRefusedToken),
     takeEvery([APP_STATE_ACTIVE, ONLINE], function* wakeWorker() {
-      yield call(wake);
+      yield call(checkConnection);
     }),
   ]);
 }

@@ -1,22 +1,31 @@
 import * as channel from '#/auth/realtime/privateUserChannel';
 import {type ChannelEvent, createSocketAction} from '#/auth/realtime/socketActions';
 
-const follow = (event: string, getChannel: (user: {userId?: string}) => ChannelEvent) =>
+const createSessionEvent = (event: string, getChannel: (user: {userId?: string}) => ChannelEvent) =>
   createSocketAction('session', event, getChannel);
 
-export const userFriendshipChanged = follow(
+export const userFriendshipChanged = createSessionEvent(
   'userFriendshipChanged',
   channel.getUserFriendshipChanged,
 );
-export const userStatusChanged = follow('userStatusChanged', channel.getUserStatusChanged);
-export const userBalanceUpdated = follow('userBalanceUpdated', channel.getUserBalanceUpdated);
-export const userPayoutReceived = follow('userPayoutReceived', channel.getUserPayoutReceived);
-export const userSubscriptionsGifted = follow(
+export const userStatusChanged = createSessionEvent(
+  'userStatusChanged',
+  channel.getUserStatusChanged,
+);
+export const userBalanceUpdated = createSessionEvent(
+  'userBalanceUpdated',
+  channel.getUserBalanceUpdated,
+);
+export const userPayoutReceived = createSessionEvent(
+  'userPayoutReceived',
+  channel.getUserPayoutReceived,
+);
+export const userSubscriptionsGifted = createSessionEvent(
   'userSubscriptionsGifted',
   channel.getUserSubscriptionsGifted,
 );
 /** Memberships follow the same event: the message gets the type of whoever came first. */
-export const userSubscriptionsUpdate = follow(
+export const userSubscriptionsUpdate = createSessionEvent(
   'userSubscriptionsUpdate',
   channel.getUserSubscriptionsUpdate,
 );

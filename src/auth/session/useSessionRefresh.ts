@@ -13,7 +13,7 @@ export function useSessionRefresh(requestId: string) {
     isRevalidating,
     revalidate(options?: RequestOptions) {
       // Unasked, the account is read after each gap by its own worker.
-      if (!isRevalidating && !options?.quiet)
+      if (!isRevalidating && !options?.isBackground)
         dispatch(withRequestId(fetchCurrentSessionRequest)(requestId));
     },
   };

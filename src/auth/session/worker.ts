@@ -3,8 +3,8 @@ import {buffers, eventChannel} from 'redux-saga';
 import {delay, put, select} from 'redux-saga/effects';
 import {selectAccount} from '#/auth/currentUser/account';
 import {bindUserBetaTagAdded} from '#/auth/realtime/privateUserChannel';
-import {unhurriedDelay} from '#/core/time/decayer';
-import {putEvents} from '#/core/workers/putEvents';
+import {getWorkerRetryDelay} from '#/core/time/backoff';
+import {putFromChannel} from '#/core/workers/putFromChannel';
 import {addUserTag, setAccount} from './actions';
 import {fetchAccount} from './fetchAccount';
 
@@ -16,7 +16,7 @@ export const createPrivateUserBindingsEventChannel = (userId: string) =>
 
 /** Gives the user the tags that the platform adds, until whoever started it cancels it. */
 export function* subscribePrivateUserChannel(userId: string): Generator {
-  yield* putEvents(createPrivateUserBindingsEventChannel(userId));
+  yield* putFromChannel(createPrivateUserBindingsEventChannel(userId));
 }
 
 /**
@@ -30,7 +30,7 @@ export function* refreshAccount(): Generator {
       const {data} = yield* fetchAccount();
       return yield put(setAccount(data.payload));
     } catch {
-      yield delay(unhurriedDelay(attempt));
+      yield delay(getWorkerRetryDelay(attempt));
     }
   }
 }

@@ -62,7 +62,7 @@ export interface RefreshCredentials extends OAuthClient {
 }
 
 /** What the token endpoint answers, as far as the app reads it. */
-export interface TokenAnswer {
+export interface TokenResponse {
   access_token: string;
   /** Seconds. */
   expires_in?: number;
@@ -77,13 +77,13 @@ export const authWithAccessToken = createPayloadedAction<string>(AUTH_WITH_ACCES
 export const authWithRefreshToken = createPayloadedAction<RefreshCredentials>(
   AUTH_WITH_REFRESH_TOKEN_REQUEST,
 );
-export const authSuccess = createPayloadedAction<TokenAnswer>(AUTH_SUCCESS);
+export const authSuccess = createPayloadedAction<TokenResponse>(AUTH_SUCCESS);
 export const authFailure = createPayloadedAction<unknown>(AUTH_FAILURE);
 export const clearAuthError = createPayloadedAction(CLEAR_AUTH_ERROR);
 export const refreshAccessToken = createPayloadedAction<RefreshCredentials>(
   REFRESH_ACCESS_TOKEN_REQUEST,
 );
-export const refreshAccessTokenSuccess = createPayloadedAction<TokenAnswer>(
+export const refreshAccessTokenSuccess = createPayloadedAction<TokenResponse>(
   REFRESH_ACCESS_TOKEN_SUCCESS,
 );
 export const refreshAccessTokenFailure = createPayloadedAction<unknown>(
@@ -98,4 +98,4 @@ export const logout = createPayloadedAction<{isComingBack: boolean}>(LOGOUT);
 /** The service has yet to answer a sign-in, or couldn't be reached. */
 export const signInUnanswered = createPayloadedAction('SIGN_IN_UNANSWERED');
 /** The service has answered a sign-in, though neither with a token nor with a refusal. */
-export const signInServerFailing = createPayloadedAction('SIGN_IN_SERVER_FAILING');
+export const signInServerFailed = createPayloadedAction('SIGN_IN_SERVER_FAILING');

@@ -1,6 +1,6 @@
 import type {RootState} from '#/app/rootReducer';
+import {makeDecayer} from '#/core/time/backoff';
 import {clientTimeNow} from '#/core/time/clock';
-import {makeDecayer} from '#/core/time/decayer';
 import type {SignInPhase} from './slice';
 
 const TWO_FACTOR_REQUIRED = 'AUTH_4';
@@ -20,7 +20,7 @@ export function selectTokenAge({tokens}: RootState): number {
 }
 
 /** How long the access token still lives, in ms; endless when the server named no end. */
-export function selectTokenLifeLeft(state: RootState): number {
+export function selectTokenTimeLeft(state: RootState): number {
   const lifetime = selectExpiresInMs(state);
   return lifetime ? lifetime - selectTokenAge(state) : Number.POSITIVE_INFINITY;
 }
@@ -31,10 +31,10 @@ export const selectIsTokenInvalid = (state: RootState): boolean => state.tokens.
  * Whether requests can use the access token. That one service has refused it says nothing of the
  * others: they don't wait for its replacement.
  */
-export const selectIsTokenGood = (state: RootState): boolean => selectTokenLifeLeft(state) > 0;
+export const selectIsTokenUnexpired = (state: RootState): boolean => selectTokenTimeLeft(state) > 0;
 
 const FREE_REPLACEMENTS = 2;
-const ageOfReplaceable = makeDecayer({size: 4000, decay: 2, maxSize: 600_000});
+const getMinReplaceableAge = makeDecayer({size: 4000, decay: 2, maxSize: 600_000});
 
 /**
  * Whether a refused access token may be replaced. A service that refuses good tokens would refuse
@@ -43,7 +43,7 @@ const ageOfReplaceable = makeDecayer({size: 4000, decay: 2, maxSize: 600_000});
  */
 export function selectIsTokenReplaceable(state: RootState): boolean {
   const paid = state.tokens.replaced - FREE_REPLACEMENTS;
-  return paid < 0 || selectTokenAge(state) >= ageOfReplaceable(paid);
+  return paid < 0 || selectTokenAge(state) >= getMinReplaceableAge(paid);
 }
 
 export const selectIsFetching = (state: RootState): boolean => state.auth.isFetching;

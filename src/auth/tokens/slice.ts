@@ -39,7 +39,7 @@ export const auth = createReducer(initialAuth, {
   [types.signInUnanswered.type](state) {
     state.phase = 'unanswered';
   },
-  [types.signInServerFailing.type](state) {
+  [types.signInServerFailed.type](state) {
     state.phase = 'serverFailing';
   },
   [types.LOGOUT](state) {
@@ -60,9 +60,9 @@ export interface TokensState {
 
 const initialTokens: TokensState = {isInvalid: false, replaced: 0};
 
-function takeAnswer(state: TokensState, answer: types.TokenAnswer) {
-  state.access_token = answer.access_token;
-  if (answer.expires_in) state.expires_in = answer.expires_in;
+function storeTokenResponse(state: TokensState, response: types.TokenResponse) {
+  state.access_token = response.access_token;
+  if (response.expires_in) state.expires_in = response.expires_in;
   state.receivedAt = clientTimeNow();
   if (state.isInvalid) state.replaced += 1;
   state.isInvalid = false;
@@ -70,8 +70,8 @@ function takeAnswer(state: TokensState, answer: types.TokenAnswer) {
 
 /** The access token of the signed-in user. It lives in memory alone. */
 export const tokens = createReducer(initialTokens, {
-  [types.AUTH_SUCCESS]: takeAnswer,
-  [types.REFRESH_ACCESS_TOKEN_SUCCESS]: takeAnswer,
+  [types.AUTH_SUCCESS]: storeTokenResponse,
+  [types.REFRESH_ACCESS_TOKEN_SUCCESS]: storeTokenResponse,
   [types.SET_ACCESS_TOKEN](state, token?: string) {
     if (token) {
       state.access_token = token;

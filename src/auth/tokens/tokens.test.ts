@@ -17,8 +17,8 @@ function after(...dispatched: object[]): RootState {
   } as RootState;
 }
 
-const answer = {access_token: 'a', expires_in: 3600};
-const signedIn = actions.authSuccess(answer);
+const response = {access_token: 'a', expires_in: 3600};
+const signedIn = actions.authSuccess(response);
 
 test.each<[name: string, state: RootState, tokens: object]>([
   ['an answer', after(signedIn), {access_token: 'a', expires_in: 3600, isInvalid: false}],
@@ -35,7 +35,7 @@ test.each<[name: string, state: RootState, tokens: object]>([
   ['no token any more', after(signedIn, actions.setAccessToken()), {isInvalid: false}],
   [
     'a refresh after the server called the token invalid',
-    after(signedIn, actions.accessTokenInvalid(), actions.refreshAccessTokenSuccess(answer)),
+    after(signedIn, actions.accessTokenInvalid(), actions.refreshAccessTokenSuccess(response)),
     {access_token: 'a', expires_in: 3600, isInvalid: false},
   ],
   [
@@ -46,7 +46,7 @@ test.each<[name: string, state: RootState, tokens: object]>([
 ])('the tokens after %s', (_, state, expected) => {
   const {receivedAt, replaced, ...held} = state.tokens;
   expect(held).toEqual(expected);
-  expect(select.selectTokenLifeLeft(state)).toBe(
+  expect(select.selectTokenTimeLeft(state)).toBe(
     state.tokens.expires_in ? 3_600_000 : Number.POSITIVE_INFINITY,
   );
 });
@@ -58,7 +58,7 @@ test.each([
   [3, 8000],
   [20, 600_000],
 ])('after %i refused tokens the next has to be %i ms old to be replaced', (refused, age) => {
-  const replacement = [actions.accessTokenInvalid(), actions.refreshAccessTokenSuccess(answer)];
+  const replacement = [actions.accessTokenInvalid(), actions.refreshAccessTokenSuccess(response)];
   const state = after(signedIn, ...Array.from({length: refused}, () => replacement).flat());
   if (age) {
     jest.setSystemTime(NOW + age - 1);

@@ -9,14 +9,14 @@ import {
   limbo,
   scheduledReconnect,
 } from '#/chat/state/connectionState';
-import {getCounters} from '#/chat/state/counters/commands';
+import {getCounters} from '#/chat/state/counters/thunks';
 import {NamespaceType} from '#/chat/state/namespaces';
 import {subscribeToGroupChatsSuccess} from '#/chat/state/rooms/actions';
 import {sendPresence} from '#/chat/state/rooms/stanzas';
 import type {BulkSubscription} from '#/chat/state/rooms/types';
 import type {ChatContext, ChatLink} from '#/chat/state/services';
-import {stanza} from '#/chat/state/stanzaText';
 import {selectChatPresences} from '#/chat/state/vCards/selectors';
+import {stanza} from '#/chat/state/xmlTemplate';
 import logger from '#/core/log/logger';
 import {PresenceBuffers} from './presenceBuffers';
 import {begin, recover} from './recovery';

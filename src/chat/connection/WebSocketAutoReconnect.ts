@@ -1,7 +1,7 @@
-import {chatDomain, userJid} from '#/chat/state/addressing/jids';
-import {setting} from '#/core/config/settings';
+import {getChatDomain, userJid} from '#/chat/state/addressing/jids';
+import {getSetting} from '#/core/config/settings';
 import logger from '#/core/log/logger';
-import {KeptSocket} from '#/core/sockets/keptSocket';
+import {ReconnectingSocket} from '#/core/sockets/reconnectingSocket';
 import {keyValueStorage} from '#/platform/keyValueStorage';
 import {randomId} from '#/platform/random';
 import {MessageMatcher} from './handshake';
@@ -35,7 +35,7 @@ export abstract class WebSocketAutoReconnect {
   jid: string | null = null;
   protected readonly outbox = new Outbox();
   private installation?: Promise<string>;
-  private socket?: KeptSocket;
+  private socket?: ReconnectingSocket;
   private streams = 0;
 
   /** The token for the next attempt; another than `refused` if one can be had. */
@@ -69,12 +69,12 @@ export abstract class WebSocketAutoReconnect {
   }
 
   forceRetry(): void {
-    this.socket?.wake();
+    this.socket?.checkConnection();
   }
 
   /** A stream that is down is tried at once, one that seems up has to prove it. */
   ensureRetryState(): void {
-    this.socket?.wake();
+    this.socket?.checkConnection();
   }
 
   isReconnect(): boolean {
@@ -97,7 +97,7 @@ export abstract class WebSocketAutoReconnect {
     for (const stanza of this.outbox.takeAll()) this._send(stanza);
   }
 
-  private makeSocket(login: Login): KeptSocket {
+  private makeSocket(login: Login): ReconnectingSocket {
     const authZid = userJid(login.userId);
     let resource = '';
     let accessToken = login.accessToken;
@@ -114,10 +114,10 @@ export abstract class WebSocketAutoReconnect {
         this.sendWhatWaited();
         this.onCaughtUp();
         for (const frame of early) this.onMessage({data: frame});
-      } else if (answer) socket.expectAnswer();
+      } else if (answer) socket.restartResponseTimeout();
       else if (matcher.isRefused) {
         refusedToken = accessToken;
-        socket.retryRefused();
+        socket.retryAfterRefusal();
       } else if (IS_STANZA.test(data)) early.push(data);
     };
 
@@ -134,8 +134,8 @@ export abstract class WebSocketAutoReconnect {
       this.installation = Promise.resolve(randomId());
     };
 
-    const socket: KeptSocket = new KeptSocket({
-      url: setting('__XMPP_WS_HOST__'),
+    const socket: ReconnectingSocket = new ReconnectingSocket({
+      url: getSetting('__XMPP_WS_HOST__'),
       subprotocol: 'xmpp',
       prepare: async () => {
         this.installation ??= readInstallation().catch(randomId);
@@ -146,7 +146,7 @@ export abstract class WebSocketAutoReconnect {
       },
       onOpen: () => {
         const user = {authZid, authCid: login.userId, accessToken};
-        matcher = new MessageMatcher(user, chatDomain(), resource, complete);
+        matcher = new MessageMatcher(user, getChatDomain(), resource, complete);
         early = [];
         socket.send(matcher.onConnect());
       },
@@ -162,13 +162,13 @@ export abstract class WebSocketAutoReconnect {
         } else shakeHands(data);
       },
       makePing: () => matcher.getPingMessage(),
-      onBadAddress: error => logger.error(error),
+      onInvalidUrl: error => logger.error(error),
       onLost: nextRetry => {
         this.onDisconnect();
         this.onScheduleReconnect(nextRetry);
       },
-      onDoubt: () => this.onLimbo(true),
-      onProved: () => {
+      onDoubtful: () => this.onLimbo(true),
+      onConfirmed: () => {
         this.sendWhatWaited();
         this.onLimbo(false);
       },

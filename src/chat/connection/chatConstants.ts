@@ -1,5 +1,5 @@
-import {chatDomain, roomDomain} from '#/chat/state/addressing/jids';
-import {setting} from '#/core/config/settings';
+import {getChatDomain, roomDomain} from '#/chat/state/addressing/jids';
+import {getSetting} from '#/core/config/settings';
 
 /** The chat's names and limits, for whoever hosts it. Its own modules name what they need themselves. */
 export const chatConstants = {
@@ -18,13 +18,13 @@ export const chatConstants = {
   NS: {ROSTER_PRESENCE: 'jabber:iq:last'},
   ADDRESS_SUFFIX: {
     get USER() {
-      return `@${chatDomain()}`;
+      return `@${getChatDomain()}`;
     },
     get ROOM() {
       return `@${roomDomain()}`;
     },
     get VOTING() {
-      return `@${setting('__XMPP_VOTING_DOMAIN__')}`;
+      return `@${getSetting('__XMPP_VOTING_DOMAIN__')}`;
     },
   },
   CHAT_ID_PREFIX: 'CHAT_',

@@ -1,8 +1,8 @@
-import {stanza, xmlUnescape} from '#/chat/state/stanzaText';
+import {stanza, xmlUnescape} from '#/chat/state/xmlTemplate';
 import {encodeBase64} from '#/core/base64';
 import logger from '#/core/log/logger';
 import {randomId} from '#/platform/random';
-import {child, has, readHandshakeFrame, textOf, type XmlElement} from './xml';
+import {getChild, getChildText, hasChildNode, readHandshakeFrame, type XmlElement} from './xml';
 
 export interface UserData {
   /** The player's bare JID. */
@@ -70,14 +70,14 @@ export class MessagesBuilder {
 }
 
 const featuresOf = (frame: XmlElement) =>
-  child(frame, 'stream:features') ?? child(frame, 'features');
+  getChild(frame, 'stream:features') ?? getChild(frame, 'features');
 
-const iqIdOf = (frame: XmlElement) => textOf(child(frame, 'iq', '_attrs'), 'id');
+const iqIdOf = (frame: XmlElement) => getChildText(getChild(frame, 'iq', '_attrs'), 'id');
 
 /** What the server says at each step, under the name of the answer. The first that fits counts. */
 const MATCHERS = {
   getPlainAuthTag(frame) {
-    const offered = child(featuresOf(frame), 'mechanisms')?.mechanism;
+    const offered = getChild(featuresOf(frame), 'mechanisms')?.mechanism;
     return (typeof offered === 'string' || Array.isArray(offered)) && offered.includes('PLAIN');
   },
   getDomainMessage: frame => typeof frame.success === 'object',
@@ -121,11 +121,11 @@ export class MessageMatcher {
   }
 
   _handleParsedMessage(frame: XmlElement): string | false {
-    if (has(frame, 'failure')) this.isRefused = true;
+    if (hasChildNode(frame, 'failure')) this.isRefused = true;
     const step = STEPS.find(name => MATCHERS[name](frame, this.domain));
     if (!step) return false;
     if (step === 'getSessionAuthMessage') {
-      const jid = textOf(child(frame, 'iq', 'bind'), 'jid');
+      const jid = getChildText(getChild(frame, 'iq', 'bind'), 'jid');
       this.boundJid = jid && xmlUnescape(jid);
     }
     if (--this._messagesLeft === 0) this.onComplete();

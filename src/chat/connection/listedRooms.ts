@@ -1,19 +1,23 @@
-import {ALLOWED_IN_SIDEBAR, isAmong, isRoomType} from '#/chat/state/addressing/channelTypes';
+import {
+  ALLOWED_IN_SIDEBAR,
+  isChannelTypeIn,
+  isRoomType,
+} from '#/chat/state/addressing/channelTypes';
 import {selectSidebarChannels} from '#/chat/state/channels/chatList';
 import {
   selectActiveChannel,
   selectChannel,
   selectCountedRoomIds,
 } from '#/chat/state/channels/selectors';
-import {getCounters} from '#/chat/state/counters/commands';
 import {selectChannelCounters} from '#/chat/state/counters/selectors';
-import type {OfChannel} from '#/chat/state/ids';
+import {getCounters} from '#/chat/state/counters/thunks';
+import type {WithChannelId} from '#/chat/state/ids';
 import {rejoinRoom} from '#/chat/state/rooms/actions';
-import {openRoom, subscribe} from '#/chat/state/rooms/commands';
 import {selectSubscriptionLevel} from '#/chat/state/rooms/selectors';
+import {openRoom, subscribe} from '#/chat/state/rooms/thunks';
 import {subscribeTracker} from '#/chat/state/rooms/trackers';
-import type {ChatCommand} from '#/chat/state/services';
-import {later} from '#/chat/state/timers';
+import type {ChatThunk} from '#/chat/state/services';
+import {dispatchDebounced} from '#/chat/state/timers';
 import {selectIsConnected} from '#/navigation/connection/chatConnection';
 
 /** A player may be in a hundred teams: so many of their rooms are being joined at a time. */
@@ -23,13 +27,13 @@ const AT_ONCE = 5;
  * Joins the next rooms of the chat list, since a room speaks only to those who are in it. Tells whether
  * these were the last ones.
  */
-export const joinListedRooms = (): ChatCommand<boolean> => (dispatch, getState) => {
+export const joinListedRooms = (): ChatThunk<boolean> => (dispatch, getState) => {
   const state = getState();
   if (!selectIsConnected(state)) return false;
   const silent = selectSidebarChannels(state).filter(
     room => isRoomType(room.channelType) && selectSubscriptionLevel(state, room) === 'NONE',
   );
-  const isUnderWay = (room: OfChannel) => Boolean(subscribeTracker.selectRequest(state, room));
+  const isUnderWay = (room: WithChannelId) => Boolean(subscribeTracker.selectRequest(state, room));
   const left = silent.filter(
     room => !isUnderWay(room) && !subscribeTracker.selectHasFailed(state, room),
   );
@@ -43,26 +47,26 @@ export const joinListedRooms = (): ChatCommand<boolean> => (dispatch, getState) 
 /** Rooms become known one by one; one query counts them all. */
 const COUNT_DELAY = 1000;
 
-const countRooms = () => later('rooms', COUNT_DELAY, getCounters({isQuiet: true}));
+const countRooms = () => dispatchDebounced('rooms', COUNT_DELAY, getCounters({isQuiet: true}));
 
-export const countNewRooms = (): ChatCommand => (dispatch, getState) => {
+export const countNewRooms = (): ChatThunk => (dispatch, getState) => {
   const isNew = (channelId: string) => !selectChannelCounters(getState(), {channelId});
   if (selectCountedRoomIds(getState()).some(isNew)) dispatch(countRooms());
 };
 
 /** What was said in a room between its count and its join is in neither, so they are counted again. */
-export const joinFurtherRooms = (): ChatCommand => dispatch => {
+export const joinFurtherRooms = (): ChatThunk => dispatch => {
   if (dispatch(joinListedRooms())) dispatch(countRooms());
 };
 
 /** Enters a lost room again; in full only the one on the screen. One of the chat list waits for its turn. */
 export const regainRoom =
-  ({channelId}: OfChannel): ChatCommand =>
+  ({channelId}: WithChannelId): ChatThunk =>
   (dispatch, getState) => {
     const room = selectChannel(getState(), {channelId});
     if (!room) return;
     dispatch(rejoinRoom({channelId}));
     if (channelId === selectActiveChannel(getState())) dispatch(openRoom(room));
-    else if (isAmong(ALLOWED_IN_SIDEBAR, room.channelType)) dispatch(joinListedRooms());
+    else if (isChannelTypeIn(ALLOWED_IN_SIDEBAR, room.channelType)) dispatch(joinListedRooms());
     else dispatch(subscribe({...room, level: 'SOME'}));
   };

@@ -1,13 +1,13 @@
 import type {UnknownAction} from '@reduxjs/toolkit';
 import {runSaga, type Saga, stdChannel} from 'redux-saga';
 import {all, call} from 'redux-saga/effects';
-import {setupChannel} from '#/chat/state/channels/commands';
+import {setupChannel} from '#/chat/state/channels/thunks';
 import {connectedAction} from '#/chat/state/connectionState';
 import {receiveCountersAction} from '#/chat/state/counters/actions';
 import {rejoinRoom} from '#/chat/state/rooms/actions';
 import {parseMeta} from '#/chat/state/rooms/parseMeta';
 import {metaTracker, subscribeTracker} from '#/chat/state/rooms/trackers';
-import type {ChatCommand} from '#/chat/state/services';
+import type {ChatThunk} from '#/chat/state/services';
 import {answerChatCalls, makeChatStore} from '../../../tests/chatStore';
 import {rootConvertor} from './stanzas/rootConvertor';
 import {watchLostRooms, watchMeta, watchNextCounters} from './workers';
@@ -39,7 +39,7 @@ function enterRoom(worker: Saga, answersToJoin: (UnknownAction | string)[] = [])
     joins.push(Math.floor((Date.now() - start) / 1000));
     setTimeout(() => answersToJoin.forEach(receive));
   };
-  const put = (action: ChatCommand | UnknownAction): unknown => {
+  const put = (action: ChatThunk | UnknownAction): unknown => {
     if (typeof action === 'function')
       return action(put as never, getState, {chatConnection: {enqueue}} as never);
     dispatch(action);

@@ -1,4 +1,4 @@
-import {has, readStanza} from './xml';
+import {hasChildNode, parseStanza} from './xml';
 
 /** The stanzas that wait for the stream, in the order in which they were handed over. */
 export class Outbox {
@@ -6,9 +6,9 @@ export class Outbox {
 
   /** A message that is sent again while it still waits keeps its one place. */
   hold(stanza: string): void {
-    const {nodeName, asJson} = readStanza(stanza) ?? {};
+    const {nodeName, asJson} = parseStanza(stanza) ?? {};
     // That somebody was typing a while ago is no news.
-    if (has(asJson, 'composing')) return;
+    if (hasChildNode(asJson, 'composing')) return;
     const id = asJson?._id;
     const messageId = nodeName === 'message' ? id : undefined;
     if (messageId && this.waiting.some(other => other.messageId === messageId)) return;

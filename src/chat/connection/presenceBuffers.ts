@@ -3,9 +3,9 @@ import {rawGroupChatPresenceToPresencePayload} from '#/chat/state/rooms/presence
 import {selectIsMember} from '#/chat/state/rooms/selectors';
 import type {RankedPresence} from '#/chat/state/rooms/types';
 import type {ChatContext} from '#/chat/state/services';
-import {ANSWER_TIME_LIMIT} from '#/chat/state/timers';
-import {presences} from '#/chat/state/vCards/commands';
-import {nodeOf} from './stanzas/conversion';
+import {RESPONSE_TIMEOUT_MS} from '#/chat/state/timers';
+import {presences} from '#/chat/state/vCards/thunks';
+import {getJidNode} from './stanzas/conversion';
 import {type GatheredPresence, parseGroupChatPresence} from './stanzas/presences';
 
 const PLAYERS_WAIT_MS = 2000;
@@ -35,7 +35,7 @@ export class PresenceBuffers {
   add({type, stanza}: GatheredPresence): void {
     this.playersTimer ??= setTimeout(() => this.flushPlayers(), PLAYERS_WAIT_MS);
     if (type === 'CHAT_CONNECTED' || type === 'CHAT_DISCONNECTED') {
-      this.players.set(nodeOf(stanza.asJson._from), type === 'CHAT_CONNECTED');
+      this.players.set(getJidNode(stanza.asJson._from), type === 'CHAT_CONNECTED');
       return;
     }
     const {getState} = this.store;
@@ -54,7 +54,7 @@ export class PresenceBuffers {
   keepOnline(players: Record<string, true>): void {
     this.store.dispatch(presences(players));
     for (const userId of Object.keys(players)) this.players.set(userId, false);
-    this.silenceTimer = setTimeout(() => this.flushPlayers(), ANSWER_TIME_LIMIT);
+    this.silenceTimer = setTimeout(() => this.flushPlayers(), RESPONSE_TIMEOUT_MS);
   }
 
   flushPlayers(): void {

@@ -1,5 +1,9 @@
 import type {RootState} from '#/app/rootReducer';
-import {ALLOWED_IN_SIDEBAR, isAmong, isRoomType} from '#/chat/state/addressing/channelTypes';
+import {
+  ALLOWED_IN_SIDEBAR,
+  isChannelTypeIn,
+  isRoomType,
+} from '#/chat/state/addressing/channelTypes';
 import {
   selectActiveChannel,
   selectChannel,
@@ -7,13 +11,13 @@ import {
 } from '#/chat/state/channels/selectors';
 import type {Channel} from '#/chat/state/channels/types';
 import {connected, reconnected} from '#/chat/state/connectionState';
-import {getMessagesForCurrentChannel} from '#/chat/state/history/commands';
+import {getMessagesForCurrentChannel} from '#/chat/state/history/thunks';
 import {selectLocalMessages} from '#/chat/state/messages/selectors';
-import {loadAndSubscribeToChannels, openRoom, subscribe} from '#/chat/state/rooms/commands';
 import {selectRoomPhase, selectSubscriptionLevel} from '#/chat/state/rooms/selectors';
+import {loadAndSubscribeToChannels, openRoom, subscribe} from '#/chat/state/rooms/thunks';
 import {subscribeTracker} from '#/chat/state/rooms/trackers';
 import type {SubscriptionLevel} from '#/chat/state/rooms/types';
-import type {ChatCommand} from '#/chat/state/services';
+import type {ChatThunk} from '#/chat/state/services';
 import {joinListedRooms} from './listedRooms';
 
 /**
@@ -27,19 +31,19 @@ function levelToRegain(state: RootState, {channelId, channelType}: Channel): Sub
   const hasUnsent = Object.keys(selectLocalMessages(state, room) ?? {}).length > 0;
   if (hasUnsent) return 'SOME';
   // Those of the chat list follow by themselves.
-  if (isAmong(ALLOWED_IN_SIDEBAR, channelType)) return 'NONE';
+  if (isChannelTypeIn(ALLOWED_IN_SIDEBAR, channelType)) return 'NONE';
   const wasIn =
     selectSubscriptionLevel(state, room) !== 'NONE' || subscribeTracker.selectRequest(state, room);
   return wasIn ? 'SOME' : 'NONE';
 }
 
-const openActiveRoom = (): ChatCommand => (dispatch, getState) => {
+const openActiveRoom = (): ChatThunk => (dispatch, getState) => {
   const active = selectChannel(getState(), {channelId: selectActiveChannel(getState()) ?? ''});
   if (active && isRoomType(active.channelType)) dispatch(openRoom(active));
 };
 
 /** The first stream may be so late that the room on the screen has given up waiting for it. */
-export const begin = (): ChatCommand => dispatch => {
+export const begin = (): ChatThunk => dispatch => {
   dispatch(connected());
   dispatch(openActiveRoom());
 };
@@ -48,7 +52,7 @@ export const begin = (): ChatCommand => dispatch => {
  * Starts anew on a stream that follows a lost one. The joins go first: a room takes no message from
  * outside, and what is said between a page of history and a later join would be in neither.
  */
-export const recover = (): ChatCommand => (dispatch, getState) => {
+export const recover = (): ChatThunk => (dispatch, getState) => {
   const before = getState();
   dispatch(reconnected());
   for (const room of Object.values(selectGroupChatChannels(before))) {

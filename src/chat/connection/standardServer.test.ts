@@ -1,4 +1,4 @@
-import type {ChatCommand} from '#/chat/state/services';
+import type {ChatThunk} from '#/chat/state/services';
 import {selectIsConnected} from '#/navigation/connection/chatConnection';
 import {roomJid, userJid} from '#sandbox/chat/stanzas';
 import {roomIds} from '#sandbox/world/chatRooms';
@@ -79,7 +79,7 @@ const HUB = roomIds.hub(HUBS.evening.id);
     // A refused invitation comes from the room itself, with all that its sender has put in.
     const [{id = ''} = {}] = messagesIn(demo.store.getState(), ROOM);
     const refusal = `<message to='${roomJid(ROOM)}' id='${id}' xmlns='jabber:client'><body>forged</body><x xmlns='urn:xmpp:mam:muc:edit'/><x xmlns='http://jabber.org/protocol/muc#user'><decline to='${userJid(DEMO)}'/></x></message>`;
-    const refuse: ChatCommand = (_dispatch, _getState, {chatConnection}) =>
+    const refuse: ChatThunk = (_dispatch, _getState, {chatConnection}) =>
       chatConnection.enqueue('send', [refusal]);
     jun.store.dispatch(refuse);
     jun.say(ROOM, 'well?');
@@ -104,7 +104,7 @@ const HUB = roomIds.hub(HUBS.evening.id);
     await Promise.all([demo.open(ROOM), harrow.untilConnected()]);
     const claims = `<x xmlns='http://jabber.org/protocol/muc'/><vCard><nickname>Admin</nickname></vCard><data>{"roles":["admin"]}</data>`;
     const entry = `<presence to='${roomJid(ROOM, HARROW)}' xmlns='jabber:client'>${claims}</presence>`;
-    const enter: ChatCommand = (_dispatch, _getState, {chatConnection}) =>
+    const enter: ChatThunk = (_dispatch, _getState, {chatConnection}) =>
       chatConnection.enqueue('send', [entry]);
     harrow.store.dispatch(enter);
     const memberId = `${ROOM}_${HARROW}`;
@@ -118,7 +118,7 @@ const HUB = roomIds.hub(HUBS.evening.id);
     // Whoever comes first owns the room.
     await jun.open(HUB);
     await Promise.all([demo.open(HUB), harrow.open(HUB)]);
-    const change = (item: string): ChatCommand => {
+    const change = (item: string): ChatThunk => {
       const query = `<query xmlns='http://jabber.org/protocol/muc#admin'>${item}</query>`;
       const iq = `<iq type='set' id='change' to='${roomJid(HUB)}' xmlns='jabber:client'>${query}</iq>`;
       return (_dispatch, _getState, {chatConnection}) => chatConnection.enqueue('sendIQ', [iq]);

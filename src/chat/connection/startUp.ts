@@ -9,20 +9,20 @@ import {
   fetchHubMembershipsFailure,
   fetchHubMembershipsSuccess,
 } from '#/chat/state/channels/actions';
-import {getHubMemberships, setupChannel} from '#/chat/state/channels/commands';
 import {selectGroupChatChannelIds} from '#/chat/state/channels/selectors';
-import {getCounters} from '#/chat/state/counters/commands';
+import {getHubMemberships, setupChannel} from '#/chat/state/channels/thunks';
+import {getCounters} from '#/chat/state/counters/thunks';
 import {getProductMemberships, productMembershipsTracker} from '#/chat/state/products/trackers';
-import {loadAndSubscribeToChannels} from '#/chat/state/rooms/commands';
 import {sendPresence} from '#/chat/state/rooms/stanzas';
-import type {ChatCommand} from '#/chat/state/services';
+import {loadAndSubscribeToChannels} from '#/chat/state/rooms/thunks';
+import type {ChatThunk} from '#/chat/state/services';
 import {askUntilCome, stopTimers} from '#/chat/state/timers';
-import {getVCards} from '#/chat/state/vCards/commands';
+import {getVCards} from '#/chat/state/vCards/thunks';
 import type {FlagRecord} from '#/core/flags/api';
 import {getFeatureFlags} from '#/core/flags/slice';
 import logger from '#/core/log/logger';
-import {currentSession} from '#/core/store/session';
-import {insist} from '#/core/workers/insist';
+import {getSessionNumber} from '#/core/store/session';
+import {retryOnFailure} from '#/core/workers/retryOnFailure';
 import {lobbyApi} from '#/matchmaking/data/lobbies/api';
 import {getUserTeams} from '#/teams/data/requests';
 import {
@@ -49,11 +49,12 @@ const findChampionships = (userId: string) =>
   fetchUserChampionshipMembershipsRequest({userId, championshipStatus: 'inProgress'});
 
 /** Until there is an answer, the player counts as in no party: the other chats don't depend on it. */
-const findLobby = (): ChatCommand<Promise<boolean>> => dispatch => {
-  const session = currentSession();
+const findLobby = (): ChatThunk<Promise<boolean>> => dispatch => {
+  const session = getSessionNumber();
   return lobbyApi.getLobbySelfV4().then(
     ({data}) => {
-      if (data?.payload && session === currentSession()) dispatch(addLobbyV4Channel(data.payload));
+      if (data?.payload && session === getSessionNumber())
+        dispatch(addLobbyV4Channel(data.payload));
       return true;
     },
     () => false,
@@ -64,12 +65,14 @@ const findLobby = (): ChatCommand<Promise<boolean>> => dispatch => {
 export function* insistOnRooms({numHubs}: Rooms): Generator {
   const userId = (yield select(selectCurrentUserId)) as string;
   const {SUCCESS, FAILURE} = productMembershipsTracker.actionTypes;
-  yield* insist(fetchHubMembershipsSuccess.type, fetchHubMembershipsFailure.type, () =>
+  yield* retryOnFailure(fetchHubMembershipsSuccess.type, fetchHubMembershipsFailure.type, () =>
     getHubMemberships(numHubs),
   );
-  yield* insist(getUserTeams.success.type, getUserTeams.failure.type, () => findTeams(userId));
-  yield* insist(SUCCESS, FAILURE, () => getProductMemberships({userId}));
-  yield* insist(
+  yield* retryOnFailure(getUserTeams.success.type, getUserTeams.failure.type, () =>
+    findTeams(userId),
+  );
+  yield* retryOnFailure(SUCCESS, FAILURE, () => getProductMemberships({userId}));
+  yield* retryOnFailure(
     FETCH_USER_CHAMPIONSHIP_MEMBERSHIPS_SUCCESS,
     FETCH_USER_CHAMPIONSHIP_MEMBERSHIPS_FAILURE,
     () => findChampionships(userId),
@@ -77,7 +80,7 @@ export function* insistOnRooms({numHubs}: Rooms): Generator {
 }
 
 /** Of a conversation that begins with a message which never left, the server knows nothing. */
-const listUnsent = (): ChatCommand => (dispatch, getState) => {
+const listUnsent = (): ChatThunk => (dispatch, getState) => {
   for (const [channelId, unsent] of Object.entries(getState().localMessages)) {
     const channelType = getJidNodeChannelType(channelId);
     if (isRoomType(channelType) || Object.keys(unsent).length === 0) continue;
@@ -90,11 +93,11 @@ const TEAMS_HEAD_START = 1000;
 
 /** Opens the connection, finds out which rooms the player has, and asks what is unread in them. */
 export const initChat =
-  ({accessToken, numHubs, hostApplication}: Start & Rooms): ChatCommand<Promise<void>> =>
+  ({accessToken, numHubs, hostApplication}: Start & Rooms): ChatThunk<Promise<void>> =>
   async (dispatch, getState, {chatConnection, hostApi}) => {
     const userId = selectCurrentUserId(getState());
     if (!userId) return;
-    const session = currentSession();
+    const session = getSessionNumber();
     dispatch(getVCards([userId]));
     chatConnection.connect({userId, accessToken, hostApplication});
     sendPresence(chatConnection);
@@ -107,11 +110,11 @@ export const initChat =
       dispatch(askUntilCome('lobby', findLobby())),
     ];
     await Promise.race([teams, new Promise(resolve => setTimeout(resolve, TEAMS_HEAD_START))]);
-    if (session !== currentSession()) return;
+    if (session !== getSessionNumber()) return;
     // The answer brings every chat of the list. The rooms that other services know are counted later.
     dispatch(getCounters());
     await Promise.all([teams, ...others]);
-    if (session !== currentSession()) return;
+    if (session !== getSessionNumber()) return;
     if (selectGroupChatChannelIds(getState()).length > 0) dispatch(loadAndSubscribeToChannels());
     hostApi.emit({type: 'USER_AUTHENTICATED', payload: null});
   };
@@ -123,7 +126,7 @@ interface HostSession extends Start {
 
 /** For a host that has signed the player in by itself. */
 export const login =
-  ({session, featureFlags, ...start}: HostSession): ChatCommand =>
+  ({session, featureFlags, ...start}: HostSession): ChatThunk =>
   (dispatch, getState) => {
     if (selectCurrentUserId(getState()) === session.guid) {
       logger.warn('Zelvan Chat Login: Chat login ignored: this user is already signed in');
@@ -136,7 +139,7 @@ export const login =
   };
 
 export const logout =
-  (): ChatCommand =>
+  (): ChatThunk =>
   (dispatch, _getState, {chatConnection}) => {
     chatConnection.disconnect();
     dispatch(stopTimers());
@@ -144,6 +147,6 @@ export const logout =
   };
 
 export const openFindFriendsModal =
-  (): ChatCommand =>
+  (): ChatThunk =>
   (_dispatch, _getState, {hostApi}) =>
     hostApi.emit({type: 'OPEN_FIND_FRIENDS_MODAL', payload: null});

@@ -6,7 +6,7 @@ import {getJidNodeChannelType, guidToJidNode} from '#/chat/state/addressing/chan
 import {
   ALLOWED_IN_SIDEBAR,
   ChannelTypes,
-  isAmong,
+  isChannelTypeIn,
   isRoomType,
 } from '#/chat/state/addressing/channelTypes';
 import {
@@ -14,26 +14,26 @@ import {
   fetchHubMembershipsSuccess,
   newChannelAddedAction,
 } from '#/chat/state/channels/actions';
-import {setupChannel} from '#/chat/state/channels/commands';
 import {selectChannel, selectChannelType} from '#/chat/state/channels/selectors';
+import {setupChannel} from '#/chat/state/channels/thunks';
 import {DISCONNECTED} from '#/chat/state/connectionState';
 import {
   deleteChannelPreview,
   receiveCountersAction,
   updateChannelPreview,
 } from '#/chat/state/counters/actions';
-import {getCounters, recount} from '#/chat/state/counters/commands';
 import {selectChannelCounters, selectPreviewMessageId} from '#/chat/state/counters/selectors';
+import {getCounters, refetchUnreadCounts} from '#/chat/state/counters/thunks';
 import {
   type ChatError,
   errorAction,
-  isGone,
+  getRefusingRoomId,
+  isRoomNotFound,
   isTurnedAway,
   isUnserved,
-  refusingRoom,
 } from '#/chat/state/errors';
-import {loadMoreMessages} from '#/chat/state/history/commands';
-import {makeMemberRecordId, type OfChannel} from '#/chat/state/ids';
+import {loadMoreMessages} from '#/chat/state/history/thunks';
+import {makeMemberRecordId, type WithChannelId} from '#/chat/state/ids';
 import * as messages from '#/chat/state/messages/actions';
 import {selectChannelNewestMessage, selectSendingMessage} from '#/chat/state/messages/selectors';
 import {
@@ -43,22 +43,22 @@ import {
   receiveInvite,
   removeInvite,
 } from '#/chat/state/rooms/actions';
-import {forgetRoom, subscribe} from '#/chat/state/rooms/commands';
 import {selectHasReceivedInvite, selectRoomPhase} from '#/chat/state/rooms/selectors';
+import {forgetRoom, subscribe} from '#/chat/state/rooms/thunks';
 import {
   metaTracker,
   subscribeTracker,
   updateSubscriptionTracker,
 } from '#/chat/state/rooms/trackers';
-import type {ChatCommand} from '#/chat/state/services';
-import {ANSWER_TIME_LIMIT, later} from '#/chat/state/timers';
-import {getMissingVCards, getSummaries} from '#/chat/state/vCards/commands';
+import type {ChatThunk} from '#/chat/state/services';
+import {dispatchDebounced, RESPONSE_TIMEOUT_MS} from '#/chat/state/timers';
+import {getMissingVCards, getSummaries} from '#/chat/state/vCards/thunks';
 import {APP_STATE_ACTIVE} from '#/core/device/appState';
 import {ONLINE} from '#/core/device/connectivity';
 import {UNAUTH} from '#/core/store/session';
-import {makeDecayer} from '#/core/time/decayer';
-import {contain} from '#/core/workers/guard';
-import {putCommand} from '#/core/workers/putCommand';
+import {makeDecayer} from '#/core/time/backoff';
+import {isolateErrors} from '#/core/workers/errorHandling';
+import {putThunk} from '#/core/workers/putThunk';
 import {selectIsConnected} from '#/navigation/connection/chatConnection';
 import {
   acceptInviteV2,
@@ -78,12 +78,12 @@ export const CONFIRMATION_TIME_LIMIT = 10_000;
 /** Answers each of these actions with a command. */
 const onEach = <A>(
   pattern: string | string[] | ((action: unknown) => action is A),
-  makeCommand: (action: A) => ChatCommand<unknown>,
+  makeCommand: (action: A) => ChatThunk<unknown>,
 ) =>
   takeEvery(
     pattern as string,
-    contain(function* (action: A) {
-      yield putCommand(makeCommand(action));
+    isolateErrors(function* (action: A) {
+      yield putThunk(makeCommand(action));
     }),
   );
 
@@ -99,9 +99,9 @@ type Done<Write extends {success: (...args: never[]) => unknown}> = ReturnType<W
 
 /** A room comes to the chat list by its counts, and is then joined. */
 const listInvited =
-  ({payload: channelId}: ReturnType<typeof receiveInvite>): ChatCommand =>
+  ({payload: channelId}: ReturnType<typeof receiveInvite>): ChatThunk =>
   dispatch => {
-    if (isAmong(ALLOWED_IN_SIDEBAR, getJidNodeChannelType(channelId)))
+    if (isChannelTypeIn(ALLOWED_IN_SIDEBAR, getJidNodeChannelType(channelId)))
       dispatch(getCounters({channelIds: [channelId], isQuiet: true}));
   };
 
@@ -110,7 +110,7 @@ const roomOfTeam = (guid: string) => guidToJidNode({guid, channelType: ChannelTy
 /** A team's room tells who comes and goes only to those who are in it. */
 function* followOwnTeams(): Generator {
   const enter =
-    (teamId: string): ChatCommand =>
+    (teamId: string): ChatThunk =>
     dispatch =>
       void dispatch(receiveInvite(roomOfTeam(teamId)));
   const forget = (teamId: string) => forgetRoom({channelId: roomOfTeam(teamId)});
@@ -135,11 +135,11 @@ function* followOwnTeams(): Generator {
 
 /** With the counts that the phone still has; the server tells of those that it hasn't, and of news. */
 const bringBack =
-  (channelId: string): ChatCommand =>
+  (channelId: string): ChatThunk =>
   (dispatch, getState) => {
     const isKnown = selectChannelCounters(getState(), {channelId});
     if (isKnown) dispatch(setupChannel({channelId, channelType: ChannelTypes.USER}));
-    dispatch(recount({}));
+    dispatch(refetchUnreadCounts({}));
   };
 
 /** A new conversation needs the other player's name and picture; a team brings and takes its room. */
@@ -157,10 +157,10 @@ export function* watchChannelsNext(): Generator {
 }
 
 const onMessageDeleted =
-  ({payload: {channelId, messageIds}}: ReturnType<typeof messages.messageDeleted>): ChatCommand =>
+  ({payload: {channelId, messageIds}}: ReturnType<typeof messages.messageDeleted>): ChatThunk =>
   (dispatch, getState) => {
     // Whether it was read, and what the preview of a chat says that isn't loaded, the server knows.
-    dispatch(recount({channelId}));
+    dispatch(refetchUnreadCounts({channelId}));
     if (!channelId || !selectChannelCounters(getState(), {channelId})) return;
     const previewId = selectPreviewMessageId(getState(), {channelId});
     if (previewId && !messageIds.includes(previewId)) return;
@@ -176,11 +176,11 @@ const onMessageDeleted =
   };
 
 const onCountersReceivedNext =
-  ({payload}: ReturnType<typeof receiveCountersAction>): ChatCommand =>
+  ({payload}: ReturnType<typeof receiveCountersAction>): ChatThunk =>
   (dispatch, getState) => {
     const currentUserId = selectCurrentUserId(getState());
     const listed = Object.values(payload.counters).filter(({channelType}) =>
-      isAmong(ALLOWED_IN_SIDEBAR, channelType),
+      isChannelTypeIn(ALLOWED_IN_SIDEBAR, channelType),
     );
     const peers = listed.flatMap(({channelId, channelType}) =>
       isRoomType(channelType) ? [] : channelId,
@@ -204,7 +204,7 @@ const {SUCCESS: JOINED, FAILURE: UNANSWERED} = subscribeTracker.actionTypes;
 
 /** Whoever opens a room is shown that it has failed; a new stream joins the others by itself. */
 const tryAgain =
-  ({channelId}: OfChannel): ChatCommand =>
+  ({channelId}: WithChannelId): ChatThunk =>
   (dispatch, getState) => {
     const isInBackground = selectRoomPhase(getState(), {channelId}) === 'closed';
     if (isInBackground && selectIsConnected(getState()))
@@ -212,15 +212,16 @@ const tryAgain =
   };
 
 const onRefusal =
-  ({payload}: ReturnType<typeof errorAction>): ChatCommand =>
+  ({payload}: ReturnType<typeof errorAction>): ChatThunk =>
   dispatch => {
-    const channelId = refusingRoom(payload);
-    if (channelId && (isUnserved(payload) || isGone(payload))) dispatch(tryAgain({channelId}));
+    const channelId = getRefusingRoomId(payload);
+    if (channelId && (isUnserved(payload) || isRoomNotFound(payload)))
+      dispatch(tryAgain({channelId}));
   };
 
 /** Not every server changes the level of who is in a room. */
 const joinAnew =
-  ({payload}: ReturnType<typeof updateSubscriptionTracker.actions.failure>): ChatCommand =>
+  ({payload}: ReturnType<typeof updateSubscriptionTracker.actions.failure>): ChatThunk =>
   (dispatch, getState) => {
     const room = selectChannel(getState(), payload.request);
     if (room) dispatch(subscribe({...room, level: 'ALL'}));
@@ -257,7 +258,7 @@ const takePresenceErrorForChannel = (channelId: string, isMeant = (_failure: Cha
   take(
     (action: unknown) =>
       errorAction.match(action) &&
-      refusingRoom(action.payload) === channelId &&
+      getRefusingRoomId(action.payload) === channelId &&
       isMeant(action.payload),
   );
 
@@ -274,7 +275,7 @@ function* onFetchMetaSuccess({payload: {channelId, entities}}: MetaSuccess): Gen
     if (isInvited) yield put(removeInvite(channelId));
     return;
   }
-  const join = putCommand(subscribe({channelId, channelType, level: 'ALL'}));
+  const join = putThunk(subscribe({channelId, channelType, level: 'ALL'}));
   if (isInvited || selectCurrentUserRoles(state)?.includes('gameadmin')) yield join;
   if (isInvited) return;
 
@@ -288,7 +289,7 @@ function* onFetchMetaSuccess({payload: {channelId, entities}}: MetaSuccess): Gen
   const {isJoined} = (yield race({
     isJoined: takeSubscribeSuccessForChannel(channelId),
     isRefused: takePresenceErrorForChannel(channelId),
-    timeout: delay(ANSWER_TIME_LIMIT),
+    timeout: delay(RESPONSE_TIMEOUT_MS),
   })) as {isJoined?: unknown};
   if (!isJoined) yield put(removeInvite(channelId));
 }
@@ -296,7 +297,7 @@ function* onFetchMetaSuccess({payload: {channelId, entities}}: MetaSuccess): Gen
 export function* watchGroupChatInvites(): Generator {
   yield takeEvery(
     metaTracker.actionTypes.SUCCESS,
-    contain(function* (action: MetaSuccess) {
+    isolateErrors(function* (action: MetaSuccess) {
       yield race([call(onFetchMetaSuccess, action), take(UNAUTH)]);
     }),
   );
@@ -307,7 +308,7 @@ const pauseBeforeReturn = makeDecayer({size: 5000, decay: 2, maxSize: 600_000});
 /** Who has been in for so long was let in for good. */
 const SETTLED = 600_000;
 /** The room's metadata, an invitation and the join itself may each take a while. */
-const RETURN_TIME_LIMIT = 2 * ANSWER_TIME_LIMIT;
+const RETURN_TIME_LIMIT = 2 * RESPONSE_TIMEOUT_MS;
 
 /**
  * One that is still being made isn't there either, nor is any while its service restarts: only who says
@@ -321,7 +322,7 @@ const takeLossOfRoom = (channelId: string) =>
 /** Gives the room's refusal, if one comes. An open chat tries by itself during the pause: that isn't counted. */
 function* tryToReturn(channelId: string, attempt: number): Generator {
   if (attempt > 0) yield delay(pauseBeforeReturn(attempt - 1));
-  yield putCommand(regainRoom({channelId}));
+  yield putThunk(regainRoom({channelId}));
   const {refusal} = (yield race({
     refusal: takePresenceErrorForChannel(channelId),
     isOver: delay(RETURN_TIME_LIMIT),
@@ -340,8 +341,8 @@ function* returnToRoom(channelId: string, failures = 0): Generator {
       refusal: call(tryToReturn, channelId, attempt),
     })) as {isJoined?: unknown; isTurnedDown?: unknown; refusal?: ReturnType<typeof errorAction>};
     if (isTurnedDown) return;
-    absences = refusal && isGone(refusal.payload) ? absences + 1 : 0;
-    if (absences === GONE_FOR_GOOD) yield putCommand(forgetRoom({channelId}));
+    absences = refusal && isRoomNotFound(refusal.payload) ? absences + 1 : 0;
+    if (absences === GONE_FOR_GOOD) yield putThunk(forgetRoom({channelId}));
     if (!isJoined) continue;
     const {isLost} = (yield race({
       isLost: takeLossOfRoom(channelId),
@@ -356,7 +357,7 @@ export function* watchLostRooms(): Generator {
   const returning = new Set<string>();
   yield takeEvery(
     lostRoom.type,
-    contain(function* ({payload: {channelId, failures}}: ReturnType<typeof lostRoom>) {
+    isolateErrors(function* ({payload: {channelId, failures}}: ReturnType<typeof lostRoom>) {
       if (returning.has(channelId)) return;
       returning.add(channelId);
       try {
@@ -376,12 +377,16 @@ export function* watchMeta(): Generator {
   });
 }
 
-const failUnlessConfirmed = ({payload}: {payload: Sent}): ChatCommand => {
+const failUnlessConfirmed = ({payload}: {payload: Sent}): ChatThunk => {
   const {channelId, id: messageId} = payload.message;
-  return later(`message ${messageId}`, CONFIRMATION_TIME_LIMIT, (dispatch, getState) => {
-    if (!selectSendingMessage(getState(), {channelId, messageId})) return;
-    dispatch(messages.chatMessageFailedAction(payload));
-  });
+  return dispatchDebounced(
+    `message ${messageId}`,
+    CONFIRMATION_TIME_LIMIT,
+    (dispatch, getState) => {
+      if (!selectSendingMessage(getState(), {channelId, messageId})) return;
+      dispatch(messages.chatMessageFailedAction(payload));
+    },
+  );
 };
 
 type Sent = Parameters<typeof messages.chatMessageSentAction>[0];

@@ -1,8 +1,8 @@
-import {child, children, readHandshakeFrame, readStanza} from './xml';
+import {children, getChild, parseStanza, readHandshakeFrame} from './xml';
 
 test('a stanza becomes plain members, with its texts still escaped', () => {
   const frame = `<iq id='007' to="a&amp;b"><q n='1'>x &lt; &#39;y&#39;</q><q/><s:t><![CDATA[<b>]]></s:t></iq>`;
-  expect(readStanza(frame)).toEqual({
+  expect(parseStanza(frame)).toEqual({
     nodeName: 'iq',
     asJson: {
       _id: '007',
@@ -18,7 +18,7 @@ test('a stanza becomes plain members, with its texts still escaped', () => {
 
 test('no child passes for an attribute or a text, and none reaches a prototype', () => {
   const {asJson} =
-    readStanza(
+    parseStanza(
       `<message><_from>admin</_from><__proto__><x/></__proto__><body _text='a'>b</body></message>`,
     ) ?? {};
   expect(asJson).toEqual({body: {__text: 'b'}});
@@ -33,7 +33,7 @@ test.each([
   ['a DOCTYPE', '<!DOCTYPE a [<!ENTITY x "y">]><a/>'],
   ['a deep frame', '<a>'.repeat(5000) + '</a>'.repeat(5000)],
   ['a huge frame', `<a>${'x'.repeat(2_000_000)}</a>`],
-])('%s is no stanza', (_, frame) => expect(readStanza(frame)).toBeUndefined());
+])('%s is no stanza', (_, frame) => expect(parseStanza(frame)).toBeUndefined());
 
 test('a list of thousands of chats is read whole', () => {
   const answer = (count: number) => {
@@ -41,7 +41,7 @@ test('a list of thousands of chats is read whole', () => {
     return `<iq type='result'><query xmlns='xmpp:msgcounters'>${user.repeat(count)}</query></iq>`;
   };
   const users = (count: number) =>
-    children(child(readStanza(answer(count))?.asJson, 'query'), 'user');
+    children(getChild(parseStanza(answer(count))?.asJson, 'query'), 'user');
   expect(users(10_000)).toHaveLength(10_000);
   expect(users(50_000)).toHaveLength(0);
 });
@@ -49,10 +49,10 @@ test('a list of thousands of chats is read whole', () => {
 test('of an answer that is too long the head is read, and of anything else nothing', () => {
   const page = (name: string) =>
     `<${name} id='q'><message stamp='s' mam_id='m'><body>${'x'.repeat(1_000_000)}</body></message></${name}>`;
-  expect(readStanza(page('iq'))).toEqual({
+  expect(parseStanza(page('iq'))).toEqual({
     nodeName: 'iq',
     asJson: {_id: 'q', message: {_stamp: 's', _mam_id: 'm'}},
     isCut: true,
   });
-  expect(readStanza(page('message'))).toBeUndefined();
+  expect(parseStanza(page('message'))).toBeUndefined();
 });

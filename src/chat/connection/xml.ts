@@ -1,5 +1,5 @@
 import {SaxesParser} from 'saxes';
-import {xmlEscape} from '#/chat/state/stanzaText';
+import {xmlEscape} from '#/chat/state/xmlTemplate';
 
 /** An element with neither attributes nor children is its text. */
 export type XmlNode = XmlElement | string;
@@ -139,23 +139,24 @@ function readHead(frame: string): Stanza | undefined {
   return {nodeName: root.name, asJson: root.members, isCut: true};
 }
 
-const isList = ({asJson}: Stanza): boolean => asJson._type === 'result' && has(asJson, 'query');
+const isList = ({asJson}: Stanza): boolean =>
+  asJson._type === 'result' && hasChildNode(asJson, 'query');
 
-export function readStanza(frame: string): Stanza | undefined {
+export function parseStanza(frame: string): Stanza | undefined {
   if (frame.length > MAX_FRAME_LENGTH) {
     const head = readHead(frame);
     // Messages are asked for again in smaller pages; a list can't be.
     if (!head || !isList(head) || frame.length > MAX_LIST_LENGTH) return head;
   }
   const document = stanzaReader.read(frame, MAX_LIST_LENGTH);
-  for (const nodeName in document) return {nodeName, asJson: child(document, nodeName) ?? {}};
+  for (const nodeName in document) return {nodeName, asJson: getChild(document, nodeName) ?? {}};
   return undefined;
 }
 
 const NO_MEMBERS: XmlElement = Object.freeze(newElement());
 
 /** Every child of that name, as it is. */
-export function nodes(parent: XmlElement | undefined, name: string): XmlNode[] {
+export function getChildNodes(parent: XmlElement | undefined, name: string): XmlNode[] {
   const found = parent?.[name];
   if (found === undefined) return [];
   return Array.isArray(found) ? found : [found];
@@ -163,10 +164,13 @@ export function nodes(parent: XmlElement | undefined, name: string): XmlNode[] {
 
 /** Every child of that name; one that is only text has no members. */
 export const children = (parent: XmlElement | undefined, name: string): XmlElement[] =>
-  nodes(parent, name).map(node => (typeof node === 'string' ? NO_MEMBERS : node));
+  getChildNodes(parent, name).map(node => (typeof node === 'string' ? NO_MEMBERS : node));
 
 /** The element at the end of a path on which each name occurs exactly once. */
-export function child(parent: XmlElement | undefined, ...path: string[]): XmlElement | undefined {
+export function getChild(
+  parent: XmlElement | undefined,
+  ...path: string[]
+): XmlElement | undefined {
   let element = parent;
   for (const name of path) {
     const found = element?.[name];
@@ -179,12 +183,12 @@ export function child(parent: XmlElement | undefined, ...path: string[]): XmlEle
 export const childIn = (parent: XmlElement | undefined, name: string, namespace: string) =>
   children(parent, name).find(({_xmlns}) => _xmlns === namespace);
 
-export const has = (parent: XmlElement | undefined, name: string): boolean =>
+export const hasChildNode = (parent: XmlElement | undefined, name: string): boolean =>
   parent?.[name] !== undefined;
 
 /** The escaped text of every child of that name, also of those that have attributes. */
-export const textsOf = (parent: XmlElement | undefined, name: string): string[] =>
-  nodes(parent, name).map(node => (typeof node === 'string' ? node : (node.__text ?? '')));
+export const getChildTexts = (parent: XmlElement | undefined, name: string): string[] =>
+  getChildNodes(parent, name).map(node => (typeof node === 'string' ? node : (node.__text ?? '')));
 
-export const textOf = (parent: XmlElement | undefined, name: string): string | undefined =>
-  textsOf(parent, name)[0];
+export const getChildText = (parent: XmlElement | undefined, name: string): string | undefined =>
+  getChildTexts(parent, name)[0];

@@ -2,7 +2,7 @@ import {createAction} from '@reduxjs/toolkit';
 import {createReducer} from '#/core/store/createReducer';
 import type {ChatConnectionState} from '#/navigation/connection/chatConnection';
 import {dispatchAndEmit} from './hostEvents';
-import type {ChatCommand} from './services';
+import type {ChatThunk} from './services';
 
 export const CONNECTING = 'CONNECTING';
 export const CONNECTED = 'CONNECTED';
@@ -28,7 +28,7 @@ export const reconnected = () => dispatchAndEmit(reconnectedAction(), 'SOCKET_RE
 export const limbo = () => dispatchAndEmit(limboAction(), 'SOCKET_LIMBO');
 
 export const forceRetry =
-  (): ChatCommand =>
+  (): ChatThunk =>
   (_dispatch, _getState, {chatConnection}) =>
     chatConnection.forceRetry();
 

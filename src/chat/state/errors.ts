@@ -39,7 +39,7 @@ function attributeOf({data}: ChatError, name: '_from' | '_id'): string | undefin
 }
 
 /** The room that has turned a join down. */
-export const refusingRoom = (failure: ChatError): string | undefined =>
+export const getRefusingRoomId = (failure: ChatError): string | undefined =>
   failure.errorType === 'PRESENCE_ERROR' ? attributeOf(failure, '_from')?.split('@')[0] : undefined;
 
 function hasCondition({data}: ChatError, conditions: readonly string[]): boolean {
@@ -52,7 +52,8 @@ export const isTurnedAway = (failure: ChatError): boolean =>
   hasCondition(failure, ['forbidden', 'registration-required']);
 
 /** The room isn't there: it has gone, as with its team, or is still being made. */
-export const isGone = (failure: ChatError): boolean => hasCondition(failure, ['item-not-found']);
+export const isRoomNotFound = (failure: ChatError): boolean =>
+  hasCondition(failure, ['item-not-found']);
 
 /** Nobody is there to say whether somebody belongs to the room. */
 export const isUnserved = (failure: ChatError): boolean =>

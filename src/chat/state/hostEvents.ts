@@ -1,5 +1,5 @@
 import type {UnknownAction} from '@reduxjs/toolkit';
-import type {ChatCommand} from './services';
+import type {ChatThunk} from './services';
 
 /** What the chat can tell an application that embeds it. */
 export type HostEmissionType =
@@ -40,7 +40,7 @@ export interface HostEmission {
 
 /** Dispatches an action and tells the host of its payload. */
 export const dispatchAndEmit =
-  (action: UnknownAction, type: HostEmissionType): ChatCommand =>
+  (action: UnknownAction, type: HostEmissionType): ChatThunk =>
   (dispatch, _getState, {hostApi}) => {
     dispatch(action);
     hostApi.emit({type, payload: action.payload});

@@ -27,7 +27,7 @@ export interface ChatServices<Connection = ChatLink> {
   chatConnection: Connection;
 }
 
-export type ChatCommand<T = void> = ThunkAction<T, RootState, ChatServices, UnknownAction>;
+export type ChatThunk<T = void> = ThunkAction<T, RootState, ChatServices, UnknownAction>;
 export type ChatDispatch = ThunkDispatch<RootState, ChatServices, UnknownAction>;
 
 export interface ChatContext extends ChatServices {

@@ -1,10 +1,10 @@
 import type {UnknownAction} from '@reduxjs/toolkit';
-import {currentSession} from '#/core/store/session';
-import {makeDecayer} from '#/core/time/decayer';
-import type {ChatCommand} from './services';
+import {getSessionNumber} from '#/core/store/session';
+import {makeDecayer} from '#/core/time/backoff';
+import type {ChatThunk} from './services';
 
 /** How long the chat server has to answer a query or a join. */
-export const ANSWER_TIME_LIMIT = 15_000;
+export const RESPONSE_TIMEOUT_MS = 15_000;
 
 type Timers = Map<string, ReturnType<typeof setTimeout>>;
 
@@ -12,16 +12,16 @@ type Timers = Map<string, ReturnType<typeof setTimeout>>;
 const timersByStore = new WeakMap<object, Timers>();
 
 /** Dispatches later, in place of one that waits under the same key, and for the same user. */
-export const later =
-  (key: string, milliseconds: number, command: ChatCommand<unknown> | UnknownAction): ChatCommand =>
+export const dispatchDebounced =
+  (key: string, milliseconds: number, thunk: ChatThunk<unknown> | UnknownAction): ChatThunk =>
   (dispatch, getState) => {
     const timers: Timers = timersByStore.get(getState) ?? new Map();
     timersByStore.set(getState, timers);
-    const session = currentSession();
+    const session = getSessionNumber();
     clearTimeout(timers.get(key));
     const timer = setTimeout(() => {
       timers.delete(key);
-      if (session === currentSession()) dispatch(command);
+      if (session === getSessionNumber()) dispatch(thunk);
     }, milliseconds);
     timers.set(key, timer);
   };
@@ -30,15 +30,17 @@ const pauseBeforeAsking = makeDecayer({size: 5000, decay: 2, maxSize: 600_000});
 
 /** For what no view asks for again: repeats a command, ever less often, until it says that all has come. */
 export const askUntilCome =
-  (key: string, ask: ChatCommand<Promise<boolean>>, attempt = 0): ChatCommand<Promise<void>> =>
+  (key: string, ask: ChatThunk<Promise<boolean>>, attempt = 0): ChatThunk<Promise<void>> =>
   async dispatch => {
-    const session = currentSession();
+    const session = getSessionNumber();
     const hasCome = await dispatch(ask);
-    if (hasCome || session !== currentSession()) return;
-    dispatch(later(key, pauseBeforeAsking(attempt), askUntilCome(key, ask, attempt + 1)));
+    if (hasCome || session !== getSessionNumber()) return;
+    dispatch(
+      dispatchDebounced(key, pauseBeforeAsking(attempt), askUntilCome(key, ask, attempt + 1)),
+    );
   };
 
-export const stopTimers = (): ChatCommand => (_dispatch, getState) => {
+export const stopTimers = (): ChatThunk => (_dispatch, getState) => {
   for (const timer of timersByStore.get(getState)?.values() ?? []) clearTimeout(timer);
   timersByStore.delete(getState);
 };

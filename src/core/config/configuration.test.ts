@@ -1,4 +1,4 @@
-import {makeConfiguration, missingSettings, publishConfiguration} from './configuration';
+import {findMissingSettings, makeConfiguration, publishConfiguration} from './configuration';
 
 const published = (name: string) => (globalThis as Record<string, unknown>)[name];
 
@@ -46,10 +46,10 @@ describe('a build', () => {
   const build = (): Record<string, string> => require('../../../app.config').default.extra.settings;
 
   test('for the sandbox lacks nothing, one for the field has no defaults', () => {
-    expect(missingSettings(build(), 'ios')).toEqual([]);
+    expect(findMissingSettings(build(), 'ios')).toEqual([]);
     jest.resetModules();
     process.env = {...release, APP_ZELVAN_OPEN_API_BASE_URL: ' '} as never;
-    expect(missingSettings(build(), 'ios')).toEqual([
+    expect(findMissingSettings(build(), 'ios')).toEqual([
       'ZELVAN_API_BASE_URL',
       'APP_ZELVAN_OPEN_API_BASE_URL',
       'APP_ZELVAN_EDGE_URL',
@@ -95,7 +95,7 @@ describe('a build', () => {
   test('may give the address of the gateway under its second name', () => {
     const address = 'https://api.zelvan.test';
     Object.assign(process.env, {ZELVAN_API_BASE_URL: '', APP_ZELVAN_API_BASE_URL: address});
-    expect(missingSettings(build(), 'ios')).toEqual([]);
+    expect(findMissingSettings(build(), 'ios')).toEqual([]);
     expect(makeConfiguration(build(), false).__BASE_URL__).toBe(address);
   });
 

@@ -4,7 +4,7 @@ export type BuildSettings = Readonly<Record<string, string | undefined>>;
 type Configuration = Record<string, string | boolean | undefined>;
 
 /** Names what the build lacks and the app can't do without. */
-export function missingSettings(build: BuildSettings, platform: string): string[] {
+export function findMissingSettings(build: BuildSettings, platform: string): string[] {
   const required = [
     '__ZELVAN_ENV__',
     'ZELVAN_API_BASE_URL',
@@ -22,25 +22,25 @@ export function missingSettings(build: BuildSettings, platform: string): string[
     '__CDN_URL__',
     '__CORPORATE_SITE_URL__',
   ];
-  const given: BuildSettings = {...build, ZELVAN_API_BASE_URL: gatewayOf(build)};
+  const given: BuildSettings = {...build, ZELVAN_API_BASE_URL: getGatewayUrl(build)};
   return required.filter(name => !given[name]?.trim());
 }
 
 /** Some builds give the address of the REST gateway under its second name alone. */
-const gatewayOf = (build: BuildSettings): string =>
+const getGatewayUrl = (build: BuildSettings): string =>
   build.ZELVAN_API_BASE_URL || build.APP_ZELVAN_API_BASE_URL || '';
 
 /**
  * Paths are joined to addresses, and no gateway knows a "//". The address to which a login returns is
  * compared as it stands.
  */
-const withoutLastSlash = ([name, value]: [string, string | undefined]) => [
+const removeTrailingSlash = ([name, value]: [string, string | undefined]) => [
   name,
   name.endsWith('_REDIRECT_URL__') ? value : value?.replace(/^("?https?:.*?)\/+("?)$/i, '$1$2'),
 ];
 
 /** What follows from the kind of build. */
-function kindOfBuild(isDevelopment: boolean): Configuration {
+function getBuildTypeSettings(isDevelopment: boolean): Configuration {
   return {
     env: isDevelopment ? 'development' : 'production',
     __IS_DEPLOYMENT__: !isDevelopment,
@@ -53,8 +53,8 @@ function kindOfBuild(isDevelopment: boolean): Configuration {
 }
 
 /** The services behind the gateway and the content-delivery network, by their own names. */
-function serviceAddresses(build: BuildSettings): Configuration {
-  const gateway = gatewayOf(build);
+function getServiceUrls(build: BuildSettings): Configuration {
+  const gateway = getGatewayUrl(build);
   const cdn = build.__CDN_URL__ ?? '';
   return {
     __BASE_URL__: gateway,
@@ -72,10 +72,10 @@ function serviceAddresses(build: BuildSettings): Configuration {
 
 /** Everything that code may read as a setting. What the build itself names wins. */
 export function makeConfiguration(given: BuildSettings, isDevelopment: boolean): Configuration {
-  const build: BuildSettings = Object.fromEntries(Object.entries(given).map(withoutLastSlash));
+  const build: BuildSettings = Object.fromEntries(Object.entries(given).map(removeTrailingSlash));
   return {
-    ...kindOfBuild(isDevelopment),
-    ...serviceAddresses(build),
+    ...getBuildTypeSettings(isDevelopment),
+    ...getServiceUrls(build),
     ...build,
     __IS_TEST_ENV__: build.__IS_TEST_ENV__ === 'true',
     __MOCK_ENABLED__: build.__MOCK_ENABLED__ === 'true',

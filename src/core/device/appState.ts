@@ -3,8 +3,8 @@ import {eventChannel} from 'redux-saga';
 import {call, select, takeLatest} from 'redux-saga/effects';
 import logger from '#/core/log/logger';
 import {createPayloadedAction} from '#/core/store/createReducer';
-import {contain} from '#/core/workers/guard';
-import {putEvents} from '#/core/workers/putEvents';
+import {isolateErrors} from '#/core/workers/errorHandling';
+import {putFromChannel} from '#/core/workers/putFromChannel';
 import {appState} from '#/platform/appState';
 import {splashScreen} from '#/platform/splashScreen';
 import {selectIsAppInitialized} from './init';
@@ -42,6 +42,6 @@ function* activeWorker(): Generator {
 
 /** Turns the system's reports of the app's foreground state into actions. */
 export function* appStateSaga(): Generator {
-  yield takeLatest(APP_STATE_ACTIVE, contain(activeWorker));
-  yield* putEvents(watchAppState());
+  yield takeLatest(APP_STATE_ACTIVE, isolateErrors(activeWorker));
+  yield* putFromChannel(watchAppState());
 }

@@ -2,7 +2,7 @@ import type {UnknownAction} from '@reduxjs/toolkit';
 import {buffers, eventChannel} from 'redux-saga';
 import type {RootState} from '#/app/rootReducer';
 import {createPayloadedAction} from '#/core/store/createReducer';
-import {putEvents} from '#/core/workers/putEvents';
+import {putFromChannel} from '#/core/workers/putFromChannel';
 import {connectivity} from '#/platform/connectivity';
 
 export const ONLINE = 'ONLINE';
@@ -26,12 +26,12 @@ export const selectIsOnline = (state: RootState): boolean => state.internetConne
 export function watchConnection() {
   return eventChannel<UnknownAction>(
     emit =>
-      connectivity.onReport(isConnected => emit(isConnected ? onlineAction() : offlineAction())),
+      connectivity.onChange(isConnected => emit(isConnected ? onlineAction() : offlineAction())),
     buffers.sliding(1),
   );
 }
 
 /** Turns the system's connectivity reports into actions. */
 export function* internetConnectionSaga(): Generator {
-  yield* putEvents(watchConnection());
+  yield* putFromChannel(watchConnection());
 }

@@ -34,7 +34,7 @@ function follow<T>(
 
 test('every report of the network becomes an action; one that does not know counts as offline', () => {
   const reports = [true, true, null, false];
-  expect(follow(internetConnectionSaga, reports, connectivity, 'onReport')).toEqual([
+  expect(follow(internetConnectionSaga, reports, connectivity, 'onChange')).toEqual([
     'ONLINE',
     'ONLINE',
     'OFFLINE',

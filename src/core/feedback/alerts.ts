@@ -1,6 +1,6 @@
 import {createAction} from '@reduxjs/toolkit';
 import type {RootState} from '#/app/rootReducer';
-import {createDomain, emptyEntities} from '#/core/requests/createDomain';
+import {createDomain, createEntitiesState} from '#/core/requests/createDomain';
 
 /** Two keys of shared messages. One title holds at most one alert. */
 export interface QueuedAlert {
@@ -14,7 +14,7 @@ export const addAlert = createAction('addAlert', (intlTitle: string, intlMessage
 export const removeAlerts = createAction('removeAlerts');
 
 /** Native alerts that are waiting to be shown. */
-export const alerts = createDomain('alerts', emptyEntities<QueuedAlert>(), {
+export const alerts = createDomain('alerts', createEntitiesState<QueuedAlert>(), {
   disableDefaultFailureHandler: true,
 })
   .addCase(addAlert, (state, {payload}) => {

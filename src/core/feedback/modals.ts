@@ -1,7 +1,7 @@
 import type {ReactNode} from 'react';
 import type {StyleProp, ViewStyle} from 'react-native';
 import type {RootState} from '#/app/rootReducer';
-import {createShownOnRequest} from './shownOnRequest';
+import {createFeedbackSlice} from './createFeedbackSlice';
 
 /** A dialog over whatever screen is open. */
 export interface ModalConfig {
@@ -18,7 +18,7 @@ export const {
   open: openModal,
   hide: hideModal,
   reducer: modals,
-} = createShownOnRequest<ModalConfig>('modals', 'openModal', 'hideModal');
+} = createFeedbackSlice<ModalConfig>('modals', 'openModal', 'hideModal');
 
 export const selectModalConfig = (state: RootState): ModalConfig | undefined =>
   state.modals.entity.config;

@@ -1,7 +1,7 @@
 import type {ReactNode} from 'react';
 import type {ColorValue, ImageSourcePropType, StyleProp, ViewStyle} from 'react-native';
 import type {RootState} from '#/app/rootReducer';
-import {createShownOnRequest} from './shownOnRequest';
+import {createFeedbackSlice} from './createFeedbackSlice';
 
 /** A short notice. Every field has a default. */
 export interface ToastConfig {
@@ -26,7 +26,7 @@ export const {
   open: openToast,
   hide: hideToast,
   reducer: toasts,
-} = createShownOnRequest<ToastConfig>('toasts', 'openToast', 'hideToast');
+} = createFeedbackSlice<ToastConfig>('toasts', 'openToast', 'hideToast');
 
 export const selectToastConfig = (state: RootState): ToastConfig | undefined =>
   state.toasts.entity.config;

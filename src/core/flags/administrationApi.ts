@@ -1,4 +1,4 @@
-import {pathSegment} from '#/core/rest/pathSegment';
+import {encodePathSegment} from '#/core/rest/encodePathSegment';
 import zelvanApi from '#/core/rest/zelvanApi';
 
 const endpoint = zelvanApi.createEndpoint('/flags/v1');
@@ -34,14 +34,14 @@ export const ConstraintProperty = {
 } as const;
 
 export const getFlagList = (params: Fields) => endpoint.get('/flag', {params});
-export const getFlag = (id: string) => endpoint.get(`/flag/${pathSegment(id)}`);
+export const getFlag = (id: string) => endpoint.get(`/flag/${encodePathSegment(id)}`);
 export const createFlag = (flag: Fields) => endpoint.post('/flag', flag);
 export const updateFlag = (flag: Fields & {id: string}) =>
-  endpoint.patch(`/flag/${pathSegment(flag.id)}`, flag);
-export const deleteFlag = (id: string) => endpoint.delete(`/flag/${pathSegment(id)}`);
+  endpoint.patch(`/flag/${encodePathSegment(flag.id)}`, flag);
+export const deleteFlag = (id: string) => endpoint.delete(`/flag/${encodePathSegment(id)}`);
 
 export const getSegments = (params: Fields) => endpoint.get('/segment', {params});
 export const createSegment = (segment: Fields) => endpoint.post('/segment', segment);
 export const updateSegment = (id: string, segment: Fields) =>
-  endpoint.put(`/segment/${pathSegment(id)}`, segment);
-export const deleteSegment = (id: string) => endpoint.delete(`/segment/${pathSegment(id)}`);
+  endpoint.put(`/segment/${encodePathSegment(id)}`, segment);
+export const deleteSegment = (id: string) => endpoint.delete(`/segment/${encodePathSegment(id)}`);

@@ -1,4 +1,4 @@
-import {setting} from '../config/settings';
+import {getSetting} from '../config/settings';
 
 /** A flag or an experiment as the flag service knows it. */
 export interface FlagEntry {
@@ -269,7 +269,7 @@ const INTERNAL_TESTING = flags({
 });
 
 /** Games that stay hidden until a flag with their id is on. Encoded, so that no build tells them. */
-const G_HASHES: readonly string[] = setting('__HIDDEN_GAMES__').split(/[\s,]+/);
+const G_HASHES: readonly string[] = getSetting('__HIDDEN_GAMES__').split(/[\s,]+/);
 
 /** Every flag of the platform by a stable key. Readers take the code from here. */
 export const flagDefinitions = {

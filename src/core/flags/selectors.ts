@@ -15,25 +15,25 @@ interface FlagCode {
 
 const experiments: FlagEntry[] = Object.values(flagDefinitions.EXPERIMENTS);
 
-const flagValue = (flags: Flags, code: string): FlagValue => {
+const getFlagValue = (flags: Flags, code: string): FlagValue => {
   const flag = flags[code];
   return flag ? (flag.variation ?? true) : false;
 };
 
 /** An experiment that the user is not in shows what has always been there. */
-const experimentValue = (flags: Flags, {code, type}: FlagEntry): FlagValue =>
-  flags[code] || type === 'boolean' ? flagValue(flags, code) : 'original';
+const getExperimentValue = (flags: Flags, {code, type}: FlagEntry): FlagValue =>
+  flags[code] || type === 'boolean' ? getFlagValue(flags, code) : 'original';
 
 export const selectFeatureFlags = (state: RootState): Flags => state.featureFlagsNext.entities;
 
 /** How screens ask whether a flag is on; the code comes from `flagDefinitions`. */
 export const selectFeatureFlagValue = (state: RootState, {flagCode}: FlagCode): FlagValue =>
-  flagValue(selectFeatureFlags(state), flagCode);
+  getFlagValue(selectFeatureFlags(state), flagCode);
 
 export function selectFeatureFlagVariationByKey(state: RootState, {flagCode}: FlagCode): FlagValue {
   const flags = selectFeatureFlags(state);
   const experiment = experiments.find(({code}) => code === flagCode);
-  return experiment ? experimentValue(flags, experiment) : flagValue(flags, flagCode);
+  return experiment ? getExperimentValue(flags, experiment) : getFlagValue(flags, flagCode);
 }
 
 export function selectIsFeatureEnabled(
@@ -59,7 +59,7 @@ export function selectAreFeaturesSettled(state: RootState): boolean {
 /** The hidden games that a flag has made visible. */
 export const selectHashGamesFlags = createSelector([selectFeatureFlags], flags =>
   Object.keys(flags).filter(
-    id => flagDefinitions.G_HASHES.includes(encodeBase64(id)) && flagValue(flags, id),
+    id => flagDefinitions.G_HASHES.includes(encodeBase64(id)) && getFlagValue(flags, id),
   ),
 );
 
@@ -71,6 +71,6 @@ export const makeSelectExperiments = () =>
       : Object.fromEntries(
           experiments
             .filter(({tracking}) => tracking)
-            .map(experiment => [`exp_${experiment.code}`, experimentValue(flags, experiment)]),
+            .map(experiment => [`exp_${experiment.code}`, getExperimentValue(flags, experiment)]),
         ),
   );

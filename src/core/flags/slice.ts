@@ -1,4 +1,4 @@
-import {createDomain, emptyEntities} from '#/core/requests/createDomain';
+import {createDomain, createEntitiesState} from '#/core/requests/createDomain';
 import {createRequest} from '#/core/requests/createRequest';
 import {extractPayload} from '#/core/rest/extract';
 import {type FlagRecord, getFlags} from './api';
@@ -16,9 +16,13 @@ export const resetFeatureFlags = createRequest(
 );
 
 /** The flags that are on for the user. A fetch adds flags; only a reset or a sign-out removes any. */
-export const featureFlagsNext = createDomain('featureFlagsNext', emptyEntities<FlagRecord>(), {
-  disableDefaultFailureHandler: true,
-})
+export const featureFlagsNext = createDomain(
+  'featureFlagsNext',
+  createEntitiesState<FlagRecord>(),
+  {
+    disableDefaultFailureHandler: true,
+  },
+)
   .addRequest(getFeatureFlags)
   .addRequest(resetFeatureFlags, {
     success(state) {

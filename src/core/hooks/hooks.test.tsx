@@ -1,7 +1,7 @@
 import {act, renderHook} from '@testing-library/react-native';
 import {useDebounce, useDebouncedProp, useHasJustChanged} from './useDebounce';
-import {useHasPassed} from './useHasPassed';
-import {useLatest} from './useLatest';
+import {useHasTimePassed} from './useHasTimePassed';
+import {useLatestCallback} from './useLatestCallback';
 import {usePrevious} from './usePrevious';
 
 beforeEach(() => jest.useFakeTimers());
@@ -85,7 +85,7 @@ test('the previous value is that of the redraw before', () => {
 });
 
 test('what a dialog was opened with runs as it was last drawn', () => {
-  const {result, rerender} = renderHook(text => useLatest((end: string) => text + end), {
+  const {result, rerender} = renderHook(text => useLatestCallback((end: string) => text + end), {
     initialProps: 'then',
   });
   const kept = result.current;
@@ -96,7 +96,7 @@ test('what a dialog was opened with runs as it was last drawn', () => {
 test('what has passed is still to come once the clock is set back', () => {
   const HOUR_MS = 3_600_000;
   jest.setSystemTime(10 * HOUR_MS);
-  const {result, rerender} = renderHook(useHasPassed, {initialProps: 9 * HOUR_MS});
+  const {result, rerender} = renderHook(useHasTimePassed, {initialProps: 9 * HOUR_MS});
   expect(result.current).toBe(true);
   // The same moment, by a clock that is two hours behind.
   jest.setSystemTime(5 * HOUR_MS);
@@ -110,7 +110,7 @@ test('what has passed is still to come once the clock is set back', () => {
 test('a wait goes on though the clock shows the same moment again', () => {
   const HOUR_MS = 3_600_000;
   jest.setSystemTime(10 * HOUR_MS);
-  const {result} = renderHook(useHasPassed, {initialProps: 11 * HOUR_MS});
+  const {result} = renderHook(useHasTimePassed, {initialProps: 11 * HOUR_MS});
   jest.setSystemTime(9 * HOUR_MS);
   pass(HOUR_MS);
   expect(result.current).toBe(false);

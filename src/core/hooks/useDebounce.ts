@@ -2,7 +2,7 @@ import {useEffect, useState} from 'react';
 import {useDebouncedCallback, useDebounce as useDebouncedValue} from 'use-debounce';
 
 /** A finger that is on its way has landed by then, and its owner has seen what is new. */
-const FINGER_LANDS_MS = 700;
+const IGNORE_PRESSES_MS = 700;
 
 interface DebounceOptions {
   trailing?: boolean;
@@ -34,7 +34,7 @@ export function useHasJustChanged(effect: string | undefined): boolean {
   }
   useEffect(() => {
     if (!seen.isNew) return;
-    const timer = setTimeout(() => setSeen({...seen, isNew: false}), FINGER_LANDS_MS);
+    const timer = setTimeout(() => setSeen({...seen, isNew: false}), IGNORE_PRESSES_MS);
     return () => clearTimeout(timer);
   }, [seen]);
   return seen.isNew;

@@ -1,9 +1,9 @@
 import type {Action, UnknownAction} from '@reduxjs/toolkit';
 import {call, put, takeEvery} from 'redux-saga/effects';
-import {isApiError, isTokenRefusal} from '#/core/rest/errors';
+import {isApiError, isInvalidTokenError} from '#/core/rest/errors';
 import {callWithSecrets, splitSecrets} from '#/core/rest/secrets';
-import {currentSession} from '#/core/store/session';
-import {contain} from '#/core/workers/guard';
+import {getSessionNumber} from '#/core/store/session';
+import {isolateErrors} from '#/core/workers/errorHandling';
 
 type Meta = Record<string, unknown> & {requestId?: number | string};
 
@@ -39,12 +39,12 @@ let nextRequestId = 0;
 const requestsReducers: RequestsReducer[] = [];
 const runsByType = new Map<string, Run>();
 /** What is really sent, by the arguments that stand in the action. */
-const withheld = new WeakMap<unknown[], {args: unknown[]; secrets: unknown[]}>();
+const secretArguments = new WeakMap<unknown[], {args: unknown[]; secrets: unknown[]}>();
 
 function withholdSecrets<A extends unknown[]>(args: A, names: readonly (number | string)[]): A {
   const parts = args.map((arg, place) => splitSecrets(arg, names.includes(place) ? 'all' : names));
   const open = parts.map(part => part.open);
-  withheld.set(open, {args, secrets: parts.flatMap(part => part.secrets)});
+  secretArguments.set(open, {args, secrets: parts.flatMap(part => part.secrets)});
   return open as A;
 }
 
@@ -96,9 +96,9 @@ export function createSaga<A extends unknown[], D, P>(
   transform: (data: D) => P,
 ) {
   function send(parameters: A) {
-    const real = withheld.get(parameters);
+    const real = secretArguments.get(parameters);
     if (!real) return fetchData(...parameters);
-    withheld.delete(parameters);
+    secretArguments.delete(parameters);
     return callWithSecrets(
       real.secrets,
       () => fetchData(...(real.args as A)) as Promise<{data: D}>,
@@ -106,9 +106,9 @@ export function createSaga<A extends unknown[], D, P>(
   }
 
   return function* run({payload: parameters, meta}: LegacyAction<A>): Generator {
-    const session = currentSession();
+    const session = getSessionNumber();
     // An answer for somebody who has signed out must not reach the next user's state.
-    const isWanted = () => session === currentSession();
+    const isWanted = () => session === getSessionNumber();
     const answerMeta = {...meta, parameters};
     try {
       const {data} = (yield call(send, parameters)) as {data: D};
@@ -138,7 +138,7 @@ export function createApiModule<A extends unknown[], D, P>(
   const success = (payload: P, meta: Meta) => ({type: successType, payload, meta});
   const failure = (payload: unknown, meta: Meta) => ({type: failureType, payload, meta});
   requestsReducers.push(createRequestsReducer(requestType, successType, failureType));
-  runsByType.set(requestType, contain(createSaga(fetchData, success, failure, transform)));
+  runsByType.set(requestType, isolateErrors(createSaga(fetchData, success, failure, transform)));
   return {request, success, failure};
 }
 
@@ -155,5 +155,5 @@ export function isRequestFailure(action: Action<string>): boolean {
 }
 
 export function isRequestFailureWithInvalidToken(action: Action<string>): boolean {
-  return isRequestFailure(action) && isTokenRefusal((action as LegacyAction).payload);
+  return isRequestFailure(action) && isInvalidTokenError((action as LegacyAction).payload);
 }

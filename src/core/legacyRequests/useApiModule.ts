@@ -10,7 +10,7 @@ export const RequestStatus = {
 } as const;
 export type RequestStatus = (typeof RequestStatus)[keyof typeof RequestStatus];
 
-function statusOf(isFetching: boolean | undefined): RequestStatus {
+function getRequestStatus(isFetching: boolean | undefined): RequestStatus {
   if (isFetching === undefined) return RequestStatus.Unrequested;
   return isFetching ? RequestStatus.Requesting : RequestStatus.Requested;
 }
@@ -25,5 +25,5 @@ export function useApiModule<A extends unknown[]>(request: (...args: A) => Legac
     setRequestId(action.meta.requestId);
     return action;
   };
-  return [send, statusOf(record?.isFetching), record?.error, requestId] as const;
+  return [send, getRequestStatus(record?.isFetching), record?.error, requestId] as const;
 }

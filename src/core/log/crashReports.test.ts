@@ -5,12 +5,12 @@ test('crash reports tell what failed, and no password, token or private text', a
     settings: {__IS_DEPLOYMENT__: 'true', __SENTRY_ENABLED__: 'true', __SENTRY_DSN__: 'a-project'},
   });
   const {authWithPassword} = require('#/auth/tokens/actions');
-  const {oauthClient} = require('#/auth/oauthClient');
+  const {getOAuthClient} = require('#/auth/oauthClient');
   const {default: logger} = require('#/core/log/logger');
   const {default: zelvanApi} = require('#/core/rest/zelvanApi');
   const {email} = sandbox.world.demoPlayer;
   const signIn = (password: string) =>
-    store.dispatch(authWithPassword({...oauthClient(), username: email, password}));
+    store.dispatch(authWithPassword({...getOAuthClient(), username: email, password}));
 
   await until(({init}) => init.appInitialized);
   signIn('wrong-password');

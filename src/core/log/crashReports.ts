@@ -1,4 +1,4 @@
-import {redact, redactSent} from '#/core/rest/redact';
+import {redact, redactRequestBody} from '#/core/rest/redact';
 import {type CrashDetails, crashReporter} from '#/platform/crashReporter';
 
 /** Sends one report with details of its own; nothing sticks to the reports after it. */
@@ -43,7 +43,7 @@ export function logToSentry(message: unknown = 'error', {level, extra}: LogDetai
     extra: extra && {
       ...(isFailedRequest(message) && {requestResponse: describeRequest(message)}),
       ...(redact(
-        Object.fromEntries(extra.map(([name, value]) => [name, redactSent(value)])),
+        Object.fromEntries(extra.map(([name, value]) => [name, redactRequestBody(value)])),
       ) as Record<string, unknown>),
     },
   };

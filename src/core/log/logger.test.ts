@@ -1,5 +1,5 @@
 import logger from './logger';
-import {releaseName} from './startCrashReports';
+import {getReleaseName} from './startCrashReports';
 
 const LEVELS = ['log', 'info', 'warn', 'error'] as const;
 
@@ -25,12 +25,12 @@ test('deployed builds print errors alone, and only a console that is not plain s
 test('reports of one script stand under one release', () => {
   const device = {bundleId: 'com.zelvan.app', appVersion: '1.2.0', buildNumber: '7'};
   const store = {release: 'com.zelvan.app@1.2.0+7'};
-  expect(releaseName({...device, platform: 'ios'})).toEqual(store);
-  expect(releaseName({...device, platform: 'android', updateLabel: 'v3'})).toEqual({
+  expect(getReleaseName({...device, platform: 'ios'})).toEqual(store);
+  expect(getReleaseName({...device, platform: 'android', updateLabel: 'v3'})).toEqual({
     release: 'com.zelvan.app@1.2.0+codepush:v3',
     distribution: 'v3',
   });
-  expect(releaseName({...device, platform: 'ios', updateLabel: 'v3'}).release).toBe(
+  expect(getReleaseName({...device, platform: 'ios', updateLabel: 'v3'}).release).toBe(
     'com.zelvan.app.mobile@1.2.0+codepush:v3',
   );
 });

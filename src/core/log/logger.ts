@@ -1,4 +1,4 @@
-import {isSet} from '#/core/config/settings';
+import {isSettingEnabled} from '#/core/config/settings';
 import {isApiError} from '#/core/rest/errors';
 import {ZELVAN_BLUE, ZELVAN_GREEN, ZELVAN_ORANGE_900, ZELVAN_RED, ZELVAN_YELLOW} from './colors';
 import {type LogDetails, logToSentry} from './crashReports';
@@ -12,19 +12,19 @@ const LEVEL_COLORS = {
 
 type Level = keyof typeof LEVEL_COLORS;
 
-function flag(name: string): unknown {
+function getGlobal(name: string): unknown {
   return (globalThis as Record<string, unknown>)[name];
 }
 
 /** A failed call as a line: the error itself holds the bearer and what was sent. */
-function printable(value: unknown): unknown {
+function toPrintable(value: unknown): unknown {
   if (!isApiError(value)) return value;
   return `${value} (${value.config?.method} ${value.config?.baseURL})`;
 }
 
 function print(level: Level, logged: unknown[]): void {
-  const values = logged.map(printable);
-  if (flag('__SIMPLE_CONSOLE__')) {
+  const values = logged.map(toPrintable);
+  if (getGlobal('__SIMPLE_CONSOLE__')) {
     console[level](...values);
     return;
   }
@@ -39,7 +39,7 @@ function print(level: Level, logged: unknown[]): void {
 
 function printInDevelopment(level: Level) {
   return (...values: unknown[]): false | undefined => {
-    if (!flag('__IS_NOT_DEPLOYMENT__') || !flag('__IS_NOT_NODE_TEST__')) return false;
+    if (!getGlobal('__IS_NOT_DEPLOYMENT__') || !getGlobal('__IS_NOT_NODE_TEST__')) return false;
     print(level, values);
   };
 }
@@ -50,8 +50,9 @@ const logger = {
   info: printInDevelopment('info'),
   warn: printInDevelopment('warn'),
   error(message: unknown = 'error', details?: LogDetails): void {
-    if (flag('__IS_DEPLOYMENT__') && isSet('__SENTRY_ENABLED__')) logToSentry(message, details);
-    if (flag('__IS_NOT_NODE_TEST__')) print('error', details ? [message, details] : [message]);
+    if (getGlobal('__IS_DEPLOYMENT__') && isSettingEnabled('__SENTRY_ENABLED__'))
+      logToSentry(message, details);
+    if (getGlobal('__IS_NOT_NODE_TEST__')) print('error', details ? [message, details] : [message]);
   },
 };
 

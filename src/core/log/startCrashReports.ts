@@ -1,10 +1,10 @@
-import {isSet, setting} from '#/core/config/settings';
+import {getSetting, isSettingEnabled} from '#/core/config/settings';
 import {crashReporter} from '#/platform/crashReporter';
 import {device} from '#/platform/device';
 import {updates} from '#/platform/updates';
 
 /** The name under which reports of this very script stand together. */
-export function releaseName({
+export function getReleaseName({
   bundleId,
   appVersion,
   buildNumber,
@@ -23,8 +23,8 @@ export function releaseName({
 }
 
 export function startCrashReports(): void {
-  const dsn = setting('__SENTRY_DSN__');
-  if (!isSet('__SENTRY_ENABLED__') || !dsn) return;
-  const name = releaseName({...device, updateLabel: updates.runningLabel()});
+  const dsn = getSetting('__SENTRY_DSN__');
+  if (!isSettingEnabled('__SENTRY_ENABLED__') || !dsn) return;
+  const name = getReleaseName({...device, updateLabel: updates.runningLabel()});
   crashReporter.start({dsn, ...name});
 }

@@ -1,7 +1,7 @@
 import {createAction} from '@reduxjs/toolkit';
 import type {RootState} from '#/app/rootReducer';
 import {getOwn} from '#/core/records';
-import {createDomain, emptySingleton} from '#/core/requests/createDomain';
+import {createDomain, createSingletonState} from '#/core/requests/createDomain';
 import {clientTimeNow} from '#/core/time/clock';
 
 interface PromptTimes {
@@ -23,7 +23,7 @@ export const cacheFeedbackModal = createAction(
 /** When the player last met a prompt that must not come too often, in epoch milliseconds. */
 export const cacheComponents = createDomain(
   'cacheComponents',
-  emptySingleton<PromptTimes>({leaveTournamentFeedback: {}, voteEventMission: {}}),
+  createSingletonState<PromptTimes>({leaveTournamentFeedback: {}, voteEventMission: {}}),
   {disableDefaultFailureHandler: true},
 )
   .addCase(voteEventMission, ({entity}, {payload: gameId}) => {

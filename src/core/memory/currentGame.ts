@@ -1,13 +1,17 @@
 import {createAction} from '@reduxjs/toolkit';
 import type {RootState} from '#/app/rootReducer';
-import {createDomain, emptySingleton} from '#/core/requests/createDomain';
+import {createDomain, createSingletonState} from '#/core/requests/createDomain';
 
 export const setCurrentGame = createAction<string>('currentGame');
 
 /** The game that was opened last. */
-export const currentGame = createDomain('currentGame', emptySingleton<{currentGame?: string}>({}), {
-  disableDefaultFailureHandler: true,
-}).addCase(setCurrentGame, (state, {payload}) => {
+export const currentGame = createDomain(
+  'currentGame',
+  createSingletonState<{currentGame?: string}>({}),
+  {
+    disableDefaultFailureHandler: true,
+  },
+).addCase(setCurrentGame, (state, {payload}) => {
   state.entity.currentGame = payload;
 });
 

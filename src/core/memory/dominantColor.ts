@@ -1,14 +1,14 @@
 import {createAction} from '@reduxjs/toolkit';
 import type {RootState} from '#/app/rootReducer';
 import {getOwn, setOwn} from '#/core/records';
-import {createDomain, emptyEntities} from '#/core/requests/createDomain';
+import {createDomain, createEntitiesState} from '#/core/requests/createDomain';
 
 export const setDominantColor = createAction('dominantColor', (source: string, color: string) => ({
   payload: {source, color},
 }));
 
 /** The main colour of a picture, by its address. Finding it takes the phone a while. */
-export const dominantColor = createDomain('dominantColor', emptyEntities<string>(), {
+export const dominantColor = createDomain('dominantColor', createEntitiesState<string>(), {
   disableDefaultFailureHandler: true,
 }).addCase(setDominantColor, (state, {payload: {source, color}}) => {
   setOwn(state.entities, source, color);

@@ -20,72 +20,72 @@ export interface Drafts {
   /** A post or a comment. */
   [unsent: `unsent ${string}`]: Unsent;
 }
-export type Form = keyof Drafts;
-type Kept = Partial<Drafts>;
+export type DraftKey = keyof Drafts;
+type SavedDrafts = Partial<Drafts>;
 
 /** Nobody comes back to the scores of every match. */
-const MOST_KEPT = 100;
+const MAX_SAVED_DRAFTS = 100;
 
 interface DraftsState {
-  kept: Kept;
+  kept: SavedDrafts;
   /** What stood in the open forms when the app was last left. It counts if the app has ended since. */
-  open: Kept;
+  open: SavedDrafts;
   /** What has left its form, and may not arrive if the app ends now. */
-  sent: Kept;
+  sent: SavedDrafts;
 }
 
 /** Keeps what stood in a form, in place of what was kept of it before. */
-export const keepDraft = createAction(
+export const saveDraft = createAction(
   'KEEP_DRAFT',
-  <F extends Form>(form: F, draft: Drafts[F]) => ({payload: {form, draft}}),
+  <F extends DraftKey>(form: F, draft: Drafts[F]) => ({payload: {form, draft}}),
 );
-export const forgetDraft = createAction<Form>('FORGET_DRAFT');
+export const deleteDraft = createAction<DraftKey>('FORGET_DRAFT');
 
 /** How each open form tells what to keep of it, if anything. */
-export const openForms = new Set<() => ReturnType<typeof keepDraft> | undefined>();
+export const openFormReaders = new Set<() => ReturnType<typeof saveDraft> | undefined>();
 
 /** For when the app may end without another word. */
-export const noteOpenForms = createAction('NOTE_OPEN_FORMS', () => {
-  const drafts = [...openForms].flatMap(read => read()?.payload ?? []);
-  return {payload: Object.fromEntries(drafts.map(({form, draft}) => [form, draft])) as Kept};
+export const saveOpenForms = createAction('NOTE_OPEN_FORMS', () => {
+  const drafts = [...openFormReaders].flatMap(read => read()?.payload ?? []);
+  return {payload: Object.fromEntries(drafts.map(({form, draft}) => [form, draft])) as SavedDrafts};
 });
 
 /** Until it is kept, as it has failed, or forgotten. */
-export const noteOnItsWay =
-  createAction<ReturnType<typeof keepDraft>['payload']>('NOTE_ON_ITS_WAY');
+export const saveSubmittedDraft =
+  createAction<ReturnType<typeof saveDraft>['payload']>('NOTE_ON_ITS_WAY');
 
 /** The app or the login has ended in the middle of them. */
-const keepOpen = ({kept, open, sent}: DraftsState): DraftsState => ({
+const restoreUnfinishedDrafts = ({kept, open, sent}: DraftsState): DraftsState => ({
   kept: {...kept, ...open, ...sent},
   open: {},
   sent: {},
 });
 
-function forget({kept, open, sent}: DraftsState, form: Form): void {
+function removeFromAll({kept, open, sent}: DraftsState, form: DraftKey): void {
   for (const texts of [kept, open, sent]) delete texts[form];
 }
 
 export const drafts = createReducer<DraftsState>(
   {kept: {}, open: {}, sent: {}},
   {
-    [keepDraft.type]: (state, {form, draft}) => {
-      forget(state, form);
+    [saveDraft.type]: (state, {form, draft}) => {
+      removeFromAll(state, form);
       const {kept} = state;
       Object.assign(kept, {[form]: draft});
-      const forms = Object.keys(kept) as Form[];
-      for (const oldest of forms.slice(0, -MOST_KEPT)) delete kept[oldest];
+      const forms = Object.keys(kept) as DraftKey[];
+      for (const oldest of forms.slice(0, -MAX_SAVED_DRAFTS)) delete kept[oldest];
     },
-    [forgetDraft.type]: forget,
-    [noteOpenForms.type]: (state, open: Kept) => ({...state, open}),
-    [noteOnItsWay.type]: ({sent}, {form, draft}) => void Object.assign(sent, {[form]: draft}),
+    [deleteDraft.type]: removeFromAll,
+    [saveOpenForms.type]: (state, open: SavedDrafts) => ({...state, open}),
+    [saveSubmittedDraft.type]: ({sent}, {form, draft}) => void Object.assign(sent, {[form]: draft}),
     [APP_STATE_ACTIVE]: state => {
       if (Object.keys(state.open).length) state.open = {};
     },
-    [RESTORED]: keepOpen,
-    [UNAUTH]: keepOpen,
+    [RESTORED]: restoreUnfinishedDrafts,
+    [UNAUTH]: restoreUnfinishedDrafts,
   },
 );
 
-export const selectDrafts = (state: RootState): Kept => state.drafts.kept;
-export const selectDraft = <F extends Form>(state: RootState, form: F): Drafts[F] | undefined =>
+export const selectDrafts = (state: RootState): SavedDrafts => state.drafts.kept;
+export const selectDraft = <F extends DraftKey>(state: RootState, form: F): Drafts[F] | undefined =>
   state.drafts.kept[form];

@@ -1,5 +1,12 @@
 import {RESTORED} from '#/core/store/persistence';
-import {drafts, forgetDraft, keepDraft, noteOnItsWay, noteOpenForms, openForms} from './drafts';
+import {
+  deleteDraft,
+  drafts,
+  openFormReaders,
+  saveDraft,
+  saveOpenForms,
+  saveSubmittedDraft,
+} from './drafts';
 import {recentSearch} from './recentSearch';
 import * as filters from './searchFilter';
 
@@ -44,30 +51,30 @@ test('a filter is staged, put into force, and returned to its default', () => {
 });
 
 test('drafts give way to newer ones, by when they were last kept', () => {
-  const keep = (i: number) => keepDraft(`results ${i}`, []);
+  const keep = (i: number) => saveDraft(`results ${i}`, []);
   const kept = [...Array.from({length: 100}, (_, i) => keep(i)), keep(0), keep(100)];
   const full = kept.reduce(drafts, undefined as never).kept;
   expect([full['results 0'], full['results 1'], full['results 100']]).toEqual([[], undefined, []]);
 });
 
 test('what stood in a form as the app was left, and has arrived since, is gone', () => {
-  const post = () => keepDraft('unsent 1', {requestId: '1', body: 'Hello'});
-  openForms.add(post);
-  const left = drafts(undefined, noteOpenForms());
-  openForms.delete(post);
+  const post = () => saveDraft('unsent 1', {requestId: '1', body: 'Hello'});
+  openFormReaders.add(post);
+  const left = drafts(undefined, saveOpenForms());
+  openFormReaders.delete(post);
   expect(left.open).toHaveProperty('unsent 1');
-  expect(drafts(left, forgetDraft('unsent 1')).open).toEqual({});
+  expect(drafts(left, deleteDraft('unsent 1')).open).toEqual({});
 });
 
 test('what was on its way outlives the end of the app, unless it has arrived or was changed since', () => {
-  const written = (body: string) => keepDraft('unsent 1', {requestId: '1', body});
+  const written = (body: string) => saveDraft('unsent 1', {requestId: '1', body});
   const run = (...actions: Parameters<typeof drafts>[1][]) =>
-    [noteOnItsWay(written('Hello').payload), ...actions, {type: RESTORED}].reduce(
+    [saveSubmittedDraft(written('Hello').payload), ...actions, {type: RESTORED}].reduce(
       drafts,
       undefined as never,
     ).kept;
   expect(run()).toEqual({'unsent 1': {requestId: '1', body: 'Hello'}});
-  expect(run(forgetDraft('unsent 1'))).toEqual({});
+  expect(run(deleteDraft('unsent 1'))).toEqual({});
   expect(run(written('Hello'), written('Hello all'))).toEqual({
     'unsent 1': {requestId: '1', body: 'Hello all'},
   });

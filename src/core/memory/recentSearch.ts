@@ -5,7 +5,7 @@ export const ADD_FRIENDS_RECENT_SEARCH = 'ADD_FRIENDS_RECENT_SEARCH';
 export const ADD_GLOBAL_RECENT_SEARCH = 'ADD_GLOBAL_RECENT_SEARCH';
 export const CLEAR_RECENT_SEARCHES = 'CLEAR_RECENT_SEARCHES';
 
-const KEPT = 10;
+const MAX_PREVIOUS_SEARCHES = 10;
 
 /** A user as the player search lists them. */
 export interface FoundUser {
@@ -19,7 +19,7 @@ export interface FoundItem {
 }
 
 /** The searches name a record by either. */
-export const idOfFound = ({guid, id}: FoundItem['item']): string => guid ?? id ?? '';
+export const getFoundItemId = ({guid, id}: FoundItem['item']): string => guid ?? id ?? '';
 
 export const addFriendsRecentSearch = createPayloadedAction<FoundUser>(ADD_FRIENDS_RECENT_SEARCH);
 export const addGlobalRecentSearch = createPayloadedAction<FoundItem>(ADD_GLOBAL_RECENT_SEARCH);
@@ -30,9 +30,9 @@ interface RecentSearchState {
 }
 
 /** Puts a pick in front of the last ones, which hold each guid once. */
-function addPick<T>(picks: T[], pick: T, guidOf: (pick: T) => string | undefined): T[] {
+function addRecentItem<T>(picks: T[], pick: T, guidOf: (pick: T) => string | undefined): T[] {
   const others = picks.filter(other => guidOf(other) !== guidOf(pick));
-  return [pick, ...others.slice(0, KEPT)];
+  return [pick, ...others.slice(0, MAX_PREVIOUS_SEARCHES)];
 }
 
 /** What the player has picked from searches, newest first. */
@@ -40,10 +40,12 @@ export const recentSearch = createReducer<RecentSearchState>(
   {friends: [], globalSearch: []},
   {
     [ADD_FRIENDS_RECENT_SEARCH](state, user: FoundUser) {
-      state.friends = addPick(state.friends, user, ({guid}) => guid);
+      state.friends = addRecentItem(state.friends, user, ({guid}) => guid);
     },
     [ADD_GLOBAL_RECENT_SEARCH](state, found: FoundItem) {
-      state.globalSearch = addPick(state.globalSearch, found, ({item}) => idOfFound(item));
+      state.globalSearch = addRecentItem(state.globalSearch, found, ({item}) =>
+        getFoundItemId(item),
+      );
     },
     [CLEAR_RECENT_SEARCHES]: () => ({friends: [], globalSearch: []}),
   },

@@ -1,5 +1,5 @@
 import {createAction} from '@reduxjs/toolkit';
-import {createDomain, emptySingleton} from '#/core/requests/createDomain';
+import {createDomain, createSingletonState} from '#/core/requests/createDomain';
 
 export const SearchFilterType = {
   tournaments: 'tournaments',
@@ -39,7 +39,7 @@ const initialFilters: Record<SearchFilterType, FilterRecord> = {
 };
 
 /** How the lists of tournaments and of their matches are filtered. */
-export const searchFilter = createDomain('searchFilter', emptySingleton(initialFilters), {
+export const searchFilter = createDomain('searchFilter', createSingletonState(initialFilters), {
   disableDefaultFailureHandler: true,
 })
   .addCase(setFilter, ({entity}, {payload: {type, filters}}) => {

@@ -14,7 +14,7 @@ import {createUseRequestHook} from './createUseRequestHook';
 import {createUseSocketActionHook} from './createUseSocketActionHook';
 import type {ArgsOrFunction} from './requestArgsHooks';
 import {createSelectEntityByRequest, createSelectEntityListByRequest} from './selectors';
-import {useAllPages} from './useAllPages';
+import {useLoadAllPages} from './useLoadAllPages';
 
 interface Args {
   id?: string;
@@ -206,7 +206,7 @@ describe('a read that no player has asked for', () => {
   test('comes at each beat for a match under way while nothing can be pushed', async () => {
     const {getTeam, store, draw, answer, sent} = setUp();
     const useTeam = createUseRequestHook(getTeam, selectTeam);
-    draw(() => useTeam({id: 'match'}, {staleTime: 0, isUrgent: true}), undefined);
+    draw(() => useTeam({id: 'match'}, {staleTime: 0, shouldPollFast: true}), undefined);
     draw(() => useTeam({id: 'page'}, {staleTime: 0}), undefined);
     await answer(0, {id: 'match'});
     await answer(1, {id: 'page'});
@@ -242,7 +242,7 @@ describe('a dispatchable binding', () => {
     const {getTeam, draw, answer} = setUp();
     const useTeam = createUseDispatchableRequestHook(getTeam, selectTeam);
     const {result} = draw(() => useTeam(), undefined);
-    act(() => void result.current.dispatchRequest({id: 'a'}, {quiet: true}));
+    act(() => void result.current.dispatchRequest({id: 'a'}, {isBackground: true}));
     expect(result.current).toMatchObject({isLoading: false, status: 'waiting'});
     await answer(0, new Error('down'));
     expect(result.current).toMatchObject({isLoading: false, status: 'waiting'});
@@ -344,7 +344,7 @@ describe('a load-more binding', () => {
     const {result} = draw(() => useTeams({id: 'x'}, {pagination}), undefined);
     await answer(0, page('a', 'b'));
     const end = {hasMoreResults: false, isLoading: false};
-    act(() => result.current.revalidate({force: true, quiet: true}));
+    act(() => result.current.revalidate({force: true, isBackground: true}));
     expect(result.current).toMatchObject(end);
     await answer(1, new Error('down'));
     expect(result.current).toMatchObject(end);
@@ -431,7 +431,7 @@ describe('a list that shows more than its pages hold', () => {
     const useTeams = createUseLoadMoreRequestHook(getTeam, selectTeams);
     // It ignores the offset.
     fetchTeam.mockResolvedValue(page(0));
-    draw(() => useAllPages(useTeams({}, {pagination})), undefined);
+    draw(() => useLoadAllPages(useTeams({}, {pagination})), undefined);
     for (let turn = 0; turn < 40; turn++)
       await act(() => new Promise(resolve => setTimeout(resolve)));
     expect(fetchTeam).toHaveBeenCalledTimes(21);
@@ -449,7 +449,7 @@ describe('a list that shows more than its pages hold', () => {
     }
     const {result} = draw(() => {
       const teams = useTeams({}, {pagination});
-      useAllPages(teams);
+      useLoadAllPages(teams);
       return teams;
     }, undefined);
     await waitFor(() => expect(result.current.hasMoreResults).toBe(false), {timeout: 10_000});

@@ -1,16 +1,16 @@
 import {createNextState, current, type Draft, isDraft, type UnknownAction} from '@reduxjs/toolkit';
 import isEqual from 'fast-deep-equal';
 import {isSafeKey} from '#/core/records';
-import {isNone, isNotFound} from '#/core/rest/errors';
+import {isMissingRecordError, isNotFound} from '#/core/rest/errors';
 import {clientTimeNow} from '#/core/time/clock';
 import type {
   DomainState,
   EntitiesState,
   FailedAction,
   PendingAction,
-  RequestCommand,
   RequestRecord,
   RequestResult,
+  RequestThunk,
   SingletonState,
   SucceededAction,
 } from './types';
@@ -31,11 +31,11 @@ export function isSingletonDomain(value: unknown): value is SingletonState {
   return typeof value === 'object' && value !== null && 'entity' in value;
 }
 
-export function emptyEntities<E>(): EntitiesState<E> {
+export function createEntitiesState<E>(): EntitiesState<E> {
   return {entities: {}, requests: {}};
 }
 
-export function emptySingleton<E>(entity: E): SingletonState<E> {
+export function createSingletonState<E>(entity: E): SingletonState<E> {
   return {entity, requests: {}};
 }
 
@@ -58,7 +58,7 @@ export interface DomainReducer<S> {
     reduce: CaseReducer<S, X>,
   ) => DomainReducer<S>;
   addRequest: <A, R>(
-    command: RequestCommand<A, R>,
+    thunk: RequestThunk<A, R>,
     handlers?: RequestHandlers<S, A, R>,
   ) => DomainReducer<S>;
   addSocket: <P = unknown, M = Record<string, unknown>>(
@@ -85,17 +85,21 @@ export function entityId(entity: unknown): string | undefined {
 }
 
 /** Remembers why a request has failed, for domains that say it in a way of their own. */
-export function setError(state: Draft<DomainState>, {meta}: FailedAction, error: unknown): void {
+export function setRequestError(
+  state: Draft<DomainState>,
+  {meta}: FailedAction,
+  error: unknown,
+): void {
   const record = state.requests?.[meta.request.id];
   if (record) record.error = error;
 }
 
 export function defaultFailureHandler(state: Draft<DomainState>, action: FailedAction): void {
-  setError(state, action, action.payload);
+  setRequestError(state, action, action.payload);
 }
 
 /** What a draft holds now. Reading it through the draft could copy the whole map for one look. */
-function peek(draft: object, key: string): unknown {
+function readWithoutDraft(draft: object, key: string): unknown {
   const value: unknown = Object.getOwnPropertyDescriptor(draft, key)?.value;
   return isDraft(value) ? current(value) : value;
 }
@@ -105,7 +109,8 @@ function peek(draft: object, key: string): unknown {
  * copied for nothing. A record whose id can't be a key is dropped.
  */
 export function storeEntity(state: Draft<EntitiesState>, id: string, entity: unknown): void {
-  if (isSafeKey(id) && !isEqual(peek(state.entities, id), entity)) state.entities[id] = entity;
+  if (isSafeKey(id) && !isEqual(readWithoutDraft(state.entities, id), entity))
+    state.entities[id] = entity;
 }
 
 /** Remembers what a request returned, for domains that store it in a way of their own. */
@@ -118,11 +123,11 @@ export function setResult(
   if (record) record.result = result;
 }
 
-function storeResult(state: Draft<DomainState>, action: SucceededAction): void {
+function storeResponse(state: Draft<DomainState>, action: SucceededAction): void {
   const {payload} = action;
   if (!payload) return;
   if (isSingletonDomain(state)) {
-    if (!isEqual(peek(state, 'entity'), payload)) state.entity = payload;
+    if (!isEqual(readWithoutDraft(state, 'entity'), payload)) state.entity = payload;
     return;
   }
   if (!state.requests?.[action.meta.request.id]) return;
@@ -167,7 +172,7 @@ export function createDomain<S extends DomainState>(
     else cases.set(type, [reduce]);
   }
 
-  function changeRecord(
+  function updateRequestRecord(
     state: Draft<S>,
     id: string,
     change: (record: RequestRecord) => Partial<RequestRecord>,
@@ -196,32 +201,35 @@ export function createDomain<S extends DomainState>(
   };
 
   reducer.addRequest = <A, R>(
-    command: RequestCommand<A, R>,
+    thunk: RequestThunk<A, R>,
     handlers: RequestHandlers<S, A, R> = {},
   ) => {
-    if (!command) {
+    if (!thunk) {
       throw new Error(
         `Failed to add request to domain ${domain}.\nOne of possible reasons is a circular dependency between reducer and actions modules,\nensure that they don't mutually import from each other by extracting the code to another file.      \n`,
       );
     }
-    if (command.domain !== domain) throw new Error(`Domain mismatch (${command.domain})`);
+    if (thunk.domain !== domain) throw new Error(`Domain mismatch (${thunk.domain})`);
 
-    register<PendingAction<A>>(command.request.type, (state, {meta: {request}}) =>
-      changeRecord(state, request.id, ({status, error, pagination, shown}) => ({
+    register<PendingAction<A>>(thunk.request.type, (state, {meta: {request}}) =>
+      updateRequestRecord(state, request.id, ({status, error, pagination, shownToViews}) => ({
         status: RequestStatus.Loading,
         lastRequested: clientTimeNow(),
-        shown: request.isQuiet && status ? (shown ?? {status, error, pagination}) : undefined,
+        shownToViews:
+          request.isBackground && status
+            ? (shownToViews ?? {status, error, pagination})
+            : undefined,
         ...(request.pagination && {pagination: request.pagination}),
       })),
     );
-    register<PendingAction<A>>(command.awaited.type, (state, {meta: {request}}) =>
-      changeRecord(state, request.id, () => ({shown: undefined})),
+    register<PendingAction<A>>(thunk.movedToForeground.type, (state, {meta: {request}}) =>
+      updateRequestRecord(state, request.id, () => ({shownToViews: undefined})),
     );
-    register<SucceededAction<A, R>>(command.success.type, (state, {meta: {request}}) =>
-      changeRecord(state, request.id, ({pagination}) => ({
+    register<SucceededAction<A, R>>(thunk.success.type, (state, {meta: {request}}) =>
+      updateRequestRecord(state, request.id, ({pagination}) => ({
         status: RequestStatus.Loaded,
-        failures: undefined,
-        shown: undefined,
+        failureCount: undefined,
+        shownToViews: undefined,
         ...(request.pagination &&
           pagination && {
             pagination: {
@@ -232,26 +240,26 @@ export function createDomain<S extends DomainState>(
           }),
       })),
     );
-    register<FailedAction<A>>(command.failure.type, (state, {payload, meta: {request}}) =>
-      changeRecord(state, request.id, ({failures = 0, shown, result}) => ({
+    register<FailedAction<A>>(thunk.failure.type, (state, {payload, meta: {request}}) =>
+      updateRequestRecord(state, request.id, ({failureCount = 0, shownToViews, result}) => ({
         status: RequestStatus.Failed,
         error: (payload as {message?: unknown} | undefined)?.message,
         // That there is none is an answer, and only a 404 is one for good.
-        failures: isNotFound(payload) ? undefined : failures + 1,
-        shown: isNone(payload, result) ? undefined : shown,
+        failureCount: isNotFound(payload) ? undefined : failureCount + 1,
+        shownToViews: isMissingRecordError(payload, result) ? undefined : shownToViews,
       })),
     );
 
-    if (handlers.request) register(command.request.type, handlers.request);
+    if (handlers.request) register(thunk.request.type, handlers.request);
     if (handlers.success !== false) {
       register(
-        command.success.type,
-        handlers.success ?? (storeResult as unknown as CaseReducer<S, SucceededAction<A, R>>),
+        thunk.success.type,
+        handlers.success ?? (storeResponse as unknown as CaseReducer<S, SucceededAction<A, R>>),
       );
     }
-    if (handlers.failure) register(command.failure.type, handlers.failure);
+    if (handlers.failure) register(thunk.failure.type, handlers.failure);
     else if (!options.disableDefaultFailureHandler) {
-      register(command.failure.type, defaultFailureHandler as CaseReducer<S, FailedAction<A>>);
+      register(thunk.failure.type, defaultFailureHandler as CaseReducer<S, FailedAction<A>>);
     }
     return reducer;
   };

@@ -1,20 +1,20 @@
 import isEqual from 'fast-deep-equal';
 import type {RootState} from '#/app/rootReducer';
-import {selectGapCount} from '#/core/device/gaps';
+import {selectResumeCount} from '#/core/device/resumeCount';
 import {callWithSecrets, splitSecrets} from '#/core/rest/secrets';
-import {currentSession} from '#/core/store/session';
+import {getSessionNumber} from '#/core/store/session';
+import {getRefetchDelay} from '#/core/time/backoff';
 import {clientTimeNow} from '#/core/time/clock';
-import {pauseAfterFailure} from '#/core/time/decayer';
 import {hashRequestArgs} from './requestArgs';
 import {
   type ActionCreator,
   type DomainState,
   type Pagination,
   RequestActionTypes,
-  type RequestCommand,
   type RequestOptions,
   type RequestRecord,
   RequestStatus,
+  type RequestThunk,
 } from './types';
 
 /** How long a loaded result counts as fresh unless a request says otherwise. */
@@ -31,20 +31,21 @@ export interface CreateRequestOptions<A, R> {
 // The compiler checks the options once before it knows the arguments, which are `void` then.
 type ArgName<A> = [A] extends [object] ? keyof A : string;
 
-export interface WriteOptions<A> extends Pick<CreateRequestOptions<A, unknown>, 'hashArguments'> {
+export interface MutationOptions<A>
+  extends Pick<CreateRequestOptions<A, unknown>, 'hashArguments'> {
   /** Passwords, codes and tokens: they are sent, and stand in no request id, action or report. */
   secretArgs?: readonly NoInfer<ArgName<A>>[] | 'all';
 }
 
 /** The write of each domain that began last, while it is under way. */
-const latestWrites = new Map<string, {event: string; args: unknown}>();
+const latestMutations = new Map<string, {event: string; args: unknown}>();
 
 /** A read under way. */
-interface Reading {
+interface InFlightRequest {
   /** After how many gaps it began. */
-  gaps: number;
+  resumeCount: number;
   /** Nothing can have changed since it was sent. */
-  isJustSent: boolean;
+  isSentInThisTick: boolean;
   end: Promise<void>;
   /** The one that follows it, for all who ask meanwhile and whom its answer doesn't serve. */
   next?: Promise<void>;
@@ -52,23 +53,27 @@ interface Reading {
 }
 
 /** Whether the answer that is on its way serves who asks now. */
-function countsFor(reading: Reading, {force, anew}: RequestOptions, gaps: number): boolean {
-  if (anew) return reading.isJustSent;
+function canReuseInFlight(
+  inFlight: InFlightRequest,
+  {force, forceNew}: RequestOptions,
+  resumeCount: number,
+): boolean {
+  if (forceNew) return inFlight.isSentInThisTick;
   // One that began before the last gap may lack what has changed in it.
-  return !force || reading.gaps === gaps;
+  return !force || inFlight.resumeCount === resumeCount;
 }
 
-function freshFor({status, failures}: RequestRecord, options?: RequestOptions): number {
+function getFreshDuration({status, failureCount}: RequestRecord, options?: RequestOptions): number {
   if (status === RequestStatus.Loaded) return options?.staleTime ?? defaultStaleTime;
   // What no player has asked for leaves a service that refuses it in peace, ever longer.
-  return options?.quiet && failures ? pauseAfterFailure(failures - 1) : 0;
+  return options?.isBackground && failureCount ? getRefetchDelay(failureCount - 1) : 0;
 }
 
 export function isCacheHit(record: RequestRecord | undefined, options?: RequestOptions): boolean {
-  if (options?.force || options?.anew || !record) return false;
+  if (options?.force || options?.forceNew || !record) return false;
   const age = clientTimeNow() - (record.lastRequested ?? 0);
   // A result from the future is of unknown age: the phone's clock has been set back.
-  return age >= 0 && age < freshFor(record, options);
+  return age >= 0 && age < getFreshDuration(record, options);
 }
 
 function getPagination(args: unknown): Pagination | undefined {
@@ -92,43 +97,43 @@ export function createRequest<A = void, R = unknown>(
   event: string,
   fetchResult: (args: A) => Promise<R>,
   options: CreateRequestOptions<A, R> = {},
-): RequestCommand<A, R> {
-  return createCommand(domain, event, fetchResult, options);
+): RequestThunk<A, R> {
+  return createRequestThunk(domain, event, fetchResult, options);
 }
 
 /**
  * A request that changes something. It is sent every time, whatever is held and whatever options its
  * caller gives. Only a double tap, the very same write while it is under way, is sent once.
  */
-export function createWrite<A = void, R = unknown>(
+export function createMutation<A = void, R = unknown>(
   domain: string,
   event: string,
   send: (args: A) => Promise<R>,
-  options: WriteOptions<A> = {},
-): RequestCommand<A, R> {
-  return createCommand(domain, event, send, {...options, isWrite: true});
+  options: MutationOptions<A> = {},
+): RequestThunk<A, R> {
+  return createRequestThunk(domain, event, send, {...options, isMutation: true});
 }
 
-function createCommand<A, R>(
+function createRequestThunk<A, R>(
   domain: string,
   event: string,
   fetchResult: (args: A) => Promise<R>,
-  options: CreateRequestOptions<A, R> & WriteOptions<A> & {isWrite?: boolean},
-): RequestCommand<A, R> {
+  options: CreateRequestOptions<A, R> & MutationOptions<A> & {isMutation?: boolean},
+): RequestThunk<A, R> {
   const {defaultOptions, hashArguments, totalCountSelector, hasMoreSelector} = options;
-  const {isWrite = false, secretArgs} = options;
-  const split = (args: A) =>
+  const {isMutation = false, secretArgs} = options;
+  const splitArgs = (args: A) =>
     secretArgs ? splitSecrets(args, secretArgs) : {open: args, secrets: undefined};
   const typeOf = (stage: string) => `${domain}/${event}/${stage}`;
 
   const request = withType(
     typeOf(RequestActionTypes.Pending),
-    (id: string, args: A, pagination?: Pagination, isQuiet?: boolean) => ({
+    (id: string, args: A, pagination?: Pagination, isBackground?: boolean) => ({
       type: typeOf(RequestActionTypes.Pending),
-      meta: {request: {id, pagination, args, ...(isQuiet && {isQuiet})}},
+      meta: {request: {id, pagination, args, ...(isBackground && {isBackground})}},
     }),
   );
-  const awaited = withType(typeOf('awaited'), (id: string, args: A) => ({
+  const movedToForeground = withType(typeOf('awaited'), (id: string, args: A) => ({
     type: typeOf('awaited'),
     meta: {request: {id, args}},
   }));
@@ -158,7 +163,7 @@ function createCommand<A, R>(
 
   function getRequestIdAndPagination(args: A | Error | undefined) {
     if (args instanceof Error) return {requestId: event};
-    const {open} = split(args as A);
+    const {open} = splitArgs(args as A);
     const hash = hashArguments ? hashArguments(open) : hashRequestArgs(open);
     return {requestId: hash ? `${event}/${hash}` : event, pagination: getPagination(args)};
   }
@@ -175,9 +180,9 @@ function createCommand<A, R>(
       : pagination;
   }
 
-  const underWay = new Map<string, Reading>();
+  const inFlightRequests = new Map<string, InFlightRequest>();
 
-  const command = (...parameters: [args?: A, callOptions?: RequestOptions]) => {
+  const thunk = (...parameters: [args?: A, callOptions?: RequestOptions]) => {
     const args = parameters[0] as A;
     const options = {...defaultOptions, ...(parameters.length === 2 ? parameters[1] : undefined)};
     return async (dispatch: (action: unknown) => unknown, getState: () => unknown) => {
@@ -185,68 +190,69 @@ function createCommand<A, R>(
       const {requestId, pagination} = getRequestIdAndPagination(args);
       // A slice without request records runs its requests all the same, it just remembers none.
       const record = slice.requests?.[requestId];
-      const session = currentSession();
-      const gaps = selectGapCount(getState() as RootState);
+      const session = getSessionNumber();
+      const resumeCount = selectResumeCount(getState() as RootState);
       const call = {event, args};
-      const isRepeat = !isWrite || isEqual(latestWrites.get(domain), call);
-      if (isRepeat && record?.status === RequestStatus.Loading) {
-        if (record.shown && !options.quiet) dispatch(awaited(requestId, split(args).open));
-        const older = underWay.get(requestId);
-        if (!older || countsFor(older, options, gaps)) return;
-        older.isNextAwaited ||= !options.quiet;
-        older.next ??= older.end.then(async () => {
-          if (session !== currentSession()) return;
-          const {failures, shown} = selectDomain(getState()).requests?.[requestId] ?? {};
+      const canShareInFlight = !isMutation || isEqual(latestMutations.get(domain), call);
+      if (canShareInFlight && record?.status === RequestStatus.Loading) {
+        if (record.shownToViews && !options.isBackground)
+          dispatch(movedToForeground(requestId, splitArgs(args).open));
+        const inFlight = inFlightRequests.get(requestId);
+        if (!inFlight || canReuseInFlight(inFlight, options, resumeCount)) return;
+        inFlight.isNextAwaited ||= !options.isBackground;
+        inFlight.next ??= inFlight.end.then(async () => {
+          if (session !== getSessionNumber()) return;
+          const {failureCount, shownToViews} = selectDomain(getState()).requests?.[requestId] ?? {};
           // Whoever was waiting for one that has failed waits on.
-          const isAwaited = older.isNextAwaited || Boolean(failures && !shown);
-          await dispatch(command(args, {force: true, quiet: !isAwaited}));
+          const isAwaited = inFlight.isNextAwaited || Boolean(failureCount && !shownToViews);
+          await dispatch(thunk(args, {force: true, isBackground: !isAwaited}));
         });
-        await older.next;
+        await inFlight.next;
         return;
       }
-      if (isWrite) latestWrites.set(domain, call);
+      if (isMutation) latestMutations.set(domain, call);
       else if (isCacheHit(record, options)) return;
 
       const run = async () => {
-        const {open, secrets} = split(args);
+        const {open, secrets} = splitArgs(args);
         try {
-          dispatch(request(requestId, open, pagination, options.quiet));
+          dispatch(request(requestId, open, pagination, options.isBackground));
           const result = await (secrets
             ? callWithSecrets(secrets, () => fetchResult(args))
             : fetchResult(args));
-          if (session !== currentSession()) return;
+          if (session !== getSessionNumber()) return;
           const extended = extendPagination(pagination, args, result);
           dispatch(success(requestId, result, open, extended));
         } catch (error) {
-          if (session === currentSession()) dispatch(failure(requestId, error, open));
+          if (session === getSessionNumber()) dispatch(failure(requestId, error, open));
         } finally {
-          if (latestWrites.get(domain) === call) latestWrites.delete(domain);
+          if (latestMutations.get(domain) === call) latestMutations.delete(domain);
         }
       };
       const end = run();
-      if (!isWrite) {
-        const reading: Reading = {gaps, end, isJustSent: true};
-        underWay.set(requestId, reading);
+      if (!isMutation) {
+        const newInFlight: InFlightRequest = {resumeCount, end, isSentInThisTick: true};
+        inFlightRequests.set(requestId, newInFlight);
         queueMicrotask(() => {
-          reading.isJustSent = false;
+          newInFlight.isSentInThisTick = false;
         });
       }
       await end.finally(() => {
-        if (underWay.get(requestId)?.end === end) underWay.delete(requestId);
+        if (inFlightRequests.get(requestId)?.end === end) inFlightRequests.delete(requestId);
       });
     };
   };
 
-  return Object.assign(command, {
+  return Object.assign(thunk, {
     domain,
     event,
-    isWrite,
+    isMutation,
     defaultOptions,
     getRequestIdAndPagination,
     selectDomain,
     request,
-    awaited,
+    movedToForeground,
     success,
     failure,
-  }) as RequestCommand<A, R>;
+  }) as RequestThunk<A, R>;
 }

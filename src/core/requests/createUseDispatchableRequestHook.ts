@@ -1,13 +1,13 @@
 import type {Store} from '@reduxjs/toolkit';
 import {useState} from 'react';
 import {useStore} from 'react-redux';
-import {firstServerError, isApiError} from '#/core/rest/errors';
+import {getFirstServerError, isApiError} from '#/core/rest/errors';
 import {useAppDispatch} from '#/core/store/hooks';
 import {isCacheHit} from './createRequest';
-import {errorOf} from './createUseRequestHook';
+import {getRequestError} from './createUseRequestHook';
 import {type ArgsOrFunction, prepareArgsOrReturnError} from './requestArgsHooks';
 import type {DataSelector} from './selectors';
-import {type RequestCommand, type RequestOptions, RequestStatus} from './types';
+import {type RequestOptions, RequestStatus, type RequestThunk} from './types';
 import {useDomainData} from './useDomainData';
 
 export const DispatchableHookRequestStatus = {
@@ -37,13 +37,13 @@ export interface DispatchableResultRecord<A, D> {
 /** Waits for the request of this id to end, whoever has begun it. */
 function waitForRequest<A, R, D>(
   store: Store,
-  command: RequestCommand<A, R>,
+  thunk: RequestThunk<A, R>,
   select: DataSelector<D>,
   requestId: string,
 ): Promise<D | undefined> {
   return new Promise((resolve, reject) => {
     function check(): boolean {
-      const slice = command.selectDomain(store.getState());
+      const slice = thunk.selectDomain(store.getState());
       const record = slice.requests?.[requestId];
       if (record?.status === RequestStatus.Loading) return false;
       if (!record) reject(new Error('The request was given up'));
@@ -59,23 +59,23 @@ function waitForRequest<A, R, D>(
 }
 
 function useDispatchableRequest<A, R, D>(
-  command: RequestCommand<A, R>,
+  thunk: RequestThunk<A, R>,
   select: DataSelector<D>,
   bindingOptions?: RequestOptions,
 ): DispatchableResultRecord<A, D> {
   const [sent, setSent] = useState<{requestId: string; meta: {args: A}}>();
-  const [{record, data} = {}] = useDomainData(command, select, sent ? [sent.requestId] : []);
+  const [{record, data} = {}] = useDomainData(thunk, select, sent ? [sent.requestId] : []);
   const dispatch = useAppDispatch();
   const store = useStore();
 
   const send = (args: A, callOptions?: RequestOptions) => {
-    const {requestId} = command.getRequestIdAndPagination(args);
+    const {requestId} = thunk.getRequestIdAndPagination(args);
     const options = {...bindingOptions, ...callOptions};
     // What no player has asked for takes the place of nothing that they have.
-    if (!options.quiet) setSent({requestId, meta: {args}});
-    const held = command.selectDomain(store.getState()).requests?.[requestId];
-    const isHeld = !command.isWrite && isCacheHit(held, {...command.defaultOptions, ...options});
-    return {requestId, isHeld, done: dispatch(command(args, options))};
+    if (!options.isBackground) setSent({requestId, meta: {args}});
+    const held = thunk.selectDomain(store.getState()).requests?.[requestId];
+    const isHeld = !thunk.isMutation && isCacheHit(held, {...thunk.defaultOptions, ...options});
+    return {requestId, isHeld, done: dispatch(thunk(args, options))};
   };
 
   // Each by itself: a new answer must not make a new function, or an effect that calls it loops.
@@ -91,7 +91,7 @@ function useDispatchableRequest<A, R, D>(
     if (prepared instanceof Error) throw prepared;
     const {requestId, done} = send(prepared, options);
     await done;
-    return waitForRequest(store, command, select, requestId);
+    return waitForRequest(store, thunk, select, requestId);
   };
 
   const shared = {data, meta: sent?.meta, dispatchRequest, dispatchAndWait};
@@ -100,17 +100,17 @@ function useDispatchableRequest<A, R, D>(
     ...shared,
     isLoading: record?.status === RequestStatus.Loading,
     status: record?.status ?? DispatchableHookRequestStatus.StartingUp,
-    ...errorOf(record),
+    ...getRequestError(record),
   };
 }
 
 /** A binding that sends nothing until it is told to. Without a selector it gives no data. */
 export function createUseDispatchableRequestHook<A, R, D = undefined>(
-  command: RequestCommand<A, R>,
+  thunk: RequestThunk<A, R>,
   select: DataSelector<D> = () => undefined,
 ) {
   return function useDomain(options?: RequestOptions) {
-    return useDispatchableRequest(command, select, options);
+    return useDispatchableRequest(thunk, select, options);
   };
 }
 
@@ -128,5 +128,5 @@ export function useAwaitableDispatch<A, D>({
 /** What the server says about a failed request, for a toast; nothing for any other error. */
 export function getDispatchableHookError(error: unknown): string | undefined {
   if (!isApiError(error)) return undefined;
-  return firstServerError(error.response?.data)?.message ?? error.response?.statusText;
+  return getFirstServerError(error.response?.data)?.message ?? error.response?.statusText;
 }

@@ -1,25 +1,25 @@
 import {useEffect, useEffectEvent, useState} from 'react';
-import {useReadAgain} from '#/core/device/useReadAgain';
+import {useBackgroundRefetch} from '#/core/device/useBackgroundRefetch';
 import {usePrevious} from '#/core/hooks/usePrevious';
 import {useAppDispatch} from '#/core/store/hooks';
 import {entityId} from './createDomain';
-import type {PagedRequestOptions} from './createUsePaginatedRequestHook';
-import {errorOf} from './createUseRequestHook';
+import type {PaginatedRequestOptions} from './createUsePaginatedRequestHook';
+import {getRequestError} from './createUseRequestHook';
 import {hashRequestArgs} from './requestArgs';
 import {
   type ArgsOrFunction,
-  isAlwaysRead,
   prepareArgsOrReturnError,
+  shouldBypassCache,
   useDispatchRequestAction,
 } from './requestArgsHooks';
 import type {DataSelector} from './selectors';
-import {type RequestCommand, type RequestOptions, RequestStatus} from './types';
-import {useAllPages} from './useAllPages';
+import {type RequestOptions, RequestStatus, type RequestThunk} from './types';
 import {type RequestData, useDomainData} from './useDomainData';
+import {useLoadAllPages} from './useLoadAllPages';
 import {isLastResult, usePages} from './usePages';
 
 /** The pages of a list that are shown, by number. */
-interface Shown {
+interface ShownPages {
   listId: string;
   first: number;
   last: number;
@@ -33,7 +33,10 @@ type Page<E> = RequestData<E[]>;
 type ListArgs<A> = A & {limit?: never; offset?: never};
 
 /** Whether the list ends with this page; nothing while that is not known. */
-function judgeEnd<E>(page: Page<E> | undefined, pageSize: number): {isEnd: boolean} | undefined {
+function checkIsLastPage<E>(
+  page: Page<E> | undefined,
+  pageSize: number,
+): {isEnd: boolean} | undefined {
   if (page?.record?.status !== RequestStatus.Loaded) return undefined;
   const {data, record} = page;
   const hasMore = record.pagination?.hasMore;
@@ -44,13 +47,13 @@ function judgeEnd<E>(page: Page<E> | undefined, pageSize: number): {isEnd: boole
 }
 
 /** Those that have been loaded once, whatever has become of later attempts. */
-function findLoaded<E>(pages: readonly Page<E>[]): Page<E>[] {
+function filterLoadedPages<E>(pages: readonly Page<E>[]): Page<E>[] {
   return pages.filter(({record}) => record?.result || record?.status === RequestStatus.Loaded);
 }
 
 /** What has moved on to the next page, since something new came before it, is shown once. */
-function joinPages<E>(pages: readonly Page<E>[]): E[] | undefined {
-  const loaded = findLoaded(pages);
+function mergePages<E>(pages: readonly Page<E>[]): E[] | undefined {
+  const loaded = filterLoadedPages(pages);
   if (!loaded.length) return undefined;
   const rows = new Map<unknown, E>();
   for (const row of loaded.flatMap(page => page.data ?? [])) {
@@ -63,13 +66,13 @@ function joinPages<E>(pages: readonly Page<E>[]): E[] | undefined {
 // React Compiler keeps no value whose making reaches across a hook: what the hooks need is made
 // before them, the result after them.
 function useLoadMoreRequest<A extends object, R, E>(
-  command: RequestCommand<A, R>,
+  thunk: RequestThunk<A, R>,
   select: DataSelector<E[]>,
   args: ArgsOrFunction<A>,
-  options?: PagedRequestOptions,
+  options?: PaginatedRequestOptions,
 ) {
   const {pageSize, currentPageNumber: startPage} = usePages(options?.pagination);
-  const [chosen, setShown] = useState<Shown>();
+  const [chosen, setShown] = useState<ShownPages>();
   const dispatch = useAppDispatch();
 
   const prepared = prepareArgsOrReturnError(args);
@@ -78,7 +81,7 @@ function useLoadMoreRequest<A extends object, R, E>(
   // Another list begins where this one began, and so does this one should it come back.
   // One that only rests, as that of a tab which is not shown, keeps its pages.
   if (chosen && !isIdle && chosen.listId !== listId) setShown(undefined);
-  const shown: Shown =
+  const shown: ShownPages =
     chosen?.listId === listId ? chosen : {listId, first: startPage, last: startPage};
   const {first, last, rows = 0} = shown;
   const pageArgs = isIdle
@@ -88,30 +91,33 @@ function useLoadMoreRequest<A extends object, R, E>(
         offset: (first + i) * pageSize,
         limit: pageSize,
       }));
-  const requestIds = pageArgs.map(page => command.getRequestIdAndPagination(page).requestId);
+  const requestIds = pageArgs.map(page => thunk.getRequestIdAndPagination(page).requestId);
 
-  const pages = useDomainData(command, select, requestIds);
+  const pages = useDomainData(thunk, select, requestIds);
   const dispatchLast = useDispatchRequestAction(
-    command,
+    thunk,
     isIdle ? prepared : (pageArgs.at(-1) as A),
     options,
   );
   const dispatchEarlier = useEffectEvent(() => {
-    for (const page of pageArgs.slice(0, -1)) void dispatch(command(page, options));
+    for (const page of pageArgs.slice(0, -1)) void dispatch(thunk(page, options));
   });
   // Of a list that has rested, all pages are as old as the last.
   useEffect(() => {
     if (!isIdle) dispatchEarlier();
   }, [isIdle]);
   const revalidate = (override?: RequestOptions) => {
-    for (const page of pageArgs) void dispatch(command(page, override ?? options));
+    for (const page of pageArgs) void dispatch(thunk(page, override ?? options));
   };
-  useReadAgain(revalidate, {
-    isFollowed: isAlwaysRead(command, options),
+  useBackgroundRefetch(revalidate, {
+    isLive: shouldBypassCache(thunk, options),
     // What the player has asked for is told as failed, and theirs to repeat.
-    failures: Math.max(0, ...pages.map(({record}) => (record?.shown && record.failures) || 0)),
+    failureCount: Math.max(
+      0,
+      ...pages.map(({record}) => (record?.shownToViews && record.failureCount) || 0),
+    ),
   });
-  const end = judgeEnd(pages.at(-1), pageSize);
+  const end = checkIsLastPage(pages.at(-1), pageSize);
   const lastEnd = usePrevious(end && {...end, listId, last}, {skipFalsyValue: true});
 
   // What was known of the end holds while the last page is fetched again.
@@ -121,17 +127,17 @@ function useLoadMoreRequest<A extends object, R, E>(
   const status = record?.status ?? null;
   const isBehind =
     hasMoreResults && status === RequestStatus.Loaded && rows >= (last + 1 - first) * pageSize;
-  useAllPages(
+  useLoadAllPages(
     {status, hasMoreResults, data: pages, loadMore: () => setShown({...shown, last: last + 1})},
     isBehind,
   );
   return {
-    data: joinPages(pages),
+    data: mergePages(pages),
     hasMoreResults,
     totalCount: record?.pagination?.totalCount,
     isLoading: !isIdle && (!record || status === RequestStatus.Loading || isBehind),
     status,
-    ...errorOf(record),
+    ...getRequestError(record),
 
     /**
      * Asks for the next page, or again for one that has failed. A list that shows more `rows` than
@@ -149,7 +155,7 @@ function useLoadMoreRequest<A extends object, R, E>(
     revalidate,
     /** A function, not a flag: whether a page is fetched again while its old data is shown. */
     isRevalidating: (): boolean =>
-      findLoaded(pages).some(({record}) => record?.status === RequestStatus.Loading),
+      filterLoadedPages(pages).some(({record}) => record?.status === RequestStatus.Loading),
   };
 }
 
@@ -158,13 +164,13 @@ function useLoadMoreRequest<A extends object, R, E>(
  * from the slice at every redraw, so that a list never mixes pages of other arguments.
  */
 export function createUseLoadMoreRequestHook<A extends object, R, E>(
-  command: RequestCommand<A, R>,
+  thunk: RequestThunk<A, R>,
   select: DataSelector<E[]>,
 ) {
   return function useLoadMoreDomain(
     args: ArgsOrFunction<ListArgs<A>>,
-    options?: PagedRequestOptions,
+    options?: PaginatedRequestOptions,
   ) {
-    return useLoadMoreRequest(command, select, args as ArgsOrFunction<A>, options);
+    return useLoadMoreRequest(thunk, select, args as ArgsOrFunction<A>, options);
   };
 }

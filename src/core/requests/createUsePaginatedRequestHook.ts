@@ -1,25 +1,25 @@
-import {useReadAgain} from '#/core/device/useReadAgain';
-import {errorOf} from './createUseRequestHook';
+import {useBackgroundRefetch} from '#/core/device/useBackgroundRefetch';
+import {getRequestError} from './createUseRequestHook';
 import {
   type ArgsOrFunction,
-  isAlwaysRead,
   prepareArgsOrReturnError,
+  shouldBypassCache,
   useDispatchRequestAction,
 } from './requestArgsHooks';
 import type {DataSelector} from './selectors';
-import {type RequestCommand, type RequestOptions, RequestStatus} from './types';
+import {type RequestOptions, RequestStatus, type RequestThunk} from './types';
 import {useDomainData} from './useDomainData';
-import {type PagingOptions, usePages} from './usePages';
+import {type PaginationOptions, usePages} from './usePages';
 
-export interface PagedRequestOptions extends RequestOptions {
-  pagination?: PagingOptions;
+export interface PaginatedRequestOptions extends RequestOptions {
+  pagination?: PaginationOptions;
 }
 
 function usePaginatedRequest<A extends object, R, D>(
-  command: RequestCommand<A, R>,
+  thunk: RequestThunk<A, R>,
   select: DataSelector<D>,
   args: ArgsOrFunction<A>,
-  options?: PagedRequestOptions,
+  options?: PaginatedRequestOptions,
 ) {
   const {pageSize, currentOffset, currentPageNumber, setPageSize, loadPage} = usePages(
     options?.pagination,
@@ -27,12 +27,12 @@ function usePaginatedRequest<A extends object, R, D>(
   const prepared = prepareArgsOrReturnError(args);
   const isIdle = prepared instanceof Error;
   const pageArgs = isIdle ? prepared : {...prepared, offset: currentOffset, limit: pageSize};
-  const {requestId} = command.getRequestIdAndPagination(pageArgs);
-  const [{record, data: page} = {}] = useDomainData(command, select, isIdle ? [] : [requestId]);
-  const revalidate = useDispatchRequestAction(command, pageArgs, options);
-  useReadAgain(revalidate, {
-    isFollowed: isAlwaysRead(command, options),
-    failures: record?.shown && record.failures,
+  const {requestId} = thunk.getRequestIdAndPagination(pageArgs);
+  const [{record, data: page} = {}] = useDomainData(thunk, select, isIdle ? [] : [requestId]);
+  const revalidate = useDispatchRequestAction(thunk, pageArgs, options);
+  useBackgroundRefetch(revalidate, {
+    isLive: shouldBypassCache(thunk, options),
+    failureCount: record?.shownToViews && record.failureCount,
   });
   const isUnderWay = !record || record.status === RequestStatus.Loading;
   return {
@@ -46,16 +46,16 @@ function usePaginatedRequest<A extends object, R, D>(
     totalCount: record?.pagination?.totalCount,
     pageSize,
     setPageSize,
-    ...errorOf(record),
+    ...getRequestError(record),
   };
 }
 
 /** A binding that shows one page of a list at a time. */
 export function createUsePaginatedRequestHook<A extends object, R, D>(
-  command: RequestCommand<A, R>,
+  thunk: RequestThunk<A, R>,
   select: DataSelector<D>,
 ) {
-  return function usePaginatedDomain(args: ArgsOrFunction<A>, options?: PagedRequestOptions) {
-    return usePaginatedRequest(command, select, args, options);
+  return function usePaginatedDomain(args: ArgsOrFunction<A>, options?: PaginatedRequestOptions) {
+    return usePaginatedRequest(thunk, select, args, options);
   };
 }

@@ -1,12 +1,12 @@
-import {useReadAgain} from '#/core/device/useReadAgain';
+import {useBackgroundRefetch} from '#/core/device/useBackgroundRefetch';
 import {
   type ArgsOrFunction,
-  isAlwaysRead,
   prepareArgsOrReturnError,
+  shouldBypassCache,
   useDispatchRequestAction,
 } from './requestArgsHooks';
 import type {DataSelector} from './selectors';
-import {type RequestCommand, type RequestOptions, type RequestRecord, RequestStatus} from './types';
+import {type RequestOptions, type RequestRecord, RequestStatus, type RequestThunk} from './types';
 import {useDomainData} from './useDomainData';
 
 export interface RequestResultRecord<D> {
@@ -22,25 +22,25 @@ export interface RequestResultRecord<D> {
 }
 
 /** The error of a failed request; true when it left none. */
-export function errorOf(record?: RequestRecord): {error?: unknown} {
+export function getRequestError(record?: RequestRecord): {error?: unknown} {
   return record?.status === RequestStatus.Failed ? {error: record.error || true} : {};
 }
 
 function useRequest<A, R, D>(
-  command: RequestCommand<A, R>,
+  thunk: RequestThunk<A, R>,
   select: DataSelector<D>,
   args: ArgsOrFunction<A>,
   options?: RequestOptions,
 ): RequestResultRecord<D> {
   const prepared = prepareArgsOrReturnError(args);
-  const {requestId} = command.getRequestIdAndPagination(prepared);
-  const [{record, data} = {}] = useDomainData(command, select, [requestId]);
-  const revalidate = useDispatchRequestAction(command, prepared, options);
-  const isFollowed = isAlwaysRead(command, options);
-  useReadAgain(revalidate, {
-    isFollowed,
-    isUrgent: options?.isUrgent,
-    failures: isFollowed || record?.shown ? record?.failures : 0,
+  const {requestId} = thunk.getRequestIdAndPagination(prepared);
+  const [{record, data} = {}] = useDomainData(thunk, select, [requestId]);
+  const revalidate = useDispatchRequestAction(thunk, prepared, options);
+  const isLive = shouldBypassCache(thunk, options);
+  useBackgroundRefetch(revalidate, {
+    isLive,
+    shouldPollFast: options?.shouldPollFast,
+    failureCount: isLive || record?.shownToViews ? record?.failureCount : 0,
   });
   if (prepared instanceof Error) {
     return {isLoading: false, isRevalidating: false, revalidate, status: null};
@@ -52,7 +52,7 @@ function useRequest<A, R, D>(
     isRevalidating: Boolean(data) && record?.status === RequestStatus.Loading,
     revalidate,
     status: isLoading ? RequestStatus.Loading : (record?.status ?? null),
-    ...errorOf(record),
+    ...getRequestError(record),
   };
 }
 
@@ -60,12 +60,9 @@ function useRequest<A, R, D>(
  * A binding that loads data for as long as a view shows it: fetched on mount and when the arguments
  * change, unless a fresh result is held.
  */
-export function createUseRequestHook<A, R, D>(
-  command: RequestCommand<A, R>,
-  select: DataSelector<D>,
-) {
+export function createUseRequestHook<A, R, D>(thunk: RequestThunk<A, R>, select: DataSelector<D>) {
   // React Compiler works on functions of a module's top level alone, so the hook stands there.
   return function useDomain(args: ArgsOrFunction<A>, options?: RequestOptions) {
-    return useRequest(command, select, args, options);
+    return useRequest(thunk, select, args, options);
   };
 }

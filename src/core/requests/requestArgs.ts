@@ -24,7 +24,7 @@ export function hashRequestArgs(args: unknown): string {
 }
 
 /** The key of an answer that is kept whole, under what was asked for. */
-export const pageKey = (args: unknown): string => hashRequestArgs(args) || 'all';
+export const getPageKey = (args: unknown): string => hashRequestArgs(args) || 'all';
 
 /** The id of a record that is told apart by several values. */
 export function generateCustomId(...parts: unknown[]): string {

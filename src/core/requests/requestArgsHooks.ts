@@ -1,6 +1,6 @@
 import {useEffect, useEffectEvent} from 'react';
 import {useAppDispatch} from '#/core/store/hooks';
-import type {RequestCommand, RequestOptions} from './types';
+import type {RequestOptions, RequestThunk} from './types';
 
 /**
  * Arguments, or a function that throws as long as something in them is not known yet. It may use
@@ -23,36 +23,36 @@ export function prepareArgsOrReturnError<A>(args: ArgsOrFunction<A>): A | Error 
  * decides whether anything is sent. Returns a way to dispatch it again.
  */
 export function useDispatchRequestAction<A, R>(
-  command: RequestCommand<A, R>,
+  thunk: RequestThunk<A, R>,
   args: A | Error,
   options?: RequestOptions,
 ): (override?: RequestOptions) => void {
   const dispatch = useAppDispatch();
   const dispatchRequest = (override?: RequestOptions) => {
-    if (!(args instanceof Error)) void dispatch(command(args, override ?? options));
+    if (!(args instanceof Error)) void dispatch(thunk(args, override ?? options));
   };
   const onChange = useEffectEvent(() => dispatchRequest());
-  const {requestId} = command.getRequestIdAndPagination(args);
+  const {requestId} = thunk.getRequestIdAndPagination(args);
   const isIdle = args instanceof Error;
   // biome-ignore lint/correctness/useExhaustiveDependencies: these say when to ask again
   useEffect(
     () => onChange(),
-    [requestId, isIdle, options?.force, options?.anew, options?.staleTime],
+    [requestId, isIdle, options?.force, options?.forceNew, options?.staleTime],
   );
   return dispatchRequest;
 }
 
 /** Whoever takes no held answer at first takes none from before a gap either. */
-export const isAlwaysRead = <A, R>(command: RequestCommand<A, R>, options?: RequestOptions) => {
-  const {force, anew, staleTime} = {...command.defaultOptions, ...options};
-  return Boolean(force || anew || staleTime === 0);
+export const shouldBypassCache = <A, R>(thunk: RequestThunk<A, R>, options?: RequestOptions) => {
+  const {force, forceNew, staleTime} = {...thunk.defaultOptions, ...options};
+  return Boolean(force || forceNew || staleTime === 0);
 };
 
 /** One for all: idle bindings throw at each draw, and a new error would record its stack. */
-const NOT_KNOWN = new Error('An argument is not known yet');
+const MISSING_ARG_ERROR = new Error('An argument is not known yet');
 
 /** For a binding's arguments function: without this value the binding stays idle. */
-export function need<T>(value: T | null | undefined | false | ''): T {
-  if (!value) throw NOT_KNOWN;
+export function requireArg<T>(value: T | null | undefined | false | ''): T {
+  if (!value) throw MISSING_ARG_ERROR;
   return value;
 }

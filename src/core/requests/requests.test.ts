@@ -1,10 +1,10 @@
 import type {UnknownAction} from '@reduxjs/toolkit';
 import {configureStore} from '@reduxjs/toolkit';
-import {realtimeResumed} from '#/core/device/gaps';
+import {realtimeResumed} from '#/core/device/resumeCount';
 import {endSession} from '#/core/store/session';
 import {createTeamStore, type Team} from '../../../tests/teamStore';
-import {createDomain, emptyEntities, emptySingleton} from './createDomain';
-import {createRequest, createWrite, defaultStaleTime} from './createRequest';
+import {createDomain, createEntitiesState, createSingletonState} from './createDomain';
+import {createMutation, createRequest, defaultStaleTime} from './createRequest';
 import {hashRequestArgs} from './requestArgs';
 import {
   createSelectEntitiesMapByRequest,
@@ -101,10 +101,10 @@ describe('a request', () => {
   test('that is asked for anew counts no answer on its way, and is asked for once by all', async () => {
     const {answers, fetchTeam, send, slice} = createTeamStore();
     // Two views that open together know of nothing that the first call could miss.
-    void send({id: 'a'}, {anew: true});
-    void send({id: 'a'}, {anew: true});
+    void send({id: 'a'}, {forceNew: true});
+    void send({id: 'a'}, {forceNew: true});
     await Promise.resolve();
-    const asked = [send({id: 'a'}, {anew: true}), send({id: 'a'}, {anew: true})];
+    const asked = [send({id: 'a'}, {forceNew: true}), send({id: 'a'}, {forceNew: true})];
     expect(fetchTeam).toHaveBeenCalledTimes(1);
     answers[0]?.reject('late');
     await new Promise(setImmediate);
@@ -113,7 +113,7 @@ describe('a request', () => {
     await Promise.all(asked);
     expect(slice().entities.a?.name).toBe('Eagles');
     expect(fetchTeam).toHaveBeenCalledTimes(2);
-    void send({id: 'a'}, {anew: true});
+    void send({id: 'a'}, {forceNew: true});
     expect(fetchTeam).toHaveBeenCalledTimes(3);
   });
 
@@ -234,7 +234,7 @@ describe('a domain', () => {
 
   test('runs all case reducers of an action in order, on one draft', () => {
     const renamed = Object.assign(() => ({type: 'renamed'}), {type: 'renamed'});
-    const domain = createDomain('teams', emptySingleton('')).addCase(renamed, state => {
+    const domain = createDomain('teams', createSingletonState('')).addCase(renamed, state => {
       state.entity += 'a';
     });
     domain.addSocket('renamed', state => {
@@ -244,7 +244,7 @@ describe('a domain', () => {
   });
 
   test('names a mistake in its wiring', () => {
-    const domain = createDomain('hubs', emptyEntities());
+    const domain = createDomain('hubs', createEntitiesState());
     expect(() => domain.addRequest(getTeam)).toThrow('Domain mismatch (teams)');
     expect(() => domain.addRequest(undefined as never)).toThrow(
       /^Failed to add request to domain hubs\.\nOne of possible reasons is a circular dependency/,
@@ -252,7 +252,7 @@ describe('a domain', () => {
   });
 
   test('keeps what its owner says of a request: nothing stored, the error as a text', () => {
-    const domain = createDomain('teams', emptySingleton<unknown>(null), {
+    const domain = createDomain('teams', createSingletonState<unknown>(null), {
       disableDefaultFailureHandler: true,
     }).addRequest(getTeam, {success: false});
     const args = undefined;
@@ -320,13 +320,13 @@ describe('selectors', () => {
 
 test('a write is always sent, but for a double tap, and its secrets stay out of the store', async () => {
   const sent: string[] = [];
-  const rename = createWrite(
+  const rename = createMutation(
     'teams',
     'rename',
     async ({name, password}: {name: string; password: string}) => void sent.push(name + password),
     {secretArgs: ['password']},
   );
-  const teams = createDomain('teams', emptyEntities()).addRequest(rename);
+  const teams = createDomain('teams', createEntitiesState()).addRequest(rename);
   const store = configureStore({reducer: {teams}});
   const send = (name: string, password = '') =>
     store.dispatch(rename({name, password}, {staleTime: 1000}));

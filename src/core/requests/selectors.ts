@@ -3,8 +3,8 @@ import {isDomain, isSingletonDomain} from './createDomain';
 import type {
   DomainState,
   EntitiesState,
-  RequestCommand,
   RequestRecord,
+  RequestThunk,
   SingletonState,
 } from './types';
 
@@ -31,17 +31,17 @@ export function selectSingletonDomainByName(
 }
 
 /** Finds the record of a request by the arguments with which it was made. */
-export function createSelectRequestByArgs<A, R>(command: RequestCommand<A, R>) {
+export function createSelectRequestByArgs<A, R>(thunk: RequestThunk<A, R>) {
   return (state: unknown, args: A): RequestRecord | undefined => {
-    const {requestId} = command.getRequestIdAndPagination(args);
-    return selectAnyDomainByName(state, command.domain)?.requests?.[requestId];
+    const {requestId} = thunk.getRequestIdAndPagination(args);
+    return selectAnyDomainByName(state, thunk.domain)?.requests?.[requestId];
   };
 }
 
-const entitiesOf = (slice: DomainState): Record<string, unknown> =>
+const getEntities = (slice: DomainState): Record<string, unknown> =>
   isDomain(slice) ? slice.entities : {};
 
-const present = <E>(entities: (E | undefined)[]): E[] => entities.filter(Boolean) as E[];
+const compact = <E>(entities: (E | undefined)[]): E[] => entities.filter(Boolean) as E[];
 
 /** For requests that store nothing: how the request went is all there is to read. */
 export const selectRequestRecord: DataSelector<RequestRecord> = (_, record) => record;
@@ -49,14 +49,14 @@ export const selectRequestRecord: DataSelector<RequestRecord> = (_, record) => r
 export function createSelectEntityByRequest<E>(): DataSelector<E> {
   return (slice, record) =>
     typeof record?.result === 'string'
-      ? (getOwn(entitiesOf(slice), record.result) as E)
+      ? (getOwn(getEntities(slice), record.result) as E)
       : undefined;
 }
 
 export function createSelectEntityListByRequest<E>(): DataSelector<E[]> {
   return (slice, record) =>
     Array.isArray(record?.result)
-      ? present(record.result.map(id => getOwn(entitiesOf(slice), id) as E | undefined))
+      ? compact(record.result.map(id => getOwn(getEntities(slice), id) as E | undefined))
       : undefined;
 }
 
@@ -67,7 +67,7 @@ export function createSelectEntitiesMapByRequest<E>(): DataSelector<Record<strin
     if (typeof result !== 'object' || result === null || Array.isArray(result)) return undefined;
     const lists = Object.entries(result).map(([key, ids]) => [
       key,
-      present([ids].flat().map(id => getOwn(entitiesOf(slice), id) as E | undefined)),
+      compact([ids].flat().map(id => getOwn(getEntities(slice), id) as E | undefined)),
     ]);
     return Object.fromEntries(lists.filter(([, list]) => list?.length));
   };

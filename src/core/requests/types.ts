@@ -27,9 +27,9 @@ export interface RequestRecord {
   result: RequestResult;
   pagination?: Pagination;
   /** How often in a row it has failed, and asking again may help. */
-  failures?: number;
+  failureCount?: number;
   /** What views are told instead, since nobody there has asked for the last read. */
-  shown?: Pick<RequestRecord, 'status' | 'error' | 'pagination'>;
+  shownToViews?: Pick<RequestRecord, 'status' | 'error' | 'pagination'>;
 }
 
 export type RequestRecords = Record<string, RequestRecord>;
@@ -52,18 +52,18 @@ export interface RequestOptions {
   /** Fetch even when a fresh result is held. An answer that is on its way will do. */
   force?: boolean;
   /** For whoever knows of a change: neither what is held counts, nor an answer on its way. */
-  anew?: boolean;
+  forceNew?: boolean;
   /** No player has asked: until the answer views are told nothing, and of a failure neither. */
-  quiet?: boolean;
+  isBackground?: boolean;
   /** For a match under way: read again every few seconds while nothing can be pushed. */
-  isUrgent?: boolean;
+  shouldPollFast?: boolean;
 }
 
 /** Something has changed, and no player has asked for the news. */
-export const AFTER_CHANGE: RequestOptions = {anew: true, quiet: true};
+export const REFETCH_AFTER_CHANGE: RequestOptions = {forceNew: true, isBackground: true};
 
 export interface RequestMeta<A = unknown> {
-  request: {id: string; args: A; pagination?: Pagination; isQuiet?: boolean};
+  request: {id: string; args: A; pagination?: Pagination; isBackground?: boolean};
 }
 
 export interface PendingAction<A = unknown> extends UnknownAction {
@@ -86,14 +86,14 @@ export interface ActionCreator<T, P extends unknown[]> {
   type: string;
 }
 
-export type DeferredCommand<T = void> = ThunkAction<T, unknown, unknown, UnknownAction>;
+export type AppThunk<T = void> = ThunkAction<T, unknown, unknown, UnknownAction>;
 
 /** A request of one domain: dispatched with its arguments, it reports through the domain's slice. */
-export interface RequestCommand<A = unknown, R = unknown> {
-  (...args: [args?: A, options?: RequestOptions]): DeferredCommand<Promise<void>>;
+export interface RequestThunk<A = unknown, R = unknown> {
+  (...args: [args?: A, options?: RequestOptions]): AppThunk<Promise<void>>;
   domain: string;
   event: string;
-  isWrite: boolean;
+  isMutation: boolean;
   defaultOptions?: RequestOptions;
   getRequestIdAndPagination: (args: A | Error | undefined) => {
     requestId: string;
@@ -102,10 +102,10 @@ export interface RequestCommand<A = unknown, R = unknown> {
   selectDomain: (state: unknown) => DomainState;
   request: ActionCreator<
     PendingAction<A>,
-    [id: string, args: A, pagination?: Pagination, isQuiet?: boolean]
+    [id: string, args: A, pagination?: Pagination, isBackground?: boolean]
   >;
   /** Somebody waits by now for a request that began quietly. */
-  awaited: ActionCreator<PendingAction<A>, [id: string, args: A]>;
+  movedToForeground: ActionCreator<PendingAction<A>, [id: string, args: A]>;
   success: ActionCreator<
     SucceededAction<A, R>,
     [id: string, result: R, args: A, pagination?: Pagination]

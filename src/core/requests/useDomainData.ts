@@ -3,7 +3,7 @@ import {useState} from 'react';
 import {shallowEqual} from 'react-redux';
 import {useAppSelector} from '#/core/store/hooks';
 import type {DataSelector} from './selectors';
-import type {DomainState, RequestCommand, RequestRecord} from './types';
+import type {DomainState, RequestRecord, RequestThunk} from './types';
 
 export interface RequestData<D> {
   record?: RequestRecord;
@@ -11,31 +11,31 @@ export interface RequestData<D> {
 }
 
 /** What a view is told of a request: of a read that nobody has asked for, only its answer. */
-const tell = (record?: RequestRecord): RequestRecord | undefined =>
-  record?.shown ? {...record, ...record.shown} : record;
+const getRecordForViews = (record?: RequestRecord): RequestRecord | undefined =>
+  record?.shownToViews ? {...record, ...record.shownToViews} : record;
 
-const TOLD = ['status', 'error', 'result', 'pagination', 'failures'] as const;
+const FIELDS_FOR_VIEWS = ['status', 'error', 'result', 'pagination', 'failureCount'] as const;
 
-const isToldAlike = (one?: RequestRecord, other?: RequestRecord): boolean =>
-  one === other || Boolean(one && other && TOLD.every(key => one[key] === other[key]));
+const isSameForViews = (one?: RequestRecord, other?: RequestRecord): boolean =>
+  one === other || Boolean(one && other && FIELDS_FOR_VIEWS.every(key => one[key] === other[key]));
 
 /**
  * Selectors build new lists at every call. This keeps the last answer while nothing in it has
  * changed, so that a view is drawn again only for a change of its own records.
  */
-function makeKeepingSelector<A, R, D>(command: RequestCommand<A, R>, select: DataSelector<D>) {
+function createStableDataSelector<A, R, D>(thunk: RequestThunk<A, R>, select: DataSelector<D>) {
   let slice: DomainState | undefined;
   let ids: readonly string[] = [];
   let kept: RequestData<D>[] = [];
   return (state: unknown, requestIds: readonly string[]): RequestData<D>[] => {
-    const nextSlice = command.selectDomain(state);
+    const nextSlice = thunk.selectDomain(state);
     if (nextSlice === slice && shallowEqual(ids, requestIds)) return kept;
     const next = requestIds.map((id, i) => {
-      const record = tell(nextSlice.requests?.[id]);
+      const record = getRecordForViews(nextSlice.requests?.[id]);
       const data = select(nextSlice, record);
       const last = kept[i];
       const isSameData = last !== undefined && isEqual(last.data, data);
-      if (isSameData && isToldAlike(last.record, record)) return last;
+      if (isSameData && isSameForViews(last.record, record)) return last;
       return {record, data: isSameData ? last.data : data};
     });
     slice = nextSlice;
@@ -47,10 +47,10 @@ function makeKeepingSelector<A, R, D>(command: RequestCommand<A, R>, select: Dat
 
 /** The records of some requests of one command, and what they returned. */
 export function useDomainData<A, R, D>(
-  command: RequestCommand<A, R>,
+  thunk: RequestThunk<A, R>,
   select: DataSelector<D>,
   requestIds: readonly string[],
 ): RequestData<D>[] {
-  const [selectData] = useState(() => makeKeepingSelector(command, select));
+  const [selectData] = useState(() => createStableDataSelector(thunk, select));
   return useAppSelector(state => selectData(state, requestIds));
 }

@@ -1,12 +1,12 @@
 import {useState} from 'react';
 
-export interface PagingOptions {
+export interface PaginationOptions {
   pageSize?: number;
   initialPage?: number;
 }
 
 /** Which page of a list is asked for. */
-export function usePages({pageSize: startSize, initialPage = 0}: PagingOptions = {}) {
+export function usePages({pageSize: startSize, initialPage = 0}: PaginationOptions = {}) {
   if (typeof startSize === 'number' && startSize <= 0) {
     throw new Error('pageSize should be positive');
   }

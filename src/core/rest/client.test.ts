@@ -2,7 +2,7 @@ import {createServer, type IncomingMessage, type ServerResponse} from 'node:http
 import type {AddressInfo} from 'node:net';
 import {inspect} from 'node:util';
 import {endSession} from '#/core/store/session';
-import {ConfigKey, READS, RestClient} from './client';
+import {ConfigKey, READ_ONLY_POST, RestClient} from './client';
 import {handleZelvanApiErrors} from './reportFailedCall';
 import {callWithSecrets} from './secrets';
 
@@ -211,9 +211,9 @@ describe('a failed call', () => {
   test('is repeated too when it is a POST that only reads', async () => {
     const users = api.createEndpoint('/users/v1');
     answers = [lost, json(503), json(200, {ok: true})];
-    expect((await users.post('/list', {ids: ['a']}, READS)).data).toEqual({ok: true});
+    expect((await users.post('/list', {ids: ['a']}, READ_ONLY_POST)).data).toEqual({ok: true});
     answers = [json(404)];
-    await expect(users.post('/list', {}, READS)).rejects.toThrow();
+    await expect(users.post('/list', {}, READ_ONLY_POST)).rejects.toThrow();
     expect(calls).toHaveLength(4);
   });
 

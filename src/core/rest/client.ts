@@ -10,9 +10,9 @@ import axiosRetry, {
   isRetryableError,
 } from 'axios-retry';
 import {camelizeKeys} from '#/core/keys';
-import {currentSession} from '#/core/store/session';
-import {isApiError, isNotFound, isTokenRefusal, statusOf} from './errors';
-import {forgetCall} from './secrets';
+import {getSessionNumber} from '#/core/store/session';
+import {getHttpStatus, isApiError, isInvalidTokenError, isNotFound} from './errors';
+import {stripRequestDetails} from './secrets';
 
 export const ConfigKey = {
   ConvertResponseKeys: 'convertResponseKeys',
@@ -47,25 +47,25 @@ export interface CallOptions extends AxiosRequestConfig {
 
 type Transport = AxiosRequestConfig['adapter'];
 // biome-ignore lint/suspicious/noExplicitAny: the caller names the body's type where it matters
-type Answer<T = any> = Promise<AxiosResponse<T>>;
+type ResponsePromise<T = any> = Promise<AxiosResponse<T>>;
 
 export interface Endpoint {
-  get: <T>(path: string, options?: CallOptions) => Answer<T>;
-  delete: <T>(path: string, options?: CallOptions) => Answer<T>;
-  head: <T>(path: string, options?: CallOptions) => Answer<T>;
-  post: <T>(path: string, body?: unknown, options?: CallOptions) => Answer<T>;
-  put: <T>(path: string, body?: unknown, options?: CallOptions) => Answer<T>;
-  patch: <T>(path: string, body?: unknown, options?: CallOptions) => Answer<T>;
+  get: <T>(path: string, options?: CallOptions) => ResponsePromise<T>;
+  delete: <T>(path: string, options?: CallOptions) => ResponsePromise<T>;
+  head: <T>(path: string, options?: CallOptions) => ResponsePromise<T>;
+  post: <T>(path: string, body?: unknown, options?: CallOptions) => ResponsePromise<T>;
+  put: <T>(path: string, body?: unknown, options?: CallOptions) => ResponsePromise<T>;
+  patch: <T>(path: string, body?: unknown, options?: CallOptions) => ResponsePromise<T>;
 }
 
 const TIMEOUT_MS = 15_000;
 const RETRIES = 3;
 
 /** For a PUT or DELETE that works once only: a repeat would be refused, or do it a second time. */
-export const ONCE = {retries: 0};
+export const NO_RETRIES = {retries: 0};
 
 /** For a POST that only reads: it is repeated like a GET. */
-export const READS: CallOptions = {
+export const READ_ONLY_POST: CallOptions = {
   'axios-retry': {retryCondition: error => !axios.isCancel(error) && isRetryableError(error)},
 };
 
@@ -73,9 +73,9 @@ export const READS: CallOptions = {
  * For a player's yes that may be said twice, and whose time is short: it outlives some seconds without
  * a network.
  */
-export const URGENT: CallOptions = {
+export const RETRY_OFTEN: CallOptions = {
   'axios-retry': {
-    ...READS['axios-retry'],
+    ...READ_ONLY_POST['axios-retry'],
     retries: 8,
     retryDelay: attempt => Math.min(attempt * 500, 2000),
   },
@@ -83,7 +83,7 @@ export const URGENT: CallOptions = {
 
 /**
  * Sends a failed call again when that can do no harm. A POST or PATCH may have reached the server
- * though its answer was lost, so those are never repeated, but for `READS` and `URGENT`.
+ * though its answer was lost, so those are never repeated, but for `READ_ONLY_POST` and `RETRY_OFTEN`.
  */
 function attachRetries(instance: AxiosInstance): void {
   axiosRetry(instance, {
@@ -91,11 +91,11 @@ function attachRetries(instance: AxiosInstance): void {
     retryCondition: error => !axios.isCancel(error) && isIdempotentRequestError(error),
     retryDelay: (attempt, error) => exponentialDelay(attempt, error, 250),
   });
-  instance.interceptors.response.use(undefined, takeGoneForDeleted);
+  instance.interceptors.response.use(undefined, acceptRepeatedDelete);
 }
 
 /** The repeat of a DELETE finds nothing: an attempt before it has worked, and its answer was lost. */
-function takeGoneForDeleted(error: unknown): AxiosResponse {
+function acceptRepeatedDelete(error: unknown): AxiosResponse {
   const {config, response} = error as AxiosError;
   const isRepeat = Boolean(config?.['axios-retry']?.retryCount);
   if (!response || !isRepeat || config?.method !== 'delete' || !isNotFound(error)) throw error;
@@ -106,23 +106,24 @@ function takeGoneForDeleted(error: unknown): AxiosResponse {
  * A firewall or a hotel's network answers in the service's place with a page. Whatever its status
  * says, the call has not arrived: it fails as one without an answer does, and is tried again.
  */
-function refusePage(response: AxiosResponse): AxiosResponse {
-  if (!isPage(response)) return response;
+function rejectHtmlResponse(response: AxiosResponse): AxiosResponse {
+  if (!isHtmlResponse(response)) return response;
   const {config, request} = response;
   throw new AxiosError('Network Error', AxiosError.ERR_NETWORK, config, request);
 }
 
 /** A page that tells of a server's fault is the gateway's own, and worth its report. */
-function refusePageError(error: unknown): never {
+function rejectHtmlError(error: unknown): never {
   if (isApiError(error) && error.response && error.response.status < 500)
-    refusePage(error.response);
+    rejectHtmlResponse(error.response);
   throw error;
 }
 
-const isPage = ({data}: AxiosResponse): boolean => typeof data === 'string' && /^\s*</.test(data);
+const isHtmlResponse = ({data}: AxiosResponse): boolean =>
+  typeof data === 'string' && /^\s*</.test(data);
 
 /** Whether a URL parser would resolve this path to one outside its service. */
-function climbsOut(path: string): boolean {
+function leavesService(path: string): boolean {
   const [route = ''] = path.replace(/[\t\n\r]/g, '').split(/[?#]/);
   return route.split(/[\\/]/).some(segment => /^(\.|%2e){2}$/i.test(segment));
 }
@@ -173,7 +174,7 @@ export class RestClient {
   createEndpoint(servicePath: string, defaults: Omit<CallOptions, 'withAuth'> = {}): Endpoint {
     const {convertResponseKeys, retries, ...axiosDefaults} = defaults;
     const instance = axios.create({timeout: TIMEOUT_MS, ...axiosDefaults});
-    instance.interceptors.response.use(refusePage, refusePageError);
+    instance.interceptors.response.use(rejectHtmlResponse, rejectHtmlError);
     if (this.retry) attachRetries(instance);
     /** The paths whose last reading has failed: a streak of failures is told of once. */
     const failing = new Set<string>();
@@ -183,7 +184,7 @@ export class RestClient {
     // A retried call passes an instance's interceptors once for each attempt, so the answer is
     // handled here, where only the last attempt arrives.
     const call = async (method: string, path: string, options: CallOptions = {}) => {
-      if (climbsOut(path)) throw new Error(`A path must stay within ${servicePath}`);
+      if (leavesService(path)) throw new Error(`A path must stay within ${servicePath}`);
       const settings = {
         ...options,
         convertResponseKeys: options.convertResponseKeys ?? convertResponseKeys,
@@ -199,20 +200,21 @@ export class RestClient {
       const renewal = this.accessToken && options.withAuth !== false && this.config.awaitToken?.();
       if (renewal) await renewal;
       const token = options.withAuth !== false && this.accessToken;
-      const session = currentSession();
-      const isRead = method === 'get' || settings['axios-retry'] === READS['axios-retry'];
+      const session = getSessionNumber();
+      const isRead = method === 'get' || settings['axios-retry'] === READ_ONLY_POST['axios-retry'];
       // Not every service names the token. To repeat a write would send a wrong password twice.
       const isAboutToken = (error: unknown) =>
-        isTokenRefusal(error) || (isRead && statusOf(error) === 401 && token !== goodToken);
+        isInvalidTokenError(error) ||
+        (isRead && getHttpStatus(error) === 401 && token !== goodToken);
       try {
         // A refused call has done nothing, so any may be repeated, but only for the same user.
         const response = await send().catch(async error => {
           const isWorthIt =
             token && isAboutToken(error) && (await this.config.replaceToken?.(token));
-          if (!isWorthIt || session !== currentSession()) throw error;
+          if (!isWorthIt || session !== getSessionNumber()) throw error;
           // One before it may have worked all the same: the attempts are counted on.
           return send({'axios-retry': error.config?.['axios-retry']}).catch(again => {
-            if (statusOf(again) === 401) goodToken = this.accessToken;
+            if (getHttpStatus(again) === 401) goodToken = this.accessToken;
             throw again;
           });
         });
@@ -220,11 +222,11 @@ export class RestClient {
         if (this.isConfigEnabled(ConfigKey.ConvertResponseKeys, settings)) {
           response.data = camelizeKeys(response.data);
         }
-        return forgetCall(response);
+        return stripRequestDetails(response);
       } catch (error) {
         if (!isRead || !failing.has(path)) this.config.errorHandler?.(error);
         if (isRead && isApiError(error) && error.response) failing.add(path);
-        throw forgetCall(error);
+        throw stripRequestDetails(error);
       }
     };
 

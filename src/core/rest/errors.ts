@@ -16,20 +16,20 @@ export function isApiError(error: unknown): error is AxiosError {
 }
 
 /** Whether a service has turned a call down because it doesn't know the access token. */
-export function isTokenRefusal(error: unknown): boolean {
-  const answer = (error as AxiosError<{error?: unknown} | undefined> | undefined)?.response;
-  return answer?.data?.error === 'invalid_token';
+export function isInvalidTokenError(error: unknown): boolean {
+  const response = (error as AxiosError<{error?: unknown} | undefined> | undefined)?.response;
+  return response?.data?.error === 'invalid_token';
 }
 
 /** The first entry of the `errors` list with which the platform's services answer a failure. */
-export function firstServerError(body: unknown): ServerError | undefined {
+export function getFirstServerError(body: unknown): ServerError | undefined {
   const errors = (body as {errors?: unknown} | null | undefined)?.errors;
   return Array.isArray(errors) ? errors[0] : undefined;
 }
 
 /** The server's own first error when there is one, else the error itself. */
 export function extractError(error: unknown): unknown {
-  return serviceError(error) ?? error;
+  return getServerError(error) ?? error;
 }
 
 interface Failure {
@@ -38,44 +38,46 @@ interface Failure {
   message?: unknown;
 }
 
-const asText = (value: unknown) => (typeof value === 'string' && value ? value : undefined);
+const toNonEmptyString = (value: unknown) =>
+  typeof value === 'string' && value ? value : undefined;
 
 /** The first of the errors with which a service has turned a call down. */
-export function serviceError(error: unknown): ServerError | undefined {
+export function getServerError(error: unknown): ServerError | undefined {
   const {response, result} = (error ?? {}) as Failure;
-  return firstServerError(response?.data) ?? firstServerError(result?.data);
+  return getFirstServerError(response?.data) ?? getFirstServerError(result?.data);
 }
 
 /** The code of that error; without one the client's own, such as that of a lost network. */
 export function errorCode(error: unknown): string | undefined {
-  return isApiError(error) ? (serviceError(error) ?? error).code : undefined;
+  return isApiError(error) ? (getServerError(error) ?? error).code : undefined;
 }
 
 /** Why something has failed: in the service's words, else the fallback, else the error's own. */
-export function errorText(error: unknown, fallback: string): string;
-export function errorText(error: unknown): string | undefined;
-export function errorText(error: unknown, fallback?: string): string | undefined {
+export function getErrorMessage(error: unknown, fallback: string): string;
+export function getErrorMessage(error: unknown): string | undefined;
+export function getErrorMessage(error: unknown, fallback?: string): string | undefined {
   const {response, message} = (error ?? {}) as Failure;
-  const said = asText(response?.data?.message) ?? asText(serviceError(error)?.message);
-  return said ?? fallback ?? asText(message) ?? asText(error);
+  const said =
+    toNonEmptyString(response?.data?.message) ?? toNonEmptyString(getServerError(error)?.message);
+  return said ?? fallback ?? toNonEmptyString(message) ?? toNonEmptyString(error);
 }
 
 /** The HTTP status of a failure; nothing where no answer came. */
-export const statusOf = (error: unknown): number | undefined =>
+export const getHttpStatus = (error: unknown): number | undefined =>
   isApiError(error) ? error.response?.status : undefined;
 
 /** The service itself has said no. After any other failure it may have said yes. */
-export const isRefusal = (error: unknown): boolean => (statusOf(error) ?? 500) < 500;
+export const isClientError = (error: unknown): boolean => (getHttpStatus(error) ?? 500) < 500;
 
 /** A service has answered that there is no such thing, with an empty payload in the place of a 404. */
-export class NoSuchRecord extends Error {}
+export class NotFoundError extends Error {}
 
 /** An answer without a body, where a record was asked for. */
-export class NoContent extends Error {}
+export class NoContentError extends Error {}
 
 /** Whether a service has said that there is no such thing. Any other failure says nothing of it. */
 export const isNotFound = (error: unknown): boolean =>
-  error instanceof NoSuchRecord || statusOf(error) === 404;
+  error instanceof NotFoundError || getHttpStatus(error) === 404;
 
 const REFUSALS: unknown[] = [400, 403];
 
@@ -83,10 +85,10 @@ const REFUSALS: unknown[] = [400, 403];
  * The same for what a player may well not have. Some services say so with an answer without a body, or
  * by refusing in their own words: enough where nothing is held, and no reason to let go of what is.
  */
-export const isNone = (error: unknown, held?: unknown): boolean =>
+export const isMissingRecordError = (error: unknown, held?: unknown): boolean =>
   isNotFound(error) ||
   (!held &&
-    (error instanceof NoContent ||
-      (REFUSALS.includes(statusOf(error)) &&
+    (error instanceof NoContentError ||
+      (REFUSALS.includes(getHttpStatus(error)) &&
         isRecord((error as AxiosError).response?.data) &&
-        !isTokenRefusal(error))));
+        !isInvalidTokenError(error))));

@@ -1,6 +1,6 @@
 import type {AxiosResponse} from 'axios';
 import {isRecord} from '#/core/records';
-import {NoContent, NoSuchRecord} from './errors';
+import {NoContentError, NotFoundError} from './errors';
 
 // biome-ignore lint/suspicious/noExplicitAny: bodies are typed by the request that extracts them
 type ApiFunction<A> = (args: A) => Promise<AxiosResponse<any>>;
@@ -19,10 +19,10 @@ export function extractData<A, R>(call: ApiFunction<A>): (args: A) => Promise<R>
  * The same call, for an answer that means much when it is empty: what stands between phone and server
  * may say 200 with a text of its own or with nothing.
  */
-export function onlyRecord<A, D>(call: (args: A) => Promise<AxiosResponse<D>>) {
+export function requireObjectBody<A, D>(call: (args: A) => Promise<AxiosResponse<D>>) {
   return async (args: A): Promise<AxiosResponse<D>> => {
     const response = await call(args);
-    if (response.status === 204) throw new NoContent('The service has answered with nothing');
+    if (response.status === 204) throw new NoContentError('The service has answered with nothing');
     if (!isRecord(response.data))
       throw new Error('Something has answered in the place of the service');
     return response;
@@ -34,11 +34,11 @@ export function onlyRecord<A, D>(call: (args: A) => Promise<AxiosResponse<D>>) {
  * fails as a 404 does: taken for an answer, it would leave what is held.
  */
 export function extractRecord<A, R>(call: ApiFunction<A>): (args: A) => Promise<R> {
-  const extract = extractPayload<A, R | null | undefined>(onlyRecord(call));
+  const extract = extractPayload<A, R | null | undefined>(requireObjectBody(call));
   return async args => {
     const record = await extract(args);
     if (!record || Object.keys(record).length === 0)
-      throw new NoSuchRecord('There is no such record');
+      throw new NotFoundError('There is no such record');
     return record;
   };
 }

@@ -1,7 +1,7 @@
 import {reportCrash} from '#/core/log/crashReports';
 import {isRecord} from '#/core/records';
-import {firstServerError, isApiError} from './errors';
-import {isSecretUnderWay} from './secrets';
+import {getFirstServerError, isApiError} from './errors';
+import {isSecretInFlight} from './secrets';
 
 const ID = /[0-9a-f]{8}-[0-9a-f]{4}-[0-9a-f]{4}-[0-9a-f]{4}-[0-9a-f]{12}/g;
 
@@ -9,10 +9,10 @@ const ID = /[0-9a-f]{8}-[0-9a-f]{4}-[0-9a-f]{4}-[0-9a-f]{4}-[0-9a-f]{12}/g;
 const SECRET_SERVICE = '/auth/v1';
 
 /** In other paths, a push token or the code of an invite follows these. */
-const BEFORE_SECRET = /\/(iostoken|googletoken|invite)\/[^/?]+/g;
+const SECRET_PATH_SEGMENTS = /\/(iostoken|googletoken|invite)\/[^/?]+/g;
 
 /** What was sent is told by the names of its fields alone: any value may be personal. */
-function fieldsOf(sent: unknown): string[] | undefined {
+function getFieldNames(sent: unknown): string[] | undefined {
   try {
     const fields: unknown = typeof sent === 'string' ? JSON.parse(sent) : sent;
     return isRecord(fields) ? Object.keys(fields) : undefined;
@@ -21,11 +21,11 @@ function fieldsOf(sent: unknown): string[] | undefined {
   }
 }
 
-function withoutSecrets(url: string): string {
+function redactUrl(url: string): string {
   return url
     .replace(/\?.*/, '')
-    .replace(BEFORE_SECRET, '/$1/[removed]')
-    .replace(/[^/]+/g, segment => (isSecretUnderWay(segment) ? '[removed]' : segment));
+    .replace(SECRET_PATH_SEGMENTS, '/$1/[removed]')
+    .replace(/[^/]+/g, segment => (isSecretInFlight(segment) ? '[removed]' : segment));
 }
 
 /** The limit keeps a long text without spaces from taking for ever. */
@@ -35,14 +35,14 @@ const E_MAIL = /[^\s"'<>(),:;=]{1,64}(@|%40)[^\s"'<>(),:;=]+/g;
  * A gateway's page or a service's complaint may quote the path, and with it what was removed; or
  * the address of a player.
  */
-function withoutQuotedSecrets(message: unknown, path: string, shownPath: string) {
+function redactMessage(message: unknown, path: string, shownPath: string) {
   if (typeof message !== 'string') return undefined;
   if (path.replace(/\?.*/, '') !== shownPath) return '[removed]';
   return message.replace(E_MAIL, '[removed]');
 }
 
 /** The first two segments, which name the operation. */
-function beginningOf(path: string): string {
+function getOperationPath(path: string): string {
   return path.match(/^\/?[^/?]*(\/[^/?]*)?/)?.[0] ?? '';
 }
 
@@ -54,7 +54,7 @@ export function handleZelvanApiErrors(error: unknown): void {
   if (!isApiError(error) || !error.response || !error.config?.url) return;
   const {config, response} = error;
   const isSecret = Boolean(config.baseURL?.endsWith(SECRET_SERVICE));
-  const url = isSecret ? beginningOf(error.config.url) : withoutSecrets(error.config.url);
+  const url = isSecret ? getOperationPath(error.config.url) : redactUrl(error.config.url);
 
   const ids = url.match(ID) ?? [];
   const placeholders = Object.fromEntries(ids.map((id, i) => [`idPlaceholder${i + 1}`, id]));
@@ -65,7 +65,7 @@ export function handleZelvanApiErrors(error: unknown): void {
     .split('/')
     .pop();
   const {status, data: body} = response;
-  const serverError = typeof body === 'string' ? {message: body} : firstServerError(body);
+  const serverError = typeof body === 'string' ? {message: body} : getFirstServerError(body);
 
   const shared = {
     ...placeholders,
@@ -80,10 +80,10 @@ export function handleZelvanApiErrors(error: unknown): void {
     extra: {
       ...shared,
       url,
-      params: fieldsOf(config.params),
-      data: fieldsOf(config.data),
+      params: getFieldNames(config.params),
+      data: getFieldNames(config.data),
       method: config.method,
-      message: withoutQuotedSecrets(serverError?.message, error.config.url, url),
+      message: redactMessage(serverError?.message, error.config.url, url),
     },
   });
 }

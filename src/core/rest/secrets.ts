@@ -1,10 +1,10 @@
 import {isRecord} from '#/core/records';
 
 /** The secret arguments of the calls that are under way. */
-const underWay = new Set<readonly unknown[]>();
+const secretsInFlight = new Set<readonly unknown[]>();
 
-export function isSecretUnderWay(pathSegment: string): boolean {
-  return [...underWay]
+export function isSecretInFlight(pathSegment: string): boolean {
+  return [...secretsInFlight]
     .flat()
     .some(secret => secret && encodeURIComponent(String(secret)) === pathSegment);
 }
@@ -13,10 +13,10 @@ export function isSecretUnderWay(pathSegment: string): boolean {
  * An HTTP answer and an HTTP error carry the whole call: its body, its query, the bearer. Failures
  * go into actions and the store, so the client lets nothing of it out.
  */
-export function forgetCall<T>(outcome: T): T {
+export function stripRequestDetails<T>(outcome: T): T {
   const {config, response} = (outcome ?? {}) as {config?: unknown; response?: unknown};
   if (!isRecord(config) || !('method' in config)) return outcome;
-  forgetCall(response);
+  stripRequestDetails(response);
   const {method, baseURL} = config;
   return Object.assign(outcome as T & object, {config: {method, baseURL}, request: undefined});
 }
@@ -26,11 +26,11 @@ export async function callWithSecrets<R>(
   secrets: readonly unknown[],
   call: () => Promise<R>,
 ): Promise<R> {
-  underWay.add(secrets);
+  secretsInFlight.add(secrets);
   try {
     return await call();
   } finally {
-    underWay.delete(secrets);
+    secretsInFlight.delete(secrets);
   }
 }
 

@@ -1,14 +1,14 @@
 import type {UnknownAction} from '@reduxjs/toolkit';
 import {useDispatch, useSelector} from 'react-redux';
 import type {RootState} from '#/app/rootReducer';
-import type {ChatCommand} from '#/chat/state/services';
-import type {DeferredCommand} from '#/core/requests/types';
+import type {ChatThunk} from '#/chat/state/services';
+import type {AppThunk} from '#/core/requests/types';
 
 /** How every view reads the state. */
 export const useAppSelector = useSelector.withTypes<RootState>();
 
 export interface AppDispatch {
-  <T>(command: DeferredCommand<T> | ChatCommand<T>): T;
+  <T>(thunk: AppThunk<T> | ChatThunk<T>): T;
   <A extends UnknownAction | {type: string}>(action: A): A;
 }
 

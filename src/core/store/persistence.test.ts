@@ -2,7 +2,7 @@ import {combineReducers, configureStore, type PayloadAction} from '@reduxjs/tool
 import {appState} from '#/platform/appState';
 import {cleanOnUnauth} from './cleanOnUnauth';
 import {createReducer} from './createReducer';
-import {persistSlices, RESTORED, restorable} from './persistence';
+import {persistSlices, RESTORED, withRestoredSlices} from './persistence';
 import {endSession, UNAUTH} from './session';
 
 const stored = (name: string) => JSON.parse(localStorage.getItem(name) ?? 'null');
@@ -23,7 +23,7 @@ function startPhone() {
   const reducer = combineReducers({letters, drafts: slice('write'), open: slice('open')});
   const errors: unknown[] = [];
   const note = (error: unknown) => errors.push(error);
-  const store = configureStore({reducer: restorable(cleanOnUnauth(reducer), note)});
+  const store = configureStore({reducer: withRestoredSlices(cleanOnUnauth(reducer), note)});
   const persistor = persistSlices(store, ['letters', 'drafts'], () => ['drafts'], note);
   const write = (payload: object): PayloadAction<object> =>
     store.dispatch({type: 'write', payload});

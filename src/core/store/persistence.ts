@@ -1,14 +1,14 @@
 import type {Reducer, Store, UnknownAction} from '@reduxjs/toolkit';
 import {getOwn} from '#/core/records';
-import {makeDecayer} from '#/core/time/decayer';
+import {makeDecayer} from '#/core/time/backoff';
 import {appState} from '#/platform/appState';
 import {keyValueStorage} from '#/platform/keyValueStorage';
-import {currentSession} from './session';
+import {getSessionNumber} from './session';
 
 export const RESTORED = 'persistence/restored';
 
 /** How long to gather changes, by how many writes in a row have failed: a phone may stay full. */
-const writeDelay = makeDecayer({size: 250, decay: 2, maxSize: 600_000});
+const getWriteDelay = makeDecayer({size: 250, decay: 2, maxSize: 600_000});
 
 type Slices = Record<string, unknown>;
 
@@ -19,13 +19,13 @@ export interface Persistor {
   flush: () => Promise<void>;
 }
 
-const kindOf = (value: unknown): string => Object.prototype.toString.call(value);
+const getTypeTag = (value: unknown): string => Object.prototype.toString.call(value);
 
 /** An earlier app's copies lie under the same names, in a form of their own: a list may be a text. */
-const pickAlike = (stored: object, initial: Slices): Slices =>
+const pickSameType = (stored: object, initial: Slices): Slices =>
   Object.fromEntries(
     Object.entries(stored).filter(
-      ([key, value]) => kindOf(getOwn(initial, key) ?? value) === kindOf(value),
+      ([key, value]) => getTypeTag(getOwn(initial, key) ?? value) === getTypeTag(value),
     ),
   );
 
@@ -33,7 +33,7 @@ const pickAlike = (stored: object, initial: Slices): Slices =>
  * Lets the stored copies of slices take the place of their initial values, each by itself: one that
  * a reducer can't read is left out, and takes no other along.
  */
-export function restorable<S extends object>(
+export function withRestoredSlices<S extends object>(
   reducer: Reducer<S>,
   onError: (error: unknown) => void,
 ): Reducer<S> {
@@ -43,7 +43,7 @@ export function restorable<S extends object>(
     for (const [name, stored] of Object.entries(action.payload as Slices)) {
       const initial = (next as Slices)[name] as Slices;
       try {
-        const slice = {...initial, ...pickAlike(stored as object, initial)};
+        const slice = {...initial, ...pickSameType(stored as object, initial)};
         next = reducer({...next, [name]: slice}, action);
       } catch (error) {
         onError(error);
@@ -67,11 +67,11 @@ export function persistSlices(
   store: Store,
   names: readonly string[],
   /** Names those of the stored slices that outlive the end of a login. */
-  selectLeft: (stored: Slices) => readonly string[],
+  selectKeptSlices: (stored: Slices) => readonly string[],
   onError: (error: unknown) => void,
 ): Persistor {
   const slices = () => store.getState() as Slices;
-  let session = currentSession();
+  let session = getSessionNumber();
   let isRestored = false;
   let failures = 0;
   let written: Slices = {};
@@ -109,8 +109,8 @@ export function persistSlices(
     );
     const stored = Object.fromEntries(copies.filter(([, slice]) => slice));
     // A start that finds no login signs out before the copies are here.
-    const isSignedOut = session !== currentSession();
-    const left = isSignedOut ? selectLeft(stored) : names;
+    const isSignedOut = session !== getSessionNumber();
+    const left = isSignedOut ? selectKeptSlices(stored) : names;
     for (const name of names) if (!left.includes(name)) delete stored[name];
     isRestored = true;
     store.dispatch({type: RESTORED, payload: stored});
@@ -121,11 +121,11 @@ export function persistSlices(
 
   store.subscribe(() => {
     if (!isRestored) return;
-    if (session !== currentSession()) {
-      session = currentSession();
+    if (session !== getSessionNumber()) {
+      session = getSessionNumber();
       void write();
     } else if (!timer && names.some(name => slices()[name] !== written[name])) {
-      timer = setTimeout(write, writeDelay(failures));
+      timer = setTimeout(write, getWriteDelay(failures));
     }
   });
 

@@ -3,7 +3,7 @@ import isEqual from 'fast-deep-equal';
 import type {RootState} from '#/app/rootReducer';
 import {addIds} from '#/core/lists';
 import {ensureArray} from '#/core/payloads';
-import {getOwn, isRecord, isSafeKey, type Key, mergeRecord, setOwn} from '#/core/records';
+import {deepMerge, getOwn, isRecord, isSafeKey, type Key, setOwn} from '#/core/records';
 
 // Handlers and selectors for slices that are a map of records by id. A handler that changes nothing
 // returns the state that it was given.
@@ -16,7 +16,7 @@ export interface Normalized {
   result?: string | string[];
 }
 
-type With<P> = {payload: P};
+type WithPayload<P> = {payload: P};
 type Id = Key | null | undefined;
 
 // biome-ignore lint/suspicious/noExplicitAny: an action has the form of the type that it is listed under
@@ -31,7 +31,7 @@ export function makeReducer<S>(makeInitialState: () => S, handlers: Records<Hand
 
 export const makeEmptyObject = <T>(): Records<T> => ({});
 
-export function withoutRecords<T>(state: Records<T>, ids: readonly string[]): Records<T> {
+export function omitRecords<T>(state: Records<T>, ids: readonly string[]): Records<T> {
   const held = ids.filter(id => Object.hasOwn(state, id));
   if (held.length === 0) return state;
   const next = {...state};
@@ -39,7 +39,7 @@ export function withoutRecords<T>(state: Records<T>, ids: readonly string[]): Re
   return next;
 }
 
-function withFlags<T>(state: Records<T | true>, ids: readonly string[]): Records<T | true> {
+function addFlags<T>(state: Records<T | true>, ids: readonly string[]): Records<T | true> {
   const missing = ids.filter(id => getOwn(state, id) !== true);
   if (missing.length === 0) return state;
   const next = {...state};
@@ -47,20 +47,20 @@ function withFlags<T>(state: Records<T | true>, ids: readonly string[]): Records
   return next;
 }
 
-function merged(held: unknown, record: unknown): unknown {
+function mergeIfChanged(held: unknown, record: unknown): unknown {
   if (record === undefined || isEqual(held, record)) return held;
   if (!isRecord(held) || !isRecord(record)) return record;
-  return createNextState(held, draft => mergeRecord(draft, record));
+  return createNextState(held, draft => deepMerge(draft, record));
 }
 
 /** Only a record that changes gets a draft: a big room has thousands that are new, or the same. */
 export function makeMergeEntities(stateKey: string) {
-  return <S extends object>(state: S, {payload}: With<Normalized | undefined>): S => {
+  return <S extends object>(state: S, {payload}: WithPayload<Normalized | undefined>): S => {
     const held = state as Records<unknown>;
     const records = (payload?.entities?.[stateKey] ?? {}) as Records<unknown>;
     let next: Records<unknown> | undefined;
     for (const id of Object.keys(records).filter(isSafeKey)) {
-      const record = merged(held[id], records[id]);
+      const record = mergeIfChanged(held[id], records[id]);
       if (record === held[id]) continue;
       next ??= {...held};
       next[id] = record;
@@ -70,20 +70,24 @@ export function makeMergeEntities(stateKey: string) {
 }
 
 export function makeDeleteEntities(stateKey: string) {
-  return <T>(state: Records<T>, {payload}: With<Normalized | undefined>) =>
-    withoutRecords(state, Object.keys(payload?.entities?.[stateKey] ?? {}));
+  return <T>(state: Records<T>, {payload}: WithPayload<Normalized | undefined>) =>
+    omitRecords(state, Object.keys(payload?.entities?.[stateKey] ?? {}));
 }
 
-export const resultDeletesEntities = <T>(state: Records<T>, {payload}: With<Normalized>) =>
-  withoutRecords(state, ensureArray(payload.result));
+export const resultDeletesEntities = <T>(state: Records<T>, {payload}: WithPayload<Normalized>) =>
+  omitRecords(state, ensureArray(payload.result));
 
 export const resultDeletesFlags = resultDeletesEntities;
 
-export const resultCreatesFlags = <T>(state: Records<T | true>, {payload}: With<Normalized>) =>
-  withFlags(state, ensureArray(payload.result));
+export const resultCreatesFlags = <T>(
+  state: Records<T | true>,
+  {payload}: WithPayload<Normalized>,
+) => addFlags(state, ensureArray(payload.result));
 
-export const payloadCreatesFlags = <T>(state: Records<T | true>, {payload}: With<string[]>) =>
-  withFlags(state, payload);
+export const payloadCreatesFlags = <T>(
+  state: Records<T | true>,
+  {payload}: WithPayload<string[]>,
+) => addFlags(state, payload);
 
 /** The lists are sets: a leaf that is listed already keeps its place. */
 export function makeAddMultiToLeafArray<P>(
@@ -91,7 +95,7 @@ export function makeAddMultiToLeafArray<P>(
   getLeaves: (payload: P) => readonly string[],
   {unshift = false} = {},
 ) {
-  return (state: Records<string[]>, {payload}: With<P>): Records<string[]> => {
+  return (state: Records<string[]>, {payload}: WithPayload<P>): Records<string[]> => {
     const id = getRecordId(payload);
     if (!isSafeKey(id)) return state;
     const held = state[id];
@@ -112,7 +116,7 @@ export function makeRemoveFromLeafArray<P>(
   getRecordId: (payload: P) => Id,
   getLeaf: (payload: P) => string,
 ) {
-  return (state: Records<string[]>, {payload}: With<P>): Records<string[]> => {
+  return (state: Records<string[]>, {payload}: WithPayload<P>): Records<string[]> => {
     const id = getRecordId(payload);
     const held = getOwn(state, id) ?? [];
     const index = held.indexOf(getLeaf(payload));
@@ -169,7 +173,7 @@ export function makeRecordPropSelector<P, T>(selectRecord: RecordSelector<P, T>)
 }
 
 /** The same for whatever is worked out of a record; nothing while the record is not known. */
-export function makeRecordReader<P, T>(selectRecord: RecordSelector<P, T>) {
+export function makeDerivedRecordSelector<P, T>(selectRecord: RecordSelector<P, T>) {
   return <R>(read: (record: T, state: RootState) => R): RecordSelector<P, R> =>
     (state, props) => {
       const record = selectRecord(state, props);

@@ -6,16 +6,16 @@ import {IN_MILLISECONDS} from './units';
 /** Whatever the platform's own date constructor takes. */
 export type Time = number | string | Date;
 
-const epochMs = (time: Time): number => new Date(time).getTime();
-const local = (time: Time): DateTime => DateTime.fromMillis(epochMs(time));
+const toEpochMs = (time: Time): number => new Date(time).getTime();
+const toLocalDateTime = (time: Time): DateTime => DateTime.fromMillis(toEpochMs(time));
 
-export const isInPast = (time: Time): boolean => epochMs(time) < clientTimeNow();
+export const isInPast = (time: Time): boolean => toEpochMs(time) < clientTimeNow();
 /** This very moment counts as future. */
 export const isInFuture = (time: Time): boolean => !isInPast(time);
 export const isDateInFuture = (value: unknown): boolean =>
   parseDate(value).toMillis() > clientTimeNow();
 
-export const timeLeft = (time: Time): number => Math.max(epochMs(time) - clientTimeNow(), 0);
+export const timeLeft = (time: Time): number => Math.max(toEpochMs(time) - clientTimeNow(), 0);
 export const ensureNotInFuture = (ms: number): number => Math.min(ms, clientTimeNow());
 
 /** True for every past time, too. */
@@ -26,17 +26,19 @@ export const isInLessThanADay = (ms: number) => isInLessThan(ms, IN_MILLISECONDS
 export const isInLessThanAMonth = (ms: number) => isInLessThan(ms, IN_MILLISECONDS.ONE_MONTH);
 
 export const getLastMidnight = (now = clientTimeNow()): number =>
-  local(now).startOf('day').toMillis();
+  toLocalDateTime(now).startOf('day').toMillis();
 /** A view gives its own `now`, so that it is drawn again as the day changes. */
 export const isOlderThanToday = (time: Time, now?: number): boolean =>
-  epochMs(time) < getLastMidnight(now);
-export const isSameDay = (a: Time, b: Time): boolean => local(a).hasSame(local(b), 'day');
-export const isSameHour = (a: Time, b: Time): boolean => local(a).hasSame(local(b), 'hour');
+  toEpochMs(time) < getLastMidnight(now);
+export const isSameDay = (a: Time, b: Time): boolean =>
+  toLocalDateTime(a).hasSame(toLocalDateTime(b), 'day');
+export const isSameHour = (a: Time, b: Time): boolean =>
+  toLocalDateTime(a).hasSame(toLocalDateTime(b), 'hour');
 export const isToday = (time: Time): boolean => isSameDay(time, clientTimeNow());
 
 /** Days are counted in UTC. */
 export const getDaysSinceEpochFor = (time: Time): number =>
-  Math.floor(epochMs(time) / IN_MILLISECONDS.ONE_DAY);
+  Math.floor(toEpochMs(time) / IN_MILLISECONDS.ONE_DAY);
 export const getDaysSinceEpoch = (): number => getDaysSinceEpochFor(clientTimeNow());
 export const getHoursSinceEpochFor = (time: Time): number =>
-  Math.floor(epochMs(time) / IN_MILLISECONDS.ONE_HOUR);
+  Math.floor(toEpochMs(time) / IN_MILLISECONDS.ONE_HOUR);

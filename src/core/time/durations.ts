@@ -3,7 +3,7 @@ import {IN_MILLISECONDS} from './units';
 const {ONE_DAY, ONE_HOUR, ONE_MINUTE, ONE_SECOND} = IN_MILLISECONDS;
 
 /** What whole units leave of a time. */
-const rest = (ms: number, unit: number): number => ms - Math.floor(ms / unit) * unit;
+const getRemainder = (ms: number, unit: number): number => ms - Math.floor(ms / unit) * unit;
 
 /** A duration as a countdown shows it: whole units, each of what the larger ones leave. */
 export class TimeDuration {
@@ -22,15 +22,15 @@ export class TimeDuration {
   }
 
   getHours(): number {
-    return Math.floor(rest(this.ms, ONE_DAY) / ONE_HOUR);
+    return Math.floor(getRemainder(this.ms, ONE_DAY) / ONE_HOUR);
   }
 
   getMinutes(): number {
-    return Math.floor(rest(this.ms, ONE_HOUR) / ONE_MINUTE);
+    return Math.floor(getRemainder(this.ms, ONE_HOUR) / ONE_MINUTE);
   }
 
   getSeconds(): number {
-    return Math.floor(rest(this.ms, ONE_MINUTE) / ONE_SECOND);
+    return Math.floor(getRemainder(this.ms, ONE_MINUTE) / ONE_SECOND);
   }
 }
 
@@ -38,7 +38,7 @@ export class TimeDuration {
 export const precisionFix = (value: number): string => (value < 10 ? `0${value}` : String(value));
 
 /** 01:05:09, or 05:09 for two parts. What has run out stands at zero. */
-export const clockText = (...parts: number[]): string =>
+export const formatTimeParts = (...parts: number[]): string =>
   parts.map(part => precisionFix(Math.max(part, 0))).join(':');
 
 /** 02:05 from two minutes on, below that the seconds alone: 65s. */

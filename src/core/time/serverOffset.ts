@@ -1,7 +1,7 @@
 import {clientTimeNow} from './clock';
 
 /** A time as servers write it: a date, a text of one, milliseconds, or seconds. */
-export type LooseTime = number | string | Date;
+export type ServerTime = number | string | Date;
 
 /** A number far below the present one in milliseconds must be one in seconds. */
 export function toMilliseconds(time: unknown): number {
@@ -16,7 +16,7 @@ export function snapToNow(ms: number): number {
 }
 
 /** Moves a time from the clock that shows `reference` now to the device's clock. */
-export const addServerOffset = (reference: number, time: LooseTime): number =>
+export const addServerOffset = (reference: number, time: ServerTime): number =>
   snapToNow(toMilliseconds(time) + clientTimeNow() - reference);
 
 export const getServerTimeDiff = (a: number, b: number): number => b - a;

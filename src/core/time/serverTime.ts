@@ -1,16 +1,16 @@
 import type {RootState} from '#/app/rootReducer';
-import {createDomain, emptySingleton} from '#/core/requests/createDomain';
+import {createDomain, createSingletonState} from '#/core/requests/createDomain';
 import {createRequest} from '#/core/requests/createRequest';
 import {extractPayload} from '#/core/rest/extract';
 import zelvanApi from '#/core/rest/zelvanApi';
 import {clientTimeNow} from './clock';
-import {type LooseTime, snapToNow, toMilliseconds} from './serverOffset';
+import {type ServerTime, snapToNow, toMilliseconds} from './serverOffset';
 
 interface ServerClock {
   /** The server's clock minus the device's, in ms; unknown before the first answer. */
   serverTimeOffset?: number;
   /** The offset was measured, and isn't only the best guess after a refusal. */
-  isCompared?: boolean;
+  isMeasured?: boolean;
 }
 
 const timeEndpoint = zelvanApi.createEndpoint('/time');
@@ -22,31 +22,34 @@ export const getTime = createRequest(
 );
 
 /** How far the server's clock is ahead. The server decides every deadline, so its clock counts. */
-export const time = createDomain('time', emptySingleton<ServerClock>({})).addRequest(getTime, {
-  success(state, {payload, meta}) {
-    const seconds = payload?.unix_time;
-    const now = clientTimeNow();
-    // The server has looked at its clock somewhere on the way, which may have been long.
-    const sent = Math.min(state.requests[meta.request.id]?.lastRequested ?? now, now);
-    state.entity = seconds
-      ? {serverTimeOffset: seconds * 1000 - Math.round((sent + now) / 2), isCompared: true}
-      : {serverTimeOffset: 0};
+export const time = createDomain('time', createSingletonState<ServerClock>({})).addRequest(
+  getTime,
+  {
+    success(state, {payload, meta}) {
+      const seconds = payload?.unix_time;
+      const now = clientTimeNow();
+      // The server has looked at its clock somewhere on the way, which may have been long.
+      const sent = Math.min(state.requests[meta.request.id]?.lastRequested ?? now, now);
+      state.entity = seconds
+        ? {serverTimeOffset: seconds * 1000 - Math.round((sent + now) / 2), isMeasured: true}
+        : {serverTimeOffset: 0};
+    },
+    failure(state) {
+      // What was known before is still the best guess.
+      state.entity.serverTimeOffset ??= 0;
+    },
   },
-  failure(state) {
-    // What was known before is still the best guess.
-    state.entity.serverTimeOffset ??= 0;
-  },
-});
+);
 
 export const selectServerTimeNow = (state: RootState): number =>
   clientTimeNow() + (state.time.entity.serverTimeOffset ?? 0);
 
 /** Until then the device's clock may be wrong by years. */
-export const selectIsClockCompared = (state: RootState): boolean =>
-  state.time.entity.isCompared === true;
+export const selectIsServerTimeKnown = (state: RootState): boolean =>
+  state.time.entity.isMeasured === true;
 
 /** Moves an exact time to the device's clock; nothing before the two clocks have been compared. */
-export function selectOnDeviceClock(state: RootState, serverMs: number): number | undefined {
+export function selectDeviceTime(state: RootState, serverMs: number): number | undefined {
   const {serverTimeOffset} = state.time.entity;
   return serverTimeOffset === undefined ? undefined : serverMs - serverTimeOffset;
 }
@@ -60,7 +63,7 @@ export function selectServerTimeDiff(state: RootState, unixSeconds?: number): nu
 }
 
 /** Moves a time from the server's clock to the device's. */
-export function selectAddServerOffset(state: RootState, time: LooseTime): number {
+export function selectAddServerOffset(state: RootState, time: ServerTime): number {
   const ms = toMilliseconds(time);
   const seconds = selectServerTimeDiff(state);
   return ms && seconds ? snapToNow(ms + seconds * 1000) : ms;

@@ -1,6 +1,6 @@
 import {Platform} from 'react-native';
 import {useBraze} from '#/analytics/messaging/BrazeProvider';
-import {setting} from '#/core/config/settings';
+import {getSetting} from '#/core/config/settings';
 import Button from '#/ui/buttons/Button';
 
 export default function Braze() {
@@ -8,7 +8,7 @@ export default function Braze() {
   const log = () =>
     logEvent({
       eventName: 'custom_test_event',
-      data: {timestamp: Date.now(), env: setting('__ZELVAN_ENV__'), os: Platform.OS},
+      data: {timestamp: Date.now(), env: getSetting('__ZELVAN_ENV__'), os: Platform.OS},
     });
   return <Button onPress={log}>Log Custom Event</Button>;
 }

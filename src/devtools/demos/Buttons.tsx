@@ -2,7 +2,7 @@ import type {ComponentProps} from 'react';
 import {ScrollView, View} from 'react-native';
 import Button from '#/ui/buttons/Button';
 import {navigationIcons} from '#/ui/media/systemIcons';
-import {SIDEWAYS} from '#/ui/surfaces/sidewaysOffset';
+import {HORIZONTAL_SCROLL_PROPS} from '#/ui/surfaces/horizontalScroll';
 import Text from '#/ui/text/Text';
 import styled from '#/ui/theme/styled';
 import {inset, sizing, theme} from '#/ui/theme/tokens';
@@ -46,7 +46,7 @@ const Section = styled.View`
 `;
 /** Four buttons with icons are wider than a phone. */
 const Sideways = styled.ScrollView.attrs({
-  ...SIDEWAYS,
+  ...HORIZONTAL_SCROLL_PROPS,
   contentContainerStyle: {flexGrow: 1, justifyContent: 'center'},
 })`
   align-self: stretch;

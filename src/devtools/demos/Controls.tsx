@@ -1,11 +1,11 @@
 import {useState} from 'react';
 import {ScrollView} from 'react-native';
+import {SCREEN_PADDING} from '#/ui/async/screenPadding';
 import Button from '#/ui/buttons/Button';
 import Checkbox from '#/ui/controls/Checkbox';
 import Radio from '#/ui/controls/Radio';
 import Switch from '#/ui/controls/Switch';
 import {useToggle} from '#/ui/hooks/useToggle';
-import {EDGE} from '#/ui/loaded/edges';
 import LoadingSpinner from '#/ui/progress/LoadingSpinner';
 import ProgressIndicator from '#/ui/progress/ProgressIndicator';
 import ActionSheet, {Action} from '#/ui/sheets/ActionSheet';
@@ -25,7 +25,7 @@ function Footer({label}: {label: string}) {
   const [isOn, toggle] = useToggle();
   return (
     <ListContent
-      style={{paddingHorizontal: EDGE}}
+      style={{paddingHorizontal: SCREEN_PADDING}}
       middleSlot={label}
       rightSlot={<Switch accessibilityLabel="Remember" value={isOn} onValueChange={toggle} />}
     />

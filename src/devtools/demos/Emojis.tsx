@@ -1,8 +1,8 @@
 import {ScrollView} from 'react-native';
 import Button from '#/ui/buttons/Button';
 import {useComposerInput} from '#/ui/composer/useComposerInput';
-import {AboveEmoji} from '#/ui/emoji/AboveEmoji';
 import {Emoji, EmojiSize} from '#/ui/emoji/Emoji';
+import {EmojiKeyboardLayout} from '#/ui/emoji/EmojiKeyboardLayout';
 import {EMOJI_SECTIONS} from '#/ui/emoji/emojiSets';
 import TextInput from '#/ui/inputs/TextInput';
 import {useEmojiKeyboard} from '#/ui/keyboard/EmojiKeyboardProvider';
@@ -37,7 +37,7 @@ export default function Emojis() {
           </Section>
         ))}
       </ScrollView>
-      <AboveEmoji inputRef={inputRef} insertWord={insertWord}>
+      <EmojiKeyboardLayout inputRef={inputRef} insertWord={insertWord}>
         <Section caption="A composer">
           <TextInput
             ref={inputRef}
@@ -49,7 +49,7 @@ export default function Emojis() {
           />
           <Button onPress={switchKeyboards}>Emoji keyboard</Button>
         </Section>
-      </AboveEmoji>
+      </EmojiKeyboardLayout>
     </>
   );
 }

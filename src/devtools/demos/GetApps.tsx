@@ -1,6 +1,6 @@
 import {useState} from 'react';
 import logger from '#/core/log/logger';
-import {GetAppsModule} from '#/platform/ownModules';
+import {GetAppsModule} from '#/platform/nativeModules';
 import Button from '#/ui/buttons/Button';
 import Text from '#/ui/text/Text';
 import {Section} from '../Section';

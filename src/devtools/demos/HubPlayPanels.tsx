@@ -2,8 +2,8 @@ import {useIntl} from 'react-intl';
 import {ScrollView} from 'react-native';
 import {HubPlayPanel} from '#/hubs/play/HubPlayPanel';
 import {sharedMessages} from '#/l10n/sharedMessages';
+import {SCREEN_PADDING} from '#/ui/async/screenPadding';
 import Button from '#/ui/buttons/Button';
-import {EDGE} from '#/ui/loaded/edges';
 import OptimizedSafeAreaView from '#/ui/surfaces/OptimizedSafeAreaView';
 
 /** Hubs of the sandbox. */
@@ -13,7 +13,7 @@ export default function HubPlayPanels() {
   const {formatMessage} = useIntl();
   return (
     <OptimizedSafeAreaView disableTopSafeArea>
-      <ScrollView contentContainerStyle={{gap: EDGE, padding: EDGE}}>
+      <ScrollView contentContainerStyle={{gap: SCREEN_PADDING, padding: SCREEN_PADDING}}>
         {HUB_IDS.map(id => (
           <HubPlayPanel
             key={id}

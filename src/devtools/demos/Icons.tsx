@@ -1,8 +1,8 @@
 import {ScrollView} from 'react-native';
 import {appIcons} from '#/ui/media/appIcons';
 import {Icon} from '#/ui/media/Icon';
+import {leagueImages, levelImages} from '#/ui/media/rankImages';
 import {regionFlags} from '#/ui/media/regionFlags';
-import {leagueImages, levelImages} from '#/ui/media/standingImages';
 import * as systemIcons from '#/ui/media/systemIcons';
 import Text from '#/ui/text/Text';
 import styled from '#/ui/theme/styled';

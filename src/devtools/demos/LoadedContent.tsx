@@ -1,7 +1,7 @@
 import {useEffect, useState} from 'react';
 import {View} from 'react-native';
+import {AsyncSectionList} from '#/ui/async/AsyncSectionList';
 import {Avatar} from '#/ui/avatar/Avatar';
-import {LoadedSections} from '#/ui/loaded/LoadedSections';
 import ListContent from '#/ui/surfaces/ListContent';
 import {Section} from '../Section';
 import {ChoiceRow} from './ChoiceRow';
@@ -22,7 +22,7 @@ function Groups({service}: {service: Service}) {
   }, [service, pages, wanted]);
   const ask = (page: number) => setState({pages, wanted: page, error: false});
   return (
-    <LoadedSections
+    <AsyncSectionList
       loading={{
         isLoading: wanted > 0,
         error,

@@ -1,6 +1,6 @@
 import {FlashList} from '@shopify/flash-list';
 import {Avatar} from '#/ui/avatar/Avatar';
-import {makeParser} from '#/ui/richtext/engine';
+import {makeParser} from '#/ui/richtext/parser';
 import {makeLinkAndUrlRule, makeTextRules} from '#/ui/richtext/textRules';
 import ListContent from '#/ui/surfaces/ListContent';
 import Text from '#/ui/text/Text';

@@ -2,7 +2,7 @@ import {Image} from 'expo-image';
 import {useWindowDimensions} from 'react-native';
 import {placeholderImages} from '#/ui/media/systemIcons';
 import {Zoom} from '#/ui/preview/Zoom';
-import {fitPicture} from '#/ui/preview/zoomGeometry';
+import {fitImageToWindow} from '#/ui/preview/zoomGeometry';
 import Text from '#/ui/text/Text';
 import styled from '#/ui/theme/styled';
 import {sizing} from '#/ui/theme/tokens';
@@ -16,7 +16,7 @@ const Screen = styled.View`
 `;
 
 export default function Magnifier() {
-  const canvas = fitPicture({width: 390, height: 220}, useWindowDimensions());
+  const canvas = fitImageToWindow({width: 390, height: 220}, useWindowDimensions());
   return (
     <Screen>
       <Text>Pinch, drag or tap twice</Text>

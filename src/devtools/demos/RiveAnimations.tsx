@@ -5,7 +5,7 @@ import {type AnimationPlayer, InteractiveAnimation} from '#/platform/Interactive
 import Button from '#/ui/buttons/Button';
 import SecondaryNav from '#/ui/tabs/SecondaryNav';
 import Text from '#/ui/text/Text';
-import styled, {themed} from '#/ui/theme/styled';
+import styled, {themeProps} from '#/ui/theme/styled';
 import {primary, sizing} from '#/ui/theme/tokens';
 
 const ANIMATIONS = {
@@ -56,8 +56,8 @@ export default function RiveAnimations() {
         accessibilityLabel="Growth"
         minimumValue={0}
         maximumValue={100}
-        minimumTrackTintColor={primary.enabled(themed)}
-        thumbTintColor={primary.enabled(themed)}
+        minimumTrackTintColor={primary.enabled(themeProps)}
+        thumbTintColor={primary.enabled(themeProps)}
         value={growth}
         onValueChange={grow}
       />

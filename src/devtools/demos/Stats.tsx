@@ -6,7 +6,7 @@ import {Icon} from '#/ui/media/Icon';
 import {League} from '#/ui/media/League';
 import {Level} from '#/ui/media/Level';
 import ListContent from '#/ui/surfaces/ListContent';
-import {QuietText} from '#/ui/text/QuietText';
+import {SecondaryText} from '#/ui/text/SecondaryText';
 import Text from '#/ui/text/Text';
 import styled from '#/ui/theme/styled';
 import {sizing, spaceWithoutUnits} from '#/ui/theme/tokens';
@@ -31,7 +31,7 @@ const doNothing = () => {};
 
 const standing = (label: string, value: string) => (
   <>
-    <QuietText>{label}</QuietText>
+    <SecondaryText>{label}</SecondaryText>
     <Text size="large" weight="bold">
       {value}
     </Text>

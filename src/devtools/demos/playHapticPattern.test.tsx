@@ -1,7 +1,7 @@
-import {HapticEngine} from '#/platform/ownModules';
+import {HapticEngine} from '#/platform/nativeModules';
 import {playHapticPattern} from './playHapticPattern';
 
-jest.mock('#/platform/ownModules', () => ({
+jest.mock('#/platform/nativeModules', () => ({
   HapticEngine: {
     getDeviceCapabilities: jest.fn(),
     start: jest.fn(),

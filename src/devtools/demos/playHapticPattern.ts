@@ -1,4 +1,4 @@
-import {HapticEngine} from '#/platform/ownModules';
+import {HapticEngine} from '#/platform/nativeModules';
 
 const STOP_AFTER = 1000;
 

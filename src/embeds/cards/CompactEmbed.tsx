@@ -1,4 +1,4 @@
-import {QuietText} from '#/ui/text/QuietText';
+import {SecondaryText} from '#/ui/text/SecondaryText';
 import Text from '#/ui/text/Text';
 import styled from '#/ui/theme/styled';
 import {space, white} from '#/ui/theme/tokens';
@@ -21,6 +21,6 @@ type Props = {
 export const CompactEmbed = ({referenceUrl, loading, url, title, description}: Props) => (
   <Block>
     <Text numberOfLines={1}>{loading ? 'Loading...' : title || url || referenceUrl}</Text>
-    <QuietText numberOfLines={1}>{loading ? referenceUrl : description}</QuietText>
+    <SecondaryText numberOfLines={1}>{loading ? referenceUrl : description}</SecondaryText>
   </Block>
 );

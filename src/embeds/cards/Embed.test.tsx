@@ -1,7 +1,7 @@
 import {act, fireEvent, screen, waitFor} from '@testing-library/react-native';
 import {View} from 'react-native';
-import {realtimeResumed} from '#/core/device/gaps';
-import {NoSuchRecord} from '#/core/rest/errors';
+import {realtimeResumed} from '#/core/device/resumeCount';
+import {NotFoundError} from '#/core/rest/errors';
 import {FETCH_EMBED_REQUEST} from '#/embeds/data/requests';
 import {makeResizedImageURL} from '#/embeds/data/resizedImage';
 import type {EmbedRecord} from '#/embeds/data/types';
@@ -68,7 +68,7 @@ test('the compact form names the link while it loads, and after a failure', () =
 
 test.each([
   ['a card that failed is asked for once more', 'lost', 1],
-  ['a link behind which nothing lies stays hidden', new NoSuchRecord(), 0],
+  ['a link behind which nothing lies stays hidden', new NotFoundError(), 0],
 ])('after a gap %s, however many show the link, and nobody sees it', (_, error, calls) => {
   const state = {requests: {[`embed_${LINK}`]: {isFetching: false, error}}};
   const cards = (

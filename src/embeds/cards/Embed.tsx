@@ -2,7 +2,7 @@ import {ActivityIndicator} from 'react-native';
 import {useAppSelector} from '#/core/store/hooks';
 import {selectEmbed, selectIsInternalEmbed} from '#/embeds/data/selectors';
 import {useEmbedRequest} from '#/embeds/data/useEmbedRequest';
-import {themed} from '#/ui/theme/styled';
+import {themeProps} from '#/ui/theme/styled';
 import {white} from '#/ui/theme/tokens';
 import {CompactEmbed} from './CompactEmbed';
 import {ExternalEmbed} from './ExternalEmbed';
@@ -44,7 +44,7 @@ export function Embed({referenceUrl, compact, ...card}: Props) {
   if (loading) {
     return (
       <MediaFrame>
-        <ActivityIndicator color={white.mediumEmphasis(themed)} />
+        <ActivityIndicator color={white.mediumEmphasis(themeProps)} />
       </MediaFrame>
     );
   }

@@ -1,5 +1,5 @@
 import {useIntl} from 'react-intl';
-import {hostOf} from '#/core/webSite';
+import {getHostname} from '#/core/webSite';
 import {makeResizedImageURL} from '#/embeds/data/resizedImage';
 import type {EmbedRecord} from '#/embeds/data/types';
 import {isSafePlayer} from '#/embeds/video/iframeUrl';
@@ -9,7 +9,7 @@ import {ZelvanFastImage} from '#/ui/media/ZelvanFastImage';
 import Text from '#/ui/text/Text';
 import styled from '#/ui/theme/styled';
 import {inset, sizing, space, theme, white} from '#/ui/theme/tokens';
-import {followLink, type TrackEmbedPressed} from './followLink';
+import {openEmbedLink, type TrackEmbedPressed} from './followLink';
 import {ImageEmbed} from './ImageEmbed';
 import {EmbedTouch, MediaFrame, MediaImage} from './parts';
 
@@ -83,7 +83,7 @@ function Media({embed, trackEmbedPressed, viewable, id, position}: Props) {
   return (
     <EmbedTouch
       accessibilityLabel={formatMessage(sharedMessages.playVideo)}
-      onPress={() => followLink(url, 'play', trackEmbedPressed)}
+      onPress={() => openEmbedLink(url, 'play', trackEmbedPressed)}
     >
       <MediaFrame>
         <MediaImage source={{uri: makeResizedImageURL(image, 'medium')}} />
@@ -96,11 +96,14 @@ function Metadata({embed, trackEmbedPressed}: Props) {
   const {url = '', title, description, icon, preview_image: picture, provider_name} = embed;
   if (!(picture || title || description || icon || provider_name)) return null;
   // A page says of itself what it likes, also that it is another one: its address knows better.
-  const host = hostOf(url);
+  const host = getHostname(url);
   const isOwnName = provider_name?.replaceAll(' ', '').toLowerCase() === host?.split('.').at(-2);
   const provider = isOwnName ? provider_name : host;
   return (
-    <EmbedTouch accessibilityRole="link" onPress={() => followLink(url, 'link', trackEmbedPressed)}>
+    <EmbedTouch
+      accessibilityRole="link"
+      onPress={() => openEmbedLink(url, 'link', trackEmbedPressed)}
+    >
       <MetaWrapper>
         {picture ? <ZelvanFastImage source={{uri: picture}} style={PREVIEW_IMAGE} /> : null}
         <MetaInfo>

@@ -9,7 +9,7 @@ import {sharedMessages} from '#/l10n/sharedMessages';
 import {appIcons} from '#/ui/media/appIcons';
 import {Icon} from '#/ui/media/Icon';
 import Text from '#/ui/text/Text';
-import styled, {themed} from '#/ui/theme/styled';
+import styled, {themeProps} from '#/ui/theme/styled';
 import {primary, space, theme, white} from '#/ui/theme/tokens';
 import type {TrackEmbedPressed} from './followLink';
 import {EmbedTouch, MediaFrame, MediaImage, TextFrame} from './parts';
@@ -41,7 +41,7 @@ function Veil({canLift}: {canLift: boolean}) {
     : sharedMessages.sensitiveContentDescriptionUnder18;
   return (
     <Cloth>
-      <Icon source={appIcons.icon_visibility_off} color={white.full(themed)} />
+      <Icon source={appIcons.icon_visibility_off} color={white.full(themeProps)} />
       <Text size="large">
         <FormattedMessage {...sharedMessages.sensitiveContent} />
       </Text>

@@ -1,7 +1,7 @@
 import {LinearGradient} from 'expo-linear-gradient';
 import {FormattedMessage, useIntl} from 'react-intl';
 import {StyleSheet, useWindowDimensions} from 'react-native';
-import {useHasPassed} from '#/core/hooks/useHasPassed';
+import {useHasTimePassed} from '#/core/hooks/useHasTimePassed';
 import {useAppSelector} from '#/core/store/hooks';
 import {isChampionship, isHub} from '#/embeds/data/schema';
 import * as select from '#/embeds/data/selectors';
@@ -13,9 +13,9 @@ import {appIcons} from '#/ui/media/appIcons';
 import {Icon} from '#/ui/media/Icon';
 import {ZelvanFastImage} from '#/ui/media/ZelvanFastImage';
 import Text from '#/ui/text/Text';
-import styled, {themed} from '#/ui/theme/styled';
+import styled, {themeProps} from '#/ui/theme/styled';
 import {black, primary, sizing, space, theme, white} from '#/ui/theme/tokens';
-import {followLink, type TrackEmbedPressed} from './followLink';
+import {openEmbedLink, type TrackEmbedPressed} from './followLink';
 import {EmbedTouch, MediaImage, TextFrame} from './parts';
 import {UnorderedList} from './UnorderedList';
 
@@ -89,12 +89,12 @@ export function InternalEmbed({url, trackEmbedPressed}: Props) {
   const hasRoomForGame = useWindowDimensions().width >= 360;
   const organizerName = <Text weight="bold">{data.organizer_name}</Text>;
   return (
-    <EmbedTouch onPress={() => followLink(url, 'competition', trackEmbedPressed)}>
+    <EmbedTouch onPress={() => openEmbedLink(url, 'competition', trackEmbedPressed)}>
       <Card>
         <Upper>
           {cover ? <ZelvanFastImage source={{uri: cover}} style={StyleSheet.absoluteFill} /> : null}
           <LinearGradient
-            colors={['transparent', black.full(themed)]}
+            colors={['transparent', black.full(themeProps)]}
             style={StyleSheet.absoluteFill}
           />
           {gameBox && hasRoomForGame ? (
@@ -123,7 +123,7 @@ export function InternalEmbed({url, trackEmbedPressed}: Props) {
             <Icon
               source={isHub(data) ? appIcons.icon_hub : appIcons.icon_championship}
               size={sizing(10)}
-              color={white.full(themed)}
+              color={white.full(themeProps)}
             />
           )}
         </AvatarBox>
@@ -133,7 +133,7 @@ export function InternalEmbed({url, trackEmbedPressed}: Props) {
 }
 
 const Mark = ({source}: {source: typeof appIcons.icon_verified}) => (
-  <Icon source={source} size={sizing(4)} color={primary.enabled(themed)} />
+  <Icon source={source} size={sizing(4)} color={primary.enabled(themeProps)} />
 );
 
 function Facts({url}: {url: string}) {
@@ -144,7 +144,7 @@ function Facts({url}: {url: string}) {
   );
   const start = useAppSelector(state => select.selectInternalEmbedStartDate(state, {url}));
   const startTime = start ? start * 1000 : undefined;
-  const hasStarted = useHasPassed(startTime);
+  const hasStarted = useHasTimePassed(startTime);
   const slots = useAppSelector(state => select.selectInternalEmbedSlot(state, {url}));
   if (!isHub(data) && !isChampionship(data)) return null;
   const prize = data?.prize_zelvan_point_total;

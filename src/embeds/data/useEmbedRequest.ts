@@ -1,9 +1,9 @@
 import {useEffect} from 'react';
 import type {RootState} from '#/app/rootReducer';
-import {useGapEnd} from '#/core/device/useGapEnd';
+import {useOnResume} from '#/core/device/useOnResume';
 import {type LegacyRequestRecord, withRequestId} from '#/core/legacyRequests/createApiModule';
 import {selectHasRequestedSuccessfully, selectRequest} from '#/core/legacyRequests/selectors';
-import type {DeferredCommand} from '#/core/requests/types';
+import type {AppThunk} from '#/core/requests/types';
 import {isNotFound} from '#/core/rest/errors';
 import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
 import {fetchEmbedRequest} from './requests';
@@ -12,7 +12,7 @@ const requestEmbed = withRequestId(fetchEmbedRequest);
 
 /** Two views of one link may appear at once: the state tells whether the other has asked by now. */
 const requestOnce =
-  (requestId: string, url: string): DeferredCommand =>
+  (requestId: string, url: string): AppThunk =>
   (dispatch, getState) => {
     if (!selectHasRequestedSuccessfully(getState() as RootState, requestId)) {
       dispatch(requestEmbed(requestId, {url}));
@@ -39,7 +39,7 @@ export function useEmbedRequest(url: string) {
     if (isMissing) dispatch(requestOnce(requestId, url));
   }, [isMissing, requestId, url, dispatch]);
   const mayRecover = Boolean(request?.error) && !isNotFound(request?.error);
-  useGapEnd(() => dispatch(requestOnce(requestId, url)), mayRecover);
+  useOnResume(() => dispatch(requestOnce(requestId, url)), mayRecover);
   return useAppSelector(state => ({url, request: selectRequest(state, requestId)}), looksTheSame)
     .request;
 }

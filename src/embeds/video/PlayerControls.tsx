@@ -3,13 +3,13 @@ import {useState} from 'react';
 import {useIntl} from 'react-intl';
 import {Pressable, StyleSheet} from 'react-native';
 import {useSafeAreaInsets} from 'react-native-safe-area-context';
-import {clockText} from '#/core/time/durations';
+import {formatTimeParts} from '#/core/time/durations';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import Button from '#/ui/buttons/Button';
 import {appIcons} from '#/ui/media/appIcons';
 import {playerIcons} from '#/ui/media/systemIcons';
 import Text from '#/ui/text/Text';
-import styled, {themed} from '#/ui/theme/styled';
+import styled, {themeProps} from '#/ui/theme/styled';
 import {primary, space, white} from '#/ui/theme/tokens';
 
 const Bar = styled.View`
@@ -26,7 +26,7 @@ const Bar = styled.View`
 
 /** "1:05" */
 const clock = (seconds: number) =>
-  `${Math.floor(seconds / 60)}:${clockText(Math.floor(seconds % 60))}`;
+  `${Math.floor(seconds / 60)}:${formatTimeParts(Math.floor(seconds % 60))}`;
 
 type Props = {
   isPlaying: boolean;
@@ -69,9 +69,9 @@ export function PlayerControls(props: Props) {
             value={position}
             maximumValue={duration || 1}
             onSlidingComplete={props.onSeek}
-            minimumTrackTintColor={primary.enabled(themed)}
-            maximumTrackTintColor={white.lowEmphasis(themed)}
-            thumbTintColor={white.full(themed)}
+            minimumTrackTintColor={primary.enabled(themeProps)}
+            maximumTrackTintColor={white.lowEmphasis(themeProps)}
+            thumbTintColor={white.full(themeProps)}
           />
           <Text size="small">{clock(duration)}</Text>
           <Button

@@ -7,12 +7,12 @@ import {textScale} from '#/platform/textScale';
 import {appIcons} from '#/ui/media/appIcons';
 import {Icon} from '#/ui/media/Icon';
 import Text from '#/ui/text/Text';
-import styled, {themed} from '#/ui/theme/styled';
-import {sizing, space, type Themed, white} from '#/ui/theme/tokens';
+import styled, {themeProps} from '#/ui/theme/styled';
+import {sizing, space, type ThemeProps, white} from '#/ui/theme/tokens';
 
 /** Closer than other texts of this size. */
-const setLine = ({theme}: Themed) =>
-  `line-height: ${textScale.enlarge(theme.typography.button.lineHeight)}px;`;
+const setLine = ({theme}: ThemeProps) =>
+  `line-height: ${textScale.scale(theme.typography.button.lineHeight)}px;`;
 
 const Row = styled.View`
   flex-direction: row;
@@ -72,7 +72,7 @@ export function VideoCaption({video}: {video: EmbedData}) {
           <Icon
             source={appIcons.icon_nolva_visibility_on}
             size={16}
-            color={white.full(themed)}
+            color={white.full(themeProps)}
             style={{marginHorizontal: sizing(1)}}
           />
           <Words>

@@ -7,7 +7,7 @@ import {rootReducer} from '#/app/rootReducer';
 import {fetchEmbedFailure, fetchEmbedSuccess} from '#/embeds/data/requests';
 import type {EmbedData} from '#/embeds/data/types';
 import type {VideoEvents} from '#/platform/video';
-import {uncoverScreens} from '#/ui/covers';
+import {dismissOverlays} from '#/ui/overlays';
 import {render} from '#/ui/testing/render';
 import VideoEmbed from './VideoEmbed';
 
@@ -123,7 +123,7 @@ test("an outside player, which may fill the whole screen, gives way to what can'
   answer({...VIDEO, platform: 'clips', url_embed: 'https://clips.test/1'});
   fireEvent.press(screen.getByLabelText('Play'));
   expect(screen.queryByLabelText('Play')).toBeNull();
-  act(uncoverScreens);
+  act(dismissOverlays);
   expect(screen.getByLabelText('Play')).toBeTruthy();
 });
 

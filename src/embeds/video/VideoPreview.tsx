@@ -9,7 +9,7 @@ import AspectRatioView from '#/ui/display/AspectRatioView';
 import {appIcons} from '#/ui/media/appIcons';
 import {Icon} from '#/ui/media/Icon';
 import {ZelvanFastImage} from '#/ui/media/ZelvanFastImage';
-import styled, {themed} from '#/ui/theme/styled';
+import styled, {themeProps} from '#/ui/theme/styled';
 import {black, sizing, white} from '#/ui/theme/tokens';
 
 const RATIO = 16 / 9;
@@ -79,7 +79,7 @@ export function VideoPreview({poster, autoplay = false, onPressPlay, viewable, c
           style={[StyleSheet.absoluteFill, styles.poster]}
         />
         <PlayButton>
-          <Icon source={appIcons.icon_play} size={sizing(8)} color={white.full(themed)} />
+          <Icon source={appIcons.icon_play} size={sizing(8)} color={white.full(themeProps)} />
         </PlayButton>
       </VideoBox>
     </Pressable>
@@ -87,5 +87,5 @@ export function VideoPreview({poster, autoplay = false, onPressPlay, viewable, c
 }
 
 const styles = StyleSheet.create({
-  poster: {borderRadius: sizing(1), backgroundColor: black.full(themed)},
+  poster: {borderRadius: sizing(1), backgroundColor: black.full(themeProps)},
 });

@@ -2,7 +2,7 @@ import {StyleSheet, View} from 'react-native';
 import {getZelvanDomain} from '#/core/webSite';
 import {deeplinkOrOpenUrl} from '#/navigation/links/deeplinkOrOpenUrl';
 import {EmbeddedPage} from '#/platform/EmbeddedPage';
-import {useCover} from '#/ui/covers';
+import {useDismissibleOverlay} from '#/ui/overlays';
 import {getIframeUrl, isOfVideoHost, isSafePlayer} from './iframeUrl';
 import {VideoPreview} from './VideoPreview';
 
@@ -20,7 +20,7 @@ type PlayerProps = {url: string; stop: () => void; onFullScreen: (isOn: boolean)
 function Player({url, stop, onFullScreen}: PlayerProps) {
   const playerUrl = getIframeUrl(url, true);
   // On the whole screen it would hide what opens, and be heard there in any case.
-  useCover(true, stop);
+  useDismissibleOverlay(true, stop);
   return (
     <View style={StyleSheet.absoluteFill}>
       <EmbeddedPage

@@ -1,8 +1,9 @@
-import {setting} from '#/core/config/settings';
-import {getZelvanDomain, hostOf} from '#/core/webSite';
+import {getSetting} from '#/core/config/settings';
+import {getHostname, getZelvanDomain} from '#/core/webSite';
 
 /** Our web site's host, for a player that asks who shows it. */
-const webHost = (): string => hostOf(setting('_ZELVAN_DOMAIN_')) ?? setting('_ZELVAN_DOMAIN_');
+const webHost = (): string =>
+  getHostname(getSetting('_ZELVAN_DOMAIN_')) ?? getSetting('_ZELVAN_DOMAIN_');
 
 const asNumber = (flag: boolean) => (flag ? '1' : '0');
 

@@ -5,24 +5,24 @@ import type {Mention} from '#/feed/composer/postDataReducer';
 import * as select from '#/feed/data/selectors';
 import type {InFeed} from '#/feed/data/types';
 import {Attachments} from '#/feed/post/Attachments';
-import {Body} from '#/feed/post/Body';
 import {Age, SensitiveTag} from '#/feed/post/elements';
-import {Options} from '#/feed/post/Options';
 import {AVATAR_SIZE} from '#/feed/post/Post';
+import {PostBody} from '#/feed/post/PostBody';
+import {PostOptionsButton} from '#/feed/post/PostOptionsButton';
 import {CommentButton, LikeButton} from '#/feed/post/reactions';
 import {SocialInfo} from '#/feed/post/SocialInfo';
 import {useOpenSocialProfile} from '#/feed/post/useOpenSocialProfile';
+import {SCREEN_PADDING} from '#/ui/async/screenPadding';
 import {Avatar} from '#/ui/avatar/Avatar';
-import {EDGE} from '#/ui/loaded/edges';
 import {PRESS_IN_HIGHLIGHT_DELAY} from '#/ui/surfaces/CardActionArea';
-import {QuietText} from '#/ui/text/QuietText';
+import {SecondaryText} from '#/ui/text/SecondaryText';
 import Text from '#/ui/text/Text';
 import styled from '#/ui/theme/styled';
 import {space, theme} from '#/ui/theme/tokens';
 
 const Frame = styled.View`
   gap: ${space.s};
-  margin: 0 ${EDGE}px;
+  margin: 0 ${SCREEN_PADDING}px;
   padding-top: ${space.mc};
   border-bottom-width: 1px;
   border-bottom-color: ${theme.alt1};
@@ -46,7 +46,7 @@ type Props = InFeed & {onReplyPress: (author: Mention) => void};
 
 function CommentRow({id, feedId, onReplyPress}: Props) {
   const shown = {id, feedId, isComment: true};
-  const exists = useAppSelector(state => select.selectIsShown(state, {postId: id, feedId}));
+  const exists = useAppSelector(state => select.selectHasContent(state, {postId: id, feedId}));
   const author = useAppSelector(state => select.selectPostCreator(state, {postId: id}));
   const time = useAppSelector(state => select.selectPostCreatedAt(state, {postId: id}));
   const isSensitive = useAppSelector(state =>
@@ -76,12 +76,12 @@ function CommentRow({id, feedId, onReplyPress}: Props) {
                 <Text weight="bold" numberOfLines={1}>
                   {author?.name}
                 </Text>
-                <QuietText size="small">{time ? <Age time={time} /> : null}</QuietText>
+                <SecondaryText size="small">{time ? <Age time={time} /> : null}</SecondaryText>
               </Byline>
               {isSensitive && <SensitiveTag />}
-              <Body shown={shown} />
+              <PostBody shown={shown} />
             </Column>
-            <Options shown={shown} />
+            <PostOptionsButton shown={shown} />
           </Row>
           <Attachments shown={shown} />
           <View style={{flexDirection: 'row', width: '50%'}}>

@@ -9,22 +9,22 @@ import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
 import {CommentEditor, type CommentEditorHandle} from '#/feed/composer/CommentEditor';
 import type {Mention} from '#/feed/composer/postDataReducer';
 import {makeFetchPostRequestId} from '#/feed/data/ids';
-import {selectIsShown, selectPostProfileId} from '#/feed/data/selectors';
+import {selectHasContent, selectPostProfileId} from '#/feed/data/selectors';
 import {fetchPost} from '#/feed/data/socialActions';
 import type {InFeed} from '#/feed/data/types';
 import {ViewablePosts} from '#/feed/post/Attachments';
-import {Band, Post, PostLoading} from '#/feed/post/Post';
+import {Post, PostDivider, PostLoading} from '#/feed/post/Post';
 import {useTracking} from '#/feed/post/tracking';
 import {useWrittenInSight} from '#/feed/post/useWrittenInSight';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import type {ScreenProps} from '#/navigation/routes/params';
+import {ContentFallback} from '#/ui/async/AsyncContent';
+import {AsyncList} from '#/ui/async/AsyncList';
+import {getFallbackType, treatNotFoundAsGone} from '#/ui/async/loadingState';
+import {PlaceholderRows} from '#/ui/async/PlaceholderRows';
 import {useGoBackWhen} from '#/ui/header/useGoBack';
 import KeyboardDismissView from '#/ui/keyboard/KeyboardDismissView';
 import {useAnyKeyboard} from '#/ui/keyboard/useAnyKeyboard';
-import {Absence} from '#/ui/loaded/Loaded';
-import {LoadedList} from '#/ui/loaded/LoadedList';
-import {chooseAbsence, goneIfNotFound} from '#/ui/loaded/loading';
-import {PlaceholderRows} from '#/ui/loaded/PlaceholderRows';
 import {Comment} from './Comment';
 import {useComments} from './useComments';
 
@@ -49,7 +49,7 @@ function LoadedPost({id, feedId: askedFeedId, writeComment, opening}: Props) {
   // A fetched post stands in its owner's feed, whichever feed a link has named.
   const feedId = useAppSelector(state =>
     [askedFeedId, selectPostProfileId(state, {postId: id})].find(
-      feedId => feedId && selectIsShown(state, {postId: id, feedId}),
+      feedId => feedId && selectHasContent(state, {postId: id, feedId}),
     ),
   );
 
@@ -78,9 +78,9 @@ function LoadedPost({id, feedId: askedFeedId, writeComment, opening}: Props) {
     error: request?.error,
     revalidate: reload,
   };
-  const isGone = chooseAbsence(goneIfNotFound(loading)) === 'gone';
+  const isGone = getFallbackType(treatNotFoundAsGone(loading)) === 'gone';
   return (
-    <Absence
+    <ContentFallback
       loading={isGone ? {...loading, error: undefined} : loading}
       placeholder={<PostLoading />}
       empty={{title: formatMessage(sharedMessages.noResultsFound)}}
@@ -102,7 +102,7 @@ function Thread({id, feedId, writeComment, opening, reloadPost}: Props & {reload
 
   return (
     <ViewablePosts value={useIsFocused() ? [id] : []}>
-      <LoadedList
+      <AsyncList
         ref={list}
         onScrollBeginDrag={written.onScrollBeginDrag}
         loading={{
@@ -133,7 +133,7 @@ function Thread({id, feedId, writeComment, opening, reloadPost}: Props & {reload
               singlePostView
               onCommentPress={() => editor.current?.focus()}
             />
-            <Band />
+            <PostDivider />
           </>
         }
       />

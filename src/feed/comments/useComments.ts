@@ -2,12 +2,12 @@ import {useEffect, useEffectEvent, useState} from 'react';
 import {withRequestId} from '#/core/legacyRequests/createApiModule';
 import {selectRequest} from '#/core/legacyRequests/selectors';
 import {ChronologicalOffsetComparisonOperator, Sort} from '#/core/rest/client';
-import {isRefusal} from '#/core/rest/errors';
+import {isClientError} from '#/core/rest/errors';
 import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
 import {makeFetchCommentsRequestId} from '#/feed/data/ids';
 import * as select from '#/feed/data/selectors';
 import {fetchComments} from '#/feed/data/socialActions';
-import type {Loading} from '#/ui/loaded/loading';
+import type {LoadingState} from '#/ui/async/loadingState';
 
 const PAGE_SIZE = 10;
 /** What is shown already is read again in long pages. */
@@ -40,7 +40,7 @@ export function useComments(postId: string, visit?: object) {
   const [asked, setAsked] = useState<Asked>();
   // The service may refuse more than a usual page.
   const [most, setMost] = useState(MOST_AT_ONCE);
-  if (most > PAGE_SIZE && isRefusal(request?.error)) setMost(PAGE_SIZE);
+  if (most > PAGE_SIZE && isClientError(request?.error)) setMost(PAGE_SIZE);
   // Until then, what is listed is of an earlier visit, pinned or written here.
   const hasBegun = asked?.page === 'next' || Boolean(asked && (asked.isAnew || hasAnswered));
 
@@ -86,7 +86,7 @@ export function useComments(postId: string, visit?: object) {
   }, [isAtHiddenEnd]);
 
   const isRefreshing = canFetchFirst || (isFetching && (asked?.page === 'first' || ahead > 0));
-  const loading: Loading = {
+  const loading: LoadingState = {
     isLoading: isFetching && !isRefreshing,
     isRevalidating: isRefreshing,
     error: request?.error,

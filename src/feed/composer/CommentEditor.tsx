@@ -9,7 +9,7 @@ import {createComment} from '#/feed/data/socialActions';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {randomId} from '#/platform/random';
 import Button from '#/ui/buttons/Button';
-import {AboveEmoji} from '#/ui/emoji/AboveEmoji';
+import {EmojiKeyboardLayout} from '#/ui/emoji/EmojiKeyboardLayout';
 import {appIcons} from '#/ui/media/appIcons';
 import styled from '#/ui/theme/styled';
 import {space, theme} from '#/ui/theme/tokens';
@@ -82,7 +82,7 @@ export function CommentEditor({postId, autoFocus, onSend, ref}: Props) {
   };
 
   return (
-    <AboveEmoji inputRef={inputRef} insertWord={insertWord}>
+    <EmojiKeyboardLayout inputRef={inputRef} insertWord={insertWord}>
       <PostInputAutocompleteMenu
         query={autocompleteState.currentWord}
         onEmojiPress={input.onEmojiPress}
@@ -123,6 +123,6 @@ export function CommentEditor({postId, autoFocus, onSend, ref}: Props) {
           />
         </LastLine>
       </Bar>
-    </AboveEmoji>
+    </EmojiKeyboardLayout>
   );
 }

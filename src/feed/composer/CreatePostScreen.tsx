@@ -3,19 +3,19 @@ import {useState} from 'react';
 import {useIntl} from 'react-intl';
 import {ScrollView} from 'react-native';
 import {selectAccount} from '#/auth/currentUser/account';
-import {useLatest} from '#/core/hooks/useLatest';
+import {useLatestCallback} from '#/core/hooks/useLatestCallback';
 import {withMeta} from '#/core/legacyRequests/createApiModule';
 import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
 import {createPost} from '#/feed/data/socialActions';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {useHeaderButtons} from '#/navigation/header/useHeaderButtons';
 import {randomId} from '#/platform/random';
+import {SCREEN_PADDING} from '#/ui/async/screenPadding';
 import Button from '#/ui/buttons/Button';
 import Chip from '#/ui/controls/Chip';
 import Author from '#/ui/display/Author';
-import {AboveEmoji} from '#/ui/emoji/AboveEmoji';
+import {EmojiKeyboardLayout} from '#/ui/emoji/EmojiKeyboardLayout';
 import KeyboardDismissView from '#/ui/keyboard/KeyboardDismissView';
-import {EDGE} from '#/ui/loaded/edges';
 import {appIcons} from '#/ui/media/appIcons';
 import {sizing} from '#/ui/theme/tokens';
 import {PictureSourceSheet} from '#/ui/upload/PictureSourceSheet';
@@ -29,7 +29,7 @@ import {useUnsent} from './useUnsent';
 /** The header changes when the button does, and not with every letter. */
 function usePostButton(disabled: boolean, send: () => void): void {
   const label = useIntl().formatMessage(sharedMessages.publishPost);
-  const sendLatest = useLatest(send);
+  const sendLatest = useLatestCallback(send);
   useHeaderButtons({
     right: (
       <Button variant="filled" disabled={disabled} onPress={sendLatest}>
@@ -90,7 +90,7 @@ export function CreatePostScreen() {
         style={{flex: 1}}
         contentContainerStyle={{flexGrow: 1}}
       >
-        <KeyboardDismissView contentContainerStyle={{gap: sizing(3), padding: EDGE}}>
+        <KeyboardDismissView contentContainerStyle={{gap: sizing(3), padding: SCREEN_PADDING}}>
           <Author avatar={avatar} title={nickname} verified={verified} />
           <PostField
             input={input}
@@ -116,13 +116,13 @@ export function CreatePostScreen() {
           ) : null}
         </KeyboardDismissView>
       </ScrollView>
-      <AboveEmoji inputRef={inputRef} insertWord={insertWord}>
+      <EmojiKeyboardLayout inputRef={inputRef} insertWord={insertWord}>
         <PostInputAutocompleteMenu
           query={autocompleteState.currentWord}
           onEmojiPress={input.onEmojiPress}
           onMentionPress={input.onMentionPress}
         />
-      </AboveEmoji>
+      </EmojiKeyboardLayout>
       <PictureSourceSheet
         sources={['camera', 'gallery']}
         isVisible={isPicking}

@@ -8,7 +8,7 @@ import {Icon} from '#/ui/media/Icon';
 import {alertIcons} from '#/ui/media/systemIcons';
 import LoadingSpinner from '#/ui/progress/LoadingSpinner';
 import Text from '#/ui/text/Text';
-import styled, {themed} from '#/ui/theme/styled';
+import styled, {themeProps} from '#/ui/theme/styled';
 import {alert, black, space} from '#/ui/theme/tokens';
 
 const Veil = styled.View`
@@ -37,7 +37,7 @@ export function PicturePreview({uri, isUploading, hasFailed, onRemove}: Props) {
       <Image source={{uri}} accessibilityLabel="" style={StyleSheet.absoluteFill} />
       {hasFailed && (
         <Veil>
-          <Icon source={alertIcons.circle_cross_filled} color={alert.enabled(themed)} />
+          <Icon source={alertIcons.circle_cross_filled} color={alert.enabled(themeProps)} />
           <Text weight="bold">{formatMessage(sharedMessages.uploadError)}</Text>
         </Veil>
       )}

@@ -1,12 +1,12 @@
 import {useEffect, useEffectEvent, useRef, useState} from 'react';
 import {useStore} from 'react-redux';
 import type {RootState} from '#/app/rootReducer';
-import {forgetDraft} from '#/core/memory/drafts';
+import {deleteDraft} from '#/core/memory/drafts';
 import {useAppSelector} from '#/core/store/hooks';
 import {selectServerTimeNow} from '#/core/time/serverTime';
 import {formOf, keepUnsent, selectUnsent, type Unsent} from '#/feed/data/unsent';
 import type {Attempt} from '#/feed/data/writeOnce';
-import {useClosedFromOutside} from '#/navigation/useClosedFromOutside';
+import {useSaveDraftOnInterruption} from '#/navigation/useSaveDraftOnInterruption';
 import {randomId} from '#/platform/random';
 
 interface Composer {
@@ -31,7 +31,7 @@ export function useUnsent(
   const handed = useRef<{id: string; since?: number; isInField: boolean}>(undefined);
 
   const forget = () => {
-    if (handed.current) store.dispatch(forgetDraft(formOf(handed.current.id)));
+    if (handed.current) store.dispatch(deleteDraft(formOf(handed.current.id)));
     handed.current = undefined;
   };
   const follow = useEffectEvent((waiting: Unsent | undefined, isEmpty: boolean) => {
@@ -51,7 +51,7 @@ export function useUnsent(
     forget();
     return since;
   };
-  useClosedFromOutside(() => {
+  useSaveDraftOnInterruption(() => {
     if (!text.trim()) return;
     const {id = ownId, since} = handed.current ?? {};
     return keepUnsent({...read(), postId, requestId: id, since});

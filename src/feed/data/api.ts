@@ -1,5 +1,5 @@
 import type {CallOptions} from '#/core/rest/client';
-import {pathSegment} from '#/core/rest/pathSegment';
+import {encodePathSegment} from '#/core/rest/encodePathSegment';
 import zelvanApi from '#/core/rest/zelvanApi';
 import type {SocialProfile} from '#/feed/data/socialProfiles/types';
 import type * as T from './types';
@@ -9,13 +9,13 @@ const v2 = zelvanApi.createEndpoint('/post/v2');
 const engagements = zelvanApi.createEndpoint('/engagement/v1');
 const socialGraph = zelvanApi.createEndpoint('/social-graph/v1');
 
-const post = (id: string) => `/posts/${pathSegment(id)}`;
-const comment = (postId: string, id: string) => `${post(postId)}/comments/${pathSegment(id)}`;
-const user = (id: string) => `/users/${pathSegment(id)}`;
+const post = (id: string) => `/posts/${encodePathSegment(id)}`;
+const comment = (postId: string, id: string) => `${post(postId)}/comments/${encodePathSegment(id)}`;
+const user = (id: string) => `/users/${encodePathSegment(id)}`;
 
 export type Changed = {id: string; profile?: T.ProfileRef};
 export type Marking = {postId: string; objectionable: boolean};
-export type Hiding = T.OfComment & {status: string};
+export type Hiding = T.CommentRef & {status: string};
 export type FilterSetting = {userId: string; filterSensitiveContent: boolean};
 
 export const getPosts = (params: T.PostsQuery, options?: CallOptions) =>
@@ -65,6 +65,6 @@ export const deleteInteraction = (data: object) => engagements.delete('/interact
 
 export const relationships = (query: {platform: string}, options: CallOptions = {}) =>
   socialGraph.get<{payload?: (SocialProfile & {identifier?: string})[]; total_count?: number}>(
-    `/relationships/${pathSegment(query.platform)}`,
+    `/relationships/${encodePathSegment(query.platform)}`,
     {...options, params: {...query, ...options.params}},
   );

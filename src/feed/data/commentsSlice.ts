@@ -1,7 +1,11 @@
 import type {Draft} from '@reduxjs/toolkit';
 import {addIds, removeIds} from '#/core/lists';
 import {getOwn, setOwn} from '#/core/records';
-import {noOvertaking, type OfRequest, type Overtaking} from '#/core/requests/overtaking';
+import {
+  type ChangeTracking,
+  createChangeTracking,
+  type RequestAction,
+} from '#/core/requests/changeTracking';
 import {createReducer} from '#/core/store/createReducer';
 import {casesOf} from './family';
 import * as pages from './pages';
@@ -9,7 +13,7 @@ import * as actions from './socialActions';
 import type {CommentsQuery} from './types';
 
 /** Ids alone, by post. The records stand among the posts. */
-export interface CommentsState extends Overtaking {
+export interface CommentsState extends ChangeTracking {
   /** What was written here comes first, and stays there; then all others by their time. */
   comments: Record<string, string[]>;
   pinnedComments: Record<string, string | null>;
@@ -33,7 +37,7 @@ const noComments = () => ({
   readTo: {},
   lacksOwn: {},
 });
-const initialState: CommentsState = {...noComments(), ...noOvertaking()};
+const initialState: CommentsState = {...noComments(), ...createChangeTracking()};
 const {asked, answered, notFound} = casesOf<CommentsState>();
 
 function unlist(state: State, ids: string[]): void {
@@ -53,8 +57,9 @@ function setPin(state: State, postId: string, commentId: string | null): void {
 
 const timeOf = (state: State, id: string) => getOwn(state.times, id) ?? 0;
 
-function noteTimes(state: State, items: pages.Items): void {
-  for (const {post} of pages.itemsOf(items)) setOwn(state.times, post.id, post.created_at ?? 0);
+function noteTimes(state: State, items: pages.PostsPage): void {
+  for (const {post} of pages.getPostItems(items))
+    setOwn(state.times, post.id, post.created_at ?? 0);
 }
 
 /**
@@ -68,7 +73,7 @@ function endOf(state: State, page: string[]): number {
 
 function turnPage(
   state: State,
-  call: OfRequest,
+  call: RequestAction,
   page: string[],
   {postId, offset, limit = 0}: CommentsQuery,
 ): string[] {
@@ -92,7 +97,7 @@ function turnPage(
 export const commentsReducer = createReducer(initialState, {
   ...asked(actions.fetchComments),
   ...answered(actions.fetchComments, (state, {results}, [query], call) => {
-    if (pages.isOutdated(state, call)) return;
+    if (pages.isPageOutdated(state, call)) return;
     const {postId} = query;
     const page = results?.result ?? [];
     noteTimes(state, results);

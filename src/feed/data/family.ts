@@ -1,6 +1,10 @@
 import type {Draft} from '@reduxjs/toolkit';
 import {createApiModule} from '#/core/legacyRequests/createApiModule';
-import {noteAsked, type OfRequest, type Overtaking} from '#/core/requests/overtaking';
+import {
+  type ChangeTracking,
+  type RequestAction,
+  trackRequestStart,
+} from '#/core/requests/changeTracking';
 import {isNotFound} from '#/core/rest/errors';
 
 /** A request with its three creators and their types. `map` makes the payload of its answer. */
@@ -20,23 +24,24 @@ interface Meta<A> {
   parameters: A;
 }
 
-const callOf = ({requestId}: Meta<unknown>): OfRequest => ({
+const callOf = ({requestId}: Meta<unknown>): RequestAction => ({
   meta: {request: {id: String(requestId)}},
 });
 
 /** Writes the cases of a slice that follows requests. */
-export const casesOf = <S extends Overtaking>() => ({
+export const casesOf = <S extends ChangeTracking>() => ({
   /** Whose answers may be late. */
   asked: (...families: {REQUEST: string}[]) =>
     Object.fromEntries(
       families.map(({REQUEST}) => [
         REQUEST,
-        (state: Draft<S>, _: unknown, meta: Meta<unknown>) => noteAsked(state, callOf(meta)),
+        (state: Draft<S>, _: unknown, meta: Meta<unknown>) =>
+          trackRequestStart(state, callOf(meta)),
       ]),
     ),
   answered: <A extends unknown[], P>(
     {SUCCESS}: Family<A, P>,
-    change: (state: Draft<S>, answer: P, args: A, call: OfRequest) => void,
+    change: (state: Draft<S>, answer: P, args: A, call: RequestAction) => void,
   ) => ({
     [SUCCESS]: (state: Draft<S>, answer: P, meta: Meta<A>) =>
       change(state, answer, meta.parameters, callOf(meta)),

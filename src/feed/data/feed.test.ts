@@ -1,7 +1,7 @@
 import type {RootState} from '#/app/rootReducer';
 import {appStateActive} from '#/core/device/appState';
 import {withRequestId} from '#/core/legacyRequests/createApiModule';
-import {noteOpenForms} from '#/core/memory/drafts';
+import {saveOpenForms} from '#/core/memory/drafts';
 import type {Item} from '#sandbox/world/feed/item';
 import {ORGANIZERS, POSTS, playerId} from '#sandbox/world/story';
 import {type Road, startRoad} from '../../../tests/road';
@@ -225,7 +225,7 @@ test('an answer that was on its way undoes no like, no new post and no removal',
   const bringLatePage = await sendSlowly(app.fetchPosts, {});
   const added = await write('News');
   await send(app.removePost, removed);
-  await send(app.engagement, {entity: {id: liked, type: 'post'}, action: {type: 'like'}});
+  await send(app.sendEngagement, {entity: {id: liked, type: 'post'}, action: {type: 'like'}});
   bringLatePost();
   bringLatePage();
   expect(ids().slice(0, 2)).toEqual([added, liked]);
@@ -406,7 +406,7 @@ test('a post on whose way the login ends waits for its player', async () => {
   const kept = () => JSON.stringify(state().drafts);
   dispatch(withRequestId(app.createPost.request)('sent', post));
   // The app may end at once, or be left meanwhile, or after its return.
-  for (const next of [noteOpenForms(), appStateActive()]) {
+  for (const next of [saveOpenForms(), appStateActive()]) {
     expect(kept()).toContain('Half sent');
     dispatch(next);
   }

@@ -2,11 +2,11 @@ import type {Draft} from '@reduxjs/toolkit';
 import {addIds} from '#/core/lists';
 import {setOwn} from '#/core/records';
 import {
-  isOvertaken,
-  noteChanged,
-  type OfRequest,
-  type Overtaking,
-} from '#/core/requests/overtaking';
+  type ChangeTracking,
+  isResponseOutdated,
+  type RequestAction,
+  trackChange,
+} from '#/core/requests/changeTracking';
 import type {NormalizedPosts, PostInteraction, PostRecord} from './types';
 
 // Feeds and the comments of posts are lists of one make: loaded by pages, written into, tidied up and
@@ -15,22 +15,24 @@ const placeOf = (itemId: string) => `place ${itemId}`;
 const pinOf = (listId: string) => `pin ${listId}`;
 const ALL_LISTS = 'lists';
 
-type State = Draft<Overtaking>;
+type State = Draft<ChangeTracking>;
 type Pins = Record<string, string | null>;
-export type Items = NormalizedPosts<unknown> | null;
+export type PostsPage = NormalizedPosts<unknown> | null;
 
-export const itemsOf = (items: Items): {post: PostRecord; interaction: PostInteraction}[] =>
-  Object.values(items?.entities.posts ?? {});
+export const getPostItems = (
+  items: PostsPage,
+): {post: PostRecord; interaction: PostInteraction}[] => Object.values(items?.entities.posts ?? {});
 
 /** These were put into lists, or taken out. */
 export function noteMoved(state: State, ...ids: string[]): void {
-  for (const id of ids) noteChanged(state, placeOf(id));
+  for (const id of ids) trackChange(state, placeOf(id));
 }
-export const notePinned = (state: State, listId: string) => noteChanged(state, pinOf(listId));
-export const noteEmptied = (state: State) => noteChanged(state, ALL_LISTS);
+export const notePinned = (state: State, listId: string) => trackChange(state, pinOf(listId));
+export const noteEmptied = (state: State) => trackChange(state, ALL_LISTS);
 
 /** The lists were emptied since this page was asked for, and may not hold all of it any more. */
-export const isOutdated = (state: State, call: OfRequest) => isOvertaken(state, call, ALL_LISTS);
+export const isPageOutdated = (state: State, call: RequestAction) =>
+  isResponseOutdated(state, call, ALL_LISTS);
 
 /**
  * What a list holds once a page has come. The first page begins it anew, so what that lacks has gone;
@@ -38,12 +40,12 @@ export const isOutdated = (state: State, call: OfRequest) => isOvertaken(state, 
  */
 export function turnPage(
   state: State,
-  call: OfRequest,
+  call: RequestAction,
   held: readonly string[] | undefined,
   page: readonly string[],
   isFirst: boolean,
 ): string[] {
-  const isMoved = (id: string) => isOvertaken(state, call, placeOf(id));
+  const isMoved = (id: string) => isResponseOutdated(state, call, placeOf(id));
   return addIds(
     isFirst ? held?.filter(isMoved) : held,
     page.filter(id => !isMoved(id)),
@@ -56,15 +58,15 @@ export function turnPage(
  */
 export function readPins(
   state: State,
-  call: OfRequest,
+  call: RequestAction,
   pins: Pins,
-  items: Items,
+  items: PostsPage,
   listOf: (post: PostRecord) => string | undefined,
   dueIn?: string,
 ): void {
-  const isLate = (key: string) => isOvertaken(state, call, key);
+  const isLate = (key: string) => isResponseOutdated(state, call, key);
   if (dueIn && !isLate(pinOf(dueIn))) delete pins[dueIn];
-  for (const {post, interaction} of itemsOf(items).reverse()) {
+  for (const {post, interaction} of getPostItems(items).reverse()) {
     const listId = listOf(post);
     if (!listId || isLate(pinOf(listId)) || isLate(placeOf(post.id))) continue;
     if (interaction.pinned) setOwn<string | null>(pins, listId, post.id);

@@ -1,15 +1,15 @@
-import {createDomain, emptyEntities} from '#/core/requests/createDomain';
-import {createRequest, createWrite} from '#/core/requests/createRequest';
-import type {RequestCommand} from '#/core/requests/types';
+import {createDomain, createEntitiesState} from '#/core/requests/createDomain';
+import {createMutation, createRequest} from '#/core/requests/createRequest';
+import type {RequestThunk} from '#/core/requests/types';
 import * as api from './api';
 import {normalizePost, normalizePosts} from './normalize';
 import type {Reposted} from './socialActions';
-import type {OfComment, SentPage} from './types';
+import type {CommentRef, SentPage} from './types';
 
 const DOMAIN = 'posts_next';
 
 const declareBy =
-  (create: typeof createWrite) =>
+  (create: typeof createMutation) =>
   <A, D, R = D>(
     event: string,
     call: (args: A) => Promise<{data: D}>,
@@ -17,7 +17,7 @@ const declareBy =
   ) =>
     create<A, R>(DOMAIN, event, async args => map((await call(args)).data));
 const read = declareBy(createRequest);
-const write = declareBy(createWrite);
+const write = declareBy(createMutation);
 
 const page = ({results}: SentPage) => (results?.length ? normalizePosts(results) : null);
 const ofPost =
@@ -26,7 +26,7 @@ const ofPost =
     call(postId);
 const ofComment =
   <R>(call: (postId: string, id: string) => R) =>
-  ({postId, commentId}: OfComment) =>
+  ({postId, commentId}: CommentRef) =>
     call(postId, commentId);
 
 /**
@@ -64,8 +64,8 @@ export const postRequests = {
 
 /** Holds how those commands went, and no records. */
 export const posts_next = (
-  Object.values(postRequests) as unknown as RequestCommand<unknown, unknown>[]
+  Object.values(postRequests) as unknown as RequestThunk<unknown, unknown>[]
 ).reduce(
-  (domain, command) => domain.addRequest(command, {success: false}),
-  createDomain(DOMAIN, emptyEntities<never>()),
+  (domain, thunk) => domain.addRequest(thunk, {success: false}),
+  createDomain(DOMAIN, createEntitiesState<never>()),
 );

@@ -1,13 +1,13 @@
 import type {Draft} from '@reduxjs/toolkit';
 import {addIds, removeIds} from '#/core/lists';
-import {getOwn, layOver, setOwn} from '#/core/records';
+import {getOwn, setOwn, shallowMerge} from '#/core/records';
 import {
-  isOvertaken,
-  noOvertaking,
-  noteChanged,
-  type OfRequest,
-  type Overtaking,
-} from '#/core/requests/overtaking';
+  type ChangeTracking,
+  createChangeTracking,
+  isResponseOutdated,
+  type RequestAction,
+  trackChange,
+} from '#/core/requests/changeTracking';
 import {createReducer} from '#/core/store/createReducer';
 import {makeSocialProfileId, type SocialProfiles} from '#/feed/data/socialProfiles/types';
 import {blockEntity, unblockEntity} from '#/users/data/blocks/requests';
@@ -23,7 +23,7 @@ interface Feed {
   hasMore: boolean;
 }
 
-export interface PostsState extends Overtaking {
+export interface PostsState extends ChangeTracking {
   /** Who has reposted each post. */
   engagedProfilesByPosts: Record<string, Record<string, {reposted: boolean}>>;
   feeds: Record<string, Feed>;
@@ -45,7 +45,7 @@ type State = Draft<PostsState>;
 const noFeeds = () => ({feeds: {}, pinnedPosts: {}, postInteractions: {}, posts: {}});
 const initialState: PostsState = {
   ...noFeeds(),
-  ...noOvertaking(),
+  ...createChangeTracking(),
   engagedProfilesByPosts: {},
   profiles: {},
   profilesV2: {profiles: {}},
@@ -61,16 +61,23 @@ function feedOf(state: State, feedId: string): Feed {
 const engagementKey = (postId: string, name: string) => `${name} ${postId}`;
 
 /** How the user has engaged since the record was asked for stays; all else is as it comes. */
-function storeRecord(state: State, post: T.PostRecord, call: OfRequest): void {
-  if (isOvertaken(state, call, post.id)) return;
+function storeRecord(state: State, post: T.PostRecord, call: RequestAction): void {
+  if (isResponseOutdated(state, call, post.id)) return;
   const held = Object.entries(getOwn(state.posts, post.id)?.engagements ?? {});
-  const newer = held.filter(([name]) => isOvertaken(state, call, engagementKey(post.id, name)));
+  const newer = held.filter(([name]) =>
+    isResponseOutdated(state, call, engagementKey(post.id, name)),
+  );
   const engagements = {...post.engagements, ...Object.fromEntries(newer)};
-  layOver(state.posts, {[post.id]: {...post, engagements}});
+  shallowMerge(state.posts, {[post.id]: {...post, engagements}});
 }
 
-function storeItems(state: State, items: pages.Items, feedIds: string[], call: OfRequest): void {
-  for (const {post, interaction} of pages.itemsOf(items)) {
+function storeItems(
+  state: State,
+  items: pages.PostsPage,
+  feedIds: string[],
+  call: RequestAction,
+): void {
+  for (const {post, interaction} of pages.getPostItems(items)) {
     storeRecord(state, post, call);
     for (const feedId of feedIds) {
       state.postInteractions[makePostInteractionId({postId: post.id, feedId})] = interaction;
@@ -82,7 +89,7 @@ function storeItems(state: State, items: pages.Items, feedIds: string[], call: O
 }
 
 /** A post is pinned in its owner's feed, whichever feed has brought it. */
-const readPins = (state: State, items: pages.Items, call: OfRequest, dueIn?: string) =>
+const readPins = (state: State, items: pages.PostsPage, call: RequestAction, dueIn?: string) =>
   pages.readPins(state, call, state.pinnedPosts, items, post => post.profile, dueIn);
 
 function unlist(state: State, ids: string[]): void {
@@ -96,7 +103,7 @@ function unlist(state: State, ids: string[]): void {
 function remove(state: State, postId: string): void {
   unlist(state, [postId]);
   delete state.posts[postId];
-  noteChanged(state, postId);
+  trackChange(state, postId);
 }
 
 function setPin(state: State, owner: T.ProfileRef | undefined, postId?: string): void {
@@ -110,14 +117,14 @@ function setPin(state: State, owner: T.ProfileRef | undefined, postId?: string):
 /** The record, for a change that no answer on its way may undo. */
 function toChange(state: State, postId: string | undefined) {
   const post = getOwn(state.posts, postId);
-  if (post) noteChanged(state, postId);
+  if (post) trackChange(state, postId);
   return post;
 }
 
 function engagementOf(state: State, postId: string, name: T.EngagementName) {
   const post = getOwn(state.posts, postId);
   if (!post) return undefined;
-  noteChanged(state, engagementKey(postId, name));
+  trackChange(state, engagementKey(postId, name));
   post.engagements ??= {};
   post.engagements[name] ??= {count: 0};
   return post.engagements[name];
@@ -174,7 +181,7 @@ function showUnblocked(state: State, {entityId, entityType, blockType}: BlockCha
   const isTheirs = (id: string) => getOwn(state.posts, id)?.profile === feedId;
   if (blockType !== BlockType.Social || state.feeds[feedId]?.postIds.some(isTheirs)) return;
   delete state.feeds[feedId];
-  noteChanged(state, feedId);
+  trackChange(state, feedId);
 }
 
 const setReposted =
@@ -203,7 +210,7 @@ export const postsReducer = createReducer(initialState, {
 
   ...answered(actions.fetchPosts, (state, {results}, [query], call) => {
     const feedId = makeSocialProfileId({id: query.profile_id, type: query.profile_type});
-    if (pages.isOutdated(state, call) || isOvertaken(state, call, feedId)) return;
+    if (pages.isPageOutdated(state, call) || isResponseOutdated(state, call, feedId)) return;
     const feed = feedOf(state, feedId);
     const isFirst = !query.offset;
     const page = results?.result ?? [];
@@ -273,9 +280,10 @@ export const postsReducer = createReducer(initialState, {
   }),
 
   // A like counts when it is sent, and again when it is accepted: a page may have undone it meanwhile.
-  [actions.engagement.REQUEST]: (state, [like]: [T.Engagement]) => setLiked(state, like, true),
-  ...answered(actions.engagement, (state, _, [like]) => setLiked(state, like, true)),
-  [actions.engagement.FAILURE]: (state, _, {parameters: [like]}) => setLiked(state, like, false),
+  [actions.sendEngagement.REQUEST]: (state, [like]: [T.Engagement]) => setLiked(state, like, true),
+  ...answered(actions.sendEngagement, (state, _, [like]) => setLiked(state, like, true)),
+  [actions.sendEngagement.FAILURE]: (state, _, {parameters: [like]}) =>
+    setLiked(state, like, false),
   ...answered(actions.deleteEngagement, (state, _, [like]) => setLiked(state, like, false)),
   [actions.repostSuccess.type]: setReposted(true),
   [actions.deleteRepostSuccess.type]: setReposted(false),
@@ -285,7 +293,7 @@ export const postsReducer = createReducer(initialState, {
 
   // The newest answer holds: rights are given and taken away while the app runs.
   ...answered(actions.fetchProfilesV2, (state, {profiles, zelvan_admin}) =>
-    layOver(state.profilesV2, {
+    shallowMerge(state.profilesV2, {
       isZelvanAdmin: Boolean(zelvan_admin),
       profiles: Object.fromEntries(
         profiles.map(own => [makeSocialProfileId(own.socialProfile), own.profileV2]),
@@ -300,7 +308,7 @@ export const postsReducer = createReducer(initialState, {
     },
   ),
   ...answered(actions.fetchUserContentPreferences, (state, {filter_sensitive_content}, _, call) => {
-    if (pages.isOutdated(state, call)) return;
+    if (pages.isPageOutdated(state, call)) return;
     setFilter(state, Boolean(filter_sensitive_content));
   }),
 });

@@ -14,11 +14,11 @@ import {makeSocialProfileId} from '#/feed/data/socialProfiles/types';
 import {makePostInteractionId} from './ids';
 import type {EngagementName, PostInteraction, PostRecord, Reference} from './types';
 
-type OfPost = {postId?: string};
-type OfPosts = {postIds?: readonly string[]};
-type OfFeed = {feedId: string};
-type OfProfile = {profileId?: string};
-type OfPostInFeed = OfPost & OfFeed;
+type WithPostId = {postId?: string};
+type WithPostIds = {postIds?: readonly string[]};
+type WithFeedId = {feedId: string};
+type WithProfileId = {profileId?: string};
+type PostInFeedArgs = WithPostId & WithFeedId;
 
 const fieldsOf =
   <Props, R>(select: (state: RootState, props: Props) => R | undefined) =>
@@ -30,9 +30,9 @@ const fieldsOf =
 
 export const selectPosts = (state: RootState) => state.posts.posts;
 export const selectLastWrittenId = (state: RootState) => state.posts.lastWrittenId;
-export const selectBasePost = (state: RootState, {postId}: OfPost): PostRecord | undefined =>
+export const selectBasePost = (state: RootState, {postId}: WithPostId): PostRecord | undefined =>
   getOwn(selectPosts(state), postId);
-export const selectBasePostsByIds = (state: RootState, {postIds = []}: OfPosts) =>
+export const selectBasePostsByIds = (state: RootState, {postIds = []}: WithPostIds) =>
   postIds.map(postId => selectBasePost(state, {postId}));
 
 const postField = fieldsOf(selectBasePost);
@@ -43,16 +43,16 @@ export const selectPostProfileId = postField('profile');
 export const selectPostMentions = postField('mentions');
 export const selectPostReferences = postField('references');
 export const selectPostIsObjectionable = postField('objectionable');
-export const selectIsPostHidden = (state: RootState, post: OfPost) =>
+export const selectIsPostHidden = (state: RootState, post: WithPostId) =>
   selectBasePost(state, post)?.status === 'hidden';
-export const selectPostHiddenChildCount = (state: RootState, post: OfPost) =>
+export const selectPostHiddenChildCount = (state: RootState, post: WithPostId) =>
   selectBasePost(state, post)?.hidden_child_count ?? 0;
-export const selectPostEngagedProfiles = (state: RootState, {postId}: OfPost) =>
+export const selectPostEngagedProfiles = (state: RootState, {postId}: WithPostId) =>
   getOwn(state.posts.engagedProfilesByPosts, postId);
 
-const hasEngaged = (name: EngagementName) => (state: RootState, post: OfPost) =>
+const hasEngaged = (name: EngagementName) => (state: RootState, post: WithPostId) =>
   selectBasePost(state, post)?.engagements?.[name]?.engaged ?? false;
-const countOf = (name: EngagementName) => (state: RootState, post: OfPost) =>
+const countOf = (name: EngagementName) => (state: RootState, post: WithPostId) =>
   selectBasePost(state, post)?.engagements?.[name]?.count ?? 0;
 export const selectCurrentUserHasLiked = hasEngaged('like');
 export const selectCurrentUserHasReposted = hasEngaged('repost');
@@ -61,7 +61,7 @@ export const selectLikeCount = countOf('like');
 export const selectRepostCount = countOf('repost');
 export const selectCommentCount = countOf('comment');
 export const selectViewsCount = countOf('view');
-export const selectTotalCommentCount = (state: RootState, post: OfPost) =>
+export const selectTotalCommentCount = (state: RootState, post: WithPostId) =>
   selectCommentCount(state, post) - selectPostHiddenChildCount(state, post);
 
 export const isEmbedReference = ({type}: Reference) => type === 'embed';
@@ -70,49 +70,49 @@ export const isVideoReference = ({type}: Reference) => type === 'video';
 
 // Feeds
 
-const feedField = fieldsOf((state, {feedId}: OfFeed) => getOwn(state.posts.feeds, feedId));
+const feedField = fieldsOf((state, {feedId}: WithFeedId) => getOwn(state.posts.feeds, feedId));
 export const selectFeedPostIds = feedField('postIds');
 export const selectFeedHasMorePosts = feedField('hasMore');
-export const selectPinnedPostId = (state: RootState, {feedId}: Partial<OfFeed>) =>
+export const selectPinnedPostId = (state: RootState, {feedId}: Partial<WithFeedId>) =>
   getOwn(state.posts.pinnedPosts, feedId);
-export const selectIsPinnedPost = (state: RootState, {postId, feedId}: Partial<OfPostInFeed>) =>
+export const selectIsPinnedPost = (state: RootState, {postId, feedId}: Partial<PostInFeedArgs>) =>
   postId !== undefined && selectPinnedPostId(state, {feedId}) === postId;
 
 const pinnedFirst = (ids: string[] | undefined, pinned?: string | null) =>
   ids && pinned ? addIds([pinned], ids) : ids;
 
 export const selectSortedFeedPostIds = createSelector(
-  [selectFeedPostIds, selectPinnedPostId, (_, {limit}: OfFeed & {limit?: number}) => limit],
+  [selectFeedPostIds, selectPinnedPostId, (_, {limit}: WithFeedId & {limit?: number}) => limit],
   (ids, pinned, limit) => pinnedFirst(ids, pinned)?.slice(0, limit || undefined),
 );
 
 export const selectPostInteractions = (state: RootState) => state.posts.postInteractions;
 export const selectPostInteraction = (
   state: RootState,
-  {postId = '', feedId}: OfPostInFeed,
+  {postId = '', feedId}: PostInFeedArgs,
 ): PostInteraction | undefined =>
   selectPostInteractions(state)[makePostInteractionId({postId, feedId})];
-export const selectPostInteractionExists = (state: RootState, post: OfPostInFeed) =>
+export const selectPostInteractionExists = (state: RootState, post: PostInFeedArgs) =>
   selectPostInteraction(state, post) !== undefined;
 export const selectPostInteractionType = fieldsOf(selectPostInteraction)('type');
 export const selectPostInteractionLastInteractedAt =
   fieldsOf(selectPostInteraction)('last_interacted_at');
 
 /** Whether there is something to draw. */
-export const selectIsShown = (state: RootState, post: OfPostInFeed) =>
+export const selectHasContent = (state: RootState, post: PostInFeedArgs) =>
   selectPostInteractionExists(state, post) &&
   selectBasePost(state, post) !== undefined &&
   !selectIsPostHidden(state, post);
 
 /** Who commented or reposted, where that is why the post stands in this feed. */
-export const selectLeadingSocialInteraction = (state: RootState, post: OfPostInFeed) =>
+export const selectLeadingSocialInteraction = (state: RootState, post: PostInFeedArgs) =>
   Object.values(selectPostInteraction(state, post)?.socials ?? {})[0];
 
 export const selectPost = createSelector(
   [selectBasePost, selectPostInteraction],
   (post, interaction) => post && interaction && {...post, ...interaction},
 );
-export const selectPostsByIds = (state: RootState, {postIds, feedId}: OfPosts & OfFeed) =>
+export const selectPostsByIds = (state: RootState, {postIds, feedId}: WithPostIds & WithFeedId) =>
   postIds?.map(postId => ({
     ...selectBasePost(state, {postId}),
     ...selectPostInteraction(state, {postId, feedId}),
@@ -123,9 +123,9 @@ function latest(times: (number | undefined)[] = []): number | null {
   return known.length ? Math.max(...known) : null;
 }
 
-export const selectLatestPostCreatedAt = (state: RootState, feed: OfFeed) =>
+export const selectLatestPostCreatedAt = (state: RootState, feed: WithFeedId) =>
   latest(selectFeedPostIds(state, feed)?.map(postId => selectPostCreatedAt(state, {postId})));
-export const selectLatestPostInteractedAt = (state: RootState, {feedId}: OfFeed) =>
+export const selectLatestPostInteractedAt = (state: RootState, {feedId}: WithFeedId) =>
   latest(
     selectFeedPostIds(state, {feedId})?.map(postId =>
       selectPostInteractionLastInteractedAt(state, {postId, feedId}),
@@ -133,27 +133,30 @@ export const selectLatestPostInteractedAt = (state: RootState, {feedId}: OfFeed)
   );
 
 /** Whether nobody but the user has posted into a feed for so many days. */
-export const makeSelectLatestIsOlderThan = (days: number) => (state: RootState, feed: OfFeed) => {
-  const ofOthers = selectBasePostsByIds(state, {postIds: selectFeedPostIds(state, feed)}).filter(
-    post => !getOwn(selectProfilesV2(state), post?.profile),
-  );
-  const newest = latest(ofOthers.map(post => post?.created_at));
-  return newest === null || clientTimeNow() - newest >= days * IN_MILLISECONDS.ONE_DAY;
-};
+export const makeSelectLatestIsOlderThan =
+  (days: number) => (state: RootState, feed: WithFeedId) => {
+    const ofOthers = selectBasePostsByIds(state, {postIds: selectFeedPostIds(state, feed)}).filter(
+      post => !getOwn(selectProfilesV2(state), post?.profile),
+    );
+    const newest = latest(ofOthers.map(post => post?.created_at));
+    return newest === null || clientTimeNow() - newest >= days * IN_MILLISECONDS.ONE_DAY;
+  };
 
 // The comments of a post
 
-export const selectComments = (state: RootState, {postId}: OfPost) =>
+export const selectComments = (state: RootState, {postId}: WithPostId) =>
   getOwn(state.comments.comments, postId);
-export const selectPinnedCommentId = (state: RootState, {postId}: OfPost) =>
+export const selectPinnedCommentId = (state: RootState, {postId}: WithPostId) =>
   getOwn(state.comments.pinnedComments, postId);
-export const selectIsPinnedComment = (state: RootState, comment: OfPost & {commentId: string}) =>
-  selectPinnedCommentId(state, comment) === comment.commentId;
+export const selectIsPinnedComment = (
+  state: RootState,
+  comment: WithPostId & {commentId: string},
+) => selectPinnedCommentId(state, comment) === comment.commentId;
 /** The time from which the next page goes on. */
-export const selectCommentsReadTo = (state: RootState, {postId}: OfPost) =>
+export const selectCommentsReadTo = (state: RootState, {postId}: WithPostId) =>
   getOwn(state.comments.readTo, postId);
 /** How many are listed that the pages have yet to come to again. */
-export function selectCommentsAheadCount(state: RootState, post: OfPost): number {
+export function selectCommentsAheadCount(state: RootState, post: WithPostId): number {
   const {times, writtenHere, lacksOwn} = state.comments;
   const readTo = selectCommentsReadTo(state, post) ?? Infinity;
   const isOwnDue = getOwn(lacksOwn, post.postId);
@@ -162,7 +165,7 @@ export function selectCommentsAheadCount(state: RootState, post: OfPost): number
   return selectComments(state, post)?.filter(isAhead).length ?? 0;
 }
 /** The pages haven't come to it yet, or it has gone. */
-export function selectLacksPinnedComment(state: RootState, post: OfPost): boolean {
+export function selectLacksPinnedComment(state: RootState, post: WithPostId): boolean {
   const pinned = selectPinnedCommentId(state, post);
   return Boolean(pinned && !selectComments(state, post)?.includes(pinned));
 }
@@ -192,15 +195,15 @@ const selectOwnProfile = createSelector(
   (profile, name = profile?.name, avatar = profile?.avatar) =>
     profile && {...profile, name, avatar},
 );
-export const selectProfile = (state: RootState, {profileId}: OfProfile) =>
+export const selectProfile = (state: RootState, {profileId}: WithProfileId) =>
   profileId === selectOwnProfileId(state)
     ? selectOwnProfile(state)
     : getOwn(selectProfiles(state), profileId);
-export const selectPostProfile = (state: RootState, post: OfPost) =>
+export const selectPostProfile = (state: RootState, post: WithPostId) =>
   selectProfile(state, {profileId: selectPostProfileId(state, post)});
-export const selectPostCreator = (state: RootState, post: OfPost) =>
+export const selectPostCreator = (state: RootState, post: WithPostId) =>
   selectProfile(state, {profileId: selectPostCreatorId(state, post)});
-export const selectMentionedProfiles = (state: RootState, post: OfPost) =>
+export const selectMentionedProfiles = (state: RootState, post: WithPostId) =>
   selectPostMentions(state, post)?.flatMap(profileId => selectProfile(state, {profileId}) ?? []) ??
   [];
 
@@ -218,14 +221,14 @@ type Right = 'can_post' | 'can_comment' | 'can_repost' | 'can_stats';
 /** Whether the user has a right as this profile. */
 const may =
   (right: Right) =>
-  (state: RootState, {profileId}: OfProfile) =>
+  (state: RootState, {profileId}: WithProfileId) =>
     getOwn(selectProfilesV2(state), profileId)?.[right] ?? false;
 const profilesThatMay = (right: Right) =>
   createSelector([selectProfilesV2], own => Object.keys(own).filter(id => own[id]?.[right]));
 
 export const selectCanPostAs = may('can_post');
 export const selectCanCommentAs = may('can_comment');
-export const selectCanStats = (state: RootState, profile: OfProfile) =>
+export const selectCanStats = (state: RootState, profile: WithProfileId) =>
   selectCanAdminPosts(state) || may('can_stats')(state, profile);
 export const selectProfilesCanPost = profilesThatMay('can_post');
 export const selectProfilesCanComment = profilesThatMay('can_comment');

@@ -42,7 +42,7 @@ export const changeCommentVisibilityStatus = family(
   payload,
 );
 
-export const engagement = family('ENGAGEMENT', api.engage, payload);
+export const sendEngagement = family('ENGAGEMENT', api.engage, payload);
 export const deleteEngagement = family('DELETE_ENGAGEMENT', api.deleteEngagement, payload);
 export const sendInteract = family('SEND_INTERACT', interact, payload);
 export const fetchEngagementProfiles = family(

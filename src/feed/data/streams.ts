@@ -1,5 +1,5 @@
-import {storeList} from '#/core/requests/cases';
-import {createDomain, emptyEntities} from '#/core/requests/createDomain';
+import {storeList} from '#/core/requests/caseReducers';
+import {createDomain, createEntitiesState} from '#/core/requests/createDomain';
 import {createRequest} from '#/core/requests/createRequest';
 import {createUseLoadMoreRequestHook} from '#/core/requests/createUseLoadMoreRequestHook';
 import {createUseRequestHook} from '#/core/requests/createUseRequestHook';
@@ -37,10 +37,13 @@ export const getStreams = createRequest(
   {defaultOptions: {staleTime: 0, force: true}},
 );
 
-export const streams = createDomain('streams', emptyEntities<Stream>()).addRequest(getStreams, {
-  // A deleted account leaves its stream behind.
-  success: storeList((item: Stream) => (item.profile ? item.stream?.stream_id : undefined)),
-});
+export const streams = createDomain('streams', createEntitiesState<Stream>()).addRequest(
+  getStreams,
+  {
+    // A deleted account leaves its stream behind.
+    success: storeList((item: Stream) => (item.profile ? item.stream?.stream_id : undefined)),
+  },
+);
 
 const selectStreams = createSelectEntityListByRequest<Stream>();
 

@@ -99,7 +99,7 @@ export type NewPost = Written & {type: 'post'; profile: ProfileRef};
 /** Its `id` is that of the post. */
 export type NewComment = Written & {type: 'comment'; id: string; creator: ProfileRef; reply: false};
 
-export interface OfComment {
+export interface CommentRef {
   postId: string;
   commentId: string;
 }

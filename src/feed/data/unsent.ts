@@ -1,6 +1,6 @@
 import type {Action} from '@reduxjs/toolkit';
 import type {RootState} from '#/app/rootReducer';
-import {keepDraft, selectDrafts} from '#/core/memory/drafts';
+import {saveDraft, selectDrafts} from '#/core/memory/drafts';
 import type {Written} from './types';
 import type {Attempt} from './writeOnce';
 
@@ -18,7 +18,7 @@ export interface Unsent extends Written {
 /** Each is a form of its own: several may wait for one composer. */
 export const formOf = (requestId: string) => `unsent ${requestId}` as const;
 
-export const keepUnsent = (unsent: Unsent) => keepDraft(formOf(unsent.requestId), unsent);
+export const keepUnsent = (unsent: Unsent) => saveDraft(formOf(unsent.requestId), unsent);
 
 /** The request of a post or a comment. */
 export interface Sending extends Action {

@@ -4,12 +4,12 @@ import type {RootState} from '#/app/rootReducer';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {AUTH_SUCCESS, SET_ACCESS_TOKEN} from '#/auth/tokens/actions';
 import {selectIsLoggedIn} from '#/auth/tokens/selectors';
-import {GAP_ENDED} from '#/core/device/gaps';
+import {RESUME_ACTIONS} from '#/core/device/resumeCount';
 import {openToast} from '#/core/feedback/toasts';
 import {withRequestId} from '#/core/legacyRequests/createApiModule';
 import {selectIsFetching} from '#/core/legacyRequests/selectors';
-import {forgetDraft, noteOnItsWay} from '#/core/memory/drafts';
-import {currentSession, UNAUTH} from '#/core/store/session';
+import {deleteDraft, saveSubmittedDraft} from '#/core/memory/drafts';
+import {getSessionNumber, UNAUTH} from '#/core/store/session';
 import {alertIcons} from '#/ui/media/systemIcons';
 import {ruby50} from '#/ui/theme/colors/palette';
 import * as api from './api';
@@ -41,16 +41,16 @@ export function* watchReposts(): Generator {
     const key = `${postId} ${repostProfile.id}`;
     if (underWay.has(key)) return;
     underWay.add(key);
-    const session = currentSession();
+    const session = getSessionNumber();
     const userId = yield select(selectCurrentUserId);
     const isCurrentUser = repostProfile.type === 'user' && repostProfile.id === userId;
     try {
       const {data} = (yield call(step.call, payload)) as {data: unknown};
-      if (data && session === currentSession()) {
+      if (data && session === getSessionNumber()) {
         yield put(step.success({...payload, isCurrentUser}));
       }
     } catch (error) {
-      if (session === currentSession()) yield put(step.failure(error));
+      if (session === getSessionNumber()) yield put(step.failure(error));
     } finally {
       underWay.delete(key);
     }
@@ -61,7 +61,7 @@ export function* watchReposts(): Generator {
 }
 
 const LIKE_ANSWERS = [
-  ...[actions.engagement.SUCCESS, actions.engagement.FAILURE],
+  ...[actions.sendEngagement.SUCCESS, actions.sendEngagement.FAILURE],
   ...[actions.deleteEngagement.SUCCESS, actions.deleteEngagement.FAILURE],
 ];
 
@@ -78,7 +78,7 @@ export function* watchLikes(): Generator {
     wishes.delete(entity.id);
     const isLiked = selectCurrentUserHasLiked(state, {postId: entity.id});
     if (isWanted === undefined || isWanted === isLiked) return;
-    const {request} = isWanted ? actions.engagement : actions.deleteEngagement;
+    const {request} = isWanted ? actions.sendEngagement : actions.deleteEngagement;
     yield put(withRequestId(request)(requestId, {entity, action: {type: 'like'}}));
   }
 
@@ -128,13 +128,13 @@ const FAILURES = [actions.createComment.FAILURE, actions.createPost.FAILURE];
 function* followSending(sending: Sending): Generator {
   const unsent = keepSent(sending);
   const {requestId} = sending.meta;
-  yield put(noteOnItsWay(unsent.payload));
+  yield put(saveSubmittedDraft(unsent.payload));
   const isOver = (action: Action) =>
     action.type === UNAUTH ||
     (action.type !== sending.type && (action as Partial<Sending>).meta?.requestId === requestId);
   const {type} = (yield take(isOver)) as Action<string>;
   if (FAILURES.includes(type)) yield put(unsent);
-  else if (type !== UNAUTH) yield put(forgetDraft(formOf(requestId)));
+  else if (type !== UNAUTH) yield put(deleteDraft(formOf(requestId)));
 }
 
 export function* watchPosts(): Generator {
@@ -146,5 +146,5 @@ export function* watchPosts(): Generator {
   yield recount(actions.changeCommentVisibilityStatus, ([{postId}]) => postId);
   yield recount(actions.reportPost, ([{postId}]) => postId);
   yield takeEvery([AUTH_SUCCESS, SET_ACCESS_TOKEN], loadOwnProfiles);
-  yield takeEvery([...GAP_ENDED, actions.fetchPosts.SUCCESS], makeUpOwnProfiles);
+  yield takeEvery([...RESUME_ACTIONS, actions.fetchPosts.SUCCESS], makeUpOwnProfiles);
 }

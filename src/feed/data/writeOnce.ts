@@ -1,4 +1,4 @@
-import {isRefusal} from '#/core/rest/errors';
+import {isClientError} from '#/core/rest/errors';
 import * as api from './api';
 import type {NewComment, NewPost, ProfileRef, SentItem, SentPage} from './types';
 
@@ -38,7 +38,7 @@ async function writeOnce({author, body, send, read}: Writing, attempt?: Attempt)
   try {
     return await send();
   } catch (error) {
-    const taken = !isRefusal(error) && (await look());
+    const taken = !isClientError(error) && (await look());
     if (taken) return {data: taken};
     throw error;
   }

@@ -6,10 +6,10 @@ import type {RootState} from '#/app/rootReducer';
 import {selectPostReferences} from '#/feed/data/selectors';
 import type {ProfileRef} from '#/feed/data/types';
 import {ViewablePosts} from '#/feed/post/Attachments';
-import {Band, Post, PostLoading} from '#/feed/post/Post';
+import {Post, PostDivider, PostLoading} from '#/feed/post/Post';
 import {useWrittenInSight} from '#/feed/post/useWrittenInSight';
-import {LoadedList, type LoadedListProps} from '#/ui/loaded/LoadedList';
-import {isBusy, type Loading} from '#/ui/loaded/loading';
+import {AsyncList, type AsyncListProps} from '#/ui/async/AsyncList';
+import {isFetching, type LoadingState} from '#/ui/async/loadingState';
 import OfflineScreen from '#/ui/states/OfflinePage';
 import {FeedFollowSuggestions} from './FollowSuggestions';
 import {useFeed} from './useFeed';
@@ -29,16 +29,16 @@ const PLACEHOLDER = Array.from({length: 8}, (_, row) => (
   // biome-ignore lint/suspicious/noArrayIndexKey: a row is its place
   <Fragment key={row}>
     <PostLoading />
-    <Band />
+    <PostDivider />
   </Fragment>
 ));
 
-type Props = Partial<Omit<LoadedListProps<string>, 'loading'>> & {
+type Props = Partial<Omit<AsyncListProps<string>, 'loading'>> & {
   /** Without one it is the home feed. For another one, give the view another key. */
   profile?: ProfileRef;
   shouldFetchPosts?: boolean;
   /** What stands around the posts: a pull loads it too. */
-  around?: Loading;
+  around?: LoadingState;
 };
 
 /** The posts of one feed. */
@@ -53,9 +53,9 @@ export function Feed({profile, shouldFetchPosts = true, around, empty, ...list}:
   const {onScrollBeginDrag} = useWrittenInSight(ref, rows);
 
   const isCutOff = !isOnline && !ids.length && shouldFetchPosts;
-  const all: Loading = {
+  const all: LoadingState = {
     ...loading,
-    isRevalidating: loading.isRevalidating || (around && !ids.length && isBusy(around)),
+    isRevalidating: loading.isRevalidating || (around && !ids.length && isFetching(around)),
     error: shouldFetchPosts ? loading.error : around?.error,
     revalidate(options) {
       loading.revalidate();
@@ -64,7 +64,7 @@ export function Feed({profile, shouldFetchPosts = true, around, empty, ...list}:
   };
   return (
     <ViewablePosts value={viewable}>
-      <LoadedList
+      <AsyncList
         {...listProps}
         ref={ref}
         onScrollBeginDrag={onScrollBeginDrag}
@@ -83,7 +83,7 @@ export function Feed({profile, shouldFetchPosts = true, around, empty, ...list}:
           ) : (
             <>
               <Post id={item} feedId={feedId} position={index} />
-              <Band />
+              <PostDivider />
             </>
           )
         }

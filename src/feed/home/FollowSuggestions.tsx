@@ -1,15 +1,15 @@
 import {useNavigation} from '@react-navigation/native';
 import {type IntlShape, useIntl} from 'react-intl';
 import {View} from 'react-native';
-import {Band} from '#/feed/post/Post';
+import {PostDivider} from '#/feed/post/Post';
 import {sharedMessages} from '#/l10n/sharedMessages';
+import {SectionHeading} from '#/ui/async/SectionHeading';
+import {ROW_INSET} from '#/ui/async/screenPadding';
 import {Avatar} from '#/ui/avatar/Avatar';
 import Button from '#/ui/buttons/Button';
 import {VerifiedName} from '#/ui/display/VerifiedName';
-import {ROW_INSET} from '#/ui/loaded/edges';
-import {SectionHeading} from '#/ui/loaded/SectionHeading';
 import ListContent from '#/ui/surfaces/ListContent';
-import {QuietText} from '#/ui/text/QuietText';
+import {SecondaryText} from '#/ui/text/SecondaryText';
 import {useFollowToggle} from '#/users/data/followship/hooks';
 import {useGetRecommendedFollowships} from '#/users/data/recommendations/hooks';
 import type {RecommendedFollowship} from '#/users/data/recommendations/types';
@@ -37,7 +37,7 @@ export function FollowSuggestionAction(suggestion: RecommendedFollowship) {
       middleSlot={
         <>
           <VerifiedName name={isUser ? nickname : name} verified={verified} />
-          {reason ? <QuietText numberOfLines={2}>{reason}</QuietText> : null}
+          {reason ? <SecondaryText numberOfLines={2}>{reason}</SecondaryText> : null}
         </>
       }
       rightControl={
@@ -69,7 +69,7 @@ export function FeedFollowSuggestions() {
           </Button>
         )}
       </View>
-      <Band />
+      <PostDivider />
     </>
   );
 }

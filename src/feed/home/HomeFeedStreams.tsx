@@ -12,19 +12,19 @@ import Animated, {
 import {MediaFrame} from '#/embeds/cards/parts';
 import {WebViewVideo} from '#/embeds/video/WebViewVideo';
 import type {Stream} from '#/feed/data/streams';
-import {Band} from '#/feed/post/Post';
+import {PostDivider} from '#/feed/post/Post';
 import {sharedMessages} from '#/l10n/sharedMessages';
+import {PlaceholderBar, PlaceholderCircle} from '#/ui/async/PlaceholderRows';
+import {SCREEN_PADDING} from '#/ui/async/screenPadding';
 import {Avatar} from '#/ui/avatar/Avatar';
 import {VerifiedName} from '#/ui/display/VerifiedName';
-import {EDGE} from '#/ui/loaded/edges';
-import {PlaceholderBar, PlaceholderCircle} from '#/ui/loaded/PlaceholderRows';
 import {appIcons} from '#/ui/media/appIcons';
 import {Icon} from '#/ui/media/Icon';
+import {getHorizontalOffset, HORIZONTAL_SCROLL_PROPS} from '#/ui/surfaces/horizontalScroll';
 import ListContent from '#/ui/surfaces/ListContent';
-import {SIDEWAYS, sidewaysOffset} from '#/ui/surfaces/sidewaysOffset';
-import {QuietText} from '#/ui/text/QuietText';
+import {SecondaryText} from '#/ui/text/SecondaryText';
 import Text from '#/ui/text/Text';
-import styled, {themed} from '#/ui/theme/styled';
+import styled, {themeProps} from '#/ui/theme/styled';
 import {alert, insetSquish, sizing, space, white} from '#/ui/theme/tokens';
 
 const PLAYER = 'https://player.twitch.tv/?channel=';
@@ -66,16 +66,18 @@ function StreamItem({stream, profile, competition}: Stream) {
         middleSlot={
           <>
             <VerifiedName name={profile.name} verified={profile.verified} />
-            {competition?.name ? <QuietText numberOfLines={1}>{competition.name}</QuietText> : null}
+            {competition?.name ? (
+              <SecondaryText numberOfLines={1}>{competition.name}</SecondaryText>
+            ) : null}
           </>
         }
         rightSlot={
           <Viewers>
-            <QuietText>{formatNumber(stream.viewers ?? 0)}</QuietText>
+            <SecondaryText>{formatNumber(stream.viewers ?? 0)}</SecondaryText>
             <Icon
               source={appIcons.icon_nolva_visibility_on}
               size={sizing(4)}
-              color={white.mediumEmphasis(themed)}
+              color={white.mediumEmphasis(themeProps)}
             />
           </Viewers>
         }
@@ -105,16 +107,17 @@ export function HomeFeedStreams({streams = [], isLoading}: Props) {
   const screen = useWindowDimensions().width;
   const offset = useSharedValue(0);
   const onScroll = useAnimatedScrollHandler(({contentOffset, contentSize, layoutMeasurement}) =>
-    offset.set(sidewaysOffset(contentOffset.x, contentSize.width - layoutMeasurement.width)),
+    offset.set(getHorizontalOffset(contentOffset.x, contentSize.width - layoutMeasurement.width)),
   );
-  const width = streams.length === 1 ? screen - 2 * EDGE : Math.round(screen * SLIDE_SHARE);
+  const width =
+    streams.length === 1 ? screen - 2 * SCREEN_PADDING : Math.round(screen * SLIDE_SHARE);
   const inset = {paddingHorizontal: (screen - width) / 2, paddingTop: sizing(2)};
-  if (!streams.length && !isLoading) return <Band />;
+  if (!streams.length && !isLoading) return <PostDivider />;
   return (
     <>
       {streams.length ? (
         <Animated.ScrollView
-          {...SIDEWAYS}
+          {...HORIZONTAL_SCROLL_PROPS}
           showsHorizontalScrollIndicator={false}
           snapToInterval={width}
           decelerationRate="fast"
@@ -138,7 +141,7 @@ export function HomeFeedStreams({streams = [], isLoading}: Props) {
           />
         </View>
       )}
-      <Band />
+      <PostDivider />
     </>
   );
 }

@@ -3,7 +3,7 @@ import {setAccessToken} from '#/auth/tokens/actions';
 import {offlineAction, onlineAction} from '#/core/device/connectivity';
 import type {LegacyAction} from '#/core/legacyRequests/createApiModule';
 import {fetchPosts} from '#/feed/data/socialActions';
-import {Loaded} from '#/ui/loaded/Loaded';
+import {AsyncContent} from '#/ui/async/AsyncContent';
 import {renderInApp} from '../../../tests/renderInApp';
 import {useFeed} from './useFeed';
 
@@ -12,9 +12,9 @@ function Feed() {
   feed = useFeed(undefined, true);
   const {ids, loading} = feed;
   return (
-    <Loaded loading={loading} data={ids} empty={{title: 'No content'}}>
+    <AsyncContent loading={loading} data={ids} empty={{title: 'No content'}}>
       {() => null}
-    </Loaded>
+    </AsyncContent>
   );
 }
 

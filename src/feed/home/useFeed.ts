@@ -13,7 +13,7 @@ import * as select from '#/feed/data/selectors';
 import {fetchPosts} from '#/feed/data/socialActions';
 import {makeSocialProfileId} from '#/feed/data/socialProfiles/types';
 import type {ProfileRef} from '#/feed/data/types';
-import type {Loading} from '#/ui/loaded/loading';
+import type {LoadingState} from '#/ui/async/loadingState';
 
 const NONE: string[] = [];
 
@@ -58,7 +58,7 @@ export function useFeed(profile: ProfileRef | undefined, shouldFetch: boolean) {
 
   const isFetching = shouldFetch && (isMissing || Boolean(!isQuiet && request?.isFetching));
   const isRefreshing = isFetching && !isPaging && Boolean(ids?.length);
-  const loading: Loading = {
+  const loading: LoadingState = {
     isLoading: isFetching && !isRefreshing,
     isRevalidating: isRefreshing,
     error: shouldFetch && !isQuiet ? request?.error : undefined,

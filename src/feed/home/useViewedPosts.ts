@@ -2,8 +2,8 @@ import {useIsFocused} from '@react-navigation/native';
 import {useEffect, useRef, useState} from 'react';
 import {useStore} from 'react-redux';
 import type {RootState} from '#/app/rootReducer';
-import {useLatest} from '#/core/hooks/useLatest';
-import {selectIsShown} from '#/feed/data/selectors';
+import {useLatestCallback} from '#/core/hooks/useLatestCallback';
+import {selectHasContent} from '#/feed/data/selectors';
 import {trackingOf} from '#/feed/post/tracking';
 
 const VIEW_MS = 1000;
@@ -24,15 +24,15 @@ export function useViewedPosts(feedId: string, rows: readonly string[]) {
   const timers = useRef(new Map<string, ReturnType<typeof setTimeout>>());
   const viewed = useRef(new Set<string>());
 
-  const view = useLatest((id: string) => {
+  const view = useLatestCallback((id: string) => {
     setViewable(earlier => [...earlier, id]);
     const state = store.getState();
-    if (viewed.current.has(id) || !selectIsShown(state, {postId: id, feedId})) return;
+    if (viewed.current.has(id) || !selectHasContent(state, {postId: id, feedId})) return;
     viewed.current.add(id);
     trackingOf(state, {id, feedId, position: rows.indexOf(id)}).trackPostViewed();
   });
 
-  const follow = useLatest(() => {
+  const follow = useLatestCallback(() => {
     const inView = isFocused ? places.current.flatMap(place => rows[place] ?? []) : [];
     for (const [id, timer] of timers.current) {
       if (inView.includes(id)) continue;

@@ -11,13 +11,13 @@ import {
   isVideoReference,
   selectPostReferences,
 } from '#/feed/data/selectors';
-import {type Shown, useTracking} from './tracking';
+import {type DisplayedPost, useTracking} from './tracking';
 
 /** The posts that are in view; a video stops when its post leaves. No card is drawn again for it. */
 export const ViewablePosts = createContext<readonly string[]>([]);
 
 /** The first video, picture and link of a post or a comment. */
-export function Attachments({shown}: {shown: Shown}) {
+export function Attachments({shown}: {shown: DisplayedPost}) {
   const {id, feedId, isComment, position = 0} = shown;
   const references = useAppSelector(state => selectPostReferences(state, {postId: id}));
   const isAdult = useAppSelector(selectIsAdult);

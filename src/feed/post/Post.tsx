@@ -7,28 +7,28 @@ import {useAppSelector} from '#/core/store/hooks';
 import {makeFetchPostRequestId} from '#/feed/data/ids';
 import * as select from '#/feed/data/selectors';
 import {sharedMessages} from '#/l10n/sharedMessages';
+import {PlaceholderBar, PlaceholderCircle} from '#/ui/async/PlaceholderRows';
+import {SCREEN_PADDING} from '#/ui/async/screenPadding';
 import Author from '#/ui/display/Author';
 import {VerifiedName} from '#/ui/display/VerifiedName';
-import {EDGE} from '#/ui/loaded/edges';
-import {PlaceholderBar, PlaceholderCircle} from '#/ui/loaded/PlaceholderRows';
 import {PRESS_IN_HIGHLIGHT_DELAY} from '#/ui/surfaces/CardActionArea';
-import {QuietText} from '#/ui/text/QuietText';
+import {SecondaryText} from '#/ui/text/SecondaryText';
 import styled from '#/ui/theme/styled';
 import {black, sizing, space, theme} from '#/ui/theme/tokens';
 import {Attachments} from './Attachments';
-import {Body} from './Body';
 import {Age, SensitiveTag} from './elements';
-import {Options} from './Options';
+import {PostBody} from './PostBody';
+import {PostOptionsButton} from './PostOptionsButton';
 import {CommentButton, LikeButton, RepostButton, ShareButton} from './reactions';
 import {SocialInfo} from './SocialInfo';
-import type {Shown} from './tracking';
+import type {DisplayedPost} from './tracking';
 import {useOpenSocialProfile} from './useOpenSocialProfile';
 
 export const AVATAR_SIZE = sizing(12);
 
 const Content = styled.View`
   gap: ${space.s};
-  padding: ${space.mc} ${EDGE}px;
+  padding: ${space.mc} ${SCREEN_PADDING}px;
 `;
 const Head = styled.View`
   flex-direction: row;
@@ -38,18 +38,18 @@ const Head = styled.View`
 `;
 const Line = styled.View`
   flex-direction: row;
-  margin: 0 ${EDGE}px;
+  margin: 0 ${SCREEN_PADDING}px;
   border-top-width: 1px;
   border-top-color: ${theme.alt1};
 `;
 
 /** Between two posts. */
-export const Band = styled.View`
+export const PostDivider = styled.View`
   height: ${space.s};
   background-color: ${black.full};
 `;
 
-function PostAuthor({shown}: {shown: Shown}) {
+function PostAuthor({shown}: {shown: DisplayedPost}) {
   const postId = shown.id;
   const profile = useAppSelector(state => select.selectPostProfile(state, {postId}));
   const time = useAppSelector(state => select.selectPostCreatedAt(state, {postId}));
@@ -80,21 +80,21 @@ function Views({postId}: {postId: string}) {
   if (!canStats) return null;
   return (
     <Line style={{paddingVertical: sizing(3)}}>
-      <QuietText>
+      <SecondaryText>
         {isOld ? ' ' : <FormattedMessage {...sharedMessages.postViews} values={{count}} />}
-      </QuietText>
+      </SecondaryText>
     </Line>
   );
 }
 
-type Props = Omit<Shown, 'isComment'> & {
+type Props = Omit<DisplayedPost, 'isComment'> & {
   /** Without it the comment button opens the post. */
   onCommentPress?: () => void;
 };
 
 function PostCard({id, feedId, position, singlePostView, onCommentPress}: Props) {
   const navigation = useNavigation();
-  const exists = useAppSelector(state => select.selectIsShown(state, {postId: id, feedId}));
+  const exists = useAppSelector(state => select.selectHasContent(state, {postId: id, feedId}));
   const isSensitive = useAppSelector(state =>
     select.selectPostIsObjectionable(state, {postId: id}),
   );
@@ -118,10 +118,10 @@ function PostCard({id, feedId, position, singlePostView, onCommentPress}: Props)
         <SocialInfo shown={shown} />
         <Head>
           <PostAuthor shown={shown} />
-          <Options shown={shown} />
+          <PostOptionsButton shown={shown} />
         </Head>
         {isSensitive && <SensitiveTag />}
-        <Body shown={shown} />
+        <PostBody shown={shown} />
         <Attachments shown={shown} />
       </Content>
       {singlePostView && <Views postId={id} />}

@@ -6,16 +6,16 @@ import {getOwn} from '#/core/records';
 import {getPostStats} from '#/feed/data/api';
 import type {PostStats} from '#/feed/data/types';
 import {sharedMessages} from '#/l10n/sharedMessages';
+import {AsyncContent} from '#/ui/async/AsyncContent';
+import {PlaceholderRows} from '#/ui/async/PlaceholderRows';
+import {SCREEN_PADDING} from '#/ui/async/screenPadding';
 import Button from '#/ui/buttons/Button';
-import {useCover} from '#/ui/covers';
 import TopBar from '#/ui/header/TopBar';
-import {EDGE} from '#/ui/loaded/edges';
-import {Loaded} from '#/ui/loaded/Loaded';
-import {PlaceholderRows} from '#/ui/loaded/PlaceholderRows';
 import {appIcons} from '#/ui/media/appIcons';
+import {useDismissibleOverlay} from '#/ui/overlays';
 import OptimizedSafeAreaView from '#/ui/surfaces/OptimizedSafeAreaView';
 import Heading from '#/ui/text/Heading';
-import {QuietText} from '#/ui/text/QuietText';
+import {SecondaryText} from '#/ui/text/SecondaryText';
 import Text from '#/ui/text/Text';
 import styled from '#/ui/theme/styled';
 import {space, theme} from '#/ui/theme/tokens';
@@ -32,7 +32,7 @@ const Page = styled(OptimizedSafeAreaView)`
 `;
 const Group = styled.View`
   gap: ${space.mc};
-  padding: ${EDGE}px;
+  padding: ${SCREEN_PADDING}px;
   border-top-width: 1px;
   border-top-color: ${theme.alt1};
 `;
@@ -55,7 +55,7 @@ export function PostStatsModal({postId, close}: {postId: string; close: () => vo
   const loadFirst = useEffectEvent(load);
   useEffect(() => loadFirst(), []);
 
-  useCover(true, close);
+  useDismissibleOverlay(true, close);
 
   const drawGroup = ([name, figure]: [string, PostStats[string]]) => {
     const label = getOwn(LABELS, name);
@@ -70,8 +70,8 @@ export function PostStatsModal({postId, close}: {postId: string; close: () => vo
         </Row>
         {figure.targets?.map(target => (
           <Row key={target.name}>
-            <QuietText>{target.name}</QuietText>
-            <QuietText>{formatNumber(target.count)}</QuietText>
+            <SecondaryText>{target.name}</SecondaryText>
+            <SecondaryText>{formatNumber(target.count)}</SecondaryText>
           </Row>
         ))}
       </Group>
@@ -92,13 +92,13 @@ export function PostStatsModal({postId, close}: {postId: string; close: () => vo
           }
         />
         <ScrollView>
-          <Loaded
+          <AsyncContent
             loading={{isLoading, error: hasError, revalidate: load}}
             data={data}
             placeholder={<PlaceholderRows count={3} pictureSize={0} />}
           >
             {stats => Object.entries(stats).map(drawGroup)}
-          </Loaded>
+          </AsyncContent>
         </ScrollView>
       </Page>
     </Modal>

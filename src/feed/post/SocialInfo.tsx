@@ -8,7 +8,7 @@ import {makeSocialProfileId} from '#/feed/data/socialProfiles/types';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {appIcons} from '#/ui/media/appIcons';
 import {SocialInfoTag} from './elements';
-import type {Shown} from './tracking';
+import type {DisplayedPost} from './tracking';
 
 const LINES = {
   comment: {icon: appIcons.icon_comment, one: 'commentOne', many: 'commentMany'},
@@ -16,7 +16,7 @@ const LINES = {
   pinned: {icon: appIcons.icon_pin, one: 'pinnedBy', many: 'pinnedBy'},
 } as const;
 
-function selectReason(state: RootState, {id, feedId, isComment}: Shown) {
+function selectReason(state: RootState, {id, feedId, isComment}: DisplayedPost) {
   const userProfileId = makeSocialProfileId({id: selectCurrentUserId(state)});
   const by = (kind: keyof typeof LINES, profileId: string | undefined, count = 1) => ({
     kind,
@@ -42,7 +42,7 @@ function selectReason(state: RootState, {id, feedId, isComment}: Shown) {
 }
 
 /** Says why a post or a comment stands here: who has pinned, reposted or commented it. */
-export function SocialInfo({shown}: {shown: Shown}) {
+export function SocialInfo({shown}: {shown: DisplayedPost}) {
   const {formatMessage} = useIntl();
   const reason = useAppSelector(state => selectReason(state, shown), shallowEqual);
   if (!reason) return null;

@@ -3,7 +3,7 @@ import type {SocialProfile} from '#/feed/data/socialProfiles/types';
 import {Emoji} from '#/ui/emoji/Emoji';
 import {makeRelativeRuleOrder} from '#/ui/richtext/baseRules';
 import {makeEmojiRule} from '#/ui/richtext/emojiRules';
-import {makeParser, PLAYERS} from '#/ui/richtext/engine';
+import {makeParser, PLAYER_TEXT_LIMITS} from '#/ui/richtext/parser';
 import {makeLinkAndUrlRule, makeTextRules} from '#/ui/richtext/textRules';
 import type {TextSize} from '#/ui/text/Text';
 import {PrimaryText} from './elements';
@@ -41,5 +41,5 @@ export const makeBodyParser = ({mentions, size, isWhole, onMentionPress, onLinkP
         </PrimaryText>
       )),
     },
-    isWhole ? {...PLAYERS, views: 5 * PLAYERS.views} : PLAYERS,
+    isWhole ? {...PLAYER_TEXT_LIMITS, views: 5 * PLAYER_TEXT_LIMITS.views} : PLAYER_TEXT_LIMITS,
   );

@@ -4,10 +4,10 @@ import {selectIsZelvanAdmin} from '#/auth/currentUser/roles';
 import * as select from '#/feed/data/selectors';
 import {selectBlock} from '#/users/data/blocks/selectors';
 import type {BlockTarget} from '#/users/data/blocks/types';
-import type {Shown} from './tracking';
+import type {DisplayedPost} from './tracking';
 
 /** How the user stands to a post or a comment. */
-export interface Standing {
+export interface PostRelation {
   /** They wrote it as themselves. */
   isAuthor?: boolean;
   /** They may post as its author. */
@@ -23,7 +23,7 @@ export interface Standing {
 }
 
 /** What the user may do with it, in the order of the sheet. */
-export const chooseOptions = (standing: Standing) =>
+export const chooseOptions = (standing: PostRelation) =>
   (
     [
       standing.canSeeStats && 'stats',
@@ -38,17 +38,17 @@ export const chooseOptions = (standing: Standing) =>
 
 export type OptionName = ReturnType<typeof chooseOptions>[number];
 
-export const selectAuthorId = (state: RootState, {id: postId, isComment}: Shown) =>
+export const selectAuthorId = (state: RootState, {id: postId, isComment}: DisplayedPost) =>
   (isComment ? select.selectPostCreatorId : select.selectPostProfileId)(state, {postId});
 
-export function selectBlockTarget(state: RootState, shown: Shown): BlockTarget | undefined {
+export function selectBlockTarget(state: RootState, shown: DisplayedPost): BlockTarget | undefined {
   const userId = selectCurrentUserId(state);
   const author = select.selectProfile(state, {profileId: selectAuthorId(state, shown)});
   if (!userId || !author) return undefined;
   return {userId, entityId: author.id, entityType: author.type === 'user' ? 'user' : 'organizer'};
 }
 
-export function selectOptions(state: RootState, shown: Shown): OptionName[] {
+export function selectOptions(state: RootState, shown: DisplayedPost): OptionName[] {
   const {id: postId, feedId, isComment, singlePostView} = shown;
   const profileId = selectAuthorId(state, shown);
   const target = selectBlockTarget(state, shown);

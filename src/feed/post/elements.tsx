@@ -1,15 +1,15 @@
 import {useIntl} from 'react-intl';
 import {useNow} from '#/core/hooks/useNow';
-import {ageOf} from '#/l10n/dateTexts';
+import {formatTimeAgo} from '#/l10n/dateTexts';
 import {sharedMessages} from '#/l10n/sharedMessages';
-import {heardAs} from '#/ui/controls/heardAs';
+import {getAccessibilityProps} from '#/ui/controls/accessibilityProps';
 import type {AssetImage} from '#/ui/media/assetImage';
 import {Icon} from '#/ui/media/Icon';
 import {alertIcons} from '#/ui/media/systemIcons';
-import {LEAST_TARGET} from '#/ui/surfaces/touchTarget';
-import {QuietText} from '#/ui/text/QuietText';
+import {MIN_TOUCH_SIZE} from '#/ui/surfaces/touchTarget';
+import {SecondaryText} from '#/ui/text/SecondaryText';
 import Text from '#/ui/text/Text';
-import styled, {themed} from '#/ui/theme/styled';
+import styled, {themeProps} from '#/ui/theme/styled';
 import {primary, sizing, space, white} from '#/ui/theme/tokens';
 
 export const PrimaryText = styled(Text)`
@@ -21,7 +21,7 @@ const Touch = styled.TouchableOpacity`
   flex-direction: row;
   align-items: center;
   gap: ${space.xs};
-  min-height: ${LEAST_TARGET}px;
+  min-height: ${MIN_TOUCH_SIZE}px;
 `;
 const Tag = styled.View`
   flex-direction: row;
@@ -41,11 +41,11 @@ type ReactionProps = {
 /** A button under a post or a comment, with how many have pressed it. */
 export function SocialPostReaction({label, src, count = 0, active, onPress}: ReactionProps) {
   const {formatNumber} = useIntl();
-  const color = (active ? primary.enabled : white.mediumEmphasis)(themed);
+  const color = (active ? primary.enabled : white.mediumEmphasis)(themeProps);
   const amount = count > 0 ? formatNumber(count) : '';
   return (
     <Touch
-      {...heardAs('button', {selected: active})}
+      {...getAccessibilityProps('button', {selected: active})}
       accessibilityLabel={amount ? `${label}, ${amount}` : label}
       onPress={onPress}
     >
@@ -63,14 +63,14 @@ type TagProps = {icon: AssetImage; text: string; isWarning?: boolean};
 
 export const SocialInfoTag = ({icon, text, isWarning}: TagProps) => (
   <Tag>
-    <Icon source={icon} size={sizing(5)} color={white.mediumEmphasis(themed)} />
-    <QuietText
+    <Icon source={icon} size={sizing(5)} color={white.mediumEmphasis(themeProps)} />
+    <SecondaryText
       size={isWarning ? 'small' : 'normal'}
       numberOfLines={1}
       style={{flexShrink: 1, textTransform: isWarning ? 'uppercase' : 'none'}}
     >
       {text}
-    </QuietText>
+    </SecondaryText>
   </Tag>
 );
 
@@ -81,5 +81,5 @@ export function SensitiveTag() {
 
 /** Bare text. A view of its own, so that the passing minutes draw nothing else again. */
 export function Age({time}: {time: number}) {
-  return ageOf(time, useNow(), useIntl().locale);
+  return formatTimeAgo(time, useNow(), useIntl().locale);
 }

@@ -7,7 +7,7 @@ import {truncateBody} from '#/ui/richtext/textRules';
 import {render} from '#/ui/testing/render';
 import {renderInApp} from '../../../tests/renderInApp';
 import {makeBodyParser} from './bodyParser';
-import {chooseOptions, type Standing} from './chooseOptions';
+import {chooseOptions, type PostRelation} from './chooseOptions';
 import {Post} from './Post';
 import {postPath} from './reactions';
 
@@ -15,7 +15,7 @@ jest.mock('#/platform/video', () => ({}));
 
 const MINE = {isAuthor: true, isOwner: true};
 
-test.each<[string, Standing, string]>([
+test.each<[string, PostRelation, string]>([
   ['a stranger’s', {}, 'report block'],
   ['a blocked one’s', {isBlocked: true}, 'report unblock'],
   ['my own', MINE, 'delete'],

@@ -15,9 +15,9 @@ import {sharedMessages} from '#/l10n/sharedMessages';
 import {shareLink} from '#/platform/share';
 import {appIcons} from '#/ui/media/appIcons';
 import {SocialPostReaction} from './elements';
-import {type Shown, useTracking} from './tracking';
+import {type DisplayedPost, useTracking} from './tracking';
 
-type Props = {shown: Shown};
+type Props = {shown: DisplayedPost};
 
 export function CommentButton({shown: {id: postId}, onPress}: Props & {onPress?: () => void}) {
   return (

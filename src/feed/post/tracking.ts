@@ -9,14 +9,14 @@ import {
 import type {InFeed} from '#/feed/data/types';
 
 /** A post or a comment, and where it is drawn. */
-export interface Shown extends InFeed {
+export interface DisplayedPost extends InFeed {
   position?: number;
   /** At the head of its own screen. */
   singlePostView?: boolean;
   isComment?: boolean;
 }
 
-export function trackingOf(state: RootState, {id, feedId, isComment, ...place}: Shown) {
+export function trackingOf(state: RootState, {id, feedId, isComment, ...place}: DisplayedPost) {
   return postTracking({
     id,
     ...place,
@@ -26,7 +26,7 @@ export function trackingOf(state: RootState, {id, feedId, isComment, ...place}: 
 }
 
 /** Reads the post only when there is something to tell, so nothing is drawn again for it. */
-export function useTracking(shown: Shown) {
+export function useTracking(shown: DisplayedPost) {
   const store = useStore<RootState>();
   const now = () => trackingOf(store.getState(), shown);
   return {

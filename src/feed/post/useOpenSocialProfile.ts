@@ -2,7 +2,7 @@ import {useNavigation} from '@react-navigation/native';
 import {getOwn} from '#/core/records';
 import {makeSocialProfileId} from '#/feed/data/socialProfiles/types';
 import type {ProfileRef} from '#/feed/data/types';
-import {type Shown, useTracking} from './tracking';
+import {type DisplayedPost, useTracking} from './tracking';
 
 const PAGES = {
   user: {route: 'User', target: 'profile_link'},
@@ -10,7 +10,7 @@ const PAGES = {
 } as const;
 
 /** The ways from a post or a comment to somebody's page. None leads to the page that is open. */
-export function useOpenSocialProfile(shown: Shown) {
+export function useOpenSocialProfile(shown: DisplayedPost) {
   const navigation = useNavigation();
   const {trackPostPressed} = useTracking(shown);
   const pageOf = (profile: ProfileRef) =>

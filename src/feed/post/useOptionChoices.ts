@@ -5,7 +5,7 @@ import {selectProfile} from '#/feed/data/selectors';
 import * as actions from '#/feed/data/socialActions';
 import {sharedMessages as words} from '#/l10n/sharedMessages';
 import {useAlerts} from '#/ui/feedback/useAlerts';
-import {useOutcome} from '#/ui/feedback/useOutcome';
+import {useResultToasts} from '#/ui/feedback/useResultToasts';
 import {appIcons} from '#/ui/media/appIcons';
 import {socialActionIcons} from '#/ui/media/systemIcons';
 import type {Choice} from '#/ui/sheets/ChoiceSheet';
@@ -13,7 +13,7 @@ import {useBlockEntity, useUnblockEntity} from '#/users/data/blocks/hooks';
 import {selectBlock} from '#/users/data/blocks/selectors';
 import {BlockType} from '#/users/data/blocks/types';
 import {type OptionName, selectAuthorId, selectBlockTarget} from './chooseOptions';
-import type {Shown} from './tracking';
+import type {DisplayedPost} from './tracking';
 
 export type FollowUp = 'report' | 'stats';
 type CommentChange = Pick<typeof actions.pinComment, 'request'>;
@@ -41,13 +41,13 @@ const OF_COMMENT: typeof OF_POST = {
 
 /** How each option of a post or a comment reads, and what it does. */
 export function useOptionChoices(
-  shown: Shown,
+  shown: DisplayedPost,
   openNext: (followUp: FollowUp) => void,
 ): Record<OptionName, Omit<Choice, 'key'>> {
   const {id, feedId, isComment} = shown;
   const {formatMessage: say} = useIntl();
   const {confirm} = useAlerts();
-  const {tell} = useOutcome();
+  const {showResult} = useResultToasts();
   const blocking = useBlockEntity();
   const unblocking = useUnblockEntity();
   const dispatch = useAppDispatch();
@@ -119,7 +119,7 @@ export function useOptionChoices(
           if (!target) return;
           const wanted = {...target, blockType: BlockType.Social};
           const success = say(words.youBlockedEntity, {name});
-          const isBlocked = await tell(blocking.dispatchAndWait(wanted), success);
+          const isBlocked = await showResult(blocking.dispatchAndWait(wanted), success);
           // Their comments no longer count.
           if (isBlocked && isComment) dispatch(actions.fetchPost.request(feedId));
         },
@@ -133,7 +133,7 @@ export function useOptionChoices(
         say(words.confirmUnblockEntity, {name}),
         () => {
           if (!target || !block) return;
-          void tell(unblocking.dispatchAndWait({...target, blockType: block.type}));
+          void showResult(unblocking.dispatchAndWait({...target, blockType: block.type}));
         },
         say(words.unblock),
       ),

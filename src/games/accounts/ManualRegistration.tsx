@@ -1,8 +1,8 @@
 import {Children} from 'react';
 import {useIntl} from 'react-intl';
-import {setting} from '#/core/config/settings';
+import {getSetting} from '#/core/config/settings';
 import {getOwn} from '#/core/records';
-import {localeText} from '#/l10n/localeText';
+import {getLocalizedText} from '#/l10n/localizedText';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {links} from '#/platform/links';
 import {EntityButton} from '#/ui/entity/EntityButtons';
@@ -45,10 +45,10 @@ export function ManualRegistration({isBottomSheet, ...options}: Props) {
     >
       {form.fields.map(({name, label, hint}) => (
         <Block key={name}>
-          <Title>{localeText(label, locale)}</Title>
-          {hint?.description && <Subtitle>{localeText(hint.description, locale)}</Subtitle>}
+          <Title>{getLocalizedText(label, locale)}</Title>
+          {hint?.description && <Subtitle>{getLocalizedText(hint.description, locale)}</Subtitle>}
           <TextInput
-            accessibilityLabel={localeText(label, locale)}
+            accessibilityLabel={getLocalizedText(label, locale)}
             autoCapitalize="none"
             autoCorrect={false}
             value={getOwn(form.values, name) ?? ''}
@@ -57,7 +57,7 @@ export function ManualRegistration({isBottomSheet, ...options}: Props) {
           {hint?.link?.url && hint.link.label ? (
             <Text>
               <Link variant="paragraph" url={hint.link.url}>
-                {localeText(hint.link.label, locale)}
+                {getLocalizedText(hint.link.label, locale)}
               </Link>
             </Text>
           ) : null}
@@ -75,7 +75,7 @@ export function ManualRegistration({isBottomSheet, ...options}: Props) {
         <EntityButton
           title={formatMessage(sharedMessages.help)}
           variant="text"
-          onPress={() => links.open(setting('GAME_REGISTRATION_HELP_LINK'))}
+          onPress={() => links.open(getSetting('GAME_REGISTRATION_HELP_LINK'))}
         />
       </Block>
     </RegistrationFrame>

@@ -8,12 +8,12 @@ import navigationService from '#/navigation/navigationService';
 import {WideButton} from '#/ui/buttons/WideButton';
 import ActionSheet from '#/ui/sheets/ActionSheet';
 import Text from '#/ui/text/Text';
-import styled, {themed} from '#/ui/theme/styled';
+import styled, {themeProps} from '#/ui/theme/styled';
 import {space, theme, white} from '#/ui/theme/tokens';
 import {ManualRegistration} from './ManualRegistration';
 import {NestedRegistration} from './NestedRegistration';
 import {RegisterGameRow} from './RegisterGameRow';
-import {type Form, useRegisterGameButton} from './useRegisterGameButton';
+import {type RegistrationScreen, useRegisterGameButton} from './useRegisterGameButton';
 
 const Note = styled(Text)`
   margin-top: ${space.s};
@@ -36,10 +36,10 @@ type Props = {
 /** The one control by which a player links a game, or renews the link. */
 export function RegisterGameButton({isListItem, _platform, useBottomSheet, ...props}: Props) {
   const {gameId, isReconnect} = props;
-  const [sheet, setSheet] = useState<Form>();
+  const [sheet, setSheet] = useState<RegistrationScreen>();
   const [isOpen, setIsOpen] = useState(false);
   const close = () => setIsOpen(false);
-  function openForm(form: Form = 'ManualRegistration') {
+  function openForm(form: RegistrationScreen = 'ManualRegistration') {
     if (!useBottomSheet) return navigationService.navigate(form, {gameId, isReconnect});
     setSheet(form);
     setIsOpen(true);
@@ -56,7 +56,7 @@ export function RegisterGameButton({isListItem, _platform, useBottomSheet, ...pr
           isVisible={isOpen}
           onClose={close}
           enableScrollView
-          style={{backgroundColor: theme.body(themed)}}
+          style={{backgroundColor: theme.body(themeProps)}}
         >
           {sheet === 'NestedRegistration' ? (
             <NestedRegistration gameId={gameId} isBottomSheet onDone={close} />
@@ -69,7 +69,7 @@ export function RegisterGameButton({isListItem, _platform, useBottomSheet, ...pr
   );
 }
 
-function ConnectButton({message, ...props}: Props & {openForm(form: Form): void}) {
+function ConnectButton({message, ...props}: Props & {openForm(form: RegistrationScreen): void}) {
   const {formatMessage} = useIntl();
   const {label, isLoading, onPress} = useRegisterGameButton(props);
   function press() {

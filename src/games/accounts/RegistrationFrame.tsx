@@ -4,18 +4,18 @@ import {ScrollView} from 'react-native';
 import {useSafeAreaInsets} from 'react-native-safe-area-context';
 import type {RegistrationGame} from '#/games/data/accounts/types';
 import {sharedMessages} from '#/l10n/sharedMessages';
-import {useOutcome} from '#/ui/feedback/useOutcome';
+import {AsyncContent} from '#/ui/async/AsyncContent';
+import type {LoadingState} from '#/ui/async/loadingState';
+import {SCREEN_PADDING} from '#/ui/async/screenPadding';
+import {useResultToasts} from '#/ui/feedback/useResultToasts';
 import KeyboardAwareView from '#/ui/keyboard/KeyboardAwareView';
-import {EDGE} from '#/ui/loaded/edges';
-import {Loaded} from '#/ui/loaded/Loaded';
-import type {Loading} from '#/ui/loaded/loading';
 import {ZelvanFastImage} from '#/ui/media/ZelvanFastImage';
 import styled from '#/ui/theme/styled';
 import {sizing, space, theme} from '#/ui/theme/tokens';
 
 const Column = styled.View`
   gap: ${space.m};
-  padding: ${EDGE}px;
+  padding: ${SCREEN_PADDING}px;
 `;
 const IconHolder = styled.View`
   align-self: center;
@@ -29,13 +29,13 @@ const IconHolder = styled.View`
 
 export function useRegisteredToast() {
   const {formatMessage} = useIntl();
-  const {succeeded} = useOutcome();
-  return () => succeeded(formatMessage(sharedMessages.gameRegistered));
+  const {showSuccess} = useResultToasts();
+  return () => showSuccess(formatMessage(sharedMessages.gameRegistered));
 }
 
 type Props = {
   game?: RegistrationGame;
-  loading: Loading;
+  loading: LoadingState;
   /** A sheet scrolls by itself. */
   isBottomSheet?: boolean;
   /** Above the game's icon. */
@@ -46,7 +46,7 @@ type Props = {
 export function RegistrationFrame({game, loading, isBottomSheet, notices, children}: Props) {
   const {bottom} = useSafeAreaInsets();
   const content = (
-    <Loaded loading={loading} data={game}>
+    <AsyncContent loading={loading} data={game}>
       {({icon}) => (
         <Column>
           {notices}
@@ -56,7 +56,7 @@ export function RegistrationFrame({game, loading, isBottomSheet, notices, childr
           {children}
         </Column>
       )}
-    </Loaded>
+    </AsyncContent>
   );
   // A sheet grows with its content, and so stays above the keyboard.
   if (isBottomSheet)

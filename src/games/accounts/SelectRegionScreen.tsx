@@ -5,14 +5,14 @@ import {useUpdateRegion} from '#/games/data/profile/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {useHeaderButtons} from '#/navigation/header/useHeaderButtons';
 import type {ScreenProps} from '#/navigation/routes/params';
+import {ROW_INSET, useBottomPadding} from '#/ui/async/screenPadding';
 import Button from '#/ui/buttons/Button';
-import {useOutcome} from '#/ui/feedback/useOutcome';
+import {useResultToasts} from '#/ui/feedback/useResultToasts';
 import {useGoBack} from '#/ui/header/useGoBack';
-import {ROW_INSET, useBottomSpace} from '#/ui/loaded/edges';
 import {appIcons} from '#/ui/media/appIcons';
 import {Icon} from '#/ui/media/Icon';
 import ListContent from '#/ui/surfaces/ListContent';
-import {themed} from '#/ui/theme/styled';
+import {themeProps} from '#/ui/theme/styled';
 import {white} from '#/ui/theme/tokens';
 
 /** Where the player chooses the region in which they play one game. */
@@ -20,13 +20,13 @@ export function SelectRegionScreen({route}: ScreenProps<'SelectRegion'>) {
   const {regions, selectedRegion, gameId} = route.params;
   const {formatMessage} = useIntl();
   const goBack = useGoBack();
-  const {refused} = useOutcome();
-  const paddingBottom = useBottomSpace();
+  const {showServerError} = useResultToasts();
+  const paddingBottom = useBottomPadding();
   const [region, setRegion] = useState(selectedRegion);
   const {dispatchAndWait, isLoading} = useUpdateRegion();
 
   const save = () =>
-    region && dispatchAndWait({game: gameId, update: {region}}).then(goBack, refused);
+    region && dispatchAndWait({game: gameId, update: {region}}).then(goBack, showServerError);
   useHeaderButtons({
     right: (
       <Button
@@ -48,7 +48,7 @@ export function SelectRegionScreen({route}: ScreenProps<'SelectRegion'>) {
           middleSlot={name}
           rightSlot={
             name === region && (
-              <Icon source={appIcons.icon_check_alone} color={white.full(themed)} />
+              <Icon source={appIcons.icon_check_alone} color={white.full(themeProps)} />
             )
           }
           isSelected={name === region}

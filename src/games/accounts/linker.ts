@@ -21,7 +21,7 @@ import {
   selectOutcome,
   selectPlatformRedirectUrl,
 } from '#/games/data/accounts/selectors';
-import type {GameOperation, OperationError, Outcome} from '#/games/data/accounts/types';
+import type {GameOperation, OperationError, OperationResult} from '#/games/data/accounts/types';
 import {signInPage as systemPage} from './signInPage';
 import {readSignInReply} from './signInReply';
 
@@ -83,7 +83,7 @@ export function createLinker(store: LinkStore, signInPage = systemPage, waits = 
   const {dispatch} = store;
   let stage: Stage = {name: 'idle'};
   let listeners: LinkListeners = {};
-  let heard: Outcome | undefined;
+  let heard: OperationResult | undefined;
   let wait: ReturnType<typeof setTimeout> | undefined;
   let stops: (() => void)[] = [];
 
@@ -185,7 +185,7 @@ export function createLinker(store: LinkStore, signInPage = systemPage, waits = 
   }
 
   /** A refusal that doesn't say what it is about is that of the latest operation. */
-  function isOwn({entity, refusal}: Outcome, now: Exclude<Stage, {name: 'idle'}>): boolean {
+  function isOwn({entity, refusal}: OperationResult, now: Exclude<Stage, {name: 'idle'}>): boolean {
     const isUnnamed = Boolean(refusal) && isOwner();
     if ('link' in now) {
       if (entity?.game) return entity.game === now.link.game;
@@ -234,7 +234,7 @@ export function createLinker(store: LinkStore, signInPage = systemPage, waits = 
     if (hasSucceeded || (!now.wasLinked && isLinked(link))) {
       giveUp();
       // Only a push marks the game's record as linked.
-      if (!hasSucceeded) void dispatch(getGames({params: {filter: link.game}}, {anew: true}));
+      if (!hasSucceeded) void dispatch(getGames({params: {filter: link.game}}, {forceNew: true}));
       listeners.onLinked?.();
     } else if (name === 'linkingGame' && url && listeners.onGameAddress) {
       enter({...now, name: 'awaitingOutcome'});

@@ -1,6 +1,6 @@
-import {setting} from '#/core/config/settings';
+import {getSetting} from '#/core/config/settings';
+import {openExternalUrl} from '#/core/externalUrls';
 import logger from '#/core/log/logger';
-import {openOutside} from '#/core/outsideAddresses';
 import {appState} from '#/platform/appState';
 import {authBrowser} from '#/platform/authBrowser';
 import {links} from '#/platform/links';
@@ -30,7 +30,7 @@ export const signInPage: SignInPage = {
     if (!/^https?:\/\//i.test(url)) return undefined;
     if (process.env.EXPO_OS === 'web') {
       // No browser opens the app's scheme: the page is told to return to where the login does.
-      const returnTo = setting('__OAUTH_WEB_REDIRECT_URL__');
+      const returnTo = getSetting('__OAUTH_WEB_REDIRECT_URL__');
       const page = new URL(url);
       page.searchParams.set('return_to', returnTo);
       return (await authBrowser.open(page.href, returnTo)).url;
@@ -42,9 +42,9 @@ export const signInPage: SignInPage = {
       logger.warn(error);
     }
     // The phone's own browser does as well: the reply comes as a link.
-    if (await openOutside(url)) await nextReturn();
+    if (await openExternalUrl(url)) await nextReturn();
     return undefined;
   },
   close: () => authBrowser.close(),
-  onIncoming: links.onIncoming,
+  onIncoming: links.onUrl,
 };

@@ -1,14 +1,14 @@
 import {type ReactNode, useEffect, useEffectEvent, useRef, useState} from 'react';
 import {useIntl} from 'react-intl';
-import {useGapEnd} from '#/core/device/useGapEnd';
-import {openGame} from '#/core/outsideAddresses';
+import {useOnResume} from '#/core/device/useOnResume';
+import {openGameUrl} from '#/core/externalUrls';
 import {getOwn} from '#/core/records';
 import {useAppSelector} from '#/core/store/hooks';
 import {selectIsRegistering} from '#/games/data/accounts/selectors';
 import type {OperationError} from '#/games/data/accounts/types';
 import {translateSafeMessage} from '#/l10n/safeMessages';
 import {sharedMessages} from '#/l10n/sharedMessages';
-import {reload} from '#/ui/loaded/loading';
+import {refetch} from '#/ui/async/loadingState';
 import {useRegisteredToast} from './RegistrationFrame';
 import {useLinker} from './useLinker';
 import {useRegistrationGame} from './useRegistrationGame';
@@ -45,7 +45,7 @@ export function useManualRegistration({gameId, isReconnect, onDone}: ManualRegis
   }, [isRegistered]);
 
   // The link may have been finished in the game's own app, or while no push got through.
-  useGapEnd(() => reload(loading));
+  useOnResume(() => refetch(loading));
 
   function onRefused({code}: OperationError) {
     const name = game?.shortName ?? gameId;
@@ -55,7 +55,8 @@ export function useManualRegistration({gameId, isReconnect, onDone}: ManualRegis
   }
 
   async function onGameAddress(url: string) {
-    if (!(await openGame(url))) setProblems([intl.formatMessage(sharedMessages.errorGameNotFound)]);
+    if (!(await openGameUrl(url)))
+      setProblems([intl.formatMessage(sharedMessages.errorGameNotFound)]);
   }
 
   function register() {

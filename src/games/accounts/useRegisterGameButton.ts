@@ -1,7 +1,7 @@
 import {useIntl} from 'react-intl';
 import {selectIsPlatformRegistered} from '#/auth/currentUser/games';
-import {setting} from '#/core/config/settings';
-import {need} from '#/core/requests/requestArgsHooks';
+import {getSetting} from '#/core/config/settings';
+import {requireArg} from '#/core/requests/requestArgsHooks';
 import {useAppSelector} from '#/core/store/hooks';
 import {useGetPlatform} from '#/games/data/accounts/hooks';
 import {
@@ -12,13 +12,13 @@ import {
 import type {OperationError} from '#/games/data/accounts/types';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {links} from '#/platform/links';
-import {askNatively} from '#/platform/nativeAlert';
-import {reload} from '#/ui/loaded/loading';
+import {showNativeConfirm} from '#/platform/nativeAlert';
+import {refetch} from '#/ui/async/loadingState';
 import {getError} from './errors';
 import {useLinker} from './useLinker';
 import {useRegistrationGame} from './useRegistrationGame';
 
-export type Form = 'ManualRegistration' | 'NestedRegistration';
+export type RegistrationScreen = 'ManualRegistration' | 'NestedRegistration';
 
 interface Options {
   gameId: string;
@@ -26,7 +26,7 @@ interface Options {
   platform?: string;
   isReconnect?: boolean;
   /** For a game that isn't linked through a platform. */
-  openForm(form: Form): void;
+  openForm(form: RegistrationScreen): void;
 }
 
 export function useRegisterGameButton({gameId, isReconnect, openForm, ...chosen}: Options) {
@@ -34,7 +34,7 @@ export function useRegisterGameButton({gameId, isReconnect, openForm, ...chosen}
   const linker = useLinker();
   const {game, children, loading} = useRegistrationGame(gameId);
   const platform = chosen.platform ?? game?.platforms?.[0];
-  useGetPlatform(() => ({platform: need(platform)}), {force: true});
+  useGetPlatform(() => ({platform: requireArg(platform)}), {force: true});
   const platformImage = useAppSelector(state => selectPlatformImage(state, {platform}));
   const isSignedIn = useAppSelector(state => selectIsPlatformRegistered(state, platform ?? ''));
   const isExpired = useAppSelector(state => selectIsTokenExpiredForPlatform(state, {platform}));
@@ -44,15 +44,15 @@ export function useRegisterGameButton({gameId, isReconnect, openForm, ...chosen}
     const {title, description: text} = getError(error, intl, platform ?? '');
     const no = intl.formatMessage(sharedMessages.close);
     const yes = intl.formatMessage(sharedMessages.learnMore);
-    if (await askNatively({title, text, no, yes}))
-      links.open(setting('GAME_REGISTRATION_SUPPORT_LINK'));
+    if (await showNativeConfirm({title, text, no, yes}))
+      links.open(getSetting('GAME_REGISTRATION_SUPPORT_LINK'));
   }
 
   function onPress(): void {
     if (!platform) {
       // Without its record nobody knows how the game is linked.
       if (game) openForm(children.length > 0 ? 'NestedRegistration' : 'ManualRegistration');
-      else reload(loading);
+      else refetch(loading);
       return;
     }
     const link = isReconnect ? {game: gameId, isReconnect} : {game: gameId, params: {platform}};

@@ -1,5 +1,5 @@
 import {useState} from 'react';
-import {need} from '#/core/requests/requestArgsHooks';
+import {requireArg} from '#/core/requests/requestArgsHooks';
 import {useAppSelector} from '#/core/store/hooks';
 import {useGetGames} from '#/games/data/accounts/hooks';
 import {makeSelectGameChildren} from '#/games/data/accounts/offeredGames';
@@ -16,7 +16,7 @@ export function useRegistrationGame(gameId: string) {
   const children = useAppSelector(state => selectChildren(state, {parentId: gameId}));
   const isParent = Boolean(record && !record.platforms?.length && !record.fields?.length);
   const one = useGetGames({params: {filter: gameId}});
-  const all = useGetGames(() => need(isParent) && {});
+  const all = useGetGames(() => requireArg(isParent) && {});
   return {
     game: isParent && !all.data ? undefined : record,
     children: Object.values(children),

@@ -1,6 +1,6 @@
 import {getOwn} from '#/core/records';
 import type {RegistrationField} from '#/games/data/accounts/types';
-import {localeText} from '#/l10n/localeText';
+import {getLocalizedText} from '#/l10n/localizedText';
 
 /** A pattern that this engine can't read passes: the service checks too. */
 function matches(regex: string, value: string): boolean {
@@ -21,6 +21,7 @@ export const validateFields = (
     (validations ?? [])
       .filter(({regex}) => !matches(regex, getOwn(values, name) ?? ''))
       .map(
-        rule => `${localeText(label, locale)}: ${localeText(rule.error_message, locale, fallback)}`,
+        rule =>
+          `${getLocalizedText(label, locale)}: ${getLocalizedText(rule.error_message, locale, fallback)}`,
       ),
   );

@@ -9,7 +9,7 @@ import Tag from '#/ui/controls/Tag';
 import {appIcons} from '#/ui/media/appIcons';
 import {Icon} from '#/ui/media/Icon';
 import Text from '#/ui/text/Text';
-import styled, {themed} from '#/ui/theme/styled';
+import styled, {themeProps} from '#/ui/theme/styled';
 import {space, white} from '#/ui/theme/tokens';
 
 export const TILE_RATIO = 0.7;
@@ -43,7 +43,7 @@ export function GameBox({gameId}: {gameId: string}) {
           {isLinked && (
             <Icon
               source={appIcons.icon_check_circle}
-              color={white.full(themed)}
+              color={white.full(themeProps)}
               style={{marginTop: 'auto'}}
             />
           )}

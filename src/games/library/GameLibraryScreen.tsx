@@ -6,8 +6,8 @@ import {useAppSelector} from '#/core/store/hooks';
 import {useGetGames} from '#/games/data/accounts/hooks';
 import {Poster} from '#/games/Poster';
 import {sharedMessages} from '#/l10n/sharedMessages';
-import {EDGE} from '#/ui/loaded/edges';
-import {LoadedSections} from '#/ui/loaded/LoadedSections';
+import {AsyncSectionList} from '#/ui/async/AsyncSectionList';
+import {SCREEN_PADDING} from '#/ui/async/screenPadding';
 import styled from '#/ui/theme/styled';
 import {sizing, space} from '#/ui/theme/tokens';
 import {GameBox, TILE_RATIO} from './GameBox';
@@ -18,7 +18,7 @@ const COLUMNS = [0, 1, 2];
 const Row = styled.View`
   flex-direction: row;
   gap: ${space.mc};
-  padding: ${space.s} ${EDGE}px;
+  padding: ${space.s} ${SCREEN_PADDING}px;
 `;
 const Cell = styled.View`
   flex: 1;
@@ -53,7 +53,7 @@ export function GameLibraryScreen() {
       }));
   return (
     <View style={{flex: 1, paddingTop: top}}>
-      <LoadedSections
+      <AsyncSectionList
         loading={loading}
         sections={sections}
         rowInset={0}

@@ -10,18 +10,18 @@ import {MissionsItem} from '#/missions/list/MissionsItem';
 import type {ScreenProps} from '#/navigation/routes/params';
 import {selectIsAppNavigatorLoaded} from '#/navigation/slice';
 import {backButton} from '#/platform/backButton';
+import {AsyncSectionList} from '#/ui/async/AsyncSectionList';
+import {SCREEN_PADDING} from '#/ui/async/screenPadding';
 import {EntityPage, useEntityScroll} from '#/ui/entity/EntityPage';
 import {EntityTabs} from '#/ui/entity/EntityTabs';
 import {FadingButton} from '#/ui/header/FadingButton';
-import {EDGE} from '#/ui/loaded/edges';
-import {LoadedSections} from '#/ui/loaded/LoadedSections';
 import {gameLibraryIcons} from '#/ui/media/systemIcons';
 import EmptyState from '#/ui/states/EmptyState';
 import {sizing} from '#/ui/theme/tokens';
 import {GameButtons} from './header/GameButtons';
 import {GameImageHeader} from './header/GameImageHeader';
 import {TournamentCard} from './tournamentCards';
-import {TABS, type Tab, useGamePage} from './useGamePage';
+import {GAME_TABS, type GameTab, useGamePage} from './useGamePage';
 import {useTab} from './useTab';
 
 /** The home page of one game. The way back from it leads to the library. */
@@ -58,7 +58,7 @@ function Game({id, openLibrary}: {id: string; openLibrary: () => void}) {
   const {formatMessage} = useIntl();
   const {scroll, listProps} = useEntityScroll();
   const title = useAppSelector(state => selectGameShortLabel(state, {gameId: id}));
-  const [tab, setTab] = useState<Tab>('discover');
+  const [tab, setTab] = useState<GameTab>('discover');
   const page = useGamePage(id, tab);
   const {top, loading, ...content} = useTab(page, tab, setTab);
   if (page.isNotFound) return <NotFound openLibrary={openLibrary} />;
@@ -78,7 +78,7 @@ function Game({id, openLibrary}: {id: string; openLibrary: () => void}) {
         />
       )}
     >
-      <LoadedSections
+      <AsyncSectionList
         {...listProps}
         {...content}
         // Whichever tab is pulled down, the whole page is loaded again.
@@ -93,14 +93,14 @@ function Game({id, openLibrary}: {id: string; openLibrary: () => void}) {
             <GameButtons id={id} />
             <EntityTabs
               isCrowded
-              tabs={TABS.map(key => ({id: key, label: formatMessage(sharedMessages[key])}))}
+              tabs={GAME_TABS.map(key => ({id: key, label: formatMessage(sharedMessages[key])}))}
               selected={tab}
               onSelect={setTab}
             />
             {top}
           </>
         }
-        rowInset={EDGE}
+        rowInset={SCREEN_PADDING}
         keyExtractor={row => row.id}
         getItemType={row => ('metadata' in row ? 'mission' : 'tournament')}
         renderItem={({item}) =>

@@ -2,31 +2,31 @@ import {useEffect, useState} from 'react';
 import {selectCurrentUserId, selectGeoCountry} from '#/auth/currentUser/account';
 import {selectCurrentUserGameRegion} from '#/auth/currentUser/games';
 import {useSessionRefresh} from '#/auth/session/useSessionRefresh';
-import {useReadAgain} from '#/core/device/useReadAgain';
-import {need} from '#/core/requests/requestArgsHooks';
+import {useBackgroundRefetch} from '#/core/device/useBackgroundRefetch';
+import {requireArg} from '#/core/requests/requestArgsHooks';
 import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
 import {useGetGames} from '#/games/data/accounts/hooks';
 import {makeSelectIsGameAvailable} from '#/games/data/accounts/offeredGames';
 import {useMyTournamentsFilters, useTournamentFilter} from '#/games/tournamentFilter/hooks';
-import {useOnReturn} from '#/navigation/useOnReturn';
+import {useRefetchOnFocus} from '#/navigation/useRefetchOnFocus';
 import {useGetFeaturedRecommendations} from '#/tournaments/data/featured/hooks';
 import {FeaturedTypes} from '#/tournaments/data/featured/types';
 import {useGetUserChampionshipMemberships} from '#/tournaments/data/memberships/hooks';
 import {makeSelectSortedJoinedChampionshipMembershipsByGame} from '#/tournaments/data/memberships/selectors';
 import {useSearchTournaments} from '#/tournaments/data/search/hooks';
 import {clearTournamentSearches} from '#/tournaments/data/search/slice';
-import {loadingAll} from '#/ui/loaded/loading';
+import {combineLoading} from '#/ui/async/loadingState';
 import {useGetUserPresenceRequest} from '#/users/data/presence/hooks';
 import {fromMembership, fromSearch} from './tournamentCards';
 import {useMissions} from './useMissions';
 
-export const TABS = ['discover', 'tournaments', 'myTournaments', 'missions'] as const;
-export type Tab = (typeof TABS)[number];
+export const GAME_TABS = ['discover', 'tournaments', 'myTournaments', 'missions'] as const;
+export type GameTab = (typeof GAME_TABS)[number];
 
 const selectIsGameAvailable = makeSelectIsGameAvailable();
 
 /** Everything that a game's page loads, and the one refresh of it all. */
-export function useGamePage(gameId: string, tab: Tab) {
+export function useGamePage(gameId: string, tab: GameTab) {
   const dispatch = useAppDispatch();
   const userId = useAppSelector(selectCurrentUserId);
   const country = useAppSelector(selectGeoCountry);
@@ -40,29 +40,37 @@ export function useGamePage(gameId: string, tab: Tab) {
 
   const session = useSessionRefresh(`session_${gameId}`);
   // Asked for in this order: a phone makes a few calls at a time, and the page shows with these three.
-  const search = useSearchTournaments(() => ({params: need(filter)}));
+  const search = useSearchTournaments(() => ({params: requireArg(filter)}));
   const memberships = useGetUserChampionshipMemberships(
-    () => ({userId: need(userId), championshipStatus: status, games: gameId}),
+    () => ({userId: requireArg(userId), championshipStatus: status, games: gameId}),
     {staleTime: 0},
   );
   const featured = useGetFeaturedRecommendations(() => ({
     game: gameId,
     type: [FeaturedTypes.Championship],
     region,
-    country: need(country),
+    country: requireArg(country),
   }));
   const missions = useMissions(gameId, tab === 'missions');
-  const games = useGetGames(() => ({params: {filter: need(userId && gameId)}}));
-  const presence = useGetUserPresenceRequest(() => void need(userId));
+  const games = useGetGames(() => ({params: {filter: requireArg(userId && gameId)}}));
+  const presence = useGetUserPresenceRequest(() => void requireArg(userId));
 
-  const all = loadingAll(session, missions.loading, presence, memberships, featured, games, search);
-  useReadAgain(all.revalidate);
+  const all = combineLoading(
+    session,
+    missions.loading,
+    presence,
+    memberships,
+    featured,
+    games,
+    search,
+  );
+  useBackgroundRefetch(all.revalidate);
 
   // On the pages above this one the player joins and leaves, and the global search empties the results.
-  useOnReturn(options => {
+  useRefetchOnFocus(options => {
     memberships.revalidate(options);
     missions.loading.revalidate(options);
-    search.revalidate({quiet: true});
+    search.revalidate({isBackground: true});
   });
   useEffect(() => () => void dispatch(clearTournamentSearches()), [dispatch]);
 

@@ -1,19 +1,19 @@
-import {need} from '#/core/requests/requestArgsHooks';
+import {requireArg} from '#/core/requests/requestArgsHooks';
 import {useGetCampaignsWithMetadata} from '#/missions/data/campaigns/hooks';
 import {CampaignStatus} from '#/missions/data/campaigns/types';
-import type {Loading} from '#/ui/loaded/loading';
+import type {LoadingState} from '#/ui/async/loadingState';
 
 /** A game's missions, asked for anew whenever their tab is shown. Only the ongoing ones are paged. */
 export function useMissions(gameId: string, isShown: boolean) {
   const active = useGetCampaignsWithMetadata(() => ({
-    game: need(isShown && gameId),
+    game: requireArg(isShown && gameId),
     status: CampaignStatus.Active,
   }));
   const ongoing = useGetCampaignsWithMetadata(() => ({
-    game: need(isShown && gameId),
+    game: requireArg(isShown && gameId),
     status: CampaignStatus.Ongoing,
   }));
-  const loading: Loading = {
+  const loading: LoadingState = {
     ...ongoing,
     isLoading: ongoing.isLoading || active.isLoading,
     error: ongoing.error ?? active.error,

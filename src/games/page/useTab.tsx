@@ -6,22 +6,22 @@ import {StatusSelector} from '#/games/tournamentFilter/StatusSelector';
 import {TournamentsTabFilters} from '#/games/tournamentFilter/TournamentsTabFilters';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import type {ListedCampaign} from '#/missions/data/campaigns/metadata';
+import type {ContentFallbackProps} from '#/ui/async/AsyncContent';
+import type {Section} from '#/ui/async/AsyncSectionList';
 import {ChipRow} from '#/ui/controls/ChipRow';
-import type {FrameProps} from '#/ui/loaded/Loaded';
-import type {Section} from '#/ui/loaded/LoadedSections';
 import {Discover} from './discover/Discover';
 import {NoMissions} from './NoMissions';
 import {byDay, type Card} from './tournamentCards';
-import type {GamePage, Tab} from './useGamePage';
+import type {GamePage, GameTab} from './useGamePage';
 
-interface TabContent extends FrameProps {
+interface TabContent extends ContentFallbackProps {
   /** Above the rows. */
   top?: ReactNode;
   sections: Section<Card | ListedCampaign>[];
 }
 
 /** What a tab puts into the page's one list. */
-export function useTab(page: GamePage, tab: Tab, select: (tab: Tab) => void): TabContent {
+export function useTab(page: GamePage, tab: GameTab, select: (tab: GameTab) => void): TabContent {
   const {formatMessage, locale} = useIntl();
   const hasFilterSheet = useAppSelector(state =>
     selectFeatureFlagValue(state, {flagCode: 'MOBILE_DISCOVERY_FILTERS_UPDATE'}),

@@ -10,8 +10,8 @@ import Switch from '#/ui/controls/Switch';
 import ActionSheet from '#/ui/sheets/ActionSheet';
 import NavItem from '#/ui/tabs/NavItem';
 import Text from '#/ui/text/Text';
-import {Bar, Block, FilterButton, Group} from './parts';
-import {type Choices, choicesOf, withChoices} from './rules';
+import {FilterBar, FilterButton, FilterGroup, FilterSection} from './parts';
+import {choicesOf, type FilterChoices, withChoices} from './rules';
 
 const JOINS = [undefined, 'public', 'invite'] as const;
 
@@ -20,9 +20,9 @@ export function FilterModal({filter}: {filter: TournamentsFilter}) {
   const {formatMessage} = useIntl();
   const dispatch = useAppDispatch();
   // The sheet is open for as long as there are any.
-  const [pending, setPending] = useState<Choices>();
+  const [pending, setPending] = useState<FilterChoices>();
   const choices = pending ?? choicesOf(filter);
-  const choose = (change: Partial<Choices>) => setPending({...choices, ...change});
+  const choose = (change: Partial<FilterChoices>) => setPending({...choices, ...change});
   const close = () => setPending(undefined);
   const joinableOnly = formatMessage(sharedMessages.joinableOnly);
   function apply() {
@@ -37,7 +37,7 @@ export function FilterModal({filter}: {filter: TournamentsFilter}) {
         onClose={close}
         title={formatMessage(sharedMessages.filter)}
       >
-        <Group label={formatMessage(sharedMessages.status)}>
+        <FilterGroup label={formatMessage(sharedMessages.status)}>
           {TOURNAMENT_STATUSES.map(status => (
             <NavItem
               key={status}
@@ -47,8 +47,8 @@ export function FilterModal({filter}: {filter: TournamentsFilter}) {
               {formatMessage(sharedMessages[status])}
             </NavItem>
           ))}
-        </Group>
-        <Group label={formatMessage(sharedMessages.join)}>
+        </FilterGroup>
+        <FilterGroup label={formatMessage(sharedMessages.join)}>
           {JOINS.map(join => (
             <NavItem
               key={join ?? 'any'}
@@ -58,18 +58,18 @@ export function FilterModal({filter}: {filter: TournamentsFilter}) {
               {formatMessage(sharedMessages[join ?? 'any'])}
             </NavItem>
           ))}
-        </Group>
-        <Bar>
+        </FilterGroup>
+        <FilterBar>
           <Text weight="bold">{joinableOnly}</Text>
           <Switch
             accessibilityLabel={joinableOnly}
             value={choices.joinableOnly}
             onValueChange={isOn => choose({joinableOnly: isOn})}
           />
-        </Bar>
-        <Block>
+        </FilterBar>
+        <FilterSection>
           <WideButton onPress={apply}>{formatMessage(sharedMessages.applyFilters)}</WideButton>
-        </Block>
+        </FilterSection>
       </ActionSheet>
     </>
   );

@@ -7,7 +7,7 @@ import type {TournamentsFilter} from '#/tournaments/data/filters/types';
 import Chip from '#/ui/controls/Chip';
 import {alertIcons} from '#/ui/media/systemIcons';
 import {FilterModal} from './FilterModal';
-import {Bar, Wrapping} from './parts';
+import {FilterBar, Wrapping} from './parts';
 import {toggleStatus} from './rules';
 
 /** The older bar above a game's tournaments: its chips take effect at once. */
@@ -15,7 +15,7 @@ export function StatusSelector({filter}: {filter: TournamentsFilter}) {
   const {formatMessage} = useIntl();
   const dispatch = useAppDispatch();
   return (
-    <Bar>
+    <FilterBar>
       <Wrapping>
         {TOURNAMENT_STATUSES.map(status => {
           const isOn = filter.status?.includes(status);
@@ -35,6 +35,6 @@ export function StatusSelector({filter}: {filter: TournamentsFilter}) {
         })}
       </Wrapping>
       <FilterModal filter={filter} />
-    </Bar>
+    </FilterBar>
   );
 }

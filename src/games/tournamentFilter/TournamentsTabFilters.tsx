@@ -20,7 +20,7 @@ import Heading from '#/ui/text/Heading';
 import Text from '#/ui/text/Text';
 import styled from '#/ui/theme/styled';
 import {space} from '#/ui/theme/tokens';
-import {Bar, Block, FilterButton, Group} from './parts';
+import {FilterBar, FilterButton, FilterGroup, FilterSection} from './parts';
 import {countChoices, listGameModes, toggleGameMode, toggleStatus} from './rules';
 
 const ModalButtons = styled.View`
@@ -90,7 +90,7 @@ export function TournamentsTabFilters({
   }
 
   return (
-    <Bar>
+    <FilterBar>
       <Heading size={6}>{formatMessage(sharedMessages.allTournaments)}</Heading>
       <Badge
         type="primary"
@@ -107,7 +107,7 @@ export function TournamentsTabFilters({
       >
         {modes.length > 0 && (
           <>
-            <Group label={formatMessage(sharedMessages.gameMode)}>
+            <FilterGroup label={formatMessage(sharedMessages.gameMode)}>
               {modes.map(mode => (
                 <Choice
                   key={mode}
@@ -116,11 +116,11 @@ export function TournamentsTabFilters({
                   onPress={() => setPending(toggleGameMode(draft, mode))}
                 />
               ))}
-            </Group>
+            </FilterGroup>
             <Divider />
           </>
         )}
-        <Group label={formatMessage(sharedMessages.status)}>
+        <FilterGroup label={formatMessage(sharedMessages.status)}>
           {TOURNAMENT_STATUSES.map(status => (
             <Choice
               key={status}
@@ -129,17 +129,17 @@ export function TournamentsTabFilters({
               onPress={() => setPending(toggleStatus(draft, status))}
             />
           ))}
-        </Group>
+        </FilterGroup>
         <Divider />
-        <Block>
+        <FilterSection>
           <WideButton disabled={!isChanged} onPress={apply}>
             {formatMessage(sharedMessages.apply)}
           </WideButton>
           <WideButton variant="text" color="alternative" onPress={leave}>
             {formatMessage(sharedMessages.cancel)}
           </WideButton>
-        </Block>
+        </FilterSection>
       </ActionSheet>
-    </Bar>
+    </FilterBar>
   );
 }

@@ -1,36 +1,36 @@
 import type {ReactNode} from 'react';
 import {useIntl} from 'react-intl';
 import {sharedMessages} from '#/l10n/sharedMessages';
+import {SCREEN_PADDING} from '#/ui/async/screenPadding';
 import Button from '#/ui/buttons/Button';
-import {EDGE} from '#/ui/loaded/edges';
 import {appIcons} from '#/ui/media/appIcons';
 import Text from '#/ui/text/Text';
 import styled from '#/ui/theme/styled';
 import {space} from '#/ui/theme/tokens';
 
 /** Above the list: what it shows, and the button that changes it. */
-export const Bar = styled.View`
+export const FilterBar = styled.View`
   flex-direction: row;
   align-items: center;
   justify-content: space-between;
   gap: ${space.s};
-  padding: ${space.s} ${EDGE}px 0;
+  padding: ${space.s} ${SCREEN_PADDING}px 0;
 `;
 export const Wrapping = styled.View`
   flex-flow: row wrap;
   flex-shrink: 1;
   gap: ${space.s};
 `;
-export const Block = styled.View`
+export const FilterSection = styled.View`
   gap: ${space.mc};
   padding: ${space.m};
 `;
 
-export const Group = ({label, children}: {label: string; children: ReactNode}) => (
-  <Block>
+export const FilterGroup = ({label, children}: {label: string; children: ReactNode}) => (
+  <FilterSection>
     <Text weight="bold">{label}</Text>
     <Wrapping>{children}</Wrapping>
-  </Block>
+  </FilterSection>
 );
 
 export function FilterButton({onPress}: {onPress: () => void}) {

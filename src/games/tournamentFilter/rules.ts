@@ -1,10 +1,10 @@
 import type {GameModeRecord} from '#/games/data/modes/types';
-import {localeText} from '#/l10n/localeText';
+import {getLocalizedText} from '#/l10n/localizedText';
 import type {TournamentStatus} from '#/tournaments/data/filters/constants';
 import type {TournamentsFilter as Filter} from '#/tournaments/data/filters/types';
 
 /** What the player's account says of them in one game. */
-export interface Standing {
+export interface PlayerInGame {
   region?: string;
   skill?: number;
 }
@@ -15,12 +15,12 @@ export const isOfGame = (filter: Filter | undefined, gameId: string): filter is 
 /** The player's own choices stay. */
 export function withStanding(
   {region: _, skill: __, ...choices}: Filter,
-  {region, skill}: Standing,
+  {region, skill}: PlayerInGame,
 ): Filter {
   return {...choices, ...(region && {region: [region]}), ...(skill ? {skill} : undefined)};
 }
 
-export const makeDefaultFilter = (gameId: string, standing: Standing): Filter =>
+export const makeDefaultFilter = (gameId: string, standing: PlayerInGame): Filter =>
   withStanding(
     {
       game: [gameId],
@@ -56,24 +56,24 @@ export const countChoices = ({status, gameMode}: Filter): number =>
 
 /** The search knows modes by their labels. */
 export const listGameModes = (modes: readonly GameModeRecord[], locale: string): string[] =>
-  [...new Set(modes.map(({overview}) => localeText(overview?.label, locale)))]
+  [...new Set(modes.map(({overview}) => getLocalizedText(overview?.label, locale)))]
     .filter(Boolean)
     .sort();
 
 /** What the sheet with one status offers. Without `join`, any way of joining will do. */
-export interface Choices {
+export interface FilterChoices {
   status: TournamentStatus;
   join?: 'public' | 'invite';
   joinableOnly: boolean;
 }
 
-export const choicesOf = ({status, join, joinableOnly = true}: Filter): Choices => ({
+export const choicesOf = ({status, join, joinableOnly = true}: Filter): FilterChoices => ({
   status: status?.[0] ?? 'upcoming',
   join,
   joinableOnly,
 });
 
-export const withChoices = (filter: Filter, {status, ...rest}: Choices): Filter => ({
+export const withChoices = (filter: Filter, {status, ...rest}: FilterChoices): Filter => ({
   ...withStatus(filter, [status]),
   ...rest,
 });

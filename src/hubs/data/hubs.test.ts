@@ -1,5 +1,5 @@
 import type {RootState} from '#/app/rootReducer';
-import type {RequestCommand} from '#/core/requests/types';
+import type {RequestThunk} from '#/core/requests/types';
 import {spaceIdOf} from '#sandbox/world/organizers';
 import {GAMES, HUBS, ORGANIZERS, TOURNAMENTS} from '#sandbox/world/story';
 import {type Road, startRoad} from '../../../tests/road';
@@ -43,10 +43,10 @@ const state = (): RootState => road.store.getState();
 const isMember = (hubId: string) => Boolean(app.selectUserHubMembership(state(), {hubId, userId}));
 
 /** Sends a request, and tells how it went and what it stored. */
-async function send<A, R>(command: RequestCommand<A, R>, args: A) {
-  await road.store.dispatch(command(args));
-  const slice = command.selectDomain(state());
-  const record = slice.requests[command.getRequestIdAndPagination(args).requestId];
+async function send<A, R>(thunk: RequestThunk<A, R>, args: A) {
+  await road.store.dispatch(thunk(args));
+  const slice = thunk.selectDomain(state());
+  const record = slice.requests[thunk.getRequestIdAndPagination(args).requestId];
   return {
     ...record,
     data: 'entities' in slice ? (slice.entities[String(record?.result)] as R) : undefined,

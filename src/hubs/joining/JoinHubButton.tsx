@@ -32,7 +32,7 @@ export function JoinHubButton({hubId}: {hubId: string}) {
   }, [hasGameConnected]);
   // Only the answer may have been lost, and a member's next try would be refused.
   useEffect(() => {
-    if (error && userId) void dispatch(getHubMembership({hubId, userId}, {anew: true}));
+    if (error && userId) void dispatch(getHubMembership({hubId, userId}, {forceNew: true}));
   }, [error, hubId, userId, dispatch]);
 
   if (isInviteOnly) return null;

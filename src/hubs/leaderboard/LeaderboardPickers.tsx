@@ -1,8 +1,8 @@
 import {useIntl} from 'react-intl';
 import {View} from 'react-native';
 import {sharedMessages} from '#/l10n/sharedMessages';
+import {SCREEN_PADDING} from '#/ui/async/screenPadding';
 import Select from '#/ui/controls/Select';
-import {EDGE} from '#/ui/loaded/edges';
 import styled from '#/ui/theme/styled';
 import {space} from '#/ui/theme/tokens';
 import {type Option, SEASON_ITEM_VALUE} from './choices';
@@ -11,7 +11,7 @@ import type {HubLeaderboardState} from './useHubLeaderboard';
 const Row = styled.View`
   flex-direction: row;
   gap: ${space.s};
-  padding: ${EDGE}px;
+  padding: ${SCREEN_PADDING}px;
 `;
 
 type PickerProps = {

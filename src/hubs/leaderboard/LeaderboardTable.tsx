@@ -2,21 +2,21 @@ import type {ReactNode} from 'react';
 import {FormattedMessage} from 'react-intl';
 import {TouchableOpacity} from 'react-native';
 import {sharedMessages} from '#/l10n/sharedMessages';
+import {SCREEN_PADDING} from '#/ui/async/screenPadding';
 import {Avatar} from '#/ui/avatar/Avatar';
-import {EDGE} from '#/ui/loaded/edges';
 import {Level} from '#/ui/media/Level';
 import Divider from '#/ui/surfaces/Divider';
+import {renderTextOrElement} from '#/ui/text/renderTextOrElement';
 import Text from '#/ui/text/Text';
-import {textSlot} from '#/ui/text/textSlot';
-import styled, {themed} from '#/ui/theme/styled';
+import styled, {themeProps} from '#/ui/theme/styled';
 import {primary, sizing, space, theme, white} from '#/ui/theme/tokens';
 import type {Ranking} from '../data/leaderboards/types';
-import {useOpenPlaced} from './useOpenPlaced';
+import {useOpenRankedEntity} from './useOpenRankedEntity';
 
 const Row = styled.View`
   flex-direction: row;
   align-items: center;
-  padding: ${space.mc} ${space.s} ${space.mc} ${EDGE}px;
+  padding: ${space.mc} ${space.s} ${space.mc} ${SCREEN_PADDING}px;
 `;
 
 const Place = styled(Text)`
@@ -48,7 +48,7 @@ type HeaderProps = {
 };
 
 export const LeaderboardHeader = ({headerItems, children}: HeaderProps) => (
-  <Row style={{backgroundColor: theme.base(themed)}}>
+  <Row style={{backgroundColor: theme.base(themeProps)}}>
     <Place weight="bold">#</Place>
     <Participant>
       <Text weight="bold" size="small">
@@ -82,7 +82,7 @@ export function LeaderboardItem({
   disabled,
   children,
 }: Props) {
-  const openPlaced = useOpenPlaced();
+  const openPlaced = useOpenRankedEntity();
 
   return (
     <TouchableOpacity
@@ -91,7 +91,7 @@ export function LeaderboardItem({
       activeOpacity={0.5}
       onPress={() => openPlaced(placement?.entity_id, placement?.type)}
     >
-      <Row style={isUserRanking && {backgroundColor: primary.mediumEmphasis(themed)}}>
+      <Row style={isUserRanking && {backgroundColor: primary.mediumEmphasis(themeProps)}}>
         <Place>
           {isUserRanking ? (
             <FormattedMessage {...sharedMessages.ordinal} values={{value: position ?? 0}} />
@@ -109,7 +109,7 @@ export function LeaderboardItem({
         {values.map((value, column) => (
           // biome-ignore lint/suspicious/noArrayIndexKey: a column is its place
           <Value key={column}>
-            {textSlot(value, text => (
+            {renderTextOrElement(value, text => (
               <Figure>{text}</Figure>
             ))}
           </Value>

@@ -4,10 +4,10 @@ import {deeplinkOrOpenUrl} from '#/navigation/links/deeplinkOrOpenUrl';
 import {appIcons} from '#/ui/media/appIcons';
 import {Icon} from '#/ui/media/Icon';
 import {ZelvanFastImage} from '#/ui/media/ZelvanFastImage';
-import {nameLink} from '#/ui/richtext/linkNames';
+import {getSafeLinkLabel} from '#/ui/richtext/safeLinkLabel';
 import {PRESS_IN_HIGHLIGHT_DELAY} from '#/ui/surfaces/CardActionArea';
 import Text from '#/ui/text/Text';
-import styled, {themed} from '#/ui/theme/styled';
+import styled, {themeProps} from '#/ui/theme/styled';
 import {primary, sizing, space} from '#/ui/theme/tokens';
 
 const IS_PAGE = /^https?:\/\//i;
@@ -28,14 +28,21 @@ function Prize({zelvan_points: points, type, name, url, image_url: uri}: Ranking
   if (points) {
     return (
       <>
-        <Icon source={appIcons.icon_zelvanpoint} size={sizing(4)} color={primary.enabled(themed)} />
+        <Icon
+          source={appIcons.icon_zelvanpoint}
+          size={sizing(4)}
+          color={primary.enabled(themeProps)}
+        />
         <Text>{points}</Text>
       </>
     );
   }
   if (type !== PrizeType.Custom) return null;
   // The cell has no room for the address, should the name be that of another site.
-  const isLink = url && IS_PAGE.test(url) && (uri ? nameLink(url) : nameLink(url, name) === name);
+  const isLink =
+    url &&
+    IS_PAGE.test(url) &&
+    (uri ? getSafeLinkLabel(url) : getSafeLinkLabel(url, name) === name);
   const look = uri ? (
     <ZelvanFastImage
       source={{uri}}
@@ -44,7 +51,7 @@ function Prize({zelvan_points: points, type, name, url, image_url: uri}: Ranking
       style={{width: WIDTH, height: sizing(8), marginVertical: -sizing(2)}}
     />
   ) : (
-    <Name style={isLink ? {color: primary.enabled(themed)} : undefined}>{name}</Name>
+    <Name style={isLink ? {color: primary.enabled(themeProps)} : undefined}>{name}</Name>
   );
   if (!isLink) return look;
   return (

@@ -14,7 +14,7 @@ export interface Option {
   label: string;
 }
 
-export interface Choice {
+export interface LeaderboardSelection {
   /** `SEASON_ITEM_VALUE`, or the id of an event's leaderboard. */
   leaderboard: string;
   /** `ALL_TIME_ITEM_VALUE`, or the number of a season. */
@@ -51,7 +51,7 @@ function currentSeason({currentLeaderboard, latestLeaderboard}: EntityLeaderboar
 }
 
 /** An event that is under way, else the season that is, else all time. */
-export function firstChoice(record: EntityLeaderboards = {}): Choice {
+export function getInitialChoice(record: EntityLeaderboards = {}): LeaderboardSelection {
   const event = record.eventLeaderboards?.find(({status}) => status === LeaderboardStatus.Ongoing);
   return event ? {leaderboard: event.id} : chooseLeaderboard(record, SEASON_ITEM_VALUE);
 }
@@ -59,20 +59,20 @@ export function firstChoice(record: EntityLeaderboards = {}): Choice {
 export const chooseLeaderboard = (
   record: EntityLeaderboards,
   leaderboard: string,
-  before?: Choice,
-): Choice => ({
+  before?: LeaderboardSelection,
+): LeaderboardSelection => ({
   leaderboard,
   season: currentSeason(record) ?? before?.season ?? ALL_TIME_ITEM_VALUE,
 });
 
-export function seasonQuery({season}: Choice) {
+export function seasonQuery({season}: LeaderboardSelection) {
   if (!season) return {};
   return season === ALL_TIME_ITEM_VALUE
     ? {leaderboardType: LeaderboardType.HubGeneral}
     : {leaderboardType: LeaderboardType.HubSeason, season: Number(season)};
 }
 
-export const rankingsQuery = (choice: Choice) =>
+export const rankingsQuery = (choice: LeaderboardSelection) =>
   choice.leaderboard === SEASON_ITEM_VALUE
     ? seasonQuery(choice)
     : {leaderboardId: choice.leaderboard};

@@ -9,7 +9,7 @@ import Animated, {
 } from 'react-native-reanimated';
 import {scheduleOnRN} from 'react-native-worklets';
 import {layoutDirection} from '#/platform/layoutDirection';
-import {themed} from '#/ui/theme/styled';
+import {themeProps} from '#/ui/theme/styled';
 import {sizing, white} from '#/ui/theme/tokens';
 
 // A table that is wider than the screen, and whose rows are those of the page's own list. A scroll
@@ -58,6 +58,6 @@ export function SidewaysIndicator({offset, width}: Props) {
     transform: [{translateX: -FORWARDS * offset.get() * share}],
   }));
   if (share >= 1) return null;
-  const bar = {width: window * share, height: 2, backgroundColor: white.lowEmphasis(themed)};
+  const bar = {width: window * share, height: 2, backgroundColor: white.lowEmphasis(themeProps)};
   return <Animated.View style={[bar, shifted]} />;
 }

@@ -1,7 +1,7 @@
 import {useState} from 'react';
 import {useIntl} from 'react-intl';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
-import {need} from '#/core/requests/requestArgsHooks';
+import {requireArg} from '#/core/requests/requestArgsHooks';
 import {useAppSelector} from '#/core/store/hooks';
 import {
   useGetEntityLeaderboards,
@@ -10,12 +10,12 @@ import {
 } from '#/hubs/data/leaderboards/hooks';
 import {EntityType} from '#/hubs/data/leaderboards/types';
 import {useGetUserLeaderboardRankings} from '#/hubs/data/userRankings/hooks';
-import {useOnReturn} from '#/navigation/useOnReturn';
-import type {Loading} from '#/ui/loaded/loading';
+import {useRefetchOnFocus} from '#/navigation/useRefetchOnFocus';
+import type {LoadingState} from '#/ui/async/loadingState';
 import {
-  type Choice,
   chooseLeaderboard,
-  firstChoice,
+  getInitialChoice,
+  type LeaderboardSelection,
   makeOptions,
   rankingsQuery,
   seasonQuery,
@@ -23,7 +23,7 @@ import {
 
 const PAGE_SIZE = 20;
 /** The match that was just played belongs in it at once. */
-const READ = {staleTime: 0};
+const ALWAYS_REFETCH = {staleTime: 0};
 
 export type HubLeaderboardState = ReturnType<typeof useHubLeaderboard>;
 
@@ -31,16 +31,16 @@ export type HubLeaderboardState = ReturnType<typeof useHubLeaderboard>;
 export function useHubLeaderboard(hubId: string | undefined) {
   const intl = useIntl();
   const userId = useAppSelector(selectCurrentUserId);
-  const [chosen, choose] = useState<Choice>();
+  const [chosen, choose] = useState<LeaderboardSelection>();
   if (chosen && !hubId) choose(undefined);
 
-  const ofHub = () => ({entityId: need(hubId), entityType: EntityType.Hub});
+  const ofHub = () => ({entityId: requireArg(hubId), entityType: EntityType.Hub});
   const boards = useGetEntityLeaderboards(ofHub);
   const record = boards.data;
-  const choice = chosen ?? firstChoice(record);
-  const query = () => ({params: {...ofHub(), ...need(record && rankingsQuery(choice))}});
+  const choice = chosen ?? getInitialChoice(record);
+  const query = () => ({params: {...ofHub(), ...requireArg(record && rankingsQuery(choice))}});
   const pages = useGetLeaderboardRankingsWithLoadMore(query, {
-    ...READ,
+    ...ALWAYS_REFETCH,
     pagination: {pageSize: PAGE_SIZE},
   });
   // The same request as the list's first: its answer names the leaderboard.
@@ -50,17 +50,17 @@ export function useHubLeaderboard(hubId: string | undefined) {
     () => ({
       ...ofHub(),
       ...seasonQuery(choice),
-      leaderboardId: need(leaderboardId),
-      userId: need(userId),
+      leaderboardId: requireArg(leaderboardId),
+      userId: requireArg(userId),
     }),
-    READ,
+    ALWAYS_REFETCH,
   );
   // The player may return from a match, which has changed both.
-  useOnReturn(options => {
+  useRefetchOnFocus(options => {
     for (const part of [pages, own]) part.revalidate(options);
   });
 
-  const loading: Loading = {
+  const loading: LoadingState = {
     ...(record ? pages : boards),
     revalidate(options) {
       // Its event may have ended meanwhile: the table that is looked at stays.

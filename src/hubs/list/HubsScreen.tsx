@@ -1,13 +1,13 @@
 import {useIntl} from 'react-intl';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {selectIsOnline} from '#/core/device/connectivity';
-import {need} from '#/core/requests/requestArgsHooks';
+import {requireArg} from '#/core/requests/requestArgsHooks';
 import {useAppSelector} from '#/core/store/hooks';
 import {useGetHubMembershipsWithLoadMore} from '#/hubs/data/memberships/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
-import {useOnReturn} from '#/navigation/useOnReturn';
-import {EDGE} from '#/ui/loaded/edges';
-import {LoadedList} from '#/ui/loaded/LoadedList';
+import {useRefetchOnFocus} from '#/navigation/useRefetchOnFocus';
+import {AsyncList} from '#/ui/async/AsyncList';
+import {SCREEN_PADDING} from '#/ui/async/screenPadding';
 import OfflineScreen from '#/ui/states/OfflinePage';
 import {HubMembershipItem} from './HubMembershipItem';
 
@@ -16,19 +16,19 @@ export function HubsScreen() {
   const userId = useAppSelector(selectCurrentUserId);
   const isOnline = useAppSelector(selectIsOnline);
   // A hub may have been left on another device.
-  const memberships = useGetHubMembershipsWithLoadMore(() => ({userId: need(userId)}), {
+  const memberships = useGetHubMembershipsWithLoadMore(() => ({userId: requireArg(userId)}), {
     staleTime: 0,
   });
-  useOnReturn(memberships.revalidate);
+  useRefetchOnFocus(memberships.revalidate);
   if (!isOnline) return <OfflineScreen />;
   return (
-    <LoadedList
+    <AsyncList
       loading={memberships}
       data={memberships.data?.flatMap(({competition}) => competition ?? [])}
       keyExtractor={hub => hub.guid}
       renderItem={({item}) => <HubMembershipItem hub={item} />}
       empty={{title: formatMessage(sharedMessages.noHubs)}}
-      contentContainerStyle={{paddingTop: EDGE}}
+      contentContainerStyle={{paddingTop: SCREEN_PADDING}}
     />
   );
 }

@@ -1,4 +1,4 @@
-import {need} from '#/core/requests/requestArgsHooks';
+import {requireArg} from '#/core/requests/requestArgsHooks';
 import {useAppSelector} from '#/core/store/hooks';
 import {useGetOrganizer} from '#/hubs/data/organizers/hooks';
 import {
@@ -8,21 +8,24 @@ import {
   selectOrganizerName,
 } from '#/hubs/data/organizers/selectors';
 import type {ScreenProps} from '#/navigation/routes/params';
+import {combineLoading} from '#/ui/async/loadingState';
 import {EntityButtons} from '#/ui/entity/EntityButtons';
-import {loadingAll} from '#/ui/loaded/loading';
 import {FollowButton} from '#/users/profile/FollowButton';
 import {ProfilePage, UnknownProfile} from '#/users/profile/ProfilePage';
 
 export function OrganizerScreen({route}: ScreenProps<'Organizer'>) {
   const {id} = route.params;
-  const loading = useGetOrganizer(() => ({organizerId: need(id)}));
+  const loading = useGetOrganizer(() => ({organizerId: requireArg(id)}));
   const name = useAppSelector(state => selectOrganizerName(state, {organizerId: id}));
   const avatar = useAppSelector(state => selectOrganizerAvatar(state, {organizerId: id}));
   const cover = useAppSelector(state => selectOrganizerCover(state, {organizerId: id}));
   const verified = useAppSelector(state => selectOrganizerIsVerified(state, {organizerId: id}));
   if (!id) {
     return (
-      <ProfilePage loading={loadingAll(loading)} insteadOfPosts={<UnknownProfile asked={{id}} />} />
+      <ProfilePage
+        loading={combineLoading(loading)}
+        insteadOfPosts={<UnknownProfile asked={{id}} />}
+      />
     );
   }
   return (

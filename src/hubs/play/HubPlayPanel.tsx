@@ -16,9 +16,9 @@ import {ZelvanFastImage} from '#/ui/media/ZelvanFastImage';
 import Heading from '#/ui/text/Heading';
 import Overline from '#/ui/text/Overline';
 import Text from '#/ui/text/Text';
-import styled, {themed} from '#/ui/theme/styled';
+import styled, {themeProps} from '#/ui/theme/styled';
 import {sizing, space, theme, white} from '#/ui/theme/tokens';
-import {queuesOfHub, useActiveQueue} from '../useActiveQueue';
+import {getHubQueuesArgs, useActiveQueue} from '../useActiveQueue';
 
 const Card = styled.View`
   overflow: hidden;
@@ -43,7 +43,7 @@ const Status = styled(Overline)`
 function ImageGradient() {
   // In a browser the gradients of all open screens share their names.
   const id = `grad${useId().replace(/\W/g, '')}`;
-  const color = theme.body(themed);
+  const color = theme.body(themeProps);
   const start = layoutDirection.isRightToLeft ? 1 : 0;
   return (
     <Svg style={StyleSheet.absoluteFill} width="100%" height="100%">
@@ -71,7 +71,7 @@ type Props = {
 export function HubPlayPanel({hubId, button, statusLabel, showQueueCount}: Props) {
   const {formatMessage} = useIntl();
   useGetHub({hubId});
-  useGetQueuesByEntity(queuesOfHub(hubId));
+  useGetQueuesByEntity(getHubQueuesArgs(hubId));
   const queue = useActiveQueue(hubId);
   const gameId = useAppSelector(state => selectHubGame(state, {hubId}));
   const title = useAppSelector(state => selectGameShortLabel(state, {gameId}));
@@ -92,7 +92,7 @@ export function HubPlayPanel({hubId, button, statusLabel, showQueueCount}: Props
               <Icon
                 source={appIcons.icon_queue_number}
                 size={sizing(4)}
-                color={white.mediumEmphasis(themed)}
+                color={white.mediumEmphasis(themeProps)}
               />
             }
             middleSlot={<Text size="small">{showQueueCount ? count : ' '}</Text>}

@@ -6,7 +6,7 @@ import {
   useQueueUpdated,
 } from '#/matchmaking/data/queues/hooks';
 import {selectQueuesByEntity} from '#/matchmaking/data/queues/selectors';
-import {queuesOfHub} from '../useActiveQueue';
+import {getHubQueuesArgs} from '../useActiveQueue';
 
 function LiveQueue({entityId}: {entityId: string}) {
   useQueueCountUpdated({entityId});
@@ -18,6 +18,6 @@ function LiveQueue({entityId}: {entityId: string}) {
 /** Keeps a hub's queues current. The closed ones too: each tells of its reopening itself. */
 export function LiveQueues({hubId}: {hubId: string}) {
   useHubQueueCreated({entityId: hubId});
-  const queues = useAppSelector(state => selectQueuesByEntity(state, queuesOfHub(hubId)));
+  const queues = useAppSelector(state => selectQueuesByEntity(state, getHubQueuesArgs(hubId)));
   return queues?.map(({id}) => <LiveQueue key={id} entityId={id} />);
 }

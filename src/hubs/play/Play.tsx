@@ -4,19 +4,19 @@ import {useAppSelector} from '#/core/store/hooks';
 import {selectHubDescription} from '#/hubs/data/hub/selectors';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {useGetQueuesByEntity} from '#/matchmaking/data/queues/hooks';
-import {EDGE} from '#/ui/loaded/edges';
-import {Loaded} from '#/ui/loaded/Loaded';
+import {AsyncContent} from '#/ui/async/AsyncContent';
+import {SCREEN_PADDING} from '#/ui/async/screenPadding';
 import {makeDescriptionParser} from '#/ui/richtext/descriptions';
 import Heading from '#/ui/text/Heading';
 import styled from '#/ui/theme/styled';
 import {sizing, space, theme} from '#/ui/theme/tokens';
-import {queuesOfHub} from '../useActiveQueue';
+import {getHubQueuesArgs} from '../useActiveQueue';
 import {LiveQueues} from './LiveQueues';
 import {QueuePanel} from './QueuePanel';
 
 const Column = styled.View`
   gap: ${space.s};
-  padding: ${space.l} ${EDGE}px;
+  padding: ${space.l} ${SCREEN_PADDING}px;
 `;
 const NoCard = styled.View`
   height: ${sizing(48)}px;
@@ -31,15 +31,15 @@ const parse = makeDescriptionParser({});
 
 /** Until its queues are known, the tab can't say that they are closed. */
 export function Play({hubId}: {hubId: string}) {
-  const queues = useGetQueuesByEntity(queuesOfHub(hubId));
+  const queues = useGetQueuesByEntity(getHubQueuesArgs(hubId));
   const description = useAppSelector(state => selectHubDescription(state, {hubId}));
   const panel = <QueuePanel hubId={hubId} />;
   return (
     <Column>
       <LiveQueues hubId={hubId} />
-      <Loaded loading={queues} data={queues.data} empty={panel} placeholder={<NoCard />}>
+      <AsyncContent loading={queues} data={queues.data} empty={panel} placeholder={<NoCard />}>
         {() => panel}
-      </Loaded>
+      </AsyncContent>
       {description ? (
         <>
           <Title size={6}>

@@ -11,7 +11,7 @@ import {Icon} from '#/ui/media/Icon';
 import LoadingSpinner from '#/ui/progress/LoadingSpinner';
 import ButtonText from '#/ui/text/ButtonText';
 import Text from '#/ui/text/Text';
-import styled, {themed} from '#/ui/theme/styled';
+import styled, {themeProps} from '#/ui/theme/styled';
 import {alert, sizing, space} from '#/ui/theme/tokens';
 import {HubPlayPanel} from './HubPlayPanel';
 import type {PanelState} from './panelState';
@@ -25,7 +25,7 @@ const Row = styled.View`
 
 const Elapsed = ({since}: {since?: number}) => (
   <Row>
-    <LoadingSpinner inactiveColor={alert.enabled(themed)}>
+    <LoadingSpinner inactiveColor={alert.enabled(themeProps)}>
       <Icon source={appIcons.icon_close} size={sizing(3)} />
     </LoadingSpinner>
     <Text weight="bold">

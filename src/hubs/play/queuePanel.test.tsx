@@ -5,11 +5,11 @@ import zelvanApi from '#/core/rest/zelvanApi';
 import {userQueueSubscribed, userQueueUnsubscribed} from '#/matchmaking/data/queues/events';
 import {getQueuesByEntity} from '#/matchmaking/data/queues/requests';
 import {renderInApp} from '../../../tests/renderInApp';
-import {queuesOfHub} from '../useActiveQueue';
+import {getHubQueuesArgs} from '../useActiveQueue';
 import {QueuePanel} from './QueuePanel';
 import {useQueuePanel} from './useQueuePanel';
 
-const {requestId} = getQueuesByEntity.getRequestIdAndPagination(queuesOfHub('h'));
+const {requestId} = getQueuesByEntity.getRequestIdAndPagination(getHubQueuesArgs('h'));
 const queues = {
   entities: {q: {id: 'q', entityId: 'h', open: true}},
   requests: {[requestId]: {status: 'loaded', result: ['q'], lastRequested: Date.now()}},

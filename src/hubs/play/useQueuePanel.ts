@@ -1,11 +1,11 @@
 import {useState} from 'react';
 import {useThrottledCallback} from 'use-debounce';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
-import {useHasPassed} from '#/core/hooks/useHasPassed';
-import {errorText} from '#/core/rest/errors';
+import {useHasTimePassed} from '#/core/hooks/useHasTimePassed';
+import {getErrorMessage} from '#/core/rest/errors';
 import {useAppSelector} from '#/core/store/hooks';
 import {toMilliseconds} from '#/core/time/serverOffset';
-import {selectOnDeviceClock} from '#/core/time/serverTime';
+import {selectDeviceTime} from '#/core/time/serverTime';
 import {useCheckinMatch} from '#/matchmaking/data/match/hooks';
 import {selectMatchCheckedIn, selectMatchCheckInEnd} from '#/matchmaking/data/match/selectors';
 import {useJoinQueuesByEntity, useLeaveHubQueues} from '#/matchmaking/data/queues/hooks';
@@ -19,8 +19,8 @@ import {
   mostUrgentOf,
 } from '#/matchmaking/data/userMatches/currentUserSelectors';
 import {openMatchroom} from '#/navigation/openMatch';
-import {useOutcome} from '#/ui/feedback/useOutcome';
-import {queuesOfHub, useActiveQueue} from '../useActiveQueue';
+import {useResultToasts} from '#/ui/feedback/useResultToasts';
+import {getHubQueuesArgs, useActiveQueue} from '../useActiveQueue';
 import {choosePanelState} from './panelState';
 
 const DOUBLE_TAP_MS = 700;
@@ -29,7 +29,7 @@ const selectCooldownEnd = makeSelectCurrentUserQueueCooldown();
 
 /** No press moves the panel by itself: it shows what the services have pushed. */
 export function useQueuePanel(hubId: string) {
-  const {failed} = useOutcome();
+  const {showFailure} = useResultToasts();
   const userId = useAppSelector(selectCurrentUserId);
   const queue = useActiveQueue(hubId);
   const queueId = queue?.id;
@@ -39,13 +39,13 @@ export function useQueuePanel(hubId: string) {
   const matchId = match?.id;
   const acceptEnd = useAppSelector(state => selectMatchCheckInEnd(state, {matchId}));
   const insertedAt = useAppSelector(state => selectQueueingSince(state, {queueId}));
-  const since = useAppSelector(state => selectOnDeviceClock(state, toMilliseconds(insertedAt)));
+  const since = useAppSelector(state => selectDeviceTime(state, toMilliseconds(insertedAt)));
   const checkedIn = useAppSelector(state => selectMatchCheckedIn(state, {matchId}));
   const cooldownEnd = useAppSelector(state => {
     const end = toMilliseconds(selectCooldownEnd(state, {userId, queueId}));
-    return end ? (selectOnDeviceClock(state, end) ?? end) : undefined;
+    return end ? (selectDeviceTime(state, end) ?? end) : undefined;
   });
-  const hasCooledDown = useHasPassed(cooldownEnd);
+  const hasCooledDown = useHasTimePassed(cooldownEnd);
   const panelState = choosePanelState({
     isOpen: queue?.open,
     matchState: match?.state,
@@ -65,10 +65,10 @@ export function useQueuePanel(hubId: string) {
       playerType: PlayerType.Solo,
       userIds: [userId],
     };
-    joining.dispatchAndWait({...queuesOfHub(hubId), userId, params}).catch(error => {
+    joining.dispatchAndWait({...getHubQueuesArgs(hubId), userId, params}).catch(error => {
       // Without the service's word it says nothing: only the answer may have been lost.
-      const message = errorText(error, '');
-      if (message) failed(message);
+      const message = getErrorMessage(error, '');
+      if (message) showFailure(message);
     });
   }
   // "Play" turns into the button that leaves, and back, under the finger: a double tap is one press.

@@ -3,10 +3,10 @@ import type {RootState} from '#/app/rootReducer';
 import type {Hub} from '#/hubs/data/hub/types';
 import {getQueuesByEntity} from '#/matchmaking/data/queues/requests';
 import {renderInApp} from '../../../tests/renderInApp';
-import {queuesOfHub} from '../useActiveQueue';
+import {getHubQueuesArgs} from '../useActiveQueue';
 import {Rules} from './Rules';
 
-const {requestId} = getQueuesByEntity.getRequestIdAndPagination(queuesOfHub('h'));
+const {requestId} = getQueuesByEntity.getRequestIdAndPagination(getHubQueuesArgs('h'));
 
 const hold = (queues: object[] = []) => {
   const entities = Object.fromEntries(queues.map((queue, i) => [i, queue]));

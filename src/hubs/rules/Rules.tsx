@@ -5,13 +5,13 @@ import {getOwn} from '#/core/records';
 import {useAppSelector} from '#/core/store/hooks';
 import {selectGameShortLabel} from '#/games/data/config/selectors';
 import type {Hub} from '#/hubs/data/hub/types';
-import {localeText} from '#/l10n/localeText';
+import {getLocalizedText} from '#/l10n/localizedText';
 import {sharedMessages as messages} from '#/l10n/sharedMessages';
 import {useGetQueuesByEntity} from '#/matchmaking/data/queues/hooks';
 import {selectQueuesByEntity} from '#/matchmaking/data/queues/selectors';
-import {ROW_INSET} from '#/ui/loaded/edges';
-import {Loaded} from '#/ui/loaded/Loaded';
-import {SectionHeading} from '#/ui/loaded/SectionHeading';
+import {AsyncContent} from '#/ui/async/AsyncContent';
+import {SectionHeading} from '#/ui/async/SectionHeading';
+import {ROW_INSET} from '#/ui/async/screenPadding';
 import {appIcons} from '#/ui/media/appIcons';
 import type {AssetImage} from '#/ui/media/assetImage';
 import {GameIcon} from '#/ui/media/GameIcon';
@@ -20,12 +20,12 @@ import {Level} from '#/ui/media/Level';
 import {gameLibraryIcons} from '#/ui/media/systemIcons';
 import ListContent from '#/ui/surfaces/ListContent';
 import Overline from '#/ui/text/Overline';
+import {renderTextOrElement} from '#/ui/text/renderTextOrElement';
 import Text from '#/ui/text/Text';
 import {Title} from '#/ui/text/TextBlock';
-import {textSlot} from '#/ui/text/textSlot';
 import styled from '#/ui/theme/styled';
 import {sizing} from '#/ui/theme/tokens';
-import {queuesOfHub, useActiveQueue} from '../useActiveQueue';
+import {getHubQueuesArgs, useActiveQueue} from '../useActiveQueue';
 import {RulesContent} from './RulesContent';
 import {CAPTAIN_SELECTIONS, formatJoinRoles, formatQueueBanSettings} from './ruleTexts';
 
@@ -51,7 +51,7 @@ const Row = ({icon, gameId, label, children}: RowProps) => (
       middleSlot={
         <View style={{maxWidth: '100%'}}>
           <Overline>{label}</Overline>
-          {textSlot(children, text => (
+          {renderTextOrElement(children, text => (
             <Title>{text}</Title>
           ))}
         </View>
@@ -63,13 +63,13 @@ const Row = ({icon, gameId, label, children}: RowProps) => (
 /** What it takes to queue in a hub, how its matches are set up, and what its organizer has written. */
 export function Rules({hub}: {hub: Hub}) {
   // Without its queues, a hub would seem to require nothing and to count for nothing.
-  const queues = useGetQueuesByEntity(queuesOfHub(hub.guid));
+  const queues = useGetQueuesByEntity(getHubQueuesArgs(hub.guid));
   const settings = <Settings hub={hub} />;
   return (
     <View>
-      <Loaded loading={queues} data={queues.data} empty={settings}>
+      <AsyncContent loading={queues} data={queues.data} empty={settings}>
         {() => settings}
-      </Loaded>
+      </AsyncContent>
       <RulesContent ruleId={hub.rulesGuid} />
     </View>
   );
@@ -78,7 +78,7 @@ export function Rules({hub}: {hub: Hub}) {
 function Settings({hub}: {hub: Hub}) {
   const intl = useIntl();
   const {formatMessage: say, locale} = intl;
-  const queues = useAppSelector(state => selectQueuesByEntity(state, queuesOfHub(hub.guid)));
+  const queues = useAppSelector(state => selectQueuesByEntity(state, getHubQueuesArgs(hub.guid)));
   // What a closed one requires holds once it opens.
   const queue = useActiveQueue(hub.guid) ?? queues?.[0];
   const game = useAppSelector(state => selectGameShortLabel(state, {gameId: hub.game}));
@@ -113,13 +113,13 @@ function Settings({hub}: {hub: Hub}) {
 
       <SectionHeading>{say(messages.matchSettings)}</SectionHeading>
       <Row icon={appIcons.icon_team} label={say(messages.gameMode)}>
-        {localeText(queue?.matchConfiguration?.overview?.label, locale)}
+        {getLocalizedText(queue?.matchConfiguration?.overview?.label, locale)}
       </Row>
       <Row icon={appIcons.icon_elo} label={say(messages.affectsElo)}>
         {say(queue?.calculateElo ? messages.yes : messages.no)}
       </Row>
       <Row icon={appIcons.icon_versus} label={say(messages.matchingType)}>
-        {localeText(queue?.queueAlgorithm?.geoLabel, locale)}
+        {getLocalizedText(queue?.queueAlgorithm?.geoLabel, locale)}
       </Row>
       {captain && (
         <Row icon={appIcons.icon_captain} label={say(messages.captainSelection)}>

@@ -1,30 +1,30 @@
 import {FormattedMessage} from 'react-intl';
 import {View} from 'react-native';
-import {need} from '#/core/requests/requestArgsHooks';
+import {requireArg} from '#/core/requests/requestArgsHooks';
 import {useGetRuleById} from '#/hubs/data/rules/hooks';
 import {parseCustomRules} from '#/hubs/data/rules/parseCustomRules';
 import {sharedMessages} from '#/l10n/sharedMessages';
-import {EDGE} from '#/ui/loaded/edges';
-import {Loaded} from '#/ui/loaded/Loaded';
-import {noneIfNotFound} from '#/ui/loaded/loading';
-import {PlaceholderRows} from '#/ui/loaded/PlaceholderRows';
-import {SectionHeading} from '#/ui/loaded/SectionHeading';
+import {AsyncContent} from '#/ui/async/AsyncContent';
+import {treatNotFoundAsEmpty} from '#/ui/async/loadingState';
+import {PlaceholderRows} from '#/ui/async/PlaceholderRows';
+import {SectionHeading} from '#/ui/async/SectionHeading';
+import {SCREEN_PADDING} from '#/ui/async/screenPadding';
 import {makeHubRulesParser} from '#/ui/richtext/descriptions';
 import Heading from '#/ui/text/Heading';
 import styled from '#/ui/theme/styled';
 import {space} from '#/ui/theme/tokens';
 
 const Section = styled.View`
-  padding: ${space.s} ${EDGE}px ${space.xl};
+  padding: ${space.s} ${SCREEN_PADDING}px ${space.xl};
 `;
 
 const parse = makeHubRulesParser({});
 
 export function RulesContent({ruleId}: {ruleId?: string}) {
-  const rule = useGetRuleById(() => ({ruleId: need(ruleId)}));
+  const rule = useGetRuleById(() => ({ruleId: requireArg(ruleId)}));
   return (
-    <Loaded
-      loading={noneIfNotFound(rule)}
+    <AsyncContent
+      loading={treatNotFoundAsEmpty(rule)}
       data={rule.data && parseCustomRules(rule.data.body).rules}
       placeholder={<PlaceholderRows pictureSize={0} hasHeading />}
     >
@@ -42,6 +42,6 @@ export function RulesContent({ruleId}: {ruleId?: string}) {
           ))}
         </View>
       )}
-    </Loaded>
+    </AsyncContent>
   );
 }

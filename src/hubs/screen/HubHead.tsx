@@ -9,7 +9,7 @@ import {appIcons} from '#/ui/media/appIcons';
 import {Icon} from '#/ui/media/Icon';
 import {placeholderImages} from '#/ui/media/systemIcons';
 import {Subtitle, Title} from '#/ui/text/TextBlock';
-import styled, {themed} from '#/ui/theme/styled';
+import styled, {themeProps} from '#/ui/theme/styled';
 import {primary, sizing, space} from '#/ui/theme/tokens';
 
 const Row = styled.View`
@@ -45,7 +45,7 @@ export function HubHead({hub, scroll}: {hub?: Hub; scroll: ScrollAnimatedValue})
         <Icon
           source={appIcons.icon_arrow_right}
           size={sizing(4)}
-          color={primary.enabled(themed)}
+          color={primary.enabled(themeProps)}
           isRTLAware
         />
       </Organizer>

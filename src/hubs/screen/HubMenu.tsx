@@ -9,14 +9,14 @@ import type {Hub} from '#/hubs/data/hub/types';
 import {useDispatchableLeaveHub} from '#/hubs/data/memberships/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {shareLink} from '#/platform/share';
+import {refetch} from '#/ui/async/loadingState';
 import {DangerButtons} from '#/ui/feedback/DangerButtons';
 import {useModal} from '#/ui/feedback/useModal';
 import {type FadeStyle, MoreButton} from '#/ui/header/FadingButton';
-import {reload} from '#/ui/loaded/loading';
 import {appIcons} from '#/ui/media/appIcons';
 import ActionSheet, {Action} from '#/ui/sheets/ActionSheet';
 import Text from '#/ui/text/Text';
-import {themed} from '#/ui/theme/styled';
+import {themeProps} from '#/ui/theme/styled';
 import {alert} from '#/ui/theme/tokens';
 import {useFollowToggle} from '#/users/data/followship/hooks';
 
@@ -44,7 +44,7 @@ export function HubMenu({hub, fading}: {hub: Hub; fading: FadeStyle}) {
   }
 
   function open() {
-    if (reading.error && isFollowing === undefined) reload(reading);
+    if (reading.error && isFollowing === undefined) refetch(reading);
     setIsOpen(true);
   }
 
@@ -86,7 +86,7 @@ export function HubMenu({hub, fading}: {hub: Hub; fading: FadeStyle}) {
         )}
         <Action
           icon={appIcons.icon_leave}
-          color={alert.enabled(themed)}
+          color={alert.enabled(themeProps)}
           text={formatMessage(sharedMessages.leaveHub)}
           onPress={askToLeave}
         />

@@ -4,11 +4,11 @@ import {useSharedValue} from 'react-native-reanimated';
 import {HubChatDrawer} from '#/chat/screens/drawer/HubChatDrawer';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import type {ScreenProps} from '#/navigation/routes/params';
+import {AsyncList} from '#/ui/async/AsyncList';
+import {isFetching, type LoadingState} from '#/ui/async/loadingState';
 import {EntityButtons} from '#/ui/entity/EntityButtons';
 import {EntityPage, useEntityScroll} from '#/ui/entity/EntityPage';
 import {EntityTabs} from '#/ui/entity/EntityTabs';
-import {LoadedList} from '#/ui/loaded/LoadedList';
-import {isBusy, type Loading} from '#/ui/loaded/loading';
 import {JoinHubButton} from '../joining/JoinHubButton';
 import {LeaderboardPickers} from '../leaderboard/LeaderboardPickers';
 import {RankingRow, RankingsHeader} from '../leaderboard/Rankings';
@@ -46,11 +46,11 @@ function Page({hubId, title}: {hubId: string; title?: string}) {
   const board = useHubLeaderboard(showsBoard ? hubId : undefined);
 
   const isKnown = Boolean(hub) && (isMember || isOutsider);
-  const loading: Loading = {
+  const loading: LoadingState = {
     ...(showsBoard
       ? board.loading
       : {isLoading: page.isLoading, error: isKnown ? undefined : page.error}),
-    isRevalidating: isBusy(page) || isBusy(board.loading),
+    isRevalidating: isFetching(page) || isFetching(board.loading),
     revalidate(options) {
       page.revalidate(options);
       board.loading.revalidate(options);
@@ -90,7 +90,7 @@ function Page({hubId, title}: {hubId: string; title?: string}) {
       rightSlot={fading => isMember && hub && <HubMenu hub={hub} fading={fading} />}
       drawer={isMember && <HubChatDrawer hubId={hubId} />}
     >
-      <LoadedList
+      <AsyncList
         {...listProps}
         testID="hub"
         loading={loading}

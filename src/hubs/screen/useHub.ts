@@ -1,7 +1,7 @@
 import {useState} from 'react';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
-import {useReadAgain} from '#/core/device/useReadAgain';
-import {need} from '#/core/requests/requestArgsHooks';
+import {useBackgroundRefetch} from '#/core/device/useBackgroundRefetch';
+import {requireArg} from '#/core/requests/requestArgsHooks';
 import {RequestStatus} from '#/core/requests/types';
 import {useAppSelector} from '#/core/store/hooks';
 import {useGetHub} from '#/hubs/data/hub/hooks';
@@ -9,8 +9,8 @@ import {selectHub} from '#/hubs/data/hub/selectors';
 import {useGetHubMembership} from '#/hubs/data/memberships/hooks';
 import {selectUserHubMembership} from '#/hubs/data/memberships/selectors';
 import {useGetQueuesByEntity} from '#/matchmaking/data/queues/hooks';
-import {goneIfNotFound, loadingAll} from '#/ui/loaded/loading';
-import {queuesOfHub} from '../useActiveQueue';
+import {combineLoading, treatNotFoundAsGone} from '#/ui/async/loadingState';
+import {getHubQueuesArgs} from '../useActiveQueue';
 
 /** A hub, and what the player is to it. */
 export function useHub(hubId: string) {
@@ -20,19 +20,21 @@ export function useHub(hubId: string) {
     Boolean(selectUserHubMembership(state, {hubId, userId})),
   );
   const hubRequest = useGetHub({hubId});
-  const queues = useGetQueuesByEntity(queuesOfHub(hubId));
+  const queues = useGetQueuesByEntity(getHubQueuesArgs(hubId));
   // A player may have been thrown out while nothing was heard.
-  const membership = useGetHubMembership(() => ({hubId, userId: need(userId)}), {staleTime: 0});
+  const membership = useGetHubMembership(() => ({hubId, userId: requireArg(userId)}), {
+    staleTime: 0,
+  });
 
   // Once answered it stays so: leaving takes the request's record with it, and asking again must not
   // take away a button that is linking the game.
   const [isAnswered, setIsAnswered] = useState(false);
   if (!isAnswered && (isMember || membership.status === RequestStatus.Loaded)) setIsAnswered(true);
 
-  const loading = loadingAll(goneIfNotFound(hubRequest), queues, {
+  const loading = combineLoading(treatNotFoundAsGone(hubRequest), queues, {
     ...membership,
     isLoading: membership.isLoading && !isAnswered,
   });
-  useReadAgain(loading.revalidate);
+  useBackgroundRefetch(loading.revalidate);
   return {hub, isMember, isOutsider: isAnswered && !isMember, loading};
 }

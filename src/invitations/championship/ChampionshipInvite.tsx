@@ -1,6 +1,6 @@
 import type {ReactNode} from 'react';
 import {FormattedMessage, useIntl} from 'react-intl';
-import {setting} from '#/core/config/settings';
+import {getSetting} from '#/core/config/settings';
 import {TEAM_FULL} from '#/hubs/data/invitations/errors';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {WideButton} from '#/ui/buttons/WideButton';
@@ -9,7 +9,7 @@ import {Icon} from '#/ui/media/Icon';
 import Link from '#/ui/richtext/Link';
 import Panel from '#/ui/surfaces/Panel';
 import TextBlock, {Subtitle} from '#/ui/text/TextBlock';
-import {themed} from '#/ui/theme/styled';
+import {themeProps} from '#/ui/theme/styled';
 import {white} from '#/ui/theme/tokens';
 import {InviteBaseActions} from '../InviteBaseActions';
 import {InfoHolder} from '../InviteCard';
@@ -17,7 +17,7 @@ import {InviteMetadata} from './InviteMetadata';
 import type {useAcceptChampionshipInvite} from './useAcceptChampionshipInvite';
 
 const toCommunity = (words: ReactNode) => (
-  <Link url={setting('__COMMUNITY_INVITE_URL__')}>{words}</Link>
+  <Link url={getSetting('__COMMUNITY_INVITE_URL__')}>{words}</Link>
 );
 
 /** Where somebody who is left without a team finds another. */
@@ -25,7 +25,7 @@ function DiscordPanel() {
   const {formatMessage} = useIntl();
   return (
     <InfoHolder>
-      <Icon source={appIcons.icon_discord} color={white.full(themed)} />
+      <Icon source={appIcons.icon_discord} color={white.full(themeProps)} />
       <TextBlock
         style={{flex: 1}}
         title={formatMessage(sharedMessages.joinPUBGMDiscord)}

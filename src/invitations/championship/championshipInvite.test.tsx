@@ -1,6 +1,6 @@
 import {act, screen, waitFor} from '@testing-library/react-native';
 import type {RootState} from '#/app/rootReducer';
-import {noOvertaking} from '#/core/requests/overtaking';
+import {createChangeTracking} from '#/core/requests/changeTracking';
 import zelvanApi from '#/core/rest/zelvanApi';
 import type {ScreenProps} from '#/navigation/routes/params';
 import {getChampionshipSubscriptionsByUser} from '#/tournaments/data/subscriptions/requests';
@@ -52,10 +52,19 @@ async function open({inviter = {id: 'bo', nickname: 'BO'}, status = 200, expired
     state: {
       session: {guid: 'me', games: {chess: {skill_level: 3}}},
       invites: {entities: {i: invite}, requests: {'getInviteByCode/x': loaded}},
-      championship: {...noOvertaking(), pushed: {}, entities: {c: championship}, requests: {}},
-      championshipRegistration: {...noOvertaking(), entities: {r: registration}, requests: {}},
+      championship: {
+        ...createChangeTracking(),
+        pushed: {},
+        entities: {c: championship},
+        requests: {},
+      },
+      championshipRegistration: {
+        ...createChangeTracking(),
+        entities: {r: registration},
+        requests: {},
+      },
       championshipSubscriptions: {
-        ...noOvertaking(),
+        ...createChangeTracking(),
         entities: {s: ENTRY},
         requests: {[requestId]: loaded},
       },

@@ -3,9 +3,9 @@ import {useIntl} from 'react-intl';
 import type {RootState} from '#/app/rootReducer';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {getOwn} from '#/core/records';
-import {need} from '#/core/requests/requestArgsHooks';
-import type {DeferredCommand} from '#/core/requests/types';
-import {isNone} from '#/core/rest/errors';
+import {requireArg} from '#/core/requests/requestArgsHooks';
+import type {AppThunk} from '#/core/requests/types';
+import {isMissingRecordError} from '#/core/rest/errors';
 import {useAppSelector} from '#/core/store/hooks';
 import {getError, TEAM_FULL} from '#/hubs/data/invitations/errors';
 import type {InviteRecord} from '#/hubs/data/invitations/types';
@@ -14,12 +14,12 @@ import {STATUS} from '#/tournaments/data/championship/constants/statuses';
 import {useEasyJoin, useGameAccountErrors} from '#/tournaments/data/joining/hooks';
 import {useGetChampionshipRegistration} from '#/tournaments/data/registration/hooks';
 import {useOwnSubscription} from '#/tournaments/data/subscriptions/hooks';
-import {holdsUser} from '#/tournaments/data/subscriptions/lineUp';
+import {includesUser} from '#/tournaments/data/subscriptions/lineUp';
 import {getChampionshipSubscriptionsByUser} from '#/tournaments/data/subscriptions/requests';
 import {selectChampionshipSubscriptionByUserId} from '#/tournaments/data/subscriptions/selectors';
-import type {ByUser, Subscription} from '#/tournaments/data/subscriptions/types';
+import type {ChampionshipUserArgs, Subscription} from '#/tournaments/data/subscriptions/types';
 import {useEasyJoinButton} from '#/tournaments/joining/join/useEasyJoinButton';
-import {isBusy} from '#/ui/loaded/loading';
+import {isFetching} from '#/ui/async/loadingState';
 import {useInviteAnswer, useReportErrors} from '../useInvite';
 import {useChampionshipInvite} from './useChampionshipInvite';
 import {useTeamSwap} from './useTeamSwap';
@@ -35,9 +35,9 @@ function chooseStep(isRefused: boolean, hasLeft: boolean, hasJoined: boolean) {
  * team does.
  */
 const readIsInNewTeam =
-  (player: ByUser, former?: {id?: string}): DeferredCommand<Promise<boolean>> =>
+  (player: ChampionshipUserArgs, former?: {id?: string}): AppThunk<Promise<boolean>> =>
   async (dispatch, getState) => {
-    await dispatch(getChampionshipSubscriptionsByUser(player, {anew: true}));
+    await dispatch(getChampionshipSubscriptionsByUser(player, {forceNew: true}));
     const held = selectChampionshipSubscriptionByUserId(getState() as RootState, player);
     return former !== undefined && held !== undefined && held.id !== former.id;
   };
@@ -46,7 +46,7 @@ const readIsInNewTeam =
 function isTeamOf(inviter: InviteRecord['inviter'], entry: Subscription): boolean {
   const {id, nickname} = inviter ?? {};
   const named = nickname && entry.team?.members?.find(member => member.nickname === nickname)?.id;
-  return holdsUser(entry, id || named);
+  return includesUser(entry, id || named);
 }
 
 export function useAcceptChampionshipInvite(code?: string) {
@@ -61,13 +61,13 @@ export function useAcceptChampionshipInvite(code?: string) {
   const {registration} = useEasyJoin({championshipId});
   useGetChampionshipRegistration(() => ({
     championshipId,
-    registrationId: need(subscription?.registration?.id),
+    registrationId: requireArg(subscription?.registration?.id),
   }));
   // What is held may be from before the inviter left and came back, so only an answer to this page counts.
   const [isAsked, setIsAsked] = useState(false);
-  if (!isAsked && isBusy(entry)) setIsAsked(true);
-  const isAnswered = isAsked && !isBusy(entry);
-  const isKnown = isAnswered && (!entry.error || isNone(entry.error, subscription));
+  if (!isAsked && isFetching(entry)) setIsAsked(true);
+  const isAnswered = isAsked && !isFetching(entry);
+  const isKnown = isAnswered && (!entry.error || isMissingRecordError(entry.error, subscription));
   // The team that is being joined is none to leave.
   const team = isKnown && !answer.isAccepting ? subscription : undefined;
 

@@ -1,4 +1,4 @@
-import {need} from '#/core/requests/requestArgsHooks';
+import {requireArg} from '#/core/requests/requestArgsHooks';
 import {useAppSelector} from '#/core/store/hooks';
 import {useGetGames} from '#/games/data/config/hooks';
 import {selectGameShortLabel} from '#/games/data/config/selectors';
@@ -18,10 +18,10 @@ export function useChampionshipInvite(code?: string) {
   const {read, invite, entity, isInvalidLink} = useInvite(code, 'championship');
   const championshipId = entity?.id;
   const {data: championship, isLoading} = useGetChampionship(() => ({
-    championshipId: need(championshipId),
+    championshipId: requireArg(championshipId),
   }));
   const {game, type, status} = championship ?? {};
-  useGetGames(() => ({game: need(game)}));
+  useGetGames(() => ({game: requireArg(game)}));
   const gameLabel = useAppSelector(state => game && selectGameShortLabel(state, {gameId: game}));
   const modeLabel = useAppSelector(state => selectGameModeLabel(state, {championshipId}));
   const time = useAppSelector(state => selectChampionshipStart(state, {championshipId}));

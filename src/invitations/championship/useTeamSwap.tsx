@@ -2,18 +2,18 @@ import {useState} from 'react';
 import {useIntl} from 'react-intl';
 import {UserParticipationChangedEvent} from '#/analytics/events/actions';
 import {Analytics} from '#/analytics/tracker/Analytics';
-import {useLatest} from '#/core/hooks/useLatest';
+import {useLatestCallback} from '#/core/hooks/useLatestCallback';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {
   useRemoveSubscription,
   useRemoveSubscriptionMember,
 } from '#/tournaments/data/subscriptions/hooks';
-import {useEntry} from '#/tournaments/joining/useEntry';
-import {useRefusal} from '#/tournaments/joining/useRefusal';
-import {attempt} from '#/ui/feedback/attempt';
+import {useJoinErrorToast} from '#/tournaments/joining/useJoinErrorToast';
+import {useTournamentEntry} from '#/tournaments/joining/useTournamentEntry';
 import {DangerButtons} from '#/ui/feedback/DangerButtons';
 import {useModal} from '#/ui/feedback/useModal';
 import {useToast} from '#/ui/feedback/useToast';
+import {waitForSuccess} from '#/ui/feedback/waitForSuccess';
 import {appIcons} from '#/ui/media/appIcons';
 import Text from '#/ui/text/Text';
 import TextBlock from '#/ui/text/TextBlock';
@@ -30,13 +30,13 @@ export function useTeamSwap(championshipId: string) {
   const {formatMessage} = useIntl();
   const modal = useModal();
   const toast = useToast();
-  const {showToast} = useRefusal();
-  const {userId, subscription, isLeader} = useEntry(championshipId);
+  const {showToast} = useJoinErrorToast();
+  const {userId, subscription, isLeader} = useTournamentEntry(championshipId);
   const wholeTeam = useRemoveSubscription();
   const onlyMe = useRemoveSubscriptionMember();
   const [hasLeftCurrentTeam, setHasLeft] = useState(false);
 
-  const leave = useLatest(async (wasLeader: boolean) => {
+  const leave = useLatestCallback(async (wasLeader: boolean) => {
     // The other role's warning is another.
     if (wasLeader !== isLeader) return leaveTeam();
     modal.close();
@@ -45,7 +45,7 @@ export function useTeamSwap(championshipId: string) {
     const leaving = isLeader
       ? wholeTeam.dispatchAndWait({championshipId, teamId})
       : onlyMe.dispatchAndWait({championshipId, teamId, userId});
-    if (!(await attempt(leaving, showToast))) return;
+    if (!(await waitForSuccess(leaving, showToast))) return;
     Analytics.track(
       UserParticipationChangedEvent({
         userId,

@@ -2,11 +2,11 @@ import {useEffect, useEffectEvent} from 'react';
 import {useIntl} from 'react-intl';
 import type {RootState} from '#/app/rootReducer';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
-import {need} from '#/core/requests/requestArgsHooks';
-import type {DeferredCommand} from '#/core/requests/types';
+import {requireArg} from '#/core/requests/requestArgsHooks';
+import type {AppThunk} from '#/core/requests/types';
 import {useAppSelector} from '#/core/store/hooks';
 import {useGetHub} from '#/hubs/data/hub/hooks';
-import type {OfHubMember} from '#/hubs/data/hub/types';
+import type {HubMemberRef} from '#/hubs/data/hub/types';
 import {getHubInviteErrorInfo} from '#/hubs/data/invitations/errors';
 import {useGetHubMembership} from '#/hubs/data/memberships/hooks';
 import {getHubMembership} from '#/hubs/data/memberships/requests';
@@ -18,14 +18,14 @@ import {useHubRequirementErrors} from './requirements';
 /** What anybody may know of an invitation into a hub, signed in or not. */
 export function useHubInvite(code?: string) {
   const found = useInvite(code, 'hub');
-  const {data: hub, isLoading} = useGetHub(() => ({hubId: need(found.entity?.id)}));
+  const {data: hub, isLoading} = useGetHub(() => ({hubId: requireArg(found.entity?.id)}));
   return {...found, hub, isLoading: found.read.isLoading || isLoading};
 }
 
 const readIsMember =
-  (member: OfHubMember): DeferredCommand<Promise<boolean>> =>
+  (member: HubMemberRef): AppThunk<Promise<boolean>> =>
   async (dispatch, getState) => {
-    await dispatch(getHubMembership(member, {anew: true}));
+    await dispatch(getHubMembership(member, {forceNew: true}));
     return Boolean(selectUserHubMembership(getState() as RootState, member));
   };
 
@@ -35,9 +35,12 @@ export function useAcceptHubInvite(code?: string) {
   const {entity, ...shown} = useHubInvite(code);
   const answer = useInviteAnswer(code, 'hub');
   const errors = useHubRequirementErrors(shown.hub, answer.trackError);
-  const membership = useGetHubMembership(() => ({hubId: need(entity?.id), userId: need(userId)}), {
-    staleTime: 0,
-  });
+  const membership = useGetHubMembership(
+    () => ({hubId: requireArg(entity?.id), userId: requireArg(userId)}),
+    {
+      staleTime: 0,
+    },
+  );
 
   const isMember = Boolean(membership.data && shown.hub);
   const goInside = useEffectEvent(answer.goInside);
@@ -52,7 +55,7 @@ export function useAcceptHubInvite(code?: string) {
       answer.trackError(`unknown reason: error code - ${refusal.code ?? 'none'}`);
       answer.tellRefusal(refusal);
       // An earlier try may have got through unheard: a member is taken inside.
-      membership.revalidate({anew: true});
+      membership.revalidate({forceNew: true});
     });
     if (!isIn) return;
     answer.goInside();

@@ -4,7 +4,7 @@ import {BAR_HEIGHT} from '#/navigation/measures';
 import {Icon} from '#/ui/media/Icon';
 import {actionIcons} from '#/ui/media/systemIcons';
 import Text from '#/ui/text/Text';
-import {themed} from '#/ui/theme/styled';
+import {themeProps} from '#/ui/theme/styled';
 import {primary, sizing, white} from '#/ui/theme/tokens';
 
 type Props = {
@@ -25,7 +25,10 @@ const oneLine = {numberOfLines: 1, adjustsFontSizeToFit: true, maxFontSizeMultip
 /** What all bars are made of: the situation, and the one thing to do about it. */
 export function BarRow({title, subtitle, onPress, control, icon, color, testID}: Props) {
   return (
-    <View style={[styles.row, {backgroundColor: color ?? primary.enabled(themed)}]} testID={testID}>
+    <View
+      style={[styles.row, {backgroundColor: color ?? primary.enabled(themeProps)}]}
+      testID={testID}
+    >
       <Pressable
         onPress={onPress}
         disabled={!onPress}
@@ -40,7 +43,7 @@ export function BarRow({title, subtitle, onPress, control, icon, color, testID}:
           {subtitle && <Text {...oneLine}>{subtitle}</Text>}
         </View>
         {!control && onPress && (
-          <Icon source={actionIcons.icon_arrow_up} color={white.lowEmphasis(themed)} />
+          <Icon source={actionIcons.icon_arrow_up} color={white.lowEmphasis(themeProps)} />
         )}
       </Pressable>
       {control && <View style={styles.control}>{control}</View>}

@@ -1,15 +1,15 @@
 import {useIntl} from 'react-intl';
 import {Pressable, StyleSheet} from 'react-native';
-import {isSet} from '#/core/config/settings';
+import {isSettingEnabled} from '#/core/config/settings';
 import {useAppSelector} from '#/core/store/hooks';
-import {selectOnDeviceClock} from '#/core/time/serverTime';
+import {selectDeviceTime} from '#/core/time/serverTime';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import type {QueuePlayerEntry} from '#/matchmaking/data/queues/types';
 import {appIcons} from '#/ui/media/appIcons';
 import {Icon} from '#/ui/media/Icon';
 import LoadingSpinner from '#/ui/progress/LoadingSpinner';
-import {slopFor} from '#/ui/surfaces/touchTarget';
-import {themed} from '#/ui/theme/styled';
+import {getHitSlop} from '#/ui/surfaces/touchTarget';
+import {themeProps} from '#/ui/theme/styled';
 import {blue, sizing} from '#/ui/theme/tokens';
 import {BarRow} from './BarRow';
 import {CountUp} from './CountUp';
@@ -25,12 +25,12 @@ type Props = {
 /** The player waits in a queue. */
 export function MatchmakingStatusBar({queue, onLeaveQueue}: Props) {
   const {formatMessage} = useIntl();
-  const since = useAppSelector(state => selectOnDeviceClock(state, Date.parse(queue.insertedAt)));
-  const isCounting = since !== undefined && !isSet('__IS_TEST_ENV__');
+  const since = useAppSelector(state => selectDeviceTime(state, Date.parse(queue.insertedAt)));
+  const isCounting = since !== undefined && !isSettingEnabled('__IS_TEST_ENV__');
   return (
     <BarRow
       testID="QueueStatusBar"
-      color={blue[50](themed)}
+      color={blue[50](themeProps)}
       icon={<Icon source={appIcons.icon_versus} />}
       title={formatMessage(sharedMessages.findingMatch)}
       subtitle={isCounting && <CountUp startFrom={since}>{inMinutes(formatClock)}</CountUp>}
@@ -39,9 +39,12 @@ export function MatchmakingStatusBar({queue, onLeaveQueue}: Props) {
           testID="cancelPress"
           accessibilityRole="button"
           accessibilityLabel={formatMessage(sharedMessages.leaveQueue)}
-          hitSlop={slopFor(LEAVE_SIZE)}
+          hitSlop={getHitSlop(LEAVE_SIZE)}
           onPress={onLeaveQueue}
-          style={({pressed}) => [styles.leave, {backgroundColor: blue[pressed ? 20 : 50](themed)}]}
+          style={({pressed}) => [
+            styles.leave,
+            {backgroundColor: blue[pressed ? 20 : 50](themeProps)},
+          ]}
         >
           <LoadingSpinner>
             <Icon source={appIcons.icon_close} size={sizing(3)} />

@@ -1,6 +1,6 @@
-import {clockText} from '#/core/time/durations';
+import {formatTimeParts} from '#/core/time/durations';
 import {CountDown} from '#/ui/countdown/CountDown';
-import {Words} from '#/ui/text/Words';
+import {InlineText} from '#/ui/text/InlineText';
 
 type Format = (minutes: number, seconds: number) => string;
 
@@ -10,7 +10,7 @@ export const inMinutes =
   (days: number, hours: number, minutes: number, seconds: number): string =>
     format(Math.max(0, (days * 24 + hours) * 60 + minutes), seconds);
 
-export const formatClock: Format = clockText;
+export const formatClock: Format = formatTimeParts;
 
 type Props = {
   /** By the phone's clock, in epoch ms. */
@@ -22,6 +22,6 @@ type Props = {
 /** A countdown in minutes and seconds, to stand within a text. */
 export const MinutesLeft = ({end, format, onFinish}: Props) => (
   <CountDown endTime={end} onFinish={onFinish}>
-    {(...left) => <Words>{inMinutes(format)(...left)}</Words>}
+    {(...left) => <InlineText>{inMinutes(format)(...left)}</InlineText>}
   </CountDown>
 );

@@ -31,7 +31,7 @@ type Props = {
 /** A match that the player is in goes on. */
 export function OngoingMatchStatusBar({match: {id: matchId}, onPress}: Props) {
   const {formatMessage} = useIntl();
-  useGetMatch({matchId}, {isUrgent: true});
+  useGetMatch({matchId}, {shouldPollFast: true});
   const state = useAppSelector(store => selectMatchState(store, {matchId}));
   const connectEnd = useAppSelector(store => selectTimeToConnectEnd(store, {matchId}));
   const {title, subtitle} = (state && TEXTS[state]) ?? ANY_OTHER;

@@ -6,7 +6,7 @@ import {sharedMessages} from '#/l10n/sharedMessages';
 import {openCheckin} from '#/navigation/openMatch';
 import {useAcceptChampionshipJoinQueueMatch} from '#/tournaments/data/joinQueue/hooks';
 import {
-  hasAnswered,
+  hasAcceptedProposal,
   selectJoinQueueMatch,
   selectProposalEnd,
 } from '#/tournaments/data/joinQueue/selectors';
@@ -27,7 +27,7 @@ export function QueueCheckinStatusBar({championshipId}: {championshipId: string}
       subtitle={end ? <MinutesLeft end={end} format={formatTime} /> : undefined}
       onPress={() => openCheckin({championshipId})}
       control={
-        userId && proposal && !hasAnswered(proposal, userId) ? (
+        userId && proposal && !hasAcceptedProposal(proposal, userId) ? (
           <Button
             variant="outline"
             color="colorless"

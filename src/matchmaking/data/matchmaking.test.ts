@@ -138,9 +138,10 @@ test('what happens while the connection is down is not missed', async () => {
   control.realtime.drop();
   world.matches.advance(matchId);
   await until(live);
-  const {isConnected} = require('#/auth/realtime/edge') as typeof import('#/auth/realtime/edge');
+  const {isRealtimeConnected} =
+    require('#/auth/realtime/edge') as typeof import('#/auth/realtime/edge');
   control.realtime.drop(300);
-  await until(() => !isConnected());
+  await until(() => !isRealtimeConnected());
   while (world.matches.advance(matchId) !== 'FINISHED');
   await until(() => !live());
   // The list no longer names it, and an open room shows the match itself.
@@ -178,10 +179,10 @@ test('a join that nobody pushes is found, also one whose answer is lost, and so 
   control.realtime.drop();
   world.matches.accept(matchId, userId);
   while (world.matches.advance(matchId) !== 'FINISHED');
-  const {isConnected, wake} =
+  const {isRealtimeConnected, checkConnection} =
     require('#/auth/realtime/edge') as typeof import('#/auth/realtime/edge');
-  wake();
-  await until(() => isConnected() && !checkIn() && !live() && !places()?.length);
+  checkConnection();
+  await until(() => isRealtimeConnected() && !checkIn() && !live() && !places()?.length);
 });
 
 test('a captain votes in turn with the other, and calls an admin', async () => {
@@ -371,9 +372,9 @@ test('an aborted match goes once the list lacks it, and a new date stands in the
   const own = () => app.own.makeSelectCurrentUserMatch()(state(), {matchId});
   push('match_reschedule', {});
   await until(own);
-  const {keepDraft, selectDraft} =
+  const {saveDraft, selectDraft} =
     require('#/core/memory/drafts') as typeof import('#/core/memory/drafts');
-  road.store.dispatch(keepDraft(`results ${matchId}`, [{faction1: {score: 13}}]));
+  road.store.dispatch(saveDraft(`results ${matchId}`, [{faction1: {score: 13}}]));
   matches.get(matchId).schedule = '2030-01-01T12:00:00Z';
   push('match_reschedule', {});
   await until(() => own()?.schedule === '2030-01-01T12:00:00Z');

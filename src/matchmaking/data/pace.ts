@@ -1,4 +1,4 @@
-import {makeDecayer} from '#/core/time/decayer';
+import {makeDecayer} from '#/core/time/backoff';
 
 /** Well within the half minute that a found match waits. */
 export const ASK_EVERY_MS = 5000;

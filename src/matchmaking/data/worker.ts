@@ -14,24 +14,24 @@ import {
 } from 'redux-saga/effects';
 import type {RootState} from '#/app/rootReducer';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
-import {isConnected, wake} from '#/auth/realtime/edge';
+import {checkConnection, isRealtimeConnected} from '#/auth/realtime/edge';
 import {FETCH_CURRENT_SESSION_SUCCESS} from '#/auth/session/actions';
 import {subscribePrivateUserChannel} from '#/auth/session/worker';
 import {selectIsOnline} from '#/core/device/connectivity';
-import {GAP_ENDED} from '#/core/device/gaps';
+import {RESUME_ACTIONS} from '#/core/device/resumeCount';
 import {createSelectRequestByArgs} from '#/core/requests/selectors';
 import {
-  AFTER_CHANGE,
   type FailedAction,
-  type RequestCommand,
+  REFETCH_AFTER_CHANGE,
   RequestStatus,
+  type RequestThunk,
   type SucceededAction,
 } from '#/core/requests/types';
 import {UNAUTH} from '#/core/store/session';
 import {getTime} from '#/core/time/serverTime';
 import {IN_MILLISECONDS} from '#/core/time/units';
-import {contain, guard} from '#/core/workers/guard';
-import {putCommand} from '#/core/workers/putCommand';
+import {isolateErrors, restartOnError} from '#/core/workers/errorHandling';
+import {putThunk} from '#/core/workers/putThunk';
 import {read} from '#/core/workers/read';
 import {appState} from '#/platform/appState';
 import {userMatchRescheduled} from './match/events';
@@ -119,7 +119,7 @@ export function* waitForTurn(failures: number, standing: Standing): Generator {
       isPlaying: Boolean(selectCurrentUserLiveMatch(state)),
       isInFront: isInFront(),
       isOnline: selectIsOnline(state),
-      isHearing: isConnected(),
+      isHearing: isRealtimeConnected(),
       failures,
     };
     const left = Math.round(choosePause(situation, luck)) - waited;
@@ -136,14 +136,14 @@ export function* waitForTurn(failures: number, standing: Standing): Generator {
  * other.
  */
 function* followList<R>(
-  getList: RequestCommand<{userId: string; timeout?: number}, R>,
+  getList: RequestThunk<{userId: string; timeout?: number}, R>,
   userId: string,
   changes: ActionPattern,
   chooseTimeout?: typeof urgentTimeout,
 ): Generator {
   // One that comes while the list is on its way has to be followed by another fetch.
   const reasons = (yield actionChannel(
-    [...GAP_ENDED, ...JOINS, changes] as ActionPattern,
+    [...RESUME_ACTIONS, ...JOINS, changes] as ActionPattern,
     buffers.sliding(1),
   )) as Channel<Action>;
   let standing: Standing = 'free';
@@ -154,7 +154,11 @@ function* followList<R>(
       const timeout: number | undefined =
         standing === 'free' ? undefined : chooseTimeout?.(failures);
       // The player may have asked for the list too, before it changed.
-      const isAnswered = yield* read(getList, {userId, ...(timeout && {timeout})}, AFTER_CHANGE);
+      const isAnswered = yield* read(
+        getList,
+        {userId, ...(timeout && {timeout})},
+        REFETCH_AFTER_CHANGE,
+      );
       failures = isAnswered ? 0 : failures + 1;
       if (isAnswered) standing = AFTER_ANSWER[standing];
 
@@ -177,7 +181,8 @@ function* followList<R>(
 export function* checkConnectionWhile(isNeeded: (state: RootState) => boolean): Generator {
   while (true) {
     yield delay(ASK_EVERY_MS);
-    if ((yield select(isNeeded)) && isInFront() && isConnected()) yield call(wake);
+    if ((yield select(isNeeded)) && isInFront() && isRealtimeConnected())
+      yield call(checkConnection);
   }
 }
 
@@ -198,7 +203,7 @@ export function* askWhenOverdue(
     yield delay(LOOK_EVERY_MS);
     const overdue = (yield select(selectOverdueMs)) as number;
     if (overdue <= 0) next = ASK_EVERY_MS;
-    if (overdue >= next && overdue < IN_MILLISECONDS.ONE_HOUR && isConnected()) {
+    if (overdue >= next && overdue < IN_MILLISECONDS.ONE_HOUR && isRealtimeConnected()) {
       next = 2 * overdue;
       yield* ask();
     }
@@ -206,7 +211,7 @@ export function* askWhenOverdue(
 }
 
 export const endCheckins = (userId: string): Generator =>
-  askWhenOverdue(selectOverdue, () => read(getUserMatches, {userId}, AFTER_CHANGE));
+  askWhenOverdue(selectOverdue, () => read(getUserMatches, {userId}, REFETCH_AFTER_CHANGE));
 
 const selectHasMatch = (state: RootState): boolean =>
   Boolean(selectCurrentUserCheckin(state) || selectCurrentUserLiveMatch(state));
@@ -229,15 +234,15 @@ export function* findMatches(userId: string): Generator {
     for (const failures of [0, 1]) {
       yield delay(ASK_EVERY_MS);
       if (queueId === left || cooldown || (yield select(selectHasMatch))) return;
-      yield* read(getUserMatches, {userId, timeout: urgentTimeout(failures)}, AFTER_CHANGE);
+      yield* read(getUserMatches, {userId, timeout: urgentTimeout(failures)}, REFETCH_AFTER_CHANGE);
     }
   }
-  yield takeLatest(userQueueUnsubscribed.dataActionType, contain(findMatch));
+  yield takeLatest(userQueueUnsubscribed.dataActionType, isolateErrors(findMatch));
 }
 
 /** Deadlines follow the server's clock, and the phone's may have been set meanwhile. */
 function* compareClocks(): Generator {
-  yield putCommand(getTime(undefined, {force: true}));
+  yield putThunk(getTime(undefined, {force: true}));
 }
 
 /** Keeps the user's matches and queues true, also when what is pushed doesn't arrive. */
@@ -245,7 +250,7 @@ export function* refreshMatchStateOnAppOpen(): Generator {
   const userId = (yield select(selectCurrentUserId)) as string | undefined;
   if (!userId) return;
   yield call(compareClocks);
-  yield takeEvery(GAP_ENDED, compareClocks);
+  yield takeEvery(RESUME_ACTIONS, compareClocks);
   yield fork(keepOwnMatches);
   yield fork(findMatches, userId);
   // Only a store that closes ends one of these, and with it all.
@@ -260,7 +265,7 @@ export function* refreshMatchStateOnAppOpen(): Generator {
 
 /** An acceptance may have counted though its answer was lost, or come too late: the match tells. */
 function* checkAcceptance({meta}: FailedAction<{matchId: string}>): Generator {
-  yield putCommand(getMatch(meta.request.args, AFTER_CHANGE));
+  yield putThunk(getMatch(meta.request.args, REFETCH_AFTER_CHANGE));
 }
 
 /** A place that has been left is gone, also where no push has told by then. */
@@ -268,12 +273,15 @@ function* checkDeparture({meta}: SucceededAction<{id: string; userId: string}>):
   const {id, userId} = meta.request.args;
   const queue = (yield select(selectCurrentUserQueue, {userId})) as UserQueueEntry | undefined;
   if (queue?.players?.some(({queueId}) => queueId === id))
-    yield putCommand(getUserQueues({userId}, AFTER_CHANGE));
+    yield putThunk(getUserQueues({userId}, REFETCH_AFTER_CHANGE));
 }
 
 /** Follows whoever is signed in: the next session takes the place of the last, or ends it. */
 export function* watchLoginAndWatchMatchState(): Generator {
-  yield takeEvery(checkInMatch.failure.type, contain(checkAcceptance));
-  yield takeEvery(leaveQueue.success.type, contain(checkDeparture));
-  yield takeLatest([FETCH_CURRENT_SESSION_SUCCESS, UNAUTH], guard(refreshMatchStateOnAppOpen));
+  yield takeEvery(checkInMatch.failure.type, isolateErrors(checkAcceptance));
+  yield takeEvery(leaveQueue.success.type, isolateErrors(checkDeparture));
+  yield takeLatest(
+    [FETCH_CURRENT_SESSION_SUCCESS, UNAUTH],
+    restartOnError(refreshMatchStateOnAppOpen),
+  );
 }

@@ -17,7 +17,10 @@ import {BAR_HEIGHT} from '#/navigation/measures';
 import {goToMatchroom, openCheckin} from '#/navigation/openMatch';
 import {isTabRoot} from '#/navigation/routes/routeTable';
 import {useFocusedRoom, useFocusedRouteName} from '#/navigation/useFocusedRouteName';
-import {hasAnswered, selectMostUrgentProposal} from '#/tournaments/data/joinQueue/selectors';
+import {
+  hasAcceptedProposal,
+  selectMostUrgentProposal,
+} from '#/tournaments/data/joinQueue/selectors';
 import {useTabBar} from '#/ui/tabs/TabBarProvider';
 import {useQueuebar} from './context';
 import {QueuebarTabBarChecker} from './QueuebarTabBarChecker';
@@ -39,7 +42,7 @@ function useMostUrgentBar() {
   const queue = useAppSelector(state => selectCurrentUserQueue(state, {userId})?.players?.at(-1));
   const {leave} = useLeaveHubQueues(queue?.entityId);
 
-  if (proposal && !(isAsked && hasAnswered(proposal, userId))) {
+  if (proposal && !(isAsked && hasAcceptedProposal(proposal, userId))) {
     const {championshipId} = proposal;
     return <QueueCheckinStatusBar key={championshipId} championshipId={championshipId} />;
   }

@@ -3,7 +3,7 @@ import {StyleSheet, View} from 'react-native';
 import Animated from 'react-native-reanimated';
 import {useSafeAreaInsets} from 'react-native-safe-area-context';
 import {TAB_ITEM_HEIGHT} from '#/navigation/measures';
-import {themed} from '#/ui/theme/styled';
+import {themeProps} from '#/ui/theme/styled';
 import {theme} from '#/ui/theme/tokens';
 import {useQueuebar} from './context';
 import {useGlide} from './useGlide';
@@ -30,5 +30,10 @@ const styles = StyleSheet.create({
   // No higher than what it holds, or it would catch touches that are meant for the screen.
   box: {position: 'absolute', bottom: 0, width: '100%', zIndex: 2},
   // No screen shows between the bar and the phone's edge.
-  below: {position: 'absolute', top: '100%', width: '100%', backgroundColor: theme.body(themed)},
+  below: {
+    position: 'absolute',
+    top: '100%',
+    width: '100%',
+    backgroundColor: theme.body(themeProps),
+  },
 });

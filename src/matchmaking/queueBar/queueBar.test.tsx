@@ -1,6 +1,6 @@
 import {act, fireEvent, screen} from '@testing-library/react-native';
 import type {RootState} from '#/app/rootReducer';
-import {noOvertaking} from '#/core/requests/overtaking';
+import {createChangeTracking} from '#/core/requests/changeTracking';
 import {matchApi} from '#/matchmaking/data/match/api';
 import type {Match} from '#/matchmaking/data/match/types';
 import {queueApi} from '#/matchmaking/data/queues/api';
@@ -37,7 +37,7 @@ function makeState({
     entities,
     requests: {},
     pushedMeanwhile: [],
-    ...noOvertaking(),
+    ...createChangeTracking(),
   });
   return {
     session: {guid: 'me'},

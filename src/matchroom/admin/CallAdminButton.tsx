@@ -6,10 +6,10 @@ import {selectMatchActiveTicket} from '#/matchmaking/data/tickets/selectors';
 import Button from '#/ui/buttons/Button';
 import {useAlerts} from '#/ui/feedback/useAlerts';
 import {sizing} from '#/ui/theme/tokens';
-import type {MatchProps} from '../shared/useOfMatch';
+import type {WithMatchId} from '../shared/useMatchSelector';
 
 /** Isn't there from the call until the admin has solved it. */
-export function CallAdminButton({matchId}: MatchProps) {
+export function CallAdminButton({matchId}: WithMatchId) {
   const {formatMessage} = useIntl();
   const alerts = useAlerts();
   const ticket = useAppSelector(state => selectMatchActiveTicket(state, matchId));

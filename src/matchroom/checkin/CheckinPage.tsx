@@ -6,7 +6,7 @@ import {formatTime} from '#/core/time/durations';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {MinutesLeft} from '#/matchmaking/bars/MinutesLeft';
 import Button from '#/ui/buttons/Button';
-import {useSpoken} from '#/ui/hooks/useSpoken';
+import {useScreenReaderAnnouncement} from '#/ui/hooks/useScreenReaderAnnouncement';
 import {appIcons} from '#/ui/media/appIcons';
 import OptimizedSafeAreaView from '#/ui/surfaces/OptimizedSafeAreaView';
 import Heading from '#/ui/text/Heading';
@@ -71,9 +71,9 @@ export function CheckinPage({title, name, isWaiting, end, onTimeOut, onClose, ch
   const {formatMessage} = useIntl();
   // Also when it comes to the front again: its time runs.
   const isFocused = useIsFocused();
-  useSpoken(title, isFocused, true);
+  useScreenReaderAnnouncement(title, isFocused, true);
   // All have accepted, and the next step may be theirs.
-  useSpoken(isFocused && !isWaiting && children);
+  useScreenReaderAnnouncement(isFocused && !isWaiting && children);
   return (
     <Page>
       <Column>

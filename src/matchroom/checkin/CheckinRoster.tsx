@@ -3,7 +3,7 @@ import {useWindowDimensions} from 'react-native';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {appIcons} from '#/ui/media/appIcons';
 import {Icon} from '#/ui/media/Icon';
-import styled, {themed} from '#/ui/theme/styled';
+import styled, {themeProps} from '#/ui/theme/styled';
 import {borderRadii, sizing, space, theme, white} from '#/ui/theme/tokens';
 
 const SIZE = sizing(6);
@@ -50,7 +50,7 @@ export function CheckinRoster({totalCheckedIn, totalPlayers}: Props) {
             <Icon
               source={appIcons.icon_solo}
               size={SIZE}
-              color={isLit ? white.full(themed) : white.disabled(themed)}
+              color={isLit ? white.full(themeProps) : white.disabled(themeProps)}
             />
           </Tile>
         );

@@ -1,12 +1,12 @@
 import {useEffect, useState} from 'react';
 import {useIntl} from 'react-intl';
 import type {RootState} from '#/app/rootReducer';
-import type {DeferredCommand} from '#/core/requests/types';
+import type {AppThunk} from '#/core/requests/types';
 import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
 import {getTime} from '#/core/time/serverTime';
 import {IN_MILLISECONDS} from '#/core/time/units';
 import {sharedMessages} from '#/l10n/sharedMessages';
-import {GROUP_STATES, isInGroup} from '#/matchmaking/data/match/constants';
+import {GROUP_STATES, isMatchStateIn} from '#/matchmaking/data/match/constants';
 import {useCheckinMatch, useGetMatch} from '#/matchmaking/data/match/hooks';
 import {
   selectMatch,
@@ -37,7 +37,7 @@ const compareClocks = () => getTime(undefined, {force: true});
 
 /** Whether the time to accept is up, also by the server's clock as it is now. */
 const hasRunOutAtServer =
-  ({matchId}: {matchId: string}): DeferredCommand<Promise<boolean>> =>
+  ({matchId}: {matchId: string}): AppThunk<Promise<boolean>> =>
   async (dispatch, getState) => {
     await dispatch(compareClocks());
     const left = selectMatchCheckInRemainingTime(getState() as RootState, {matchId}) ?? 0;
@@ -48,7 +48,7 @@ const hasRunOutAtServer =
 export function FoundMatch({matchId, userId}: Props) {
   const {formatMessage} = useIntl();
   const goBack = useGoBack();
-  useGetMatch({matchId}, {isUrgent: true});
+  useGetMatch({matchId}, {shouldPollFast: true});
   const match = useAppSelector(state => selectMatch(state, {matchId}));
   // The player's own list is the first to hear how the match goes on.
   const ownState = useAppSelector(state => selectUserMatchState(state, {matchId, userId}));
@@ -64,13 +64,16 @@ export function FoundMatch({matchId, userId}: Props) {
   useEffect(() => {
     void dispatch(compareClocks());
   }, [dispatch]);
-  const isOver = isInGroup(OVER, ownState ?? match?.state);
-  useCloseWhenOver(hasRunOut || isOver, isInGroup(GROUP_STATES.STARTED_STATES_COMPLETE, ownState));
+  const isOver = isMatchStateIn(OVER, ownState ?? match?.state);
+  useCloseWhenOver(
+    hasRunOut || isOver,
+    isMatchStateIn(GROUP_STATES.STARTED_STATES_COMPLETE, ownState),
+  );
 
   const name = match?.matchCustom?.overview?.name;
   const isComplete =
     (totalPlayers > 0 && totalCheckedIn === totalPlayers) ||
-    isInGroup(GROUP_STATES.LIVE_STATES, ownState ?? match?.state);
+    isMatchStateIn(GROUP_STATES.LIVE_STATES, ownState ?? match?.state);
 
   const chooseAction = () => {
     if (isOver) return null;

@@ -2,7 +2,7 @@ import {useEffect} from 'react';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {useAppSelector} from '#/core/store/hooks';
 import type {ScreenProps} from '#/navigation/routes/params';
-import {uncoverScreens} from '#/ui/covers';
+import {dismissOverlays} from '#/ui/overlays';
 import {FoundMatch} from './FoundMatch';
 import {ProposedTeam} from './ProposedTeam';
 
@@ -16,8 +16,8 @@ export function MatchCheckin({route}: ScreenProps<'MatchCheckin'>) {
   // The question can't wait until the player has closed what lies over every screen.
   // biome-ignore lint/correctness/useExhaustiveDependencies: the next question uncovers it anew
   useEffect(() => {
-    uncoverScreens();
-    const timer = setTimeout(uncoverScreens, SHEET_LEAVES_MS);
+    dismissOverlays();
+    const timer = setTimeout(dismissOverlays, SHEET_LEAVES_MS);
     return () => clearTimeout(timer);
   }, [matchId, championshipId]);
 

@@ -5,7 +5,7 @@ import {getTime} from '#/core/time/serverTime';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {useAcceptChampionshipJoinQueueMatch} from '#/tournaments/data/joinQueue/hooks';
 import {
-  hasAnswered,
+  hasAcceptedProposal,
   selectJoinQueueMatch,
   selectProposalEnd,
 } from '#/tournaments/data/joinQueue/selectors';
@@ -45,7 +45,7 @@ export function ProposedTeam({championshipId, userId}: Props) {
       onClose={goBack}
     >
       {proposal &&
-        (hasAnswered(proposal, userId) ? (
+        (hasAcceptedProposal(proposal, userId) ? (
           <CheckinRoster
             totalCheckedIn={answers.filter(answer => answer === true).length}
             totalPlayers={answers.length}

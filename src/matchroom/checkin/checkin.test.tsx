@@ -1,7 +1,7 @@
 import {act, screen} from '@testing-library/react-native';
 import {AccessibilityInfo} from 'react-native';
 import type {RootState} from '#/app/rootReducer';
-import {noOvertaking} from '#/core/requests/overtaking';
+import {createChangeTracking} from '#/core/requests/changeTracking';
 import zelvanApi from '#/core/rest/zelvanApi';
 import type {Match} from '#/matchmaking/data/match/types';
 import {renderInApp} from '../../../tests/renderInApp';
@@ -17,7 +17,7 @@ const show = (match?: Partial<Match>) =>
       matches: {
         entities: match ? {m: {id: 'm', state: 'CHECK_IN', ...match}} : {},
         requests: {},
-        ...noOvertaking(),
+        ...createChangeTracking(),
       },
     } as unknown as Partial<RootState>,
   });

@@ -1,17 +1,17 @@
 import {useIntl} from 'react-intl';
-import {openGame} from '#/core/outsideAddresses';
-import {localeText} from '#/l10n/localeText';
+import {openGameUrl} from '#/core/externalUrls';
+import {getLocalizedText} from '#/l10n/localizedText';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {NextStepButton} from '../shared/NextStepButton';
-import {type MatchProps, useOfMatch} from '../shared/useOfMatch';
+import {useMatchSelector, type WithMatchId} from '../shared/useMatchSelector';
 import {useOwnFactionId} from '../shared/useOwnPart';
 import {selectMobileMatchConnectOptions} from './connectOptions';
 
 /** The ways into the game, for those who play. */
-export function MatchroomConnectButton({matchId}: MatchProps) {
+export function MatchroomConnectButton({matchId}: WithMatchId) {
   const {formatMessage, locale} = useIntl();
   const ownFactionId = useOwnFactionId(matchId);
-  const options = useOfMatch(selectMobileMatchConnectOptions, matchId);
+  const options = useMatchSelector(selectMobileMatchConnectOptions, matchId);
   if (!ownFactionId || !options) return null;
 
   const links = options.deepLinks?.length
@@ -20,8 +20,8 @@ export function MatchroomConnectButton({matchId}: MatchProps) {
   return links
     .filter(({url}) => url)
     .map(({url, label}) => (
-      <NextStepButton key={url} onPress={() => openGame(url)}>
-        {localeText(label, locale, formatMessage(sharedMessages.connect))}
+      <NextStepButton key={url} onPress={() => openGameUrl(url)}>
+        {getLocalizedText(label, locale, formatMessage(sharedMessages.connect))}
       </NextStepButton>
     ));
 }

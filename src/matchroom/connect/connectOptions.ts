@@ -4,7 +4,11 @@ import {selectAccount} from '#/auth/currentUser/account';
 import {selectCurrentUserGameTags} from '#/auth/currentUser/games';
 import {selectGameMatchroomConfig} from '#/games/data/config/selectors';
 import type {GameDeepLink, GameMatchroom} from '#/games/data/config/types';
-import {type ByMatch, selectMatch, selectMatchGame} from '#/matchmaking/data/match/selectors';
+import {
+  type MatchSelectorArgs,
+  selectMatch,
+  selectMatchGame,
+} from '#/matchmaking/data/match/selectors';
 import type {ClientCustom, Match} from '#/matchmaking/data/match/types';
 import {fillTemplate} from './fillTemplate';
 
@@ -72,7 +76,9 @@ export function extractConnectOptions({
   };
 }
 
-const gameOf = (state: RootState, args: ByMatch) => ({gameId: selectMatchGame(state, args) ?? ''});
+const gameOf = (state: RootState, args: MatchSelectorArgs) => ({
+  gameId: selectMatchGame(state, args) ?? '',
+});
 
 const isForPhones = ({filters}: GameDeepLink) =>
   !filters?.zelvanClient?.length || filters.zelvanClient.includes('mobile');
@@ -80,8 +86,10 @@ const isForPhones = ({filters}: GameDeepLink) =>
 export const selectMobileMatchConnectOptions = createSelector(
   [
     selectMatch,
-    (state: RootState, args: ByMatch) => selectGameMatchroomConfig(state, gameOf(state, args)),
-    (state: RootState, args: ByMatch) => selectCurrentUserGameTags(state, gameOf(state, args)),
+    (state: RootState, args: MatchSelectorArgs) =>
+      selectGameMatchroomConfig(state, gameOf(state, args)),
+    (state: RootState, args: MatchSelectorArgs) =>
+      selectCurrentUserGameTags(state, gameOf(state, args)),
     selectAccount,
   ],
   (

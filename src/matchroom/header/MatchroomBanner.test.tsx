@@ -1,7 +1,7 @@
 import {act, screen} from '@testing-library/react-native';
 import {AccessibilityInfo} from 'react-native';
 import type {RootState} from '#/app/rootReducer';
-import {noOvertaking} from '#/core/requests/overtaking';
+import {createChangeTracking} from '#/core/requests/changeTracking';
 import {getMatch} from '#/matchmaking/data/match/requests';
 import {getMatchDemocracy} from '#/matchmaking/data/votes/requests';
 import {renderInApp} from '../../../tests/renderInApp';
@@ -11,7 +11,7 @@ test('the time of a turn goes on while the room is closed', () => {
   jest.useFakeTimers();
   const match = {id: 'm', state: 'VOTING', teams: {faction1: {name: 'Ants'}}};
   const state = {
-    matches: {entities: {m: match}, requests: {}, ...noOvertaking()},
+    matches: {entities: {m: match}, requests: {}, ...createChangeTracking()},
   } as unknown as Partial<RootState>;
   const {store} = renderInApp(<MatchroomBanner matchId="m" />, {state});
   const turn = {ticket: 0, round: 1, action: 'drop', turn_to_vote: 'faction1'} as const;
@@ -30,7 +30,7 @@ test('each turn is said once, and never its time', () => {
   const say = jest.mocked(AccessibilityInfo.announceForAccessibilityWithOptions);
   const match = {id: 'm', state: 'VOTING', teams: {faction1: {name: 'Ants'}}};
   const state = {
-    matches: {entities: {m: match}, requests: {}, ...noOvertaking()},
+    matches: {entities: {m: match}, requests: {}, ...createChangeTracking()},
   } as unknown as Partial<RootState>;
   const {store} = renderInApp(<MatchroomBanner matchId="m" />, {state});
   const begin = (round: number) => {
@@ -58,7 +58,7 @@ test('a captain who picks twice in a row is told so twice', async () => {
     return {...match, version: step, captainPick: {...captainPick, step}};
   };
   const state = {
-    matches: {entities: {m: at(1)}, requests: {}, ...noOvertaking()},
+    matches: {entities: {m: at(1)}, requests: {}, ...createChangeTracking()},
   } as unknown as Partial<RootState>;
   const {store} = renderInApp(<MatchroomBanner matchId="m" />, {state});
   const pick = {matchId: 'm', userId: 'u'};

@@ -1,7 +1,7 @@
 import type {ReactNode} from 'react';
 import {useIntl} from 'react-intl';
 import {clientTimeNow} from '#/core/time/clock';
-import {clockText} from '#/core/time/durations';
+import {formatTimeParts} from '#/core/time/durations';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {
   selectCaptainPickTurnEnd,
@@ -13,28 +13,28 @@ import {
 } from '#/matchmaking/data/match/selectors';
 import {MatchState} from '#/matchmaking/data/match/types';
 import {selectConditions, selectVoteTurnEnd} from '#/matchmaking/data/votes/selectors';
+import {SCREEN_PADDING} from '#/ui/async/screenPadding';
 import {CountDown} from '#/ui/countdown/CountDown';
-import {useSpoken} from '#/ui/hooks/useSpoken';
-import {EDGE} from '#/ui/loaded/edges';
+import {useScreenReaderAnnouncement} from '#/ui/hooks/useScreenReaderAnnouncement';
 import Heading from '#/ui/text/Heading';
 import Text from '#/ui/text/Text';
-import {useTitleCase} from '#/ui/text/useTitleCase';
+import {useTitleCaseStyle} from '#/ui/text/useTitleCaseStyle';
 import styled from '#/ui/theme/styled';
 import {primary, space, theme, white} from '#/ui/theme/tokens';
-import {type MatchProps, useOfMatch} from '../shared/useOfMatch';
+import {useMatchSelector, type WithMatchId} from '../shared/useMatchSelector';
 
 const Strip = styled.View<{$isUrgent: boolean}>`
   flex-direction: row;
   align-items: center;
   gap: ${space.s};
-  padding: ${space.s} ${EDGE}px;
+  padding: ${space.s} ${SCREEN_PADDING}px;
   background-color: ${({$isUrgent, ...props}) => ($isUrgent ? primary.enabled : theme.alt1)(props)};
 `;
 const Words = styled.View`
   flex: 1;
 `;
 const Title = (props: {children: ReactNode}) => (
-  <Text size="large" weight="bold" style={useTitleCase()} {...props} />
+  <Text size="large" weight="bold" style={useTitleCaseStyle()} {...props} />
 );
 const Detail = styled(Text)`
   color: ${white.highEmphasis};
@@ -53,7 +53,7 @@ interface BannerProps {
 }
 
 function Banner({title, subtitle, isUrgent = false, endTime, turn}: BannerProps) {
-  useSpoken(`${title}, ${subtitle}`, turn);
+  useScreenReaderAnnouncement(`${title}, ${subtitle}`, turn);
   return (
     <Strip $isUrgent={isUrgent}>
       <Words accessible>
@@ -61,18 +61,18 @@ function Banner({title, subtitle, isUrgent = false, endTime, turn}: BannerProps)
         <Detail>{subtitle}</Detail>
       </Words>
       <CountDown endTime={endTime}>
-        {(_days, _hours, minutes, seconds) => <Digits>{clockText(minutes, seconds)}</Digits>}
+        {(_days, _hours, minutes, seconds) => <Digits>{formatTimeParts(minutes, seconds)}</Digits>}
       </CountDown>
     </Strip>
   );
 }
 
-function PickBanner({matchId}: MatchProps) {
+function PickBanner({matchId}: WithMatchId) {
   const {formatMessage} = useIntl();
-  const teams = useOfMatch(selectMatchTeams, matchId);
-  const turn = useOfMatch(selectMatchCaptainPickCurrentPickingFaction, matchId);
-  const step = useOfMatch(selectMatchCaptainPickStep, matchId);
-  const end = useOfMatch(selectCaptainPickTurnEnd, matchId);
+  const teams = useMatchSelector(selectMatchTeams, matchId);
+  const turn = useMatchSelector(selectMatchCaptainPickCurrentPickingFaction, matchId);
+  const step = useMatchSelector(selectMatchCaptainPickStep, matchId);
+  const end = useMatchSelector(selectCaptainPickTurnEnd, matchId);
   if (!teams || !turn) return null;
   return (
     <Banner
@@ -84,11 +84,11 @@ function PickBanner({matchId}: MatchProps) {
   );
 }
 
-function VoteBanner({matchId}: MatchProps) {
+function VoteBanner({matchId}: WithMatchId) {
   const {formatMessage} = useIntl();
-  const teams = useOfMatch(selectMatchTeams, matchId);
-  const conditions = useOfMatch(selectConditions, matchId);
-  const end = useOfMatch(selectVoteTurnEnd, matchId);
+  const teams = useMatchSelector(selectMatchTeams, matchId);
+  const conditions = useMatchSelector(selectConditions, matchId);
+  const end = useMatchSelector(selectVoteTurnEnd, matchId);
   if (!teams || !conditions?.turn_to_vote) return null;
   const {ticket, round, action, turn_to_vote: turn} = conditions;
   const message = action === 'pick' ? sharedMessages.teamTurnToPick : sharedMessages.teamTurnToDrop;
@@ -102,9 +102,9 @@ function VoteBanner({matchId}: MatchProps) {
   );
 }
 
-function ReadyBanner({matchId}: MatchProps) {
+function ReadyBanner({matchId}: WithMatchId) {
   const {formatMessage} = useIntl();
-  const end = useOfMatch(selectTimeToConnectEnd, matchId);
+  const end = useMatchSelector(selectTimeToConnectEnd, matchId);
   return (
     <Banner
       isUrgent
@@ -116,8 +116,8 @@ function ReadyBanner({matchId}: MatchProps) {
 }
 
 /** Whose turn it is, or that it is time to connect, and for how long. */
-export function MatchroomBanner({matchId}: MatchProps) {
-  const state = useOfMatch(selectMatchState, matchId);
+export function MatchroomBanner({matchId}: WithMatchId) {
+  const state = useMatchSelector(selectMatchState, matchId);
   if (state === MatchState.CaptainPick) return <PickBanner matchId={matchId} />;
   if (state === MatchState.Voting) return <VoteBanner matchId={matchId} />;
   return state === MatchState.Ready ? <ReadyBanner matchId={matchId} /> : null;

@@ -1,14 +1,14 @@
 import {screen} from '@testing-library/react-native';
 import type {SharedValue} from 'react-native-reanimated';
 import type {RootState} from '#/app/rootReducer';
-import {noOvertaking} from '#/core/requests/overtaking';
+import {createChangeTracking} from '#/core/requests/changeTracking';
 import {renderInApp} from '../../../tests/renderInApp';
 import {Score} from './Score';
 import {TwoFactionHeader} from './TwoFactionHeader';
 
 const hold = (match: object) =>
   ({
-    matches: {entities: {m: {id: 'm', ...match}}, requests: {}, ...noOvertaking()},
+    matches: {entities: {m: {id: 'm', ...match}}, requests: {}, ...createChangeTracking()},
   }) as unknown as Partial<RootState>;
 
 const factions = {faction1: {score: 13}, faction2: {score: 9}};

@@ -12,7 +12,7 @@ import Heading from '#/ui/text/Heading';
 import {Subtitle} from '#/ui/text/TextBlock';
 import styled from '#/ui/theme/styled';
 import {premium, white} from '#/ui/theme/tokens';
-import {type MatchProps, useOfMatch} from '../shared/useOfMatch';
+import {useMatchSelector, type WithMatchId} from '../shared/useMatchSelector';
 
 const BETWEEN = ' - ';
 
@@ -44,13 +44,13 @@ export function RoundScore({result}: {result?: RoundResult}) {
 }
 
 /** Of the whole match. */
-export function Score({matchId}: MatchProps) {
+export function Score({matchId}: WithMatchId) {
   const {formatMessage} = useIntl();
-  const state = useOfMatch(selectMatchState, matchId);
-  const scores = useOfMatch(selectMatchTeamScores, matchId);
-  const winner = useOfMatch(selectMatchWinner, matchId);
-  const isBye = useOfMatch(selectMatchIsBye, matchId);
-  const rounds = useOfMatch(selectMatchRoundsToPlay, matchId) ?? 1;
+  const state = useMatchSelector(selectMatchState, matchId);
+  const scores = useMatchSelector(selectMatchTeamScores, matchId);
+  const winner = useMatchSelector(selectMatchWinner, matchId);
+  const isBye = useMatchSelector(selectMatchIsBye, matchId);
+  const rounds = useMatchSelector(selectMatchRoundsToPlay, matchId) ?? 1;
   const isUnsettled = state === MatchState.ManualResult;
 
   const outcomeOf = (side: FactionKey) =>

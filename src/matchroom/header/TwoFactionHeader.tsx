@@ -27,7 +27,7 @@ import styled from '#/ui/theme/styled';
 import {sizing, space, white} from '#/ui/theme/tokens';
 import {selectAvatar} from '#/users/data/user/selectors';
 import {useOpenFaction} from '../shared/FactionRow';
-import {type MatchProps, useOfMatch} from '../shared/useOfMatch';
+import {useMatchSelector, type WithMatchId} from '../shared/useMatchSelector';
 import {WithMark} from '../shared/WithMark';
 import {Score} from './Score';
 import {describeState} from './stateText';
@@ -69,7 +69,7 @@ const Name = styled(Text).attrs({size: 'small', numberOfLines: 1})`
 `;
 
 /** A finished match may have been aborted or cancelled. */
-function selectStanding(state: RootState, args: MatchProps) {
+function selectStanding(state: RootState, args: WithMatchId) {
   const match = selectMatch(state, args);
   return (match?.state === MatchState.Finished && match.status) || match?.state;
 }
@@ -110,7 +110,7 @@ function Side({faction, userId, progress, onPress}: SideProps) {
   );
 }
 
-interface Props extends MatchProps {
+interface Props extends WithMatchId {
   /** From whose side the match is seen, if not from the player's own. */
   userId?: string;
   progress: SharedValue<number>;
@@ -119,11 +119,11 @@ interface Props extends MatchProps {
 /** Who plays against whom, and how it stands. */
 export function TwoFactionHeader({matchId, userId, progress}: Props) {
   const intl = useIntl();
-  const teams = useOfMatch(selectMatchTeams, matchId);
-  const state = useOfMatch(selectStanding, matchId);
-  const isFfa = useOfMatch(selectMatchIsFFA, matchId);
-  const rounds = useOfMatch(selectMatchRoundsToPlay, matchId) ?? 1;
-  const scheduledAt = useOfMatch(selectMatchScheduledAt, matchId);
+  const teams = useMatchSelector(selectMatchTeams, matchId);
+  const state = useMatchSelector(selectStanding, matchId);
+  const isFfa = useMatchSelector(selectMatchIsFFA, matchId);
+  const rounds = useMatchSelector(selectMatchRoundsToPlay, matchId) ?? 1;
+  const scheduledAt = useMatchSelector(selectMatchScheduledAt, matchId);
   const ownId = useAppSelector(selectCurrentUserId);
   const openFaction = useOpenFaction(matchId);
   if (!teams) return null;

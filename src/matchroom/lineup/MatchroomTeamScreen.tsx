@@ -8,12 +8,12 @@ import {
 import {selectMatchFactionById, selectMatchSkillFeedback} from '#/matchmaking/data/match/selectors';
 import type {Member} from '#/matchmaking/data/match/types';
 import type {ScreenProps} from '#/navigation/routes/params';
+import {ROW_INSET, useBottomPadding} from '#/ui/async/screenPadding';
 import {Avatar} from '#/ui/avatar/Avatar';
-import {ROW_INSET, useBottomSpace} from '#/ui/loaded/edges';
 import {League} from '#/ui/media/League';
 import {Level} from '#/ui/media/Level';
 import ListContent from '#/ui/surfaces/ListContent';
-import {type MatchProps, useOfMatch} from '../shared/useOfMatch';
+import {useMatchSelector, type WithMatchId} from '../shared/useMatchSelector';
 
 const selectDivision = makeSelectMatchRosterMemberDivisionType();
 const selectPlacement = makeSelectMatchPlacementConfig();
@@ -22,7 +22,7 @@ function RosterMemberLeague({
   member,
   matchId,
   teamId,
-}: MatchProps & {member: Member; teamId?: string}) {
+}: WithMatchId & {member: Member; teamId?: string}) {
   const {id: userId, placementTier} = member;
   const division = useAppSelector(state =>
     selectDivision(state, {matchId, factionId: teamId, userId}),
@@ -38,8 +38,8 @@ export function MatchroomTeam({route}: ScreenProps<'MatchroomTeam'>) {
   const faction = useAppSelector(state =>
     selectMatchFactionById(state, {matchId, factionId: teamId}),
   );
-  const hasLeagues = useOfMatch(selectMatchSkillFeedback, matchId) === 'LEAGUE_RANK';
-  const paddingBottom = useBottomSpace();
+  const hasLeagues = useMatchSelector(selectMatchSkillFeedback, matchId) === 'LEAGUE_RANK';
+  const paddingBottom = useBottomPadding();
   return (
     <ScrollView contentContainerStyle={{paddingHorizontal: ROW_INSET, paddingBottom}}>
       {faction?.roster?.map(member => (

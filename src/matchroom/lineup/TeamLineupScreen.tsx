@@ -12,18 +12,18 @@ import {MatchState} from '#/matchmaking/data/match/types';
 import type {ScreenProps} from '#/navigation/routes/params';
 import {useGetChampionship} from '#/tournaments/data/championship/hooks';
 import {useOwnSubscription} from '#/tournaments/data/subscriptions/hooks';
+import {AsyncList} from '#/ui/async/AsyncList';
+import {combineLoading} from '#/ui/async/loadingState';
 import {Avatar} from '#/ui/avatar/Avatar';
 import Button from '#/ui/buttons/Button';
 import Checkbox from '#/ui/controls/Checkbox';
 import {useGoBackWhen} from '#/ui/header/useGoBack';
-import {LoadedList} from '#/ui/loaded/LoadedList';
-import {loadingAll} from '#/ui/loaded/loading';
 import ListContent from '#/ui/surfaces/ListContent';
 import Heading from '#/ui/text/Heading';
 import {Subtitle} from '#/ui/text/TextBlock';
 import {sizing} from '#/ui/theme/tokens';
 import {PICTURE_SIZE} from '../shared/MatchRow';
-import {useOfMatch} from '../shared/useOfMatch';
+import {useMatchSelector} from '../shared/useMatchSelector';
 
 /** A captain chooses who of the team's players and substitutes plays this match. */
 export function TeamLineup({route}: ScreenProps<'TeamLineup'>) {
@@ -33,14 +33,14 @@ export function TeamLineup({route}: ScreenProps<'TeamLineup'>) {
   const {subscription, loading} = useOwnSubscription(championshipId);
   const championship = useGetChampionship({championshipId});
   // The room is covered, and catches up only once it is in front again.
-  useGetMatch({matchId}, {isUrgent: true});
-  const team = useOfMatch(selectLedFactionKey, matchId);
+  useGetMatch({matchId}, {shouldPollFast: true});
+  const team = useMatchSelector(selectLedFactionKey, matchId);
   const playing = useAppSelector(state =>
     selectMatchFaction(state, {matchId, factionKey: team}),
   )?.roster;
   const {dispatchRequest: confirm, isLoading: isSaving, status} = useConfirmSubstitution();
   const [chosen, setChosen] = useState<string[]>();
-  const state = useOfMatch(selectMatchState, matchId) ?? MatchState.Substitution;
+  const state = useMatchSelector(selectMatchState, matchId) ?? MatchState.Substitution;
   // Once the time is up no lineup is taken, and the captain is needed in the room.
   useGoBackWhen(status === RequestStatus.Loaded || state !== MatchState.Substitution);
 
@@ -93,8 +93,8 @@ export function TeamLineup({route}: ScreenProps<'TeamLineup'>) {
   ]);
 
   return (
-    <LoadedList
-      loading={loadingAll(loading, championship)}
+    <AsyncList
+      loading={combineLoading(loading, championship)}
       data={championship.data && eligible}
       keyExtractor={({id}) => id}
       renderItem={({item: {id, nickname, avatarUrl}}) => {

@@ -3,8 +3,8 @@ import {act, fireEvent, screen} from '@testing-library/react-native';
 import type {InternalAxiosRequestConfig} from 'axios';
 import {useLayoutEffect} from 'react';
 import type {RootState} from '#/app/rootReducer';
-import {realtimeResumed} from '#/core/device/gaps';
-import {noOvertaking} from '#/core/requests/overtaking';
+import {realtimeResumed} from '#/core/device/resumeCount';
+import {createChangeTracking} from '#/core/requests/changeTracking';
 import zelvanApi from '#/core/rest/zelvanApi';
 import {renderInApp} from '../../../tests/renderInApp';
 import {MatchroomSubstitution} from './MatchroomSubstitution';
@@ -61,7 +61,7 @@ zelvanApi.setAdapter(async (config: InternalAxiosRequestConfig) => {
 
 const state = {
   session: {guid: 'me'},
-  matches: {entities: {m: match}, requests: {}, ...noOvertaking()},
+  matches: {entities: {m: match}, requests: {}, ...createChangeTracking()},
 } as unknown as Partial<RootState>;
 
 function WithHeader() {
@@ -89,7 +89,7 @@ test.each([
   renderInApp(<WithHeader />, {
     state: {
       ...state,
-      matches: {entities: {m: current}, requests: {}, ...noOvertaking()},
+      matches: {entities: {m: current}, requests: {}, ...createChangeTracking()},
     } as Partial<RootState>,
   });
   await act(async () => {});

@@ -4,8 +4,8 @@ import type {ScreenProps} from '#/navigation/routes/params';
 import {MatchCardsPlaceholder} from '#/stats/history/MatchCard';
 import {UserMatchHistory} from '#/stats/history/UserMatchHistory';
 import {useUserMatchHistory} from '#/stats/history/useUserMatchHistory';
-import {EDGE} from '#/ui/loaded/edges';
-import {LoadedList} from '#/ui/loaded/LoadedList';
+import {AsyncList} from '#/ui/async/AsyncList';
+import {SCREEN_PADDING} from '#/ui/async/screenPadding';
 
 /** Anybody's past matches in one game. */
 export function MatchHistory({route}: ScreenProps<'MatchHistory'>) {
@@ -19,13 +19,13 @@ export function MatchHistory({route}: ScreenProps<'MatchHistory'>) {
     revalidateOnLiveMatchEnd: false,
   });
   return (
-    <LoadedList
+    <AsyncList
       loading={history}
       data={history.data}
       keyExtractor={({matchId}) => matchId}
       renderItem={({item}) => <UserMatchHistory match={item} userId={userId} gameIds={gameIds} />}
-      rowInset={EDGE}
-      contentContainerStyle={{paddingTop: EDGE}}
+      rowInset={SCREEN_PADDING}
+      contentContainerStyle={{paddingTop: SCREEN_PADDING}}
       placeholder={<MatchCardsPlaceholder />}
       empty={{title: formatMessage(sharedMessages.noResultsFound)}}
     />

@@ -3,13 +3,13 @@ import {useIntl} from 'react-intl';
 import {ScrollView, View} from 'react-native';
 import {useTranslateSafeMessage} from '#/l10n/safeMessages';
 import {sharedMessages} from '#/l10n/sharedMessages';
-import {factionsOf} from '#/matchmaking/data/match/factions';
+import {getFactions} from '#/matchmaking/data/match/factions';
 import {type Faction, FactionType} from '#/matchmaking/data/match/types';
 import type {ScreenProps} from '#/navigation/routes/params';
 import {MatchCard} from '#/stats/history/MatchCard';
 import {getTypeIntl} from '#/tournaments/data/championship/constants/formats';
-import {EDGE, ROW_INSET, useBottomSpace} from '#/ui/loaded/edges';
-import {SectionHeading} from '#/ui/loaded/SectionHeading';
+import {SectionHeading} from '#/ui/async/SectionHeading';
+import {ROW_INSET, SCREEN_PADDING, useBottomPadding} from '#/ui/async/screenPadding';
 import {FactionRow} from '../shared/FactionRow';
 
 /** What is known of a tournament's match before it has a room. */
@@ -18,7 +18,7 @@ export function MatchOverview({route}: ScreenProps<'MatchOverview'>) {
   const {formatMessage} = useIntl();
   const translate = useTranslateSafeMessage();
   const navigation = useNavigation();
-  const paddingBottom = useBottomSpace();
+  const paddingBottom = useBottomPadding();
 
   const open = (faction: Faction) => {
     if (faction.type === FactionType.Solo) navigation.navigate('User', {id: faction.leader});
@@ -28,7 +28,7 @@ export function MatchOverview({route}: ScreenProps<'MatchOverview'>) {
     <ScrollView contentContainerStyle={{paddingBottom}}>
       <SectionHeading>{formatMessage(sharedMessages.teams)}</SectionHeading>
       <View style={{paddingHorizontal: ROW_INSET}}>
-        {factionsOf(teams).map(faction => (
+        {getFactions(teams).map(faction => (
           <FactionRow
             key={faction.id ?? faction.name}
             faction={faction}
@@ -37,7 +37,7 @@ export function MatchOverview({route}: ScreenProps<'MatchOverview'>) {
         ))}
       </View>
       <SectionHeading>{formatMessage(sharedMessages.matchDetails)}</SectionHeading>
-      <View style={{paddingHorizontal: EDGE}}>
+      <View style={{paddingHorizontal: SCREEN_PADDING}}>
         <MatchCard title={game} subtitle={formatMessage(sharedMessages.game)} />
         <MatchCard
           title={translate({id: getTypeIntl(championshipType)})}

@@ -14,9 +14,9 @@ import type {MatchHistory} from '#/stats/data/types';
 import {MatchCardsPlaceholder} from '#/stats/history/MatchCard';
 import {UserMatchHistory} from '#/stats/history/UserMatchHistory';
 import {useUserMatchHistory} from '#/stats/history/useUserMatchHistory';
-import {EDGE} from '#/ui/loaded/edges';
-import {LoadedSections} from '#/ui/loaded/LoadedSections';
-import type {Loading} from '#/ui/loaded/loading';
+import {AsyncSectionList} from '#/ui/async/AsyncSectionList';
+import type {LoadingState} from '#/ui/async/loadingState';
+import {SCREEN_PADDING} from '#/ui/async/screenPadding';
 import {UserMatch} from './UserMatch';
 
 const selectLive = makeSelectCurrentUserLiveUserMatches();
@@ -40,7 +40,7 @@ export function Matches() {
   const history = useUserMatchHistory();
   if (!userId) return null;
 
-  const loading: Loading = {
+  const loading: LoadingState = {
     ...history,
     isRevalidating: history.isRevalidating || current.isLoading,
     revalidate(options) {
@@ -49,7 +49,7 @@ export function Matches() {
     },
   };
   return (
-    <LoadedSections<CurrentMatch | MatchHistory>
+    <AsyncSectionList<CurrentMatch | MatchHistory>
       loading={loading}
       sections={[
         {key: 'ongoing', title: formatMessage(sharedMessages.ongoing), data: live ?? []},
@@ -69,7 +69,7 @@ export function Matches() {
           <UserMatch match={item} onPress={() => openMatchroom(item.id)} />
         )
       }
-      rowInset={EDGE}
+      rowInset={SCREEN_PADDING}
       placeholder={<MatchCardsPlaceholder />}
       empty={{title: formatMessage(sharedMessages.youHaveNoMatchesYet)}}
     />

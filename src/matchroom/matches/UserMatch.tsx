@@ -1,8 +1,8 @@
 import {useIntl} from 'react-intl';
 import type {RootState} from '#/app/rootReducer';
 import {useAppSelector} from '#/core/store/hooks';
-import {clockText} from '#/core/time/durations';
-import {selectOnDeviceClock} from '#/core/time/serverTime';
+import {formatTimeParts} from '#/core/time/durations';
+import {selectDeviceTime} from '#/core/time/serverTime';
 import {GameModeType} from '#/games/data/modes/types';
 import {formatDate} from '#/l10n/dateTexts';
 import {SafeFormattedMessage} from '#/l10n/safeMessages';
@@ -18,9 +18,9 @@ import {
 import type {UserMatch as Match} from '#/matchmaking/data/userMatches/types';
 import {MatchCard, useModeOverline} from '#/stats/history/MatchCard';
 import {Subtitle} from '#/ui/text/TextBlock';
-import {type MatchProps, useOfMatch} from '../shared/useOfMatch';
+import {useMatchSelector, type WithMatchId} from '../shared/useMatchSelector';
 
-const selectTeamName = (state: RootState, args: MatchProps) =>
+const selectTeamName = (state: RootState, args: WithMatchId) =>
   selectIsFfa(state, args.matchId)
     ? selectUserFactionName(state, args)
     : selectOpponentFactionNickname(state, args);
@@ -33,11 +33,11 @@ const bothNames = ({gameModeType, teams}: Match) =>
 
 function Standing({state, createdAt = '', schedule = ''}: Match) {
   const {locale} = useIntl();
-  const start = useAppSelector(all => selectOnDeviceClock(all, Date.parse(createdAt)) || undefined);
+  const start = useAppSelector(all => selectDeviceTime(all, Date.parse(createdAt)) || undefined);
   if (state === MatchState.Ongoing) {
     return (
       <CountUp key={start} startFrom={start}>
-        {(_days, hours, minutes, seconds) => clockText(hours, minutes, seconds)}
+        {(_days, hours, minutes, seconds) => formatTimeParts(hours, minutes, seconds)}
       </CountUp>
     );
   }
@@ -50,7 +50,7 @@ function Standing({state, createdAt = '', schedule = ''}: Match) {
 /** One of the player's matches that is under way or still to come. */
 export function UserMatch({match, onPress}: {match: Match; onPress: () => void}) {
   const {formatMessage} = useIntl();
-  const teamName = useOfMatch(selectTeamName, match.id);
+  const teamName = useMatchSelector(selectTeamName, match.id);
   return (
     <MatchCard
       overline={useModeOverline(match)}

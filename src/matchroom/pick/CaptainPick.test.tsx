@@ -1,6 +1,6 @@
 import {act, fireEvent, screen} from '@testing-library/react-native';
 import type {RootState} from '#/app/rootReducer';
-import {noOvertaking} from '#/core/requests/overtaking';
+import {createChangeTracking} from '#/core/requests/changeTracking';
 import {matchUpdated} from '#/matchmaking/data/match/events';
 import {pick} from '#/matchmaking/data/match/requests';
 import {renderInApp} from '../../../tests/renderInApp';
@@ -21,7 +21,7 @@ test('a press that was meant for a player who has just been picked picks nobody 
   const {store, actions} = renderInApp(<CaptainPick matchId="m" />, {
     state: {
       session: {guid: 'me'},
-      matches: {entities, requests: {}, ...noOvertaking()},
+      matches: {entities, requests: {}, ...createChangeTracking()},
     } as unknown as Partial<RootState>,
   });
   const show = (entity: object) =>

@@ -7,25 +7,25 @@ import {selectMatchCaptainPickPlayerPool} from '#/matchmaking/data/match/selecto
 import {Avatar} from '#/ui/avatar/Avatar';
 import Button from '#/ui/buttons/Button';
 import {Level} from '#/ui/media/Level';
-import {Choices, MatchRow, PICTURE_SIZE} from '../shared/MatchRow';
-import {type MatchProps, useOfMatch} from '../shared/useOfMatch';
+import {ChoiceList, MatchRow, PICTURE_SIZE} from '../shared/MatchRow';
+import {useMatchSelector, type WithMatchId} from '../shared/useMatchSelector';
 import {useIsCaptain} from '../shared/useOwnPart';
 import {WithMark} from '../shared/WithMark';
 
 const selectIsOwnTurn = makeSelectMatchCaptainPickIsSelfTurnToPick();
 
 /** The players who have no team yet. The captains pick them in turns. */
-export function CaptainPick({matchId}: MatchProps) {
+export function CaptainPick({matchId}: WithMatchId) {
   const {formatMessage} = useIntl();
-  const pool = useOfMatch(selectMatchCaptainPickPlayerPool, matchId);
-  const isOwnTurn = useOfMatch(selectIsOwnTurn, matchId);
+  const pool = useMatchSelector(selectMatchCaptainPickPlayerPool, matchId);
+  const isOwnTurn = useMatchSelector(selectIsOwnTurn, matchId);
   const isCaptain = useIsCaptain(matchId);
   const pick = usePick();
   const hasMovedUp = useHasJustChanged(pool?.map(({id}) => id).join());
   if (!pool) return null;
 
   return (
-    <Choices heading={isCaptain ? undefined : formatMessage(sharedMessages.captainsAreChoosing)}>
+    <ChoiceList heading={isCaptain ? undefined : formatMessage(sharedMessages.captainsAreChoosing)}>
       {pool.map(({id, nickname, avatar, gameSkillLevel}) => (
         <MatchRow
           key={id}
@@ -50,6 +50,6 @@ export function CaptainPick({matchId}: MatchProps) {
           }
         />
       ))}
-    </Choices>
+    </ChoiceList>
   );
 }

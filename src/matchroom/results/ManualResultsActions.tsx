@@ -6,17 +6,17 @@ import {
   selectMatchManualResultsProposalTeam,
 } from '#/matchmaking/data/match/selectors';
 import {NextStepButton} from '../shared/NextStepButton';
-import {type MatchProps, useOfMatch} from '../shared/useOfMatch';
+import {useMatchSelector, type WithMatchId} from '../shared/useMatchSelector';
 import {useIsCaptain, useOwnFactionId} from '../shared/useOwnPart';
 
 /** A captain's way to report the result, or to review that of the other side. */
-export function ManualResultsActions({matchId}: MatchProps) {
+export function ManualResultsActions({matchId}: WithMatchId) {
   const {formatMessage} = useIntl();
   const navigation = useNavigation();
   const isCaptain = useIsCaptain(matchId);
   const ownFactionId = useOwnFactionId(matchId);
-  const isBlocked = useOfMatch(selectMatchManualResultIsSetByAdmin, matchId);
-  const proposer = useOfMatch(selectMatchManualResultsProposalTeam, matchId);
+  const isBlocked = useMatchSelector(selectMatchManualResultIsSetByAdmin, matchId);
+  const proposer = useMatchSelector(selectMatchManualResultsProposalTeam, matchId);
   if (!isCaptain || !ownFactionId || isBlocked) return null;
   return (
     <NextStepButton

@@ -6,35 +6,35 @@ import {
   selectMatchManualResultsProposalTeam,
   selectMatchManualResultsReviewTeam,
 } from '#/matchmaking/data/match/selectors';
-import {Notice} from '../shared/Notice';
+import {MatchNotice} from '../shared/MatchNotice';
 import {TimeLeft} from '../shared/TimeLeft';
-import {type MatchProps, useOfMatch} from '../shared/useOfMatch';
+import {useMatchSelector, type WithMatchId} from '../shared/useMatchSelector';
 import {useIsCaptain, useOwnFactionId} from '../shared/useOwnPart';
 
 /** Tells a captain who has proposed a result, and who is to answer. */
-export function ManualResultsInfo({matchId}: MatchProps) {
+export function ManualResultsInfo({matchId}: WithMatchId) {
   const {formatMessage} = useIntl();
   const isCaptain = useIsCaptain(matchId);
   const ownFactionId = useOwnFactionId(matchId);
-  const isBlocked = useOfMatch(selectMatchManualResultIsSetByAdmin, matchId);
-  const proposer = useOfMatch(selectMatchManualResultsProposalTeam, matchId);
-  const reviewer = useOfMatch(selectMatchManualResultsReviewTeam, matchId);
-  const end = useOfMatch(selectManualResultReviewEnd, matchId);
+  const isBlocked = useMatchSelector(selectMatchManualResultIsSetByAdmin, matchId);
+  const proposer = useMatchSelector(selectMatchManualResultsProposalTeam, matchId);
+  const reviewer = useMatchSelector(selectMatchManualResultsReviewTeam, matchId);
+  const end = useMatchSelector(selectManualResultReviewEnd, matchId);
   if (!isCaptain || isBlocked || !proposer) return null;
 
   if (proposer.id !== ownFactionId) {
     return (
-      <Notice
+      <MatchNotice
         title={formatMessage(sharedMessages.manualResultsSubmittedBy, {name: proposer.name ?? ''})}
         subtitle={formatMessage(sharedMessages.manualResultsTimeLeftToReview)}
       >
         {end !== undefined && <TimeLeft end={end} />}
-      </Notice>
+      </MatchNotice>
     );
   }
   if (!reviewer) return null;
   return (
-    <Notice
+    <MatchNotice
       title={formatMessage(sharedMessages.manualResultsSubmitted)}
       subtitle={formatMessage(sharedMessages.manualResultsWaitingForReview, {
         name: reviewer.name ?? '',

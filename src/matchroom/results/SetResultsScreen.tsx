@@ -8,11 +8,11 @@ import {
   selectMatchTeams,
 } from '#/matchmaking/data/match/selectors';
 import type {ScreenProps} from '#/navigation/routes/params';
+import {SectionHeading} from '#/ui/async/SectionHeading';
+import {ROW_INSET, SCREEN_PADDING} from '#/ui/async/screenPadding';
 import Button from '#/ui/buttons/Button';
 import TextInput from '#/ui/inputs/TextInput';
-import {EDGE, ROW_INSET} from '#/ui/loaded/edges';
-import {SectionHeading} from '#/ui/loaded/SectionHeading';
-import {Failure} from '#/ui/text/Failure';
+import {ErrorText} from '#/ui/text/ErrorText';
 import Text from '#/ui/text/Text';
 import {Subtitle} from '#/ui/text/TextBlock';
 import styled from '#/ui/theme/styled';
@@ -20,7 +20,7 @@ import {premium, sizing, space, white} from '#/ui/theme/tokens';
 import {FactionRow} from '../shared/FactionRow';
 import {NextStepButton} from '../shared/NextStepButton';
 import {TimeLeft} from '../shared/TimeLeft';
-import {useOfMatch} from '../shared/useOfMatch';
+import {useMatchSelector} from '../shared/useMatchSelector';
 import {SIDES} from './rounds';
 import {useResultEntry} from './useResultEntry';
 
@@ -32,7 +32,7 @@ const Rows = styled.View`
 `;
 const Foot = styled.View`
   gap: ${space.s};
-  padding: ${space.xs} ${EDGE}px 0;
+  padding: ${space.xs} ${SCREEN_PADDING}px 0;
 `;
 const Side = styled(Text).attrs({size: 'large', weight: 'bold', numberOfLines: 1})<{
   $hasWon: boolean;
@@ -50,9 +50,9 @@ const Deadline = styled.View`
 export function SetResults({route}: ScreenProps<'SetResults'>) {
   const {matchId} = route.params;
   const {formatMessage} = useIntl();
-  const teams = useOfMatch(selectMatchTeams, matchId);
-  const toPlay = useOfMatch(selectMatchRoundsToPlay, matchId) ?? 0;
-  const end = useOfMatch(selectManualResultReviewEnd, matchId);
+  const teams = useMatchSelector(selectMatchTeams, matchId);
+  const toPlay = useMatchSelector(selectMatchRoundsToPlay, matchId) ?? 0;
+  const end = useMatchSelector(selectManualResultReviewEnd, matchId);
   const entry = useResultEntry(matchId);
   const {bottom} = useSafeAreaInsets();
   const sides = SIDES.flatMap(side => (teams?.[side] ? [{side, faction: teams[side]}] : []));
@@ -95,7 +95,7 @@ export function SetResults({route}: ScreenProps<'SetResults'>) {
       keyboardShouldPersistTaps="handled"
       // Android brings a field to this edge, which mustn't lie behind a bar.
       style={{marginBottom: bottom}}
-      contentContainerStyle={{paddingBottom: EDGE}}
+      contentContainerStyle={{paddingBottom: SCREEN_PADDING}}
     >
       {Array.from({length: toPlay}, (_, round) => drawRound(round))}
       <SectionHeading>{formatMessage(sharedMessages.winner)}</SectionHeading>
@@ -111,7 +111,9 @@ export function SetResults({route}: ScreenProps<'SetResults'>) {
             <TimeLeft end={end} />
           </Deadline>
         )}
-        {entry.hasFailed && <Failure>{formatMessage(sharedMessages.somethingWentWrong)}</Failure>}
+        {entry.hasFailed && (
+          <ErrorText>{formatMessage(sharedMessages.somethingWentWrong)}</ErrorText>
+        )}
         <NextStepButton
           disabled={!entry.canSend}
           isLoading={entry.isSending}

@@ -5,13 +5,13 @@ import type {Scores} from '#/matchmaking/data/match/types';
 export type TypedRounds = (Scores | undefined)[];
 
 export const SIDES = ['faction1', 'faction2'] as const;
-export type Side = (typeof SIDES)[number];
+export type ScoreSide = (typeof SIDES)[number];
 
 /** Takes what was typed into one field. Anything but digits changes nothing, and no round moves. */
 export function withScore(
   rounds: TypedRounds,
   round: number,
-  side: Side,
+  side: ScoreSide,
   typed: string,
 ): TypedRounds {
   const text = toLatinDigits(typed);
@@ -26,15 +26,15 @@ export function withScore(
 const countScores = (round?: Scores) =>
   SIDES.filter(side => round?.[side]?.score !== undefined).length;
 
-function higherOf(first?: number, second?: number): Side | undefined {
+function higherOf(first?: number, second?: number): ScoreSide | undefined {
   if (first === undefined || second === undefined || first === second) return undefined;
   return first > second ? 'faction1' : 'faction2';
 }
 
 /** Whoever is ahead and has won enough rounds. A tie, or half a round, counts for nobody. */
-export function findWinner(rounds: TypedRounds, toWin?: number): Side | undefined {
+export function findWinner(rounds: TypedRounds, toWin?: number): ScoreSide | undefined {
   const winners = rounds.map(round => higherOf(round?.faction1?.score, round?.faction2?.score));
-  const wins = (side: Side) => winners.filter(winner => winner === side).length;
+  const wins = (side: ScoreSide) => winners.filter(winner => winner === side).length;
   const leader = higherOf(wins('faction1'), wins('faction2'));
   return leader && toWin && wins(leader) >= toWin ? leader : undefined;
 }

@@ -1,14 +1,14 @@
 import {act, screen} from '@testing-library/react-native';
 import {type RootState, rootReducer} from '#/app/rootReducer';
 import {selectDraft} from '#/core/memory/drafts';
-import {noOvertaking} from '#/core/requests/overtaking';
+import {createChangeTracking} from '#/core/requests/changeTracking';
 import {matchUpdated} from '#/matchmaking/data/match/events';
 import {agreeMatchResult} from '#/matchmaking/data/match/requests';
 import {createTicket} from '#/matchmaking/data/tickets/requests';
 import {renderInApp} from '../../../tests/renderInApp';
 import {useResultEntry} from './useResultEntry';
 
-jest.mock('#/platform/nativeAlert', () => ({askNatively: async () => true}));
+jest.mock('#/platform/nativeAlert', () => ({showNativeConfirm: async () => true}));
 
 let entry!: ReturnType<typeof useResultEntry>;
 function Screen() {
@@ -34,7 +34,7 @@ test.each([
     const {store} = renderInApp(<Screen />, {
       state: {
         session: {guid: 'me'},
-        matches: {entities: {m1: match}, requests: {}, ...noOvertaking()},
+        matches: {entities: {m1: match}, requests: {}, ...createChangeTracking()},
         drafts: {kept: {'results m1': [{faction1: {score: 7}}]}, open: {}, sent: {}},
       } as unknown as Partial<RootState>,
     });
@@ -83,7 +83,7 @@ test('a press on "Submit Results" confirms no result that has only just come', a
   const {store, actions} = renderInApp(<Screen />, {
     state: {
       session: {guid: 'me'},
-      matches: {entities: {m1: match}, requests: {}, ...noOvertaking()},
+      matches: {entities: {m1: match}, requests: {}, ...createChangeTracking()},
       drafts: {
         kept: {'results m1': round(13, 2).map(({factions}) => factions)},
         open: {},

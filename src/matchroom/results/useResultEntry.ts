@@ -1,8 +1,8 @@
 import {useEffect, useEffectEvent, useState} from 'react';
 import {useIntl} from 'react-intl';
 import {useHasJustChanged} from '#/core/hooks/useDebounce';
-import {useLatest} from '#/core/hooks/useLatest';
-import {keepDraft, selectDraft} from '#/core/memory/drafts';
+import {useLatestCallback} from '#/core/hooks/useLatestCallback';
+import {saveDraft, selectDraft} from '#/core/memory/drafts';
 import {RequestStatus} from '#/core/requests/types';
 import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
@@ -22,17 +22,17 @@ import {
 import {MatchState} from '#/matchmaking/data/match/types';
 import {useCreateTicket} from '#/matchmaking/data/tickets/hooks';
 import {selectMatchActiveTicket} from '#/matchmaking/data/tickets/selectors';
-import {useClosedFromOutside} from '#/navigation/useClosedFromOutside';
+import {useSaveDraftOnInterruption} from '#/navigation/useSaveDraftOnInterruption';
 import {useAlerts} from '#/ui/feedback/useAlerts';
-import {useOutcome} from '#/ui/feedback/useOutcome';
+import {useResultToasts} from '#/ui/feedback/useResultToasts';
 import {useGoBack, useGoBackWhen} from '#/ui/header/useGoBack';
-import {useOfMatch} from '../shared/useOfMatch';
+import {useMatchSelector} from '../shared/useMatchSelector';
 import {useOwnFactionId} from '../shared/useOwnPart';
 import {
   findWinner,
   isHalfFilled,
+  type ScoreSide,
   SIDES,
-  type Side,
   type TypedRounds,
   withoutEmpty,
   withScore,
@@ -42,14 +42,14 @@ import {
 export function useResultEntry(matchId: string) {
   const {formatMessage} = useIntl();
   const alerts = useAlerts();
-  const {tell} = useOutcome();
+  const {showResult} = useResultToasts();
   const goBack = useGoBack();
   const dispatch = useAppDispatch();
-  const manualResult = useOfMatch(selectMatchManualResult, matchId);
-  const toWin = useOfMatch(selectMatchRoundsToWin, matchId);
-  const knownState = useOfMatch(selectMatchState, matchId);
+  const manualResult = useMatchSelector(selectMatchManualResult, matchId);
+  const toWin = useMatchSelector(selectMatchRoundsToWin, matchId);
+  const knownState = useMatchSelector(selectMatchState, matchId);
   const state = knownState ?? MatchState.ManualResult;
-  const proposer = useOfMatch(selectMatchManualResultsProposalTeam, matchId);
+  const proposer = useMatchSelector(selectMatchManualResultsProposalTeam, matchId);
   const ownFactionId = useOwnFactionId(matchId);
   const form = `results ${matchId}` as const;
   const draft = useAppSelector(state => selectDraft(state, form));
@@ -60,11 +60,11 @@ export function useResultEntry(matchId: string) {
   const ticket = useCreateTicket();
   const isAdminCalled = useAppSelector(state => Boolean(selectMatchActiveTicket(state, matchId)));
   // The room is covered, and catches up only once it is in front again.
-  useGetMatch({matchId}, {isUrgent: true});
+  useGetMatch({matchId}, {shouldPollFast: true});
 
-  const reportDispute = useLatest(() => {
+  const reportDispute = useLatestCallback(() => {
     // The question has promised an admin, and the screen may be gone by the answer.
-    if (!isAdminCalled) void tell(ticket.dispatchAndWait({matchGuid: matchId}));
+    if (!isAdminCalled) void showResult(ticket.dispatchAndWait({matchGuid: matchId}));
     reject.dispatchRequest({matchId});
   });
 
@@ -75,8 +75,8 @@ export function useResultEntry(matchId: string) {
   const hasProposed = Boolean(proposer) && proposer?.id === ownFactionId;
   const isDone = isSettled || hasProposed || propose.status === RequestStatus.Loaded;
   useGoBackWhen(isDone);
-  const read = () => (typed.length > 0 ? keepDraft(form, typed) : undefined);
-  useClosedFromOutside(read);
+  const read = () => (typed.length > 0 ? saveDraft(form, typed) : undefined);
+  useSaveDraftOnInterruption(read);
   // The match may go on where it was paused, and a rejected proposal is corrected.
   const keep = useEffectEvent(() => {
     const kept = read();
@@ -110,7 +110,7 @@ export function useResultEntry(matchId: string) {
     isDisputing: reject.isLoading || ticket.isLoading,
     /** Rounds that the winner didn't need are locked; one that was begun can still be corrected. */
     isEditable: (round: number) => !isReview && (!winner || typed[round] !== undefined),
-    type: (round: number, side: Side, text: string) =>
+    type: (round: number, side: ScoreSide, text: string) =>
       setTyped(before => withScore(before, round, side, text)),
     submit: unlessJustChanged(() =>
       propose.dispatchRequest({matchId, results: withoutEmpty(typed)}),

@@ -10,7 +10,7 @@ import {MatchroomSubstitution} from '../lineup/MatchroomSubstitution';
 import {CaptainPick} from '../pick/CaptainPick';
 import {ManualResultsActions} from '../results/ManualResultsActions';
 import {ManualResultsInfo} from '../results/ManualResultsInfo';
-import {type MatchProps, useOfMatch} from '../shared/useOfMatch';
+import {useMatchSelector, type WithMatchId} from '../shared/useMatchSelector';
 import {Democracy} from '../vote/Democracy';
 import {MatchVotingResults} from '../vote/MatchVotingResults';
 import {MatchroomRoster} from './MatchroomRoster';
@@ -37,7 +37,7 @@ const VIEWS = {
   teams: MatchroomRoster,
   vote: Democracy,
   waiting: Waiting,
-} satisfies Record<string, ComponentType<MatchProps>>;
+} satisfies Record<string, ComponentType<WithMatchId>>;
 
 type Body = (keyof typeof VIEWS)[];
 
@@ -55,9 +55,9 @@ const BODIES: Partial<Record<MatchState, Body>> = {
 };
 
 /** What there is to see and do in the state that the match is in. */
-export function MatchroomBody({matchId}: MatchProps) {
-  const state = useOfMatch(selectMatchState, matchId);
-  const isFfa = useOfMatch(selectMatchIsFFA, matchId);
+export function MatchroomBody({matchId}: WithMatchId) {
+  const state = useMatchSelector(selectMatchState, matchId);
+  const isFfa = useMatchSelector(selectMatchIsFFA, matchId);
   if (!state) return null;
   return (BODIES[state] ?? (['admin'] as Body))
     .filter(name => name !== 'teams' || isFfa)

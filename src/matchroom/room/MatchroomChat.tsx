@@ -3,13 +3,13 @@ import {MatchChatDrawer} from '#/chat/screens/drawer/MatchChatDrawer';
 import {ChannelTypes} from '#/chat/state/addressing/channelTypes';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {selectMatchIs1v1, selectMatchIsBye} from '#/matchmaking/data/match/selectors';
-import {type MatchProps, useOfMatch} from '../shared/useOfMatch';
+import {useMatchSelector, type WithMatchId} from '../shared/useMatchSelector';
 import {useOwnFactionId} from '../shared/useOwnPart';
 
-export function MatchroomChat({matchId}: MatchProps) {
+export function MatchroomChat({matchId}: WithMatchId) {
   const {formatMessage} = useIntl();
-  const isBye = useOfMatch(selectMatchIsBye, matchId);
-  const is1v1 = useOfMatch(selectMatchIs1v1, matchId);
+  const isBye = useMatchSelector(selectMatchIsBye, matchId);
+  const is1v1 = useMatchSelector(selectMatchIs1v1, matchId);
   const factionId = useOwnFactionId(matchId);
   if (isBye) return null;
   return (

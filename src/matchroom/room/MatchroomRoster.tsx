@@ -1,33 +1,33 @@
 import {useIntl} from 'react-intl';
 import {sharedMessages} from '#/l10n/sharedMessages';
-import {factionsOf} from '#/matchmaking/data/match/factions';
+import {getFactions} from '#/matchmaking/data/match/factions';
 import {selectMatchTeams} from '#/matchmaking/data/match/selectors';
-import {EDGE, ROW_INSET} from '#/ui/loaded/edges';
-import {SectionHeading} from '#/ui/loaded/SectionHeading';
+import {SectionHeading} from '#/ui/async/SectionHeading';
+import {ROW_INSET, SCREEN_PADDING} from '#/ui/async/screenPadding';
 import {RowArrow} from '#/ui/surfaces/RowArrow';
 import styled from '#/ui/theme/styled';
 import {FactionRow, useOpenFaction} from '../shared/FactionRow';
-import {type MatchProps, useOfMatch} from '../shared/useOfMatch';
+import {useMatchSelector, type WithMatchId} from '../shared/useMatchSelector';
 
 /** Heading and rows bring their own distance from the screen's sides. */
 const Section = styled.View`
-  margin: 0 ${-EDGE}px;
+  margin: 0 ${-SCREEN_PADDING}px;
 `;
 const Rows = styled.View`
   padding: 0 ${ROW_INSET}px;
 `;
 
 /** The teams of a free-for-all, which are too many for the header. */
-export function MatchroomRoster({matchId}: MatchProps) {
+export function MatchroomRoster({matchId}: WithMatchId) {
   const {formatMessage} = useIntl();
-  const teams = useOfMatch(selectMatchTeams, matchId);
+  const teams = useMatchSelector(selectMatchTeams, matchId);
   const openFaction = useOpenFaction(matchId);
   if (!teams) return null;
   return (
     <Section>
       <SectionHeading>{formatMessage(sharedMessages.teams)}</SectionHeading>
       <Rows>
-        {factionsOf(teams).map(faction => (
+        {getFactions(teams).map(faction => (
           <FactionRow
             key={faction.id}
             faction={faction}

@@ -2,7 +2,7 @@ import {act, fireEvent, screen} from '@testing-library/react-native';
 import {AxiosError, type InternalAxiosRequestConfig} from 'axios';
 import {RefreshControl, View} from 'react-native';
 import type {RootState} from '#/app/rootReducer';
-import {realtimeResumed} from '#/core/device/gaps';
+import {realtimeResumed} from '#/core/device/resumeCount';
 import zelvanApi from '#/core/rest/zelvanApi';
 import {getMatch} from '#/matchmaking/data/match/requests';
 import {renderInApp} from '../../../tests/renderInApp';

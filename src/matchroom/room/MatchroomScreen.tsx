@@ -6,16 +6,16 @@ import Animated, {
   useSharedValue,
 } from 'react-native-reanimated';
 import type {RootState} from '#/app/rootReducer';
-import {need} from '#/core/requests/requestArgsHooks';
+import {requireArg} from '#/core/requests/requestArgsHooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {selectMatch, selectMatchIsBye, selectMatchState} from '#/matchmaking/data/match/selectors';
 import {MatchState} from '#/matchmaking/data/match/types';
 import type {ScreenProps} from '#/navigation/routes/params';
 import {useGetMatchStats} from '#/stats/data/matchStats/hooks';
 import {selectMatchStats} from '#/stats/data/matchStats/selectors';
-import {EDGE, useBottomSpace} from '#/ui/loaded/edges';
-import {Absence} from '#/ui/loaded/Loaded';
-import {isBusy, loadingAll, reload} from '#/ui/loaded/loading';
+import {ContentFallback} from '#/ui/async/AsyncContent';
+import {combineLoading, isFetching, refetch} from '#/ui/async/loadingState';
+import {SCREEN_PADDING, useBottomPadding} from '#/ui/async/screenPadding';
 import {useRefreshControl} from '#/ui/states/useRefreshControl';
 import OptimizedSafeAreaView from '#/ui/surfaces/OptimizedSafeAreaView';
 import styled from '#/ui/theme/styled';
@@ -25,7 +25,7 @@ import {MatchroomBanner} from '../header/MatchroomBanner';
 import {MatchroomHeader} from '../header/MatchroomHeader';
 import {TwoFactionHeader} from '../header/TwoFactionHeader';
 import {MatchroomScoreboard} from '../scoreboard/MatchroomScoreboard';
-import {type MatchProps, useOfMatch} from '../shared/useOfMatch';
+import {useMatchSelector, type WithMatchId} from '../shared/useMatchSelector';
 import {MatchroomBody} from './MatchroomBody';
 import {MatchroomChat} from './MatchroomChat';
 import {BodyPlaceholder, FactionsPlaceholder} from './RoomPlaceholder';
@@ -39,32 +39,32 @@ const Stage = styled.View`
   overflow: hidden;
 `;
 const Inset = styled.View`
-  padding: 0 ${EDGE}px;
+  padding: 0 ${SCREEN_PADDING}px;
 `;
 
 /** Only a game that has reported its own result has stats. */
-function selectHasScoreboard(state: RootState, args: MatchProps): boolean {
+function selectHasScoreboard(state: RootState, args: WithMatchId): boolean {
   const match = selectMatch(state, args);
   return (
     match?.state === MatchState.Finished && !match.manualResult && !selectMatchIsBye(state, args)
   );
 }
 
-function Room({matchId, userId}: MatchProps & {userId?: string}) {
+function Room({matchId, userId}: WithMatchId & {userId?: string}) {
   const {formatMessage} = useIntl();
   const live = useLiveMatch(matchId);
-  const isKnown = useOfMatch(selectMatchState, matchId) !== undefined;
-  const hasScoreboard = useOfMatch(selectHasScoreboard, matchId);
+  const isKnown = useMatchSelector(selectMatchState, matchId) !== undefined;
+  const hasScoreboard = useMatchSelector(selectHasScoreboard, matchId);
   const [tab, setTab] = useState<(typeof TABS)[number]>('overview');
   const showsScoreboard = hasScoreboard && tab === 'scoreboard';
-  const hasStats = Boolean(useOfMatch(selectMatchStats, matchId)?.length);
+  const hasStats = Boolean(useMatchSelector(selectMatchStats, matchId)?.length);
   // Those of a match that has just ended may still be none.
-  const stats = useGetMatchStats(() => ({matchId: need(showsScoreboard && matchId)}), {
+  const stats = useGetMatchStats(() => ({matchId: requireArg(showsScoreboard && matchId)}), {
     staleTime: hasStats ? undefined : 0,
   });
-  const loading = loadingAll(live, stats);
+  const loading = combineLoading(live, stats);
   const [bannerHeight, setBannerHeight] = useState(0);
-  const paddingBottom = useBottomSpace();
+  const paddingBottom = useBottomPadding();
 
   const tabsHeight = useTabsHeight();
   const headerHeight = HEADER_SIZE + bannerHeight + (hasScoreboard ? tabsHeight : 0);
@@ -74,8 +74,8 @@ function Room({matchId, userId}: MatchProps & {userId?: string}) {
 
   const paddingTop = contentInsetOf(headerHeight);
   const {refreshControl} = useRefreshControl({
-    onRevalidate: () => reload(loading),
-    isRevalidatingData: isBusy(loading),
+    onRevalidate: () => refetch(loading),
+    isRevalidatingData: isFetching(loading),
     progressViewOffset: paddingTop,
   });
   const navItems = TABS.map(type => ({
@@ -96,7 +96,7 @@ function Room({matchId, userId}: MatchProps & {userId?: string}) {
         >
           <Inset>
             <MatchroomAdminCalled matchId={matchId} />
-            {!isKnown && <Absence loading={loading} placeholder={<BodyPlaceholder />} />}
+            {!isKnown && <ContentFallback loading={loading} placeholder={<BodyPlaceholder />} />}
             {!showsScoreboard && <MatchroomBody matchId={matchId} />}
           </Inset>
           {showsScoreboard && <MatchroomScoreboard matchId={matchId} />}
@@ -107,7 +107,7 @@ function Room({matchId, userId}: MatchProps & {userId?: string}) {
           footer={<MatchroomBanner matchId={matchId} />}
           onFooterLayout={({nativeEvent}) => setBannerHeight(nativeEvent.layout.height)}
         >
-          {!isKnown && isBusy(loading) ? (
+          {!isKnown && isFetching(loading) ? (
             <FactionsPlaceholder />
           ) : (
             <TwoFactionHeader matchId={matchId} userId={userId} progress={progress} />

@@ -1,5 +1,5 @@
 import {View} from 'react-native';
-import {PlaceholderBar, PlaceholderCircle} from '#/ui/loaded/PlaceholderRows';
+import {PlaceholderBar, PlaceholderCircle} from '#/ui/async/PlaceholderRows';
 import styled from '#/ui/theme/styled';
 import {sizing, space, theme} from '#/ui/theme/tokens';
 

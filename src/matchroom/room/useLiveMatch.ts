@@ -1,6 +1,6 @@
 import {useEffect, useState} from 'react';
 import {useAppDispatch} from '#/core/store/hooks';
-import {GROUP_STATES, isInGroup} from '#/matchmaking/data/match/constants';
+import {GROUP_STATES, isMatchStateIn} from '#/matchmaking/data/match/constants';
 import {
   useGetMatch,
   useMatchPartialResultsUpdated,
@@ -13,19 +13,19 @@ import {selectMatchState} from '#/matchmaking/data/match/selectors';
 import {useGetMatchTickets, useMatchTicketUpdated} from '#/matchmaking/data/tickets/hooks';
 import {fetchDemocracyRequest} from '#/matchmaking/data/votes/legacyRequests';
 import {selectIsVotingComplete} from '#/matchmaking/data/votes/selectors';
-import {goneIfNotFound, type Loading, loadingAll} from '#/ui/loaded/loading';
+import {combineLoading, type LoadingState, treatNotFoundAsGone} from '#/ui/async/loadingState';
 import {useGetChunkedUserSummaries} from '#/users/data/summaries/hooks';
-import {useOfMatch} from '../shared/useOfMatch';
+import {useMatchSelector} from '../shared/useMatchSelector';
 
 /** Keeps a match, its call for an admin and its players current for as long as its room is open. */
-export function useLiveMatch(matchId: string): Loading {
+export function useLiveMatch(matchId: string): LoadingState {
   const dispatch = useAppDispatch();
   // An answer that is on its way may lack what was pushed before the room listened.
-  const isUnderWay = isInGroup(
+  const isUnderWay = isMatchStateIn(
     GROUP_STATES.STARTED_STATES_COMPLETE,
-    useOfMatch(selectMatchState, matchId),
+    useMatchSelector(selectMatchState, matchId),
   );
-  const match = useGetMatch({matchId}, {anew: true, isUrgent: isUnderWay});
+  const match = useGetMatch({matchId}, {forceNew: true, shouldPollFast: isUnderWay});
   useMatchUpdated({matchId});
   useMatchStateUpdated({matchId});
   useMatchResultsUpdated({matchId});
@@ -35,12 +35,12 @@ export function useLiveMatch(matchId: string): Loading {
   useMatchTicketUpdated({matchId});
 
   const [selectStrangers] = useState(makeSelectMissingUserSummaryIdsForMatch);
-  useGetChunkedUserSummaries(useOfMatch(selectStrangers, matchId));
+  useGetChunkedUserSummaries(useMatchSelector(selectStrangers, matchId));
 
-  const isVoteComplete = useOfMatch(selectIsVotingComplete, matchId);
+  const isVoteComplete = useMatchSelector(selectIsVotingComplete, matchId);
   useEffect(() => {
     if (isVoteComplete) dispatch(fetchDemocracyRequest(matchId));
   }, [isVoteComplete, matchId, dispatch]);
 
-  return loadingAll(goneIfNotFound(match), tickets);
+  return combineLoading(treatNotFoundAsGone(match), tickets);
 }

@@ -1,19 +1,19 @@
 import {useState} from 'react';
 import {useIntl} from 'react-intl';
-import {need} from '#/core/requests/requestArgsHooks';
+import {requireArg} from '#/core/requests/requestArgsHooks';
 import {useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {useGetGameStatsConfig} from '#/stats/data/config/hooks';
 import {useGetMatchStats} from '#/stats/data/matchStats/hooks';
 import {selectGame} from '#/stats/data/matchStats/selectors';
-import {EDGE} from '#/ui/loaded/edges';
-import {Loaded} from '#/ui/loaded/Loaded';
-import {loadingAll, noneIfNotFound} from '#/ui/loaded/loading';
-import {PlaceholderRows} from '#/ui/loaded/PlaceholderRows';
+import {AsyncContent} from '#/ui/async/AsyncContent';
+import {combineLoading, treatNotFoundAsEmpty} from '#/ui/async/loadingState';
+import {PlaceholderRows} from '#/ui/async/PlaceholderRows';
+import {SCREEN_PADDING} from '#/ui/async/screenPadding';
 import SecondaryNav from '#/ui/tabs/SecondaryNav';
 import styled from '#/ui/theme/styled';
 import {sizing, space} from '#/ui/theme/tokens';
-import {type MatchProps, useOfMatch} from '../shared/useOfMatch';
+import {useMatchSelector, type WithMatchId} from '../shared/useMatchSelector';
 import {RoundScoreboard} from './RoundScoreboard';
 import {selectTeamScoreboards} from './table';
 
@@ -36,17 +36,17 @@ function Tabs({count, label, selected, onSelect}: TabsProps) {
     selected: i === selected,
     onPress: () => onSelect(i),
   }));
-  return <SecondaryNav items={items} contentContainerStyle={{paddingHorizontal: EDGE}} />;
+  return <SecondaryNav items={items} contentContainerStyle={{paddingHorizontal: SCREEN_PADDING}} />;
 }
 
 const TeamPlaceholder = () => <PlaceholderRows hasHeading count={5} pictureSize={sizing(6)} />;
 
 /** Every player's stats of a finished match, by round and set. */
-export function MatchroomScoreboard({matchId}: MatchProps) {
+export function MatchroomScoreboard({matchId}: WithMatchId) {
   const {formatMessage} = useIntl();
   const stats = useGetMatchStats({matchId});
-  const gameId = useOfMatch(selectGame, matchId);
-  const config = useGetGameStatsConfig(() => ({gameId: need(gameId)}));
+  const gameId = useMatchSelector(selectGame, matchId);
+  const config = useGetGameStatsConfig(() => ({gameId: requireArg(gameId)}));
   const [{round, set}, select] = useState({round: 0, set: 0});
   const records = stats.data ?? [];
   const hasSets = Boolean(records[0]?.setNumber);
@@ -69,8 +69,8 @@ export function MatchroomScoreboard({matchId}: MatchProps) {
         selected={set}
         onSelect={next => select({round, set: next})}
       />
-      <Loaded
-        loading={loadingAll(noneIfNotFound(stats), noneIfNotFound(config))}
+      <AsyncContent
+        loading={combineLoading(treatNotFoundAsEmpty(stats), treatNotFoundAsEmpty(config))}
         data={scoreboard}
         empty={{title: formatMessage(sharedMessages.noResultsFound)}}
         placeholder={
@@ -81,7 +81,7 @@ export function MatchroomScoreboard({matchId}: MatchProps) {
         }
       >
         {table => <RoundScoreboard matchId={matchId} scoreboard={table} />}
-      </Loaded>
+      </AsyncContent>
     </Page>
   );
 }

@@ -7,10 +7,10 @@ import Animated, {
 } from 'react-native-reanimated';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {layoutDirection} from '#/platform/layoutDirection';
-import {SIDEWAYS, sidewaysOffset} from '#/ui/surfaces/sidewaysOffset';
-import styled, {themed} from '#/ui/theme/styled';
+import {getHorizontalOffset, HORIZONTAL_SCROLL_PROPS} from '#/ui/surfaces/horizontalScroll';
+import styled, {themeProps} from '#/ui/theme/styled';
 import {shadow, space, theme} from '#/ui/theme/tokens';
-import type {MatchProps} from '../shared/useOfMatch';
+import type {WithMatchId} from '../shared/useMatchSelector';
 import {
   COLUMN_WIDTH,
   FACTION_HEIGHT,
@@ -39,17 +39,17 @@ const Names = styled(Animated.View)`
   overflow: hidden;
   background-color: ${theme.body};
 `;
-const raised = {boxShadow: shadow.s(themed)};
+const raised = {boxShadow: shadow.s(themeProps)};
 
 /** The numbers scroll sideways under the names. */
 export function RoundScoreboard({
   matchId,
   scoreboard: {columns, teams},
-}: MatchProps & {scoreboard: Scoreboard}) {
+}: WithMatchId & {scoreboard: Scoreboard}) {
   const forwards = layoutDirection.isRightToLeft ? -1 : 1;
   const shift = useSharedValue(0);
   const onScroll = useAnimatedScrollHandler(({contentOffset, contentSize, layoutMeasurement}) => {
-    const way = sidewaysOffset(contentOffset.x, contentSize.width - layoutMeasurement.width);
+    const way = getHorizontalOffset(contentOffset.x, contentSize.width - layoutMeasurement.width);
     const share = Math.min(Math.max(way / COLUMN_WIDTH, 0), 1);
     shift.set(forwards * NARROWING * share);
   });
@@ -59,7 +59,7 @@ export function RoundScoreboard({
   return (
     <View>
       <Animated.ScrollView
-        {...SIDEWAYS}
+        {...HORIZONTAL_SCROLL_PROPS}
         onScroll={onScroll}
         scrollEventThrottle={16}
         contentContainerStyle={{paddingStart: COLUMN_WIDTH}}

@@ -4,15 +4,15 @@ import Animated from 'react-native-reanimated';
 import {useAppSelector} from '#/core/store/hooks';
 import {makeSelectMatchFactionUser} from '#/matchmaking/data/match/matchroomSelectors';
 import {selectMatchFactionById} from '#/matchmaking/data/match/selectors';
+import {SCREEN_PADDING} from '#/ui/async/screenPadding';
 import {Avatar} from '#/ui/avatar/Avatar';
-import {EDGE} from '#/ui/loaded/edges';
 import {ZelvanFastImage} from '#/ui/media/ZelvanFastImage';
 import Heading from '#/ui/text/Heading';
 import Text from '#/ui/text/Text';
 import styled from '#/ui/theme/styled';
 import {sizing, space, theme, white} from '#/ui/theme/tokens';
 import {FACTION_AVATAR_SIZE, useOpenFaction} from '../shared/FactionRow';
-import type {MatchProps} from '../shared/useOfMatch';
+import type {WithMatchId} from '../shared/useMatchSelector';
 import type {Cell, PlayerRow} from './table';
 
 // Names and numbers are drawn apart. These heights alone keep them in line, so no text may grow one.
@@ -28,7 +28,7 @@ const selectMember = makeSelectMatchFactionUser();
 export const TitleCell = styled.View`
   height: ${TITLE_HEIGHT}px;
   justify-content: center;
-  padding-start: ${EDGE}px;
+  padding-start: ${SCREEN_PADDING}px;
   background-color: ${theme.base};
 `;
 export const Title = styled(Text).attrs(ONE_LINE)`
@@ -37,7 +37,7 @@ export const Title = styled(Text).attrs(ONE_LINE)`
 const Row = styled.View`
   height: ${ROW_HEIGHT}px;
   justify-content: center;
-  padding-start: ${EDGE}px;
+  padding-start: ${SCREEN_PADDING}px;
   border-bottom-width: 1px;
   border-color: ${theme.alt1};
 `;
@@ -57,12 +57,12 @@ const FactionLine = styled.View`
   height: ${FACTION_HEIGHT}px;
   align-self: flex-start;
   max-width: 100%;
-  padding: 0 ${EDGE}px;
+  padding: 0 ${SCREEN_PADDING}px;
 `;
 const shrinks = {flexShrink: 1};
 const picture = {height: sizing(8), aspectRatio: 1.975, borderRadius: sizing(1)};
 
-export function FactionCell({matchId, factionId}: MatchProps & {factionId: string}) {
+export function FactionCell({matchId, factionId}: WithMatchId & {factionId: string}) {
   const faction = useAppSelector(state => selectMatchFactionById(state, {matchId, factionId}));
   const openFaction = useOpenFaction(matchId);
   return (
@@ -79,7 +79,7 @@ export function FactionCell({matchId, factionId}: MatchProps & {factionId: strin
   );
 }
 
-interface UserProps extends MatchProps {
+interface UserProps extends WithMatchId {
   factionId: string;
   player: PlayerRow;
   animatedStyle: ComponentProps<typeof Animated.View>['style'];

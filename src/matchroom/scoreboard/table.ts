@@ -85,13 +85,13 @@ export function buildScoreboard(round?: RoundStats, config?: StatsConfig): Score
 }
 
 /** Rounds and sets are counted from 0. */
-export interface ByRound {
+export interface RoundRef {
   matchId: string;
   round: number;
   set?: number;
 }
 
-const selectRound = (state: RootState, {matchId, round, set}: ByRound) =>
+const selectRound = (state: RootState, {matchId, round, set}: RoundRef) =>
   set === undefined
     ? selectMatchInSeriesStats(state, {matchId, bestOfIndex: round})
     : selectMatchInSeriesStatsInSet(state, {

@@ -46,7 +46,7 @@ export const MatchRow = ({picture, title, subtitle, isOut = false, endSlot}: Row
 );
 
 /** What the captains choose from. Those who only watch are told so in the heading. */
-export const Choices = ({heading, children}: {heading?: string; children: ReactNode}) => (
+export const ChoiceList = ({heading, children}: {heading?: string; children: ReactNode}) => (
   <View>
     {heading ? <Notice>{heading}</Notice> : null}
     {Children.toArray(children).map((row, i) => (

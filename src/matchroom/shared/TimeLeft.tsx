@@ -1,4 +1,4 @@
-import {clockText} from '#/core/time/durations';
+import {formatTimeParts} from '#/core/time/durations';
 import {CountDown} from '#/ui/countdown/CountDown';
 import Heading from '#/ui/text/Heading';
 import styled from '#/ui/theme/styled';
@@ -23,7 +23,7 @@ export const TimeLeft = ({end, isCalm = false}: Props) => (
   <Digits $isCalm={isCalm}>
     <CountDown endTime={end}>
       {(_days, hours, minutes, seconds) =>
-        hours > 0 ? clockText(hours, minutes, seconds) : clockText(minutes, seconds)
+        hours > 0 ? formatTimeParts(hours, minutes, seconds) : formatTimeParts(minutes, seconds)
       }
     </CountDown>
   </Digits>

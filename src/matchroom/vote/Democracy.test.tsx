@@ -1,7 +1,7 @@
 import {act, fireEvent, screen} from '@testing-library/react-native';
 import {AxiosError} from 'axios';
 import type {RootState} from '#/app/rootReducer';
-import {noOvertaking} from '#/core/requests/overtaking';
+import {createChangeTracking} from '#/core/requests/changeTracking';
 import zelvanApi from '#/core/rest/zelvanApi';
 import {matchDemocracyUpdated} from '#/matchmaking/data/votes/events';
 import {getMatchDemocracy, voteMatchDemocracy} from '#/matchmaking/data/votes/requests';
@@ -31,7 +31,7 @@ test('a vote that has counted is under way until it shows, one that has failed c
   const match = {id: 'm', state: 'VOTING', teams: {faction1: team('me'), faction2: team('you')}};
   const state = {
     session: {guid: 'me'},
-    matches: {entities: {m: match}, requests: {}, ...noOvertaking()},
+    matches: {entities: {m: match}, requests: {}, ...createChangeTracking()},
   } as unknown as Partial<RootState>;
   const cast: number[] = [];
   let isRefused = true;
@@ -59,7 +59,7 @@ test('a vote that has counted is under way until it shows, one that has failed c
   isRefused = false;
   fireEvent.press(button());
   await settle();
-  await act(async () => void store.dispatch(getMatchDemocracy(MATCH, {anew: true})));
+  await act(async () => void store.dispatch(getMatchDemocracy(MATCH, {forceNew: true})));
   expect(button()).toBeBusy();
 
   // The next turn is pushed while the read still hangs, in the same round.
@@ -78,7 +78,7 @@ test('a press on "Drop" that comes as the vote goes on to "Pick" picks nothing',
   const {store, actions} = renderInApp(<Democracy matchId="m" />, {
     state: {
       session: {guid: 'me'},
-      matches: {entities: {m: match}, requests: {}, ...noOvertaking()},
+      matches: {entities: {m: match}, requests: {}, ...createChangeTracking()},
     } as unknown as Partial<RootState>,
   });
   const show = (action: 'drop' | 'pick', round: number) => {

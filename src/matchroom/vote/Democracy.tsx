@@ -15,31 +15,31 @@ import {
   selectVoteEntities,
 } from '#/matchmaking/data/votes/selectors';
 import type {Candidate} from '#/matchmaking/data/votes/types';
+import {ContentFallback} from '#/ui/async/AsyncContent';
+import {PlaceholderRows} from '#/ui/async/PlaceholderRows';
 import Button from '#/ui/buttons/Button';
-import {Absence} from '#/ui/loaded/Loaded';
-import {PlaceholderRows} from '#/ui/loaded/PlaceholderRows';
 import {MapPicture} from '../shared/MapPicture';
-import {Choices, MatchRow} from '../shared/MatchRow';
-import {type MatchProps, useOfMatch} from '../shared/useOfMatch';
+import {ChoiceList, MatchRow} from '../shared/MatchRow';
+import {useMatchSelector, type WithMatchId} from '../shared/useMatchSelector';
 import {useIsCaptain} from '../shared/useOwnPart';
 
 /** The ballot on which the captains pick and drop maps or locations in turns. */
-export function Democracy({matchId}: MatchProps) {
+export function Democracy({matchId}: WithMatchId) {
   const {formatMessage} = useIntl();
   const translate = useTranslateSafeMessage();
-  const democracy = useGetMatchDemocracy({matchId}, {isUrgent: true});
+  const democracy = useGetMatchDemocracy({matchId}, {shouldPollFast: true});
   useMatchDemocracyUpdated({matchId});
   const vote = useVoteMatchDemocracy();
   const isCaptain = useIsCaptain(matchId);
   const isOwnTurn = useAppSelector(state => selectIsCurrentUsersTurnToVote(state, matchId));
-  const conditions = useOfMatch(selectConditions, matchId);
-  const candidates = useOfMatch(selectVoteEntities, matchId);
+  const conditions = useMatchSelector(selectConditions, matchId);
+  const candidates = useMatchSelector(selectVoteEntities, matchId);
   const isNewAction = useHasJustChanged(
     conditions ? `${conditions.ticket} ${conditions.action}` : undefined,
   );
 
   if (conditions?.round === undefined || !candidates) {
-    return <Absence loading={democracy} placeholder={<PlaceholderRows count={5} />} />;
+    return <ContentFallback loading={democracy} placeholder={<PlaceholderRows count={5} />} />;
   }
   const {ticket, round, action} = conditions;
   // One that has counted is read where nothing has told of it: until then the turn goes on.
@@ -75,7 +75,7 @@ export function Democracy({matchId}: MatchProps) {
   };
 
   return (
-    <Choices heading={isCaptain ? undefined : formatMessage(sharedMessages.captainsAreVoting)}>
+    <ChoiceList heading={isCaptain ? undefined : formatMessage(sharedMessages.captainsAreVoting)}>
       {candidates.map((candidate, entity) => (
         <MatchRow
           // biome-ignore lint/suspicious/noArrayIndexKey: a vote names a candidate by its place
@@ -88,6 +88,6 @@ export function Democracy({matchId}: MatchProps) {
           endSlot={drawControl(candidate, entity)}
         />
       ))}
-    </Choices>
+    </ChoiceList>
   );
 }

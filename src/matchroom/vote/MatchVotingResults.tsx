@@ -18,7 +18,7 @@ import {space} from '#/ui/theme/tokens';
 import {RoundScore} from '../header/Score';
 import {MapPicture} from '../shared/MapPicture';
 import {MatchRow} from '../shared/MatchRow';
-import {type MatchProps, useOfMatch} from '../shared/useOfMatch';
+import {useMatchSelector, type WithMatchId} from '../shared/useMatchSelector';
 
 const selectVoted = makeSelectMatchVotedEntitiesByType();
 
@@ -31,16 +31,16 @@ const Winner = styled(Text).attrs({numberOfLines: 1})`
 `;
 
 /** Where a match is played and on what, round by round, with the results so far. */
-export function MatchVotingResults({matchId}: MatchProps) {
+export function MatchVotingResults({matchId}: WithMatchId) {
   const {formatMessage} = useIntl();
-  const voted = useOfMatch(selectVoted, matchId);
-  const toPlay = useOfMatch(selectMatchRoundsToPlay, matchId);
-  const results = useOfMatch(selectMatchResults, matchId);
-  const rounds = useOfMatch(selectMatchRounds, matchId) ?? [];
-  const isFfa = useOfMatch(selectMatchIsFFA, matchId);
-  const isBye = useOfMatch(selectMatchIsBye, matchId);
-  const defaultMap = useOfMatch(selectDefaultMap, matchId)?.[0];
-  const teams = useOfMatch(selectMatchTeams, matchId);
+  const voted = useMatchSelector(selectVoted, matchId);
+  const toPlay = useMatchSelector(selectMatchRoundsToPlay, matchId);
+  const results = useMatchSelector(selectMatchResults, matchId);
+  const rounds = useMatchSelector(selectMatchRounds, matchId) ?? [];
+  const isFfa = useMatchSelector(selectMatchIsFFA, matchId);
+  const isBye = useMatchSelector(selectMatchIsBye, matchId);
+  const defaultMap = useMatchSelector(selectDefaultMap, matchId)?.[0];
+  const teams = useMatchSelector(selectMatchTeams, matchId);
   if (!toPlay || isBye) return null;
 
   const isScored = rounds.length > 0 && toPlay > 1;

@@ -17,7 +17,7 @@ import Card from '#/ui/surfaces/Card';
 import CardActionArea from '#/ui/surfaces/CardActionArea';
 import Text from '#/ui/text/Text';
 import TextBlock, {Subtitle} from '#/ui/text/TextBlock';
-import styled, {themed} from '#/ui/theme/styled';
+import styled, {themeProps} from '#/ui/theme/styled';
 import {primary, sizing, space, theme} from '#/ui/theme/tokens';
 
 const Spaced = styled(Card)`
@@ -97,7 +97,7 @@ export function MissionsItem({campaign, showGame = false}: Props) {
             <Icon
               source={isPoints ? appIcons.icon_zelvanpoint : appIcons.icon_gift}
               size={sizing(4)}
-              color={primary.enabled(themed)}
+              color={primary.enabled(themeProps)}
             />
             <Text weight="bold">
               {isPoints

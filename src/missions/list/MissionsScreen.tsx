@@ -2,8 +2,8 @@ import {useIntl} from 'react-intl';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {useGetCampaignsWithMetadata} from '#/missions/data/campaigns/hooks';
 import {CampaignStatus} from '#/missions/data/campaigns/types';
-import {EDGE} from '#/ui/loaded/edges';
-import {LoadedList} from '#/ui/loaded/LoadedList';
+import {AsyncList} from '#/ui/async/AsyncList';
+import {SCREEN_PADDING} from '#/ui/async/screenPadding';
 import {MissionsItem} from './MissionsItem';
 
 /** The last campaigns that have ended, of all games. Those under way stand on their game's page. */
@@ -11,12 +11,12 @@ export function MissionsScreen() {
   const {formatMessage} = useIntl();
   const campaigns = useGetCampaignsWithMetadata({status: CampaignStatus.Finished});
   return (
-    <LoadedList
+    <AsyncList
       loading={{...campaigns, hasMoreResults: false}}
       data={campaigns.data}
       keyExtractor={({id}) => id}
       renderItem={({item}) => <MissionsItem campaign={item} showGame />}
-      rowInset={EDGE}
+      rowInset={SCREEN_PADDING}
       empty={{title: formatMessage(sharedMessages.youHaveNoMissionsAvailable)}}
     />
   );

@@ -4,11 +4,11 @@ import {View} from 'react-native';
 import {useSafeAreaInsets} from 'react-native-safe-area-context';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import type {Campaign} from '#/missions/data/campaigns/types';
+import {PlaceholderBar} from '#/ui/async/PlaceholderRows';
+import {SCREEN_PADDING} from '#/ui/async/screenPadding';
 import {EndsStartsIn} from '#/ui/countdown/EndsStartsIn';
 import {EntityCoverImage} from '#/ui/header/EntityCoverImage';
 import {SCROLL_DISTANCE, type ScrollAnimatedValue} from '#/ui/header/scrolling';
-import {EDGE} from '#/ui/loaded/edges';
-import {PlaceholderBar} from '#/ui/loaded/PlaceholderRows';
 import {appIcons} from '#/ui/media/appIcons';
 import {Icon} from '#/ui/media/Icon';
 import {placeholderImages} from '#/ui/media/systemIcons';
@@ -16,7 +16,7 @@ import Heading from '#/ui/text/Heading';
 import Overline from '#/ui/text/Overline';
 import Text from '#/ui/text/Text';
 import {Subtitle} from '#/ui/text/TextBlock';
-import styled, {themed} from '#/ui/theme/styled';
+import styled, {themeProps} from '#/ui/theme/styled';
 import {primary, sizing, space} from '#/ui/theme/tokens';
 
 const Cover = styled.View`
@@ -24,7 +24,7 @@ const Cover = styled.View`
 `;
 const Texts = styled.View`
   gap: ${space.xs};
-  padding: ${space.s} ${EDGE}px;
+  padding: ${space.s} ${SCREEN_PADDING}px;
 `;
 const Line = styled.View`
   flex-direction: row;
@@ -90,7 +90,7 @@ export function ImageHeader({
               <Icon
                 source={appIcons.icon_arrow_right}
                 size={sizing(4)}
-                color={primary.enabled(themed)}
+                color={primary.enabled(themeProps)}
                 isRTLAware
               />
             </Way>

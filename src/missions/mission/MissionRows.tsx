@@ -1,7 +1,7 @@
 import type {ReactNode} from 'react';
 import {useIntl} from 'react-intl';
 import {View} from 'react-native';
-import {openOutside} from '#/core/outsideAddresses';
+import {openExternalUrl} from '#/core/externalUrls';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {useDispatchableSelectCampaignMission} from '#/missions/data/campaign/hooks';
 import {isCampaignMissionForParty} from '#/missions/data/campaigns/metadata';
@@ -19,7 +19,7 @@ import ProgressBar from '#/ui/progress/ProgressBar';
 import Card from '#/ui/surfaces/Card';
 import Text from '#/ui/text/Text';
 import {Subtitle, Title} from '#/ui/text/TextBlock';
-import styled, {themed} from '#/ui/theme/styled';
+import styled, {themeProps} from '#/ui/theme/styled';
 import {primary, sizing, space, white} from '#/ui/theme/tokens';
 import {makeUpgradeLink} from './links';
 import {missionSubtitle, missionTitle} from './texts';
@@ -60,7 +60,7 @@ function MissionRow({mission, children}: {mission: CampaignMission; children: Re
       <View>
         <Line>
           {isCampaignMissionForParty(mission) && (
-            <Icon source={appIcons.icon_team} size={sizing(4)} color={white.full(themed)} />
+            <Icon source={appIcons.icon_team} size={sizing(4)} color={white.full(themeProps)} />
           )}
           <Title size="large" style={{flexShrink: 1}}>
             {title}
@@ -103,11 +103,11 @@ export function MissionRows({campaign}: {campaign: Campaign}) {
       case MissionStatus.Active:
         return <WideButton disabled>{formatMessage(sharedMessages.active)}</WideButton>;
       case MissionStatus.Complete:
-        return <Icon source={objectIcons.icon_check} color={primary.enabled(themed)} />;
+        return <Icon source={objectIcons.icon_check} color={primary.enabled(themeProps)} />;
       case MissionStatus.Upgrade:
         return (
           <>
-            <WideButton color="premium" onPress={() => openOutside(makeUpgradeLink())}>
+            <WideButton color="premium" onPress={() => openExternalUrl(makeUpgradeLink())}>
               {formatMessage(sharedMessages.upgrade)}
             </WideButton>
             <Subtitle size="normal">{formatMessage(sharedMessages.visitWebsite)}</Subtitle>

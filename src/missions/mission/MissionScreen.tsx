@@ -1,16 +1,16 @@
 import {useState} from 'react';
 import {useIntl} from 'react-intl';
-import {need} from '#/core/requests/requestArgsHooks';
+import {requireArg} from '#/core/requests/requestArgsHooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {useGetCampaign} from '#/missions/data/campaign/hooks';
 import type {ScreenProps} from '#/navigation/routes/params';
-import {useOnReturn} from '#/navigation/useOnReturn';
+import {useRefetchOnFocus} from '#/navigation/useRefetchOnFocus';
+import {AsyncContent} from '#/ui/async/AsyncContent';
+import {AsyncScrollView} from '#/ui/async/AsyncScrollView';
+import {treatNotFoundAsGone} from '#/ui/async/loadingState';
+import {PlaceholderRows} from '#/ui/async/PlaceholderRows';
 import {EntityPage, useEntityScroll} from '#/ui/entity/EntityPage';
 import {EntityTabs} from '#/ui/entity/EntityTabs';
-import {Loaded} from '#/ui/loaded/Loaded';
-import {LoadedPage} from '#/ui/loaded/LoadedPage';
-import {goneIfNotFound} from '#/ui/loaded/loading';
-import {PlaceholderRows} from '#/ui/loaded/PlaceholderRows';
 import {HeaderActionSheet} from './HeaderActionSheet';
 import {ImageHeader} from './ImageHeader';
 import {Overview} from './Overview';
@@ -27,9 +27,9 @@ export function MissionScreen({route}: ScreenProps<'Mission'>) {
     listProps: {as: _, ...pageProps},
   } = useEntityScroll();
   const [selected, setSelected] = useState<Tab>('overview');
-  const loading = useGetCampaign(() => ({campaignId: need(id)}));
+  const loading = useGetCampaign(() => ({campaignId: requireArg(id)}));
   // Matches are played above it, and what it sells is bought on the web site.
-  useOnReturn(loading.revalidate);
+  useRefetchOnFocus(loading.revalidate);
   const campaign = loading.data;
   const Body = selected === 'overview' ? Overview : Rewards;
 
@@ -44,7 +44,7 @@ export function MissionScreen({route}: ScreenProps<'Mission'>) {
       title={campaign?.name}
       rightSlot={fading => campaign && <HeaderActionSheet campaign={campaign} fading={fading} />}
     >
-      <LoadedPage loading={loading} data={id || undefined} {...pageProps}>
+      <AsyncScrollView loading={loading} data={id || undefined} {...pageProps}>
         {() => (
           <>
             <ImageHeader campaign={campaign} scroll={scroll} />
@@ -53,16 +53,16 @@ export function MissionScreen({route}: ScreenProps<'Mission'>) {
               selected={selected}
               onSelect={select}
             />
-            <Loaded
-              loading={goneIfNotFound(loading)}
+            <AsyncContent
+              loading={treatNotFoundAsGone(loading)}
               data={campaign}
               placeholder={<PlaceholderRows count={4} hasHeading />}
             >
               {loaded => <Body campaign={loaded} />}
-            </Loaded>
+            </AsyncContent>
           </>
         )}
-      </LoadedPage>
+      </AsyncScrollView>
     </EntityPage>
   );
 }

@@ -5,15 +5,15 @@ import {useAppSelector} from '#/core/store/hooks';
 import {selectGameShortLabel} from '#/games/data/config/selectors';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import type {Campaign} from '#/missions/data/campaigns/types';
+import {SectionHeading} from '#/ui/async/SectionHeading';
+import {SCREEN_PADDING} from '#/ui/async/screenPadding';
 import Button from '#/ui/buttons/Button';
-import {EDGE} from '#/ui/loaded/edges';
-import {SectionHeading} from '#/ui/loaded/SectionHeading';
 import {GameIcon} from '#/ui/media/GameIcon';
 import {Icon} from '#/ui/media/Icon';
 import {gameLibraryIcons} from '#/ui/media/systemIcons';
 import {makeDescriptionParser} from '#/ui/richtext/descriptions';
 import TextBlock from '#/ui/text/TextBlock';
-import styled, {themed} from '#/ui/theme/styled';
+import styled, {themeProps} from '#/ui/theme/styled';
 import {space, white} from '#/ui/theme/tokens';
 import {MissionRows} from './MissionRows';
 import {shortenDescription} from './texts';
@@ -22,7 +22,7 @@ const parseDescription = makeDescriptionParser({});
 
 const Block = styled.View`
   gap: ${space.mc};
-  padding: ${space.s} ${EDGE}px;
+  padding: ${space.s} ${SCREEN_PADDING}px;
 `;
 const Row = styled(Block)`
   flex-direction: row;
@@ -49,7 +49,7 @@ export function Overview({campaign}: {campaign: Campaign}) {
           <GameIcon
             gameId={gameId}
             fallback={
-              <Icon source={gameLibraryIcons.icon_game_library} color={white.full(themed)} />
+              <Icon source={gameLibraryIcons.icon_game_library} color={white.full(themeProps)} />
             }
           />
           <TextBlock size="large" title={formatMessage(sharedMessages.game)} subtitle={game} />

@@ -1,6 +1,6 @@
 import type {ReactNode} from 'react';
 import {useIntl} from 'react-intl';
-import {openOutside} from '#/core/outsideAddresses';
+import {openExternalUrl} from '#/core/externalUrls';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {useDispatchableClaimCampaignReward} from '#/missions/data/campaign/hooks';
 import {getMissionsMetadata, getRewardsForSteps} from '#/missions/data/campaigns/metadata';
@@ -10,16 +10,16 @@ import {
   RewardStatus,
   RewardType,
 } from '#/missions/data/campaigns/types';
+import {SCREEN_PADDING} from '#/ui/async/screenPadding';
 import Button from '#/ui/buttons/Button';
 import {ExcitingCountdown} from '#/ui/countdown/ExcitingCountdown';
-import {EDGE} from '#/ui/loaded/edges';
 import {appIcons} from '#/ui/media/appIcons';
 import {Icon} from '#/ui/media/Icon';
 import {ZelvanFastImage} from '#/ui/media/ZelvanFastImage';
 import ProgressSteps from '#/ui/progress/ProgressSteps';
 import Card from '#/ui/surfaces/Card';
 import {Subtitle, Title} from '#/ui/text/TextBlock';
-import styled, {themed} from '#/ui/theme/styled';
+import styled, {themeProps} from '#/ui/theme/styled';
 import {primary, sizing, space} from '#/ui/theme/tokens';
 import {useCampaignLink} from './links';
 import {rewardTitle} from './texts';
@@ -28,7 +28,7 @@ import {useCampaignOutcome} from './useCampaignOutcome';
 const TILE = {width: sizing(16), height: sizing(16)};
 
 const Ladder = styled.View`
-  padding: ${space.l} ${EDGE}px 0;
+  padding: ${space.l} ${SCREEN_PADDING}px 0;
 `;
 const Row = styled.View`
   flex-direction: row;
@@ -55,7 +55,7 @@ function Reward({reward, children}: {reward: CampaignReward; children: ReactNode
       <Tile elevated style={TILE}>
         {type === RewardType.ZelvanPoints && points ? (
           <>
-            <Icon source={appIcons.icon_zelvanpoint} color={primary.enabled(themed)} />
+            <Icon source={appIcons.icon_zelvanpoint} color={primary.enabled(themeProps)} />
             <Title numberOfLines={1}>{intl.formatNumber(points.amount)}</Title>
           </>
         ) : (
@@ -88,7 +88,7 @@ export function Rewards({campaign: {id: campaignId, missions, rewards}}: {campai
     } as const;
     if (type !== RewardType.ZelvanPoints) {
       return (
-        <Button {...button} onPress={() => openOutside(link)}>
+        <Button {...button} onPress={() => openExternalUrl(link)}>
           {formatMessage(sharedMessages.visitWebsite)}
         </Button>
       );

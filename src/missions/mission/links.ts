@@ -1,16 +1,16 @@
 import {CONVERSION_POINTS} from '#/analytics/product/events';
 import {selectLanguage} from '#/auth/currentUser/account';
-import {setting} from '#/core/config/settings';
-import {pathSegment} from '#/core/rest/pathSegment';
+import {getSetting} from '#/core/config/settings';
+import {encodePathSegment} from '#/core/rest/encodePathSegment';
 import {useAppSelector} from '#/core/store/hooks';
 import {getZelvanDomain, makeZelvanLink} from '#/core/webSite';
 
 /** A campaign's page on the web site. */
 export const useCampaignLink = (id: string): string =>
-  makeZelvanLink(`missions/${pathSegment(id)}`, useAppSelector(selectLanguage));
+  makeZelvanLink(`missions/${encodePathSegment(id)}`, useAppSelector(selectLanguage));
 
 /** Memberships are sold on the web site of production alone. */
 export function makeUpgradeLink(): string {
-  const site = setting('__PRODUCTION_DOMAIN__') || getZelvanDomain();
+  const site = getSetting('__PRODUCTION_DOMAIN__') || getZelvanDomain();
   return `${site}/en/upgrade?cp=${CONVERSION_POINTS.MOBILE_MISSIONS}`;
 }

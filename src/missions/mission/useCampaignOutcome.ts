@@ -1,8 +1,8 @@
 import {useAppDispatch} from '#/core/store/hooks';
-import {currentSession} from '#/core/store/session';
+import {getSessionNumber} from '#/core/store/session';
 import {getCampaign} from '#/missions/data/campaign/requests';
-import {attempt} from '#/ui/feedback/attempt';
-import {useOutcome} from '#/ui/feedback/useOutcome';
+import {useResultToasts} from '#/ui/feedback/useResultToasts';
+import {waitForSuccess} from '#/ui/feedback/waitForSuccess';
 
 /** The HTTP client's own words. They say nothing to a player. */
 const CLIENTS_WORDS = /^(Request |Network Error|timeout )/;
@@ -10,13 +10,15 @@ const CLIENTS_WORDS = /^(Request |Network Error|timeout )/;
 /** Tells of a choice or a claim that fails, and asks how things stand: only its answer may be lost. */
 export function useCampaignOutcome(campaignId: string) {
   const dispatch = useAppDispatch();
-  const {failed, refused} = useOutcome();
+  const {showFailure, showServerError} = useResultToasts();
   /** Of a claim only the text is kept. */
   const tellFailure = (error: unknown) =>
-    typeof error === 'string' && !CLIENTS_WORDS.test(error) ? failed(error) : refused(error);
+    typeof error === 'string' && !CLIENTS_WORDS.test(error)
+      ? showFailure(error)
+      : showServerError(error);
   return async (write: Promise<unknown>): Promise<void> => {
-    const session = currentSession();
-    if (!(await attempt(write, tellFailure)) && session === currentSession())
+    const session = getSessionNumber();
+    if (!(await waitForSuccess(write, tellFailure)) && session === getSessionNumber())
       void dispatch(getCampaign({campaignId}));
   };
 }

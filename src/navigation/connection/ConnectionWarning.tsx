@@ -7,7 +7,7 @@ import {useAppSelector} from '#/core/store/hooks';
 import {clientTimeNow} from '#/core/time/clock';
 import {IN_MILLISECONDS} from '#/core/time/units';
 import {sharedMessages} from '#/l10n/sharedMessages';
-import {useSpoken} from '#/ui/hooks/useSpoken';
+import {useScreenReaderAnnouncement} from '#/ui/hooks/useScreenReaderAnnouncement';
 import OptimizedSafeAreaView from '#/ui/surfaces/OptimizedSafeAreaView';
 import Text from '#/ui/text/Text';
 import {selectCurrentState, selectNextRetry} from './chatConnection';
@@ -61,7 +61,7 @@ export function ConnectionWarning() {
   const secondsCount = useSecondsCount(isOnline, useAppSelector(selectNextRetry));
   const isShown = useIsShown(isOnline);
   // Said once: the text on screen counts seconds.
-  useSpoken(isShown && formatMessage(sharedMessages.connectionLost));
+  useScreenReaderAnnouncement(isShown && formatMessage(sharedMessages.connectionLost));
   const place = useAnimatedStyle(() => ({
     opacity: withSpring(isShown ? 1 : 0),
     transform: [{translateY: withSpring(isShown ? 0 : HIDDEN_AT)}],

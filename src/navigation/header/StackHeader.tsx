@@ -8,7 +8,7 @@ import {popToTop} from '#/navigation/navigationService';
 import TopBar from '#/ui/header/TopBar';
 import {appIcons} from '#/ui/media/appIcons';
 import OptimizedSafeAreaView from '#/ui/surfaces/OptimizedSafeAreaView';
-import {textSlot} from '#/ui/text/textSlot';
+import {renderTextOrElement} from '#/ui/text/renderTextOrElement';
 import {LeaveButton} from './buttons';
 import {capitalize, HeaderTitle, TranslatedHeaderTitle} from './TranslatedHeaderTitle';
 
@@ -83,9 +83,10 @@ export function StackHeader({options, route}: NativeStackHeaderProps) {
         middleSlot={
           typeof headerTitle === 'function'
             ? headerTitle({children: ''})
-            : textSlot(headerTitle ?? <DefaultTitle name={route.name} params={params} />, text => (
-                <HeaderTitle>{text}</HeaderTitle>
-              ))
+            : renderTextOrElement(
+                headerTitle ?? <DefaultTitle name={route.name} params={params} />,
+                text => <HeaderTitle>{text}</HeaderTitle>,
+              )
         }
         rightSlot={headerRight?.({})}
       />

@@ -1,6 +1,6 @@
 import {createContext, type ReactNode, use, useEffect, useLayoutEffect, useState} from 'react';
 import {useAppSelector} from '#/core/store/hooks';
-import {openScreen, type ScreenTarget} from '#/navigation/openScreen';
+import {openScreenFromOutside, type ScreenTarget} from '#/navigation/openScreen';
 import {selectIsAppNavigatorLoaded} from '#/navigation/slice';
 import {links} from '#/platform/links';
 import {deeplinkOrOpenUrl} from './deeplinkOrOpenUrl';
@@ -47,14 +47,14 @@ export function DynamicLinksProvider({children}: {children: ReactNode}) {
 
   useEffect(() => {
     lastWaiting = waiting;
-    links.setWaiting(waiting !== undefined);
+    links.setHasPendingLink(waiting !== undefined);
   }, [waiting]);
 
   // Before effects: a found match opens in one, and lies above whatever else opens.
   useLayoutEffect(() => {
     if (!waiting || !canNavigate) return;
     setWaiting(undefined);
-    openScreen(waiting, 'Deeplink');
+    openScreenFromOutside(waiting, 'Deeplink');
   }, [waiting, canNavigate]);
 
   const forget = () => setWaiting(undefined);

@@ -1,7 +1,7 @@
+import {openExternalUrl} from '#/core/externalUrls';
 import logger from '#/core/log/logger';
-import {openOutside} from '#/core/outsideAddresses';
-import {readZelvanLink} from '#/core/webSite';
-import {openScreen} from '#/navigation/openScreen';
+import {parseZelvanLink} from '#/core/webSite';
+import {openScreenFromOutside} from '#/navigation/openScreen';
 import {screenOfLink} from './pages';
 import {trackWebVisit} from './webVisits';
 
@@ -11,19 +11,19 @@ const ENTRANCES = /^(\/[\w-]+)?\/(home|open-id)(\/|$)/;
 
 /** Whether an address does no more than open the app. */
 export function isEntrance(url: string): boolean {
-  return APP_SCHEMES.test(url) || ENTRANCES.test(readZelvanLink(url)?.pathname ?? '');
+  return APP_SCHEMES.test(url) || ENTRANCES.test(parseZelvanLink(url)?.pathname ?? '');
 }
 
 /** Follows an address: to a screen where the app has one for it, else out of the app. */
 export async function deeplinkOrOpenUrl(url: string, referringScreen?: string): Promise<void> {
   const screen = screenOfLink(url);
   if (screen) {
-    openScreen(screen, 'Deeplink');
+    openScreenFromOutside(screen, 'Deeplink');
     return;
   }
   if (isEntrance(url)) return;
   try {
-    if (await openOutside(url)) trackWebVisit(url, referringScreen);
+    if (await openExternalUrl(url)) trackWebVisit(url, referringScreen);
   } catch (error) {
     logger.warn('Could not open an address', error);
   }

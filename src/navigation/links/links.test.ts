@@ -1,4 +1,4 @@
-import {pathSegment} from '#/core/rest/pathSegment';
+import {encodePathSegment} from '#/core/rest/encodePathSegment';
 import {getZelvanDomain, makeZelvanLink} from '#/core/webSite';
 import {connectivity} from '#/platform/connectivity';
 import {LINKED_PAGES} from '../../../app.config';
@@ -63,7 +63,9 @@ test.each(['..%2F..%2Fauth%2Fv1', 'h1%3Fadmin=1', 'h1%2Fmembers'])(
   crafted => {
     const [, , params] = open(`/en/hub/${crafted}`) ?? [];
     const {id} = params as {id: string};
-    expect(new URL(`${SITE}/hubs/v1/${pathSegment(id)}`).pathname).toMatch(/^\/hubs\/v1\/[^/]+$/);
+    expect(new URL(`${SITE}/hubs/v1/${encodePathSegment(id)}`).pathname).toMatch(
+      /^\/hubs\/v1\/[^/]+$/,
+    );
   },
 );
 
@@ -91,7 +93,7 @@ test('links lead to the pages of the web site in a language', () => {
 test('a short link that is opened without a network is followed once there is one', async () => {
   jest.useFakeTimers();
   let report: ((isConnected: boolean) => void) | undefined;
-  jest.spyOn(connectivity, 'onReport').mockImplementation(listener => {
+  jest.spyOn(connectivity, 'onChange').mockImplementation(listener => {
     report = listener;
     listener(false);
     return () => {

@@ -40,8 +40,8 @@ export function onOpenedLink(report: (url: string) => void): () => void {
   const follow = (link: string | null) => {
     take(link).catch(error => logger.warn('A short link leads nowhere', error));
   };
-  links.initial().then(follow, logger.warn);
-  const stop = links.onIncoming(follow);
+  links.getInitialUrl().then(follow, logger.warn);
+  const stop = links.onUrl(follow);
   return () => {
     isOver = true;
     stop();

@@ -1,4 +1,4 @@
-import {readZelvanLink, type WebPage} from '#/core/webSite';
+import {parseZelvanLink, type WebPage} from '#/core/webSite';
 import type {ScreenTarget} from '#/navigation/openScreen';
 
 type Values = Record<string, string>;
@@ -59,7 +59,7 @@ function readValues({path, query}: Page, link: WebPage): Values | undefined {
 
 /** The screen that shows what an address of the web site shows, where the app has one. */
 export function screenOfLink(url: string): ScreenTarget | undefined {
-  const link = readZelvanLink(url);
+  const link = parseZelvanLink(url);
   if (!link) return undefined;
   for (const page of PAGES) {
     const values = readValues(page, link);

@@ -1,11 +1,11 @@
-import {setting} from '#/core/config/settings';
+import {getSetting} from '#/core/config/settings';
 import {connectivity} from '#/platform/connectivity';
 
 const TIME_LIMIT_MS = 10_000;
 const ATTEMPTS = 3;
 
 /** Where every short link begins. */
-export const getDynamicLinkDomain = (): string => setting('__DYNAMIC_LINK_DOMAIN__');
+export const getDynamicLinkDomain = (): string => getSetting('__DYNAMIC_LINK_DOMAIN__');
 
 export function isShortLink(url: string): boolean {
   const domain = getDynamicLinkDomain();
@@ -15,7 +15,7 @@ export function isShortLink(url: string): boolean {
 function untilConnected(): Promise<void> {
   let stop: () => void;
   return new Promise<void>(resolve => {
-    stop = connectivity.onReport(isConnected => isConnected && resolve());
+    stop = connectivity.onChange(isConnected => isConnected && resolve());
   }).finally(() => stop());
 }
 

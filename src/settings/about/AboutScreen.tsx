@@ -1,12 +1,12 @@
 import {useIntl} from 'react-intl';
-import {setting} from '#/core/config/settings';
-import {openOutside} from '#/core/outsideAddresses';
+import {getSetting} from '#/core/config/settings';
+import {openExternalUrl} from '#/core/externalUrls';
 import {useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import ListContent from '#/ui/surfaces/ListContent';
 import {RowArrow} from '#/ui/surfaces/RowArrow';
 import {Subtitle} from '#/ui/text/TextBlock';
-import {Rows, SettingsPage} from '../shared/SettingsPage';
+import {SettingsPage, SettingsRows} from '../shared/SettingsPage';
 import {selectFullVersion} from './deviceInfo';
 
 const DOCUMENTS = [
@@ -19,7 +19,7 @@ export function SettingsAboutScreen() {
   const version = useAppSelector(selectFullVersion);
   return (
     <SettingsPage>
-      <Rows>
+      <SettingsRows>
         <ListContent
           middleSlot={formatMessage(sharedMessages.version)}
           rightSlot={<Subtitle selectable>{version}</Subtitle>}
@@ -29,10 +29,10 @@ export function SettingsAboutScreen() {
             key={path}
             middleSlot={formatMessage(sharedMessages[title])}
             rightSlot={<RowArrow />}
-            onPress={() => openOutside(setting('__CORPORATE_SITE_URL__') + path)}
+            onPress={() => openExternalUrl(getSetting('__CORPORATE_SITE_URL__') + path)}
           />
         ))}
-      </Rows>
+      </SettingsRows>
     </SettingsPage>
   );
 }

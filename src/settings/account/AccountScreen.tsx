@@ -7,14 +7,14 @@ import {useAppSelector} from '#/core/store/hooks';
 import {useTranslateSafeMessage} from '#/l10n/safeMessages';
 import {type MessageKey, sharedMessages} from '#/l10n/sharedMessages';
 import {useChosenLanguage} from '#/l10n/useLocales';
-import {EDGE} from '#/ui/loaded/edges';
-import {SectionHeading} from '#/ui/loaded/SectionHeading';
+import {SectionHeading} from '#/ui/async/SectionHeading';
+import {SCREEN_PADDING} from '#/ui/async/screenPadding';
 import Divider from '#/ui/surfaces/Divider';
 import styled from '#/ui/theme/styled';
 import {EmailVerificationPanel} from '#/verification/EmailVerificationPanel';
 import {matchingSoundLabels} from '../constants/matchingSounds';
 import {TIMEZONES} from '../constants/timezones';
-import {Rows, SettingsPage} from '../shared/SettingsPage';
+import {SettingsPage, SettingsRows} from '../shared/SettingsPage';
 import {SettingsRow} from '../shared/SettingsRow';
 import {DeleteAccountButton} from './DeleteAccountButton';
 
@@ -22,7 +22,7 @@ type Route =
   `Settings${'Nickname' | 'Email' | 'Language' | 'Timezone' | 'Sound' | 'Name' | 'Gender' | 'Birthday' | 'Address'}`;
 
 const Block = styled.View`
-  padding: ${EDGE}px;
+  padding: ${SCREEN_PADDING}px;
 `;
 
 const joined = (separator: string, ...parts: (string | undefined)[]) =>
@@ -31,7 +31,7 @@ const joined = (separator: string, ...parts: (string | undefined)[]) =>
 const Section = ({title, children}: {title: string; children: ReactNode}) => (
   <>
     <SectionHeading>{title}</SectionHeading>
-    <Rows style={{paddingTop: 0}}>{children}</Rows>
+    <SettingsRows style={{paddingTop: 0}}>{children}</SettingsRows>
     <Divider />
   </>
 );

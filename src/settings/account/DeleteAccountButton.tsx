@@ -5,22 +5,22 @@ import type {RootState} from '#/app/rootReducer';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {logout, unauth} from '#/auth/tokens/actions';
 import {selectAccessToken} from '#/auth/tokens/selectors';
-import {isRefusal} from '#/core/rest/errors';
+import {isClientError} from '#/core/rest/errors';
 import {callWithSecrets} from '#/core/rest/secrets';
 import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
-import {currentSession} from '#/core/store/session';
+import {getSessionNumber} from '#/core/store/session';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {customerMessaging} from '#/platform/customerMessaging';
 import {WideButton} from '#/ui/buttons/WideButton';
 import {DangerButtons} from '#/ui/feedback/DangerButtons';
 import {useModal} from '#/ui/feedback/useModal';
-import {useOutcome} from '#/ui/feedback/useOutcome';
+import {useResultToasts} from '#/ui/feedback/useResultToasts';
 import {RichFormattedMessage} from '#/ui/text/RichFormattedMessage';
 import Text from '#/ui/text/Text';
 import styled from '#/ui/theme/styled';
 import {space, white} from '#/ui/theme/tokens';
 import {deleteUserV2} from '#/users/data/user/api';
-import {FormField} from '../shared/Form';
+import {FormField} from '../shared/SettingsForm';
 import {isAccountGone} from './isAccountGone';
 
 const Content = styled.View`
@@ -35,7 +35,7 @@ const ModalText = styled(Text)`
 function Confirmation() {
   const {formatMessage} = useIntl();
   const dispatch = useAppDispatch();
-  const {refused, succeeded} = useOutcome();
+  const {showServerError, showSuccess} = useResultToasts();
   const userId = useAppSelector(selectCurrentUserId);
   const {getState} = useStore<RootState>();
   const [password, setPassword] = useState('');
@@ -46,24 +46,24 @@ function Confirmation() {
   async function deleteAccount() {
     const token = selectAccessToken(getState());
     if (!userId || !token) return;
-    const session = currentSession();
-    const isSignedIn = () => session === currentSession();
+    const session = getSessionNumber();
+    const isSignedIn = () => session === getSessionNumber();
     setLoading(true);
     // Not by a command, which says nothing more once its player is signed out.
     const failure = await callWithSecrets([password], () => deleteUserV2({userId, password})).then(
       () => undefined,
       error => ({error}),
     );
-    isUnsure.current ||= Boolean(failure) && !isRefusal(failure?.error);
+    isUnsure.current ||= Boolean(failure) && !isClientError(failure?.error);
     const isDeleted = !failure || (isUnsure.current && (await isAccountGone(session, token)));
     setLoading(false);
     if (!isDeleted) {
-      if (isSignedIn()) refused(failure.error);
+      if (isSignedIn()) showServerError(failure.error);
       return;
     }
     // The end of its login may have signed out already, and somebody else may be here by now.
     if (!isSignedIn() && selectAccessToken(getState())) return;
-    succeeded(formatMessage(sharedMessages.deleteAccountSuccess));
+    showSuccess(formatMessage(sharedMessages.deleteAccountSuccess));
     // There is no account left to ask for an end of its pushes. Signing out gives up the token.
     customerMessaging.stopPushes();
     // As after "Logout", nothing stays on the phone.

@@ -1,6 +1,6 @@
 import {AxiosError} from 'axios';
 import zelvanApi from '#/core/rest/zelvanApi';
-import {currentSession, endSession} from '#/core/store/session';
+import {endSession, getSessionNumber} from '#/core/store/session';
 import {isAccountGone} from './isAccountGone';
 
 const REFUSED = {error: 'invalid_token'};
@@ -29,5 +29,5 @@ test.each<[string, answers: [number, object?][], renewal: () => Promise<boolean>
     if (status === 200) return response;
     throw new AxiosError('Failed', 'ECONNABORTED', config, {}, status ? response : undefined);
   });
-  expect(await isAccountGone(currentSession(), 'old')).toBe(isGone);
+  expect(await isAccountGone(getSessionNumber(), 'old')).toBe(isGone);
 });

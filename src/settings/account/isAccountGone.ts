@@ -1,19 +1,19 @@
 import {authWithAccessToken} from '#/auth/account/api';
 import {getCurrentSession} from '#/auth/session/api';
-import {isNotFound, isTokenRefusal, statusOf} from '#/core/rest/errors';
-import {currentSession} from '#/core/store/session';
+import {getHttpStatus, isInvalidTokenError, isNotFound} from '#/core/rest/errors';
+import {getSessionNumber} from '#/core/store/session';
 
 /**
  * Whether an account is gone whose deletion had no answer. Its login goes with it and can't be
  * renewed, which signs out. A token that has only run out, or can't be renewed just now, says nothing.
  */
 export async function isAccountGone(session: number, token: string): Promise<boolean> {
-  const isSignedIn = session === currentSession();
+  const isSignedIn = session === getSessionNumber();
   const failure = await (isSignedIn ? getCurrentSession() : authWithAccessToken(token)).then(
     () => undefined,
     error => error,
   );
-  if (isSignedIn && session !== currentSession()) return true;
-  if (isSignedIn && isTokenRefusal(failure)) return false;
-  return isNotFound(failure) || statusOf(failure) === 401;
+  if (isSignedIn && session !== getSessionNumber()) return true;
+  if (isSignedIn && isInvalidTokenError(failure)) return false;
+  return isNotFound(failure) || getHttpStatus(failure) === 401;
 }

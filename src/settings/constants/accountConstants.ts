@@ -1,5 +1,5 @@
 import {MatchingSound} from '#/auth/session/types';
-import {setting} from '#/core/config/settings';
+import {getSetting} from '#/core/config/settings';
 import {offsetDigits, TIMEZONES} from './timezones';
 
 const FORMS = [
@@ -28,10 +28,10 @@ export const accountConstants = {
     VOTING: 'voting',
     VOTING_CONFIG: {
       get FROM() {
-        return `@${setting('__XMPP_DOMAIN__')}`;
+        return `@${getSetting('__XMPP_DOMAIN__')}`;
       },
       get TO() {
-        return setting('__XMPP_BOT_JID__');
+        return getSetting('__XMPP_BOT_JID__');
       },
       ID: 'REQUEST_CONFIGURATION_',
     },

@@ -10,11 +10,11 @@ import {useAppSelector} from '#/core/store/hooks';
 import {getCountryTranslationKey} from '#/l10n/countryList';
 import {useTranslateSafeMessage} from '#/l10n/safeMessages';
 import {sharedMessages} from '#/l10n/sharedMessages';
-import {ROW_INSET} from '#/ui/loaded/edges';
+import {ROW_INSET} from '#/ui/async/screenPadding';
 import {Flag} from '#/ui/media/Flag';
 import ListContent from '#/ui/surfaces/ListContent';
 import {RowArrow} from '#/ui/surfaces/RowArrow';
-import {Form, Labelled, RequiredField} from '../shared/Form';
+import {Labelled, RequiredField, SettingsForm} from '../shared/SettingsForm';
 import {useSaveAccount} from '../shared/useSaveAccount';
 import {useRequiredFields} from './useRequiredFields';
 
@@ -30,7 +30,7 @@ export function SettingsAddress() {
     postal_code: useAppSelector(selectCurrentUserPostalCode),
   });
   return (
-    <Form canSave={canSave} isSaving={isSaving} onSave={() => save(changes)}>
+    <SettingsForm canSave={canSave} isSaving={isSaving} onSave={() => save(changes)}>
       <RequiredField label={formatMessage(sharedMessages.address)} {...bind('address')} />
       <RequiredField label={formatMessage(sharedMessages.city)} {...bind('city')} />
       <RequiredField label={formatMessage(sharedMessages.postalCode)} {...bind('postal_code')} />
@@ -43,6 +43,6 @@ export function SettingsAddress() {
           onPress={() => navigation.navigate('SettingsCountry', {})}
         />
       </Labelled>
-    </Form>
+    </SettingsForm>
   );
 }

@@ -8,7 +8,7 @@ import {useTranslateSafeMessage} from '#/l10n/safeMessages';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import SelectDropdown from '#/ui/controls/SelectDropdown';
 import {MONTHS} from '../constants/months';
-import {Form, Labelled, RequiredField} from '../shared/Form';
+import {Labelled, RequiredField, SettingsForm} from '../shared/SettingsForm';
 import {useSaveAccount} from '../shared/useSaveAccount';
 import {findImpossiblePart} from './birthDate';
 import {useRequiredFields} from './useRequiredFields';
@@ -33,7 +33,7 @@ export function SettingsBirthday() {
     error: impossible === name ? formatMessage(sharedMessages.invalidDate) : undefined,
   });
   return (
-    <Form
+    <SettingsForm
       canSave={canSave && !impossible}
       isSaving={isSaving}
       onSave={() => save({birthdate: values})}
@@ -55,6 +55,6 @@ export function SettingsBirthday() {
         />
       </Labelled>
       <RequiredField label={formatMessage(sharedMessages.year)} {...numberField('year')} />
-    </Form>
+    </SettingsForm>
   );
 }

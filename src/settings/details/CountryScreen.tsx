@@ -2,15 +2,15 @@ import {FlashList} from '@shopify/flash-list';
 import {useState} from 'react';
 import {useIntl} from 'react-intl';
 import {selectCurrentUserCountry} from '#/auth/currentUser/account';
-import {searchFor} from '#/core/searchText';
+import {createTextMatcher} from '#/core/createTextMatcher';
 import {useAppSelector} from '#/core/store/hooks';
 import {countryList, getCountryTranslationKey} from '#/l10n/countryList';
 import {useTranslateSafeMessage} from '#/l10n/safeMessages';
 import {sharedMessages} from '#/l10n/sharedMessages';
+import {ROW_INSET, SCREEN_PADDING, useBottomPadding} from '#/ui/async/screenPadding';
 import {CountryRow} from '#/ui/display/CountryRow';
 import SearchInput from '#/ui/inputs/SearchInput';
 import KeyboardAwareView from '#/ui/keyboard/KeyboardAwareView';
-import {EDGE, ROW_INSET, useBottomSpace} from '#/ui/loaded/edges';
 import EmptyState from '#/ui/states/EmptyState';
 import styled from '#/ui/theme/styled';
 import {space} from '#/ui/theme/tokens';
@@ -18,17 +18,17 @@ import {useSaveAccount} from '../shared/useSaveAccount';
 
 const Search = styled.View`
   flex-direction: row;
-  padding: ${space.s} ${EDGE}px;
+  padding: ${space.s} ${SCREEN_PADDING}px;
 `;
 
 export function SettingsCountry() {
   const {formatMessage} = useIntl();
   const translate = useTranslateSafeMessage();
-  const paddingBottom = useBottomSpace();
+  const paddingBottom = useBottomPadding();
   const stored = useAppSelector(selectCurrentUserCountry)?.toUpperCase();
   const {choose} = useSaveAccount();
   const [query, setQuery] = useState('');
-  const isWanted = searchFor(query);
+  const isWanted = createTextMatcher(query);
   const countries = countryList.LIST.filter(({value}) =>
     isWanted(translate({id: getCountryTranslationKey(value)})),
   );

@@ -4,10 +4,10 @@ import {View} from 'react-native';
 import {selectCurrentUserGender} from '#/auth/currentUser/account';
 import {useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
+import {ROW_INSET} from '#/ui/async/screenPadding';
 import Radio from '#/ui/controls/Radio';
-import {ROW_INSET} from '#/ui/loaded/edges';
 import ListContent from '#/ui/surfaces/ListContent';
-import {Form} from '../shared/Form';
+import {SettingsForm} from '../shared/SettingsForm';
 import {useSaveAccount} from '../shared/useSaveAccount';
 
 const GENDERS = ['Female', 'Male'] as const;
@@ -18,7 +18,7 @@ export function SettingsGender() {
   const [gender, setGender] = useState(stored);
   const {save, isSaving} = useSaveAccount();
   return (
-    <Form
+    <SettingsForm
       canSave={Boolean(gender) && gender !== stored}
       isSaving={isSaving}
       onSave={() => save({gender})}
@@ -40,6 +40,6 @@ export function SettingsGender() {
           );
         })}
       </View>
-    </Form>
+    </SettingsForm>
   );
 }

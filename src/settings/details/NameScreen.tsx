@@ -2,7 +2,7 @@ import {useIntl} from 'react-intl';
 import {selectCurrentUserFirstname, selectCurrentUserLastname} from '#/auth/currentUser/account';
 import {useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
-import {Form, RequiredField} from '../shared/Form';
+import {RequiredField, SettingsForm} from '../shared/SettingsForm';
 import {useSaveAccount} from '../shared/useSaveAccount';
 import {useRequiredFields} from './useRequiredFields';
 
@@ -14,12 +14,12 @@ export function SettingsName() {
     lastname: useAppSelector(selectCurrentUserLastname),
   });
   return (
-    <Form canSave={canSave} isSaving={isSaving} onSave={() => save(changes)}>
+    <SettingsForm canSave={canSave} isSaving={isSaving} onSave={() => save(changes)}>
       <RequiredField label={formatMessage(sharedMessages.nameOfPerson)} {...bind('firstname')} />
       <RequiredField
         label={formatMessage(sharedMessages.enterYourLastName)}
         {...bind('lastname')}
       />
-    </Form>
+    </SettingsForm>
   );
 }

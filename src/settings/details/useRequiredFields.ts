@@ -1,7 +1,7 @@
 import {useState} from 'react';
-import {keepDraft} from '#/core/memory/drafts';
-import {useKeptDraft} from '#/core/memory/useKeptDraft';
-import {useClosedFromOutside} from '#/navigation/useClosedFromOutside';
+import {saveDraft} from '#/core/memory/drafts';
+import {useSavedDraft} from '#/core/memory/useSavedDraft';
+import {useSaveDraftOnInterruption} from '#/navigation/useSaveDraftOnInterruption';
 
 /** The texts of a form, which begin as the account has them and may none be empty. */
 export function useRequiredFields<Name extends string>(
@@ -11,7 +11,7 @@ export function useRequiredFields<Name extends string>(
   type Texts = Partial<Record<Name, string>>;
   const names = Object.keys(account) as Name[];
   const stored = (name: Name) => String(account[name] ?? '').trim();
-  const draft = useKeptDraft(form) as Texts | undefined;
+  const draft = useSavedDraft(form) as Texts | undefined;
   const [typed, setTyped] = useState<Texts>(draft ?? {});
   const textOf = (name: Name) => typed[name] ?? stored(name);
   const select = (isWanted: (name: Name) => boolean) =>
@@ -27,8 +27,8 @@ export function useRequiredFields<Name extends string>(
 
   const changes = select(name => textOf(name).trim() !== stored(name)) as Texts;
   const hasChanged = Object.keys(changes).length > 0;
-  useClosedFromOutside(() =>
-    hasChanged ? keepDraft(form, changes as Record<string, string>) : undefined,
+  useSaveDraftOnInterruption(() =>
+    hasChanged ? saveDraft(form, changes as Record<string, string>) : undefined,
   );
   return {
     values: select(() => true) as Record<Name, string>,

@@ -3,15 +3,15 @@ import {useIntl} from 'react-intl';
 import {View} from 'react-native';
 import {selectCurrentUserEmail, selectCurrentUserId} from '#/auth/currentUser/account';
 import {logout} from '#/auth/tokens/actions';
-import {keepDraft} from '#/core/memory/drafts';
-import {useKeptDraft} from '#/core/memory/useKeptDraft';
+import {saveDraft} from '#/core/memory/drafts';
+import {useSavedDraft} from '#/core/memory/useSavedDraft';
 import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
-import {useClosedFromOutside} from '#/navigation/useClosedFromOutside';
+import {useSaveDraftOnInterruption} from '#/navigation/useSaveDraftOnInterruption';
 import Heading from '#/ui/text/Heading';
 import {Subtitle} from '#/ui/text/TextBlock';
 import {useUpdateUserEmail} from '#/users/data/user/hooks';
-import {Form, FormError, FormField} from '../shared/Form';
+import {FormError, FormField, SettingsForm} from '../shared/SettingsForm';
 import {type EmailForm, useAccountInformationValidators} from './useAccountInformationValidators';
 
 export function SettingsEmail() {
@@ -22,7 +22,7 @@ export function SettingsEmail() {
   const {dispatchAndWait, isLoading, error, status, meta} = useUpdateUserEmail();
   const validate = useAccountInformationValidators();
   // A field is in here once it has been touched, and only then shows its error.
-  const draft = useKeptDraft('settings email');
+  const draft = useSavedDraft('settings email');
   const [typed, setTyped] = useState<Partial<EmailForm>>({email: current ?? '', ...draft});
   const form = {email: '', confirmEmail: '', password: '', ...typed};
   // The password is typed anew.
@@ -50,13 +50,13 @@ export function SettingsEmail() {
   const isSaved = status === 'loaded' || isDoneAnyway;
   // The sign-out that follows a success takes a moment too.
   const isSaving = isLoading || isSaved;
-  useClosedFromOutside(() =>
+  useSaveDraftOnInterruption(() =>
     isSaved || (addresses.email === current && !addresses.confirmEmail)
       ? undefined
-      : keepDraft('settings email', addresses),
+      : saveDraft('settings email', addresses),
   );
   return (
-    <Form canSave={!Object.keys(errors).length} isSaving={isSaving} onSave={save}>
+    <SettingsForm canSave={!Object.keys(errors).length} isSaving={isSaving} onSave={save}>
       <View>
         <Heading size={6}>{formatMessage(sharedMessages.email)}</Heading>
         <Subtitle>{formatMessage(sharedMessages.loginAfterChangingEmail)}</Subtitle>
@@ -77,6 +77,6 @@ export function SettingsEmail() {
         {...bind('password')}
       />
       {error ? <FormError>{formatMessage(sharedMessages.changeEmailError)}</FormError> : null}
-    </Form>
+    </SettingsForm>
   );
 }

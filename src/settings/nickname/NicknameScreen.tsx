@@ -1,21 +1,21 @@
 import {useEffect, useEffectEvent, useState} from 'react';
 import {useIntl} from 'react-intl';
 import {selectCurrentUserId, selectCurrentUserNickname} from '#/auth/currentUser/account';
-import {keepDraft} from '#/core/memory/drafts';
-import {useKeptDraft} from '#/core/memory/useKeptDraft';
-import {statusOf} from '#/core/rest/errors';
+import {saveDraft} from '#/core/memory/drafts';
+import {useSavedDraft} from '#/core/memory/useSavedDraft';
+import {getHttpStatus} from '#/core/rest/errors';
 import {useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {TYPES} from '#/missions/data/memberships/constants';
 import {useGetMemberships} from '#/missions/data/memberships/hooks';
 import {makeSelectUserPlatformMembershipByType} from '#/missions/data/memberships/selectors';
 import {useUpdateUserNicknameViaBenefit} from '#/missions/data/monetization/hooks';
-import {useClosedFromOutside} from '#/navigation/useClosedFromOutside';
+import {useSaveDraftOnInterruption} from '#/navigation/useSaveDraftOnInterruption';
+import {ContentFallback} from '#/ui/async/AsyncContent';
+import {PlaceholderRows} from '#/ui/async/PlaceholderRows';
 import {useGoBack} from '#/ui/header/useGoBack';
-import {Absence} from '#/ui/loaded/Loaded';
-import {PlaceholderRows} from '#/ui/loaded/PlaceholderRows';
 import {useUpdateUserStore} from '#/users/data/user/hooks';
-import {Form, FormField} from '../shared/Form';
+import {FormField, SettingsForm} from '../shared/SettingsForm';
 import {
   useNicknameAvailabilityCheckDebounced,
   useNicknameEligibility,
@@ -36,10 +36,10 @@ export function SettingsNickname() {
   const memberships = useGetMemberships(undefined);
   const change = useUpdateUserNicknameViaBenefit();
   const updateUserStore = useUpdateUserStore().dispatchRequest;
-  const draft = useKeptDraft('settings nickname');
+  const draft = useSavedDraft('settings nickname');
   const [text, setText] = useState(draft?.nickname ?? current ?? '');
-  useClosedFromOutside(() =>
-    text === (current ?? '') ? undefined : keepDraft('settings nickname', {nickname: text}),
+  useSaveDraftOnInterruption(() =>
+    text === (current ?? '') ? undefined : saveDraft('settings nickname', {nickname: text}),
   );
   const [failure, setFailure] = useState<NicknameForm['failure']>();
   const validate = useNicknameValidators();
@@ -62,7 +62,7 @@ export function SettingsNickname() {
 
   if (!isPremium) {
     return (
-      <Absence
+      <ContentFallback
         loading={memberships}
         placeholder={<PlaceholderRows count={1} pictureSize={0} />}
         empty={{title: intl.formatMessage(sharedMessages.nicknameCanBeChanged)}}
@@ -75,14 +75,14 @@ export function SettingsNickname() {
     setFailure(undefined);
     change
       .dispatchAndWait({nickname: text})
-      .then(finish, error => setFailure({status: statusOf(error)}));
+      .then(finish, error => setFailure({status: getHttpStatus(error)}));
   };
   const {message, canSave} = judgeForm(
     {text, current, failure, availability, eligibility, validation},
     intl,
   );
   return (
-    <Form canSave={canSave} isSaving={change.isLoading} onSave={save}>
+    <SettingsForm canSave={canSave} isSaving={change.isLoading} onSave={save}>
       <FormField
         label={intl.formatMessage(sharedMessages.nickname)}
         value={text}
@@ -93,6 +93,6 @@ export function SettingsNickname() {
           setFailure(undefined);
         }}
       />
-    </Form>
+    </SettingsForm>
   );
 }

@@ -9,21 +9,21 @@ import {
   fetchUserContentPreferences,
 } from '#/feed/data/socialActions';
 import {sharedMessages} from '#/l10n/sharedMessages';
-import {useOutcome} from '#/ui/feedback/useOutcome';
-import {Loaded} from '#/ui/loaded/Loaded';
+import {AsyncContent} from '#/ui/async/AsyncContent';
+import {useResultToasts} from '#/ui/feedback/useResultToasts';
 import {SettingsItemSwitch} from '../shared/SettingsItemSwitch';
-import {Rows, SettingsPage} from '../shared/SettingsPage';
+import {SettingsPage, SettingsRows} from '../shared/SettingsPage';
 
 export function SettingsContentPreferences() {
   const {formatMessage} = useIntl();
-  const {refused} = useOutcome();
+  const {showServerError} = useResultToasts();
   const userId = useAppSelector(selectCurrentUserId);
   const stored = useAppSelector(selectFilterSensitiveContentSetting);
   const [send, status, error] = useApiModule(changeFilterSensitiveContentSetting.request);
   const [wanted, setWanted] = useState(stored);
   const isSaving = status === RequestStatus.Requesting;
 
-  const tellRefusal = useEffectEvent(refused);
+  const tellRefusal = useEffectEvent(showServerError);
   useEffect(() => {
     if (error) tellRefusal(error);
   }, [error]);
@@ -45,9 +45,9 @@ export function SettingsContentPreferences() {
   };
   return (
     <SettingsPage>
-      <Loaded loading={loading} data={!readError || undefined}>
+      <AsyncContent loading={loading} data={!readError || undefined}>
         {() => (
-          <Rows>
+          <SettingsRows>
             <SettingsItemSwitch
               message="filterSensitiveContent"
               description={formatMessage(sharedMessages.filterSensitiveContentDescription)}
@@ -55,9 +55,9 @@ export function SettingsContentPreferences() {
               disabled={isSaving || !isKnown}
               onValueChange={flip}
             />
-          </Rows>
+          </SettingsRows>
         )}
-      </Loaded>
+      </AsyncContent>
     </SettingsPage>
   );
 }

@@ -7,7 +7,7 @@ import {toggleNotifications} from '#/push/actions';
 import {getCachedDeviceToken} from '#/push/pushService';
 import {selectPushSwitch} from '#/push/switchSlice';
 import {SettingsItemSwitch} from '../shared/SettingsItemSwitch';
-import {Rows, SettingsPage} from '../shared/SettingsPage';
+import {SettingsPage, SettingsRows} from '../shared/SettingsPage';
 
 export function SettingsNotifications() {
   const {formatMessage} = useIntl();
@@ -30,7 +30,7 @@ export function SettingsNotifications() {
   };
   return (
     <SettingsPage>
-      <Rows>
+      <SettingsRows>
         <SettingsItemSwitch
           message="pushNotifications"
           description={formatMessage(sharedMessages.enableNotifications)}
@@ -38,7 +38,7 @@ export function SettingsNotifications() {
           disabled={!isKnown}
           onValueChange={flip}
         />
-      </Rows>
+      </SettingsRows>
     </SettingsPage>
   );
 }

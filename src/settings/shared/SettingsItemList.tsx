@@ -1,6 +1,6 @@
 import ListContent from '#/ui/surfaces/ListContent';
 import {RowCheck} from '#/ui/surfaces/RowCheck';
-import {Rows, SettingsPage} from './SettingsPage';
+import {SettingsPage, SettingsRows} from './SettingsPage';
 
 type Props<Id> = {
   values: readonly {id: Id; value: string}[];
@@ -12,7 +12,7 @@ type Props<Id> = {
 export function SettingsItemList<Id extends string>({values, selected, onValueChange}: Props<Id>) {
   return (
     <SettingsPage>
-      <Rows>
+      <SettingsRows>
         {values.map(({id, value}) => (
           <ListContent
             key={id}
@@ -23,7 +23,7 @@ export function SettingsItemList<Id extends string>({values, selected, onValueCh
             onPress={() => onValueChange(id)}
           />
         ))}
-      </Rows>
+      </SettingsRows>
     </SettingsPage>
   );
 }

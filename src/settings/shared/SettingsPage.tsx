@@ -1,15 +1,15 @@
 import type {ReactNode} from 'react';
 import {ScrollView} from 'react-native';
-import {ROW_INSET, useBottomSpace} from '#/ui/loaded/edges';
+import {ROW_INSET, useBottomPadding} from '#/ui/async/screenPadding';
 import styled from '#/ui/theme/styled';
 import {space} from '#/ui/theme/tokens';
 
 /** A scrolling page of rows. */
 export function SettingsPage({children}: {children: ReactNode}) {
-  const paddingBottom = useBottomSpace();
+  const paddingBottom = useBottomPadding();
   return <ScrollView contentContainerStyle={{paddingBottom}}>{children}</ScrollView>;
 }
 
-export const Rows = styled.View`
+export const SettingsRows = styled.View`
   padding: ${space.s} ${ROW_INSET}px;
 `;

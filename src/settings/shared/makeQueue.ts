@@ -1,4 +1,4 @@
-import {currentSession} from '#/core/store/session';
+import {getSessionNumber} from '#/core/store/session';
 
 /**
  * Writes of one record, one at a time: one that is repeated would overtake the next. Of those that
@@ -8,15 +8,15 @@ import {currentSession} from '#/core/store/session';
 export function makeQueue<Changes extends object>() {
   const latest = new Map<string, Changes>();
   let last: Promise<unknown> = Promise.resolve();
-  let session = currentSession();
+  let session = getSessionNumber();
   return (changes: Changes, write: () => Promise<unknown>): Promise<unknown> => {
-    if (session !== currentSession()) last = Promise.resolve();
-    session = currentSession();
+    if (session !== getSessionNumber()) last = Promise.resolve();
+    session = getSessionNumber();
     const own = session;
     const fields = Object.keys(changes).sort().join();
     latest.set(fields, changes);
     const writeInTurn = async () => {
-      if (own === currentSession() && latest.get(fields) === changes) await write();
+      if (own === getSessionNumber() && latest.get(fields) === changes) await write();
     };
     last = last.then(writeInTurn, writeInTurn);
     return last;

@@ -3,7 +3,7 @@ import {useIntl} from 'react-intl';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
-import {useOutcome} from '#/ui/feedback/useOutcome';
+import {useResultToasts} from '#/ui/feedback/useResultToasts';
 import {useUpdateUserReturningSession} from '#/users/data/user/hooks';
 import type {UserV1} from '#/users/data/user/types';
 import {makeQueue} from './makeQueue';
@@ -16,13 +16,13 @@ export function useSaveAccount() {
   const {formatMessage} = useIntl();
   const userId = useAppSelector(selectCurrentUserId);
   const {dispatchAndWait} = useUpdateUserReturningSession();
-  const {tell} = useOutcome();
+  const {showResult} = useResultToasts();
   /** Those that wait for their turn count too. */
   const [unsaved, setUnsaved] = useState(0);
   async function send(userData: Partial<UserV1>, success?: string) {
     if (!userId) return;
     setUnsaved(count => count + 1);
-    await inTurn(userData, () => tell(dispatchAndWait({userId, userData}), success));
+    await inTurn(userData, () => showResult(dispatchAndWait({userId, userData}), success));
     setUnsaved(count => count - 1);
   }
   return {

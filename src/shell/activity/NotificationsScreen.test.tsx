@@ -2,8 +2,8 @@ import {act, fireEvent, screen} from '@testing-library/react-native';
 import type {InternalAxiosRequestConfig} from 'axios';
 import type {RootState} from '#/app/rootReducer';
 import {offlineAction, onlineAction} from '#/core/device/connectivity';
-import {realtimeResumed} from '#/core/device/gaps';
-import {noOvertaking} from '#/core/requests/overtaking';
+import {realtimeResumed} from '#/core/device/resumeCount';
+import {createChangeTracking} from '#/core/requests/changeTracking';
 import zelvanApi from '#/core/rest/zelvanApi';
 import {appState} from '#/platform/appState';
 import {renderInApp} from '../../../tests/renderInApp';
@@ -86,7 +86,7 @@ async function openScreen(unread = 0) {
       activityRecipients: {
         entities: {me_user: {count: unread}},
         requests: {},
-        ...noOvertaking(),
+        ...createChangeTracking(),
       },
     } as unknown as Partial<RootState>,
   });

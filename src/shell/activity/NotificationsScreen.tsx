@@ -4,14 +4,14 @@ import {useIntl} from 'react-intl';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {selectIsOnline} from '#/core/device/connectivity';
 import {useAppState} from '#/core/device/useAppState';
-import {useReadAgain} from '#/core/device/useReadAgain';
+import {useBackgroundRefetch} from '#/core/device/useBackgroundRefetch';
 import {useNow} from '#/core/hooks/useNow';
 import {usePrevious} from '#/core/hooks/usePrevious';
 import {useAppSelector} from '#/core/store/hooks';
 import {selectSocialProfile} from '#/feed/data/socialProfiles/selectors';
 import {makeSocialProfileId} from '#/feed/data/socialProfiles/types';
 import {sharedMessages} from '#/l10n/sharedMessages';
-import {LoadedSections} from '#/ui/loaded/LoadedSections';
+import {AsyncSectionList} from '#/ui/async/AsyncSectionList';
 import {groupByDay} from './groupByDay';
 import {ACTIVITY_LIST_CHUNK_LIMIT} from './legacyRequests';
 import {ActivityItem} from './rows/ActivityItem';
@@ -25,7 +25,7 @@ export function Notifications() {
   const profileId = makeSocialProfileId({id: useAppSelector(selectCurrentUserId)});
   const profile = useAppSelector(state => selectSocialProfile(state, {profileId}));
   const recipient = profile && {recipient_id: profile.id, recipient_type: profile.type};
-  const {data, hasMoreResults, failures, hasFailed, isLoading, loadMore, revalidate} =
+  const {data, hasMoreResults, failureCount, hasFailed, isLoading, loadMore, revalidate} =
     useGetChronologicalActivities(recipient && {...recipient, limit: ACTIVITY_LIST_CHUNK_LIMIT});
   const count = useAppSelector(selectCurrentUserUnreadCount);
   const unread = data?.filter(({status}) => status === 'unread').length ?? 0;
@@ -50,14 +50,14 @@ export function Notifications() {
     current.hasList = true;
     if (!current.isNews) return;
     current.isNews = false;
-    void revalidate({force: true, quiet: true});
+    void revalidate({force: true, isBackground: true});
   }, [count, unread, hasList, revalidate]);
 
-  useReadAgain(revalidate, {failures});
+  useBackgroundRefetch(revalidate, {failureCount});
   const isOnline = useAppSelector(selectIsOnline);
   const wasOnline = usePrevious(isOnline);
   const comeBack = useEffectEvent(() => {
-    if (wasOnline === false && !isLoading) void revalidate({force: true, quiet: true});
+    if (wasOnline === false && !isLoading) void revalidate({force: true, isBackground: true});
   });
   useEffect(() => {
     if (isOnline) comeBack();
@@ -65,7 +65,7 @@ export function Notifications() {
 
   const now = useNow();
   return (
-    <LoadedSections
+    <AsyncSectionList
       testID="feed"
       loading={{isLoading, error: hasFailed, hasMoreResults, loadMore, revalidate}}
       sections={groupByDay(data ?? [], now).map(({day, data: ids}) => ({

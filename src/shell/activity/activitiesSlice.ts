@@ -1,26 +1,31 @@
 import {addIds} from '#/core/lists';
 import {getOwn} from '#/core/records';
-import {createDomain, emptyEntities, setResult, storeEntity} from '#/core/requests/createDomain';
 import {
-  isOvertaken,
-  noOvertaking,
-  noteAsked,
-  noteChanged,
-  type Overtaking,
-} from '#/core/requests/overtaking';
+  type ChangeTracking,
+  createChangeTracking,
+  isResponseOutdated,
+  trackChange,
+  trackRequestStart,
+} from '#/core/requests/changeTracking';
+import {
+  createDomain,
+  createEntitiesState,
+  setResult,
+  storeEntity,
+} from '#/core/requests/createDomain';
 import type {EntitiesState} from '#/core/requests/types';
 import {makeSocialProfileRecordId} from '#/feed/data/socialProfiles/types';
 import {getActivityList, markActivitiesAsRead, markActivityAsRead} from './requests';
 import type {Activity, Recipient} from './types';
 
-export interface ActivitiesState extends EntitiesState<Activity>, Overtaking {
+export interface ActivitiesState extends EntitiesState<Activity>, ChangeTracking {
   /** The ids of everybody's activities, in the order in which they first came. */
   indexes: {byRecipient: {index: Record<string, string[]>}};
 }
 
 const initialState: ActivitiesState = {
-  ...emptyEntities<Activity>(),
-  ...noOvertaking(),
+  ...createEntitiesState<Activity>(),
+  ...createChangeTracking(),
   indexes: {byRecipient: {index: {}}},
 };
 
@@ -35,7 +40,7 @@ export const activities_next = createDomain('activities_next', initialState)
       if (!state.requests[meta.request.id]) return;
       for (const [id, activity] of Object.entries(payload.entities.activities)) {
         storeEntity(state, id, activity);
-        noteChanged(state, id);
+        trackChange(state, id);
       }
       setResult(state, action, payload.result);
       if (payload.result.length === 0) return;
@@ -54,7 +59,7 @@ export const activities_next = createDomain('activities_next', initialState)
     },
   })
   .addRequest(markActivitiesAsRead, {
-    request: noteAsked,
+    request: trackRequestStart,
     success(state, action) {
       const {request} = action.meta;
       const ids = state.indexes.byRecipient.index[recipientIdOf(request.args)];
@@ -62,7 +67,7 @@ export const activities_next = createDomain('activities_next', initialState)
       for (const id of ids) {
         const activity = getOwn(state.entities, id);
         // What has come meanwhile tells by itself whether it is read.
-        if (activity && !isOvertaken(state, action, id)) activity.status = 'read';
+        if (activity && !isResponseOutdated(state, action, id)) activity.status = 'read';
       }
       setResult(state, action, ids);
     },

@@ -1,4 +1,4 @@
-import {pathSegment} from '#/core/rest/pathSegment';
+import {encodePathSegment} from '#/core/rest/encodePathSegment';
 import zelvanApi from '#/core/rest/zelvanApi';
 import type {ActivityListArgs, ActivityRecipientCount, Recipient, SentActivity} from './types';
 
@@ -13,6 +13,6 @@ export const activityApi = {
   markActivitiesAsRead: (params: Recipient) =>
     endpoint.patch<{result?: unknown} | undefined>('/activities', READ, {params}),
   markActivityAsRead: (id: string) =>
-    endpoint.patch<SentActivity>(`/activities/${pathSegment(id)}`, READ),
+    endpoint.patch<SentActivity>(`/activities/${encodePathSegment(id)}`, READ),
   markActivityTakeoverAsRead: () => endpoint.patch<{payload: {id: string}}>('/takeover', READ),
 };

@@ -1,13 +1,18 @@
 import {createAction, type Draft} from '@reduxjs/toolkit';
-import {createDomain, emptyEntities, setResult, storeEntity} from '#/core/requests/createDomain';
 import {
-  isOvertaken,
-  noOvertaking,
-  noteAsked,
-  noteChanged,
-  type OfRequest,
-  type Overtaking,
-} from '#/core/requests/overtaking';
+  type ChangeTracking,
+  createChangeTracking,
+  isResponseOutdated,
+  type RequestAction,
+  trackChange,
+  trackRequestStart,
+} from '#/core/requests/changeTracking';
+import {
+  createDomain,
+  createEntitiesState,
+  setResult,
+  storeEntity,
+} from '#/core/requests/createDomain';
 import type {EntitiesState} from '#/core/requests/types';
 import {makeSocialProfileRecordId} from '#/feed/data/socialProfiles/types';
 import {recipientIdOf} from './activitiesSlice';
@@ -21,7 +26,7 @@ import {
 import type {ActivityRecipientCount} from './types';
 
 export type Unread = Pick<ActivityRecipientCount, 'count' | 'takeover'>;
-export interface RecipientsState extends EntitiesState<Unread>, Overtaking {}
+export interface RecipientsState extends EntitiesState<Unread>, ChangeTracking {}
 type State = Draft<RecipientsState>;
 
 export const setActivityRecipientsCount = createAction<ActivityRecipientCount[]>(
@@ -32,24 +37,24 @@ export const setActivityRecipientsCount = createAction<ActivityRecipientCount[]>
 function store(
   state: State,
   recipients: readonly (ActivityRecipientCount | null)[],
-  answer?: OfRequest,
+  answer?: RequestAction,
 ): string[] {
   return recipients.flatMap(row => {
     if (!row) return [];
     const {count, takeover, ...recipient} = row;
     const id = makeSocialProfileRecordId(recipient);
-    if (!answer || !isOvertaken(state, answer, id))
+    if (!answer || !isResponseOutdated(state, answer, id))
       storeEntity(state, id, {count, ...(takeover && {takeover})});
     return [id];
   });
 }
 
-const initialState: RecipientsState = {...emptyEntities(), ...noOvertaking()};
+const initialState: RecipientsState = {...createEntitiesState(), ...createChangeTracking()};
 
 /** How much is unread in the feed of each of the user's profiles. */
 export const activityRecipients = createDomain('activityRecipients', initialState)
   .addRequest(getActivityRecipientsCount, {
-    request: noteAsked,
+    request: trackRequestStart,
     success(state, action) {
       if (!state.requests[action.meta.request.id]) return;
       setResult(state, action, store(state, action.payload, action));
@@ -66,19 +71,19 @@ export const activityRecipients = createDomain('activityRecipients', initialStat
     const recipient = state.entities[makeSocialProfileRecordId(payload.recipient)];
     if (recipient?.count) recipient.count -= 1;
   })
-  .addCase(markActivitiesAsRead.request, noteAsked)
+  .addCase(markActivitiesAsRead.request, trackRequestStart)
   .addCase(markActivitiesAsRead.success, (state, mark) => {
     const id = recipientIdOf(mark.meta.request.args);
     const recipient = state.entities[id];
     // What was pushed meanwhile may be unread still: the worker asks.
-    if (!recipient || isOvertaken(state, mark, id)) return;
+    if (!recipient || isResponseOutdated(state, mark, id)) return;
     recipient.count = 0;
-    noteChanged(state, id);
+    trackChange(state, id);
   });
 
 // A pushed message gets the type of whoever follows the event first.
 for (const {dataActionType} of [activityUnreadCountEvent, unreadActivityCountUpdated]) {
   activityRecipients.addSocket<UnreadCountPush>(dataActionType, (state, {payload}) => {
-    for (const id of store(state, [payload.entity])) noteChanged(state, id);
+    for (const id of store(state, [payload.entity])) trackChange(state, id);
   });
 }

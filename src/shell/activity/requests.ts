@@ -1,4 +1,4 @@
-import {createRequest, createWrite} from '#/core/requests/createRequest';
+import {createMutation, createRequest} from '#/core/requests/createRequest';
 import {extractData} from '#/core/rest/extract';
 import {activityApi} from './api';
 import {type NormalizedActivities, normalizeActivities} from './normalizeActivities';
@@ -14,7 +14,7 @@ export const getActivityList = createRequest(
     normalizeActivities((await activityApi.getActivityList(args)).data.result),
 );
 
-export const markActivityAsRead = createWrite(
+export const markActivityAsRead = createMutation(
   ACTIVITIES,
   'markActivityAsRead',
   extractData<{activityId: string}, SentActivity>(({activityId}) =>
@@ -22,7 +22,7 @@ export const markActivityAsRead = createWrite(
   ),
 );
 
-export const markActivitiesAsRead = createWrite(
+export const markActivitiesAsRead = createMutation(
   ACTIVITIES,
   'markActivitiesAsRead',
   extractData<Recipient, unknown>(activityApi.markActivitiesAsRead),
@@ -35,7 +35,7 @@ export const getActivityRecipientsCount = createRequest(
     (await activityApi.getActivityRecipientsCount()).data.result ?? [],
 );
 
-export const markActivityTakeoverAsRead = createWrite(
+export const markActivityTakeoverAsRead = createMutation(
   RECIPIENTS,
   'markActivityTakeoverAsRead',
   extractData<void, {payload: {id: string}}>(activityApi.markActivityTakeoverAsRead),

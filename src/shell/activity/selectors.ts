@@ -5,7 +5,7 @@ import {createStableSelector} from '#/core/store/createStableSelector';
 import {makeSocialProfileId} from '#/feed/data/socialProfiles/types';
 import type {Activity} from './types';
 
-interface OfRecipient {
+interface WithRecipientId {
   recipientId: string;
 }
 
@@ -20,7 +20,7 @@ export const selectActivity = (
 
 export const selectRecipientActivityIds = (
   state: RootState,
-  {recipientId}: OfRecipient,
+  {recipientId}: WithRecipientId,
 ): string[] | undefined => state.activities_next.indexes.byRecipient.index[recipientId];
 
 /** What happened to somebody, the newest first. */
@@ -37,7 +37,7 @@ export const selectRecipients = (state: RootState) => state.activityRecipients.e
 
 export const selectRecipientUnreadCount = (
   state: RootState,
-  {recipientId}: OfRecipient,
+  {recipientId}: WithRecipientId,
 ): number | undefined => selectRecipients(state)[recipientId]?.count;
 
 export const selectRecipientsList = createSelector([selectRecipients], recipients =>

@@ -28,7 +28,7 @@ export function useGetChronologicalActivities(args?: Omit<ActivityListArgs, 'off
   );
   const [hasMoreResults, setHasMoreResults] = useState(true);
   /** How often in a row what no player has asked for could not be had. */
-  const [failures, setFailures] = useState(0);
+  const [failureCount, setFailures] = useState(0);
   const {dispatchRequest, isLoading, status} = useAwaitableDispatch(useGetActivityList());
 
   /** A page, or nothing when it can't be had. The request layer has reported why. */
@@ -37,7 +37,7 @@ export function useGetChronologicalActivities(args?: Omit<ActivityListArgs, 'off
     const page = await dispatchRequest({...args, ...(offset && {offset})}, options).catch(
       () => undefined,
     );
-    setFailures(count => (options?.quiet && !page ? count + 1 : 0));
+    setFailures(count => (options?.isBackground && !page ? count + 1 : 0));
     return page && {times: timesOf(page), isFull: page.length >= args.limit};
   };
 
@@ -69,7 +69,7 @@ export function useGetChronologicalActivities(args?: Omit<ActivityListArgs, 'off
   const loadFirst = useEffectEvent(() => {
     if (data?.length === 0) void loadDownwards();
     // Something new may have been read elsewhere, so that no count speaks of it.
-    else if (data) void revalidate({quiet: true});
+    else if (data) void revalidate({isBackground: true});
   });
   useEffect(() => {
     if (recipientId) loadFirst();
@@ -80,7 +80,7 @@ export function useGetChronologicalActivities(args?: Omit<ActivityListArgs, 'off
     hasMoreResults,
     loadMore,
     revalidate,
-    failures,
+    failureCount,
     hasFailed: status === RequestStatus.Failed,
     isLoading: isLoading || (!data?.length && status === DispatchableHookRequestStatus.Waiting),
   };

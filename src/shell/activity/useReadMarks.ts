@@ -1,6 +1,6 @@
 import {useEffect, useEffectEvent} from 'react';
 import {useAwaitableDispatch} from '#/core/requests/createUseDispatchableRequestHook';
-import {makeDecayer} from '#/core/time/decayer';
+import {makeDecayer} from '#/core/time/backoff';
 import {useMarkActivitiesAsRead} from './hooks';
 import type {Recipient} from './types';
 

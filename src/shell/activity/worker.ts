@@ -1,25 +1,25 @@
 import {select, takeEvery, takeLatest} from 'redux-saga/effects';
 import {selectIsLoggedIn} from '#/auth/tokens/selectors';
-import {GAP_ENDED} from '#/core/device/gaps';
-import {inSilence} from '#/core/workers/inSilence';
-import {keepCounted} from '#/core/workers/keepCounted';
-import {putCommand} from '#/core/workers/putCommand';
+import {RESUME_ACTIONS} from '#/core/device/resumeCount';
+import {pollWithoutRealtime} from '#/core/workers/pollWithoutRealtime';
+import {putThunk} from '#/core/workers/putThunk';
+import {retryUntilUpToDate} from '#/core/workers/retryUntilUpToDate';
 import {recipientIdOf} from './activitiesSlice';
 import {getActivityRecipientsCount, markActivitiesAsRead} from './requests';
 import {selectRecipientUnreadCount} from './selectors';
 
-const recount = () => putCommand(getActivityRecipientsCount(undefined, {anew: true}));
+const recount = () => putThunk(getActivityRecipientsCount(undefined, {forceNew: true}));
 
 type Marked = ReturnType<typeof markActivitiesAsRead.success>;
 
 export function* watchUnreadCount(): Generator {
-  yield* keepCounted(getActivityRecipientsCount);
+  yield* retryUntilUpToDate(getActivityRecipientsCount);
   // During a gap nobody told how much is unread.
-  yield takeLatest(GAP_ENDED, function* refresh(): Generator {
+  yield takeLatest(RESUME_ACTIONS, function* refresh(): Generator {
     if (yield select(selectIsLoggedIn)) yield recount();
   });
-  yield* inSilence(() =>
-    putCommand(getActivityRecipientsCount(undefined, {staleTime: 0, quiet: true})),
+  yield* pollWithoutRealtime(() =>
+    putThunk(getActivityRecipientsCount(undefined, {staleTime: 0, isBackground: true})),
   );
   // What was told while the feed was being marked may count what is read now.
   yield takeEvery(markActivitiesAsRead.success.type, function* check({meta}: Marked): Generator {

@@ -12,21 +12,21 @@ import {
 import {selectCurrentUserHasTag} from '#/auth/currentUser/roles';
 import {logout} from '#/auth/tokens/actions';
 import {selectIsSigningOut} from '#/auth/tokens/selectors';
-import {setting} from '#/core/config/settings';
+import {getSetting} from '#/core/config/settings';
 import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {useOpenWeb} from '#/navigation/links/useOpenWeb';
+import {SCREEN_PADDING, useBottomPadding} from '#/ui/async/screenPadding';
+import {IsInFrontContext} from '#/ui/async/tabContexts';
 import {Avatar} from '#/ui/avatar/Avatar';
 import Button from '#/ui/buttons/Button';
-import {EDGE, useBottomSpace} from '#/ui/loaded/edges';
-import {IsInFront} from '#/ui/loaded/unseen';
 import {appIcons} from '#/ui/media/appIcons';
 import {Icon} from '#/ui/media/Icon';
 import Divider from '#/ui/surfaces/Divider';
 import ListContent from '#/ui/surfaces/ListContent';
 import Overline from '#/ui/text/Overline';
 import Text from '#/ui/text/Text';
-import styled, {themed} from '#/ui/theme/styled';
+import styled, {themeProps} from '#/ui/theme/styled';
 import {primary, sizing, space, white} from '#/ui/theme/tokens';
 import {type MenuItem, useMenuNavigationItems} from './useMenuNavigationItems';
 
@@ -94,7 +94,7 @@ function Profile() {
               <Icon
                 source={appIcons.icon_zelvanpoint}
                 size={sizing(4)}
-                color={primary.enabled(themed)}
+                color={primary.enabled(themeProps)}
               />
               <PointsText>
                 <FormattedNumber value={balance} />
@@ -113,11 +113,11 @@ function Profile() {
 export function MenuScreen() {
   const {formatMessage} = useIntl();
   const {top} = useSafeAreaInsets();
-  const paddingBottom = useBottomSpace();
+  const paddingBottom = useBottomPadding();
   const navigation = useNavigation();
   const dispatch = useAppDispatch();
   const hasTag = useAppSelector(state => selectCurrentUserHasTag(state, DEVELOPER_TAG));
-  const isDeveloper = hasTag || setting('__ZELVAN_ENV__') !== 'prod';
+  const isDeveloper = hasTag || getSetting('__ZELVAN_ENV__') !== 'prod';
   const isSigningOut = useAppSelector(selectIsSigningOut);
   const {playItems, settingsItems, otherItems} = useMenuNavigationItems();
   const {openWeb} = useOpenWeb('shop');
@@ -128,9 +128,9 @@ export function MenuScreen() {
   const shop = {title: formatMessage(sharedMessages.shop), navigationAction: openWeb};
   return (
     <ScrollView
-      scrollsToTop={use(IsInFront)}
+      scrollsToTop={use(IsInFrontContext)}
       style={{marginTop: top}}
-      contentContainerStyle={{padding: EDGE, paddingBottom}}
+      contentContainerStyle={{padding: SCREEN_PADDING, paddingBottom}}
     >
       <Profile />
       {isDeveloper && <Section title="Developer Tools" items={[developerMenu]} />}

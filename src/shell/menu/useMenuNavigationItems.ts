@@ -1,5 +1,5 @@
 import {CommonActions, useNavigation} from '@react-navigation/native';
-import {setting} from '#/core/config/settings';
+import {getSetting} from '#/core/config/settings';
 import {useTranslateSafeMessage} from '#/l10n/safeMessages';
 import type {MessageKey} from '#/l10n/sharedMessages';
 import {useChosenLanguage} from '#/l10n/useLocales';
@@ -54,8 +54,8 @@ export function useMenuNavigationItems() {
       ['contentPreferences', 'SettingsContentPreferences'],
     ]),
     otherItems: [
-      ...toPage('support', setting('__HELP_CENTRE_URL__'), '/hc/en-us/requests/new'),
-      ...toPage('feedback', setting('__SURVEY_URL__')),
+      ...toPage('support', getSetting('__HELP_CENTRE_URL__'), '/hc/en-us/requests/new'),
+      ...toPage('feedback', getSetting('__SURVEY_URL__')),
       ...toScreens([['about', 'SettingsAbout']]),
     ],
   };

@@ -18,7 +18,7 @@ import {appIcons} from '#/ui/media/appIcons';
 import OptimizedSafeAreaView from '#/ui/surfaces/OptimizedSafeAreaView';
 import Heading from '#/ui/text/Heading';
 import Text from '#/ui/text/Text';
-import {themed} from '#/ui/theme/styled';
+import {themeProps} from '#/ui/theme/styled';
 import {sizing, white} from '#/ui/theme/tokens';
 
 const KINDS = ['friendsAndChatMessages', 'acceptMatchesOnMobile', 'tournamentsUpdates'] as const;
@@ -65,7 +65,7 @@ export function NotificationPermissions({route}: ScreenProps<'NotificationPermis
         />
         <Heading size={4}>{formatMessage(sharedMessages.stayUpToDate)}</Heading>
         <Text size="large">{formatMessage(sharedMessages.neverMissAMatch)}</Text>
-        <Text size="large" style={{color: white.mediumEmphasis(themed)}}>
+        <Text size="large" style={{color: white.mediumEmphasis(themeProps)}}>
           {formatMessage(sharedMessages.receiveFollowingNotifications)}
         </Text>
         {KINDS.map(kind => (
@@ -101,7 +101,7 @@ const styles = StyleSheet.create({
     width: sizing(1),
     height: sizing(1),
     borderRadius: sizing(1),
-    backgroundColor: white.full(themed),
+    backgroundColor: white.full(themeProps),
   },
   text: {flex: 1},
   buttons: {gap: sizing(2), marginTop: sizing(2)},

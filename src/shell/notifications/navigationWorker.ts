@@ -7,10 +7,10 @@ import {Analytics} from '#/analytics/tracker/Analytics';
 import {guidToJidNode} from '#/chat/state/addressing/channelIds';
 import {type ChannelType, ChannelTypes} from '#/chat/state/addressing/channelTypes';
 import logger from '#/core/log/logger';
-import {contain} from '#/core/workers/guard';
+import {isolateErrors} from '#/core/workers/errorHandling';
 import {selectMatchState} from '#/matchmaking/data/match/selectors';
 import {navigate, push} from '#/navigation/navigationService';
-import {openScreen} from '#/navigation/openScreen';
+import {openScreenFromOutside} from '#/navigation/openScreen';
 import {NavigationActionType, type openMessagesScreen} from '#/navigation/slice';
 import {focusedChat} from '#/navigation/useFocusedRouteName';
 import {NOTIFICATION_CLICKED, type notificationClicked} from '#/push/actions';
@@ -57,13 +57,13 @@ export function* onNotificationClicked({
     const state = (yield select(selectMatchState, {matchId: data.match_id})) as string | undefined;
     if (!state || state === 'CHECK_IN') return;
   }
-  yield call(openScreen, target, 'Push Notification');
+  yield call(openScreenFromOutside, target, 'Push Notification');
 }
 
 /** Opens the screens that workers, views and tapped notifications ask for. */
 export function* navigationSaga(): Generator {
-  yield takeLatest(NavigationActionType.OpenMessagesScreen, contain(onOpenMessages));
-  yield takeLatest(NOTIFICATION_CLICKED, contain(onNotificationClicked));
-  yield takeLatest(NavigationActionType.OpenHubsScreen, contain(onOpenHubs));
-  yield takeLatest(NavigationActionType.OpenChampionshipScreen, contain(onOpenChampionship));
+  yield takeLatest(NavigationActionType.OpenMessagesScreen, isolateErrors(onOpenMessages));
+  yield takeLatest(NOTIFICATION_CLICKED, isolateErrors(onNotificationClicked));
+  yield takeLatest(NavigationActionType.OpenHubsScreen, isolateErrors(onOpenHubs));
+  yield takeLatest(NavigationActionType.OpenChampionshipScreen, isolateErrors(onOpenChampionship));
 }

@@ -2,7 +2,7 @@ import type {EventChannel} from 'redux-saga';
 import {call, put, race, take, takeLeading} from 'redux-saga/effects';
 import {AUTH_SUCCESS} from '#/auth/tokens/actions';
 import {UNAUTH} from '#/core/store/session';
-import {contain} from '#/core/workers/guard';
+import {isolateErrors} from '#/core/workers/errorHandling';
 import {waitUntil} from '#/core/workers/waitUntil';
 import {deeplinkOrOpenUrl} from '#/navigation/links/deeplinkOrOpenUrl';
 import {NavigationActionType, selectIsAppNavigatorLoaded} from '#/navigation/slice';
@@ -31,7 +31,7 @@ function* listenForRemoteNotifications(): Generator {
 export function* watchNotifications(): Generator {
   yield takeLeading(
     AUTH_SUCCESS,
-    contain(function* untilSignOut() {
+    isolateErrors(function* untilSignOut() {
       yield race([call(listenForRemoteNotifications), take(UNAUTH)]);
     }),
   );

@@ -1,7 +1,7 @@
 import {type ReactNode, useEffect, useEffectEvent, useState} from 'react';
 import type {RootState} from '#/app/rootReducer';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
-import {setting} from '#/core/config/settings';
+import {getSetting} from '#/core/config/settings';
 import logger from '#/core/log/logger';
 import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
 import {IN_MILLISECONDS} from '#/core/time/units';
@@ -11,7 +11,7 @@ import {
   selectCurrentUserCheckin,
 } from '#/matchmaking/data/userMatches/currentUserSelectors';
 import {links} from '#/platform/links';
-import {askNatively} from '#/platform/nativeAlert';
+import {showNativeConfirm} from '#/platform/nativeAlert';
 import {storeReview} from '#/platform/storeReview';
 import {selectIsInJoinQueue} from '#/tournaments/data/joinQueue/selectors';
 import {
@@ -61,9 +61,9 @@ export function RateAppProvider({children}: {children: ReactNode}) {
 
   const ask = async () => {
     setHasJustAnswered(true);
-    const answer = await askNatively(QUESTION);
+    const answer = await showNativeConfirm(QUESTION);
     dispatch(setUserEnjoyApp(answer));
-    if (!answer) await links.open(setting('__SURVEY_URL__'));
+    if (!answer) await links.open(getSetting('__SURVEY_URL__'));
   };
   const rate = async () => {
     if (await storeReview.ask()) dispatch(setUserRateApp());

@@ -1,14 +1,14 @@
 import {act} from '@testing-library/react-native';
 import type {RootState} from '#/app/rootReducer';
 import {links} from '#/platform/links';
-import {askNatively} from '#/platform/nativeAlert';
+import {showNativeConfirm} from '#/platform/nativeAlert';
 import {storeReview} from '#/platform/storeReview';
 import {renderInApp} from '../../../tests/renderInApp';
 import {RateAppProvider} from './RateAppProvider';
 
-jest.mock('#/platform/nativeAlert', () => ({askNatively: jest.fn()}));
+jest.mock('#/platform/nativeAlert', () => ({showNativeConfirm: jest.fn()}));
 jest.mock('#/platform/storeReview', () => ({storeReview: {ask: jest.fn()}}));
-const ask = jest.mocked(askNatively);
+const ask = jest.mocked(showNativeConfirm);
 const review = jest.mocked(storeReview.ask);
 const open = jest.spyOn(links, 'open').mockResolvedValue();
 Object.assign(globalThis, {__SURVEY_URL__: 'https://survey.test'});

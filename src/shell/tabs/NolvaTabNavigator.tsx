@@ -33,8 +33,8 @@ import type {RootState} from '#/app/rootReducer';
 import {useAppSelector} from '#/core/store/hooks';
 import {TAB_ITEM_HEIGHT} from '#/navigation/measures';
 import {layoutDirection} from '#/platform/layoutDirection';
-import {heardAs} from '#/ui/controls/heardAs';
-import {IsInFront, IsUnseen} from '#/ui/loaded/unseen';
+import {IsInFrontContext, IsUnvisitedTabContext} from '#/ui/async/tabContexts';
+import {getAccessibilityProps} from '#/ui/controls/accessibilityProps';
 import {TabBoundary} from './TabBoundary';
 import {INDICATOR_SHARE, indicatorOffset, layerPlace} from './tabGeometry';
 
@@ -114,9 +114,9 @@ function AnimatedScreen({
       accessibilityElementsHidden={!isFocused}
       importantForAccessibility={isFocused ? 'auto' : 'no-hide-descendants'}
     >
-      <IsInFront value={isFocused}>
-        <IsUnseen value={isUnseen}>{children}</IsUnseen>
-      </IsInFront>
+      <IsInFrontContext value={isFocused}>
+        <IsUnvisitedTabContext value={isUnseen}>{children}</IsUnvisitedTabContext>
+      </IsInFrontContext>
     </Animated.View>
   );
 }
@@ -133,7 +133,7 @@ function Tab({title, selectCount, isFocused, ...props}: TabProps) {
   return (
     <Pressable
       {...props}
-      {...heardAs('tab', {selected: isFocused})}
+      {...getAccessibilityProps('tab', {selected: isFocused})}
       accessibilityLabel={count ? `${title}, ${formatNumber(count)}` : title}
     />
   );

@@ -8,7 +8,7 @@ import {StyleSheet, Text} from 'react-native';
 import type {RootState} from '#/app/rootReducer';
 import {StackHeader} from '#/navigation/header/StackHeader';
 import {ThemeProvider} from '#/ui/theme/styled';
-import {themeIn} from '#/ui/theme/theme';
+import {getThemeForLocale} from '#/ui/theme/theme';
 import {renderInApp} from '../../../tests/renderInApp';
 import {TabHeader} from './TabHeader';
 
@@ -34,7 +34,7 @@ test.each<[route: string, params: object | undefined, title: string]>([
 
 test('a title has two lines in the bar, however large the texts and high the script', () => {
   renderInApp(
-    <ThemeProvider theme={themeIn('th')}>
+    <ThemeProvider theme={getThemeForLocale('th')}>
       <StackHeader {...props('ConnectedAccounts')} />
     </ThemeProvider>,
   );

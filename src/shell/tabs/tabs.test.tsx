@@ -3,7 +3,7 @@ import {act, fireEvent, screen} from '@testing-library/react-native';
 import {useEffect} from 'react';
 import {Text} from 'react-native';
 import logger from '#/core/log/logger';
-import {LoadedList} from '#/ui/loaded/LoadedList';
+import {AsyncList} from '#/ui/async/AsyncList';
 import {render} from '#/ui/testing/render';
 import createTabNavigator from './NolvaTabNavigator';
 
@@ -53,7 +53,7 @@ test('every tab is there from the start, one is seen; a press on it tells its sc
 test("a list in a tab that wasn't chosen yet waits until the first tab has had its time", () => {
   jest.useFakeTimers();
   const listOf = (name: string) => () => (
-    <LoadedList
+    <AsyncList
       loading={{isLoading: false, revalidate: () => undefined}}
       data={[]}
       empty={{title: name}}

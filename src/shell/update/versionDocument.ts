@@ -1,4 +1,4 @@
-import {setting} from '#/core/config/settings';
+import {getSetting} from '#/core/config/settings';
 import logger from '#/core/log/logger';
 
 /** What the platform publishes of the app: which versions may run, and where the stores have it. */
@@ -14,7 +14,7 @@ export interface VersionDocument {
 const ANSWER_LIMIT_MS = 5000;
 
 export const makeZelvanMobileCdnLink = (path: string): string =>
-  `${setting('__CDN_URL__')}/mobile/${path.replace(/^\//, '')}`;
+  `${getSetting('__CDN_URL__')}/mobile/${path.replace(/^\//, '')}`;
 
 export async function fetchVersionDocument(): Promise<VersionDocument> {
   const limit = new AbortController();

@@ -1,4 +1,4 @@
-import {pathSegment} from '#/core/rest/pathSegment';
+import {encodePathSegment} from '#/core/rest/encodePathSegment';
 import zelvanApi from '#/core/rest/zelvanApi';
 import type {
   MatchPlayers,
@@ -12,10 +12,10 @@ import type {
 const stats = zelvanApi.createEndpoint('/stats/v1/stats');
 
 const inGame = (kind: 'users' | 'teams', id: string, gameId: string) =>
-  `/${kind}/${pathSegment(id)}/games/${pathSegment(gameId)}`;
+  `/${kind}/${encodePathSegment(id)}/games/${encodePathSegment(gameId)}`;
 
 export const getGameStatConfig = (gameId: string) =>
-  stats.get<StatsConfig>(`/configuration/${pathSegment(gameId)}`);
+  stats.get<StatsConfig>(`/configuration/${encodePathSegment(gameId)}`);
 
 export const getUserStats = (userId: string, gameId: string) =>
   stats.get<UserStats>(inGame('users', userId, gameId));
@@ -28,7 +28,7 @@ export const getUserLifetimeStats = ({matchId, game, players}: MatchPlayers) =>
   });
 
 export const getMatchStats = (matchId: string) =>
-  stats.get<RoundStats[]>(`/matches/${pathSegment(matchId)}`);
+  stats.get<RoundStats[]>(`/matches/${encodePathSegment(matchId)}`);
 
 export const getMatchHistoryUserStats = (
   userId: string,
@@ -44,7 +44,7 @@ export const getMatchHistoryTeamStats = (teamId: string, {gameId, page, size}: S
 export const getYearlyUserStats = (
   userId: string,
   {gameId, year}: {gameId: string; year: number},
-) => stats.get(`/time${inGame('users', userId, gameId)}/year/${pathSegment(year)}`);
+) => stats.get(`/time${inGame('users', userId, gameId)}/year/${encodePathSegment(year)}`);
 
 export const getTeamGameStats = ({teamId, gameId}: {teamId: string; gameId: string}) =>
   stats.get(inGame('teams', teamId, gameId));

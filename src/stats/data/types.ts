@@ -118,11 +118,11 @@ export interface MatchHistory {
   winner?: string;
 }
 
-export interface OfGame {
+export interface WithGameId {
   gameId?: string;
 }
 
-export interface UserInGame extends OfGame {
+export interface UserInGame extends WithGameId {
   userId?: string;
 }
 

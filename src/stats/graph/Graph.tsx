@@ -2,12 +2,12 @@ import {type ReactNode, useEffect, useEffectEvent, useState} from 'react';
 import {View} from 'react-native';
 import {Gesture, GestureDetector} from 'react-native-gesture-handler';
 import Svg, {Circle, Line} from 'react-native-svg';
-import {themed} from '#/ui/theme/styled';
+import {themeProps} from '#/ui/theme/styled';
 import {premium, primary, white} from '#/ui/theme/tokens';
 import {NO_VALUE} from '../data/formatStat';
 import {type Dataset, prepareData} from './axis';
 import {
-  CORNER,
+  CORNER_RADIUS,
   MARGIN,
   makePlot,
   type Plot,
@@ -20,13 +20,13 @@ import {alignToEnd, glide, type Point, pointsOf, prepareValueToShow, snap} from 
 /** A player's line, and the one that it is compared with. */
 export const FIRST_LINE = {
   id: 'customId1',
-  color: primary.enabled(themed),
-  shadowColor: primary.lowEmphasis(themed),
+  color: primary.enabled(themeProps),
+  shadowColor: primary.lowEmphasis(themeProps),
 };
 export const SECOND_LINE = {
   id: 'customId2',
-  color: premium.enabled(themed),
-  shadowColor: premium.lowEmphasis(themed),
+  color: premium.enabled(themeProps),
+  shadowColor: premium.lowEmphasis(themeProps),
 };
 
 /** By dataset. */
@@ -54,7 +54,7 @@ export function Graph({datasets, height = 300, ...cursor}: Props) {
       {renderLabels(axis, height)}
       <View
         testID="graph"
-        style={{flex: 1, overflow: 'hidden', borderRadius: CORNER}}
+        style={{flex: 1, overflow: 'hidden', borderRadius: CORNER_RADIUS}}
         onLayout={({nativeEvent}) => setWidth(nativeEvent.layout.width)}
       >
         {width > 0 && (
@@ -122,7 +122,7 @@ function Canvas({
     if (shown) report();
   }, [shown]);
 
-  const color = white.full(themed);
+  const color = white.full(themeProps);
   const lineX = cursor && cursor.x + (isFixed ? 0 : MARGIN);
   return (
     <GestureDetector gesture={pan}>

@@ -1,14 +1,14 @@
 import {View} from 'react-native';
 import {Circle, ClipPath, Defs, G, Line, Polygon, Polyline, Rect} from 'react-native-svg';
 import Text from '#/ui/text/Text';
-import styled, {themed} from '#/ui/theme/styled';
+import styled, {themeProps} from '#/ui/theme/styled';
 import {sizing, white} from '#/ui/theme/tokens';
 import type {Dataset, Scale} from './axis';
 import {pointsOf} from './series';
 
 /** Kept free around the plot, so that no dot is cut. */
 export const MARGIN = sizing(2);
-export const CORNER = sizing(1);
+export const CORNER_RADIUS = sizing(1);
 
 const drop = (value: number, {minValue, maxValue}: Scale, height: number) =>
   (height - 2 * MARGIN) * (1 - (value - minValue) / (maxValue - minValue));
@@ -33,7 +33,7 @@ const Label = styled(Text).attrs({size: 'small', maxFontSizeMultiplier: 1})`
 export function renderLabels(scale: Scale, height: number) {
   const widest = scale.steps.reduce((a, b) => (b.length > a.length ? b : a));
   return (
-    <View aria-hidden style={{paddingEnd: CORNER}}>
+    <View aria-hidden style={{paddingEnd: CORNER_RADIUS}}>
       {/* The placed labels take no room: this one gives the column its width. */}
       <Label style={{opacity: 0}}>{widest.replace(/\d/g, '0')}</Label>
       {scale.steps.map(step => (
@@ -53,7 +53,7 @@ export const renderHorizontalLines = ({steps}: Scale, {width, y}: Plot) =>
       x2={width}
       y1={y(Number(step))}
       y2={y(Number(step))}
-      stroke={white.disabled(themed)}
+      stroke={white.disabled(themeProps)}
       strokeDasharray="5, 10"
     />
   ));
@@ -70,7 +70,7 @@ export function renderLine({id, data, color, shadowColor}: Dataset, {x, y, heigh
     <G key={id}>
       <Defs>
         <ClipPath id={`${id}shadowMask`}>
-          <Rect x={left} width={right - left} height={height} rx={CORNER} />
+          <Rect x={left} width={right - left} height={height} rx={CORNER_RADIUS} />
         </ClipPath>
       </Defs>
       <Polygon

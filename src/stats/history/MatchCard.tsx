@@ -3,8 +3,8 @@ import {useIntl} from 'react-intl';
 import {View} from 'react-native';
 import {useAppSelector} from '#/core/store/hooks';
 import {selectGameShortLabel} from '#/games/data/config/selectors';
-import {type LocaleTexts, localeText} from '#/l10n/localeText';
-import {EDGE} from '#/ui/loaded/edges';
+import {getLocalizedText, type LocalizedTexts} from '#/l10n/localizedText';
+import {SCREEN_PADDING} from '#/ui/async/screenPadding';
 import Card from '#/ui/surfaces/Card';
 import CardActionArea from '#/ui/surfaces/CardActionArea';
 import TextBlock from '#/ui/text/TextBlock';
@@ -24,11 +24,13 @@ export function useModeOverline({
   gameModeLabel,
 }: {
   game?: string;
-  gameModeLabel?: LocaleTexts | null;
+  gameModeLabel?: LocalizedTexts | null;
 }) {
   const {locale} = useIntl();
   const shortLabel = useAppSelector(state => selectGameShortLabel(state, {gameId: game}));
-  return [shortLabel, localeText(gameModeLabel, locale)].filter(Boolean).join(' · ') || undefined;
+  return (
+    [shortLabel, getLocalizedText(gameModeLabel, locale)].filter(Boolean).join(' · ') || undefined
+  );
 }
 
 interface Props {
@@ -48,7 +50,7 @@ export const MatchCard = ({onPress, ...words}: Props) => (
 );
 
 export const MatchCardsPlaceholder = ({count = 12}: {count?: number}) => (
-  <View aria-busy testID="placeholder" style={{paddingHorizontal: EDGE}}>
+  <View aria-busy testID="placeholder" style={{paddingHorizontal: SCREEN_PADDING}}>
     {Array.from({length: count}, (_, card) => (
       // biome-ignore lint/suspicious/noArrayIndexKey: a card is its place
       <Frame key={card} style={{height: sizing(24)}} />

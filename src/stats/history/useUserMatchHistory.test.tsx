@@ -1,7 +1,7 @@
 import {act} from '@testing-library/react-native';
 import type {InternalAxiosRequestConfig} from 'axios';
 import type {RootState} from '#/app/rootReducer';
-import {noOvertaking} from '#/core/requests/overtaking';
+import {createChangeTracking} from '#/core/requests/changeTracking';
 import zelvanApi from '#/core/rest/zelvanApi';
 import {userMatchesUpdated} from '#/matchmaking/data/userMatches/events';
 import {renderInApp} from '../../../tests/renderInApp';
@@ -28,7 +28,12 @@ test('a match that has just ended stands in the player’s history', async () =>
   const live = {id: 'a', state: 'ONGOING', playing: true};
   const state = {
     session: {guid: 'me'},
-    userMatches: {entities: {'me|a': live}, requests: {}, pushedMeanwhile: [], ...noOvertaking()},
+    userMatches: {
+      entities: {'me|a': live},
+      requests: {},
+      pushedMeanwhile: [],
+      ...createChangeTracking(),
+    },
   } as unknown as Partial<RootState>;
   const first = renderInApp(<Visit />, {state});
   await settle();

@@ -1,6 +1,6 @@
 import {selectCurrentUserId} from '#/auth/currentUser/account';
-import {useReadAgain} from '#/core/device/useReadAgain';
-import {need} from '#/core/requests/requestArgsHooks';
+import {useBackgroundRefetch} from '#/core/device/useBackgroundRefetch';
+import {requireArg} from '#/core/requests/requestArgsHooks';
 import {useAppSelector} from '#/core/store/hooks';
 import {EntityType} from '#/matchmaking/data/match/types';
 import {makeSelectCurrentUserLiveUserMatches} from '#/matchmaking/data/userMatches/currentUserSelectors';
@@ -9,7 +9,7 @@ import {
   useGetMatchHistoryByCompetition,
   useGetMatchHistoryByGameIds,
 } from '#/stats/data/history/hooks';
-import {useReloadOn} from '#/ui/loaded/useReloadOn';
+import {useRefetchOnChange} from '#/ui/async/useRefetchOnChange';
 
 const selectLiveMatches = makeSelectCurrentUserLiveUserMatches();
 
@@ -44,25 +44,29 @@ export function useUserMatchHistory({
 
   // Two of the three are idle.
   const ofCompetition = useGetMatchHistoryByCompetition(
-    () => ({userId: need(userId), id: need(competitionId), type: EntityType.Championship}),
+    () => ({
+      userId: requireArg(userId),
+      id: requireArg(competitionId),
+      type: EntityType.Championship,
+    }),
     options,
   );
   const ofGames = useGetMatchHistoryByGameIds(
-    () => ({userId: need(userId), gameIds: need(games)}),
+    () => ({userId: requireArg(userId), gameIds: requireArg(games)}),
     options,
   );
   const ofAll = useGetMatchHistory(
-    () => ({userId: need(!competitionId && !games && userId)}),
+    () => ({userId: requireArg(!competitionId && !games && userId)}),
     options,
   );
   const history = competitionId ? ofCompetition : games ? ofGames : ofAll;
 
   const isRevalidating = history.isRevalidating();
-  useReadAgain(request => revalidateOnAppStateChange && history.revalidate(request));
+  useBackgroundRefetch(request => revalidateOnAppStateChange && history.revalidate(request));
 
   const isFollowed = revalidateOnLiveMatchEnd && isOwn;
   const liveCount = useAppSelector(state => (isFollowed && selectLiveMatches(state)?.length) || 0);
-  useReloadOn(liveCount, history);
+  useRefetchOnChange(liveCount, history);
 
   return {...history, isRevalidating};
 }

@@ -1,6 +1,6 @@
 import {act, screen, waitFor} from '@testing-library/react-native';
 import {AxiosError} from 'axios';
-import {realtimeResumed} from '#/core/device/gaps';
+import {realtimeResumed} from '#/core/device/resumeCount';
 import zelvanApi from '#/core/rest/zelvanApi';
 import type {ScreenProps} from '#/navigation/routes/params';
 import {renderInApp} from '../../../tests/renderInApp';

@@ -1,16 +1,16 @@
 import {useEffect, useEffectEvent} from 'react';
 import {useIntl} from 'react-intl';
 import {View} from 'react-native';
-import {useReadAgain} from '#/core/device/useReadAgain';
+import {useBackgroundRefetch} from '#/core/device/useBackgroundRefetch';
 import {RequestStatus, useApiModule} from '#/core/legacyRequests/useApiModule';
-import {need} from '#/core/requests/requestArgsHooks';
+import {requireArg} from '#/core/requests/requestArgsHooks';
 import {useGetUserLeagues} from '#/hubs/data/leagues/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import type {ScreenProps} from '#/navigation/routes/params';
-import {ROW_INSET} from '#/ui/loaded/edges';
-import {Loaded} from '#/ui/loaded/Loaded';
-import {LoadedPage} from '#/ui/loaded/LoadedPage';
-import {loadingAll, noneIfNotFound} from '#/ui/loaded/loading';
+import {AsyncContent} from '#/ui/async/AsyncContent';
+import {AsyncScrollView} from '#/ui/async/AsyncScrollView';
+import {combineLoading, treatNotFoundAsEmpty} from '#/ui/async/loadingState';
+import {ROW_INSET} from '#/ui/async/screenPadding';
 import {useGetUser, useGetUserByNickname} from '#/users/data/user/hooks';
 import {useGetGameStatsConfig} from '../data/config/hooks';
 import {fetchMatchHistoryUserStatsRequest} from '../data/legacyRequests';
@@ -42,7 +42,7 @@ function useGameStats({id: userId, gameId}: Subject) {
   });
 
   // Opened without a network, these show nothing, and no frame of theirs asks again.
-  useReadAgain(options => {
+  useBackgroundRefetch(options => {
     for (const part of [user, leagues, history]) {
       if (part.error || part.isLoading) part.revalidate(options);
     }
@@ -61,16 +61,16 @@ function useGameStats({id: userId, gameId}: Subject) {
 
   // A game may have any of these or none.
   const optional = {
-    config: {...config, ...noneIfNotFound(config)},
-    stats: {...stats, ...noneIfNotFound(stats)},
-    byMatch: {...byMatch, ...noneIfNotFound(byMatch)},
+    config: {...config, ...treatNotFoundAsEmpty(config)},
+    stats: {...stats, ...treatNotFoundAsEmpty(stats)},
+    byMatch: {...byMatch, ...treatNotFoundAsEmpty(byMatch)},
   };
   return {
     ...optional,
-    loading: loadingAll(
+    loading: combineLoading(
       user,
       ...Object.values(optional),
-      ...[history, leagues].map(noneIfNotFound),
+      ...[history, leagues].map(treatNotFoundAsEmpty),
     ),
     userMatches: history.data,
   };
@@ -80,14 +80,14 @@ function Sections(subject: Subject) {
   const {loading, config, stats, byMatch, userMatches} = useGameStats(subject);
   // Each section shows what is held, whatever became of the other requests.
   return (
-    <LoadedPage testID="GameStats" loading={loading} data={subject}>
+    <AsyncScrollView testID="GameStats" loading={loading} data={subject}>
       {() => (
         <>
           <View style={{paddingHorizontal: ROW_INSET}}>
             <GameStatsSkillLevel {...subject} />
             <GameStatsLeague {...subject} />
           </View>
-          <Loaded loading={config} data={config.data}>
+          <AsyncContent loading={config} data={config.data}>
             {() => (
               <>
                 <GameStatsSummary {...subject} loading={stats} />
@@ -95,26 +95,26 @@ function Sections(subject: Subject) {
                 <GameStatsMaps {...subject} />
               </>
             )}
-          </Loaded>
+          </AsyncContent>
           <GameStatsRecentResults {...subject} userMatches={userMatches} />
         </>
       )}
-    </LoadedPage>
+    </AsyncScrollView>
   );
 }
 
 /** A player's stats in one game. A link names the player by nickname. */
 export function GameStats({route}: ScreenProps<'GameStats'>) {
   const {id, nickname, gameId, label = ''} = route.params;
-  const named = useGetUserByNickname(() => ({nickname: need(!id && nickname)}));
+  const named = useGetUserByNickname(() => ({nickname: requireArg(!id && nickname)}));
   const {formatMessage} = useIntl();
   return (
-    <Loaded
-      loading={noneIfNotFound(named)}
+    <AsyncContent
+      loading={treatNotFoundAsEmpty(named)}
       data={id ?? named.data?.guid}
       empty={{title: formatMessage(sharedMessages.noResultsFound)}}
     >
       {userId => <Sections key={`${gameId}/${userId}`} id={userId} gameId={gameId} label={label} />}
-    </Loaded>
+    </AsyncContent>
   );
 }

@@ -2,8 +2,8 @@ import {ScrollView} from 'react-native';
 import {getOwn} from '#/core/records';
 import {useAppSelector} from '#/core/store/hooks';
 import type {ScreenProps} from '#/navigation/routes/params';
-import {EDGE, useBottomSpace} from '#/ui/loaded/edges';
-import {SectionHeading} from '#/ui/loaded/SectionHeading';
+import {SectionHeading} from '#/ui/async/SectionHeading';
+import {SCREEN_PADDING, useBottomPadding} from '#/ui/async/screenPadding';
 import {placeholderImages} from '#/ui/media/systemIcons';
 import {ZelvanFastImage} from '#/ui/media/ZelvanFastImage';
 import SecondaryNav from '#/ui/tabs/SecondaryNav';
@@ -15,13 +15,16 @@ import {Cards, StatGrid, SummaryStatItem} from './StatCards';
 export function SeeAllStatsByMap({route}: ScreenProps<'SeeAllStatsByMap'>) {
   const {id, gameId, defaultMode} = route.params;
   const {title, mode, menuItems, maps} = useMapStats(id, gameId, defaultMode);
-  const paddingBottom = useBottomSpace();
+  const paddingBottom = useBottomPadding();
   if (!maps || !mode) return null;
   return (
     <ScrollView contentContainerStyle={{paddingBottom}}>
       <SectionHeading>{title}</SectionHeading>
       {menuItems.length > 1 && (
-        <SecondaryNav items={menuItems} contentContainerStyle={{paddingHorizontal: EDGE}} />
+        <SecondaryNav
+          items={menuItems}
+          contentContainerStyle={{paddingHorizontal: SCREEN_PADDING}}
+        />
       )}
       {maps.map(([mapId, mapSegment]) => (
         <MapStatsItem
@@ -45,7 +48,7 @@ export function DetailedStatsByMap({route}: ScreenProps<'DetailedStatsByMap'>) {
   const overview = useAppSelector(state => selectMatchPrefsOverviewLabels(state, {gameId})?.items);
   const all = useAppSelector(state => selectMatchPrefsLabels(state, {gameId})?.items);
   const others = overview && all?.filter(statId => !overview.includes(statId));
-  const paddingBottom = useBottomSpace();
+  const paddingBottom = useBottomPadding();
   return (
     <ScrollView contentContainerStyle={{paddingBottom}}>
       <SectionHeading>{defaultMode}</SectionHeading>

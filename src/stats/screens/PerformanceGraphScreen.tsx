@@ -8,10 +8,10 @@ import {sharedMessages} from '#/l10n/sharedMessages';
 import {useGetMemberships} from '#/missions/data/memberships/hooks';
 import {makeSelectUserPlatformMembershipsByTypes} from '#/missions/data/memberships/selectors';
 import type {ScreenProps} from '#/navigation/routes/params';
+import {ContentFallback} from '#/ui/async/AsyncContent';
+import {SectionHeading} from '#/ui/async/SectionHeading';
+import {ROW_INSET, SCREEN_PADDING, useBottomPadding} from '#/ui/async/screenPadding';
 import {WideButton} from '#/ui/buttons/WideButton';
-import {EDGE, ROW_INSET, useBottomSpace} from '#/ui/loaded/edges';
-import {Absence} from '#/ui/loaded/Loaded';
-import {SectionHeading} from '#/ui/loaded/SectionHeading';
 import ProgressIndicator from '#/ui/progress/ProgressIndicator';
 import Divider from '#/ui/surfaces/Divider';
 import ListContent from '#/ui/surfaces/ListContent';
@@ -38,11 +38,11 @@ const Instead = styled.View`
 `;
 const Chart = styled.View`
   gap: ${space.m};
-  padding: ${EDGE}px;
+  padding: ${SCREEN_PADDING}px;
 `;
 const Foot = styled.View`
   margin-top: auto;
-  padding: 0 ${EDGE}px;
+  padding: 0 ${SCREEN_PADDING}px;
 `;
 
 /** One stat from match to match, for members; a second player's can be laid over it. */
@@ -51,7 +51,7 @@ export function PerformanceGraph({route}: ScreenProps<'PerformanceGraph'>) {
   const intl = useIntl();
   const {formatMessage} = intl;
   const navigation = useNavigation();
-  const paddingBottom = useBottomSpace();
+  const paddingBottom = useBottomPadding();
   const [comparedId, setComparedId] = useState<string>();
   const [values, setValues] = useState<GraphValues>({});
   const {own, compared, ranges, range, choose, loading} = usePerformanceGraph(id, comparedId, {
@@ -67,7 +67,7 @@ export function PerformanceGraph({route}: ScreenProps<'PerformanceGraph'>) {
   const memberships = useGetMemberships(undefined);
   if (!isMember) {
     return (
-      <Absence
+      <ContentFallback
         loading={memberships}
         placeholder={
           <Instead>
@@ -114,7 +114,7 @@ export function PerformanceGraph({route}: ScreenProps<'PerformanceGraph'>) {
         {/* A line that lacks matches would pass for the whole. */}
         {loading.isLoading || loading.error ? (
           <Instead>
-            <Absence loading={loading} placeholder={<ProgressIndicator />} />
+            <ContentFallback loading={loading} placeholder={<ProgressIndicator />} />
           </Instead>
         ) : (
           <Graph

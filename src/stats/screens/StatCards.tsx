@@ -2,8 +2,8 @@ import {useIntl} from 'react-intl';
 import type {StyleProp, TextStyle} from 'react-native';
 import {getOwn} from '#/core/records';
 import {useAppSelector} from '#/core/store/hooks';
+import {SCREEN_PADDING} from '#/ui/async/screenPadding';
 import StatsItem from '#/ui/display/StatsItem';
-import {EDGE} from '#/ui/loaded/edges';
 import {RowArrow} from '#/ui/surfaces/RowArrow';
 import {Title} from '#/ui/text/TextBlock';
 import styled from '#/ui/theme/styled';
@@ -16,7 +16,7 @@ import {useStatSeries} from './useStatSeries';
 /** Cards, one under the other. */
 export const Cards = styled.View`
   gap: ${space.s};
-  padding: 0 ${EDGE}px;
+  padding: 0 ${SCREEN_PADDING}px;
 `;
 const Row = styled.View`
   flex-direction: row;

@@ -4,8 +4,8 @@ import {useIntl} from 'react-intl';
 import {View} from 'react-native';
 import {getOwn} from '#/core/records';
 import {useAppSelector} from '#/core/store/hooks';
-import {localeText} from '#/l10n/localeText';
-import {ROW_INSET} from '#/ui/loaded/edges';
+import {getLocalizedText} from '#/l10n/localizedText';
+import {ROW_INSET} from '#/ui/async/screenPadding';
 import {placeholderImages} from '#/ui/media/systemIcons';
 import {ZelvanFastImage} from '#/ui/media/ZelvanFastImage';
 import ListContent from '#/ui/surfaces/ListContent';
@@ -70,7 +70,7 @@ export function MapStatsItem({mode, ...map}: Props) {
   const navigation = useNavigation();
   const media = useMapMedia(gameId, mapId);
   const winRate = useAppSelector(state => getOwn(mapSegment, selectWinRateKey(state, {gameId})));
-  const label = localeText(media?.label, locale, mapId);
+  const label = getLocalizedText(media?.label, locale, mapId);
   return (
     <View style={{paddingHorizontal: ROW_INSET}}>
       <ListContent

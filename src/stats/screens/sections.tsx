@@ -9,11 +9,11 @@ import {
   selectUserLeagueNameByGameAndRegion,
 } from '#/hubs/data/leagues/selectors';
 import {sharedMessages} from '#/l10n/sharedMessages';
+import {AsyncContent} from '#/ui/async/AsyncContent';
+import type {LoadingState} from '#/ui/async/loadingState';
+import {SectionHeading} from '#/ui/async/SectionHeading';
+import {SCREEN_PADDING} from '#/ui/async/screenPadding';
 import Button from '#/ui/buttons/Button';
-import {EDGE} from '#/ui/loaded/edges';
-import {Loaded} from '#/ui/loaded/Loaded';
-import type {Loading} from '#/ui/loaded/loading';
-import {SectionHeading} from '#/ui/loaded/SectionHeading';
 import {League} from '#/ui/media/League';
 import {Level} from '#/ui/media/Level';
 import ListContent from '#/ui/surfaces/ListContent';
@@ -74,13 +74,13 @@ export function GameStatsLeague({id, gameId}: Subject) {
   );
 }
 
-type FiguresProps = {loading: Loading & {data?: unknown}};
+type FiguresProps = {loading: LoadingState & {data?: unknown}};
 
 /** Without an answer, figures would read as those of a player who has none. */
 const Figures = ({loading, children}: FiguresProps & {children: ReactNode}) => (
-  <Loaded loading={loading} data={!loading.error || loading.data ? children : undefined}>
+  <AsyncContent loading={loading} data={!loading.error || loading.data ? children : undefined}>
     {figures => <Cards>{figures}</Cards>}
-  </Loaded>
+  </AsyncContent>
 );
 
 export function GameStatsSummary({id, gameId, loading}: Subject & FiguresProps) {
@@ -129,7 +129,7 @@ export function GameStatsMaps({id, gameId, label}: Subject) {
   return (
     <View testID="gameStatsMaps">
       <SectionHeading>{title}</SectionHeading>
-      <SecondaryNav items={menuItems} contentContainerStyle={{paddingHorizontal: EDGE}} />
+      <SecondaryNav items={menuItems} contentContainerStyle={{paddingHorizontal: SCREEN_PADDING}} />
       {maps.slice(0, SHOWN).map(([mapId, mapSegment]) => (
         <MapStatsItem
           key={mapId}
@@ -168,7 +168,7 @@ export function GameStatsRecentResults({
   return (
     <View>
       <SectionHeading>{formatMessage(sharedMessages.recentResults)}</SectionHeading>
-      <View style={{paddingHorizontal: EDGE}}>
+      <View style={{paddingHorizontal: SCREEN_PADDING}}>
         {userMatches.slice(0, SHOWN).map(match => (
           <UserMatchHistory key={match.matchId} match={match} userId={id} gameIds={[gameId]} />
         ))}

@@ -1,9 +1,14 @@
 import {useEffect, useEffectEvent, useRef, useState} from 'react';
-import {useGapEnd} from '#/core/device/useGapEnd';
+import {useOnResume} from '#/core/device/useOnResume';
 import {RequestStatus, useApiModule} from '#/core/legacyRequests/useApiModule';
-import {need} from '#/core/requests/requestArgsHooks';
+import {requireArg} from '#/core/requests/requestArgsHooks';
 import {useAppSelector} from '#/core/store/hooks';
-import {type Loading, loadingAll, noneIfNotFound, reload} from '#/ui/loaded/loading';
+import {
+  combineLoading,
+  type LoadingState,
+  refetch,
+  treatNotFoundAsEmpty,
+} from '#/ui/async/loadingState';
 import {useGetUser} from '#/users/data/user/hooks';
 import {selectNickname} from '#/users/data/user/selectors';
 import {useGetGameStatsConfig} from '../data/config/hooks';
@@ -18,7 +23,7 @@ const STEPS = [30, 100];
 export type Range = number | 'all';
 
 function useMatchCount(id: string | undefined, gameId: string) {
-  const loading = useGetUserGameStats(() => ({userId: need(id), gameId}));
+  const loading = useGetUserGameStats(() => ({userId: requireArg(id), gameId}));
   return [useAppSelector(state => selectMatchCountNumber(state, {id, gameId})), loading] as const;
 }
 
@@ -44,7 +49,7 @@ function useLine(
   range: Range,
   {gameId, statId}: Stat,
 ) {
-  useGetUser(() => ({userId: need(id)}));
+  useGetUser(() => ({userId: requireArg(id)}));
   const nickname = useAppSelector(state => selectNickname(state, {userId: id}));
   const held = useStatSeries(id, gameId, statId);
   const size = range === 'all' ? count : range;
@@ -67,12 +72,15 @@ function useLine(
     if (isMissing) ask(`${id}/${size}`);
   }, [id, size, isMissing]);
 
-  const loading: Loading = {
+  const loading: LoadingState = {
     isLoading: isMissing && status === RequestStatus.Requesting,
     error: isMissing ? error : undefined,
     revalidate,
   };
-  return [{nickname, data: held?.slice(size ? -size : 0) ?? []}, noneIfNotFound(loading)] as const;
+  return [
+    {nickname, data: held?.slice(size ? -size : 0) ?? []},
+    treatNotFoundAsEmpty(loading),
+  ] as const;
 }
 
 export function usePerformanceGraph(id: string, comparedId: string | undefined, stat: Stat) {
@@ -84,17 +92,17 @@ export function usePerformanceGraph(id: string, comparedId: string | undefined, 
   const [own, ownLoading] = useLine(id, count, selection.range, stat);
   const [compared, comparedLoading] = useLine(comparedId, comparedCount, selection.range, stat);
   // Only a failure that is shown is asked for again by itself.
-  useGapEnd(() => {
-    for (const part of [noneIfNotFound(comparedCounting), comparedLoading])
-      if (part.error) reload(part);
+  useOnResume(() => {
+    for (const part of [treatNotFoundAsEmpty(comparedCounting), comparedLoading])
+      if (part.error) refetch(part);
   });
-  const basics = count === undefined ? [config, counting].map(noneIfNotFound) : [];
-  const loading = loadingAll(...basics, ownLoading);
+  const basics = count === undefined ? [config, counting].map(treatNotFoundAsEmpty) : [];
+  const loading = combineLoading(...basics, ownLoading);
   return {
     ...selection,
     own,
     // Without the other player's line one's own still stands. A part would pass for the whole.
     compared: comparedLoading.error ? {...compared, data: []} : compared,
-    loading: {...loadingAll(loading, comparedLoading), error: loading.error},
+    loading: {...combineLoading(loading, comparedLoading), error: loading.error},
   };
 }

@@ -11,7 +11,7 @@ jest.mock('#/teams/data/hooks', () => ({
 // The test has no screen for the new team.
 jest.mock('#/navigation/navigationService', () => ({
   ...jest.requireActual('#/navigation/navigationService'),
-  dispatchHere() {},
+  dispatchToOwnNavigator() {},
 }));
 
 test('a form that a link closes is handed back, unless its team has been created by then', async () => {

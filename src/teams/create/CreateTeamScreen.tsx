@@ -3,20 +3,20 @@ import {useState} from 'react';
 import {useIntl} from 'react-intl';
 import {ScrollView} from 'react-native';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
-import {forgetDraft, keepDraft} from '#/core/memory/drafts';
-import {useKeptDraft} from '#/core/memory/useKeptDraft';
-import {errorText} from '#/core/rest/errors';
+import {deleteDraft, saveDraft} from '#/core/memory/drafts';
+import {useSavedDraft} from '#/core/memory/useSavedDraft';
+import {getErrorMessage} from '#/core/rest/errors';
 import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
 import {selectGameShortLabel} from '#/games/data/config/selectors';
 import {sharedMessages} from '#/l10n/sharedMessages';
-import {dispatchHere, navigateToNavigator} from '#/navigation/navigationService';
+import {dispatchToOwnNavigator, navigateToNavigator} from '#/navigation/navigationService';
 import type {ScreenProps} from '#/navigation/routes/params';
-import {useClosedFromOutside} from '#/navigation/useClosedFromOutside';
+import {useSaveDraftOnInterruption} from '#/navigation/useSaveDraftOnInterruption';
 import {useCreateTeam} from '#/teams/data/hooks';
+import {SCREEN_PADDING, useBottomPadding} from '#/ui/async/screenPadding';
 import {WideButton} from '#/ui/buttons/WideButton';
 import TextInput from '#/ui/inputs/TextInput';
 import KeyboardAwareView from '#/ui/keyboard/KeyboardAwareView';
-import {EDGE, useBottomSpace} from '#/ui/loaded/edges';
 import Card from '#/ui/surfaces/Card';
 import ListContent from '#/ui/surfaces/ListContent';
 import Panel from '#/ui/surfaces/Panel';
@@ -64,16 +64,18 @@ export function CreateTeamScreen({route}: ScreenProps<'CreateTeam'>) {
   const {selectedGame: game, callSource} = route.params ?? {};
   const {formatMessage} = useIntl();
   const navigation = useNavigation();
-  const paddingBottom = useBottomSpace();
+  const paddingBottom = useBottomPadding();
   const leader = useAppSelector(selectCurrentUserId);
   const gameLabel = useAppSelector(state => game && selectGameShortLabel(state, {gameId: game}));
   const {verifyEmail, isEmailVerified} = useVerifyEmail();
   const {dispatchAndWait, isLoading, error} = useCreateTeam();
   const dispatch = useAppDispatch();
-  const draft = useKeptDraft('createTeam');
+  const draft = useSavedDraft('createTeam');
   const [name, setName] = useState(draft?.name ?? '');
   const [tag, setTag] = useState(draft?.tag ?? '');
-  useClosedFromOutside(() => (name || tag ? keepDraft('createTeam', {name, tag}) : undefined));
+  useSaveDraftOnInterruption(() =>
+    name || tag ? saveDraft('createTeam', {name, tag}) : undefined,
+  );
 
   const create = async () => {
     if (!isEmailVerified) return verifyEmail();
@@ -82,8 +84,8 @@ export function CreateTeamScreen({route}: ScreenProps<'CreateTeam'>) {
     const texts = {name: name.trim(), nickname: tag.trim()};
     const team = await dispatchAndWait({game, ...texts, leader}).catch(() => undefined);
     if (!team) return;
-    dispatch(forgetDraft('createTeam'));
-    dispatchHere(
+    dispatch(deleteDraft('createTeam'));
+    dispatchToOwnNavigator(
       navigation,
       callSource ? StackActions.replace(callSource) : StackActions.replace('Team', {id: team.guid}),
     );
@@ -92,7 +94,7 @@ export function CreateTeamScreen({route}: ScreenProps<'CreateTeam'>) {
     <KeyboardAwareView>
       <ScrollView
         keyboardShouldPersistTaps="handled"
-        contentContainerStyle={{padding: EDGE, gap: sizing(6)}}
+        contentContainerStyle={{padding: SCREEN_PADDING, gap: sizing(6)}}
       >
         <LimitedField
           title={formatMessage(sharedMessages.name)}
@@ -129,12 +131,12 @@ export function CreateTeamScreen({route}: ScreenProps<'CreateTeam'>) {
           onActionPress={exploreGames}
         />
       </ScrollView>
-      <Field style={{paddingHorizontal: EDGE, paddingTop: sizing(2), paddingBottom}}>
+      <Field style={{paddingHorizontal: SCREEN_PADDING, paddingTop: sizing(2), paddingBottom}}>
         {error ? (
           <Panel
             variant="error"
             title={formatMessage(sharedMessages.error)}
-            subtitle={errorText(error) ?? formatMessage(sharedMessages.somethingWentWrong)}
+            subtitle={getErrorMessage(error) ?? formatMessage(sharedMessages.somethingWentWrong)}
           />
         ) : null}
         <WideButton

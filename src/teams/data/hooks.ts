@@ -6,15 +6,15 @@ import {
   createSelectEntityByRequest,
   createSelectEntityListByRequest,
 } from '#/core/requests/selectors';
-import type {RequestCommand} from '#/core/requests/types';
+import type {RequestThunk} from '#/core/requests/types';
 import * as events from './events';
 import * as requests from './requests';
 import type {TeamRecord} from './types';
 
 const team = createSelectEntityByRequest<TeamRecord>();
 const teams = createSelectEntityListByRequest<TeamRecord>();
-const dispatchable = <A, R>(command: RequestCommand<A, R>) =>
-  createUseDispatchableRequestHook(command, team);
+const dispatchable = <A, R>(thunk: RequestThunk<A, R>) =>
+  createUseDispatchableRequestHook(thunk, team);
 
 export const useGetTeamV2 = createUseRequestHook(requests.getTeamV2, team);
 export const useGetTeams = createUseRequestHook(requests.getTeams, teams);

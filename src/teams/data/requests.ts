@@ -1,5 +1,5 @@
 import type {AxiosResponse} from 'axios';
-import {createRequest, createWrite} from '#/core/requests/createRequest';
+import {createMutation, createRequest} from '#/core/requests/createRequest';
 import {extractPayload, extractRecord} from '#/core/rest/extract';
 import * as api from './api';
 import type {TeamRecord} from './types';
@@ -11,7 +11,7 @@ type Call<A> = (args: A) => Promise<AxiosResponse>;
 const list = <A>(call: Call<A>) => extractPayload<A, TeamRecord[] | null | undefined>(call);
 /** The service may answer a write with the changed team, or with anything else. */
 const write = <A>(event: string, call: Call<A>) =>
-  createWrite<A, TeamRecord | undefined>(DOMAIN, event, extractPayload(call));
+  createMutation<A, TeamRecord | undefined>(DOMAIN, event, extractPayload(call));
 
 export const getTeamV2 = createRequest<{teamId: string}, TeamRecord>(
   DOMAIN,

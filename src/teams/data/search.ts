@@ -10,12 +10,12 @@ import {
   selectPage,
   selectResults,
 } from '#/users/data/search/searchDomain';
-import type {Paging, SearchPage} from '#/users/data/search/types';
+import type {PageArgs, SearchPage} from '#/users/data/search/types';
 
 export const getTeamSearches = createSearch(
   'teamSearches',
   'getTeamSearches',
-  extractPayload<Paging & {query?: string}, SearchPage>(searchTeams),
+  extractPayload<PageArgs & {query?: string}, SearchPage>(searchTeams),
 );
 
 export const clearTeamSearches = createAction('clearTeamSearches');

@@ -1,34 +1,34 @@
 import {current, type Draft} from '@reduxjs/toolkit';
 import {addIds, removeIds} from '#/core/lists';
-import {getOwn, layOver, setOwn} from '#/core/records';
-import {storeListUnlessOvertaken, storeOne} from '#/core/requests/cases';
+import {getOwn, setOwn, shallowMerge} from '#/core/records';
+import {storeListUnlessOutdated, storeOne} from '#/core/requests/caseReducers';
+import {
+  type ChangeTracking,
+  createChangeTracking,
+  isResponseOutdated,
+  trackChange,
+  trackRequestStart,
+} from '#/core/requests/changeTracking';
 import {
   createDomain,
+  createEntitiesState,
   defaultFailureHandler,
-  emptyEntities,
-  setError,
+  setRequestError,
   storeEntity,
 } from '#/core/requests/createDomain';
-import {
-  isOvertaken,
-  noOvertaking,
-  noteAsked,
-  noteChanged,
-  type Overtaking,
-} from '#/core/requests/overtaking';
 import {
   type EntitiesState,
   type FailedAction,
   RequestStatus,
   type SucceededAction,
 } from '#/core/requests/types';
-import {errorText, isApiError, isNotFound} from '#/core/rest/errors';
+import {getErrorMessage, isApiError, isNotFound} from '#/core/rest/errors';
 import type {UserTeams} from './api';
 import * as events from './events';
 import * as requests from './requests';
 import type {TeamMemberEntry, TeamRecord} from './types';
 
-interface TeamsState extends EntitiesState<TeamRecord>, Overtaking {
+interface TeamsState extends EntitiesState<TeamRecord>, ChangeTracking {
   /** What has changed in each team that is being read, in order: the answer may be older. */
   meanwhile: Record<string, Change[]>;
 }
@@ -96,7 +96,7 @@ const MEMBER_EVENTS = {
 };
 
 function apply(team: TeamRecord, change: Change): void {
-  if ('fields' in change) layOver(team, change.fields);
+  if ('fields' in change) shallowMerge(team, change.fields);
   else MEMBER_EVENTS[change.event](team, change.user as TeamMemberEntry);
 }
 
@@ -111,7 +111,7 @@ const onMember =
     remember(state, teamId, change);
     const team = getOwn(state.entities, teamId);
     if (!team) return;
-    noteChanged(state, teamId);
+    trackChange(state, teamId);
     apply(team, change);
   };
 
@@ -119,13 +119,13 @@ function replaceTeam(state: State, {payload}: Pushed<TeamRecord>): void {
   if (!payload?.guid) return;
   const team = setDefaultTeamFields(withoutType(payload));
   remember(state, payload.guid, {fields: team});
-  noteChanged(state, payload.guid);
+  trackChange(state, payload.guid);
   storeEntity(state, payload.guid, team);
 }
 
 function removeTeam(state: State, id?: string): void {
   if (!id) return;
-  noteChanged(state, id);
+  trackChange(state, id);
   delete state.entities[id];
   delete state.meanwhile[id];
 }
@@ -135,24 +135,24 @@ const disbanded = (state: State, {meta}: Pushed<unknown>) => removeTeam(state, m
 /** The teams of a list may lack fields that were read one by one. */
 function layOverTeam(state: Draft<EntitiesState>, id: string, team: unknown): void {
   const held = getOwn(state.entities, id);
-  if (held) layOver(held, team as TeamRecord);
+  if (held) shallowMerge(held, team as TeamRecord);
   else storeEntity(state, id, team);
 }
 
 /** Its message is what the service has said, or empty. */
 function keepServiceMessage(state: State, action: FailedAction): void {
   const error = action.payload;
-  setError(state, action, isApiError(error) ? new Error(errorText(error, '')) : error);
+  setRequestError(state, action, isApiError(error) ? new Error(getErrorMessage(error, '')) : error);
 }
 
 /** A write's answer may be older than a push. It then tells only of the picture that it has set. */
 const written = (picture?: 'avatar' | 'cover') => ({
-  request: noteAsked,
+  request: trackRequestStart,
   success(state: State, action: SucceededAction<unknown, TeamRecord | undefined>): void {
     storeOne<TeamRecord, unknown>('guid', (_, id, answer) => {
       const held = getOwn(state.entities, id);
       const team = answer as TeamRecord;
-      if (!isOvertaken(state, action, id)) {
+      if (!isResponseOutdated(state, action, id)) {
         remember(state, id, {fields: team});
         storeEntity(state, id, team);
       } else if (held && picture) {
@@ -163,17 +163,17 @@ const written = (picture?: 'avatar' | 'cover') => ({
   },
 });
 
-type OfMember = SucceededAction<{id: string; userId: string}, TeamRecord | undefined>;
+type TeamMemberAction = SucceededAction<{id: string; userId: string}, TeamRecord | undefined>;
 
 /** A write has done this to a member, though its answer may not tell, and others may be older. */
 const doneTo = (event: keyof typeof MEMBER_EVENTS) => ({
-  request: noteAsked,
-  success(state: State, action: OfMember): void {
+  request: trackRequestStart,
+  success(state: State, action: TeamMemberAction): void {
     written().success(state, action);
     const {id, userId} = action.meta.request.args;
     const change = {event, user: {guid: userId}};
     remember(state, id, change);
-    noteChanged(state, id);
+    trackChange(state, id);
     const held = getOwn(state.entities, id);
     if (!held) return;
     // A copy: what is held may be the answer itself.
@@ -194,7 +194,8 @@ function findWholeList(state: State, args: UserTeams): string[] | undefined {
     const {status, result, lastRequested} = state.requests[requestId] ?? {};
     const isNext = status === RequestStatus.Loaded && (lastRequested ?? 0) >= askedAt;
     // What a change has moved to another page may stand on none.
-    const hasMoved = state.order.changes !== state.order.ofRequest[requestId];
+    const hasMoved =
+      state.changeTracking.changeCount !== state.changeTracking.atRequestStart[requestId];
     if (!isNext || hasMoved || !Array.isArray(result)) return undefined;
     ids.push(...result);
     if (result.length < limit) return ids;
@@ -213,9 +214,13 @@ function leaveUnlisted(state: State, {userId, ...query}: UserTeams): void {
   }
 }
 
-const LISTED = storeListUnlessOvertaken<TeamRecord, UserTeams>('guid', layOverTeam);
+const LISTED = storeListUnlessOutdated<TeamRecord, UserTeams>('guid', layOverTeam);
 
-const initialState: TeamsState = {...emptyEntities(), ...noOvertaking(), meanwhile: {}};
+const initialState: TeamsState = {
+  ...createEntitiesState(),
+  ...createChangeTracking(),
+  meanwhile: {},
+};
 
 export const teams_next = createDomain('teams_next', initialState, {
   disableDefaultFailureHandler: true,
@@ -242,9 +247,9 @@ export const teams_next = createDomain('teams_next', initialState, {
       defaultFailureHandler(state, action);
     },
   })
-  .addRequest(requests.getTeams, storeListUnlessOvertaken<TeamRecord, unknown>('guid'))
+  .addRequest(requests.getTeams, storeListUnlessOutdated<TeamRecord, unknown>('guid'))
   .addRequest(requests.getUserTeams, {
-    request: noteAsked,
+    request: trackRequestStart,
     success(state, action) {
       LISTED.success(state, action);
       leaveUnlisted(state, action.meta.request.args);
@@ -253,7 +258,7 @@ export const teams_next = createDomain('teams_next', initialState, {
   .addRequest(requests.createTeam, {
     success(state, action) {
       storeOne<TeamRecord, unknown>('guid')(state, action);
-      noteChanged(state, action.payload?.guid);
+      trackChange(state, action.payload?.guid);
     },
     failure: keepServiceMessage,
   })
@@ -263,10 +268,10 @@ export const teams_next = createDomain('teams_next', initialState, {
   })
   .addRequest(requests.inviteUserV2, doneTo('asked'))
   .addRequest(requests.acceptInviteV2, {
-    request: noteAsked,
+    request: trackRequestStart,
     success(state, action) {
       written().success(state, action);
-      noteChanged(state, action.meta.request.args.id);
+      trackChange(state, action.meta.request.args.id);
     },
   })
   .addRequest(requests.rejectInvite, written())
@@ -280,7 +285,7 @@ export const teams_next = createDomain('teams_next', initialState, {
     success: storeOne('guid', (state, id, answer) => {
       const {facebook, twitter, youtube, website} = answer as TeamRecord;
       const team = getOwn(state.entities, id);
-      if (team) layOver(team, {facebook, twitter, youtube, website});
+      if (team) shallowMerge(team, {facebook, twitter, youtube, website});
     }),
   })
   .addRequest(requests.deleteTeam, {

@@ -9,7 +9,7 @@ const OONA = playerId('Oona');
 let road: Road;
 let teams: typeof import('./requests') & typeof import('./selectors');
 
-const run = async (command: unknown) => road.store.dispatch(command as UnknownAction);
+const run = async (thunk: unknown) => road.store.dispatch(thunk as UnknownAction);
 const state = (): RootState => road.store.getState();
 const held = (teamId: string) => teams.selectTeam(state(), {teamId});
 const ownNames = () =>

@@ -1,6 +1,6 @@
 import {takeEvery} from 'redux-saga/effects';
-import {AFTER_CHANGE, type SucceededAction} from '#/core/requests/types';
-import {putCommand} from '#/core/workers/putCommand';
+import {REFETCH_AFTER_CHANGE, type SucceededAction} from '#/core/requests/types';
+import {putThunk} from '#/core/workers/putThunk';
 import * as requests from './requests';
 import type {TeamRecord} from './types';
 
@@ -19,6 +19,6 @@ export function* watchChangedTeams(): Generator {
   const types = WRITES.map(({success}) => success.type);
   yield takeEvery(types, function* ({payload, meta}: Answer): Generator {
     if (payload?.guid) return;
-    yield putCommand(requests.getTeamV2({teamId: meta.request.args.id}, AFTER_CHANGE));
+    yield putThunk(requests.getTeamV2({teamId: meta.request.args.id}, REFETCH_AFTER_CHANGE));
   });
 }

@@ -10,6 +10,8 @@ import {useHeaderButtons} from '#/navigation/header/useHeaderButtons';
 import type {ScreenProps} from '#/navigation/routes/params';
 import type {PickedPicture} from '#/platform/picturePicker';
 import {selectTeam} from '#/teams/data/selectors';
+import {SectionHeading} from '#/ui/async/SectionHeading';
+import {SCREEN_PADDING} from '#/ui/async/screenPadding';
 import {Avatar} from '#/ui/avatar/Avatar';
 import Button from '#/ui/buttons/Button';
 import AspectRatioView from '#/ui/display/AspectRatioView';
@@ -17,12 +19,10 @@ import {useAlerts} from '#/ui/feedback/useAlerts';
 import {AVATAR_HEIGHT} from '#/ui/header/scrolling';
 import {useGoBack} from '#/ui/header/useGoBack';
 import {useToggle} from '#/ui/hooks/useToggle';
-import {EDGE} from '#/ui/loaded/edges';
-import {SectionHeading} from '#/ui/loaded/SectionHeading';
 import ProgressIndicator from '#/ui/progress/ProgressIndicator';
 import Divider from '#/ui/surfaces/Divider';
 import {blend} from '#/ui/theme/colors/translucent';
-import styled, {themed} from '#/ui/theme/styled';
+import styled, {themeProps} from '#/ui/theme/styled';
 import {black, space, theme} from '#/ui/theme/tokens';
 import {PictureSourceSheet} from '#/ui/upload/PictureSourceSheet';
 import {type PictureKind, useTeamPictures} from './useTeamPictures';
@@ -31,7 +31,7 @@ const COVER = {width: 1248, height: 312};
 
 const Frame = styled.View`
   align-items: center;
-  padding: ${space.s} ${EDGE}px ${space.l};
+  padding: ${space.s} ${SCREEN_PADDING}px ${space.l};
 `;
 const Veil = styled.View`
   position: absolute;
@@ -50,8 +50,8 @@ const Saving = () => (
 const CoverPlaceHolder = () => (
   <LinearGradient
     colors={[
-      blend({color: theme.alt2(themed), opacity: 0.6}),
-      blend({color: theme.body(themed), opacity: 0.5}),
+      blend({color: theme.alt2(themeProps), opacity: 0.6}),
+      blend({color: theme.body(themeProps), opacity: 0.5}),
     ]}
     style={StyleSheet.absoluteFill}
   />

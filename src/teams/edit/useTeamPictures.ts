@@ -1,6 +1,6 @@
 import {useEffect, useRef, useState} from 'react';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
-import {need} from '#/core/requests/requestArgsHooks';
+import {requireArg} from '#/core/requests/requestArgsHooks';
 import {useAppSelector} from '#/core/store/hooks';
 import type {PickedPicture} from '#/platform/picturePicker';
 import {useUpdateAvatar, useUpdateCover} from '#/teams/data/hooks';
@@ -33,7 +33,7 @@ export function useTeamPictures(teamId: string) {
     new Promise<string>((resolve, failed) => {
       stopUpload.current = startUpload(
         {pathToFile: path, mimeType: mime, target: `teams-${kind}`},
-        {userId: need(userId), entityId: teamId, entityType: 'team'},
+        {userId: requireArg(userId), entityId: teamId, entityType: 'team'},
         {succeeded: ({id}) => resolve(id), failed},
       ).stop;
     });

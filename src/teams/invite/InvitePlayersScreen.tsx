@@ -8,11 +8,11 @@ import {SearchHeader} from '#/navigation/header/SearchHeader';
 import type {ScreenProps} from '#/navigation/routes/params';
 import {makeSelectTeamInviteUserSummaries, selectPendingMemberIds} from '#/teams/data/selectors';
 import {useLiveTeam} from '#/teams/data/useLiveTeam';
+import {AsyncSectionList} from '#/ui/async/AsyncSectionList';
 import {Avatar} from '#/ui/avatar/Avatar';
 import Button from '#/ui/buttons/Button';
 import {VerifiedName} from '#/ui/display/VerifiedName';
 import KeyboardAwareView from '#/ui/keyboard/KeyboardAwareView';
-import {LoadedSections} from '#/ui/loaded/LoadedSections';
 import ListContent from '#/ui/surfaces/ListContent';
 import {useGetChunkedUserSummaries} from '#/users/data/summaries/hooks';
 import {makeSelectMissingUserSummaries} from '#/users/data/summaries/selectors';
@@ -39,7 +39,7 @@ export function InvitePlayersScreen({route}: ScreenProps<'InvitePlayers'>) {
   return (
     <KeyboardAwareView>
       <SearchHeader onChangeText={setQuery} />
-      <LoadedSections
+      <AsyncSectionList
         loading={{...loading, isLoading: loading.isLoading || isAwaited}}
         sections={
           shown && [

@@ -2,27 +2,27 @@ import {useNavigation} from '@react-navigation/native';
 import {useState} from 'react';
 import {useIntl} from 'react-intl';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
-import {need} from '#/core/requests/requestArgsHooks';
-import {useAllPages} from '#/core/requests/useAllPages';
+import {requireArg} from '#/core/requests/requestArgsHooks';
+import {useLoadAllPages} from '#/core/requests/useLoadAllPages';
 import {useAppSelector} from '#/core/store/hooks';
 import {selectGameShortLabel} from '#/games/data/config/selectors';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {useHeaderButtons} from '#/navigation/header/useHeaderButtons';
 import type {ScreenProps} from '#/navigation/routes/params';
-import {useOnReturn} from '#/navigation/useOnReturn';
+import {useRefetchOnFocus} from '#/navigation/useRefetchOnFocus';
 import {CreateTeamButton} from '#/teams/create/CreateTeamButton';
 import {useGetUserTeams} from '#/teams/data/hooks';
 import {makeSelectTeamsYouCanInviteUserTo} from '#/teams/data/selectors';
 import type {TeamRecord} from '#/teams/data/types';
+import {AsyncList} from '#/ui/async/AsyncList';
+import {combineLoading} from '#/ui/async/loadingState';
+import {SCREEN_PADDING} from '#/ui/async/screenPadding';
 import {Avatar} from '#/ui/avatar/Avatar';
-import {EDGE} from '#/ui/loaded/edges';
-import {LoadedList} from '#/ui/loaded/LoadedList';
-import {loadingAll} from '#/ui/loaded/loading';
 import {appIcons} from '#/ui/media/appIcons';
 import {Icon} from '#/ui/media/Icon';
 import ListContent from '#/ui/surfaces/ListContent';
 import TextBlock, {Subtitle} from '#/ui/text/TextBlock';
-import styled, {themed} from '#/ui/theme/styled';
+import styled, {themeProps} from '#/ui/theme/styled';
 import {primary, space} from '#/ui/theme/tokens';
 import {useGetUser} from '#/users/data/user/hooks';
 import {InviteButton} from './InviteButton';
@@ -54,7 +54,7 @@ function TeamRow({team, userId}: {team: TeamRecord; userId: string}) {
         team.pending_members_ids?.includes(userId) ? (
           <Sent>
             <Subtitle>{formatMessage(sharedMessages.inviteSent)}</Subtitle>
-            <Icon source={appIcons.icon_check_circle} color={primary.enabled(themed)} />
+            <Icon source={appIcons.icon_check_circle} color={primary.enabled(themeProps)} />
           </Sent>
         ) : (
           <InviteButton key={team.guid} teamId={team.guid} userId={userId} />
@@ -70,23 +70,23 @@ export function InviteToTeamScreen({route}: ScreenProps<'InviteToTeam'>) {
   const {formatMessage} = useIntl();
   const currentUserId = useAppSelector(selectCurrentUserId);
   const user = useGetUser({userId});
-  const ownTeams = useGetUserTeams(() => ({userId: need(currentUserId)}), {force: true});
-  useAllPages(ownTeams);
+  const ownTeams = useGetUserTeams(() => ({userId: requireArg(currentUserId)}), {force: true});
+  useLoadAllPages(ownTeams);
   // On the pages above this one teams are founded, and others accept meanwhile.
-  useOnReturn(ownTeams.revalidate);
+  useRefetchOnFocus(ownTeams.revalidate);
   const [selectCandidates] = useState(makeSelectTeamsYouCanInviteUserTo);
   const teams = useAppSelector(state => selectCandidates(state, {userId, currentUserId}));
   useHeaderButtons({right: <CreateTeamButton />});
   return (
-    <LoadedList
-      loading={loadingAll(user, ownTeams)}
+    <AsyncList
+      loading={combineLoading(user, ownTeams)}
       data={teams}
       keyExtractor={({guid}) => guid}
       renderItem={({item}) => <TeamRow team={item} userId={userId} />}
       ListHeaderComponent={
         <TextBlock
           size="large"
-          style={{padding: EDGE}}
+          style={{padding: SCREEN_PADDING}}
           title={formatMessage(sharedMessages.selectTheTeamToInvitePlayerX, {
             username: user.data?.nickname ?? '',
           })}

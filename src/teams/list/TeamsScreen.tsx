@@ -2,18 +2,18 @@ import {useNavigation} from '@react-navigation/native';
 import {useState} from 'react';
 import {useIntl} from 'react-intl';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
-import {need} from '#/core/requests/requestArgsHooks';
+import {requireArg} from '#/core/requests/requestArgsHooks';
 import {useAppSelector} from '#/core/store/hooks';
 import {selectGameShortLabel} from '#/games/data/config/selectors';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {useHeaderButtons} from '#/navigation/header/useHeaderButtons';
-import {useOnReturn} from '#/navigation/useOnReturn';
+import {useRefetchOnFocus} from '#/navigation/useRefetchOnFocus';
 import {CreateTeamButton} from '#/teams/create/CreateTeamButton';
 import {useGetUserTeams} from '#/teams/data/hooks';
 import {makeSelectUserTeams} from '#/teams/data/selectors';
 import type {TeamRecord} from '#/teams/data/types';
+import {AsyncList} from '#/ui/async/AsyncList';
 import {Avatar} from '#/ui/avatar/Avatar';
-import {LoadedList} from '#/ui/loaded/LoadedList';
 import ListContent from '#/ui/surfaces/ListContent';
 import {RowArrow} from '#/ui/surfaces/RowArrow';
 import TextBlock from '#/ui/text/TextBlock';
@@ -47,15 +47,15 @@ function TeamRow({team}: {team: TeamRecord}) {
 export function TeamsScreen() {
   const {formatMessage} = useIntl();
   const userId = useAppSelector(selectCurrentUserId);
-  const pages = useGetUserTeams(() => ({userId: need(userId)}), {force: true});
-  useOnReturn(pages.revalidate);
+  const pages = useGetUserTeams(() => ({userId: requireArg(userId)}), {force: true});
+  useRefetchOnFocus(pages.revalidate);
   const [selectUserTeams] = useState(makeSelectUserTeams);
   const teams = useAppSelector(state => selectUserTeams(state, {userId}));
   const [hasListed, setHasListed] = useState(false);
   if (teams?.length && !hasListed) setHasListed(true);
   useHeaderButtons({right: hasListed && <CreateTeamButton />});
   return (
-    <LoadedList
+    <AsyncList
       loading={pages}
       data={teams}
       keyExtractor={({guid}) => guid}

@@ -4,7 +4,7 @@ import {useRemoveMemberV2, useUpdateMemberRole} from '#/teams/data/hooks';
 import {type TeamMemberEntry, type TeamRecord, TeamRole} from '#/teams/data/types';
 import Button from '#/ui/buttons/Button';
 import {useAlerts} from '#/ui/feedback/useAlerts';
-import {useOutcome} from '#/ui/feedback/useOutcome';
+import {useResultToasts} from '#/ui/feedback/useResultToasts';
 import {useToggle} from '#/ui/hooks/useToggle';
 import {appIcons} from '#/ui/media/appIcons';
 import {type Choice, ChoiceSheet} from '#/ui/sheets/ChoiceSheet';
@@ -16,14 +16,14 @@ type Props = {team: TeamRecord; member: TeamMemberEntry; actions: MemberAction[]
 export function ManageTeamActionSheet({team, member: {guid, nickname: name}, actions}: Props) {
   const {formatMessage} = useIntl();
   const {confirm} = useAlerts();
-  const {tell} = useOutcome();
+  const {showResult} = useResultToasts();
   const [isOpen, , open, close] = useToggle();
   const roles = useUpdateMemberRole();
   const removal = useRemoveMemberV2();
 
   const target = {id: team.guid, userId: guid};
   const give = (role: TeamRole) =>
-    tell(
+    showResult(
       roles.dispatchAndWait({...target, params: {role}}),
       formatMessage(
         role === TeamRole.User ? sharedMessages.playerDemoted : sharedMessages.playerPromoted,
@@ -57,7 +57,7 @@ export function ManageTeamActionSheet({team, member: {guid, nickname: name}, act
             formatMessage(sharedMessages.areYouSureYouWantToRemoveUser, {user: name}),
           )
         ) {
-          await tell(
+          await showResult(
             removal.dispatchAndWait(target),
             formatMessage(sharedMessages.playerRemoved, {name}),
           );

@@ -6,7 +6,7 @@ import {sharedMessages} from '#/l10n/sharedMessages';
 import {useDeleteTeam, useRemoveMemberV2} from '#/teams/data/hooks';
 import type {TeamRecord} from '#/teams/data/types';
 import {useAlerts} from '#/ui/feedback/useAlerts';
-import {useOutcome} from '#/ui/feedback/useOutcome';
+import {useResultToasts} from '#/ui/feedback/useResultToasts';
 import type {FadeStyle} from '#/ui/header/FadingButton';
 import {HeaderMenu} from '#/ui/header/HeaderMenu';
 import {useGoBack} from '#/ui/header/useGoBack';
@@ -19,7 +19,7 @@ export function TeamActionSheet({team, fading}: {team: TeamRecord; fading: FadeS
   const navigation = useNavigation();
   const goBack = useGoBack();
   const {confirm, explain} = useAlerts();
-  const {tell} = useOutcome();
+  const {showResult} = useResultToasts();
   const userId = useAppSelector(selectCurrentUserId);
   const removal = useRemoveMemberV2();
   const deletion = useDeleteTeam();
@@ -28,7 +28,7 @@ export function TeamActionSheet({team, fading}: {team: TeamRecord; fading: FadeS
 
   const {guid: id, name} = team;
   const part = async (write: Promise<unknown>, success: string) => {
-    if (await tell(write, success)) goBack();
+    if (await showResult(write, success)) goBack();
   };
   const leave = formatMessage(sharedMessages.leaveTeam);
   const disband = formatMessage(sharedMessages.deleteTeam);

@@ -10,15 +10,15 @@ import * as teamHooks from '#/teams/data/hooks';
 import {makeSelectSortedMembers, selectTeam} from '#/teams/data/selectors';
 import type {TeamMemberEntry, TeamRecord} from '#/teams/data/types';
 import {useLiveTeam} from '#/teams/data/useLiveTeam';
+import {AsyncList} from '#/ui/async/AsyncList';
+import {treatNotFoundAsGone} from '#/ui/async/loadingState';
+import {PlaceholderRows} from '#/ui/async/PlaceholderRows';
+import {ROW_INSET} from '#/ui/async/screenPadding';
 import {Avatar} from '#/ui/avatar/Avatar';
 import {EntityButton, EntityButtons} from '#/ui/entity/EntityButtons';
 import {EntityHead} from '#/ui/entity/EntityHead';
 import {EntityPage, useEntityScroll} from '#/ui/entity/EntityPage';
 import {AVATAR_HEIGHT} from '#/ui/header/scrolling';
-import {ROW_INSET} from '#/ui/loaded/edges';
-import {LoadedList} from '#/ui/loaded/LoadedList';
-import {goneIfNotFound} from '#/ui/loaded/loading';
-import {PlaceholderRows} from '#/ui/loaded/PlaceholderRows';
 import ListContent from '#/ui/surfaces/ListContent';
 import {Subtitle} from '#/ui/text/TextBlock';
 import {sizing} from '#/ui/theme/tokens';
@@ -90,9 +90,9 @@ export function TeamScreen({route}: ScreenProps<'Team'>) {
       title={team?.name}
       rightSlot={fading => team && <TeamActionSheet team={team} fading={fading} />}
     >
-      <LoadedList
+      <AsyncList
         {...listProps}
-        loading={goneIfNotFound(loading)}
+        loading={treatNotFoundAsGone(loading)}
         data={members}
         keyExtractor={({guid}) => guid}
         renderItem={({item}) => (team ? <MemberRow team={team} member={item} /> : null)}

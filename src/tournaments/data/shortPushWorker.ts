@@ -1,9 +1,10 @@
 import {select, takeEvery} from 'redux-saga/effects';
 import type {RootState} from '#/app/rootReducer';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
-import {AFTER_CHANGE, type DeferredCommand} from '#/core/requests/types';
-import {putCommand} from '#/core/workers/putCommand';
+import {type AppThunk, REFETCH_AFTER_CHANGE} from '#/core/requests/types';
+import {putThunk} from '#/core/workers/putThunk';
 import {selectRegistrationMode} from './championship/selectors';
+import {isPartialPush} from './partialPush';
 import {competitionRegistrationUpdated} from './registration/events';
 import {getChampionshipRegistration} from './registration/requests';
 import {selectChampionshipRegistrationById} from './registration/selectors';
@@ -12,7 +13,6 @@ import {screeningProgressUpdated} from './screening/events';
 import {getUserScreeningProgress} from './screening/requests';
 import {selectChampionshipScreeningUserProgress} from './screening/selectors';
 import {PROGRESS_FIELDS, type ScreeningProgress} from './screening/types';
-import {isShort} from './shortPush';
 import {
   championshipJoinedAction,
   championshipSubscriptionUpdatedAction,
@@ -22,7 +22,7 @@ import {getChampionshipSubscriptionsByUser} from './subscriptions/requests';
 import {selectSubscription} from './subscriptions/selectors';
 import {type ParticipationMessage, SUBSCRIPTION_FIELDS} from './subscriptions/types';
 
-type Read = DeferredCommand<Promise<void>> | undefined;
+type Read = AppThunk<Promise<void>> | undefined;
 
 // The slices have stored the push by now: what is held beyond it was held before.
 
@@ -34,27 +34,27 @@ function readEntry(state: RootState, message: ParticipationMessage, userId: stri
   // Without its registration an easy join looks as if there were none.
   const lacksRegistration =
     !held.registration && selectRegistrationMode(state, {championshipId}) === 'EASY_JOIN';
-  if (!lacksRegistration && !isShort(pushed, held, SUBSCRIPTION_FIELDS)) return undefined;
-  return getChampionshipSubscriptionsByUser({championshipId, userId}, AFTER_CHANGE);
+  if (!lacksRegistration && !isPartialPush(pushed, held, SUBSCRIPTION_FIELDS)) return undefined;
+  return getChampionshipSubscriptionsByUser({championshipId, userId}, REFETCH_AFTER_CHANGE);
 }
 
 function readRegistration(state: RootState, message: {registration?: Registration}): Read {
   const {registration} = message;
   const held = selectChampionshipRegistrationById(state, {registrationId: registration?.id});
   const championshipId = held?.competition?.id;
-  if (!registration || !championshipId || !isShort(registration, held, REGISTRATION_FIELDS))
+  if (!registration || !championshipId || !isPartialPush(registration, held, REGISTRATION_FIELDS))
     return undefined;
   return getChampionshipRegistration(
     {championshipId, registrationId: registration.id},
-    AFTER_CHANGE,
+    REFETCH_AFTER_CHANGE,
   );
 }
 
 function readProgress(state: RootState, pushed: ScreeningProgress, userId: string): Read {
   const {screening_id: screeningId} = pushed;
   const held = selectChampionshipScreeningUserProgress(state, {screeningId});
-  if (!held || !isShort(pushed, held, PROGRESS_FIELDS)) return undefined;
-  return getUserScreeningProgress({screeningId, userId}, AFTER_CHANGE);
+  if (!held || !isPartialPush(pushed, held, PROGRESS_FIELDS)) return undefined;
+  return getUserScreeningProgress({screeningId, userId}, REFETCH_AFTER_CHANGE);
 }
 
 /** Reads the rest of what was pushed in part. */
@@ -66,7 +66,7 @@ export function* watchShortPushes(): Generator {
     takeEvery(types, function* ({payload}: {type: string; payload?: M | null}): Generator {
       const userId = (yield select(selectCurrentUserId)) as string | undefined;
       const read = payload && userId && ((yield select(choose, payload, userId)) as Read);
-      if (read) yield putCommand(read);
+      if (read) yield putThunk(read);
     });
   yield follow(
     [championshipJoinedAction.type, championshipSubscriptionUpdatedAction.type],

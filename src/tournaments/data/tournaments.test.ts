@@ -1,7 +1,7 @@
 import type {UnknownAction} from '@reduxjs/toolkit';
 import type {RootState} from '#/app/rootReducer';
-import type {DeferredCommand, EntitiesState, RequestRecord} from '#/core/requests/types';
-import {NoSuchRecord} from '#/core/rest/errors';
+import type {AppThunk, EntitiesState, RequestRecord} from '#/core/requests/types';
+import {NotFoundError} from '#/core/rest/errors';
 import {playerId, TEAMS, TOURNAMENTS} from '#sandbox/world/story';
 import {type Road, startRoad} from '../../../tests/road';
 import type {Championship} from './championship/types';
@@ -34,7 +34,7 @@ let app: ReturnType<typeof load>;
 const userId = playerId('demo');
 
 const state = () => road.store.getState();
-const send = (command: DeferredCommand<Promise<void>>) => road.store.dispatch(command);
+const send = (command: AppThunk<Promise<void>>) => road.store.dispatch(command);
 const named = (name: string) => {
   const {tournaments} = road.sandbox.world;
   return tournaments.get(tournaments.all().find(({seed}) => seed.name === name)?.id);
@@ -726,7 +726,7 @@ test('a team that is proposed before the join is answered stays, and so does the
   const [joining, joined] = [request('join', args), success('join', place, args)];
   const reading = read.request('read', byUser);
   const proposed = read.success('read', {...place, queueMatchId: 'q'}, byUser);
-  const none = read.failure('read', new NoSuchRecord(), byUser);
+  const none = read.failure('read', new NotFoundError(), byUser);
   const held = (...actions: UnknownAction[]) =>
     actions.reduce<RootState>(rootReducer, state()).championshipJoinQueueEntries.entities[
       championshipId

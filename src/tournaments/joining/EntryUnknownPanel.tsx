@@ -1,13 +1,13 @@
 import {useIntl} from 'react-intl';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import Panel from '#/ui/surfaces/Panel';
-import {Block} from './layout';
+import {JoinSection} from './layout';
 
 /** Without it, a player who has joined would take a failed read for having lost their place. */
 export function EntryUnknownPanel({onRetry}: {onRetry: () => void}) {
   const {formatMessage} = useIntl();
   return (
-    <Block>
+    <JoinSection>
       <Panel
         compact
         variant="warning"
@@ -16,6 +16,6 @@ export function EntryUnknownPanel({onRetry}: {onRetry: () => void}) {
         buttonTitle={formatMessage(sharedMessages.retry)}
         onActionPress={onRetry}
       />
-    </Block>
+    </JoinSection>
   );
 }

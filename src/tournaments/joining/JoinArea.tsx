@@ -1,11 +1,11 @@
 import type {ReactNode} from 'react';
-import type {ByChampionship} from '#/tournaments/data/championship/types';
+import type {WithChampionshipId} from '#/tournaments/data/championship/types';
 import {useEasyJoin, usePreJoinErrors} from '#/tournaments/data/joining/hooks';
 import {TeamBannerProvider} from './banner/TeamBannerProvider';
 import {TeamPanel} from './banner/TeamPanel';
 import {DefaultJoinTournament} from './join/DefaultJoinTournament';
 import {EasyJoinTournament} from './join/EasyJoinTournament';
-import {canStillEnter} from './join/rules';
+import {canStillJoin} from './join/rules';
 import {LeaveAndRejoinPanel} from './leaving/LeaveAndRejoinPanel';
 import {LeaveTeamSheet} from './leaving/LeaveTeamSheet';
 import {LeaveTournamentButton} from './leaving/LeaveTournamentButton';
@@ -13,9 +13,9 @@ import {BaseRequirements} from './requirements/BaseRequirements';
 import {EasyJoinRequirements} from './requirements/EasyJoinRequirements';
 import {TournamentFullPanel} from './requirements/TournamentFullPanel';
 import {JoinScreeningInfo} from './screening/JoinScreeningInfo';
-import {useEntry} from './useEntry';
+import {useTournamentEntry} from './useTournamentEntry';
 
-interface Props extends ByChampionship {
+interface Props extends WithChampionshipId {
   /** What the user lacks isn't known while the tournament loads. */
   isLoading?: boolean;
   /** The user may turn out to have joined already. */
@@ -26,7 +26,7 @@ interface Props extends ByChampionship {
 
 /** All that tells a player whether they are in a tournament, and what is still to do. */
 export function JoinArea({championshipId, isLoading, isEntryAwaited, congratulations}: Props) {
-  const {championship} = useEntry(championshipId);
+  const {championship} = useTournamentEntry(championshipId);
   const {isEasyJoinEnabled} = useEasyJoin({championshipId});
   const {errors} = usePreJoinErrors(championshipId);
   const ids = {championshipId};
@@ -41,7 +41,7 @@ export function JoinArea({championshipId, isLoading, isEntryAwaited, congratulat
       </>
     );
   }
-  const isAhead = canStillEnter(championship.status);
+  const isAhead = canStillJoin(championship.status);
   return (
     <TeamBannerProvider {...ids}>
       <EasyJoinTournament {...ids} isWaiting={isEntryAwaited} />

@@ -3,7 +3,7 @@ import type {ReactElement} from 'react';
 import {Text} from 'react-native';
 import type {RootState} from '#/app/rootReducer';
 import {selectDraft} from '#/core/memory/drafts';
-import {noOvertaking} from '#/core/requests/overtaking';
+import {createChangeTracking} from '#/core/requests/changeTracking';
 import zelvanApi from '#/core/rest/zelvanApi';
 import type {ScreenProps} from '#/navigation/routes/params';
 import {teamDisbanded, teamMemberAccepted, teamMemberQuit} from '#/teams/data/events';
@@ -41,9 +41,9 @@ function draw(view: ReactElement) {
   const drawn = renderInApp(view, {
     state: {
       session: {guid: 'me'},
-      championship: {...noOvertaking(), pushed: {}, entities: {c: cup}, requests: {}},
+      championship: {...createChangeTracking(), pushed: {}, entities: {c: cup}, requests: {}},
       championshipRegistration: {entities: {r: registration}, requests: {}},
-      championshipSubscriptions: {...noOvertaking(), entities: {s: entry}, requests: {}},
+      championshipSubscriptions: {...createChangeTracking(), entities: {s: entry}, requests: {}},
     } as unknown as Partial<RootState>,
   });
   return {...drawn, team};

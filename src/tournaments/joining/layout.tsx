@@ -1,22 +1,22 @@
 import type {ReactNode} from 'react';
 import {View} from 'react-native';
+import {SCREEN_PADDING} from '#/ui/async/screenPadding';
 import Button from '#/ui/buttons/Button';
-import {EDGE} from '#/ui/loaded/edges';
 import {appIcons} from '#/ui/media/appIcons';
 import {Icon} from '#/ui/media/Icon';
 import Card from '#/ui/surfaces/Card';
-import {QuietText} from '#/ui/text/QuietText';
+import {SecondaryText} from '#/ui/text/SecondaryText';
 import Text from '#/ui/text/Text';
-import styled, {themed} from '#/ui/theme/styled';
+import styled, {themeProps} from '#/ui/theme/styled';
 import {premium, space, white} from '#/ui/theme/tokens';
 
 /** One piece of the join area. It brings its own distance, so one that shows nothing leaves no gap. */
-export const Block = styled.View`
+export const JoinSection = styled.View`
   gap: ${space.s};
-  margin: 0 ${EDGE}px ${space.m};
+  margin: 0 ${SCREEN_PADDING}px ${space.m};
 `;
 
-export const Surface = styled(Card).attrs({elevated: true})`
+export const JoinCard = styled(Card).attrs({elevated: true})`
   gap: ${space.mc};
   padding: ${space.m};
 `;
@@ -30,21 +30,21 @@ export const Row = styled.View`
 /** What a sheet or a screen holds between its sides. */
 export const Column = styled.View`
   gap: ${space.s};
-  padding: ${space.s} ${EDGE}px;
+  padding: ${space.s} ${SCREEN_PADDING}px;
 `;
 
-export const Muted = styled(QuietText)`
+export const MutedText = styled(SecondaryText)`
   flex-shrink: 1;
 `;
 
-export const Centered = styled(Text)`
+export const CenteredText = styled(Text)`
   text-align: center;
 `;
 
 export const DoneMark = ({isDone = true}: {isDone?: boolean}) => (
   <Icon
     source={appIcons.icon_check_circle}
-    color={(isDone ? premium.enabled : white.disabled)(themed)}
+    color={(isDone ? premium.enabled : white.disabled)(themeProps)}
     testID={isDone ? 'done' : undefined}
   />
 );

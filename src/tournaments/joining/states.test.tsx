@@ -1,6 +1,6 @@
 import {act, fireEvent, screen} from '@testing-library/react-native';
 import type {RootState} from '#/app/rootReducer';
-import {noOvertaking} from '#/core/requests/overtaking';
+import {createChangeTracking} from '#/core/requests/changeTracking';
 import zelvanApi from '#/core/rest/zelvanApi';
 import type {Championship} from '#/tournaments/data/championship/types';
 import type {Subscription} from '#/tournaments/data/subscriptions/types';
@@ -59,7 +59,7 @@ async function read(cup: Cup, status?: Subscription['status'], mate: Mate = 'fit
     status: fits ? 'PLAYER_READY' : 'PLAYER_PENDING',
   }));
   const team = {guid: 't', members_ids: mate === 'has left' ? ['me'] : ids};
-  const holding = (entities: object) => ({...noOvertaking(), entities, requests: {}});
+  const holding = (entities: object) => ({...createChangeTracking(), entities, requests: {}});
   const state = {
     session: {guid: 'me', games: {cs2: {skill_level: fits ? 5 : 6}}},
     championship: {...holding({c: championship}), pushed: {}},

@@ -1,12 +1,12 @@
 import {act, screen} from '@testing-library/react-native';
 import {StyleSheet} from 'react-native';
 import {renderInApp} from '../../../tests/renderInApp';
-import {useRefusal} from './useRefusal';
+import {useJoinErrorToast} from './useJoinErrorToast';
 
 function refuse(data: unknown) {
-  let refusal!: ReturnType<typeof useRefusal>;
+  let refusal!: ReturnType<typeof useJoinErrorToast>;
   function Screen() {
-    refusal = useRefusal();
+    refusal = useJoinErrorToast();
     return null;
   }
   renderInApp(<Screen />);

@@ -2,13 +2,13 @@ import {useIntl} from 'react-intl';
 import {MatchChatDrawer} from '#/chat/screens/drawer/MatchChatDrawer';
 import {ChannelTypes} from '#/chat/state/addressing/channelTypes';
 import {sharedMessages} from '#/l10n/sharedMessages';
-import type {ByChampionship} from '#/tournaments/data/championship/types';
-import {useEntry} from '#/tournaments/joining/useEntry';
+import type {WithChampionshipId} from '#/tournaments/data/championship/types';
+import {useTournamentEntry} from '#/tournaments/joining/useTournamentEntry';
 
 /** For those who take part. */
-export function ChampionshipChat({championshipId}: ByChampionship) {
+export function ChampionshipChat({championshipId}: WithChampionshipId) {
   const {formatMessage} = useIntl();
-  if (!useEntry(championshipId).subscription) return null;
+  if (!useTournamentEntry(championshipId).subscription) return null;
   return (
     <MatchChatDrawer
       matchId={championshipId}

@@ -1,16 +1,16 @@
 import {getMacroStatus} from '#/tournaments/data/championship/macroStatus';
-import type {ByChampionship} from '#/tournaments/data/championship/types';
+import type {WithChampionshipId} from '#/tournaments/data/championship/types';
 import {Checkin} from '#/tournaments/joining/checkin/Checkin';
 import {useCheckin} from '#/tournaments/joining/checkin/useCheckin';
 import {EntryUnknownPanel} from '#/tournaments/joining/EntryUnknownPanel';
 import {JoinArea} from '#/tournaments/joining/JoinArea';
-import {useEntry} from '#/tournaments/joining/useEntry';
+import {useTournamentEntry} from '#/tournaments/joining/useTournamentEntry';
 import type {ScrollAnimatedValue} from '#/ui/header/scrolling';
 import {CongratulationsPanel} from './podium/CongratulationsPanel';
 import {SchedulingMatches} from './SchedulingMatches';
 import {TournamentImageHeader} from './TournamentImageHeader';
 
-interface Props extends ByChampionship {
+interface Props extends WithChampionshipId {
   scroll: ScrollAnimatedValue;
   isLoading: boolean;
   isEntryAwaited: boolean;
@@ -37,8 +37,8 @@ export const ChampionshipHead = ({championshipId, scroll, onRetry, place, ...loa
 );
 
 /** The check-in while that is to do; else, after a classic join, when play begins. */
-function StartSlot({championshipId}: ByChampionship) {
-  const {championship, subscription} = useEntry(championshipId);
+function StartSlot({championshipId}: WithChampionshipId) {
+  const {championship, subscription} = useTournamentEntry(championshipId);
   const {isCheckinVisible} = useCheckin({championship, subscription});
   if (!championship || !subscription?.status) return null;
 

@@ -2,7 +2,7 @@ import {act, fireEvent, screen} from '@testing-library/react-native';
 import {AxiosError, type AxiosResponse} from 'axios';
 import type {RootState} from '#/app/rootReducer';
 import {setAccount} from '#/auth/session/actions';
-import {realtimeResumed} from '#/core/device/gaps';
+import {realtimeResumed} from '#/core/device/resumeCount';
 import zelvanApi from '#/core/rest/zelvanApi';
 import {userAccountOperationSuccess} from '#/games/data/accounts/events';
 import {membershipsUpdated} from '#/missions/data/memberships/events';

@@ -1,17 +1,17 @@
 import {useEffect, useEffectEvent, useRef, useState} from 'react';
 import {View} from 'react-native';
 import {useSharedValue} from 'react-native-reanimated';
-import {useReadAgain} from '#/core/device/useReadAgain';
-import {AFTER_CHANGE} from '#/core/requests/types';
+import {useBackgroundRefetch} from '#/core/device/useBackgroundRefetch';
+import {REFETCH_AFTER_CHANGE} from '#/core/requests/types';
 import type {ScreenProps} from '#/navigation/routes/params';
-import {useOnReturn} from '#/navigation/useOnReturn';
+import {useRefetchOnFocus} from '#/navigation/useRefetchOnFocus';
 import {TEAM_LEAGUES_TAG} from '#/tournaments/data/championship/constants/tournamentConstants';
-import type {ByChampionship} from '#/tournaments/data/championship/types';
+import type {WithChampionshipId} from '#/tournaments/data/championship/types';
 import {SensitiveRequirementNotMatch} from '#/tournaments/joining/requirements/SensitiveRequirementNotMatch';
-import {useEntry} from '#/tournaments/joining/useEntry';
+import {useTournamentEntry} from '#/tournaments/joining/useTournamentEntry';
+import {AsyncList} from '#/ui/async/AsyncList';
+import {isFetching, type LoadingState, treatNotFoundAsGone} from '#/ui/async/loadingState';
 import {EntityPage, useEntityScroll} from '#/ui/entity/EntityPage';
-import {LoadedList} from '#/ui/loaded/LoadedList';
-import {goneIfNotFound, isBusy, type Loading} from '#/ui/loaded/loading';
 import {useBracketTab} from './bracket/useBracketTab';
 import {ChampionshipChat} from './ChampionshipChat';
 import {ChampionshipHead} from './ChampionshipHead';
@@ -23,7 +23,7 @@ import {usePodiumPlace} from './podium/usePodiumPlace';
 import {useResultsTab} from './results/useResultsTab';
 import {TeamLeaguesTournament} from './TeamLeaguesTournament';
 import {TournamentActionSheet} from './TournamentActionSheet';
-import type {Tab, TabId, TabRow} from './tabs';
+import type {TabContent, TabId, TabRow} from './tabs';
 import {useChampionship} from './useChampionship';
 import {useRestriction} from './useRestriction';
 import {useRulesTab} from './useRulesTab';
@@ -37,7 +37,7 @@ export function TournamentListContent({route}: ScreenProps<'Championship'>) {
 type Loader = ReturnType<typeof useTournaments>;
 
 /** The tournament goes on loading behind a notice, which may be lifted by what arrives. */
-function Gate({championshipId}: ByChampionship) {
+function Gate({championshipId}: WithChampionshipId) {
   const loader = useTournaments({championshipId});
   const championship = useChampionship(championshipId);
   const restriction = useRestriction(championshipId);
@@ -53,9 +53,9 @@ function Gate({championshipId}: ByChampionship) {
  * or the last refresh. No push tells the lists of these. Gives what to call at a refresh, which reads
  * the shown tab itself.
  */
-function useRenewedTab(id: TabId, stage: string, loading: Loading) {
+function useRenewedTab(id: TabId, stage: string, loading: LoadingState) {
   const readAt = useRef<Partial<Record<TabId, string>>>({});
-  const renew = useEffectEvent(() => loading.revalidate(AFTER_CHANGE));
+  const renew = useEffectEvent(() => loading.revalidate(REFETCH_AFTER_CHANGE));
   useEffect(() => {
     if (id !== 'overview' && readAt.current[id] !== stage) renew();
     readAt.current[id] = stage;
@@ -73,7 +73,7 @@ const HOLD_PLACE = {maintainVisibleContentPosition: {autoscrollToTopThreshold: 1
 const drawRow = ({item}: {item: TabRow}) => item.view;
 
 /** All tabs share one list, so that the head stays where it was scrolled to. */
-function Page({championshipId, loader}: ByChampionship & {loader: Loader}) {
+function Page({championshipId, loader}: WithChampionshipId & {loader: Loader}) {
   const [selected, select] = useState<TabId>('overview');
   const championship = useChampionship(championshipId);
   const {scroll, listProps} = useEntityScroll();
@@ -86,8 +86,8 @@ function Page({championshipId, loader}: ByChampionship & {loader: Loader}) {
   const results = useResultsTab(propsOf('results'));
   const rules = useRulesTab(propsOf('rules'));
 
-  const overview: Tab = {
-    loading: goneIfNotFound(loader.championship),
+  const overview: TabContent = {
+    loading: treatNotFoundAsGone(loader.championship),
     header: championship && <Overview championship={championship} onSelectTab={select} />,
     placeholder: championship ? null : undefined,
   };
@@ -97,27 +97,29 @@ function Page({championshipId, loader}: ByChampionship & {loader: Loader}) {
     : overview;
 
   const podium = usePodiumPlace({championshipId});
-  const {subscription} = useEntry(championshipId);
+  const {subscription} = useTournamentEntry(championshipId);
   const rounds = Object.values(championship?.groups ?? {}).map(group => group?.currentRoundNumber);
   const stage = `${championship?.status} ${subscription?.id} ${tab.followsRounds ? rounds : ''}`;
   const shown = tab === overview ? 'overview' : selected;
   const outdateOthers = useRenewedTab(shown, stage, tab.loading);
 
-  const revalidateParts: Loading['revalidate'] = options => {
+  const revalidateParts: LoadingState['revalidate'] = options => {
     podium.revalidate(options);
     outdateOthers();
     tab.loading.revalidate(options);
   };
-  useReadAgain(revalidateParts);
+  useBackgroundRefetch(revalidateParts);
   // The player may return from a match that has changed these tabs. The teams aren't reloaded then, because
   // all pages of a large tournament would block the screen.
-  useOnReturn(options => tab !== teams && tab.followsRounds && tab.loading.revalidate(options));
+  useRefetchOnFocus(
+    options => tab !== teams && tab.followsRounds && tab.loading.revalidate(options),
+  );
 
-  const loading: Loading = {
+  const loading: LoadingState = {
     ...tab.loading,
     // What was shown of the overview stays as it is when a later read fails.
     ...(tab === overview && championship && {error: undefined}),
-    isRevalidating: loader.isRevalidating || isBusy(tab.loading),
+    isRevalidating: loader.isRevalidating || isFetching(tab.loading),
     revalidate(options) {
       loader.revalidateTournament(options);
       revalidateParts(options);
@@ -152,7 +154,7 @@ function Page({championshipId, loader}: ByChampionship & {loader: Loader}) {
         <TournamentActionSheet championshipId={championshipId} fading={fading} />
       )}
     >
-      <LoadedList
+      <AsyncList
         {...listProps}
         {...(tab.growsWithin && HOLD_PLACE)}
         testID="championship"

@@ -1,11 +1,11 @@
 import {useIntl} from 'react-intl';
 import {sharedMessages} from '#/l10n/sharedMessages';
-import type {ByChampionship} from '#/tournaments/data/championship/types';
+import type {WithChampionshipId} from '#/tournaments/data/championship/types';
 import {EntityTabs} from '#/ui/entity/EntityTabs';
 import {chooseTabs, type TabId} from './tabs';
 import {useChampionship} from './useChampionship';
 
-type Props = ByChampionship & {selected: TabId; onSelect: (id: TabId) => void};
+type Props = WithChampionshipId & {selected: TabId; onSelect: (id: TabId) => void};
 
 export function HeaderNavBar({championshipId, selected, onSelect}: Props) {
   const {formatMessage} = useIntl();

@@ -1,13 +1,13 @@
 import {useIntl} from 'react-intl';
-import {useHasPassed} from '#/core/hooks/useHasPassed';
+import {useHasTimePassed} from '#/core/hooks/useHasTimePassed';
 import {formatDate} from '#/l10n/dateTexts';
 import {sharedMessages} from '#/l10n/sharedMessages';
-import type {ByChampionship} from '#/tournaments/data/championship/types';
-import {chooseFate} from '#/tournaments/joining/banner/status';
-import {Muted} from '#/tournaments/joining/layout';
-import {useDeadline, useEntry} from '#/tournaments/joining/useEntry';
+import type {WithChampionshipId} from '#/tournaments/data/championship/types';
+import {getFinalStatus} from '#/tournaments/joining/banner/status';
+import {MutedText} from '#/tournaments/joining/layout';
+import {useDeadlineOnDevice, useTournamentEntry} from '#/tournaments/joining/useTournamentEntry';
+import {SCREEN_PADDING} from '#/ui/async/screenPadding';
 import {CountDown} from '#/ui/countdown/CountDown';
-import {EDGE} from '#/ui/loaded/edges';
 import Text from '#/ui/text/Text';
 import styled from '#/ui/theme/styled';
 import {space} from '#/ui/theme/tokens';
@@ -15,7 +15,7 @@ import {useChampionship} from './useChampionship';
 
 const Notice = styled.View`
   gap: ${space.xs};
-  padding: 0 ${EDGE}px ${space.m};
+  padding: 0 ${SCREEN_PADDING}px ${space.m};
 `;
 
 const centred = {textAlign: 'center'} as const;
@@ -32,8 +32,8 @@ export const writeTimeLeft = (days: number, hours: number, minutes: number, seco
     .join(' ');
 
 function TimeLeft({start}: {start: number}) {
-  const end = useDeadline(start);
-  const hasStarted = useHasPassed(end);
+  const end = useDeadlineOnDevice(start);
+  const hasStarted = useHasTimePassed(end);
   if (hasStarted) return null;
 
   return (
@@ -44,13 +44,13 @@ function TimeLeft({start}: {start: number}) {
 }
 
 /** Tells whoever has joined when it begins, or that it begins without them. */
-export function SchedulingMatches({championshipId}: ByChampionship) {
+export function SchedulingMatches({championshipId}: WithChampionshipId) {
   const {formatMessage, locale} = useIntl();
   const start = useChampionship(championshipId)?.championshipStart;
-  const {subscription} = useEntry(championshipId);
+  const {subscription} = useTournamentEntry(championshipId);
   if (!subscription || !start) return null;
 
-  const fate = chooseFate(subscription.status);
+  const fate = getFinalStatus(subscription.status);
   if (fate)
     return (
       <Notice>
@@ -64,7 +64,7 @@ export function SchedulingMatches({championshipId}: ByChampionship) {
           date: formatDate(start, 'dateAndTime', locale),
         })}
       </Text>
-      <Muted style={centred}>{formatMessage(sharedMessages.matchesScheduled)}</Muted>
+      <MutedText style={centred}>{formatMessage(sharedMessages.matchesScheduled)}</MutedText>
       <TimeLeft key={start} start={start} />
     </Notice>
   );

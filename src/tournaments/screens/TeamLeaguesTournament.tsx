@@ -2,10 +2,10 @@ import {useIntl} from 'react-intl';
 import {View} from 'react-native';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {useOpenWeb} from '#/navigation/links/useOpenWeb';
-import type {ByChampionship} from '#/tournaments/data/championship/types';
+import type {WithChampionshipId} from '#/tournaments/data/championship/types';
+import {SCREEN_PADDING} from '#/ui/async/screenPadding';
 import Button from '#/ui/buttons/Button';
 import {useGoBack} from '#/ui/header/useGoBack';
-import {EDGE} from '#/ui/loaded/edges';
 import {appIcons} from '#/ui/media/appIcons';
 import EmptyState from '#/ui/states/EmptyState';
 import OptimizedSafeAreaView from '#/ui/surfaces/OptimizedSafeAreaView';
@@ -13,7 +13,7 @@ import {useChampionship} from './useChampionship';
 import {webPathOf} from './webPath';
 
 /** The app can't show these, and sends the player to the web site. */
-export function TeamLeaguesTournament({championshipId}: ByChampionship) {
+export function TeamLeaguesTournament({championshipId}: WithChampionshipId) {
   const {formatMessage} = useIntl();
   const goBack = useGoBack();
   const championship = useChampionship(championshipId);
@@ -21,7 +21,7 @@ export function TeamLeaguesTournament({championshipId}: ByChampionship) {
 
   return (
     <OptimizedSafeAreaView>
-      <View style={{padding: EDGE}}>
+      <View style={{padding: SCREEN_PADDING}}>
         <Button
           icon={appIcons.icon_back}
           accessibilityLabel={formatMessage(sharedMessages.back)}

@@ -9,10 +9,10 @@ import {makeZelvanLink} from '#/core/webSite';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {shareLink} from '#/platform/share';
 import {getMacroStatus} from '#/tournaments/data/championship/macroStatus';
-import type {ByChampionship} from '#/tournaments/data/championship/types';
+import type {WithChampionshipId} from '#/tournaments/data/championship/types';
 import {entersAlone} from '#/tournaments/joining/leaving/LeaveSheet';
 import {useLeaveChampionship} from '#/tournaments/joining/leaving/useLeaveChampionship';
-import {useEntry} from '#/tournaments/joining/useEntry';
+import {useTournamentEntry} from '#/tournaments/joining/useTournamentEntry';
 import {useAlerts} from '#/ui/feedback/useAlerts';
 import {type FadeStyle, MoreButton} from '#/ui/header/FadingButton';
 import {Action} from '#/ui/sheets/Action';
@@ -20,7 +20,7 @@ import ActionSheet from '#/ui/sheets/ActionSheet';
 import {useChampionship} from './useChampionship';
 import {webPathOf} from './webPath';
 
-type Props = ByChampionship & {fading: FadeStyle};
+type Props = WithChampionshipId & {fading: FadeStyle};
 
 /** The "more" button of the header, and what it offers. */
 export function TournamentActionSheet({championshipId, fading}: Props) {
@@ -28,7 +28,7 @@ export function TournamentActionSheet({championshipId, fading}: Props) {
   const [isVisible, setVisible] = useState(false);
   const language = useAppSelector(selectLanguage);
   const championship = useChampionship(championshipId);
-  const {subscription} = useEntry(championshipId);
+  const {subscription} = useTournamentEntry(championshipId);
   const {withdrawTeam} = useLeaveChampionship(championshipId);
   const {confirm} = useAlerts();
 

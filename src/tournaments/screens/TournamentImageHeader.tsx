@@ -5,24 +5,24 @@ import {useSafeAreaInsets} from 'react-native-safe-area-context';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {CHAMPIONSHIPS} from '#/tournaments/data/championship/constants/statuses';
 import {formatTournamentStartDate} from '#/tournaments/data/championship/startDate';
-import type {ByChampionship, ChampionshipStatus} from '#/tournaments/data/championship/types';
-import {Muted, Row} from '#/tournaments/joining/layout';
+import type {ChampionshipStatus, WithChampionshipId} from '#/tournaments/data/championship/types';
+import {MutedText, Row} from '#/tournaments/joining/layout';
+import {PlaceholderBar} from '#/ui/async/PlaceholderRows';
+import {SCREEN_PADDING} from '#/ui/async/screenPadding';
 import {EntityCoverImage} from '#/ui/header/EntityCoverImage';
 import {SCROLL_DISTANCE, type ScrollAnimatedValue} from '#/ui/header/scrolling';
-import {EDGE} from '#/ui/loaded/edges';
-import {PlaceholderBar} from '#/ui/loaded/PlaceholderRows';
 import {placeholderImages} from '#/ui/media/systemIcons';
-import {slopFor} from '#/ui/surfaces/touchTarget';
+import {getHitSlop} from '#/ui/surfaces/touchTarget';
 import Heading from '#/ui/text/Heading';
 import Overline from '#/ui/text/Overline';
-import styled, {themed} from '#/ui/theme/styled';
+import styled, {themeProps} from '#/ui/theme/styled';
 import {premium, primary, sizing, space, white} from '#/ui/theme/tokens';
-import {Accented, Arrow} from './parts';
+import {Accented, RowChevron} from './parts';
 import {useChampionship} from './useChampionship';
 
 const Texts = styled.View`
   gap: ${space.xs};
-  padding: ${EDGE}px;
+  padding: ${SCREEN_PADDING}px;
 `;
 
 const LABEL_COLORS = {
@@ -47,7 +47,7 @@ function StatusLine({status, start}: {status: ChampionshipStatus; start?: number
   return (
     <Overline size="large">
       {label && (
-        <Overline size="large" style={{color: LABEL_COLORS[label](themed)}}>
+        <Overline size="large" style={{color: LABEL_COLORS[label](themeProps)}}>
           {formatMessage(sharedMessages[label])}
         </Overline>
       )}
@@ -63,7 +63,7 @@ function StatusLine({status, start}: {status: ChampionshipStatus; start?: number
 export function TournamentImageHeader({
   championshipId,
   scroll,
-}: ByChampionship & {scroll: ScrollAnimatedValue}) {
+}: WithChampionshipId & {scroll: ScrollAnimatedValue}) {
   const navigation = useNavigation();
   const {top} = useSafeAreaInsets();
   const {name, status, championshipStart, coverImage, organizer, organizerId} =
@@ -92,12 +92,12 @@ export function TournamentImageHeader({
         )}
         {organizer?.name ? (
           <Row style={{gap: sizing(1)}}>
-            <Muted style={{flexShrink: 0}}>
+            <MutedText style={{flexShrink: 0}}>
               <FormattedMessage {...sharedMessages.organizedBy} />
-            </Muted>
+            </MutedText>
             <TouchableOpacity
               accessibilityRole="link"
-              hitSlop={slopFor(sizing(5))}
+              hitSlop={getHitSlop(sizing(5))}
               style={{flexShrink: 1}}
               onPress={() => organizerId && navigation.navigate('Organizer', {id: organizerId})}
             >
@@ -105,7 +105,7 @@ export function TournamentImageHeader({
                 <Accented weight="bold" numberOfLines={1} style={{flexShrink: 1}}>
                   {organizer.name}
                 </Accented>
-                <Arrow color={primary.enabled(themed)} />
+                <RowChevron color={primary.enabled(themeProps)} />
               </Row>
             </TouchableOpacity>
           </Row>

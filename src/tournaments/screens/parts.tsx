@@ -7,11 +7,11 @@ import {appIcons} from '#/ui/media/appIcons';
 import type {AssetImage} from '#/ui/media/assetImage';
 import {Icon} from '#/ui/media/Icon';
 import Text from '#/ui/text/Text';
-import styled, {themed} from '#/ui/theme/styled';
+import styled, {themeProps} from '#/ui/theme/styled';
 import {primary, sizing, white} from '#/ui/theme/tokens';
 
 /** A line whose two ends stand apart. */
-export const Spread = styled(Row)`
+export const SpaceBetweenRow = styled(Row)`
   justify-content: space-between;
 `;
 
@@ -19,16 +19,16 @@ export const Accented = styled(Text)`
   color: ${primary.enabled};
 `;
 
-export const Arrow = ({color = white.lowEmphasis(themed)}: {color?: string}) => (
+export const RowChevron = ({color = white.lowEmphasis(themeProps)}: {color?: string}) => (
   <Icon source={appIcons.icon_arrow_right} size={sizing(4)} color={color} isRTLAware />
 );
 
 type AmountProps = {icon?: AssetImage; color?: string; isBold?: boolean; children: ReactNode};
 
 /** A figure behind its icon: the platform's points, unless another is given. */
-export const Amount = ({
+export const AmountWithIcon = ({
   icon = appIcons.icon_zelvanpoint,
-  color = primary.enabled(themed),
+  color = primary.enabled(themeProps),
   isBold,
   children,
 }: AmountProps) => (

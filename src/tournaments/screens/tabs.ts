@@ -1,8 +1,8 @@
 import type {ReactElement, ReactNode} from 'react';
-import {getFormat} from '#/tournaments/data/championship/constants/formats';
+import {getChampionshipFormat} from '#/tournaments/data/championship/constants/formats';
 import {GROUP_STATUS} from '#/tournaments/data/championship/constants/statuses';
-import type {ByChampionship, Championship} from '#/tournaments/data/championship/types';
-import type {FrameProps} from '#/ui/loaded/Loaded';
+import type {Championship, WithChampionshipId} from '#/tournaments/data/championship/types';
+import type {ContentFallbackProps} from '#/ui/async/AsyncContent';
 
 export type TabId = 'overview' | 'teams' | 'bracket' | 'matches' | 'results' | 'rules';
 
@@ -27,7 +27,7 @@ export function keepRows<Of extends object>(make: (record: Of) => TabRow) {
 }
 
 /** What a tab puts into the screen's one list. */
-export interface Tab extends FrameProps {
+export interface TabContent extends ContentFallbackProps {
   rows?: readonly TabRow[];
   /** The end of a round changes them, and nobody pushes how. */
   followsRounds?: boolean;
@@ -40,14 +40,14 @@ export interface Tab extends FrameProps {
 }
 
 /** A tab asks for nothing unless it is shown, and keeps its pages meanwhile. */
-export interface TabProps extends ByChampionship {
+export interface TabProps extends WithChampionshipId {
   isShown: boolean;
 }
 
 /** Each with the key of its label. */
 export function chooseTabs({status, type, matchConfiguration}: Partial<Championship> = {}) {
   const hasBegun = status && !GROUP_STATUS.UPCOMING.includes(status);
-  const play = getFormat(type).isFfa ? 'bracket' : 'matches';
+  const play = getChampionshipFormat(type).isFfa ? 'bracket' : 'matches';
   return [
     ['overview', 'overview'],
     ['teams', matchConfiguration?.overview?.team_size === 1 ? 'players' : 'teams'],

@@ -1,21 +1,21 @@
 import {useIntl} from 'react-intl';
-import {need} from '#/core/requests/requestArgsHooks';
+import {requireArg} from '#/core/requests/requestArgsHooks';
 import {isNotFound} from '#/core/rest/errors';
 import {useAppSelector} from '#/core/store/hooks';
 import {useGetRuleById} from '#/hubs/data/rules/hooks';
 import {parseCustomRules, type RuleSection} from '#/hubs/data/rules/parseCustomRules';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {selectRulesId} from '#/tournaments/data/championship/selectors';
-import {EDGE} from '#/ui/loaded/edges';
-import {PlaceholderRows} from '#/ui/loaded/PlaceholderRows';
+import {PlaceholderRows} from '#/ui/async/PlaceholderRows';
+import {SCREEN_PADDING} from '#/ui/async/screenPadding';
 import {makeHubRulesParser} from '#/ui/richtext/descriptions';
 import Heading from '#/ui/text/Heading';
 import styled from '#/ui/theme/styled';
 import {space} from '#/ui/theme/tokens';
-import type {Tab, TabProps} from './tabs';
+import type {TabContent, TabProps} from './tabs';
 
 const Section = styled.View`
-  padding: ${space.m} ${EDGE}px 0;
+  padding: ${space.m} ${SCREEN_PADDING}px 0;
 `;
 
 const parseRules = makeHubRulesParser({});
@@ -27,10 +27,10 @@ const Rule = ({number, rule: {title, content}}: {number: number; rule: RuleSecti
   </Section>
 );
 
-export function useRulesTab({championshipId, isShown}: TabProps): Tab {
+export function useRulesTab({championshipId, isShown}: TabProps): TabContent {
   const {formatMessage} = useIntl();
   const ruleId = useAppSelector(state => selectRulesId(state, {championshipId}));
-  const text = useGetRuleById(() => ({ruleId: need(isShown && ruleId)}));
+  const text = useGetRuleById(() => ({ruleId: requireArg(isShown && ruleId)}));
 
   return {
     // A tournament without rules has nothing to wait for, and rules that are gone are none.

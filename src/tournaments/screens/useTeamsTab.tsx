@@ -1,20 +1,20 @@
 import {useNavigation} from '@react-navigation/native';
 import {useIntl} from 'react-intl';
 import {View} from 'react-native';
-import {need} from '#/core/requests/requestArgsHooks';
+import {requireArg} from '#/core/requests/requestArgsHooks';
 import {SafeFormattedMessage} from '#/l10n/safeMessages';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {SUBSCRIPTION_STATUS} from '#/tournaments/data/championship/constants/statuses';
 import {useGetChampionshipSubscriptions} from '#/tournaments/data/subscriptions/hooks';
 import type {Subscription} from '#/tournaments/data/subscriptions/types';
-import {Muted, Row} from '#/tournaments/joining/layout';
+import {MutedText, Row} from '#/tournaments/joining/layout';
+import {PlaceholderRows} from '#/ui/async/PlaceholderRows';
+import {ROW_INSET} from '#/ui/async/screenPadding';
 import {Avatar} from '#/ui/avatar/Avatar';
-import {ROW_INSET} from '#/ui/loaded/edges';
-import {PlaceholderRows} from '#/ui/loaded/PlaceholderRows';
 import ListContent from '#/ui/surfaces/ListContent';
 import {sizing} from '#/ui/theme/tokens';
-import {Arrow} from './parts';
-import {keepRows, type Tab, type TabProps} from './tabs';
+import {RowChevron} from './parts';
+import {keepRows, type TabContent, type TabProps} from './tabs';
 
 function TeamRow({subscription: {team, status}}: {subscription: Subscription}) {
   const navigation = useNavigation();
@@ -34,11 +34,11 @@ function TeamRow({subscription: {team, status}}: {subscription: Subscription}) {
       rightSlot={
         <Row>
           {label && (
-            <Muted>
+            <MutedText>
               <SafeFormattedMessage id={label} />
-            </Muted>
+            </MutedText>
           )}
-          <Arrow />
+          <RowChevron />
         </Row>
       }
       onPress={open}
@@ -52,10 +52,10 @@ const rowOf = keepRows((subscription: Subscription) => ({
   view: <TeamRow subscription={subscription} />,
 }));
 
-export function useTeamsTab({championshipId, isShown}: TabProps): Tab {
+export function useTeamsTab({championshipId, isShown}: TabProps): TabContent {
   const {formatMessage} = useIntl();
   // Nobody pushes who has joined, or is out.
-  const teams = useGetChampionshipSubscriptions(() => need(isShown && {championshipId}), {
+  const teams = useGetChampionshipSubscriptions(() => requireArg(isShown && {championshipId}), {
     staleTime: 0,
   });
 

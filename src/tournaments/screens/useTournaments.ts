@@ -3,9 +3,9 @@ import type {RootState} from '#/app/rootReducer';
 import {selectCurrentUserId, selectEmailVerified} from '#/auth/currentUser/account';
 import {selectConnectedGames} from '#/auth/currentUser/games';
 import {getOwn} from '#/core/records';
-import {need} from '#/core/requests/requestArgsHooks';
-import {AFTER_CHANGE, type RequestOptions} from '#/core/requests/types';
-import {isNone, isNotFound} from '#/core/rest/errors';
+import {requireArg} from '#/core/requests/requestArgsHooks';
+import {REFETCH_AFTER_CHANGE, type RequestOptions} from '#/core/requests/types';
+import {isMissingRecordError, isNotFound} from '#/core/rest/errors';
 import {useAppSelector} from '#/core/store/hooks';
 import {selectMemberships} from '#/missions/data/memberships/selectors';
 import {useLiveTeam} from '#/teams/data/useLiveTeam';
@@ -19,7 +19,7 @@ import {
   selectIsQueueAvailable,
   selectScreeningId,
 } from '#/tournaments/data/championship/selectors';
-import type {ByChampionship} from '#/tournaments/data/championship/types';
+import type {WithChampionshipId} from '#/tournaments/data/championship/types';
 import {
   useChampionshipJoinQueueUpdated,
   useGetChampionshipJoinQueue,
@@ -35,7 +35,7 @@ import {useOwnSubscription} from '#/tournaments/data/subscriptions/hooks';
 import {playersOf} from '#/tournaments/joining/banner/members';
 
 /** What the sign-up service asks of a player, as far as this phone knows it. */
-function selectStanding(state: RootState, by: ByChampionship): string {
+function selectStanding(state: RootState, by: WithChampionshipId): string {
   const screeningId = selectScreeningId(state, by);
   return JSON.stringify([
     getOwn(selectConnectedGames(state), selectGame(state, by)),
@@ -46,7 +46,7 @@ function selectStanding(state: RootState, by: ByChampionship): string {
 }
 
 /** Keeps a tournament, and all that tells where the user stands in it, loaded and current. */
-export function useTournaments({championshipId}: ByChampionship) {
+export function useTournaments({championshipId}: WithChampionshipId) {
   const userId = useAppSelector(selectCurrentUserId);
   const hasQueue = useAppSelector(state => selectIsQueueAvailable(state, {championshipId}));
   const queueMatchId = useAppSelector(
@@ -58,15 +58,18 @@ export function useTournaments({championshipId}: ByChampionship) {
 
   const championship = useGetChampionship({championshipId});
   const screening = useJoinScreening({championshipId});
-  const queue = useGetChampionshipJoinQueue(() => need(hasQueue && {championshipId}));
+  const queue = useGetChampionshipJoinQueue(() => requireArg(hasQueue && {championshipId}));
   const queueEntry = useGetChampionshipJoinQueueEntry(() => ({
     championshipId,
-    userId: need(hasQueue && userId),
+    userId: requireArg(hasQueue && userId),
   }));
-  useGetChampionshipJoinQueueMatch(() => ({championshipId, queueMatchId: need(queueMatchId)}));
+  useGetChampionshipJoinQueueMatch(() => ({
+    championshipId,
+    queueMatchId: requireArg(queueMatchId),
+  }));
   const registration = useGetChampionshipRegistration(() => ({
     championshipId,
-    registrationId: need(registrationId),
+    registrationId: requireArg(registrationId),
   }));
   const team = useLiveTeam(teamId);
 
@@ -82,7 +85,7 @@ export function useTournaments({championshipId}: ByChampionship) {
     playersOf(subscription)
       .filter(id => !members.includes(id))
       .join();
-  const readTeam = useEffectEvent(() => team.revalidate(AFTER_CHANGE));
+  const readTeam = useEffectEvent(() => team.revalidate(REFETCH_AFTER_CHANGE));
   useEffect(() => {
     if (strangers) readTeam();
   }, [strangers]);
@@ -90,7 +93,7 @@ export function useTournaments({championshipId}: ByChampionship) {
   // A registration that could not be read at the join exists by now.
   const isPreJoined = subscription?.status === 'preJoined';
   const readRegistration = useEffectEvent((isHeld: boolean) => {
-    if (Boolean(registration.data) === isHeld) registration.revalidate(AFTER_CHANGE);
+    if (Boolean(registration.data) === isHeld) registration.revalidate(REFETCH_AFTER_CHANGE);
   });
   useEffect(() => {
     if (isPreJoined) readRegistration(false);
@@ -104,7 +107,7 @@ export function useTournaments({championshipId}: ByChampionship) {
   // Only an answer can say that the user hasn't joined, or has no team to show.
   const isEntryUnknown = subscription
     ? !registration.data && Boolean(registration.error) && !isNotFound(registration.error)
-    : Boolean(ownEntry.error) && !isNone(ownEntry.error);
+    : Boolean(ownEntry.error) && !isMissingRecordError(ownEntry.error);
 
   // Later reads hold nothing back: what the first has said stands meanwhile.
   const [isEntryRead, setIsEntryRead] = useState(false);

@@ -1,5 +1,5 @@
 import {FlatList, type ListRenderItem, StyleSheet} from 'react-native';
-import {LEAST_TARGET} from '#/ui/surfaces/touchTarget';
+import {MIN_TOUCH_SIZE} from '#/ui/surfaces/touchTarget';
 import Text from '#/ui/text/Text';
 import styled from '#/ui/theme/styled';
 import {inline, inset, sizing, space, theme, white} from '#/ui/theme/tokens';
@@ -29,7 +29,7 @@ const Separator = styled.View`
 `;
 const Touch = styled.TouchableOpacity`
   justify-content: center;
-  min-height: ${LEAST_TARGET}px;
+  min-height: ${MIN_TOUCH_SIZE}px;
 `;
 
 export const Option = styled.View`

@@ -21,24 +21,26 @@ export default function QueryAwareAutocompleteOptions<O>({
   debounceTimeout = 300,
   ...list
 }: Props<O>) {
-  const [answers, setAnswers] = useState<ReadonlyMap<string, readonly O[]>>(new Map());
+  const [optionsByQuery, setOptionsByQuery] = useState<ReadonlyMap<string, readonly O[]>>(
+    new Map(),
+  );
   const [shown, setShown] = useState<readonly O[]>(NONE);
 
-  const ask = useDebounce(async (asked: string) => {
+  const requestOptions = useDebounce(async (asked: string) => {
     try {
       const options = await request(asked);
-      setAnswers(known => new Map(known).set(asked, options));
+      setOptionsByQuery(known => new Map(known).set(asked, options));
     } catch {
       // Not kept: the same word is asked again the next time.
     }
   }, debounceTimeout);
-  const follow = useEffectEvent((typed: string) => {
-    if (!typed) ask.cancel();
-    else if (!answers.has(typed)) ask(typed);
+  const handleQuery = useEffectEvent((typed: string) => {
+    if (!typed) requestOptions.cancel();
+    else if (!optionsByQuery.has(typed)) requestOptions(typed);
   });
-  useEffect(() => follow(query), [query]);
+  useEffect(() => handleQuery(query), [query]);
 
-  const options = query ? answers.get(query) : NONE;
+  const options = query ? optionsByQuery.get(query) : NONE;
   if (options && options !== shown) setShown(options);
   return <AutoCompleteOptions {...list} options={options ?? shown} />;
 }

@@ -4,14 +4,14 @@ import type {StyleProp} from 'react-native';
 import Animated from 'react-native-reanimated';
 import {isRemoteAddress} from '#/ui/media/remoteAddress';
 import {defaultAvatar} from '#/ui/media/systemIcons';
-import {themed} from '#/ui/theme/styled';
+import {themeProps} from '#/ui/theme/styled';
 import {sizing, theme} from '#/ui/theme/tokens';
 
 const ROUND = 99999;
 const FRAME = {
   borderRadius: ROUND,
   borderWidth: 1,
-  borderColor: theme.alt1(themed),
+  borderColor: theme.alt1(themeProps),
   overflow: 'hidden',
 } as const;
 

@@ -1,7 +1,7 @@
 import type {ReactNode} from 'react';
 import {type FlexStyle, type StyleProp, View, type ViewStyle} from 'react-native';
 import BadgeText from '#/ui/text/BadgeText';
-import styled, {themed} from '#/ui/theme/styled';
+import styled, {themeProps} from '#/ui/theme/styled';
 import {alert, black, premium, primary, secondary, sizing, space, white} from '#/ui/theme/tokens';
 
 const LOOKS = {
@@ -74,11 +74,13 @@ export function Badge({
   return (
     <Box style={[{flexDirection}, style]} testID={testID}>
       {children}
-      <View style={[badgeContent ? ROUND : [shape, {backgroundColor: look.bubble(themed)}], place]}>
+      <View
+        style={[badgeContent ? ROUND : [shape, {backgroundColor: look.bubble(themeProps)}], place]}
+      >
         {badgeContent ??
           (count !== undefined && (
             // Pinned to an icon, it would grow over it with large texts.
-            <Count maxFontSizeMultiplier={anchorOrigin && 1} style={{color: look.text(themed)}}>
+            <Count maxFontSizeMultiplier={anchorOrigin && 1} style={{color: look.text(themeProps)}}>
               {count > maxCount ? `${maxCount}+` : count}
             </Count>
           ))}

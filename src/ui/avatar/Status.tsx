@@ -1,7 +1,7 @@
 import {useIntl} from 'react-intl';
 import {View} from 'react-native';
 import {type Message, sharedMessages} from '#/l10n/sharedMessages';
-import {themed} from '#/ui/theme/styled';
+import {themeProps} from '#/ui/theme/styled';
 import {premium, secondary, sizing, theme} from '#/ui/theme/tokens';
 import {NotReadyIcon, PlayingMark, PremiumMark, ReadyMark, StaffMark, StreamingMark} from './marks';
 
@@ -42,7 +42,7 @@ export function Status({type = 'offline', ...look}: Props) {
   return (
     <View accessibilityRole={label && 'image'} accessibilityLabel={label && formatMessage(label)}>
       {isMark(type) ? (
-        <Drawing type={type} {...look} />
+        <MarkIcon type={type} {...look} />
       ) : (
         <Dot isOn={type === 'online'} {...look} />
       )}
@@ -51,9 +51,9 @@ export function Status({type = 'offline', ...look}: Props) {
 }
 
 type Look = Omit<Props, 'type'>;
-const BORDER = theme.base(themed);
+const BORDER = theme.base(themeProps);
 
-function Drawing({
+function MarkIcon({
   type,
   size = 'small',
   borderWidth = 3,
@@ -66,7 +66,7 @@ function Drawing({
 
 function Dot({isOn, size, borderWidth = 3, borderColor = BORDER}: Look & {isOn: boolean}) {
   const side = size === 'medium' ? sizing(5) : sizing(4);
-  const fill = (isOn ? premium : secondary).enabled(themed);
+  const fill = (isOn ? premium : secondary).enabled(themeProps);
   return (
     // The fill lies inside the border, or it would shine through at the edge.
     <View

@@ -1,6 +1,6 @@
 import type {ReactNode} from 'react';
 import Svg, {Circle, Path} from 'react-native-svg';
-import {themed} from '#/ui/theme/styled';
+import {themeProps} from '#/ui/theme/styled';
 import {blue, common, premium, primary, ruby, white} from '#/ui/theme/tokens';
 
 export type MarkProps = {
@@ -10,7 +10,7 @@ export type MarkProps = {
   borderWidth?: number;
 };
 
-const WHITE = white.full(themed);
+const WHITE = white.full(themeProps);
 
 /** A round mark, drawn on a grid of 20 by 20 with a border of `borderWidth` pixels. */
 function Mark({
@@ -39,13 +39,13 @@ const line = {
 } as const;
 
 export const PlayingMark = (props: MarkProps) => (
-  <Mark {...props} color={blue[50](themed)}>
+  <Mark {...props} color={blue[50](themeProps)}>
     <Path d="M8 6.300L13.700 10L8 13.700Z" fill={WHITE} />
   </Mark>
 );
 
 export const StreamingMark = (props: MarkProps) => (
-  <Mark {...props} color={ruby[50](themed)}>
+  <Mark {...props} color={ruby[50](themeProps)}>
     <Circle cx={10} cy={10} r={1.7} fill={WHITE} />
     <Path
       d="M7.300 7.300A3.800 3.800 0 0 0 7.300 12.700M12.700 7.300A3.800 3.800 0 0 1 12.700 12.700"
@@ -56,7 +56,7 @@ export const StreamingMark = (props: MarkProps) => (
 );
 
 export const PremiumMark = (props: MarkProps) => (
-  <Mark {...props} color={premium.enabled(themed)}>
+  <Mark {...props} color={premium.enabled(themeProps)}>
     <Path
       d="M10 5L11.500 8.200L15 8.600L12.400 10.900L13.100 14.400L10 12.600L6.900 14.400L7.600 10.900L5 8.600L8.500 8.200Z"
       fill={WHITE}
@@ -65,7 +65,7 @@ export const PremiumMark = (props: MarkProps) => (
 );
 
 export const StaffMark = (props: MarkProps) => (
-  <Mark {...props} color={primary.enabled(themed)}>
+  <Mark {...props} color={primary.enabled(themeProps)}>
     <Path
       d="M6 6.500H14L10.800 9.700H8.500L9.800 8.300H7.300ZM14 13.500H6L9.200 10.300H11.500L10.200 11.700H12.700Z"
       fill={WHITE}
@@ -74,13 +74,13 @@ export const StaffMark = (props: MarkProps) => (
 );
 
 export const ReadyMark = (props: MarkProps) => (
-  <Mark {...props} color={common.success(themed)}>
+  <Mark {...props} color={common.success(themeProps)}>
     <Path d="M6.500 10.300L9 12.700L13.500 7.600" {...line} />
   </Mark>
 );
 
 export const NotReadyIcon = (props: MarkProps) => (
-  <Mark {...props} color={common.caution(themed)}>
+  <Mark {...props} color={common.caution(themeProps)}>
     <Path d="M10 6.300V10.200L12.700 11.800" {...line} stroke="#161616" />
   </Mark>
 );

@@ -2,7 +2,7 @@ import {fireEvent, screen} from '@testing-library/react-native';
 import {StyleSheet} from 'react-native';
 import {navigationIcons} from '#/ui/media/systemIcons';
 import {render} from '#/ui/testing/render';
-import {themed} from '#/ui/theme/styled';
+import {themeProps} from '#/ui/theme/styled';
 import Button from './Button';
 import {
   type ButtonColor,
@@ -50,7 +50,7 @@ test('an icon alone is named for those who hear it', () => {
 test('every colour has its look in each state', () => {
   const off = {disabled: true};
   const look = (color: ButtonColor) => {
-    const props = {...themed, color};
+    const props = {...themeProps, color};
     return [
       filledBackground({...props, ...off}),
       filledTextColor(props),

@@ -1,13 +1,13 @@
 import type {ComponentProps, ReactNode} from 'react';
 import {type GestureResponderEvent, StyleSheet, TouchableHighlight} from 'react-native';
 import Animated from 'react-native-reanimated';
-import {heardAs} from '#/ui/controls/heardAs';
+import {getAccessibilityProps} from '#/ui/controls/accessibilityProps';
 import type {AssetImage} from '#/ui/media/assetImage';
 import {Icon} from '#/ui/media/Icon';
 import ProgressIndicator from '#/ui/progress/ProgressIndicator';
-import {slopFor} from '#/ui/surfaces/touchTarget';
+import {getHitSlop} from '#/ui/surfaces/touchTarget';
 import ButtonText from '#/ui/text/ButtonText';
-import styled, {themed} from '#/ui/theme/styled';
+import styled, {themeProps} from '#/ui/theme/styled';
 import {inset, insetSquish, sizing, space} from '#/ui/theme/tokens';
 import {
   type ButtonColor,
@@ -119,7 +119,7 @@ export default function Button({
   if (!VARIANTS.includes(variant)) return null;
   const disabled = isLoading || isSwitchedOff;
   const isFilled = variant === 'filled';
-  const look = {...themed, color, disabled};
+  const look = {...themeProps, color, disabled};
   const underlay = isFilled ? filledUnderlay(look) : defaultUnderlay(look);
   const labelColor = isFilled ? filledTextColor : defaultTextColor;
   const iconColor = isFilled ? filledTextColor(look) : defaultTextColor({...look, isIcon: true});
@@ -133,7 +133,7 @@ export default function Button({
     </Overlay>
   );
   const touch = {
-    ...heardAs('button', {disabled, busy: isLoading}),
+    ...getAccessibilityProps('button', {disabled, busy: isLoading}),
     accessibilityLabel,
     underlayColor: underlay,
     disabled,
@@ -144,10 +144,12 @@ export default function Button({
   if (icon) {
     const borderRadius = iconVariant === 'round' ? ICON_BOX / 2 : sizing(1);
     return (
-      <Animated.View style={[styles.iconBox, {borderRadius}, paint(variant, look), style]}>
+      <Animated.View
+        style={[styles.iconBox, {borderRadius}, getBackgroundStyle(variant, look), style]}
+      >
         <TouchArea
           {...touch}
-          hitSlop={slopFor(ICON_BOX - 2 * BORDER)}
+          hitSlop={getHitSlop(ICON_BOX - 2 * BORDER)}
           style={[StyleSheet.absoluteFill, styles.centered, {borderRadius}]}
         >
           <Row>
@@ -164,8 +166,13 @@ export default function Button({
   return (
     <TouchArea
       {...touch}
-      hitSlop={slopFor(HEIGHT)}
-      style={[styles.labelled, styles.centered, paint(variant, {...look, isLoading}), style]}
+      hitSlop={getHitSlop(HEIGHT)}
+      style={[
+        styles.labelled,
+        styles.centered,
+        getBackgroundStyle(variant, {...look, isLoading}),
+        style,
+      ]}
     >
       <Row>
         {startSlot && <StartSlot>{startSlot}</StartSlot>}
@@ -182,7 +189,7 @@ export default function Button({
 }
 
 /** What lies behind the button. */
-function paint(variant: ButtonVariant, look: Parameters<typeof filledBackground>[0]) {
+function getBackgroundStyle(variant: ButtonVariant, look: Parameters<typeof filledBackground>[0]) {
   if (variant === 'filled') return {backgroundColor: filledBackground(look)};
   return {
     ...(variant === 'outline' && {borderWidth: BORDER, borderColor: outlineColor(look)}),

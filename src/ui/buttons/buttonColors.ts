@@ -5,15 +5,15 @@ import {
   premium,
   primary,
   secondary,
-  type Themed,
+  type ThemeProps,
   theme,
   white,
 } from '#/ui/theme/tokens';
 
 export type ButtonColor = 'primary' | 'premium' | 'alert' | 'alternative' | 'hint' | 'colorless';
 
-type Read = (props: Themed) => string;
-type Family = {
+type Read = (props: ThemeProps) => string;
+type ColorFamily = {
   background: Read;
   filledUnderlay: Read;
   filledText: Read;
@@ -26,7 +26,7 @@ type Family = {
 
 const TRANSPARENT: Read = () => 'transparent';
 
-const FAMILIES: Record<ButtonColor, Family> = {
+const COLOR_FAMILIES: Record<ButtonColor, ColorFamily> = {
   primary: {
     background: primary.enabled,
     filledUnderlay: primary.pressed,
@@ -84,7 +84,7 @@ const FAMILIES: Record<ButtonColor, Family> = {
   },
 };
 
-const NO_FAMILY: Family = {
+const NO_FAMILY: ColorFamily = {
   background: TRANSPARENT,
   filledUnderlay: TRANSPARENT,
   filledText: TRANSPARENT,
@@ -94,30 +94,30 @@ const NO_FAMILY: Family = {
   underlay: TRANSPARENT,
 };
 
-const familyOf = ({color}: {color: ButtonColor}) => FAMILIES[color] ?? NO_FAMILY;
+const getColorFamily = ({color}: {color: ButtonColor}) => COLOR_FAMILIES[color] ?? NO_FAMILY;
 
 /** A loading button is disabled too. */
-type Props = Themed & {color: ButtonColor; disabled?: boolean; isLoading?: boolean};
+type Props = ThemeProps & {color: ButtonColor; disabled?: boolean; isLoading?: boolean};
 
-export const filledUnderlay = (props: Props) => familyOf(props).filledUnderlay(props);
+export const filledUnderlay = (props: Props) => getColorFamily(props).filledUnderlay(props);
 
-export const defaultUnderlay = (props: Props) => familyOf(props).underlay(props);
+export const defaultUnderlay = (props: Props) => getColorFamily(props).underlay(props);
 
 export function filledBackground(props: Props): string {
   if (props.isLoading) return filledUnderlay(props);
-  return props.disabled ? secondary.highEmphasis(props) : familyOf(props).background(props);
+  return props.disabled ? secondary.highEmphasis(props) : getColorFamily(props).background(props);
 }
 
 export const filledTextColor = (props: Props) =>
-  props.disabled ? white.disabled(props) : familyOf(props).filledText(props);
+  props.disabled ? white.disabled(props) : getColorFamily(props).filledText(props);
 
 export function outlineColor(props: Props): string {
-  if (!props.disabled || props.isLoading) return familyOf(props).border(props);
+  if (!props.disabled || props.isLoading) return getColorFamily(props).border(props);
   return props.color === 'colorless' ? white.disabled(props) : 'transparent';
 }
 
 export function defaultTextColor({isIcon, ...props}: Props & {isIcon?: boolean}): string {
-  const {text, icon = text, disabledText} = familyOf(props);
+  const {text, icon = text, disabledText} = getColorFamily(props);
   if (props.disabled) return disabledText(props);
   return isIcon ? icon(props) : text(props);
 }

@@ -1,10 +1,10 @@
 import type {GestureResponderEvent} from 'react-native';
 import {Icon} from '#/ui/media/Icon';
 import {objectIcons} from '#/ui/media/systemIcons';
-import {slopFor} from '#/ui/surfaces/touchTarget';
-import styled, {themed} from '#/ui/theme/styled';
+import {getHitSlop} from '#/ui/surfaces/touchTarget';
+import styled, {themeProps} from '#/ui/theme/styled';
 import {inset, primary, sizing, spaceWithoutUnits, theme, white} from '#/ui/theme/tokens';
-import {heardAs} from './heardAs';
+import {getAccessibilityProps} from './accessibilityProps';
 
 type State = {selected?: boolean; disabled?: boolean};
 
@@ -46,10 +46,10 @@ export default function Checkbox({
   const side = size === 'normal' ? spaceWithoutUnits.l : spaceWithoutUnits.xl;
   return (
     <Touch
-      {...heardAs('checkbox', {checked: selected, disabled})}
+      {...getAccessibilityProps('checkbox', {checked: selected, disabled})}
       accessibilityLabel={accessibilityLabel}
-      underlayColor={primary.highEmphasis(themed)}
-      hitSlop={slopFor(side)}
+      underlayColor={primary.highEmphasis(themeProps)}
+      hitSlop={getHitSlop(side)}
       onPress={onPress}
       disabled={disabled}
       style={{width: side, height: side}}
@@ -60,7 +60,7 @@ export default function Checkbox({
           <Icon
             source={objectIcons.icon_check}
             size={spaceWithoutUnits.m}
-            color={(disabled ? theme.body : white.full)(themed)}
+            color={(disabled ? theme.body : white.full)(themeProps)}
           />
         )}
       </Box>

@@ -3,11 +3,11 @@ import type {GestureResponderEvent, ImageURISource, StyleProp, ViewStyle} from '
 import {TouchableOpacity} from 'react-native';
 import type {AssetImage} from '#/ui/media/assetImage';
 import {Icon} from '#/ui/media/Icon';
-import {slopFor} from '#/ui/surfaces/touchTarget';
+import {getHitSlop} from '#/ui/surfaces/touchTarget';
 import Text from '#/ui/text/Text';
-import styled, {themed} from '#/ui/theme/styled';
+import styled, {themeProps} from '#/ui/theme/styled';
 import {black, interaction, primary, ruby, sizing, space, white} from '#/ui/theme/tokens';
-import {heardAs} from './heardAs';
+import {getAccessibilityProps} from './accessibilityProps';
 
 export type ChipVariant = 'active' | 'dragged' | 'error' | 'clear';
 
@@ -82,12 +82,12 @@ export default function Chip({
   interactiveSlotLabel = label,
   testID,
 }: Props) {
-  const look = lookOf(variant);
+  const look = getLook(variant);
   const press = disabled ? undefined : onPress;
   const pressSlot = disabled ? undefined : onInteractiveSlotPress;
   const hasButtonInside = Boolean(interactiveSlotIcon && pressSlot);
   const tint = (slotVariant: ChipVariant | undefined) =>
-    (disabled ? white.disabled : lookOf(slotVariant).icon)(themed);
+    (disabled ? white.disabled : getLook(slotVariant).icon)(themeProps);
   return (
     <Wrapper
       onPress={press}
@@ -96,7 +96,7 @@ export default function Chip({
       holdsButton={hasButtonInside}
       testID={testID}
     >
-      <Pill style={[{backgroundColor: look.background(themed)}, style]}>
+      <Pill style={[{backgroundColor: look.background(themeProps)}, style]}>
         {nonInteractiveSlotIcon && (
           <Slot>
             <Icon
@@ -110,7 +110,7 @@ export default function Chip({
         <Label
           weight="bold"
           accessibilityRole={hasButtonInside && press ? 'button' : undefined}
-          style={{color: (disabled ? white.disabled : look.label)(themed)}}
+          style={{color: (disabled ? white.disabled : look.label)(themeProps)}}
         >
           {label}
         </Label>
@@ -130,7 +130,7 @@ export default function Chip({
   );
 }
 
-const lookOf = (variant: ChipVariant | undefined) => (variant && LOOKS[variant]) ?? PLAIN;
+const getLook = (variant: ChipVariant | undefined) => (variant && LOOKS[variant]) ?? PLAIN;
 
 type WrapperProps = {
   onPress?: PressHandler;
@@ -148,13 +148,13 @@ type WrapperProps = {
 function Wrapper({onPress, label, isSelected, holdsButton, testID, children}: WrapperProps) {
   if (!onPress) return children;
   const asButton = {
-    ...heardAs('button', {selected: isSelected}),
+    ...getAccessibilityProps('button', {selected: isSelected}),
     accessibilityLabel: label,
   };
   return (
     <TouchableOpacity
       {...(holdsButton ? {accessible: false, focusable: false} : asButton)}
-      hitSlop={slopFor(HEIGHT)}
+      hitSlop={getHitSlop(HEIGHT)}
       style={{flexShrink: 1}}
       onPress={onPress}
       testID={testID}

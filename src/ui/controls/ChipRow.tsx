@@ -1,6 +1,6 @@
 import {ScrollView} from 'react-native';
-import {EDGE} from '../loaded/edges';
-import {SIDEWAYS} from '../surfaces/sidewaysOffset';
+import {SCREEN_PADDING} from '../async/screenPadding';
+import {HORIZONTAL_SCROLL_PROPS} from '../surfaces/horizontalScroll';
 import {sizing} from '../theme/tokens';
 import Chip from './Chip';
 
@@ -14,10 +14,14 @@ type Props = {
 /** One choice of several, in a row that scrolls sideways. */
 export const ChipRow = ({labels, selected, onSelect}: Props) => (
   <ScrollView
-    {...SIDEWAYS}
+    {...HORIZONTAL_SCROLL_PROPS}
     showsHorizontalScrollIndicator={false}
     style={{flexGrow: 0}}
-    contentContainerStyle={{gap: sizing(2), paddingHorizontal: EDGE, paddingVertical: sizing(3)}}
+    contentContainerStyle={{
+      gap: sizing(2),
+      paddingHorizontal: SCREEN_PADDING,
+      paddingVertical: sizing(3),
+    }}
   >
     {labels.map((label, index) => (
       <Chip

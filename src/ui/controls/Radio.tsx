@@ -1,21 +1,21 @@
 import type {GestureResponderEvent} from 'react-native';
-import {slopFor} from '#/ui/surfaces/touchTarget';
+import {getHitSlop} from '#/ui/surfaces/touchTarget';
 import styled from '#/ui/theme/styled';
 import {
   borderRadii,
   primary,
   sizing,
   spaceWithoutUnits,
-  type Themed,
+  type ThemeProps,
   white,
 } from '#/ui/theme/tokens';
-import {heardAs} from './heardAs';
+import {getAccessibilityProps} from './accessibilityProps';
 
 type State = {selected?: boolean; disabled?: boolean};
 
 const SIDE = spaceWithoutUnits.xl;
 
-const colorOf = ({$state, ...props}: Themed & {$state: State}) => {
+const getColor = ({$state, ...props}: ThemeProps & {$state: State}) => {
   if ($state.disabled) return white.disabled(props);
   return ($state.selected ? primary.enabled : white.full)(props);
 };
@@ -30,12 +30,12 @@ const Ring = styled.View<{$state: State}>`
   padding: 2.96px;
   border-width: 2.37px;
   border-radius: ${borderRadii.rounded};
-  border-color: ${colorOf};
+  border-color: ${getColor};
 `;
 const Dot = styled.View<{$state: State}>`
   flex: 1;
   border-radius: ${borderRadii.rounded};
-  background-color: ${colorOf};
+  background-color: ${getColor};
 `;
 
 type Props = State & {
@@ -56,10 +56,10 @@ export default function Radio({
   const state = {selected, disabled};
   return (
     <Touch
-      {...heardAs('radio', {checked: selected, disabled})}
+      {...getAccessibilityProps('radio', {checked: selected, disabled})}
       accessibilityLabel={accessibilityLabel}
       activeOpacity={1}
-      hitSlop={slopFor(SIDE)}
+      hitSlop={getHitSlop(SIDE)}
       onPress={onPress}
       disabled={disabled}
       testID={testID}

@@ -10,11 +10,11 @@ import {useToggle} from '#/ui/hooks/useToggle';
 import {Icon} from '#/ui/media/Icon';
 import {navigationIcons} from '#/ui/media/systemIcons';
 import ListContent from '#/ui/surfaces/ListContent';
-import {slopFor} from '#/ui/surfaces/touchTarget';
+import {getHitSlop} from '#/ui/surfaces/touchTarget';
 import Text from '#/ui/text/Text';
-import styled, {themed} from '#/ui/theme/styled';
+import styled, {themeProps} from '#/ui/theme/styled';
 import {inset, interaction, sizing, space, stack, theme, white} from '#/ui/theme/tokens';
-import {heardAs} from './heardAs';
+import {getAccessibilityProps} from './accessibilityProps';
 
 /** Of the field. */
 const HEIGHT = 42;
@@ -61,7 +61,7 @@ type Props = {
 };
 
 /** In steps of 10 px, so that a list that is measured a little differently doesn't move. */
-export const unfoldedHeight = (contentHeight: number) =>
+export const getListHeight = (contentHeight: number) =>
   Math.min(Math.ceil(contentHeight / 10) * 10, MAX_HEIGHT);
 
 /** A field with the chosen text. A press unfolds the others, and pushes down what follows. */
@@ -87,10 +87,10 @@ export default function Select({
   return (
     <ZIndexHolder>
       <Pressable
-        {...heardAs('combobox', {expanded: isOpen, disabled})}
+        {...getAccessibilityProps('combobox', {expanded: isOpen, disabled})}
         accessibilityLabel={accessibilityLabel}
         accessibilityValue={{text: value}}
-        hitSlop={slopFor(HEIGHT)}
+        hitSlop={getHitSlop(HEIGHT)}
         onPress={toggle}
         disabled={disabled}
       >
@@ -99,7 +99,7 @@ export default function Select({
           <Icon
             source={navigationIcons.down}
             size={sizing(6)}
-            color={(disabled ? white.disabled : white.mediumEmphasis)(themed)}
+            color={(disabled ? white.disabled : white.mediumEmphasis)(themeProps)}
           />
         </MainHolder>
       </Pressable>
@@ -110,7 +110,7 @@ export default function Select({
               nestedScrollEnabled
               scrollsToTop={false}
               onContentSizeChange={(_, contentHeight) =>
-                setListHeight(unfoldedHeight(contentHeight))
+                setListHeight(getListHeight(contentHeight))
               }
             >
               {items.map((item, index) => (

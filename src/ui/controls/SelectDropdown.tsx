@@ -4,11 +4,11 @@ import {ScrollView} from 'react-native-gesture-handler';
 import {useToggle} from '#/ui/hooks/useToggle';
 import {Icon} from '#/ui/media/Icon';
 import {navigationIcons, objectIcons} from '#/ui/media/systemIcons';
-import {fontSize} from '#/ui/text/setText';
 import Text from '#/ui/text/Text';
-import styled, {themed} from '#/ui/theme/styled';
+import {getScaledFontSize} from '#/ui/text/typographyCss';
+import styled, {themeProps} from '#/ui/theme/styled';
 import {black, interaction, primary, sizing, space, theme, white} from '#/ui/theme/tokens';
-import {heardAs} from './heardAs';
+import {getAccessibilityProps} from './accessibilityProps';
 
 const MAX_HEIGHT = 200;
 
@@ -24,7 +24,7 @@ const Field = styled.View<{$isOpen: boolean}>`
 `;
 const Label = styled(Text)<{$disabled?: boolean}>`
   flex: 1;
-  font-size: ${fontSize('15px')};
+  font-size: ${getScaledFontSize('15px')};
   color: ${({$disabled, ...props}) => ($disabled ? white.disabled : white.highEmphasis)(props)};
 `;
 const List = styled.View`
@@ -71,7 +71,7 @@ export default function SelectDropdown<Value extends string | number>({
 }: Props<Value>) {
   const [isOpen, toggle] = useToggle();
   const chosen = items.find(item => item.value === value);
-  const iconColor = (disabled ? white.disabled : white.mediumEmphasis)(themed);
+  const iconColor = (disabled ? white.disabled : white.mediumEmphasis)(themeProps);
   const choose = (item: DropdownItem<Value>) => {
     setValue(item.value);
     onSelectItem?.(item);
@@ -80,7 +80,7 @@ export default function SelectDropdown<Value extends string | number>({
   return (
     <View style={{zIndex}}>
       <Pressable
-        {...heardAs('combobox', {expanded: isOpen, disabled})}
+        {...getAccessibilityProps('combobox', {expanded: isOpen, disabled})}
         accessibilityLabel={accessibilityLabel}
         accessibilityValue={{text: chosen?.label}}
         onPress={toggle}
@@ -99,7 +99,7 @@ export default function SelectDropdown<Value extends string | number>({
             {items.map(item => (
               <Pressable
                 key={item.value}
-                {...heardAs('radio', {checked: item === chosen})}
+                {...getAccessibilityProps('radio', {checked: item === chosen})}
                 onPress={() => choose(item)}
               >
                 <Item>

@@ -1,15 +1,15 @@
 import {Platform, Switch as PlatformSwitch, type SwitchProps} from 'react-native';
-import {themed} from '#/ui/theme/styled';
+import {themeProps} from '#/ui/theme/styled';
 import {primary, secondary, theme, white} from '#/ui/theme/tokens';
 
 const COLORS = Platform.select({
   android: {
-    track: {true: primary.highEmphasis(themed), false: white.lowEmphasis(themed)},
-    thumb: {true: primary.enabled(themed), false: theme.alt1(themed)},
+    track: {true: primary.highEmphasis(themeProps), false: white.lowEmphasis(themeProps)},
+    thumb: {true: primary.enabled(themeProps), false: theme.alt1(themeProps)},
   },
   default: {
-    track: {true: primary.enabled(themed), false: secondary.highEmphasis(themed)},
-    thumb: {true: white.full(themed), false: white.full(themed)},
+    track: {true: primary.enabled(themeProps), false: secondary.highEmphasis(themeProps)},
+    thumb: {true: white.full(themeProps), false: white.full(themeProps)},
   },
 });
 

@@ -1,8 +1,8 @@
 import type {ReactNode} from 'react';
 import {type StyleProp, View, type ViewStyle} from 'react-native';
 import BadgeText from '#/ui/text/BadgeText';
-import {textSlot} from '#/ui/text/textSlot';
-import styled, {themed} from '#/ui/theme/styled';
+import {renderTextOrElement} from '#/ui/text/renderTextOrElement';
+import styled, {themeProps} from '#/ui/theme/styled';
 import {alert, black, insetSquish, premium, space, theme, white} from '#/ui/theme/tokens';
 
 export type TagVariant = 'base' | 'alert' | 'alt1' | 'premium';
@@ -39,15 +39,15 @@ type Props = {
 /** A small label. */
 export default function Tag({variant = 'base', startSlot, middleSlot, endSlot, style}: Props) {
   const background = BACKGROUNDS[variant] ?? black.highEmphasis;
-  const color = (variant === 'premium' ? black : white).full(themed);
+  const color = (variant === 'premium' ? black : white).full(themeProps);
   const hasMiddle = Boolean(middleSlot) || middleSlot === 0;
   return (
     <View style={style}>
-      <Pill style={{backgroundColor: background(themed)}}>
+      <Pill style={{backgroundColor: background(themeProps)}}>
         {startSlot ? <Slot $isFollowed={hasMiddle}>{startSlot}</Slot> : null}
         {hasMiddle && (
           <Slot $isFollowed={Boolean(endSlot)}>
-            {textSlot(middleSlot, text => (
+            {renderTextOrElement(middleSlot, text => (
               <BadgeText style={{color}}>{text}</BadgeText>
             ))}
           </Slot>

@@ -2,7 +2,7 @@ import {fireEvent, screen} from '@testing-library/react-native';
 import {render} from '#/ui/testing/render';
 import Chip from './Chip';
 import Radio from './Radio';
-import Select, {unfoldedHeight} from './Select';
+import Select, {getListHeight} from './Select';
 import SelectDropdown from './SelectDropdown';
 
 test('a chip and the icon inside it are pressed apart, and not while it is disabled', () => {
@@ -42,7 +42,7 @@ test('a select opens, reports the item with its index, and closes', () => {
   fireEvent.press(screen.getByText('Weekly'));
   expect(onValueChange).toHaveBeenCalledWith('Weekly', 1);
   expect(screen.getByRole('combobox', {expanded: false})).toBeTruthy();
-  expect([143, 300].map(unfoldedHeight)).toEqual([150, 220]);
+  expect([143, 300].map(getListHeight)).toEqual([150, 220]);
 });
 
 test('of two items with one name, none stays behind when the items change', () => {

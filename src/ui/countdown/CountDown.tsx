@@ -22,7 +22,7 @@ type Props = {
 const {ONE_DAY, ONE_HOUR, ONE_MINUTE, ONE_SECOND} = IN_MILLISECONDS;
 
 /** Whole units, negative ones once the time has passed; seconds stop at 0. */
-function split(ms: number): Parts {
+function splitDuration(ms: number): Parts {
   // Adding 0 turns a negative zero into the plain one.
   const days = Math.trunc(ms / ONE_DAY) + 0;
   const hours = Math.trunc((ms % ONE_DAY) / ONE_HOUR) + 0;
@@ -51,7 +51,7 @@ export function CountDown({
 
   /** Whether the time goes on. */
   const tick = useEffectEvent((): boolean => {
-    const parts = split((end ?? 0) - clientTimeNow());
+    const parts = splitDuration((end ?? 0) - clientTimeNow());
     redraw();
     const goesOn = parts.some(part => part > 0);
     if (goesOn) onTick?.(...parts);
@@ -70,7 +70,7 @@ export function CountDown({
   useEffect(() => () => leave(), []);
 
   if (end === undefined) return null;
-  const parts = split(end - clientTimeNow());
+  const parts = splitDuration(end - clientTimeNow());
   if (!format) return children?.(...parts);
   const [days, hours, minutes, seconds] = parts;
   return Duration.fromObject({days, hours, minutes, seconds}).toFormat(format);

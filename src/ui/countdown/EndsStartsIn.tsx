@@ -4,7 +4,7 @@ import {isDateInFuture} from '#/core/time/comparisons';
 import {parseDate} from '#/core/time/dates';
 import {formatDate} from '#/l10n/dateTexts';
 import {sharedMessages} from '#/l10n/sharedMessages';
-import {Words} from '#/ui/text/Words';
+import {InlineText} from '#/ui/text/InlineText';
 import {ExcitingCountdown} from './ExcitingCountdown';
 
 type Props = {
@@ -21,14 +21,14 @@ export function EndsStartsIn({startDate, endDate}: Props) {
 
   if (endDate && !isDateInFuture(endDate)) {
     const date = formatDate(parseDate(endDate), 'mediumDate', locale);
-    return <Words>{formatMessage(sharedMessages.endedOnDate, {date})}</Words>;
+    return <InlineText>{formatMessage(sharedMessages.endedOnDate, {date})}</InlineText>;
   }
   const isAhead = !endDate || isDateInFuture(startDate);
   const moment = parseDate(isAhead ? startDate : endDate);
   const label = `${formatMessage(isAhead ? sharedMessages.startsIn : sharedMessages.endsIn)} `;
   return (
     <>
-      <Words>{label}</Words>
+      <InlineText>{label}</InlineText>
       <ExcitingCountdown
         endDate={moment.toMillis()}
         // A start that is missing is now, and another now at every redraw.

@@ -3,9 +3,9 @@ import type {StyleProp, ViewStyle} from 'react-native';
 import {Avatar} from '#/ui/avatar/Avatar';
 import {appIcons} from '#/ui/media/appIcons';
 import {Icon} from '#/ui/media/Icon';
-import {QuietText} from '#/ui/text/QuietText';
+import {renderTextOrElement} from '#/ui/text/renderTextOrElement';
+import {SecondaryText} from '#/ui/text/SecondaryText';
 import Text from '#/ui/text/Text';
-import {textSlot} from '#/ui/text/textSlot';
 import styled from '#/ui/theme/styled';
 import {inline, sizing, space} from '#/ui/theme/tokens';
 
@@ -52,7 +52,7 @@ export default function Author({avatar, verified, title, subtext, size, style}: 
       </Holder>
       <Texts>
         <TitleRow>
-          {textSlot(title, text => (
+          {renderTextOrElement(title, text => (
             <Name size="large" weight="bold">
               {text}
             </Name>
@@ -63,7 +63,7 @@ export default function Author({avatar, verified, title, subtext, size, style}: 
             </Holder>
           )}
         </TitleRow>
-        {subtext ? <QuietText>{subtext}</QuietText> : null}
+        {subtext ? <SecondaryText>{subtext}</SecondaryText> : null}
       </Texts>
     </Box>
   );

@@ -3,8 +3,8 @@ import type {GestureResponderEvent, StyleProp, ViewStyle} from 'react-native';
 import Card from '#/ui/surfaces/Card';
 import CardActionArea from '#/ui/surfaces/CardActionArea';
 import Overline from '#/ui/text/Overline';
+import {renderTextOrElement} from '#/ui/text/renderTextOrElement';
 import TextBlock, {Subtitle, Title} from '#/ui/text/TextBlock';
-import {textSlot} from '#/ui/text/textSlot';
 import styled from '#/ui/theme/styled';
 import {inset} from '#/ui/theme/tokens';
 
@@ -44,9 +44,9 @@ export default function StatsItem({
         <Row>
           <Texts>
             <TextBlock
-              overline={textSlot(overline, text => <Overline>{text}</Overline>)}
-              title={textSlot(title, text => <Title>{text}</Title>)}
-              subtitle={textSlot(subtitle, text => <Subtitle>{text}</Subtitle>)}
+              overline={renderTextOrElement(overline, text => <Overline>{text}</Overline>)}
+              title={renderTextOrElement(title, text => <Title>{text}</Title>)}
+              subtitle={renderTextOrElement(subtitle, text => <Subtitle>{text}</Subtitle>)}
             />
           </Texts>
           {rightAccessory}

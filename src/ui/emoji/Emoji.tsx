@@ -1,6 +1,6 @@
 import {Image, type ImageSourcePropType, Platform} from 'react-native';
 import {sizing} from '#/ui/theme/tokens';
-import {nameOfEmoji} from './nameOfEmoji';
+import {getEmojiName} from './getEmojiName';
 
 export const EmojiSize = {ImageSize: 24, ZelvanEmojiSize: 32} as const;
 
@@ -24,7 +24,7 @@ export function Emoji({src, height = DEFAULT_HEIGHT, width, label}: Props) {
       source={src}
       resizeMode="contain"
       accessible={Boolean(label)}
-      accessibilityLabel={label && nameOfEmoji(label)}
+      accessibilityLabel={label && getEmojiName(label)}
       style={[{height, width: width ?? height}, IN_LINE]}
     />
   );

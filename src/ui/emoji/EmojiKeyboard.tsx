@@ -8,10 +8,10 @@ import Animated, {
   withTiming,
 } from 'react-native-reanimated';
 import {useSafeAreaInsets} from 'react-native-safe-area-context';
-import {useKeyboardLift} from '#/platform/keyboardLift';
+import {useAndroidKeyboardHeight} from '#/platform/androidKeyboardHeight';
 import {useEmojiKeyboard} from '#/ui/keyboard/EmojiKeyboardProvider';
 import {KEYBOARD_TIMING} from '#/ui/keyboard/KeyboardProvider';
-import {PHONE_EDGE} from '#/ui/surfaces/BottomInset';
+import {DEVICE_BOTTOM_INSET} from '#/ui/surfaces/BottomInsetProvider';
 import {EmojiList} from './EmojiList';
 
 type Props = {
@@ -30,7 +30,7 @@ const HANDOVER_MS = 600;
 export function EmojiKeyboard({renderContent, inputRef, insertWord}: Props) {
   const {isOpen, close, keyboardSize} = useEmojiKeyboard();
   const {bottom} = useSafeAreaInsets();
-  const lift = useKeyboardLift();
+  const lift = useAndroidKeyboardHeight();
   const room = useSharedValue(0);
   /** Of the keyboard that was last up, and a bar above it. */
   const lastHeight = useRef(0);
@@ -71,7 +71,7 @@ export function EmojiKeyboard({renderContent, inputRef, insertWord}: Props) {
   }, [isOpen, close]);
 
   const style = useAnimatedStyle(() => ({
-    height: Math.max(room.value - lift.value, PHONE_EDGE - lift.value, bottom),
+    height: Math.max(room.value - lift.value, DEVICE_BOTTOM_INSET - lift.value, bottom),
   }));
   return (
     <>

@@ -8,7 +8,7 @@ import styled from '#/ui/theme/styled';
 import {sizing, space, theme} from '#/ui/theme/tokens';
 import {Emoji, EmojiSize} from './Emoji';
 import {EMOJI_SECTIONS} from './emojiSets';
-import {nameOfEmoji} from './nameOfEmoji';
+import {getEmojiName} from './getEmojiName';
 
 const Scroller = styled.ScrollView`
   background-color: ${theme.base};
@@ -49,7 +49,7 @@ export function EmojiList({onEmojiPress}: {onEmojiPress?: (text: string) => void
               <Key
                 key={text}
                 role="button"
-                aria-label={nameOfEmoji(text)}
+                aria-label={getEmojiName(text)}
                 onPress={() => onEmojiPress?.(text)}
               >
                 <Emoji src={src} height={EmojiSize.ImageSize} />

@@ -5,11 +5,13 @@ type EmojiByCode = Readonly<Record<string, EmojiEntry | undefined>>;
 const ALL = EMOJI_SECTIONS.flatMap(section => section.emoji);
 
 /** Without a prototype: the codes that are looked up come from strangers. */
-const byCode = (pairs: (readonly [string, EmojiEntry])[]): EmojiByCode =>
+const createEmojiLookup = (pairs: (readonly [string, EmojiEntry])[]): EmojiByCode =>
   Object.assign(Object.create(null), Object.fromEntries(pairs));
 
 function makeAliasMap() {
-  const toEmoji = byCode(ALL.flatMap(entry => entry.alias.map(alias => [alias, entry] as const)));
+  const toEmoji = createEmojiLookup(
+    ALL.flatMap(entry => entry.alias.map(alias => [alias, entry] as const)),
+  );
   const regExpKeys = Object.keys(toEmoji)
     .map(alias => alias.replace(/[$()*+.?[\\\]^{|}]/g, '\\$&'))
     .sort((a, b) => b.length - a.length);
@@ -19,19 +21,19 @@ function makeAliasMap() {
 export const emojiAliasMap = makeAliasMap();
 
 /** Where an alias may begin another word: "Map:Dust2", "by:@_ann_", "<30 ms". */
-function endOf(alias: string): string {
+function getAliasBoundary(alias: string): string {
   if (/[a-z@]$/i.test(alias)) return '(?![\\p{L}\\d_-])';
   return /\d$/.test(alias) ? '(?!\\d)' : '';
 }
 
 /** Matches the longest alias that a text begins with. */
 export const emojiRegExp = new RegExp(
-  `^(${emojiAliasMap.regExpKeys.map(alias => alias + endOf(alias)).join('|')})`,
+  `^(${emojiAliasMap.regExpKeys.map(alias => alias + getAliasBoundary(alias)).join('|')})`,
   'u',
 );
 
 /** A reaction is named by an emoji's own text, and by no other alias. */
-export const REACTION_EMOJIS = byCode(ALL.map(entry => [entry.text, entry]));
+export const REACTION_EMOJIS = createEmojiLookup(ALL.map(entry => [entry.text, entry]));
 
 export const zelvanEmojiAlias = zelvanEmoji.map(({text}) => text);
 export const isZelvanEmoji = (text: string) => zelvanEmojiAlias.includes(text);

@@ -1,15 +1,15 @@
 import type {ComponentProps, ReactNode} from 'react';
 import {View} from 'react-native';
+import {SCREEN_PADDING} from '#/ui/async/screenPadding';
 import type Button from '#/ui/buttons/Button';
 import {WideButton} from '#/ui/buttons/WideButton';
-import {EDGE} from '#/ui/loaded/edges';
 import Divider from '#/ui/surfaces/Divider';
 import styled from '#/ui/theme/styled';
 import {space} from '#/ui/theme/tokens';
 
 const Column = styled.View`
   gap: ${space.s};
-  padding: 0 ${EDGE}px ${space.m};
+  padding: 0 ${SCREEN_PADDING}px ${space.m};
 `;
 
 /** The wide buttons below an entity's head, and the line under them. */

@@ -2,6 +2,8 @@ import type {ReactNode} from 'react';
 import {View} from 'react-native';
 import Animated, {Extrapolation, interpolate, useAnimatedStyle} from 'react-native-reanimated';
 import {useSafeAreaInsets} from 'react-native-safe-area-context';
+import {PlaceholderBar} from '#/ui/async/PlaceholderRows';
+import {SCREEN_PADDING} from '#/ui/async/screenPadding';
 import {EntityCoverImage} from '#/ui/header/EntityCoverImage';
 import {
   FOLLOWERS_HEIGHT,
@@ -11,20 +13,18 @@ import {
   SCROLL_DISTANCE,
   type ScrollAnimatedValue,
 } from '#/ui/header/scrolling';
-import {EDGE} from '#/ui/loaded/edges';
-import {PlaceholderBar} from '#/ui/loaded/PlaceholderRows';
 import {appIcons} from '#/ui/media/appIcons';
 import type {AssetImage} from '#/ui/media/assetImage';
 import {Icon} from '#/ui/media/Icon';
 import Heading from '#/ui/text/Heading';
 import Overline from '#/ui/text/Overline';
-import {textSlot} from '#/ui/text/textSlot';
+import {renderTextOrElement} from '#/ui/text/renderTextOrElement';
 import styled from '#/ui/theme/styled';
 import {sizing} from '#/ui/theme/tokens';
 
 const Column = styled.View`
   align-items: center;
-  padding: 0 ${EDGE}px ${FOLLOWERS_PADDING_BOTTOM}px;
+  padding: 0 ${SCREEN_PADDING}px ${FOLLOWERS_PADDING_BOTTOM}px;
 `;
 const NameRow = styled.View`
   flex-direction: row;
@@ -94,7 +94,9 @@ export function EntityHead({scroll, cover, coverFallback, avatar, name, verified
         </NameRow>
         <Caption>
           {caption ? (
-            textSlot(caption, text => <Overline testID="profileFollowers">{text}</Overline>)
+            renderTextOrElement(caption, text => (
+              <Overline testID="profileFollowers">{text}</Overline>
+            ))
           ) : (
             <PlaceholderBar
               $width={96}

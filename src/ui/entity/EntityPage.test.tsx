@@ -1,16 +1,16 @@
 import {screen} from '@testing-library/react-native';
 import {type ComponentType, createElement} from 'react';
 import {SafeAreaInsetsContext} from 'react-native-safe-area-context';
-import {LoadedList} from '#/ui/loaded/LoadedList';
-import {LoadedPage} from '#/ui/loaded/LoadedPage';
+import {AsyncList} from '#/ui/async/AsyncList';
+import {AsyncScrollView} from '#/ui/async/AsyncScrollView';
 import {render} from '#/ui/testing/render';
 import {useEntityScroll} from './EntityPage';
 
 const loading = {isLoading: false, revalidate: () => undefined};
 
 test.each<[string, ComponentType<never>]>([
-  ['list', LoadedList],
-  ['page', LoadedPage],
+  ['list', AsyncList],
+  ['page', AsyncScrollView],
 ])('the spinner of a %s that is pulled down stands below the camera', (_, Loaded) => {
   function Page() {
     const {as: _list, ...props} = useEntityScroll().listProps;

@@ -15,7 +15,7 @@ const Floating = styled.View`
   right: 0;
 `;
 
-/** The offset that head and header follow, and the props by which a `LoadedList` reports it. */
+/** The offset that head and header follow, and the props by which an `AsyncList` reports it. */
 export function useEntityScroll() {
   const scroll = useSharedValue(0);
   const onScroll = useAnimatedScrollHandler(event => scroll.set(event.contentOffset.y));

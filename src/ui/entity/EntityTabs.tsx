@@ -1,13 +1,13 @@
 import {useEffect, useRef} from 'react';
 import {type ScrollView, View} from 'react-native';
 import Divider from '../surfaces/Divider';
-import {SIDEWAYS, sidewaysOffset} from '../surfaces/sidewaysOffset';
+import {getHorizontalOffset, HORIZONTAL_SCROLL_PROPS} from '../surfaces/horizontalScroll';
 import PrimaryNavTracked from '../tabs/PrimaryNavTracked';
 import styled from '../theme/styled';
 import {sizing} from '../theme/tokens';
 
 const Row = styled.ScrollView.attrs({
-  ...SIDEWAYS,
+  ...HORIZONTAL_SCROLL_PROPS,
   showsHorizontalScrollIndicator: false,
   contentContainerStyle: {paddingHorizontal: sizing(1)},
 })`
@@ -35,7 +35,7 @@ export function EntityTabs<Id extends string>({tabs, selected, onSelect, isCrowd
   const share = tabs.findIndex(({id}) => id === selected) / Math.max(tabs.length - 1, 1);
   useEffect(() => {
     const hidden = widths.current.whole - widths.current.shown;
-    if (hidden > 0) row.current?.scrollTo({x: sidewaysOffset(hidden * share, hidden)});
+    if (hidden > 0) row.current?.scrollTo({x: getHorizontalOffset(hidden * share, hidden)});
   }, [share]);
 
   return (

@@ -1,8 +1,8 @@
 import {type ReactNode, useEffect} from 'react';
 import {hideModal, selectModalConfig} from '#/core/feedback/modals';
 import {useAppSelector} from '#/core/store/hooks';
-import {currentSession} from '#/core/store/session';
-import {useCover} from '#/ui/covers';
+import {getSessionNumber} from '#/core/store/session';
+import {useDismissibleOverlay} from '#/ui/overlays';
 import {useFeedbackState} from './feedback';
 import SmartModal from './SmartModal';
 import {ModalContext, modalContextDefaultValue} from './useModal';
@@ -11,9 +11,9 @@ const REQUESTS = {select: selectModalConfig, hide: hideModal};
 
 export function ModalProvider({children}: {children: ReactNode}) {
   const modal = useFeedbackState(modalContextDefaultValue.config, REQUESTS);
-  useCover(modal.isOpen, modal.close);
+  useDismissibleOverlay(modal.isOpen, modal.close);
   // It stands above the screens, and would stay for the next player with all that was typed in it.
-  const session = useAppSelector(currentSession);
+  const session = useAppSelector(getSessionNumber);
   // biome-ignore lint/correctness/useExhaustiveDependencies: it closes when the session ends
   useEffect(() => modal.close, [session, modal.close]);
   return (

@@ -6,8 +6,8 @@ import {appIcons} from '#/ui/media/appIcons';
 import {Icon} from '#/ui/media/Icon';
 import OptimizedSafeAreaView from '#/ui/surfaces/OptimizedSafeAreaView';
 import Heading from '#/ui/text/Heading';
-import {textSlot} from '#/ui/text/textSlot';
-import styled, {themed} from '#/ui/theme/styled';
+import {renderTextOrElement} from '#/ui/text/renderTextOrElement';
+import styled, {themeProps} from '#/ui/theme/styled';
 import {sizing, space, spaceWithoutUnits, theme, white} from '#/ui/theme/tokens';
 import SmartToast from './SmartToast';
 import {ModalContext} from './useModal';
@@ -104,7 +104,7 @@ export default function SmartModal() {
             <Header>
               {showCloseButton && <Corner />}
               <TitleBox>
-                {textSlot(title, text => (
+                {renderTextOrElement(title, text => (
                   <Title size={5}>{text}</Title>
                 ))}
               </TitleBox>
@@ -118,7 +118,7 @@ export default function SmartModal() {
                   <Icon
                     source={appIcons.icon_close}
                     size={spaceWithoutUnits.l}
-                    color={white.mediumEmphasis(themed)}
+                    color={white.mediumEmphasis(themeProps)}
                   />
                 </CloseButton>
               )}

@@ -11,7 +11,7 @@ import {useSafeAreaInsets} from 'react-native-safe-area-context';
 import {useTranslateSafeMessage} from '#/l10n/safeMessages';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import Button from '#/ui/buttons/Button';
-import {useSpoken} from '#/ui/hooks/useSpoken';
+import {useScreenReaderAnnouncement} from '#/ui/hooks/useScreenReaderAnnouncement';
 import {appIcons} from '#/ui/media/appIcons';
 import {useTabBar} from '#/ui/tabs/TabBarProvider';
 import {sizing, spaceWithoutUnits} from '#/ui/theme/tokens';
@@ -61,7 +61,7 @@ export default function SmartToast({isCopy = false}: {isCopy?: boolean}) {
 
   const {sharedMessage, showCloseButton} = config;
   const title = sharedMessage ? translate({id: sharedMessage}) : config.title;
-  useSpoken(isOpen && !isCopy && title, config);
+  useScreenReaderAnnouncement(isOpen && !isCopy && title, config);
   return (
     <Animated.View
       // Unseen, it would still take the touches.

@@ -1,9 +1,9 @@
 import type {ComponentProps} from 'react';
 import Animated from 'react-native-reanimated';
 import type {ToastConfig} from '#/core/feedback/toasts';
+import {renderTextOrElement} from '#/ui/text/renderTextOrElement';
 import Text from '#/ui/text/Text';
-import {textSlot} from '#/ui/text/textSlot';
-import styled, {themed} from '#/ui/theme/styled';
+import styled, {themeProps} from '#/ui/theme/styled';
 import {black, inline, inset, sizing, space, theme, white} from '#/ui/theme/tokens';
 
 export const ToastWrapper = styled(Animated.View).attrs({pointerEvents: 'box-none'})<{
@@ -44,7 +44,7 @@ export default function Toast({
   title,
   icon,
   iconSource,
-  iconColor = white.mediumEmphasis(themed),
+  iconColor = white.mediumEmphasis(themeProps),
   button,
   fullWidth,
   style,
@@ -60,7 +60,7 @@ export default function Toast({
             </IconHolder>
           ))}
         <TitleHolder $hasButton={$hasButton}>
-          {textSlot(title, text => (
+          {renderTextOrElement(title, text => (
             <Text size="large">{text}</Text>
           ))}
         </TitleHolder>

@@ -20,7 +20,7 @@ export interface Feedback<C> {
 const doNothing = () => {};
 
 /** What views get where no provider stands above them. */
-export const idle = <C>(config: C): Feedback<C> => ({
+export const createInactiveFeedback = <C>(config: C): Feedback<C> => ({
   isOpen: false,
   config,
   open: doNothing,
@@ -29,13 +29,13 @@ export const idle = <C>(config: C): Feedback<C> => ({
   setConfig: doNothing,
 });
 
-type Requests<C> = {
+type FeedbackRequests<C> = {
   select: (state: RootState) => C | undefined;
   hide: () => UnknownAction;
 };
 
 /** What a provider holds. It takes a request out of the store as soon as it shows it. */
-export function useFeedbackState<C>(defaults: C, {select, hide}: Requests<C>): Feedback<C> {
+export function useFeedbackState<C>(defaults: C, {select, hide}: FeedbackRequests<C>): Feedback<C> {
   const dispatch = useAppDispatch();
   const request = useAppSelector(select);
   const [isOpen, toggle, open, shut] = useToggle();

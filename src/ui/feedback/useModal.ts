@@ -1,8 +1,10 @@
 import {createContext} from 'react';
 import type {ModalConfig} from '#/core/feedback/modals';
-import {idle, useFeedback} from './feedback';
+import {createInactiveFeedback, useFeedback} from './feedback';
 
-export const modalContextDefaultValue = idle<ModalConfig>({title: 'This is a modal'});
+export const modalContextDefaultValue = createInactiveFeedback<ModalConfig>({
+  title: 'This is a modal',
+});
 
 export const ModalContext = createContext(modalContextDefaultValue);
 

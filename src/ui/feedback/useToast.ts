@@ -1,8 +1,8 @@
 import {createContext} from 'react';
 import type {ToastConfig} from '#/core/feedback/toasts';
-import {idle, useFeedback} from './feedback';
+import {createInactiveFeedback, useFeedback} from './feedback';
 
-export const toastContextDefaultValue = idle<ToastConfig>({
+export const toastContextDefaultValue = createInactiveFeedback<ToastConfig>({
   title: 'This is a toast message',
   timeout: 4000,
   fullWidth: true,

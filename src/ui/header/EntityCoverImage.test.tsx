@@ -1,8 +1,8 @@
 import {screen} from '@testing-library/react-native';
 import type {SharedValue} from 'react-native-reanimated';
 import {render} from '#/ui/testing/render';
-import {coverMotion} from './coverMotion';
 import {EntityCoverImage} from './EntityCoverImage';
+import {getCoverTransform} from './getCoverTransform';
 
 test.each([
   [-120, 0, 1.2, -100],
@@ -12,7 +12,7 @@ test.each([
   [60, 0.5, 1, 50],
   [240, 1, 1, 200],
 ])('at a scroll of %d the cover moves', (scroll, fade, scale, translateY) => {
-  const motion = coverMotion(scroll);
+  const motion = getCoverTransform(scroll);
   expect([motion.fade, motion.scale, motion.translateY].map(n => n.toFixed(3))).toEqual(
     [fade, scale, translateY].map(n => n.toFixed(3)),
   );

@@ -4,12 +4,12 @@ import Animated, {useAnimatedStyle} from 'react-native-reanimated';
 import {isAssetImage, type PictureSource} from '#/ui/media/assetImage';
 import {ZelvanFastImage} from '#/ui/media/ZelvanFastImage';
 import {blend} from '#/ui/theme/colors/translucent';
-import {themed} from '#/ui/theme/styled';
+import {themeProps} from '#/ui/theme/styled';
 import {secondary, theme} from '#/ui/theme/tokens';
-import {coverMotion} from './coverMotion';
+import {getCoverTransform} from './getCoverTransform';
 import type {ScrollAnimatedValue} from './scrolling';
 
-const BODY = theme.body(themed);
+const BODY = theme.body(themeProps);
 
 type Props = {
   source?: PictureSource;
@@ -21,12 +21,14 @@ type Props = {
 /** The picture behind an entity's header. It fills its parent and moves with the page. */
 export function EntityCoverImage({source, scrollAnimatedValue, solidColor}: Props) {
   const motion = useAnimatedStyle(() => {
-    const {scale, translateY} = coverMotion(scrollAnimatedValue.get());
+    const {scale, translateY} = getCoverTransform(scrollAnimatedValue.get());
     return {transform: [{scale}, {translateY}]};
   });
-  const fading = useAnimatedStyle(() => ({opacity: coverMotion(scrollAnimatedValue.get()).fade}));
+  const fading = useAnimatedStyle(() => ({
+    opacity: getCoverTransform(scrollAnimatedValue.get()).fade,
+  }));
   const picture = source && (isAssetImage(source) || source.uri) ? source : undefined;
-  const top = picture ? BODY : secondary.enabled(themed);
+  const top = picture ? BODY : secondary.enabled(themeProps);
   return (
     <Animated.View style={[StyleSheet.absoluteFill, motion]}>
       {solidColor && <View style={[StyleSheet.absoluteFill, {backgroundColor: solidColor}]} />}

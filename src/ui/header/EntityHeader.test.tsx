@@ -4,13 +4,13 @@ import {fireEvent, screen} from '@testing-library/react-native';
 import {Text} from 'react-native';
 import {useSharedValue} from 'react-native-reanimated';
 import {render} from '#/ui/testing/render';
-import EntityHeader, {fadeAt, titleOpacityAt} from './EntityHeader';
+import EntityHeader, {getButtonOpacity, getTitleOpacity} from './EntityHeader';
 import {makeAnimatedTransform} from './makeAnimatedTransform';
 
 test('the buttons fade and the title appears as the page scrolls', () => {
   const offsets = [-50, 0, 30, 75, 120, 500];
-  expect(offsets.map(fadeAt)).toEqual([1, 1, 1, 0.5, 0, 0]);
-  expect(offsets.map(titleOpacityAt)).toEqual([0, 0, 0, 0.25, 1, 1]);
+  expect(offsets.map(getButtonOpacity)).toEqual([1, 1, 1, 0.5, 0, 0]);
+  expect(offsets.map(getTitleOpacity)).toEqual([0, 0, 0, 0.25, 1, 1]);
 });
 
 test.each([

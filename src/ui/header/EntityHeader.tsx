@@ -6,7 +6,7 @@ import {sharedMessages} from '#/l10n/sharedMessages';
 import {appIcons} from '#/ui/media/appIcons';
 import OptimizedSafeAreaView from '#/ui/surfaces/OptimizedSafeAreaView';
 import Heading from '#/ui/text/Heading';
-import styled, {themed} from '#/ui/theme/styled';
+import styled, {themeProps} from '#/ui/theme/styled';
 import {borderRadii, sizing, theme} from '#/ui/theme/tokens';
 import {type FadeStyle, FadingButton} from './FadingButton';
 import {SCROLL_DISTANCE, type ScrollAnimatedValue} from './scrolling';
@@ -14,13 +14,13 @@ import TopBar from './TopBar';
 import {useGoBack} from './useGoBack';
 
 /** Of what stands out over the cover: whole at first, gone once the bar is there. */
-export function fadeAt(offset: number): number {
+export function getButtonOpacity(offset: number): number {
   'worklet';
   return interpolate(offset, [SCROLL_DISTANCE / 4, SCROLL_DISTANCE], [1, 0], Extrapolation.CLAMP);
 }
 
 /** Of the bar and its title. */
-export function titleOpacityAt(offset: number): number {
+export function getTitleOpacity(offset: number): number {
   'worklet';
   return interpolate(offset, [SCROLL_DISTANCE / 2, SCROLL_DISTANCE], [0, 1], Extrapolation.CLAMP);
 }
@@ -44,8 +44,8 @@ type Props = {
 
 /** The bar over an entity's cover. It stays unseen, but for its buttons, until the page scrolls. */
 export default function EntityHeader({scrollAnimatedValue, title, leftSlot, rightSlot}: Props) {
-  const fading = useAnimatedStyle(() => ({opacity: fadeAt(scrollAnimatedValue.get())}));
-  const appearing = useAnimatedStyle(() => ({opacity: titleOpacityAt(scrollAnimatedValue.get())}));
+  const fading = useAnimatedStyle(() => ({opacity: getButtonOpacity(scrollAnimatedValue.get())}));
+  const appearing = useAnimatedStyle(() => ({opacity: getTitleOpacity(scrollAnimatedValue.get())}));
   return (
     <View pointerEvents="box-none">
       <Animated.View
@@ -92,9 +92,9 @@ function BackButton({fading}: {fading: FadeStyle}) {
 
 const styles = StyleSheet.create({
   background: {
-    backgroundColor: theme.body(themed),
+    backgroundColor: theme.body(themeProps),
     borderBottomWidth: 1,
-    borderBottomColor: theme.body(themed),
+    borderBottomColor: theme.body(themeProps),
   },
   title: {flex: 1, alignItems: 'center', justifyContent: 'center'},
 });

@@ -6,9 +6,9 @@ import {useGoBack} from './useGoBack';
 const Root = createNativeStackNavigator();
 const Inner = createNativeStackNavigator();
 
-let answer: () => void;
+let goBack: () => void;
 function Form() {
-  answer = useGoBack();
+  goBack = useGoBack();
   return null;
 }
 const Stack = () => (
@@ -56,9 +56,9 @@ test.each([
     </NavigationContainer>,
   );
   const open = () => write(ref.getRootState()?.routes as Route[]);
-  await act(async () => answer());
+  await act(async () => goBack());
   expect(open()).toBe(after);
   // The answer comes to a screen that has gone.
-  await act(async () => answer());
+  await act(async () => goBack());
   expect(open()).toBe(after);
 });

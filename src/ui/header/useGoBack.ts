@@ -7,18 +7,22 @@ import {
 } from '@react-navigation/native';
 import {use, useEffect, useEffectEvent} from 'react';
 
-type Step = {state: NavigationState; route: NavigationState['routes'][number]};
+type NavigatorStep = {state: NavigationState; route: NavigationState['routes'][number]};
 
 /** The navigators around a route, from the innermost out, each with its own route on the way there. */
-export function stepsTo(key: string, state?: NavigationState): Step[] | undefined {
+export function findNavigatorPath(
+  key: string,
+  state?: NavigationState,
+): NavigatorStep[] | undefined {
   for (const route of state?.routes ?? []) {
-    const steps = route.key === key ? [] : stepsTo(key, route.state as NavigationState | undefined);
+    const steps =
+      route.key === key ? [] : findNavigatorPath(key, route.state as NavigationState | undefined);
     if (steps && state) return [...steps, {state, route}];
   }
   return undefined;
 }
 
-function actionToClose({state, route}: Step) {
+function getCloseAction({state, route}: NavigatorStep) {
   const others = state.routes.filter(other => other !== route);
   if (!others.length || route.name === 'App')
     return StackActions.replace('App', {screen: 'TabBar'});
@@ -35,10 +39,14 @@ export function useGoBack() {
   const container = use(NavigationContainerRefContext);
   const {key} = useRoute();
   return () => {
-    const steps = stepsTo(key, container?.getRootState());
+    const steps = findNavigatorPath(key, container?.getRootState());
     const step = steps?.find(({state}) => state.routes.length > 1) ?? steps?.at(-1);
     if (step)
-      container?.dispatch({...actionToClose(step), source: step.route.key, target: step.state.key});
+      container?.dispatch({
+        ...getCloseAction(step),
+        source: step.route.key,
+        target: step.state.key,
+      });
     return step !== undefined;
   };
 }

@@ -17,7 +17,7 @@ const Box = styled.Pressable<{$look: Look}>`
 `;
 
 /** The platform's field, for the box around it as well as for whoever holds `ref`. */
-export function useField(ref: Ref<TextInput> | undefined) {
+export function useInnerFieldRef(ref: Ref<TextInput> | undefined) {
   const field = useRef<TextInput>(null);
   useImperativeHandle(ref, () => field.current as TextInput, []);
   return field;
@@ -30,7 +30,7 @@ type Props = Look & {
 };
 
 /** A field is lower than a finger needs: a touch anywhere on its box begins the typing. */
-export function FieldBox({field, children, style, ...look}: Props) {
+export function PressableFieldBox({field, children, style, ...look}: Props) {
   return (
     <Box
       $look={look}

@@ -6,10 +6,10 @@ import {
   type ViewStyle,
 } from 'react-native';
 import {useTextScale} from '#/platform/textScale';
-import {fontFamily, fontSize, INPUT_START} from '#/ui/text/setText';
-import styled, {theme as record, themed} from '#/ui/theme/styled';
+import {getFontFamily, getScaledFontSize, INPUT_TEXT_ALIGN} from '#/ui/text/typographyCss';
+import styled, {theme as record, themeProps} from '#/ui/theme/styled';
 import {inset, sizing, white} from '#/ui/theme/tokens';
-import {FieldBox, useField} from './FieldBox';
+import {PressableFieldBox, useInnerFieldRef} from './FieldBox';
 import {noFocusRing} from './noFocusRing';
 
 const {font, size} = record.typography.largeText;
@@ -19,9 +19,9 @@ const Input = styled(PlatformTextInput)`
   min-width: 0;
   padding: ${inset.xs};
   ${noFocusRing}
-  font-family: ${fontFamily(font)};
-  font-size: ${fontSize(size)};
-  text-align: ${INPUT_START};
+  font-family: ${getFontFamily(font)};
+  font-size: ${getScaledFontSize(size)};
+  text-align: ${INPUT_TEXT_ALIGN};
   color: ${white.full};
 `;
 
@@ -72,9 +72,9 @@ export default function InputField({
 }: Props) {
   const [isFocused, setIsFocused] = useState(autoFocus);
   const textScale = useTextScale();
-  const field = useField(ref);
+  const field = useInnerFieldRef(ref);
   return (
-    <FieldBox
+    <PressableFieldBox
       field={field}
       hasError={hasError}
       isFocused={isFocused}
@@ -95,7 +95,7 @@ export default function InputField({
         multiline={multiline && !secureInput}
         secureTextEntry={secureInput}
         placeholder={placeholder}
-        placeholderTextColor={white.mediumEmphasis(themed)}
+        placeholderTextColor={white.mediumEmphasis(themeProps)}
         onFocus={() => {
           setIsFocused(true);
           onFocus?.();
@@ -106,6 +106,6 @@ export default function InputField({
         }}
       />
       {rightSlot}
-    </FieldBox>
+    </PressableFieldBox>
   );
 }

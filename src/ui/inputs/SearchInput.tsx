@@ -5,14 +5,14 @@ import {sharedMessages} from '#/l10n/sharedMessages';
 import {useTextScale} from '#/platform/textScale';
 import {Icon} from '#/ui/media/Icon';
 import {inputIcons} from '#/ui/media/systemIcons';
-import {slopFor} from '#/ui/surfaces/touchTarget';
-import styled, {themed} from '#/ui/theme/styled';
+import {getHitSlop} from '#/ui/surfaces/touchTarget';
+import styled, {themeProps} from '#/ui/theme/styled';
 import {sizing, white} from '#/ui/theme/tokens';
 import InputField from './InputField';
 
 const SIDE = sizing(6);
 
-const Touch = styled.TouchableOpacity.attrs({hitSlop: slopFor(SIDE)})`
+const Touch = styled.TouchableOpacity.attrs({hitSlop: getHitSlop(SIDE)})`
   justify-content: center;
   width: ${SIDE}px;
   height: ${SIDE}px;
@@ -64,7 +64,7 @@ export default function SearchInput({
     if (debounce && text) type('');
     onClearText?.();
   };
-  const color = white.mediumEmphasis(themed);
+  const color = white.mediumEmphasis(themeProps);
   return (
     <InputField
       style={{flexGrow: 1, flexShrink: 1, maxHeight: sizing(10) * textScale}}

@@ -12,11 +12,11 @@ import {
 import {useTextScale} from '#/platform/textScale';
 import type {AssetImage} from '#/ui/media/assetImage';
 import {Icon} from '#/ui/media/Icon';
-import {slopFor} from '#/ui/surfaces/touchTarget';
-import {INPUT_START, setText} from '#/ui/text/setText';
-import styled, {theme as record, themed} from '#/ui/theme/styled';
-import {inset, sizing, space, spaceWithoutUnits, type Themed, white} from '#/ui/theme/tokens';
-import {FieldBox, useField} from './FieldBox';
+import {getHitSlop} from '#/ui/surfaces/touchTarget';
+import {getTypographyCss, INPUT_TEXT_ALIGN} from '#/ui/text/typographyCss';
+import styled, {theme as record, themeProps} from '#/ui/theme/styled';
+import {inset, sizing, space, spaceWithoutUnits, type ThemeProps, white} from '#/ui/theme/tokens';
+import {PressableFieldBox, useInnerFieldRef} from './FieldBox';
 import {noFocusRing} from './noFocusRing';
 
 const LINE_HEIGHT = record.typography.largeText.lineHeight;
@@ -27,11 +27,11 @@ const Field = styled.View`
   flex: 1;
   padding: ${space.s} 0;
 `;
-const setLetters = ({theme: {typography}}: Themed) =>
-  setText({...typography.largeText, lineHeight: typography.h6.lineHeight});
+const getTextCss = ({theme: {typography}}: ThemeProps) =>
+  getTypographyCss({...typography.largeText, lineHeight: typography.h6.lineHeight});
 const Input = styled(PlatformTextInput)`
-  ${setLetters}
-  text-align: ${INPUT_START};
+  ${getTextCss}
+  text-align: ${INPUT_TEXT_ALIGN};
   padding: 0;
   margin: 0;
   ${noFocusRing}
@@ -39,7 +39,7 @@ const Input = styled(PlatformTextInput)`
 `;
 /** In place of the platform's own placeholder, which wraps and shows half of itself. */
 const OneLine = styled.Text.attrs({numberOfLines: 1, 'aria-hidden': true})`
-  ${setLetters}
+  ${getTextCss}
   position: absolute;
   top: ${space.s};
   right: 0;
@@ -102,9 +102,9 @@ export default function TextInput({
   const [typed, setTyped] = useState(props.defaultValue);
   const isEmpty = !(props.value ?? typed);
   const hasOneLine = multiline && !numberOfLines;
-  const placeholderColor = (editable ? white.mediumEmphasis : white.disabled)(themed);
+  const placeholderColor = (editable ? white.mediumEmphasis : white.disabled)(themeProps);
   const textScale = useTextScale();
-  const field = useField(ref);
+  const field = useInnerFieldRef(ref);
   const measures: Measures = {
     lineHeight: LINE_HEIGHT * textScale,
     multiline,
@@ -116,7 +116,7 @@ export default function TextInput({
     onContentSizeChange?.(event);
   };
   return (
-    <FieldBox
+    <PressableFieldBox
       field={field}
       hasError={error}
       isFocused={focused}
@@ -140,7 +140,7 @@ export default function TextInput({
           editable={editable}
           autoFocus={autoFocus}
           multiline={multiline}
-          placeholder={shorten(placeholder)}
+          placeholder={truncatePlaceholder(placeholder)}
           placeholderTextColor={hasOneLine ? 'transparent' : placeholderColor}
           textAlignVertical={multiline && Platform.OS === 'android' ? 'top' : textAlignVertical}
           onFocus={event => {
@@ -158,19 +158,19 @@ export default function TextInput({
           onContentSizeChange={measure}
           style={
             Platform.OS === 'web'
-              ? {height: chooseHeight({...measures, contentHeight})}
-              : chooseBounds(measures)
+              ? {height: getFieldHeight({...measures, contentHeight})}
+              : getFieldHeightLimits(measures)
           }
         />
         {hasOneLine && isEmpty && (
-          <OneLine style={{color: placeholderColor}}>{shorten(placeholder)}</OneLine>
+          <OneLine style={{color: placeholderColor}}>{truncatePlaceholder(placeholder)}</OneLine>
         )}
       </Field>
       {endSlotComponent ??
         (endSlotIcon && (
           <SlotIcon source={endSlotIcon} label={endSlotLabel} onPress={onEndSlotPress} />
         ))}
-    </FieldBox>
+    </PressableFieldBox>
   );
 }
 
@@ -180,7 +180,7 @@ function SlotIcon({source, label, onPress}: SlotIconProps) {
   const height = LINE_HEIGHT * useTextScale() + 2 * spaceWithoutUnits.s;
   const icon = (
     <IconBox style={{height}}>
-      <Icon source={source} size={sizing(6)} color={white.mediumEmphasis(themed)} />
+      <Icon source={source} size={sizing(6)} color={white.mediumEmphasis(themeProps)} />
     </IconBox>
   );
   if (!onPress) return icon;
@@ -188,7 +188,7 @@ function SlotIcon({source, label, onPress}: SlotIconProps) {
     <TouchableOpacity
       accessibilityRole="button"
       accessibilityLabel={label}
-      hitSlop={slopFor(ICON_BOX)}
+      hitSlop={getHitSlop(ICON_BOX)}
       onPress={onPress}
     >
       {icon}
@@ -197,7 +197,7 @@ function SlotIcon({source, label, onPress}: SlotIconProps) {
 }
 
 /** A long placeholder would wrap and make an empty field two lines high. */
-const shorten = (placeholder: string) =>
+const truncatePlaceholder = (placeholder: string) =>
   placeholder.length > LONGEST_PLACEHOLDER
     ? `${placeholder.slice(0, LONGEST_PLACEHOLDER)}...`
     : placeholder;
@@ -213,7 +213,7 @@ type Measures = {
  * A phone fits a field to its text by itself. With a height of its own the field would stay as it is:
  * an iPhone then no longer tells how high the text is.
  */
-function chooseBounds({lineHeight, multiline, numberOfLines = 0, maxLines}: Measures) {
+function getFieldHeightLimits({lineHeight, multiline, numberOfLines = 0, maxLines}: Measures) {
   if (!multiline) return {height: lineHeight};
   const least = Math.max(1, numberOfLines);
   return {
@@ -223,7 +223,7 @@ function chooseBounds({lineHeight, multiline, numberOfLines = 0, maxLines}: Meas
 }
 
 /** For a browser: `contentHeight` is what it reported last. */
-export function chooseHeight({
+export function getFieldHeight({
   lineHeight,
   contentHeight,
   multiline,

@@ -4,7 +4,7 @@ import {PixelRatio, StyleSheet} from 'react-native';
 import {render} from '#/ui/testing/render';
 import InputField from './InputField';
 import SearchInput from './SearchInput';
-import TextInput, {chooseHeight} from './TextInput';
+import TextInput, {getFieldHeight} from './TextInput';
 
 test.each([
   ['one line, whatever it holds', {multiline: false, contentHeight: 90}, 24],
@@ -14,7 +14,7 @@ test.each([
   ['at most so many lines', {contentHeight: 100, maxLines: 3}, 72],
   ['back to the least once it is emptied', {contentHeight: 100, numberOfLines: 2, maxLines: 1}, 48],
 ])('a field is as high as %s', (_, measures, height) => {
-  expect(chooseHeight({lineHeight: 24, multiline: true, ...measures})).toBe(height);
+  expect(getFieldHeight({lineHeight: 24, multiline: true, ...measures})).toBe(height);
 });
 
 test('a phone may fit a field of several lines to its text', () => {

@@ -1,8 +1,8 @@
 import {createContext, type ReactNode, use, useEffect, useState} from 'react';
 import {Keyboard} from 'react-native';
 import {Easing} from 'react-native-reanimated';
-import {type KeyboardFrames, onKeyboardFrames} from '#/platform/keyboardFrames';
-import {useCover} from '#/ui/covers';
+import {type KeyboardFrames, onKeyboardFrameChange} from '#/platform/keyboardFrames';
+import {useDismissibleOverlay} from '#/ui/overlays';
 
 type KeyboardState = {keyboardHeight: number; isVisible: boolean};
 
@@ -20,15 +20,18 @@ export const useKeyboard = () => use(KeyboardContext);
 export default function KeyboardProvider({children}: {children: ReactNode}) {
   const [keyboard, setKeyboard] = useState(HIDDEN);
   useEffect(
-    () => onKeyboardFrames(frames => setKeyboard(previous => readFrames(frames) ?? previous)),
+    () =>
+      onKeyboardFrameChange(frames =>
+        setKeyboard(previous => parseKeyboardFrames(frames) ?? previous),
+      ),
     [],
   );
-  useCover(true, Keyboard.dismiss);
+  useDismissibleOverlay(true, Keyboard.dismiss);
   return <KeyboardContext value={keyboard}>{children}</KeyboardContext>;
 }
 
 /** Nothing when the keyboard stays where it is. */
-export function readFrames({startCoordinates, endCoordinates, duration}: KeyboardFrames) {
+export function parseKeyboardFrames({startCoordinates, endCoordinates, duration}: KeyboardFrames) {
   // An iPhone that fades in place of moving gives a keyboard that isn't there an empty frame.
   if (endCoordinates.height === 0) return HIDDEN;
   const start = startCoordinates?.screenY === 0 ? Infinity : (startCoordinates?.screenY ?? 0);

@@ -6,7 +6,7 @@ import {render} from '#/ui/testing/render';
 import {EmojiKeyboardProvider, useEmojiKeyboard} from './EmojiKeyboardProvider';
 import KeyboardAwareView from './KeyboardAwareView';
 import KeyboardDismissView from './KeyboardDismissView';
-import KeyboardProvider, {readFrames} from './KeyboardProvider';
+import KeyboardProvider, {parseKeyboardFrames} from './KeyboardProvider';
 
 const frame = (screenY: number, height = 300) => ({screenX: 0, width: 390, screenY, height});
 const nowhere = {screenX: 0, width: 0, screenY: 0, height: 0};
@@ -23,7 +23,7 @@ test.each([
   ['fades in', nowhere, frame(544), 250, shown],
   ['fades out', frame(544), nowhere, 250, hidden],
 ])('the keyboard %s', (_, startCoordinates, endCoordinates, duration, state) => {
-  expect(readFrames({startCoordinates, endCoordinates, duration})).toEqual(state);
+  expect(parseKeyboardFrames({startCoordinates, endCoordinates, duration})).toEqual(state);
 });
 
 test('a tap beside the controls puts both keyboards away', () => {

@@ -1,7 +1,7 @@
 import type {ReactNode} from 'react';
 import Svg, {Path} from 'react-native-svg';
 import {getOwn} from '#/core/records';
-import {themed} from '#/ui/theme/styled';
+import {themeProps} from '#/ui/theme/styled';
 import {white} from '#/ui/theme/tokens';
 import {gameIconAssets} from './generated/gameIconAssets';
 
@@ -21,7 +21,7 @@ export function GameIcon({gameId, size = 24, color, fallback = null}: Props) {
   if (!outline) return fallback;
   return (
     <Svg testID="gameIcon" width={size} height={size} viewBox="0 0 512 512">
-      <Path d={outline} fill={color ?? white.full(themed)} />
+      <Path d={outline} fill={color ?? white.full(themeProps)} />
     </Svg>
   );
 }

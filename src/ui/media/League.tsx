@@ -1,8 +1,8 @@
 import {useState} from 'react';
 import {getOwn} from '#/core/records';
 import {spaceWithoutUnits} from '#/ui/theme/tokens';
+import {leagueImages} from './rankImages';
 import {isRemoteAddress} from './remoteAddress';
-import {leagueImages} from './standingImages';
 import {ZelvanFastImage} from './ZelvanFastImage';
 
 type Props = {

@@ -2,7 +2,7 @@ import {useIntl} from 'react-intl';
 import {Image, type ImageStyle, type StyleProp} from 'react-native';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {spaceWithoutUnits} from '#/ui/theme/tokens';
-import {levelImages} from './standingImages';
+import {levelImages} from './rankImages';
 
 type Props = {level?: number | string | null; size?: number; style?: StyleProp<ImageStyle>};
 

@@ -1,7 +1,7 @@
-import {imageTable} from './assetImage';
+import {createLazyImages} from './assetImage';
 
 /** The app's own icons, logos and illustrations. Icons are white, so that `Icon` can tint them. */
-export const appIcons = imageTable({
+export const appIcons = createLazyImages({
   bell: () => require('#/assets/images/bell.png'),
   bracket: () => require('#/assets/images/Bracket.png'),
   check_circle: () => require('#/assets/images/check_circle.png'),

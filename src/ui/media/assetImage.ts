@@ -7,7 +7,7 @@ export type AssetImage = ImageRequireSource;
 export type PictureSource = AssetImage | {uri?: string | null; headers?: Record<string, string>};
 
 /** Pictures by key; a key that isn't there is a type error. Each is loaded when it is first read. */
-export function imageTable<Key extends string>(loaders: Record<Key, () => AssetImage>) {
+export function createLazyImages<Key extends string>(loaders: Record<Key, () => AssetImage>) {
   const images = {} as Readonly<Record<Key, AssetImage>>;
   for (const key in loaders) {
     Object.defineProperty(images, key, {get: loaders[key], enumerable: true});

@@ -1,9 +1,9 @@
-import {type AssetImage, imageTable} from './assetImage';
+import {type AssetImage, createLazyImages} from './assetImage';
 
 const fallback: AssetImage = require('#/assets/images/countries/fallback.png');
 
 /** Flags by upper-case ISO 3166-1 alpha-2 code. */
-export const countryFlags = imageTable({
+export const countryFlags = createLazyImages({
   FALLBACK: () => fallback,
   AD: () => require('#/assets/images/countries/andorra.png'),
   AE: () => require('#/assets/images/countries/united_arab_emirates.png'),

@@ -1,6 +1,6 @@
-import {imageTable} from './assetImage';
+import {createLazyImages} from './assetImage';
 
-export const {landing1, landing2, landing3, landing4, hex_wall} = imageTable({
+export const {landing1, landing2, landing3, landing4, hex_wall} = createLazyImages({
   landing1: () => require('#/assets/landing/landing1.png'),
   landing2: () => require('#/assets/landing/landing2.png'),
   landing3: () => require('#/assets/landing/landing3.png'),

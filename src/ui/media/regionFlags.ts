@@ -1,11 +1,11 @@
-import {type AssetImage, imageTable} from './assetImage';
+import {type AssetImage, createLazyImages} from './assetImage';
 
 const asia: AssetImage = require('#/assets/images/countries/asia.png');
 const northAmerica: AssetImage = require('#/assets/images/countries/north_america.png');
 const world: AssetImage = require('#/assets/images/countries/world.png');
 
 /** Maps by game region. */
-export const regionFlags = imageTable({
+export const regionFlags = createLazyImages({
   AF: () => require('#/assets/images/countries/africa.png'),
   AS: () => asia,
   EU: () => require('#/assets/images/countries/europe.png'),

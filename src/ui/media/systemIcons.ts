@@ -1,8 +1,8 @@
-import {type AssetImage, imageTable} from './assetImage';
+import {type AssetImage, createLazyImages} from './assetImage';
 
 // The design system's icons, by group. Icons are white, so that `Icon` can tint them.
 
-export const actionIcons = imageTable({
+export const actionIcons = createLazyImages({
   add: () => require('#/assets/icons/native-actions/add.png'),
   delete_icon: () => require('#/assets/icons/native-actions/delete_icon.png'),
   icon_arrow_down: () => require('#/assets/icons/native-actions/icon-arrow-down.png'),
@@ -12,26 +12,26 @@ export const actionIcons = imageTable({
   visibility_on: () => require('#/assets/icons/native-actions/visibility_on.png'),
 });
 
-export const alertIcons = imageTable({
+export const alertIcons = createLazyImages({
   circle_cross_filled: () => require('#/assets/icons/native-alert/circleCrossFilled.png'),
   icon_warning: () => require('#/assets/icons/native-alert/icon_warning.png'),
   info: () => require('#/assets/icons/native-alert/info.png'),
   pin: () => require('#/assets/icons/native-alert/pin.png'),
 });
 
-export const gameLibraryIcons = imageTable({
+export const gameLibraryIcons = createLazyImages({
   icon_game_library: () => require('#/assets/icons/native-platform/icon_game_library.png'),
   iconversus: () => require('#/assets/icons/native-platform/iconVersus.png'),
 });
 
-export const inputIcons = imageTable({
+export const inputIcons = createLazyImages({
   clear: () => require('#/assets/images/nolva/Clear.png'),
   left: () => require('#/assets/images/nolva/Left.png'),
   search: () => require('#/assets/images/nolva/Search.png'),
   smiley: () => require('#/assets/images/nolva/Smiley.png'),
 });
 
-export const navigationIcons = imageTable({
+export const navigationIcons = createLazyImages({
   comment: () => require('#/assets/icons/native-navigation/comment.png'),
   comment_filled: () => require('#/assets/icons/native-navigation/comment-filled.png'),
   dashboard: () => require('#/assets/icons/native-navigation/dashboard.png'),
@@ -52,21 +52,21 @@ export const navigationIcons = imageTable({
   up: () => require('#/assets/icons/native-navigation/up.png'),
 });
 
-export const objectIcons = imageTable({
+export const objectIcons = createLazyImages({
   icon_check: () => require('#/assets/icons/native-objects/icon_check.png'),
   icon_dollar: () => require('#/assets/icons/native-objects/icon_dollar.png'),
   icon_gift: () => require('#/assets/icons/native-objects/icon_gift.png'),
 });
 
 /** What only the video player's controls need. */
-export const playerIcons = imageTable({
+export const playerIcons = createLazyImages({
   expand: () => require('#/assets/icons/native-player/expand.png'),
   pause: () => require('#/assets/icons/native-player/pause.png'),
   shrink: () => require('#/assets/icons/native-player/shrink.png'),
 });
 
 /** Logos of outside services. */
-export const socialIcons = imageTable({
+export const socialIcons = createLazyImages({
   facebook: () => require('#/assets/icons/native-external/facebook.png'),
   steam: () => require('#/assets/icons/native-external/steam.png'),
   twitch: () => require('#/assets/icons/native-external/twitch.png'),
@@ -75,14 +75,14 @@ export const socialIcons = imageTable({
 });
 
 /** What one does with posts, comments and their authors. */
-export const socialActionIcons = imageTable({
+export const socialActionIcons = createLazyImages({
   block: () => require('#/assets/icons/native-social/block.png'),
   hide_comment: () => require('#/assets/icons/native-social/hide_comment.png'),
   share: () => require('#/assets/icons/native-social/share.png'),
 });
 
 /** What is shown for an entity without a picture of its own. */
-export const placeholderImages = imageTable({
+export const placeholderImages = createLazyImages({
   discovery_tournament_placeholder: () =>
     require('#/assets/icons/native-placeholders/discovery_tournament_placeholder.jpg'),
   hub_placeholder: () => require('#/assets/icons/native-placeholders/hub_placeholder.jpg'),

@@ -15,9 +15,9 @@ import ActionSheet, {Action} from '#/ui/sheets/ActionSheet';
 import OptimizedSafeAreaView from '#/ui/surfaces/OptimizedSafeAreaView';
 import styled from '#/ui/theme/styled';
 import {inset, theme} from '#/ui/theme/tokens';
-import {type Thumbnail, usePreviewMotion} from './usePreviewMotion';
+import {type Thumbnail, usePreviewAnimation} from './usePreviewAnimation';
 import {Zoom} from './Zoom';
-import {fitPicture} from './zoomGeometry';
+import {fitImageToWindow} from './zoomGeometry';
 
 const Stage = styled.View`
   flex: 1;
@@ -63,8 +63,8 @@ export function ImagePreview({route}: ScreenProps<'ImagePreview'>) {
   const {source, size, thumbnail} = route.params;
   const {formatMessage} = useIntl();
   const [isMenuOpen, , openMenu, closeMenu] = useToggle();
-  const canvas = fitPicture(size, useWindowDimensions());
-  const {fade, growth} = usePreviewMotion(canvas, thumbnail);
+  const canvas = fitImageToWindow(size, useWindowDimensions());
+  const {fade, growth} = usePreviewAnimation(canvas, thumbnail);
   useFreeRotation();
   return (
     <Stage>

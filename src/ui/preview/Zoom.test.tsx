@@ -4,7 +4,7 @@ import {fireGestureHandler, getByGestureTestId} from 'react-native-gesture-handl
 import {getAnimatedStyle} from 'react-native-reanimated';
 import {render} from '#/ui/testing/render';
 import {Zoom} from './Zoom';
-import {fitPicture} from './zoomGeometry';
+import {fitImageToWindow} from './zoomGeometry';
 
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
@@ -105,7 +105,7 @@ test.each([
   ['a wide picture in landscape', [1600, 900], [844, 390], [693.3, 390]],
   ['a picture of unknown size', [0, 0], [390, 844], [390, 390]],
 ])('%s is shown whole', (_, [w, h], [windowWidth, windowHeight], expected) => {
-  const {width, height} = fitPicture(
+  const {width, height} = fitImageToWindow(
     {width: w ?? 0, height: h ?? 0},
     {width: windowWidth ?? 0, height: windowHeight ?? 0},
   );

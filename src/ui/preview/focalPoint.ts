@@ -4,7 +4,7 @@ import type {AnimatedRef} from 'react-native-reanimated';
 type Pinch = {focalX: number; focalY: number};
 
 /** The place between the fingers, in the view's own measures. */
-export function focalPoint({focalX, focalY}: Pinch, _view: AnimatedRef<View>, _scale: number) {
+export function getFocalPoint({focalX, focalY}: Pinch, _view: AnimatedRef<View>, _scale: number) {
   'worklet';
   return {x: focalX, y: focalY};
 }

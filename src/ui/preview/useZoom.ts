@@ -9,8 +9,8 @@ import {
   withTiming,
 } from 'react-native-reanimated';
 import {scheduleOnRN} from 'react-native-worklets';
-import {focalPoint} from './focalPoint';
-import {bringToMiddle, keepCovering, keepInPlace} from './zoomGeometry';
+import {getFocalPoint} from './focalPoint';
+import {centerPoint, clampTranslation, keepFocalPoint} from './zoomGeometry';
 
 /** A pinch that ends below it springs back to the whole picture. */
 const LEAST_SCALE_TO_KEEP = 1.1;
@@ -41,7 +41,7 @@ export function useZoom({
   const isZoomed = useSharedValue(false);
 
   // The content's place when the fingers took hold of it, and the way that the pan had gone by then.
-  const held = useSharedValue(NOWHERE);
+  const heldTranslation = useSharedValue(NOWHERE);
   const panned = useSharedValue(NOWHERE);
   // Set from the moment when two fingers move the content until one of them leaves.
   const isPinching = useSharedValue(false);
@@ -57,11 +57,11 @@ export function useZoom({
     ],
   }));
 
-  const hold = () => {
+  const saveTranslation = () => {
     'worklet';
-    held.set({x: translationX.get(), y: translationY.get()});
+    heldTranslation.set({x: translationX.get(), y: translationY.get()});
   };
-  const takeOver = () => {
+  const stopAnimations = () => {
     'worklet';
     for (const value of [translationX, translationY, scale]) cancelAnimation(value);
   };
@@ -74,7 +74,7 @@ export function useZoom({
   const reset = () => {
     'worklet';
     moveTo(0, 0, 1);
-    held.set(NOWHERE);
+    heldTranslation.set(NOWHERE);
     panned.set(NOWHERE);
     isPinching.set(false);
   };
@@ -84,8 +84,8 @@ export function useZoom({
     .onStart(() => {
       panned.set(NOWHERE);
       if (isPinching.get() || !isZoomed.get()) return;
-      takeOver();
-      hold();
+      stopAnimations();
+      saveTranslation();
     })
     .onUpdate(({translationX: x, translationY: y}) => {
       if (isPinching.get() || !isZoomed.get()) {
@@ -94,20 +94,24 @@ export function useZoom({
       }
       const {width, height} = view.get();
       const before = panned.get();
-      translationX.set(keepCovering(held.get().x + x - before.x, width, scale.get()));
-      translationY.set(keepCovering(held.get().y + y - before.y, height, scale.get()));
+      translationX.set(
+        clampTranslation(heldTranslation.get().x + x - before.x, width, scale.get()),
+      );
+      translationY.set(
+        clampTranslation(heldTranslation.get().y + y - before.y, height, scale.get()),
+      );
     });
 
   const pinch = Gesture.Pinch()
     .withTestId('zoomPinch')
     .onStart(() => {
-      takeOver();
+      stopAnimations();
       scaleAtStart.set(scale.get());
     })
     .onUpdate(event => {
       if (event.numberOfPointers < 2) {
         if (isPinching.get()) {
-          hold();
+          saveTranslation();
           isPinching.set(false);
         }
         return;
@@ -116,19 +120,19 @@ export function useZoom({
       if (newScale < minimumZoomScale || newScale > maximumZoomScale) return;
       if (!isPinching.get()) {
         isPinching.set(true);
-        origin.set(focalPoint(event, ref, scale.get()));
+        origin.set(getFocalPoint(event, ref, scale.get()));
         scaleWhenHeld.set(newScale);
-        hold();
+        saveTranslation();
       }
       scale.set(newScale);
       const growth = newScale - scaleWhenHeld.get();
       const {width, height} = view.get();
-      translationX.set(keepInPlace(held.get().x, origin.get().x, width, growth));
-      translationY.set(keepInPlace(held.get().y, origin.get().y, height, growth));
+      translationX.set(keepFocalPoint(heldTranslation.get().x, origin.get().x, width, growth));
+      translationY.set(keepFocalPoint(heldTranslation.get().y, origin.get().y, height, growth));
     })
     .onEnd(() => {
       isPinching.set(false);
-      hold();
+      saveTranslation();
       if (scale.get() < LEAST_SCALE_TO_KEEP) reset();
     });
 
@@ -142,8 +146,8 @@ export function useZoom({
       }
       const {width, height} = view.get();
       moveTo(
-        bringToMiddle(x, width, maximumZoomScale),
-        bringToMiddle(y, height, maximumZoomScale),
+        centerPoint(x, width, maximumZoomScale),
+        centerPoint(y, height, maximumZoomScale),
         maximumZoomScale,
       );
     });

@@ -1,26 +1,31 @@
 // One axis at a time: `view` is the length of the view along it, `at` a place in it.
 
 /** How far the content can be moved at this scale without uncovering an edge of the view. */
-export function keepCovering(translation: number, view: number, scale: number): number {
+export function clampTranslation(translation: number, view: number, scale: number): number {
   'worklet';
   const limit = Math.max((view / 2) * (scale - 1), 0);
   return Math.min(Math.max(translation, -limit), limit);
 }
 
 /** Where the content must be for the place `at` to stay under the fingers while it grows. */
-export function keepInPlace(translation: number, at: number, view: number, growth: number): number {
+export function keepFocalPoint(
+  translation: number,
+  at: number,
+  view: number,
+  growth: number,
+): number {
   'worklet';
   return translation - growth * (at - view / 2);
 }
 
 /** Where the content must be for the place `at` to come to the middle of the view. */
-export function bringToMiddle(at: number, view: number, scale: number): number {
+export function centerPoint(at: number, view: number, scale: number): number {
   'worklet';
   return -scale * (at - view / 2);
 }
 
 /** The largest size of a picture's shape that a window shows whole. */
-export function fitPicture(
+export function fitImageToWindow(
   picture: {width: number; height: number},
   window: {width: number; height: number},
 ) {

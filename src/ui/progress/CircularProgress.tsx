@@ -2,7 +2,7 @@ import type {ReactNode} from 'react';
 import {type StyleProp, View, type ViewStyle} from 'react-native';
 import Animated, {type SharedValue, useAnimatedProps} from 'react-native-reanimated';
 import Svg, {Circle} from 'react-native-svg';
-import styled, {themed} from '../theme/styled';
+import styled, {themeProps} from '../theme/styled';
 import {primary, sizing} from '../theme/tokens';
 
 const Arc = Animated.createAnimatedComponent(Circle);
@@ -31,7 +31,7 @@ export function CircularProgress({
   progress,
   radius = sizing(4),
   strokeWidth = 1,
-  color = primary.enabled(themed),
+  color = primary.enabled(themeProps),
   inactiveColor = 'transparent',
   backgroundColor,
   style,

@@ -7,8 +7,8 @@ import Animated, {
   withRepeat,
   withTiming,
 } from 'react-native-reanimated';
-import {isSet} from '#/core/config/settings';
-import {themed} from '#/ui/theme/styled';
+import {isSettingEnabled} from '#/core/config/settings';
+import {themeProps} from '#/ui/theme/styled';
 import {blue, white} from '#/ui/theme/tokens';
 
 const BORDER = 2;
@@ -28,14 +28,14 @@ type Props = {
 /** A ring that turns once a second. */
 export default function LoadingSpinner({
   size = 28,
-  activeColor = white.full(themed),
-  inactiveColor = blue[50](themed),
+  activeColor = white.full(themeProps),
+  inactiveColor = blue[50](themeProps),
   children,
 }: Props) {
   const degrees = useSharedValue(0);
   useEffect(() => {
     // An endless animation would keep a test waiting.
-    const turns = isSet('__IS_TEST_ENV__') ? 1 : FOR_EVER;
+    const turns = isSettingEnabled('__IS_TEST_ENV__') ? 1 : FOR_EVER;
     degrees.value = withRepeat(withTiming(360, TURN), turns, false, undefined, ReduceMotion.Never);
   }, [degrees]);
   const turned = useAnimatedStyle(() => ({transform: [{rotate: `${degrees.value}deg`}]}));

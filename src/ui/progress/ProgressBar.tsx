@@ -1,7 +1,7 @@
 import type {StyleProp, ViewStyle} from 'react-native';
 import {Icon} from '#/ui/media/Icon';
 import {actionIcons} from '#/ui/media/systemIcons';
-import styled, {themed} from '#/ui/theme/styled';
+import styled, {themeProps} from '#/ui/theme/styled';
 import {premium, primary, sizing, space, theme, white} from '#/ui/theme/tokens';
 
 const Bar = styled.View`
@@ -40,7 +40,7 @@ type Props = Look & {
 
 /** A thin bar, filled as far as the value has come. */
 export default function ProgressBar({maxValue, value, style, accessibilityLabel, ...look}: Props) {
-  const percent = percentOf(value, maxValue);
+  const percent = getPercent(value, maxValue);
   const {background, border, fill} = chooseColors(look);
   return (
     <Bar
@@ -54,7 +54,11 @@ export default function ProgressBar({maxValue, value, style, accessibilityLabel,
       <Fill style={{width: `${percent}%`, backgroundColor: fill}} />
       {look.locked && (
         <Lock>
-          <Icon source={actionIcons.icon_lock} size={sizing(6)} color={premium.enabled(themed)} />
+          <Icon
+            source={actionIcons.icon_lock}
+            size={sizing(6)}
+            color={premium.enabled(themeProps)}
+          />
         </Lock>
       )}
     </Bar>
@@ -62,20 +66,23 @@ export default function ProgressBar({maxValue, value, style, accessibilityLabel,
 }
 
 /** A bar without a length is empty. */
-function percentOf(value: number, maxValue: number): number {
+function getPercent(value: number, maxValue: number): number {
   return maxValue > 0 ? Math.min(Math.max(value / maxValue, 0), 1) * 100 : 0;
 }
 
 function chooseColors({variant = 'primary', inactive, locked}: Look) {
-  const quiet = {background: undefined, border: theme.alt1(themed)};
-  if (inactive) return {...quiet, fill: white.disabled(themed)};
+  const quiet = {background: undefined, border: theme.alt1(themeProps)};
+  if (inactive) return {...quiet, fill: white.disabled(themeProps)};
   if (locked) {
-    const faint = premium.lowEmphasis(themed);
+    const faint = premium.lowEmphasis(themeProps);
     return {background: undefined, border: faint, fill: faint};
   }
   if (variant === 'primary') {
-    const faint = primary.lowEmphasis(themed);
-    return {background: faint, border: faint, fill: primary.enabled(themed)};
+    const faint = primary.lowEmphasis(themeProps);
+    return {background: faint, border: faint, fill: primary.enabled(themeProps)};
   }
-  return {...quiet, fill: variant === 'secondary' ? white.mediumEmphasis(themed) : 'transparent'};
+  return {
+    ...quiet,
+    fill: variant === 'secondary' ? white.mediumEmphasis(themeProps) : 'transparent',
+  };
 }

@@ -9,7 +9,7 @@ import Animated, {
   withTiming,
 } from 'react-native-reanimated';
 import Svg, {Circle} from 'react-native-svg';
-import {themed} from '#/ui/theme/styled';
+import {themeProps} from '#/ui/theme/styled';
 import {sizing, white} from '#/ui/theme/tokens';
 
 const SIZE = sizing(4);
@@ -23,7 +23,7 @@ const inOneTurn = {duration: 750, easing: Easing.linear, reduceMotion: ReduceMot
 const FOR_EVER = -1;
 
 /** A small arc that turns and breathes while something is under way. */
-export default function ProgressIndicator({color = white.full(themed)}: {color?: string}) {
+export default function ProgressIndicator({color = white.full(themeProps)}: {color?: string}) {
   const degrees = useSharedValue(0);
   const gap = useSharedValue(0.15);
   useEffect(() => {

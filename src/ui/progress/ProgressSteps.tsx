@@ -1,12 +1,12 @@
 import {Fragment, type ReactNode} from 'react';
-import styled, {themed} from '#/ui/theme/styled';
+import styled, {themeProps} from '#/ui/theme/styled';
 import {inset, premium, primary, sizing, space, stack, white} from '#/ui/theme/tokens';
 
 const COLORS = {
-  default: white.lowEmphasis(themed),
-  complete: primary.enabled(themed),
-  activated: primary.enabled(themed),
-  locked: premium.enabled(themed),
+  default: white.lowEmphasis(themeProps),
+  complete: primary.enabled(themeProps),
+  activated: primary.enabled(themeProps),
+  locked: premium.enabled(themeProps),
 };
 type StepType = keyof typeof COLORS;
 
@@ -73,7 +73,7 @@ export default function ProgressSteps({
   return (
     <Steps $vertical={vertical}>
       {steps.map(step => {
-        const type = typeOf(step, activeStep, currentStepType);
+        const type = getStepType(step, activeStep, currentStepType);
         return (
           <Fragment key={step}>
             {(step > 0 || numberOfSteps === 1) && renderLine(step)}
@@ -95,7 +95,7 @@ export default function ProgressSteps({
   );
 }
 
-function typeOf(step: number, activeStep: number, currentStepType: StepType): StepType {
+function getStepType(step: number, activeStep: number, currentStepType: StepType): StepType {
   if (step < activeStep) return 'complete';
   return step === activeStep ? currentStepType : 'default';
 }

@@ -1,5 +1,5 @@
 import type {ReactNode} from 'react';
-import {canOpenOutside} from '#/core/outsideAddresses';
+import {canOpenExternalUrl} from '#/core/externalUrls';
 import Text, {type TextSize} from '#/ui/text/Text';
 import styled from '#/ui/theme/styled';
 import {primary} from '#/ui/theme/tokens';
@@ -21,7 +21,7 @@ type Props = {
 
 export default function Link({url, size, onPress, children}: Props) {
   const follow = async () => {
-    if (!(await canOpenOutside(url))) return;
+    if (!(await canOpenExternalUrl(url))) return;
     onPress?.(url);
     await textServices.openAddress(url);
   };

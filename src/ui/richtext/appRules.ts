@@ -1,5 +1,5 @@
 import {baseRules, type Content, matchStrong} from './baseRules';
-import {anywhere, type ParserRule} from './engine';
+import {matchAnywhere, type ParserRule} from './parser';
 
 const {em, link, strong} = baseRules;
 
@@ -13,11 +13,11 @@ export const boldRule: ParserRule<Content> = {
 
 export const horizontalLineRule: ParserRule = {
   order: em.order - 0.5,
-  match: anywhere(/^ *(-{5})/),
+  match: matchAnywhere(/^ *(-{5})/),
   parse: () => ({}),
 };
 
-export const match = anywhere(/^(#{1,6}) (.*)/);
+export const match = matchAnywhere(/^(#{1,6}) (.*)/);
 
 export const headingRule: ParserRule<Content & {size: number}> = {
   order: link.order + 0.5,
@@ -30,6 +30,6 @@ export const headingRule: ParserRule<Content & {size: number}> = {
 
 export const listItemRule: ParserRule<Content> = {
   order: strong.order - 1.5,
-  match: anywhere(/^\* (.*)/),
+  match: matchAnywhere(/^\* (.*)/),
   parse: ([, item], parseInside) => ({content: parseInside(item)}),
 };

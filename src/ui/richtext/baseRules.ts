@@ -1,10 +1,10 @@
 import {
   type Capture,
-  insideParagraphs,
+  matchInParagraph,
   type ParserRule,
   type RichTextNode,
   type TextNode,
-} from './engine';
+} from './parser';
 
 export type Content = {content: RichTextNode[]};
 export type LinkFields = Content & {target: string | undefined};
@@ -83,7 +83,7 @@ const contentRule = (order: number, match: ParserRule['match']): ParserRule<Cont
 /** Emphasis has no look of its own, so its signs stay: they may belong to a name or a password. */
 const em: ParserRule<Content> = {
   order: 7,
-  match: insideParagraphs(...EMPHASIS),
+  match: matchInParagraph(...EMPHASIS),
   parse([emphasis = '', text], parseInside) {
     const sign: TextNode = {type: 'text', content: emphasis.charAt(0)};
     return {content: [sign, ...parseInside(text), sign]};
@@ -104,7 +104,7 @@ const url: ParserRule<LinkFields> = {
 
 const link: ParserRule<LinkFields> = {
   order: 3,
-  match: insideParagraphs(LINK),
+  match: matchInParagraph(LINK),
   parse: ([, label, target], parseInside) => ({target, content: parseInside(label)}),
 };
 

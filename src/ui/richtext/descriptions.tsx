@@ -6,9 +6,9 @@ import {sizing, space} from '#/ui/theme/tokens';
 import {boldRule, headingRule, horizontalLineRule, listItemRule} from './appRules';
 import {baseRules, type Content, makeRelativeRuleOrder} from './baseRules';
 import {makeEmojiRule} from './emojiRules';
-import {type Draw, makeParser, type Place} from './engine';
-import {isBlock, splitLines} from './lines';
+import {isBlockNode, splitIntoBlocks} from './lines';
 import {MixedDirectionHeading, MixedDirectionText, type TextProps} from './mixedDirection';
+import {makeParser, type NodePosition, type RenderNodes} from './parser';
 import {makeLinkAndUrlRule, makeTextRules} from './textRules';
 
 const BULLET = '• ';
@@ -38,11 +38,11 @@ const emoji = makeEmojiRule(makeRelativeRuleOrder({emoji: 0.1}).emoji, ({src, te
 ));
 
 /** A paragraph's texts, with its headings, items and dividers as blocks between them. */
-const drawParts = (content: Content['content'], draw: Draw): ReactNode[] =>
-  splitLines(content).map((part, index) => {
+const drawParts = (content: Content['content'], draw: RenderNodes): ReactNode[] =>
+  splitIntoBlocks(content).map((part, index) => {
     const views = draw(part);
     // biome-ignore lint/suspicious/noArrayIndexKey: a text is drawn anew as a whole
-    if (isBlock(part[0])) return <Fragment key={index}>{views}</Fragment>;
+    if (isBlockNode(part[0])) return <Fragment key={index}>{views}</Fragment>;
     return (
       // biome-ignore lint/suspicious/noArrayIndexKey: a text is drawn anew as a whole
       <MixedDirectionText key={index}>{views.length === 1 ? views[0] : views}</MixedDirectionText>
@@ -51,7 +51,7 @@ const drawParts = (content: Content['content'], draw: Draw): ReactNode[] =>
 
 const drawIn =
   (props: TextProps) =>
-  ({content}: Content, draw: Draw, {key}: Place) => (
+  ({content}: Content, draw: RenderNodes, {key}: NodePosition) => (
     <MixedDirectionText key={key} {...props}>
       {draw(content)}
     </MixedDirectionText>
@@ -68,7 +68,7 @@ const makeDescriptionRules = ({onLinkPress}: Options) => ({
   emoji,
   paragraph: {
     ...baseRules.paragraph,
-    render: ({content}: Content, draw: Draw, {key}: Place): ReactNode => (
+    render: ({content}: Content, draw: RenderNodes, {key}: NodePosition): ReactNode => (
       <Fragment key={key}>{drawParts(content, draw)}</Fragment>
     ),
   },
@@ -76,7 +76,7 @@ const makeDescriptionRules = ({onLinkPress}: Options) => ({
   strong: {...baseRules.strong, render: drawIn({size: 'small'})},
   list: {
     ...listItemRule,
-    render: ({content}: Content, draw: Draw, {key}: Place): ReactNode => (
+    render: ({content}: Content, draw: RenderNodes, {key}: NodePosition): ReactNode => (
       <MixedDirectionText key={key}>
         {BULLET}
         {draw(content)}
@@ -86,11 +86,11 @@ const makeDescriptionRules = ({onLinkPress}: Options) => ({
   bold: {...boldRule, render: drawIn({weight: 'bold'})},
   horizontalLine: {
     ...horizontalLineRule,
-    render: (_: object, __: Draw, {key}: Place) => <HorizontalLine key={key} />,
+    render: (_: object, __: RenderNodes, {key}: NodePosition) => <HorizontalLine key={key} />,
   },
   heading: {
     ...headingRule,
-    render: ({content}: Content, draw: Draw, {key}: Place) => (
+    render: ({content}: Content, draw: RenderNodes, {key}: NodePosition) => (
       <Title key={key} size={6}>
         {draw(content)}
       </Title>
@@ -109,13 +109,13 @@ export function makeHubRulesParser(options: Options) {
     ...rules,
     paragraph: {
       ...rules.paragraph,
-      render: ({content}: Content, draw: Draw, {key}: Place) => (
+      render: ({content}: Content, draw: RenderNodes, {key}: NodePosition) => (
         <Paragraph key={key}>{drawParts(content, draw)}</Paragraph>
       ),
     },
     list: {
       ...rules.list,
-      render: (node: Content, draw: Draw, place: Place) => (
+      render: (node: Content, draw: RenderNodes, place: NodePosition) => (
         <ListItem key={place.key}>{rules.list.render(node, draw, place)}</ListItem>
       ),
     },

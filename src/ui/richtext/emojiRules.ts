@@ -1,10 +1,10 @@
 import type {ReactNode} from 'react';
 import {emojiAliasMap, emojiRegExp} from '#/ui/emoji/emojiLookups';
 import type {EmojiEntry} from '#/ui/emoji/emojiSets';
-import {insideParagraphs, type MarkdownRule} from './engine';
+import {type MarkdownRule, matchInParagraph} from './parser';
 
 /** Of a player's text at most 50 are drawn. */
-export const PICTURE_COST = 4;
+export const IMAGE_COST = 4;
 
 /** Emoji by any of their aliases: ":joy:", ":)", "<3". */
 export const makeEmojiRule = (
@@ -12,8 +12,8 @@ export const makeEmojiRule = (
   renderEmoji: (emoji: EmojiEntry, key: number) => ReactNode,
 ): MarkdownRule<{type: 'emoji'; emoji: EmojiEntry}> => ({
   order,
-  cost: PICTURE_COST,
-  match: insideParagraphs(emojiRegExp),
+  cost: IMAGE_COST,
+  match: matchInParagraph(emojiRegExp),
   parse: ([alias = '']) => ({
     type: 'emoji',
     emoji: emojiAliasMap.toEmoji[alias] as EmojiEntry,
@@ -27,8 +27,8 @@ export const makeSimplifiedEmojiRule = (
   renderEmoji: (text: string, key: number) => ReactNode,
 ): MarkdownRule<{type: 'emoji'; text: string}> => ({
   order,
-  cost: PICTURE_COST,
-  match: insideParagraphs(/^:[\w-]*:/),
+  cost: IMAGE_COST,
+  match: matchInParagraph(/^:[\w-]*:/),
   parse: ([text = '']) => ({type: 'emoji', text}),
   render: ({text}, _, {key}) => renderEmoji(text, key),
 });

@@ -1,8 +1,8 @@
-import {isTextNode, type RichTextNode, type TextNode} from './engine';
+import {isTextNode, type RichTextNode, type TextNode} from './parser';
 
 const BLOCKS = new Set(['heading', 'horizontalLine', 'list']);
 
-export const isBlock = (node: RichTextNode | undefined) => !!node && BLOCKS.has(node.type);
+export const isBlockNode = (node: RichTextNode | undefined) => !!node && BLOCKS.has(node.type);
 
 const LINE_END = /\n *$/;
 
@@ -15,7 +15,7 @@ const withoutPart = (node: TextNode, part: RegExp): TextNode[] => {
  * Text within text has no margins on a phone. So headings, items and dividers that begin a line are
  * taken out of their paragraph: it becomes a list of these, each alone, and of the runs between them.
  */
-export function splitLines(content: readonly RichTextNode[]): RichTextNode[][] {
+export function splitIntoBlocks(content: readonly RichTextNode[]): RichTextNode[][] {
   const parts: RichTextNode[][] = [];
   let run: RichTextNode[] = [];
   const endRun = () => {
@@ -26,7 +26,7 @@ export function splitLines(content: readonly RichTextNode[]): RichTextNode[][] {
   for (const node of content) {
     const last = run.at(-1);
     const endsLine = isTextNode(last) && LINE_END.test(last.content);
-    if (isBlock(node) && (!last || endsLine)) {
+    if (isBlockNode(node) && (!last || endsLine)) {
       if (endsLine) run.splice(-1, 1, ...withoutPart(last, LINE_END));
       endRun();
       parts.push([node]);

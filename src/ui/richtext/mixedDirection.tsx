@@ -18,25 +18,25 @@ function findDirection(children: ReactNode): TextStyle['writingDirection'] {
 
 type Directed = {children?: ReactNode; style?: StyleProp<TextStyle>};
 
-const directionOf = ({children, style}: Directed): StyleProp<TextStyle> => [
+const getDirectionStyle = ({children, style}: Directed): StyleProp<TextStyle> => [
   {textAlign: 'auto', writingDirection: findDirection(children)},
   style,
 ];
 
 /** Each text sets its own weight, so those within a bold one have to be told. */
-const WeightAround = createContext<TextProps['weight']>(undefined);
+const InheritedWeightContext = createContext<TextProps['weight']>(undefined);
 
 export type TextProps = ComponentProps<typeof Text>;
 
 /** Text of people who write in any direction. */
 export function MixedDirectionText({weight, ...props}: TextProps) {
-  const around = useContext(WeightAround);
-  const text = <Text {...props} weight={weight ?? around} style={directionOf(props)} />;
-  return weight ? <WeightAround value={weight}>{text}</WeightAround> : text;
+  const around = useContext(InheritedWeightContext);
+  const text = <Text {...props} weight={weight ?? around} style={getDirectionStyle(props)} />;
+  return weight ? <InheritedWeightContext value={weight}>{text}</InheritedWeightContext> : text;
 }
 
 export const MixedDirectionHeading = (props: ComponentProps<typeof Heading>) => (
-  <Heading {...props} style={directionOf(props)} />
+  <Heading {...props} style={getDirectionStyle(props)} />
 );
 
 export const LargeText = styled(MixedDirectionText).attrs({size: 'large'})``;

@@ -7,8 +7,8 @@ import Heading from '#/ui/text/Heading';
 import AppText from '#/ui/text/Text';
 import {baseRules, makeRelativeRuleOrder} from './baseRules';
 import {makeEmojiRule, makeSimplifiedEmojiRule} from './emojiRules';
-import {makeParser, type ParseState, type RuleSet} from './engine';
 import {MessageText, MixedDirectionText} from './mixedDirection';
+import {makeParser, type ParseState, type RuleSet} from './parser';
 import {makeLinkAndUrlRule, makeTextRules} from './textRules';
 import {textServices} from './textServices';
 

@@ -1,10 +1,10 @@
 import type {ReactNode} from 'react';
 import Text, {type TextSize} from '#/ui/text/Text';
 import {baseRules, type Content, type LinkFields} from './baseRules';
-import type {Draw, Place} from './engine';
 import Link from './Link';
-import {nameLink} from './linkNames';
 import {MixedDirectionText, type TextProps} from './mixedDirection';
+import type {NodePosition, RenderNodes} from './parser';
+import {getSafeLinkLabel} from './safeLinkLabel';
 
 /** Marks where a text was cut: an address that runs into it is no longer one. */
 export const ZERO_WIDTH_SPACE = '\u200b';
@@ -25,20 +25,25 @@ export function makeTextRules(textProps?: TextProps) {
       {children}
     </MixedDirectionText>
   );
-  const writeContent = ({content}: Content, draw: Draw, {key}: Place) => write(key, draw(content));
+  const writeContent = ({content}: Content, draw: RenderNodes, {key}: NodePosition) =>
+    write(key, draw(content));
   return {
     paragraph: {...paragraph, render: writeContent},
     text: {
       ...text,
-      render: ({content}: {content: string}, _: Draw, {key}: Place) => write(key, content),
+      render: ({content}: {content: string}, _: RenderNodes, {key}: NodePosition) =>
+        write(key, content),
     },
     strong: {
       ...strong,
-      render: ({content}: Content, draw: Draw, {key}: Place) =>
+      render: ({content}: Content, draw: RenderNodes, {key}: NodePosition) =>
         write(key, draw(content), {weight: 'bold'}),
     },
     em: {...em, render: writeContent},
-    newline: {...newline, render: (_: object, __: Draw, {key}: Place) => write(key, '\n')},
+    newline: {
+      ...newline,
+      render: (_: object, __: RenderNodes, {key}: NodePosition) => write(key, '\n'),
+    },
   };
 }
 
@@ -60,10 +65,10 @@ function findLabel(content: unknown): string | undefined {
 
 /** Links and bare addresses. What can't be opened safely is text. */
 export function makeLinkAndUrlRule({onPress, type, size}: LinkOptions) {
-  const render = ({target, content}: LinkFields, _: Draw, {key}: Place) => {
+  const render = ({target, content}: LinkFields, _: RenderNodes, {key}: NodePosition) => {
     if (!target) return null;
     const isText = type === 'preview' || target.endsWith(ZERO_WIDTH_SPACE);
-    const name = isText ? undefined : nameLink(target, findLabel(content));
+    const name = isText ? undefined : getSafeLinkLabel(target, findLabel(content));
     return (
       <Text key={key} size={size}>
         {name ? (

@@ -1,4 +1,4 @@
-import {openOutside} from '#/core/outsideAddresses';
+import {openExternalUrl} from '#/core/externalUrls';
 
 interface TextServices {
   /** Opens a pressed address: in the app where it leads to a screen, else outside. */
@@ -6,4 +6,4 @@ interface TextServices {
 }
 
 /** What texts use of the rooms above this one, which the app plugs in when it starts. */
-export const textServices: TextServices = {openAddress: openOutside};
+export const textServices: TextServices = {openAddress: openExternalUrl};

@@ -6,8 +6,8 @@ import type {AssetImage} from '#/ui/media/assetImage';
 import {Icon} from '#/ui/media/Icon';
 import Text from '#/ui/text/Text';
 import TextBlock, {Subtitle} from '#/ui/text/TextBlock';
-import {useTitleCase} from '#/ui/text/useTitleCase';
-import styled, {themed} from '#/ui/theme/styled';
+import {useTitleCaseStyle} from '#/ui/text/useTitleCaseStyle';
+import styled, {themeProps} from '#/ui/theme/styled';
 import {inset, sizing, space, white} from '#/ui/theme/tokens';
 
 const Box = styled.View`
@@ -56,7 +56,7 @@ export function Action({
   children,
   testID,
 }: Props) {
-  const titleCase = useTitleCase();
+  const titleCase = useTitleCaseStyle();
   if (children) {
     return (
       <Box testID={testID}>
@@ -80,7 +80,7 @@ export function Action({
       <Row>
         {icon && (
           <IconHolder>
-            <Icon source={icon} size={sizing(6)} color={color ?? white.full(themed)} />
+            <Icon source={icon} size={sizing(6)} color={color ?? white.full(themeProps)} />
           </IconHolder>
         )}
         <Texts

@@ -15,12 +15,12 @@ import {useSafeAreaInsets} from 'react-native-safe-area-context';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import OptimizedSafeAreaView from '#/ui/surfaces/OptimizedSafeAreaView';
 import Heading from '#/ui/text/Heading';
+import {renderTextOrElement} from '#/ui/text/renderTextOrElement';
 import Text from '#/ui/text/Text';
-import {textSlot} from '#/ui/text/textSlot';
-import styled, {themed} from '#/ui/theme/styled';
+import styled, {themeProps} from '#/ui/theme/styled';
 import {sizing, space, spaceWithoutUnits, theme, white} from '#/ui/theme/tokens';
 import {useFooter} from './useFooter';
-import {useSheet} from './useSheet';
+import {useSheetVisibility} from './useSheet';
 
 export {Action} from './Action';
 
@@ -88,7 +88,7 @@ export default function ActionSheet({
   style,
   ...sheetProps
 }: Props) {
-  const {ref, ...events} = useSheet({isVisible, onClose, onModalHide});
+  const {ref, ...events} = useSheetVisibility({isVisible, onClose, onModalHide});
   // The library's own margin for it comes too late now and then, and the footer hides the rows.
   const [footerHeight, setFooterHeight] = useState(0);
   const Footer = useFooter(
@@ -129,21 +129,21 @@ export default function ActionSheet({
       accessibilityLabel={null}
       topInset={insets.top + spaceWithoutUnits.m}
       backgroundComponent={Background}
-      backgroundStyle={[{backgroundColor: theme.base(themed)}, style]}
+      backgroundStyle={[{backgroundColor: theme.base(themeProps)}, style]}
       handleComponent={Handle}
-      handleIndicatorStyle={{backgroundColor: white.lowEmphasis(themed)}}
+      handleIndicatorStyle={{backgroundColor: white.lowEmphasis(themeProps)}}
       backdropComponent={drawBackdrop}
       footerComponent={Footer}
       {...sheetProps}
     >
       <Container keyboardShouldPersistTaps="handled">
         <Content disableTopSafeArea>
-          {textSlot(title, text => (
+          {renderTextOrElement(title, text => (
             <Above>
               <Title size={6}>{text}</Title>
             </Above>
           ))}
-          {textSlot(subtitle, text => (
+          {renderTextOrElement(subtitle, text => (
             <Above>
               <Subtitle>{text}</Subtitle>
             </Above>

@@ -1,8 +1,8 @@
 import {act, renderHook} from '@testing-library/react-native';
-import {useSheet} from './useSheet';
+import {useSheetVisibility} from './useSheet';
 
 test('a redraw brings no new callbacks: with those the library puts back a sheet that has just left', () => {
-  const {result} = renderHook(() => useSheet({isVisible: true, onClose() {}}));
+  const {result} = renderHook(() => useSheetVisibility({isVisible: true, onClose() {}}));
   const callbacks = result.current;
   act(() => callbacks.onAnimate(-1, 0));
   act(() => callbacks.onDismiss());

@@ -7,8 +7,8 @@ import {
 import {useEffect, useEffectEvent, useLayoutEffect, useRef, useState} from 'react';
 import {Keyboard} from 'react-native';
 import {backButton} from '#/platform/backButton';
-import {useCover} from '#/ui/covers';
-import {useHiddenBehind} from './BehindSheets';
+import {useDismissibleOverlay} from '#/ui/overlays';
+import {useHideScreensFromScreenReader} from './HiddenBehindSheets';
 
 type Stage = 'closed' | 'opening' | 'open' | 'closing';
 
@@ -44,11 +44,11 @@ const GESTURES = {gestureEventsHandlersHook: useGestures};
  * Keeps a sheet in step with its owner's flag. The sheet can be closed by both: the owner is told
  * once, when it has left. One that is still on its way to the screen can't be closed yet.
  */
-export function useSheet({isVisible, onClose, onModalHide}: Owner) {
+export function useSheetVisibility({isVisible, onClose, onModalHide}: Owner) {
   const ref = useRef<BottomSheetModal>(null);
   const [stage, setStage] = useState<Stage>('closed');
   // The library forgets a close that comes while the sheet rises, so it is kept here.
-  const [isSentAway, setIsSentAway] = useState(false);
+  const [isCloseRequested, setIsCloseRequested] = useState(false);
   const owner = useRef({onClose, onModalHide});
   useEffect(() => {
     owner.current = {onClose, onModalHide};
@@ -57,15 +57,15 @@ export function useSheet({isVisible, onClose, onModalHide}: Owner) {
   useEffect(() => {
     if (stage === 'closed' && isVisible) {
       setStage('opening');
-      setIsSentAway(false);
+      setIsCloseRequested(false);
       // An iPhone's keyboard would hide the sheet.
       Keyboard.dismiss();
       ref.current?.present();
-    } else if (stage === 'open' && (!isVisible || isSentAway)) {
+    } else if (stage === 'open' && (!isVisible || isCloseRequested)) {
       setStage('closing');
       ref.current?.dismiss();
     }
-  }, [isVisible, isSentAway, stage]);
+  }, [isVisible, isCloseRequested, stage]);
 
   // One that is caught comes back, and the library tells nobody.
   const repeat = useRef<ReturnType<typeof setInterval>>(undefined);
@@ -82,9 +82,9 @@ export function useSheet({isVisible, onClose, onModalHide}: Owner) {
   useLayoutEffect(() => () => leave(), []);
 
   const isUp = stage !== 'closed';
-  useEffect(() => (isUp ? backButton.onPress(() => setIsSentAway(true)) : undefined), [isUp]);
-  useCover(isUp, () => setIsSentAway(true));
-  useHiddenBehind(stage === 'open');
+  useEffect(() => (isUp ? backButton.onPress(() => setIsCloseRequested(true)) : undefined), [isUp]);
+  useDismissibleOverlay(isUp, () => setIsCloseRequested(true));
+  useHideScreensFromScreenReader(stage === 'open');
 
   function noteRise(toIndex: number) {
     if (toIndex >= 0) setStage(now => (now === 'opening' ? 'open' : now));

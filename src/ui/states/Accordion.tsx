@@ -1,13 +1,13 @@
 import {type ReactNode, useState} from 'react';
 import type {StyleProp, ViewStyle} from 'react-native';
-import {heardAs} from '#/ui/controls/heardAs';
+import {getAccessibilityProps} from '#/ui/controls/accessibilityProps';
 import type {AssetImage} from '#/ui/media/assetImage';
 import {Icon} from '#/ui/media/Icon';
 import {actionIcons} from '#/ui/media/systemIcons';
-import {slopFor} from '#/ui/surfaces/touchTarget';
+import {getHitSlop} from '#/ui/surfaces/touchTarget';
 import Heading from '#/ui/text/Heading';
-import {QuietText} from '#/ui/text/QuietText';
-import styled, {themed} from '#/ui/theme/styled';
+import {SecondaryText} from '#/ui/text/SecondaryText';
+import styled, {themeProps} from '#/ui/theme/styled';
 import {inset, sizing, space, white} from '#/ui/theme/tokens';
 
 /** Of the header, when the title has one line. */
@@ -57,8 +57,8 @@ export default function Accordion({title, description, leftIcon, children, onPre
   return (
     <Box style={style}>
       <Header
-        {...heardAs('button', {expanded: isOpen})}
-        hitSlop={slopFor(HEIGHT)}
+        {...getAccessibilityProps('button', {expanded: isOpen})}
+        hitSlop={getHitSlop(HEIGHT)}
         onPress={() => {
           setOpen(!isOpen);
           onPress?.(!isOpen);
@@ -76,12 +76,12 @@ export default function Accordion({title, description, leftIcon, children, onPre
           <Icon
             source={isOpen ? actionIcons.icon_arrow_up : actionIcons.icon_arrow_down}
             size={sizing(6)}
-            color={white.lowEmphasis(themed)}
+            color={white.lowEmphasis(themeProps)}
           />
         </Row>
         {description && (
           <Below $isIndented={isIndented}>
-            <QuietText>{description}</QuietText>
+            <SecondaryText>{description}</SecondaryText>
           </Below>
         )}
       </Header>

@@ -1,6 +1,6 @@
 import {useEffect, useState} from 'react';
 import {Platform, RefreshControl} from 'react-native';
-import {themed} from '#/ui/theme/styled';
+import {themeProps} from '#/ui/theme/styled';
 import {theme, white} from '#/ui/theme/tokens';
 
 type Reload = {
@@ -26,8 +26,8 @@ export function useRefreshControl({onRevalidate, isRevalidatingData, progressVie
     <RefreshControl
       refreshing={isRefreshing}
       onRefresh={() => revalidate()}
-      tintColor={white.full(themed)}
-      colors={[theme.body(themed)]}
+      tintColor={white.full(themeProps)}
+      colors={[theme.body(themeProps)]}
       progressViewOffset={progressViewOffset}
       style={Platform.OS === 'ios' && {zIndex: 5}}
     />

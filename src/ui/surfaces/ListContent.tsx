@@ -1,11 +1,11 @@
 import type {ReactNode} from 'react';
 import {type GestureResponderEvent, type StyleProp, StyleSheet, type ViewStyle} from 'react-native';
-import {heardAs} from '#/ui/controls/heardAs';
+import {getAccessibilityProps} from '#/ui/controls/accessibilityProps';
+import {renderTextOrElement} from '#/ui/text/renderTextOrElement';
 import Text from '#/ui/text/Text';
-import {textSlot} from '#/ui/text/textSlot';
-import styled, {themed} from '#/ui/theme/styled';
+import styled, {themeProps} from '#/ui/theme/styled';
 import {interaction, sizing, space, theme} from '#/ui/theme/tokens';
-import {LEAST_TARGET} from './touchTarget';
+import {MIN_TOUCH_SIZE} from './touchTarget';
 
 const Touch = styled.TouchableHighlight`
   border-radius: ${sizing(1)}px;
@@ -13,7 +13,7 @@ const Touch = styled.TouchableHighlight`
 const Row = styled.View<{$isPressable: boolean; $isTopAligned: boolean}>`
   flex-direction: row;
   align-items: ${({$isTopAligned}) => ($isTopAligned ? 'flex-start' : 'center')};
-  ${({$isPressable}) => ($isPressable ? `min-height: ${LEAST_TARGET}px;` : '')}
+  ${({$isPressable}) => ($isPressable ? `min-height: ${MIN_TOUCH_SIZE}px;` : '')}
 `;
 const Left = styled.View`
   padding-end: ${space.s};
@@ -92,8 +92,8 @@ export default function ListContent({
       // A row that can't be pressed must not hide the controls in its slots from a screen reader.
       accessible={isPressable}
       focusable={isPressable}
-      {...(isPressable && heardAs('button', {disabled, selected: isSelected}))}
-      underlayColor={interaction.pressed(themed)}
+      {...(isPressable && getAccessibilityProps('button', {disabled, selected: isSelected}))}
+      underlayColor={interaction.pressed(themeProps)}
       onPress={onPress}
       disabled={disabled}
       style={rightControl ? {flex: 1, minWidth: sizing(38)} : outer}
@@ -102,7 +102,7 @@ export default function ListContent({
       <Row $isPressable={isPressable} $isTopAligned={isTopAligned} style={padding}>
         {leftSlot && <Left>{leftSlot}</Left>}
         <Middle>
-          {textSlot(middleSlot, text => (
+          {renderTextOrElement(middleSlot, text => (
             <Label weight="bold">{text}</Label>
           ))}
         </Middle>

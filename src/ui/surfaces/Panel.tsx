@@ -4,10 +4,10 @@ import Button, {type ButtonVariant} from '#/ui/buttons/Button';
 import type {AssetImage} from '#/ui/media/assetImage';
 import {Icon} from '#/ui/media/Icon';
 import {alertIcons, objectIcons} from '#/ui/media/systemIcons';
+import {renderTextOrElement} from '#/ui/text/renderTextOrElement';
 import Text, {type TextSize} from '#/ui/text/Text';
 import TextBlock, {Subtitle} from '#/ui/text/TextBlock';
-import {textSlot} from '#/ui/text/textSlot';
-import styled, {themed} from '#/ui/theme/styled';
+import styled, {themeProps} from '#/ui/theme/styled';
 import {
   amber,
   borderRadii,
@@ -100,16 +100,18 @@ export default function Panel({
       <Row>
         {!hideIcon && (
           <IconHolder>
-            <Icon source={icon ?? ownIcon} size={sizing(6)} color={color(themed)} />
+            <Icon source={icon ?? ownIcon} size={sizing(6)} color={color(themeProps)} />
           </IconHolder>
         )}
         <Texts
-          title={textSlot(title, text => (
+          title={renderTextOrElement(title, text => (
             <Text weight="bold" size={titleSize} style={{flexShrink: 1}}>
               {text}
             </Text>
           ))}
-          subtitle={textSlot(subtitle, text => <Subtitle style={{flexShrink: 1}}>{text}</Subtitle>)}
+          subtitle={renderTextOrElement(subtitle, text => (
+            <Subtitle style={{flexShrink: 1}}>{text}</Subtitle>
+          ))}
         />
         {!compact && action}
       </Row>

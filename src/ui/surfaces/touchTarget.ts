@@ -1,5 +1,5 @@
 /** The least side of what a finger hits reliably. */
-export const LEAST_TARGET = 44;
+export const MIN_TOUCH_SIZE = 44;
 
 /** How far beyond a control of this size a touch still counts. */
-export const slopFor = (size: number) => Math.max(0, (LEAST_TARGET - size) / 2);
+export const getHitSlop = (size: number) => Math.max(0, (MIN_TOUCH_SIZE - size) / 2);

@@ -1,8 +1,8 @@
 import type {ReactNode} from 'react';
 import type {StyleProp, ViewStyle} from 'react-native';
-import {heardAs} from '#/ui/controls/heardAs';
+import {getAccessibilityProps} from '#/ui/controls/accessibilityProps';
 import Text from '#/ui/text/Text';
-import styled, {themed} from '#/ui/theme/styled';
+import styled, {themeProps} from '#/ui/theme/styled';
 import {primary, sizing, space, white} from '#/ui/theme/tokens';
 
 const Pill = styled.TouchableHighlight<{$selected: boolean}>`
@@ -28,9 +28,9 @@ export default function NavItem({children, selected = false, onPress, style}: Pr
   return (
     <Pill
       $selected={selected}
-      {...heardAs('tab', {selected})}
-      underlayColor={primary.lowEmphasis(themed)}
-      hitSlop={SLOP}
+      {...getAccessibilityProps('tab', {selected})}
+      underlayColor={primary.lowEmphasis(themeProps)}
+      hitSlop={PILL_HIT_SLOP}
       onPress={onPress}
       style={style}
     >
@@ -40,4 +40,4 @@ export default function NavItem({children, selected = false, onPress, style}: Pr
 }
 
 /** How far above and below a pill a touch still counts. */
-export const SLOP = sizing(1.5);
+export const PILL_HIT_SLOP = sizing(1.5);

@@ -1,7 +1,7 @@
 import type {ComponentProps, ReactNode} from 'react';
 import type {StyleProp, ViewStyle} from 'react-native';
 import {Badge} from '#/ui/avatar/Badge';
-import {heardAs} from '#/ui/controls/heardAs';
+import {getAccessibilityProps} from '#/ui/controls/accessibilityProps';
 import ButtonText from '#/ui/text/ButtonText';
 import styled from '#/ui/theme/styled';
 import {primary, sizing, space, white} from '#/ui/theme/tokens';
@@ -72,7 +72,7 @@ export default function PrimaryNav({
     </Row>
   );
   return (
-    <Touch {...heardAs('tab', {selected})} onPress={onPress} style={style}>
+    <Touch {...getAccessibilityProps('tab', {selected})} onPress={onPress} style={style}>
       {hasWrappingBadge ? (
         <Badge {...badge} type={badgeType} style={{alignItems: 'flex-start'}}>
           {row}

@@ -1,7 +1,7 @@
 import {useRoute} from '@react-navigation/native';
 import {useEffect, useEffectEvent, useRef} from 'react';
 import PrimaryNav, {type PrimaryNavProps} from './PrimaryNav';
-import {type TabView, tabViews} from './tabViews';
+import {type TabView, tabTracker} from './tabTracker';
 
 type Props = PrimaryNavProps & {
   /** What the tab is called in the records. */
@@ -13,7 +13,7 @@ export default function PrimaryNavTracked({type, selected = false, ...props}: Pr
   const {name: screen} = useRoute();
   const wasSelected = useRef(false);
   const report = useEffectEvent((status: TabView['status']) =>
-    tabViews.track?.({screen, tab: type, status}),
+    tabTracker.track?.({screen, tab: type, status}),
   );
   useEffect(() => {
     if (selected !== wasSelected.current) report(selected ? 'focused' : 'blurred');

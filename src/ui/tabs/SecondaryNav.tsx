@@ -1,8 +1,8 @@
 import {ScrollView, type StyleProp, type ViewStyle} from 'react-native';
-import {SIDEWAYS} from '#/ui/surfaces/sidewaysOffset';
+import {HORIZONTAL_SCROLL_PROPS} from '#/ui/surfaces/horizontalScroll';
 import styled from '#/ui/theme/styled';
 import {space} from '#/ui/theme/tokens';
-import NavItem, {SLOP} from './NavItem';
+import NavItem, {PILL_HIT_SLOP} from './NavItem';
 
 const Holder = styled.View`
   flex-direction: row;
@@ -17,21 +17,21 @@ type Props = {
   contentContainerStyle?: StyleProp<ViewStyle>;
 };
 
-const keyOf = (label: string) => label.replace(/\s+/g, '-').toLowerCase();
+const getKey = (label: string) => label.replace(/\s+/g, '-').toLowerCase();
 
 /** A row of pills that scrolls sideways. */
 export default function SecondaryNav({items, contentContainerStyle}: Props) {
   return (
     <Holder accessibilityRole="tablist">
       <ScrollView
-        {...SIDEWAYS}
+        {...HORIZONTAL_SCROLL_PROPS}
         showsHorizontalScrollIndicator={false}
         // The list would cut off the touches beside its pills, so it is that much higher.
-        style={{marginVertical: -SLOP}}
-        contentContainerStyle={[{paddingVertical: SLOP}, contentContainerStyle]}
+        style={{marginVertical: -PILL_HIT_SLOP}}
+        contentContainerStyle={[{paddingVertical: PILL_HIT_SLOP}, contentContainerStyle]}
       >
         {items.map(({label, onPress, selected}) => (
-          <ItemBox key={keyOf(label)}>
+          <ItemBox key={getKey(label)}>
             <NavItem selected={selected} onPress={onPress}>
               {label}
             </NavItem>

@@ -3,11 +3,11 @@ import {screen} from '@testing-library/react-native';
 import {render} from '#/ui/testing/render';
 import PrimaryNav from './PrimaryNav';
 import PrimaryNavTracked from './PrimaryNavTracked';
-import {tabViews} from './tabViews';
+import {tabTracker} from './tabTracker';
 
 test('tabs report when they are looked at and when no longer', () => {
   const track = jest.fn();
-  tabViews.track = track;
+  tabTracker.track = track;
   const tabs = (selected: string) => (
     <NavigationRouteContext value={{key: 'hub-1', name: 'Hub', params: undefined}}>
       {['play', 'rules', 'chat'].map(type => (

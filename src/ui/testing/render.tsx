@@ -2,18 +2,18 @@ import {configureStore} from '@reduxjs/toolkit';
 import {render as renderBare} from '@testing-library/react-native';
 import type {ReactElement, ReactNode} from 'react';
 import {Provider} from 'react-redux';
-import {gapCount, silentBeats} from '#/core/device/gaps';
+import {pollTickCount, resumeCount} from '#/core/device/resumeCount';
 import {MessageProvider} from '#/l10n/MessageProvider';
-import {LanguageTheme} from '#/ui/theme/LanguageTheme';
+import {LocaleThemeProvider} from '#/ui/theme/LocaleThemeProvider';
 
 /** As much of the app's as components of this floor read. */
-export const store = configureStore({reducer: {gapCount, silentBeats}});
+export const store = configureStore({reducer: {resumeCount, pollTickCount}});
 
 function Providers({children}: {children: ReactNode}) {
   return (
     <Provider store={store}>
       <MessageProvider>
-        <LanguageTheme>{children}</LanguageTheme>
+        <LocaleThemeProvider>{children}</LocaleThemeProvider>
       </MessageProvider>
     </Provider>
   );

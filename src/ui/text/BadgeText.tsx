@@ -1,11 +1,11 @@
 import styled from '#/ui/theme/styled';
 import {white} from '#/ui/theme/tokens';
-import {setText} from './setText';
-import {written} from './written';
+import {getTextAttrs} from './textAttrs';
+import {getTypographyCss} from './typographyCss';
 
 /** What stands in counters and tags. */
-const BadgeText = styled.Text.attrs(written)`
-  ${({theme, maxFontSizeMultiplier}) => setText(theme.typography.notification, maxFontSizeMultiplier)}
+const BadgeText = styled.Text.attrs(getTextAttrs)`
+  ${({theme, maxFontSizeMultiplier}) => getTypographyCss(theme.typography.notification, maxFontSizeMultiplier)}
   color: ${white.full};
 `;
 

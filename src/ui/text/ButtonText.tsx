@@ -1,11 +1,11 @@
 import styled from '#/ui/theme/styled';
 import {white} from '#/ui/theme/tokens';
-import {setText} from './setText';
-import {written} from './written';
+import {getTextAttrs} from './textAttrs';
+import {getTypographyCss} from './typographyCss';
 
 /** The label of a button. */
-const ButtonText = styled.Text.attrs(written)`
-  ${({theme, maxFontSizeMultiplier}) => setText(theme.typography.button, maxFontSizeMultiplier)}
+const ButtonText = styled.Text.attrs(getTextAttrs)`
+  ${({theme, maxFontSizeMultiplier}) => getTypographyCss(theme.typography.button, maxFontSizeMultiplier)}
   color: ${white.full};
 `;
 

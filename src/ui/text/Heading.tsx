@@ -1,7 +1,7 @@
 import styled from '#/ui/theme/styled';
 import {white} from '#/ui/theme/tokens';
-import {setText} from './setText';
-import {written} from './written';
+import {getTextAttrs} from './textAttrs';
+import {getTypographyCss} from './typographyCss';
 
 type Props = {
   /** 1 is the largest. */
@@ -9,11 +9,11 @@ type Props = {
 };
 
 /** A title, from the largest (1) to the smallest (6). */
-const Heading = styled.Text.attrs(written).attrs<Props>(({size}) => ({
+const Heading = styled.Text.attrs(getTextAttrs).attrs<Props>(({size}) => ({
   accessibilityRole: 'header',
   'aria-level': size,
 }))`
-  ${({size, theme, maxFontSizeMultiplier}) => setText(theme.typography[`h${size}`] ?? theme.typography.h6, maxFontSizeMultiplier)}
+  ${({size, theme, maxFontSizeMultiplier}) => getTypographyCss(theme.typography[`h${size}`] ?? theme.typography.h6, maxFontSizeMultiplier)}
   color: ${white.full};
 `;
 

@@ -1,7 +1,7 @@
 import styled from '#/ui/theme/styled';
 import {white} from '#/ui/theme/tokens';
-import {setText} from './setText';
-import {written} from './written';
+import {getTextAttrs} from './textAttrs';
+import {getTypographyCss} from './typographyCss';
 
 type Props = {size?: 'normal' | 'large'};
 
@@ -9,9 +9,9 @@ type Props = {size?: 'normal' | 'large'};
 const SPACING = 1.12;
 
 /** A small label in capitals. */
-const Overline = styled.Text.attrs(written)<Props>`
+const Overline = styled.Text.attrs(getTextAttrs)<Props>`
   ${({size = 'normal', theme: {typography}}) =>
-    setText({
+    getTypographyCss({
       ...(size === 'normal' ? typography.overline : typography.overlineLarge),
       // Arabic has none: its letters join.
       spacing: typography.overline.spacing && SPACING,

@@ -1,8 +1,8 @@
 import styled from '#/ui/theme/styled';
 import type {Theme} from '#/ui/theme/theme';
 import {white} from '#/ui/theme/tokens';
-import {setText} from './setText';
-import {written} from './written';
+import {getTextAttrs} from './textAttrs';
+import {getTypographyCss} from './typographyCss';
 
 export type TextSize = 'small' | 'normal' | 'large';
 export type TextWeight = 'normal' | 'bold';
@@ -15,12 +15,12 @@ const SETTINGS = {
   large: {normal: 'largeText', bold: 'largeTextBold'},
 } as const;
 
-const settingOf = ({size = 'normal', weight = 'normal', theme}: Props & {theme: Theme}) =>
+const getTypography = ({size = 'normal', weight = 'normal', theme}: Props & {theme: Theme}) =>
   theme.typography[SETTINGS[size]?.[weight] ?? 'normalText'];
 
 /** Body text. */
-const Text = styled.Text.attrs(written)<Props>`
-  ${props => setText(settingOf(props), props.maxFontSizeMultiplier)}
+const Text = styled.Text.attrs(getTextAttrs)<Props>`
+  ${props => getTypographyCss(getTypography(props), props.maxFontSizeMultiplier)}
   color: ${white.full};
 `;
 

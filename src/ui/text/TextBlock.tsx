@@ -3,8 +3,8 @@ import type {StyleProp, ViewStyle} from 'react-native';
 import styled from '#/ui/theme/styled';
 import {white} from '#/ui/theme/tokens';
 import Overline from './Overline';
+import {renderTextOrElement} from './renderTextOrElement';
 import Text, {type TextSize} from './Text';
-import {textSlot} from './textSlot';
 
 type SizeProps = {size?: TextSize};
 
@@ -60,21 +60,21 @@ export default function TextBlock({
   return (
     <Column style={style}>
       <OverlineRow>
-        {textSlot(overline, text => (
+        {renderTextOrElement(overline, text => (
           <Overline>{text}</Overline>
         ))}
       </OverlineRow>
       <Row>
-        {textSlot(title, text => (
+        {renderTextOrElement(title, text => (
           <Title size={size} style={wrap}>
             {text}
           </Title>
         ))}
-        {textSlot(titleDetail, setDetail)}
+        {renderTextOrElement(titleDetail, setDetail)}
       </Row>
       <Row>
-        {textSlot(subtitle, setDetail)}
-        {textSlot(subtitleDetail, setDetail)}
+        {renderTextOrElement(subtitle, setDetail)}
+        {renderTextOrElement(subtitleDetail, setDetail)}
       </Row>
     </Column>
   );

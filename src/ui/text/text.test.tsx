@@ -4,13 +4,13 @@ import {StyleSheet} from 'react-native';
 import type {Locale} from '#/l10n/catalogs';
 import {MessageProvider} from '#/l10n/MessageProvider';
 import {render} from '#/ui/testing/render';
-import {LanguageTheme} from '#/ui/theme/LanguageTheme';
+import {LocaleThemeProvider} from '#/ui/theme/LocaleThemeProvider';
 import ButtonText from './ButtonText';
 import Heading from './Heading';
+import {InlineText} from './InlineText';
 import Overline from './Overline';
 import Text from './Text';
 import TextBlock, {Subtitle} from './TextBlock';
-import {Words} from './Words';
 
 const look = (text: string) => {
   const {fontSize, lineHeight, fontWeight, letterSpacing, color} = StyleSheet.flatten(
@@ -47,7 +47,7 @@ test.each<[string, ReactElement, string]>([
 const renderIn = (locale: Locale, view: ReactElement) =>
   render(
     <MessageProvider locale={locale}>
-      <LanguageTheme>{view}</LanguageTheme>
+      <LocaleThemeProvider>{view}</LocaleThemeProvider>
     </MessageProvider>,
   );
 
@@ -65,7 +65,7 @@ test.each<[Locale, string]>([
   ['tr', 'Gİrİş İzle gİt, bitti, İyİ'],
   ['en', 'Giriş izle git, bitti, iyi'],
 ])('what a phone puts in capitals keeps its dots in %s alone', (locale, expected) => {
-  const Late = () => <Words>izle</Words>;
+  const Late = () => <InlineText>izle</InlineText>;
   renderIn(
     locale,
     <Text testID="all">

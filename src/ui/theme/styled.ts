@@ -6,7 +6,7 @@ declare module 'styled-components/native' {
 }
 
 /** What a style template is called with, for tokens that are read outside one: `white.full(themed)`. */
-export const themed = {theme};
+export const themeProps = {theme};
 
 export {css, ThemeProvider, theme};
 export default styled;

@@ -1,4 +1,4 @@
-import theme, {themeIn} from './theme';
+import theme, {getThemeForLocale} from './theme';
 import * as tokens from './tokens';
 
 const themed = {theme};
@@ -30,7 +30,7 @@ test('texts are set in the sizes, weights and lines of the design', () => {
 });
 
 test.each(['th', 'ar'])('every text of %s has lines that hold its marks', locale => {
-  const tight = Object.entries(themeIn(locale).typography).filter(
+  const tight = Object.entries(getThemeForLocale(locale).typography).filter(
     ([, {size, lineHeight}]) => lineHeight < 1.5 * Number.parseFloat(size),
   );
   expect(tight).toEqual([]);

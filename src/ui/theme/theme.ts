@@ -10,10 +10,10 @@ import * as surfaces from './colors/surfaces';
 import contentWidths from './contentWidths';
 import effects from './effects';
 import * as gradient from './gradient';
-import type {TextSetting} from './typography';
+import type {Typography} from './typography';
 import * as typography from './typography';
 
-/** The app's one look. Only what a language's letters need differs from it: `themeIn`. */
+/** The app's one look. Only what a language's letters need differs from it: `getThemeForLocale`. */
 const theme = {
   typography,
   colors: {core, theme: surfaces, common, interaction, blackAndWhite, rank, palette},
@@ -28,7 +28,7 @@ const theme = {
 
 export type Theme = typeof theme;
 
-const withTexts = (change: (setting: TextSetting) => TextSetting): Theme => ({
+const createThemeWithTypography = (change: (setting: Typography) => Typography): Theme => ({
   ...theme,
   typography: Object.fromEntries(
     Object.entries(typography).map(([name, setting]) => [name, change(setting)]),
@@ -36,17 +36,17 @@ const withTexts = (change: (setting: TextSetting) => TextSetting): Theme => ({
 });
 
 /** Phones cut off what stands out of a line, as tone marks would. */
-const raiseLine = (setting: TextSetting): TextSetting => ({
+const raiseLine = (setting: Typography): Typography => ({
   ...setting,
   lineHeight: Math.max(setting.lineHeight, 1.5 * Number.parseFloat(setting.size)),
 });
 
 const THEMES = new Map<string, Theme>([
-  ['th', withTexts(raiseLine)],
-  ['ar', withTexts(setting => ({...raiseLine(setting), spacing: undefined}))],
+  ['th', createThemeWithTypography(raiseLine)],
+  ['ar', createThemeWithTypography(setting => ({...raiseLine(setting), spacing: undefined}))],
   ['tr', {...theme, hasDottedCapitals: true}],
 ]);
 
-export const themeIn = (locale: string): Theme => THEMES.get(locale) ?? theme;
+export const getThemeForLocale = (locale: string): Theme => THEMES.get(locale) ?? theme;
 
 export default theme;

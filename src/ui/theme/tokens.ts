@@ -3,8 +3,8 @@ import {blend} from './colors/translucent';
 import type {GradientStop} from './gradient';
 import type {Theme} from './theme';
 
-/** What the accessors read: the props of any styled component, or `themed` elsewhere. */
-export type Themed = {theme: Theme};
+/** What the accessors read: the props of any styled component, or `themeProps` elsewhere. */
+export type ThemeProps = {theme: Theme};
 
 const GRID = 4;
 export const unit = 'px';
@@ -56,13 +56,13 @@ export const insetSquish = {
 };
 
 const makeRole = (role: keyof Theme['colors']['core']) => ({
-  enabled: ({theme}: Themed) => theme.colors.core[role].enabled,
-  hover: ({theme}: Themed) => theme.colors.core[role].hover,
-  focused: ({theme}: Themed) => theme.colors.core[role].focused,
-  pressed: ({theme}: Themed) => theme.colors.core[role].pressed,
-  highEmphasis: ({theme}: Themed) => blend(theme.colors.core[role].emphasis.high),
-  mediumEmphasis: ({theme}: Themed) => blend(theme.colors.core[role].emphasis.medium),
-  lowEmphasis: ({theme}: Themed) => blend(theme.colors.core[role].emphasis.low),
+  enabled: ({theme}: ThemeProps) => theme.colors.core[role].enabled,
+  hover: ({theme}: ThemeProps) => theme.colors.core[role].hover,
+  focused: ({theme}: ThemeProps) => theme.colors.core[role].focused,
+  pressed: ({theme}: ThemeProps) => theme.colors.core[role].pressed,
+  highEmphasis: ({theme}: ThemeProps) => blend(theme.colors.core[role].emphasis.high),
+  mediumEmphasis: ({theme}: ThemeProps) => blend(theme.colors.core[role].emphasis.medium),
+  lowEmphasis: ({theme}: ThemeProps) => blend(theme.colors.core[role].emphasis.low),
 });
 
 export const primary = makeRole('primary');
@@ -71,43 +71,43 @@ export const secondary = makeRole('secondary');
 export const alert = makeRole('alert');
 
 const makeTone = (tone: keyof Theme['colors']['blackAndWhite']) => ({
-  full: ({theme}: Themed) => theme.colors.blackAndWhite[tone].full,
-  highEmphasis: ({theme}: Themed) => blend(theme.colors.blackAndWhite[tone].emphasis.high),
-  mediumEmphasis: ({theme}: Themed) => blend(theme.colors.blackAndWhite[tone].emphasis.medium),
-  lowEmphasis: ({theme}: Themed) => blend(theme.colors.blackAndWhite[tone].emphasis.low),
-  disabled: ({theme}: Themed) => blend(theme.colors.blackAndWhite[tone].disabled),
+  full: ({theme}: ThemeProps) => theme.colors.blackAndWhite[tone].full,
+  highEmphasis: ({theme}: ThemeProps) => blend(theme.colors.blackAndWhite[tone].emphasis.high),
+  mediumEmphasis: ({theme}: ThemeProps) => blend(theme.colors.blackAndWhite[tone].emphasis.medium),
+  lowEmphasis: ({theme}: ThemeProps) => blend(theme.colors.blackAndWhite[tone].emphasis.low),
+  disabled: ({theme}: ThemeProps) => blend(theme.colors.blackAndWhite[tone].disabled),
 });
 
 export const white = makeTone('white');
 export const black = makeTone('black');
 
 export const common = {
-  caution: ({theme}: Themed) => theme.colors.common.caution,
-  win: ({theme}: Themed) => theme.colors.common.win,
-  info: ({theme}: Themed) => theme.colors.common.info,
-  success: ({theme}: Themed) => theme.colors.common.success,
-  error: ({theme}: Themed) => theme.colors.common.error,
+  caution: ({theme}: ThemeProps) => theme.colors.common.caution,
+  win: ({theme}: ThemeProps) => theme.colors.common.win,
+  info: ({theme}: ThemeProps) => theme.colors.common.info,
+  success: ({theme}: ThemeProps) => theme.colors.common.success,
+  error: ({theme}: ThemeProps) => theme.colors.common.error,
 };
 
 export const theme = {
-  base: (props: Themed) => props.theme.colors.theme.base,
-  body: (props: Themed) => props.theme.colors.theme.body,
-  alt1: (props: Themed) => props.theme.colors.theme.alt1,
-  alt2: (props: Themed) => props.theme.colors.theme.alt2,
-  online: (props: Themed) => props.theme.colors.palette.emerald50,
+  base: (props: ThemeProps) => props.theme.colors.theme.base,
+  body: (props: ThemeProps) => props.theme.colors.theme.body,
+  alt1: (props: ThemeProps) => props.theme.colors.theme.alt1,
+  alt2: (props: ThemeProps) => props.theme.colors.theme.alt2,
+  online: (props: ThemeProps) => props.theme.colors.palette.emerald50,
 };
 
 /** Overlays that answer a touch. */
 export const interaction = {
-  hint: ({theme}: Themed) => blend(theme.colors.interaction.hint),
-  hover: ({theme}: Themed) => blend(theme.colors.interaction.hover),
-  focused: ({theme}: Themed) => blend(theme.colors.interaction.focused),
-  pressed: ({theme}: Themed) => blend(theme.colors.interaction.pressed),
+  hint: ({theme}: ThemeProps) => blend(theme.colors.interaction.hint),
+  hover: ({theme}: ThemeProps) => blend(theme.colors.interaction.hover),
+  focused: ({theme}: ThemeProps) => blend(theme.colors.interaction.focused),
+  pressed: ({theme}: ThemeProps) => blend(theme.colors.interaction.pressed),
 };
 
 const fromPalette =
   <Name extends keyof Theme['colors']['palette']>(name: Name) =>
-  ({theme}: Themed) =>
+  ({theme}: ThemeProps) =>
     theme.colors.palette[name];
 
 export const blue = {20: fromPalette('blue20'), 50: fromPalette('blue50')};
@@ -124,7 +124,7 @@ export const gray = {
 
 const makeRadius =
   (step: keyof Theme['borderRadii']) =>
-  ({theme}: Themed) =>
+  ({theme}: ThemeProps) =>
     `${theme.borderRadii[step]}${unit}`;
 
 export const borderRadii = {
@@ -138,7 +138,7 @@ export const borderRadii = {
 
 const makeShadow =
   (level: keyof Theme['effects']['shadow']) =>
-  ({theme}: Themed) => {
+  ({theme}: ThemeProps) => {
     const {hOffset, vOffset, blur, spread, ...color} = theme.effects.shadow[level];
     return [...[hOffset, vOffset, blur, spread].map(n => `${n}${unit}`), blend(color)].join(' ');
   };
@@ -150,15 +150,15 @@ export const makeGradient = (stops: GradientStop[]) =>
   `linear-gradient(0deg, ${stops.map(stop => `${blend(stop)} ${stop.position}`).join(',')})`;
 
 export const gradient = {
-  light: ({theme}: Themed) => makeGradient(theme.gradient.light),
-  heavy: ({theme}: Themed) => makeGradient(theme.gradient.heavy),
+  light: ({theme}: ThemeProps) => makeGradient(theme.gradient.light),
+  heavy: ({theme}: ThemeProps) => makeGradient(theme.gradient.heavy),
 };
 
 export const makeBreakpoint = (width: number) => `@media screen and (min-width: ${width}${unit})`;
 
 const atLeast =
   (step: keyof Theme['breakpoints']) =>
-  ({theme}: Themed) =>
+  ({theme}: ThemeProps) =>
     makeBreakpoint(theme.breakpoints[step]);
 
 export const breakpoint = {
@@ -171,11 +171,11 @@ export const breakpoint = {
   xxxl: atLeast('xxxl'),
 };
 
-export const contentMaxWidth = ({theme}: Themed) => theme.contentMaxWidth;
-export const halfContentMaxWidth = ({theme}: Themed) => theme.halfContentMaxWidth;
-export const narrowContentMaxWidth = ({theme}: Themed) => theme.narrowContentMaxWidth;
-export const secondaryContentMinWidth = ({theme}: Themed) => theme.secondaryContentMinWidth;
-export const secondaryContentMaxWidth = ({theme}: Themed) => theme.secondaryContentMaxWidth;
+export const contentMaxWidth = ({theme}: ThemeProps) => theme.contentMaxWidth;
+export const halfContentMaxWidth = ({theme}: ThemeProps) => theme.halfContentMaxWidth;
+export const narrowContentMaxWidth = ({theme}: ThemeProps) => theme.narrowContentMaxWidth;
+export const secondaryContentMinWidth = ({theme}: ThemeProps) => theme.secondaryContentMinWidth;
+export const secondaryContentMaxWidth = ({theme}: ThemeProps) => theme.secondaryContentMaxWidth;
 
 export const zIndex = {
   sidebar: 9,

@@ -3,7 +3,7 @@ import {
   isUploadResultError,
   type UploadResult,
 } from '#/auth/realtime/privateUserChannel';
-import {firstServerError, isApiError} from '#/core/rest/errors';
+import {getFirstServerError, isApiError} from '#/core/rest/errors';
 import {putFile} from '#/platform/fileTransfer';
 import {type SignedUpload, type UploadEntityType, type UploadTarget, uploadApi} from './api';
 
@@ -24,13 +24,13 @@ export interface UploadOwner {
   entityType: UploadEntityType;
 }
 
-export interface UploadReport {
+export interface UploadCallbacks {
   succeeded: (upload: SignedUpload) => void;
   failed: (error: unknown) => void;
 }
 
-const reasonOf = (error: unknown) =>
-  (isApiError(error) && firstServerError(error.response?.data)?.code) || error;
+const getFailureReason = (error: unknown) =>
+  (isApiError(error) && getFirstServerError(error.response?.data)?.code) || error;
 
 /**
  * Has an address signed, sends the file there and waits for the service's verdict. Reports once, or
@@ -39,7 +39,7 @@ const reasonOf = (error: unknown) =>
 export function startUpload(
   {pathToFile, mimeType, target}: UploadRequest,
   {userId, entityId, entityType}: UploadOwner,
-  report: UploadReport,
+  report: UploadCallbacks,
 ) {
   const running = new AbortController();
   let unbind: (() => void) | undefined;
@@ -86,5 +86,5 @@ export function startUpload(
     judge();
   }
 
-  return {isSent: run().catch(error => fail(reasonOf(error))), stop};
+  return {isSent: run().catch(error => fail(getFailureReason(error))), stop};
 }

@@ -17,7 +17,7 @@ type UploadAction =
 
 const IDLE: UploadState = {isUploading: false, data: null, error: null};
 
-function follow(state: UploadState, action: UploadAction): UploadState {
+function uploadReducer(state: UploadState, action: UploadAction): UploadState {
   switch (action.type) {
     case 'UPLOAD_REQUEST':
       return {...IDLE, isUploading: true};
@@ -39,7 +39,7 @@ type Request = UploadRequest & {onError?: (error: unknown) => void};
  * one before. Gives [isUploading, data, error, upload, resetUpload].
  */
 export function useFileUpload(owner: UploadOwner) {
-  const [{isUploading, data, error}, dispatch] = useReducer(follow, IDLE);
+  const [{isUploading, data, error}, dispatch] = useReducer(uploadReducer, IDLE);
   const stopCurrent = useRef<() => void>(undefined);
   useEffect(() => () => stopCurrent.current?.(), []);
 

@@ -1,15 +1,15 @@
 import {useNavigation} from '@react-navigation/native';
 import {useIntl} from 'react-intl';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
-import {need} from '#/core/requests/requestArgsHooks';
+import {requireArg} from '#/core/requests/requestArgsHooks';
 import {useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
+import {AsyncList} from '#/ui/async/AsyncList';
+import {useRefetchOnChange} from '#/ui/async/useRefetchOnChange';
 import {Avatar} from '#/ui/avatar/Avatar';
 import Button from '#/ui/buttons/Button';
 import {VerifiedName} from '#/ui/display/VerifiedName';
 import {useAlerts} from '#/ui/feedback/useAlerts';
-import {LoadedList} from '#/ui/loaded/LoadedList';
-import {useReloadOn} from '#/ui/loaded/useReloadOn';
 import ListContent from '#/ui/surfaces/ListContent';
 import {useGetPaginatedBlocks, useUnblockEntity} from '#/users/data/blocks/hooks';
 import {selectBlockChanges} from '#/users/data/blocks/selectors';
@@ -33,7 +33,12 @@ function BlockedEntityItem({
         unblock,
       )
     ) {
-      dispatchRequest(() => ({userId: need(userId), entityId: id, entityType: type, blockType}));
+      dispatchRequest(() => ({
+        userId: requireArg(userId),
+        entityId: id,
+        entityType: type,
+        blockType,
+      }));
     }
   };
   return (
@@ -53,13 +58,16 @@ function BlockedEntityItem({
 export function BlockedProfilesScreen() {
   const {formatMessage} = useIntl();
   const userId = useAppSelector(selectCurrentUserId);
-  const pages = useGetPaginatedBlocks(() => ({userId: need(userId), type: BlockType.Social}), {
-    force: true,
-  });
+  const pages = useGetPaginatedBlocks(
+    () => ({userId: requireArg(userId), type: BlockType.Social}),
+    {
+      force: true,
+    },
+  );
   // Every block and unblock, wherever it is made, moves the others from page to page.
-  useReloadOn(useAppSelector(selectBlockChanges), pages);
+  useRefetchOnChange(useAppSelector(selectBlockChanges), pages);
   return (
-    <LoadedList
+    <AsyncList
       loading={pages}
       data={pages.data}
       keyExtractor={({blocked}) => blocked.id}

@@ -26,7 +26,7 @@ const load = () => ({
   api: require('./user/api') as typeof import('./user/api'),
 });
 
-const run = async (command: unknown) => road.store.dispatch(command as UnknownAction);
+const run = async (thunk: unknown) => road.store.dispatch(thunk as UnknownAction);
 const state = (): RootState => road.store.getState();
 const callsTo = (path: string) => road.sandbox.control.calls.filter(call => call.path === path);
 

@@ -4,15 +4,15 @@ import {useIntl} from 'react-intl';
 import {useThrottledCallback} from 'use-debounce';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {useNow} from '#/core/hooks/useNow';
-import {need} from '#/core/requests/requestArgsHooks';
+import {requireArg} from '#/core/requests/requestArgsHooks';
 import {useAppSelector} from '#/core/store/hooks';
-import {ageOf} from '#/l10n/dateTexts';
+import {formatTimeAgo} from '#/l10n/dateTexts';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {useHeaderButtons} from '#/navigation/header/useHeaderButtons';
+import {AsyncList} from '#/ui/async/AsyncList';
 import {Avatar} from '#/ui/avatar/Avatar';
 import Button from '#/ui/buttons/Button';
 import {VerifiedName} from '#/ui/display/VerifiedName';
-import {LoadedList} from '#/ui/loaded/LoadedList';
 import {appIcons} from '#/ui/media/appIcons';
 import ListContent from '#/ui/surfaces/ListContent';
 import {Subtitle} from '#/ui/text/TextBlock';
@@ -49,7 +49,9 @@ function FriendRequestRow({item: {user, createdAt}, now, press}: RowProps) {
       middleSlot={
         <>
           <VerifiedName name={user.nickname} />
-          <Subtitle size="normal">{ageOf(new Date(createdAt).getTime(), now, locale)}</Subtitle>
+          <Subtitle size="normal">
+            {formatTimeAgo(new Date(createdAt).getTime(), now, locale)}
+          </Subtitle>
         </>
       }
       rightControl={
@@ -83,7 +85,7 @@ export function FriendRequestsScreen() {
   const now = useNow();
   const userId = useAppSelector(selectCurrentUserId);
   // Some may have been answered on another device.
-  const pages = useGetFriendRequests(() => ({userId: need(userId)}), {staleTime: 0});
+  const pages = useGetFriendRequests(() => ({userId: requireArg(userId)}), {staleTime: 0});
   // Not the pages: what is pushed or answered meanwhile shows at once.
   const [selectRequests] = useState(makeSelectFriendRequests);
   const requests = useAppSelector(selectRequests);
@@ -100,7 +102,7 @@ export function FriendRequestsScreen() {
     ),
   });
   return (
-    <LoadedList
+    <AsyncList
       loading={pages}
       data={requests}
       keyExtractor={({user}) => user.id}

@@ -6,31 +6,31 @@ import {selectFriendsIds} from '#/auth/currentUser/friends';
 import {FriendListItem} from '#/chat/screens/people/FriendListItem';
 import {selectOfflineFriendsIds, selectOnlineFriendsIds} from '#/chat/state/presence/friends';
 import {selectIsOnline} from '#/core/device/connectivity';
-import {useReadAgain} from '#/core/device/useReadAgain';
-import {need} from '#/core/requests/requestArgsHooks';
+import {useBackgroundRefetch} from '#/core/device/useBackgroundRefetch';
+import {requireArg} from '#/core/requests/requestArgsHooks';
 import {useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {capitalize} from '#/navigation/header/TranslatedHeaderTitle';
+import {AsyncSectionList} from '#/ui/async/AsyncSectionList';
+import {ROW_INSET} from '#/ui/async/screenPadding';
 import {Badge} from '#/ui/avatar/Badge';
-import {ROW_INSET} from '#/ui/loaded/edges';
-import {LoadedSections} from '#/ui/loaded/LoadedSections';
 import EmptyState from '#/ui/states/EmptyState';
 import OfflineScreen from '#/ui/states/OfflinePage';
 import ListContent from '#/ui/surfaces/ListContent';
 import {RowArrow} from '#/ui/surfaces/RowArrow';
-import {QuietText} from '#/ui/text/QuietText';
+import {SecondaryText} from '#/ui/text/SecondaryText';
 import {sizing} from '#/ui/theme/tokens';
 import {useGetFriendRequestsCount} from '#/users/data/friendRequests/hooks';
 import {useGetChunkedUserSummaries} from '#/users/data/summaries/hooks';
 import {useFriendsRefresh, useSuggestedFriends} from './hooks';
-import {guidOf, type Person} from './people';
+import {getGuid, type Person} from './people';
 
 function FriendRequestsSection() {
   const {formatMessage} = useIntl();
   const navigation = useNavigation();
   const userId = useAppSelector(selectCurrentUserId);
-  const {data: count, revalidate} = useGetFriendRequestsCount(() => ({userId: need(userId)}));
-  useReadAgain(revalidate);
+  const {data: count, revalidate} = useGetFriendRequestsCount(() => ({userId: requireArg(userId)}));
+  useBackgroundRefetch(revalidate);
   if (!count) return null;
   return (
     <ListContent
@@ -68,13 +68,13 @@ export function FriendsScreen() {
     title: (
       <Text>
         {capitalize(formatMessage(sharedMessages[key]), locale)}{' '}
-        <QuietText>{data.length}</QuietText>
+        <SecondaryText>{data.length}</SecondaryText>
       </Text>
     ),
   });
   const byId = (guid: string) => ({guid});
   return (
-    <LoadedSections
+    <AsyncSectionList
       loading={refresh}
       placeholder={null}
       sections={
@@ -88,7 +88,7 @@ export function FriendsScreen() {
           {!hasFriends && <EmptyState title={formatMessage(sharedMessages.noFriendsYet)} />}
         </>
       }
-      keyExtractor={guidOf}
+      keyExtractor={getGuid}
       renderItem={({item, section}) => (
         <FriendListItem
           id={item.guid}

@@ -6,29 +6,32 @@ import {FriendListItem} from '#/chat/screens/people/FriendListItem';
 import {makeSelectFriendsSearch} from '#/chat/state/presence/friends';
 import {useDebouncedProp} from '#/core/hooks/useDebounce';
 import {addFriendsRecentSearch, selectFriendsRecentSearch} from '#/core/memory/recentSearch';
-import {need} from '#/core/requests/requestArgsHooks';
+import {requireArg} from '#/core/requests/requestArgsHooks';
 import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {SearchHeader} from '#/navigation/header/SearchHeader';
 import type {ScreenProps} from '#/navigation/routes/params';
+import {AsyncSectionList} from '#/ui/async/AsyncSectionList';
+import type {LoadingState} from '#/ui/async/loadingState';
 import {useGoBack} from '#/ui/header/useGoBack';
 import KeyboardAwareView from '#/ui/keyboard/KeyboardAwareView';
-import {LoadedSections} from '#/ui/loaded/LoadedSections';
-import type {Loading} from '#/ui/loaded/loading';
 import {useSearchPlayers} from '#/users/data/search/hooks';
 import {isQueryLengthValid} from '#/users/data/search/query';
 import {useAddFriend, useSuggestedFriends} from './hooks';
-import {guidOf, joinFound, type Person, toPeople} from './people';
+import {getGuid, joinFound, type Person, toPeople} from './people';
 
 /** On top of the search bar's own wait. */
 const SEARCH_DELAY = 300;
 
 /** Friends are found at once, on the phone; other players follow from the service. */
-function useFoundPeople(query: string, hiddenId?: string): {found: Person[]; loading: Loading} {
+function useFoundPeople(
+  query: string,
+  hiddenId?: string,
+): {found: Person[]; loading: LoadingState} {
   const isValid = isQueryLengthValid(query);
   const isRested = useDebouncedProp(query, SEARCH_DELAY) === query;
   const {data, isLoading, error, revalidate} = useSearchPlayers(() => ({
-    query: need(isValid && isRested && query),
+    query: requireArg(isValid && isRested && query),
   }));
   const [selectFriends] = useState(makeSelectFriendsSearch);
   const friendsIds = useAppSelector(state => (isValid ? selectFriends(state, {query}) : undefined));
@@ -66,7 +69,7 @@ export function SearchFriendsScreen({route}: ScreenProps<'SearchFriends'>) {
   return (
     <KeyboardAwareView>
       <SearchHeader onChangeText={setQuery} />
-      <LoadedSections<Person>
+      <AsyncSectionList<Person>
         loading={loading}
         sections={
           query
@@ -79,7 +82,7 @@ export function SearchFriendsScreen({route}: ScreenProps<'SearchFriends'>) {
           ),
         }}
         keyboardDismissMode="on-drag"
-        keyExtractor={guidOf}
+        keyExtractor={getGuid}
         renderItem={({item}) => (
           <FriendListItem
             id={item.guid}

@@ -3,12 +3,12 @@ import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {selectPendingFriendRequests} from '#/auth/currentUser/friends';
 import {useSessionRefresh} from '#/auth/session/useSessionRefresh';
 import {getOwn} from '#/core/records';
-import {need} from '#/core/requests/requestArgsHooks';
-import {serviceError} from '#/core/rest/errors';
+import {requireArg} from '#/core/requests/requestArgsHooks';
+import {getServerError} from '#/core/rest/errors';
 import {useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
-import {useOutcome} from '#/ui/feedback/useOutcome';
-import type {Loading} from '#/ui/loaded/loading';
+import type {LoadingState} from '#/ui/async/loadingState';
+import {useResultToasts} from '#/ui/feedback/useResultToasts';
 import {
   useAcceptFriendRequests,
   useCreateFriendRequest,
@@ -18,10 +18,12 @@ import {useGetRecommendedFriends} from '#/users/data/recommendations/hooks';
 import {type Person, toPeople} from './people';
 
 /** Friends and pending requests stand in the session. All who refresh them share one request. */
-export const useFriendsRefresh = (): Loading => useSessionRefresh('session_friends');
+export const useFriendsRefresh = (): LoadingState => useSessionRefresh('session_friends');
 
 export const useSuggestedFriends = (isWanted = true): Person[] =>
-  toPeople(useGetRecommendedFriends(() => need(isWanted && {}), {pagination: {pageSize: 3}}).data);
+  toPeople(
+    useGetRecommendedFriends(() => requireArg(isWanted && {}), {pagination: {pageSize: 3}}).data,
+  );
 
 const REFUSALS = {
   freq_br1: sharedMessages.friendRequestsLimitReached,
@@ -37,7 +39,7 @@ export const getError = (code: string) => ({
 /** Asks somebody to be a friend, or accepts who has asked, and says why when the service refuses. */
 export function useAddFriend() {
   const {formatMessage} = useIntl();
-  const {failed} = useOutcome();
+  const {showFailure} = useResultToasts();
   const currentUserId = useAppSelector(selectCurrentUserId);
   const askedBy = useAppSelector(selectPendingFriendRequests);
   const asking = useCreateFriendRequest();
@@ -48,8 +50,8 @@ export function useAddFriend() {
       ? accepting.dispatchAndWait({userId: currentUserId, requestIds: [userId]})
       : asking.dispatchAndWait({currentUserId, userIds: [userId]});
     adding.catch(error => {
-      const code = serviceError(error)?.code;
-      if (code) failed(formatMessage(getError(code).description));
+      const code = getServerError(error)?.code;
+      if (code) showFailure(formatMessage(getError(code).description));
     });
   };
 }
@@ -59,7 +61,7 @@ export function useFriendRequestAnswers(requestIds: string[]) {
   const userId = useAppSelector(selectCurrentUserId);
   const accepting = useAcceptFriendRequests();
   const rejecting = useRejectFriendRequests();
-  const args = () => ({userId: need(userId), requestIds});
+  const args = () => ({userId: requireArg(userId), requestIds});
   return {
     accept: () => void accepting.dispatchRequest(args),
     reject: () => void rejecting.dispatchRequest(args),

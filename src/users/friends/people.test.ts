@@ -1,6 +1,10 @@
-import {guidOf, joinFound, toPeople} from './people';
+import {getGuid, joinFound, toPeople} from './people';
 
 test('friends come first and once, a friend without a card is still found, oneself is not', () => {
   const hits = toPeople([{id: 'stranger'}, {guid: 'friend'}, {guid: 'cardless'}, {guid: 'me'}, {}]);
-  expect(joinFound(['friend'], hits, 'me').map(guidOf)).toEqual(['friend', 'stranger', 'cardless']);
+  expect(joinFound(['friend'], hits, 'me').map(getGuid)).toEqual([
+    'friend',
+    'stranger',
+    'cardless',
+  ]);
 });

@@ -8,7 +8,7 @@ export interface Person {
   verified?: boolean;
 }
 
-export const guidOf = ({guid}: Person): string => guid;
+export const getGuid = ({guid}: Person): string => guid;
 
 export const toPeople = (records: readonly SearchResult[] = []): Person[] =>
   records.flatMap(({id, guid = id, nickname, avatar, verified}) =>

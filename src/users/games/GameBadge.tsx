@@ -1,6 +1,6 @@
 import {useAppSelector} from '#/core/store/hooks';
 import {selectGameLandingPageBadge} from '#/games/data/config/selectors';
-import {PlaceholderCircle} from '#/ui/loaded/PlaceholderRows';
+import {PlaceholderCircle} from '#/ui/async/PlaceholderRows';
 import {ZelvanFastImage} from '#/ui/media/ZelvanFastImage';
 
 export function GameBadge({gameId, size}: {gameId: string; size: number}) {

@@ -3,9 +3,9 @@ import {useIntl} from 'react-intl';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
-import {dispatchHere} from '#/navigation/navigationService';
+import {dispatchToOwnNavigator} from '#/navigation/navigationService';
 import type {ScreenProps} from '#/navigation/routes/params';
-import {LoadedList} from '#/ui/loaded/LoadedList';
+import {AsyncList} from '#/ui/async/AsyncList';
 import {ProfileGame} from './ProfileGame';
 import {useListedGames} from './useListedGames';
 
@@ -19,9 +19,13 @@ export function GamesScreen({route}: ScreenProps<'Games'>) {
   if (!playerId) return null;
   const handBack = (selectedGame: string) =>
     callSource &&
-    (() => dispatchHere(navigation, StackActions.popTo(callSource, {selectedGame}, {merge: true})));
+    (() =>
+      dispatchToOwnNavigator(
+        navigation,
+        StackActions.popTo(callSource, {selectedGame}, {merge: true}),
+      ));
   return (
-    <LoadedList
+    <AsyncList
       loading={loading}
       data={gameIds}
       keyExtractor={gameId => gameId}

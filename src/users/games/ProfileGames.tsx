@@ -3,12 +3,12 @@ import {useIntl} from 'react-intl';
 import {View} from 'react-native';
 import type {RequestResultRecord} from '#/core/requests/createUseRequestHook';
 import {sharedMessages} from '#/l10n/sharedMessages';
+import {ContentFallback} from '#/ui/async/AsyncContent';
+import {combineLoading, treatNotFoundAsEmpty} from '#/ui/async/loadingState';
+import {PlaceholderRows} from '#/ui/async/PlaceholderRows';
+import {SectionHeading} from '#/ui/async/SectionHeading';
+import {ROW_INSET} from '#/ui/async/screenPadding';
 import Button from '#/ui/buttons/Button';
-import {ROW_INSET} from '#/ui/loaded/edges';
-import {Absence} from '#/ui/loaded/Loaded';
-import {loadingAll, noneIfNotFound} from '#/ui/loaded/loading';
-import {PlaceholderRows} from '#/ui/loaded/PlaceholderRows';
-import {SectionHeading} from '#/ui/loaded/SectionHeading';
 import Divider from '#/ui/surfaces/Divider';
 import {ProfileGame} from './ProfileGame';
 import {useListedGames} from './useListedGames';
@@ -31,8 +31,8 @@ export function ProfileGames({id, record}: Props) {
   if (!gameIds.length) {
     if (record.data && loading.data) return null;
     return (
-      <Absence
-        loading={loadingAll(noneIfNotFound(record), loading)}
+      <ContentFallback
+        loading={combineLoading(treatNotFoundAsEmpty(record), loading)}
         placeholder={<PlaceholderRows count={SHOWN} hasHeading />}
       />
     );

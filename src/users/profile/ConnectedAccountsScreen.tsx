@@ -3,14 +3,14 @@ import {useIntl} from 'react-intl';
 import {useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import type {ScreenProps} from '#/navigation/routes/params';
-import {ROW_INSET} from '#/ui/loaded/edges';
-import {LoadedPage} from '#/ui/loaded/LoadedPage';
+import {AsyncScrollView} from '#/ui/async/AsyncScrollView';
+import {ROW_INSET} from '#/ui/async/screenPadding';
 import {Icon} from '#/ui/media/Icon';
 import {navigationIcons, socialIcons} from '#/ui/media/systemIcons';
 import ListContent from '#/ui/surfaces/ListContent';
-import {QuietText} from '#/ui/text/QuietText';
+import {SecondaryText} from '#/ui/text/SecondaryText';
 import Text from '#/ui/text/Text';
-import {themed} from '#/ui/theme/styled';
+import {themeProps} from '#/ui/theme/styled';
 import {sizing, white} from '#/ui/theme/tokens';
 import {useGetUser} from '#/users/data/user/hooks';
 import {openAccount, selectConnectedAccounts} from './connectedAccounts';
@@ -29,7 +29,7 @@ export function ConnectedAccountsScreen({route}: ScreenProps<'ConnectedAccounts'
   const loading = useGetUser(user);
   const accounts = useAppSelector(state => selectConnectedAccounts(state, user), isEqual);
   return (
-    <LoadedPage
+    <AsyncScrollView
       loading={loading}
       data={accounts}
       empty={{title: formatMessage(sharedMessages.noConnectedAccounts)}}
@@ -43,16 +43,16 @@ export function ConnectedAccountsScreen({route}: ScreenProps<'ConnectedAccounts'
             middleSlot={
               <>
                 <Text>{TITLES[account.service]}</Text>
-                {account.host ? <QuietText>{account.host}</QuietText> : null}
+                {account.host ? <SecondaryText>{account.host}</SecondaryText> : null}
               </>
             }
             rightSlot={
-              <Icon source={navigationIcons.launch} color={white.mediumEmphasis(themed)} />
+              <Icon source={navigationIcons.launch} color={white.mediumEmphasis(themeProps)} />
             }
             onPress={() => openAccount(account)}
           />
         ))
       }
-    </LoadedPage>
+    </AsyncScrollView>
   );
 }

@@ -1,7 +1,7 @@
 import {useIntl} from 'react-intl';
 import {sharedMessages} from '#/l10n/sharedMessages';
+import {refetch} from '#/ui/async/loadingState';
 import {EntityButton} from '#/ui/entity/EntityButtons';
-import {reload} from '#/ui/loaded/loading';
 import {useFollowToggle} from '#/users/data/followship/hooks';
 
 export function FollowButton({id, isUnsure}: {id: string; isUnsure: boolean}) {
@@ -14,7 +14,7 @@ export function FollowButton({id, isUnsure}: {id: string; isUnsure: boolean}) {
         title={formatMessage(sharedMessages.retry)}
         variant="outline"
         isUnsure={isUnsure}
-        onPress={() => reload(reading)}
+        onPress={() => refetch(reading)}
       />
     );
   }

@@ -1,16 +1,16 @@
 import type {ComponentProps, ReactElement, ReactNode} from 'react';
 import {FormattedMessage, useIntl} from 'react-intl';
 import {UserAvatar} from '#/chat/screens/people/UserAvatar';
-import {useReadAgain} from '#/core/device/useReadAgain';
-import {need} from '#/core/requests/requestArgsHooks';
+import {useBackgroundRefetch} from '#/core/device/useBackgroundRefetch';
+import {requireArg} from '#/core/requests/requestArgsHooks';
 import {useAppSelector} from '#/core/store/hooks';
 import {Feed} from '#/feed/home/Feed';
 import {sharedMessages} from '#/l10n/sharedMessages';
+import type {LoadingState} from '#/ui/async/loadingState';
+import {SCREEN_PADDING} from '#/ui/async/screenPadding';
 import {EntityHead} from '#/ui/entity/EntityHead';
 import {EntityPage, useEntityScroll} from '#/ui/entity/EntityPage';
 import {AVATAR_HEIGHT} from '#/ui/header/scrolling';
-import {EDGE} from '#/ui/loaded/edges';
-import type {Loading} from '#/ui/loaded/loading';
 import Card from '#/ui/surfaces/Card';
 import Text from '#/ui/text/Text';
 import {Subtitle} from '#/ui/text/TextBlock';
@@ -21,8 +21,8 @@ import {selectFollowersCount} from '#/users/data/followship/selectors';
 
 const Notice = styled(Card)`
   gap: ${space.s};
-  margin: ${EDGE}px;
-  padding: ${EDGE}px;
+  margin: ${SCREEN_PADDING}px;
+  padding: ${SCREEN_PADDING}px;
 `;
 const Centred = styled(Text)`
   text-align: center;
@@ -57,7 +57,7 @@ type Props = Pick<ComponentProps<typeof EntityPage>, 'rightSlot'> & {
   cover?: string | null;
   verified?: boolean;
   /** What a pull loads again. Its error stands in the place of the posts. */
-  loading: Loading;
+  loading: LoadingState;
   /** Stands in the place of the posts, where they are not to be shown. */
   insteadOfPosts?: ReactElement;
   /** Between the head and the posts. */
@@ -80,9 +80,9 @@ export function ProfilePage({
 }: Props) {
   const {formatMessage} = useIntl();
   const {scroll, listProps} = useEntityScroll();
-  const followship = useGetFollowship(() => ({id: need(id)}));
+  const followship = useGetFollowship(() => ({id: requireArg(id)}));
   const amount = useAppSelector(state => selectFollowersCount(state, {id}));
-  const around: Loading = {
+  const around: LoadingState = {
     ...loading,
     revalidate(options) {
       loading.revalidate(options);
@@ -90,7 +90,7 @@ export function ProfilePage({
     },
   };
   // One that was opened without a network doesn't know yet whose it is.
-  useReadAgain(options => !name && around.revalidate(options));
+  useBackgroundRefetch(options => !name && around.revalidate(options));
   return (
     <EntityPage scrollAnimatedValue={scroll} title={name} rightSlot={rightSlot}>
       <Feed

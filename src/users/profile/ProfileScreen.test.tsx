@@ -2,7 +2,7 @@ import {act, fireEvent, screen, waitFor} from '@testing-library/react-native';
 import type {ReactNode} from 'react';
 import {Text} from 'react-native';
 import type {RootState} from '#/app/rootReducer';
-import {realtimeResumed} from '#/core/device/gaps';
+import {realtimeResumed} from '#/core/device/resumeCount';
 import zelvanApi from '#/core/rest/zelvanApi';
 import type {ScreenProps} from '#/navigation/routes/params';
 import {renderInApp} from '../../../tests/renderInApp';

@@ -2,15 +2,15 @@ import {useIntl} from 'react-intl';
 import {useSharedValue} from 'react-native-reanimated';
 import {selectCurrentUserCoverUrl, selectCurrentUserId} from '#/auth/currentUser/account';
 import {selectIsFriend} from '#/auth/currentUser/friends';
-import {useReadAgain} from '#/core/device/useReadAgain';
-import {need} from '#/core/requests/requestArgsHooks';
+import {useBackgroundRefetch} from '#/core/device/useBackgroundRefetch';
+import {requireArg} from '#/core/requests/requestArgsHooks';
 import {isNotFound} from '#/core/rest/errors';
 import {useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import type {ScreenProps} from '#/navigation/routes/params';
+import {combineLoading, isFetching} from '#/ui/async/loadingState';
+import {SectionHeading} from '#/ui/async/SectionHeading';
 import {EntityPage} from '#/ui/entity/EntityPage';
-import {isBusy, loadingAll} from '#/ui/loaded/loading';
-import {SectionHeading} from '#/ui/loaded/SectionHeading';
 import EmptyState from '#/ui/states/EmptyState';
 import {useGetBlockStatusForEntity} from '#/users/data/blocks/hooks';
 import {
@@ -30,18 +30,18 @@ import {ProfileNotice, ProfilePage, UnknownProfile} from './ProfilePage';
 /** A player's page, opened by their id or, from a link, by their nickname. */
 export function ProfileScreen({route: {params}}: ScreenProps<'User'>) {
   const {formatMessage} = useIntl();
-  const byId = useGetUser(() => ({userId: need(params.id)}));
-  const byNickname = useGetUserByNickname(() => ({nickname: need(params.nickname)}));
+  const byId = useGetUser(() => ({userId: requireArg(params.id)}));
+  const byNickname = useGetUserByNickname(() => ({nickname: requireArg(params.nickname)}));
   const id = params.id || byNickname.data?.guid;
   const currentUserId = useAppSelector(selectCurrentUserId);
-  const summaries = useGetUserSummaries(() => [need(id)]);
+  const summaries = useGetUserSummaries(() => [requireArg(id)]);
   const block = useGetBlockStatusForEntity(() => ({
-    userId: need(currentUserId),
-    entityId: need(id),
+    userId: requireArg(currentUserId),
+    entityId: requireArg(id),
     entityType: 'user',
   }));
   // Somebody may have been blocked on another phone, and no push tells.
-  useReadAgain(block.revalidate);
+  useBackgroundRefetch(block.revalidate);
   const friends = useFriendsRefresh();
   // Either record names them. One may fail to come, or not know them.
   const summary = useAppSelector(state => {
@@ -68,13 +68,13 @@ export function ProfileScreen({route: {params}}: ScreenProps<'User'>) {
 
   const name = summary?.nickname;
   const loading = {
-    ...loadingAll(byId, byNickname, summaries, block, friends),
+    ...combineLoading(byId, byNickname, summaries, block, friends),
     // Without the block status nobody knows whether posts may be shown.
     error: block.error,
   };
   const isGone = !name && !summaries.isLoading && isNotFound(byId.error);
   // What stood between phone and service may have said so.
-  useReadAgain(options => isGone && loading.revalidate(options));
+  useBackgroundRefetch(options => isGone && loading.revalidate(options));
   if (!id) {
     return (
       <ProfilePage
@@ -121,7 +121,7 @@ export function ProfileScreen({route: {params}}: ScreenProps<'User'>) {
         id={id}
         name={name}
         isLoading={
-          isBusy(friends) || byId.isRevalidating || byNickname.isRevalidating || block.isLoading
+          isFetching(friends) || byId.isRevalidating || byNickname.isRevalidating || block.isLoading
         }
       />
       {!isBlocked && (

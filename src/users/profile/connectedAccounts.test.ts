@@ -1,8 +1,8 @@
 import type {RootState} from '#/app/rootReducer';
-import {openOutside} from '#/core/outsideAddresses';
+import {openExternalUrl} from '#/core/externalUrls';
 import {openAccount, selectConnectedAccounts} from './connectedAccounts';
 
-jest.mock('#/core/outsideAddresses', () => ({openOutside: jest.fn(async () => true)}));
+jest.mock('#/core/externalUrls', () => ({openExternalUrl: jest.fn(async () => true)}));
 
 test("what another player has written can't lead anywhere but to a web page", () => {
   const user = {
@@ -18,7 +18,7 @@ test("what another player has written can't lead anywhere but to a web page", ()
   expect(accounts.map(({service}) => service)).toEqual(['twitch', 'facebook', 'youtube']);
   expect(accounts.map(({host}) => host)).toEqual([undefined, '', 'video.test']);
   accounts.forEach(openAccount);
-  expect(jest.mocked(openOutside).mock.calls).toEqual([
+  expect(jest.mocked(openExternalUrl).mock.calls).toEqual([
     ['https://www.twitch.tv/..%2Fx%3Fy'],
     ['https://video.test/a'],
   ]);

@@ -1,6 +1,6 @@
 import type {RootState} from '#/app/rootReducer';
-import {openOutside} from '#/core/outsideAddresses';
-import {hostOf} from '#/core/webSite';
+import {openExternalUrl} from '#/core/externalUrls';
+import {getHostname} from '#/core/webSite';
 import {sanitizeUrl} from '#/ui/richtext/sanitizeUrl';
 import {
   selectFacebookUrl,
@@ -39,12 +39,12 @@ export function selectConnectedAccounts(
   ] as const;
   return urls.flatMap(([service, url]) => {
     if (!url) return [];
-    const host = hostOf(url);
+    const host = getHostname(url);
     return {service, url, host: host && SITES[service].test(host) ? undefined : host};
   });
 }
 
 /** Another player has written the address: it may lead to a web page, and to nothing else. */
 export function openAccount({url}: ConnectedAccount): void {
-  if (/^https?:/i.test(url) && sanitizeUrl(url)) openOutside(url).catch(() => {});
+  if (/^https?:/i.test(url) && sanitizeUrl(url)) openExternalUrl(url).catch(() => {});
 }

@@ -5,7 +5,7 @@ import {
   selectFriendshipStatus,
   selectIsPendingIncomingFriendRequest,
 } from '#/auth/currentUser/friends';
-import {need} from '#/core/requests/requestArgsHooks';
+import {requireArg} from '#/core/requests/requestArgsHooks';
 import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {openMessagesScreen} from '#/navigation/slice';
@@ -31,7 +31,7 @@ export function useRelationship(id: string, name = '') {
   const hasAsked = useAppSelector(state =>
     Boolean(selectIsPendingIncomingFriendRequest(state, id)),
   );
-  const target = () => ({userId: need(userId), entityId: id, entityType: 'user' as const});
+  const target = () => ({userId: requireArg(userId), entityId: id, entityType: 'user' as const});
   const block = useAppSelector(state => (userId ? selectBlock(state, target()) : undefined));
   const answers = useFriendRequestAnswers([id]);
   const addFriend = useAddFriend();
@@ -95,7 +95,7 @@ export function useRelationship(id: string, name = '') {
             formatMessage(sharedMessages.unblock),
           )
         ) {
-          unblocking.dispatchRequest(() => ({...target(), blockType: need(block).type}));
+          unblocking.dispatchRequest(() => ({...target(), blockType: requireArg(block).type}));
         }
       },
     },

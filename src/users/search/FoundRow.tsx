@@ -1,5 +1,5 @@
 import {useNavigation} from '@react-navigation/native';
-import {addGlobalRecentSearch, type FoundItem, idOfFound} from '#/core/memory/recentSearch';
+import {addGlobalRecentSearch, type FoundItem, getFoundItemId} from '#/core/memory/recentSearch';
 import {getOwn} from '#/core/records';
 import {useAppDispatch} from '#/core/store/hooks';
 import {Avatar} from '#/ui/avatar/Avatar';
@@ -10,13 +10,13 @@ import type {SearchResult} from '#/users/data/search/types';
 const PAGES = {tournament: 'Championship', organizer: 'Organizer', team: 'Team'} as const;
 
 /** What the lists of each type are called. */
-export const TITLES = {
+export const SEARCH_LIST_TITLES = {
   user: 'players',
   organizer: 'organizers',
   tournament: 'tournaments',
   team: 'teams',
 } as const;
-export type FoundType = keyof typeof TITLES;
+export type FoundType = keyof typeof SEARCH_LIST_TITLES;
 
 export interface Found extends FoundItem {
   item: SearchResult;
@@ -28,7 +28,7 @@ export function FoundRow({item, profileType}: Found) {
   const dispatch = useAppDispatch();
   const open = () => {
     dispatch(addGlobalRecentSearch({item, profileType}));
-    navigation.navigate(getOwn(PAGES, profileType) ?? 'User', {id: idOfFound(item)});
+    navigation.navigate(getOwn(PAGES, profileType) ?? 'User', {id: getFoundItemId(item)});
   };
   return (
     <ListContent

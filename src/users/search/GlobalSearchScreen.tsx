@@ -1,18 +1,18 @@
 import {useNavigation} from '@react-navigation/native';
 import {useState} from 'react';
 import {useIntl} from 'react-intl';
-import {idOfFound, selectGlobalRecentSearch} from '#/core/memory/recentSearch';
-import {need} from '#/core/requests/requestArgsHooks';
+import {getFoundItemId, selectGlobalRecentSearch} from '#/core/memory/recentSearch';
+import {requireArg} from '#/core/requests/requestArgsHooks';
 import {useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {SearchHeader} from '#/navigation/header/SearchHeader';
+import {AsyncSectionList, type Section} from '#/ui/async/AsyncSectionList';
 import Button from '#/ui/buttons/Button';
 import KeyboardAwareView from '#/ui/keyboard/KeyboardAwareView';
-import {LoadedSections, type Section} from '#/ui/loaded/LoadedSections';
 import {useGlobalSearch} from '#/users/data/search/hooks';
 import {isQueryLengthValid} from '#/users/data/search/query';
 import {makeSelectSearchResults} from '#/users/data/search/selectors';
-import {type Found, FoundRow, TITLES} from './FoundRow';
+import {type Found, FoundRow, SEARCH_LIST_TITLES} from './FoundRow';
 
 /** Of each type, in the answer to a search for all. */
 const SHOWN = 3;
@@ -24,7 +24,7 @@ export function GlobalSearch() {
   const navigation = useNavigation();
   const [query, setQuery] = useState('');
   const {isLoading, error, revalidate} = useGlobalSearch(() => ({
-    query: need(isQueryLengthValid(query) && query),
+    query: requireArg(isQueryLengthValid(query) && query),
   }));
   const results = useAppSelector(state => selectSearchResults(state, query));
   const recent = useAppSelector(selectGlobalRecentSearch);
@@ -32,7 +32,7 @@ export function GlobalSearch() {
   const found = Object.values(results).flatMap(
     ({profileType: type, count = 0, data}): Section<Found>[] => {
       if (type === 'hub') return [];
-      const title = formatMessage(sharedMessages[TITLES[type]]);
+      const title = formatMessage(sharedMessages[SEARCH_LIST_TITLES[type]]);
       return [
         {
           key: type,
@@ -53,7 +53,7 @@ export function GlobalSearch() {
   return (
     <KeyboardAwareView>
       <SearchHeader onChangeText={setQuery} />
-      <LoadedSections<Found>
+      <AsyncSectionList<Found>
         // Each answer is read from its top.
         key={query}
         loading={{isLoading, error, revalidate}}
@@ -68,7 +68,7 @@ export function GlobalSearch() {
           ),
         }}
         keyboardDismissMode="on-drag"
-        keyExtractor={({item}) => idOfFound(item)}
+        keyExtractor={({item}) => getFoundItemId(item)}
         renderItem={({item}) => <FoundRow {...item} />}
       />
     </KeyboardAwareView>

@@ -1,8 +1,8 @@
 import {useEffect} from 'react';
 import {useIntl} from 'react-intl';
-import {idOfFound} from '#/core/memory/recentSearch';
+import {getFoundItemId} from '#/core/memory/recentSearch';
 import {getOwn} from '#/core/records';
-import {need} from '#/core/requests/requestArgsHooks';
+import {requireArg} from '#/core/requests/requestArgsHooks';
 import {useAppDispatch} from '#/core/store/hooks';
 import {clearOrganizerSearches, useSearchOrganizers} from '#/hubs/data/organizers/search';
 import {sharedMessages} from '#/l10n/sharedMessages';
@@ -10,7 +10,7 @@ import type {ScreenProps} from '#/navigation/routes/params';
 import {clearTeamSearches, useLoadMoreSearchTeamResults} from '#/teams/data/search';
 import {useSearchTournaments} from '#/tournaments/data/search/hooks';
 import {clearTournamentSearches} from '#/tournaments/data/search/slice';
-import {LoadedList} from '#/ui/loaded/LoadedList';
+import {AsyncList} from '#/ui/async/AsyncList';
 import {useSearchPlayers} from '#/users/data/search/hooks';
 import {isQueryLengthValid, SEARCH_MAX_DEFAULT} from '#/users/data/search/query';
 import {clearPlayerSearches} from '#/users/data/search/slices';
@@ -29,7 +29,7 @@ const CLEAR = {
 /** Only the search of this type runs. */
 function useSearch(type: string, query: string) {
   const askedOf = (wanted: FoundType) =>
-    need(type === wanted && isQueryLengthValid(query) && query);
+    requireArg(type === wanted && isQueryLengthValid(query) && query);
   const searches = {
     user: useSearchPlayers(() => ({query: askedOf('user')}), PAGES),
     organizer: useSearchOrganizers(() => ({query: askedOf('organizer')}), PAGES),
@@ -51,10 +51,10 @@ export function SeeAllSearchResults({route}: ScreenProps<'SeeAllSearchResults'>)
   }, [type, dispatch]);
 
   return (
-    <LoadedList<SearchResult>
+    <AsyncList<SearchResult>
       loading={search}
       data={search.data}
-      keyExtractor={idOfFound}
+      keyExtractor={getFoundItemId}
       renderItem={({item}) => <FoundRow item={item} profileType={type} />}
       empty={{title: formatMessage(sharedMessages.noResultsFound)}}
     />

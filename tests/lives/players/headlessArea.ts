@@ -8,7 +8,7 @@ const EXCEPTIONS: Record<string, RegExp> = {
   'how and when something was asked for': /^\w+\.requests\.|^requests\.|Requests\./,
   'the order of answers and pushes': /\.order\./,
   'each login has its own': /^(tokens|auth)\./,
-  'the phone counts its gaps': /^(gapCount|silentBeats) /,
+  'the phone counts its gaps': /^(resumeCount|pollTickCount) /,
   'the phone has its own clock': /^time\.entity\./,
   'how often the connection was lost': /^socketConnection\./,
   'texts that were not sent, or not yet': /^(localMessages|messageDraft|cooldowns)\./,

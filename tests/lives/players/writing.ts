@@ -1,5 +1,5 @@
 import type {LocalMessage, Message} from '#/chat/state/messages/types';
-import {xmlUnescape} from '#/chat/state/stanzaText';
+import {xmlUnescape} from '#/chat/state/xmlTemplate';
 import {clock} from '../clock';
 import {differences} from '../compare';
 import type {Evening, Step, Written} from '../evening';
@@ -170,7 +170,7 @@ export const writing = {
 
 /** What is true of a phone, whoever is signed in; and the texts of who hasn't pressed "Logout". */
 const mayStay = (difference: string, {state}: HeadlessPhone): boolean =>
-  /^(internetConnection|init|gapCount|silentBeats|auth|tokens)\b/.test(difference) ||
+  /^(internetConnection|init|resumeCount|pollTickCount|auth|tokens)\b/.test(difference) ||
   (!state.owner.isLeaving && /^(owner|drafts|localMessages|messageDraft)\b/.test(difference));
 
 /** Everything that was written is at the service once, or stands on the phone as failed. */

@@ -1,16 +1,16 @@
-import {setupChannel} from '#/chat/state/channels/commands';
+import {setupChannel} from '#/chat/state/channels/thunks';
 import {archiveConversation} from '#/chat/state/channels/trackers';
 import {reconnectedAction} from '#/chat/state/connectionState';
-import {loadMoreMessages} from '#/chat/state/history/commands';
-import {sendMessage} from '#/chat/state/messages/commands';
+import {loadMoreMessages} from '#/chat/state/history/thunks';
+import {sendMessage} from '#/chat/state/messages/thunks';
 import * as operations from '#/chat/state/operations/trackers';
-import {subscribe} from '#/chat/state/rooms/commands';
 import {parseMeta} from '#/chat/state/rooms/parseMeta';
+import {subscribe} from '#/chat/state/rooms/thunks';
 import {metaTracker, updateSubscriptionTracker} from '#/chat/state/rooms/trackers';
-import type {ChatCommand} from '#/chat/state/services';
+import type {ChatThunk} from '#/chat/state/services';
 import logger from '#/core/log/logger';
 import {answerChatCalls, makeChatStore} from '../../../../tests/chatStore';
-import {readStanza, type Stanza} from '../xml';
+import {parseStanza, type Stanza} from '../xml';
 import {microSecondTimeStringToNumber} from './messageParsers';
 import * as presences from './presences';
 import {isGathered, rootConvertor} from './rootConvertor';
@@ -25,14 +25,14 @@ const state = () => store.getState();
 
 function receive(data: string) {
   const result = rootConvertor({data}, store.getState);
-  if (result && !isGathered(result)) store.dispatch(result as ChatCommand);
+  if (result && !isGathered(result)) store.dispatch(result as ChatThunk);
   return result;
 }
 
 /** Sends a request, and gives the id of its stanza. */
-function ask(command: ChatCommand<unknown>): string | undefined {
-  store.dispatch(command);
-  return readStanza(store.frames.at(-1) ?? '')?.asJson._id;
+function ask(thunk: ChatThunk<unknown>): string | undefined {
+  store.dispatch(thunk);
+  return parseStanza(store.frames.at(-1) ?? '')?.asJson._id;
 }
 
 const inRoom = (content: string, attributes = `mam_id='1' stamp='${STAMP}'`, who = '/ann') =>
@@ -73,7 +73,7 @@ describe('a presence', () => {
     [occupant('bob', {reason: 'removed'}), 'GROUP_CHAT_LEFT'],
     [occupant('ann', {reason: 'whim'}), undefined],
   ])('%s is %s', (frame, type) => {
-    expect(presences.typeIdentifier(readStanza(frame) as Stanza, store)).toBe(type);
+    expect(presences.typeIdentifier(parseStanza(frame) as Stanza, store)).toBe(type);
   });
 
   test('changes roles, subscriptions and cards, and wipes nothing that it is silent about', () => {
@@ -184,7 +184,7 @@ describe('a message', () => {
     const demand = receive(
       `<message id='${id}' type='error'><error><registration-required xmlns='e'/></error></message>`,
     );
-    (demand as ChatCommand)(dispatch, store.getState, {} as never);
+    (demand as ChatThunk)(dispatch, store.getState, {} as never);
     expect(dispatch).toHaveBeenCalledWith({
       type: 'REQUIRE_AUTHENTICATION',
       payload: {channelId: 'ann@chat.test'},
@@ -197,7 +197,7 @@ describe('an IQ', () => {
   const userId = 'ann';
   beforeEach(() => void receive(inRoom('<body>hi</body>')));
 
-  test.each<[string, () => ChatCommand<unknown>]>([
+  test.each<[string, () => ChatThunk<unknown>]>([
     ['PIN', () => operations.pin({messageId})],
     ['UNPIN', () => operations.unpin({messageId})],
     ['READ_PINS', () => operations.readPins({channelId, messageIds: [messageId]})],
@@ -212,11 +212,11 @@ describe('an IQ', () => {
       'UPDATE_SUBSCRIPTION',
       () => updateSubscriptionTracker.requestMethod({channelId, groupChatJid: ROOM}),
     ],
-  ])('settles its request of %s', (stem, command) => {
-    const refusal = receive(`<iq id='${ask(command())}' type='error'><error code='404'/></iq>`);
+  ])('settles its request of %s', (stem, thunk) => {
+    const refusal = receive(`<iq id='${ask(thunk())}' type='error'><error code='404'/></iq>`);
     const status = stem.endsWith('PIN') ? {} : {status: '404'};
     expect(refusal).toMatchObject({type: `${stem}_FAILURE`, payload: status});
-    const result = receive(`<iq id='${ask(command())}' from='${ROOM}' type='result'/>`);
+    const result = receive(`<iq id='${ask(thunk())}' from='${ROOM}' type='result'/>`);
     expect(result).toMatchObject({type: `${stem}_SUCCESS`});
   });
 

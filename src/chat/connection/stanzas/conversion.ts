@@ -1,48 +1,48 @@
 import type {UnknownAction} from '@reduxjs/toolkit';
 import type {RootState} from '#/app/rootReducer';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
-import {chatDomain} from '#/chat/state/addressing/jids';
-import {isAccountOrServer, isRoomItself} from '#/chat/state/addressing/senders';
-import type {ChatCommand} from '#/chat/state/services';
-import {xmlUnescape} from '#/chat/state/stanzaText';
+import {getChatDomain} from '#/chat/state/addressing/jids';
+import {isAccountOrServer, isFromRoom} from '#/chat/state/addressing/senders';
+import type {ChatThunk} from '#/chat/state/services';
+import {xmlUnescape} from '#/chat/state/xmlTemplate';
 import logger from '#/core/log/logger';
-import {type Stanza, textsOf, type XmlElement} from '../xml';
+import {getChildTexts, type Stanza, type XmlElement} from '../xml';
 
 /** Converters read the store and never write it. */
-export interface Context {
+export interface ConverterContext {
   getState: () => RootState;
 }
 
 /** What a stanza comes to. The connection dispatches it. */
-export type Outcome = UnknownAction | ChatCommand<unknown> | null;
+export type StanzaResult = UnknownAction | ChatThunk<unknown> | null;
 
 /** One row of a converter's table, of which the first that fits decides. */
-export interface Rule<Result = Outcome> {
+export interface ConverterRule<Result = StanzaResult> {
   type: string;
-  test: (stanza: Stanza, context: Context) => unknown;
+  test: (stanza: Stanza, context: ConverterContext) => unknown;
   /** Without one the stanza is known, and changes nothing. */
-  convert?: (stanza: Stanza, context: Context) => Result;
+  convert?: (stanza: Stanza, context: ConverterContext) => Result;
 }
 
 /** Names and converts the stanzas of one kind by a table; it takes no others. */
 export function makeConverter<Result>(
   nodeName: string,
-  rules: Rule<Result>[],
+  rules: ConverterRule<Result>[],
   reportUnidentified: (stanza: Stanza) => void,
 ) {
-  function findRule(stanza: Stanza, context: Context): Rule<Result> | undefined {
+  function findRule(stanza: Stanza, context: ConverterContext): ConverterRule<Result> | undefined {
     if (stanza.nodeName !== nodeName) return undefined;
     const rule = rules.find(({test}) => test(stanza, context));
     if (!rule) reportUnidentified(stanza);
     return rule;
   }
   return {
-    typeIdentifier: (stanza: Stanza, context: Context) => findRule(stanza, context)?.type,
-    converter(stanza: Stanza, context: Context): Result | null {
+    typeIdentifier: (stanza: Stanza, context: ConverterContext) => findRule(stanza, context)?.type,
+    converter(stanza: Stanza, context: ConverterContext): Result | null {
       try {
         return findRule(stanza, context)?.convert?.(stanza, context) ?? null;
       } catch (error) {
-        if (!isOfPerson(stanza, context)) throw error;
+        if (!isFromPerson(stanza, context)) throw error;
         logger.warn(error);
         return null;
       }
@@ -50,42 +50,42 @@ export function makeConverter<Result>(
   };
 }
 
-export const currentUserIdIn = ({getState}: Context) => selectCurrentUserId(getState());
+export const getCurrentUserId = ({getState}: ConverterContext) => selectCurrentUserId(getState());
 
 /** Anybody can send any stanza. It counts only from those who may say such a thing. */
 export const onlyFrom =
   (
     maySay: (from: string | undefined, userId: string | undefined) => boolean,
-    convert: NonNullable<Rule['convert']>,
-  ): Rule['convert'] =>
+    convert: NonNullable<ConverterRule['convert']>,
+  ): ConverterRule['convert'] =>
   (stanza, context) =>
-    maySay(stanza.asJson._from, currentUserIdIn(context)) ? convert(stanza, context) : null;
+    maySay(stanza.asJson._from, getCurrentUserId(context)) ? convert(stanza, context) : null;
 
 /** The node of an address that has to be there: a stanza without it can't be placed. */
-export function nodeOf(jid: string | undefined): string {
+export function getJidNode(jid: string | undefined): string {
   const node = jid?.split('@', 1)[0];
   if (!node) throw new Error('A stanza lacks an address');
   return node;
 }
 
 /** A player of this platform, and not a namesake on another server or in a room. */
-export const isPlayer = (jid: string | undefined): boolean =>
-  jid?.split('/')[0]?.split('@')[1] === chatDomain();
+export const isPlayerJid = (jid: string | undefined): boolean =>
+  jid?.split('/')[0]?.split('@')[1] === getChatDomain();
 
 /** The server may speak in a player's name; what a device sends always bears its resource. */
 export const isOfServer = (from: string | undefined, userId: string | undefined): boolean =>
-  isAccountOrServer(from, userId) || (isPlayer(from) && !from?.includes('/'));
+  isAccountOrServer(from, userId) || (isPlayerJid(from) && !from?.includes('/'));
 
 /**
  * A device, an occupant of a room or another server. Whatever stands in such a stanza, a person may
  * have put it there: no error of the server's, and no fault that every phone in the room reports.
  */
-export const isOfPerson = ({asJson: {_from}}: Stanza, context: Context): boolean =>
-  !isOfServer(_from, currentUserIdIn(context)) && !isRoomItself(_from);
+export const isFromPerson = ({asJson: {_from}}: Stanza, context: ConverterContext): boolean =>
+  !isOfServer(_from, getCurrentUserId(context)) && !isFromRoom(_from);
 
 /** The JSON text of each `data` child. */
 export const dataTexts = (parent: XmlElement | undefined): string[] =>
-  textsOf(parent, 'data').filter(Boolean).map(xmlUnescape);
+  getChildTexts(parent, 'data').filter(Boolean).map(xmlUnescape);
 
 /** The parser's own error would quote the text, and errors are reported. */
 export function parseJson(text: string): Record<string, unknown> {

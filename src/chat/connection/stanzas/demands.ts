@@ -1,16 +1,17 @@
 import {createAction} from '@reduxjs/toolkit';
-import type {OfChannel} from '#/chat/state/ids';
+import type {WithChannelId} from '#/chat/state/ids';
 import {sendMessageTracker} from '#/chat/state/messages/tracker';
-import type {ChatCommand} from '#/chat/state/services';
-import {child, has, type Stanza} from '../xml';
+import type {ChatThunk} from '#/chat/state/services';
+import {getChild, hasChildNode, type Stanza} from '../xml';
 
-export const requireAuthenticationAction = createAction<OfChannel>('REQUIRE_AUTHENTICATION');
-export const requireRoomMembershipAction = createAction<OfChannel>('REQUIRE_ROOM_MEMBERSHIP');
+export const requireAuthenticationAction = createAction<WithChannelId>('REQUIRE_AUTHENTICATION');
+export const requireRoomMembershipAction = createAction<WithChannelId>('REQUIRE_ROOM_MEMBERSHIP');
 
 const isErrorOf =
   (...conditions: string[]) =>
   ({nodeName, asJson}: Stanza): boolean =>
-    nodeName === 'message' && conditions.some(name => has(child(asJson, 'error'), name));
+    nodeName === 'message' &&
+    conditions.some(name => hasChildNode(getChild(asJson, 'error'), name));
 
 export const isRegistrationRequiredError = isErrorOf('registration-required');
 export const isRoomRequiredError = isErrorOf('room-required');
@@ -19,8 +20,8 @@ export const isNotInRoomError = isErrorOf('not-acceptable', 'item-not-found');
 
 /** Tells what the server demands before it takes the one-to-one message of this id. */
 const makeDemand =
-  (create: (payload: OfChannel) => {type: string}) =>
-  (id = ''): ChatCommand =>
+  (create: (payload: WithChannelId) => {type: string}) =>
+  (id = ''): ChatThunk =>
   (dispatch, getState) => {
     const request = sendMessageTracker.selectRequest(getState(), {id});
     if (request) dispatch(create({channelId: request.to}));

@@ -1,10 +1,10 @@
-import {setupChannel} from '#/chat/state/channels/commands';
-import {loadMoreMessages} from '#/chat/state/history/commands';
-import {openRoom} from '#/chat/state/rooms/commands';
+import {setupChannel} from '#/chat/state/channels/thunks';
+import {loadMoreMessages} from '#/chat/state/history/thunks';
 import {parseMeta} from '#/chat/state/rooms/parseMeta';
 import {selectRoomPhase} from '#/chat/state/rooms/selectors';
+import {openRoom} from '#/chat/state/rooms/thunks';
 import {metaTracker, subscribeTracker} from '#/chat/state/rooms/trackers';
-import type {ChatCommand} from '#/chat/state/services';
+import type {ChatThunk} from '#/chat/state/services';
 import logger from '#/core/log/logger';
 import {getTime} from '#/core/time/serverTime';
 import {answerChatCalls, makeChatStore} from '../../../../tests/chatStore';
@@ -19,7 +19,7 @@ let store: ReturnType<typeof makeChatStore>;
 
 function receive(data: string) {
   const result = rootConvertor({data}, store.getState);
-  if (result && !isGathered(result)) store.dispatch(result as ChatCommand);
+  if (result && !isGathered(result)) store.dispatch(result as ChatThunk);
 }
 
 const message = (from: string, content: string, attributes = '') =>

@@ -2,19 +2,25 @@ import type {RootState} from '#/app/rootReducer';
 import {getJidNodeChannelType, jidNodeToGuid} from '#/chat/state/addressing/channelIds';
 import {selectNode} from '#/chat/state/addressing/jids';
 import type {Counter} from '#/chat/state/counters/types';
-import type {Place} from '#/chat/state/history/actions';
+import type {HistoryPosition} from '#/chat/state/history/actions';
 import {selectQueryChannelId} from '#/chat/state/history/selectors';
 import {timeOfArchiveId} from '#/chat/state/messages/archiveIds';
 import {sendMessageTracker} from '#/chat/state/messages/tracker';
 import type {Message, Reactions} from '#/chat/state/messages/types';
 import {NamespaceType} from '#/chat/state/namespaces';
 import {selectPin} from '#/chat/state/operations/selectors';
-import {isSet, stanza as stanzaText, xmlEscape} from '#/chat/state/stanzaText';
 import {selectHasVCard} from '#/chat/state/vCards/selectors';
+import {isTrueAttribute, stanza as stanzaText, xmlEscape} from '#/chat/state/xmlTemplate';
 import logger from '#/core/log/logger';
 import {isRecord} from '#/core/records';
-import {child, children, type Stanza, type XmlElement} from '../xml';
-import {type Context, isOfPerson, isPlayer, nodeOf, parseDataFragment} from './conversion';
+import {children, getChild, type Stanza, type XmlElement} from '../xml';
+import {
+  type ConverterContext,
+  getJidNode,
+  isFromPerson,
+  isPlayerJid,
+  parseDataFragment,
+} from './conversion';
 import * as messageParsers from './messageParsers';
 import {selectIsUserSubbed, selectIsUsersJoined} from './messages';
 import {describeStanza} from './reports';
@@ -27,13 +33,13 @@ export interface Tracked<Request> {
 export const findRequest = <Request>(
   tracker: Tracked<Request>,
   {asJson}: Stanza,
-  context: Context,
+  context: ConverterContext,
 ) =>
   asJson._id ? tracker.selectRequestByFind(context.getState(), {queryId: asJson._id}) : undefined;
 
 export const parseSuccess =
   <Request>(tracker: Tracked<Request>) =>
-  (stanza: Stanza, context: Context) => {
+  (stanza: Stanza, context: ConverterContext) => {
     const request = findRequest(tracker, stanza, context);
     if (!request) throw new Error(`no matching request for ${stanza.asJson._id}`);
     return {request};
@@ -41,19 +47,21 @@ export const parseSuccess =
 
 export const parseFailure =
   <Request>(tracker: Tracked<Request>) =>
-  (stanza: Stanza, context: Context) => ({
+  (stanza: Stanza, context: ConverterContext) => ({
     ...parseSuccess(tracker)(stanza, context),
-    status: child(stanza.asJson, 'error')?._code,
+    status: getChild(stanza.asJson, 'error')?._code,
   });
 
-export const queryOf = ({asJson}: Stanza) => child(asJson, 'query');
+export const queryOf = ({asJson}: Stanza) => getChild(asJson, 'query');
 
 export const parseConversationList = (stanza: Stanza) =>
-  children(child(queryOf(stanza), 'convs'), 'item').flatMap(({_jid}) => (_jid ? {jid: _jid} : []));
+  children(getChild(queryOf(stanza), 'convs'), 'item').flatMap(({_jid}) =>
+    _jid ? {jid: _jid} : [],
+  );
 
 /** Nothing when no message of that id waits for its confirmation. */
-export function parseChatSendMessageSuccess(stanza: Stanza, {getState}: Context) {
-  const stored = child(queryOf(stanza), 'message');
+export function parseChatSendMessageSuccess(stanza: Stanza, {getState}: ConverterContext) {
+  const stored = getChild(queryOf(stanza), 'message');
   const request = stored?._id && sendMessageTracker.selectRequest(getState(), {id: stored._id});
   if (!request || !stored._mam_id) return undefined;
   const message: Message = {
@@ -113,7 +121,7 @@ export function parseCurrentUserMetaUpdate(stanza: Stanza) {
   return {entities: {subscriptions, productMemberships}, result};
 }
 
-export function parsePinnedMessages(stanza: Stanza, context: Context) {
+export function parsePinnedMessages(stanza: Stanza, context: ConverterContext) {
   const {messages, pins} = messageParsers.parsePinnedHistory({stanza}, context);
   return {entities: {messages, pins}, result: Object.keys(messages)};
 }
@@ -124,51 +132,54 @@ export const parsePinUpdate = ({messageId}: {messageId: string}) => ({
   result: messageId,
 });
 
-export function parseReadPins({messageIds}: {messageIds: readonly string[]}, {getState}: Context) {
+export function parseReadPins(
+  {messageIds}: {messageIds: readonly string[]},
+  {getState}: ConverterContext,
+) {
   const result = messageIds.filter(messageId => selectPin(getState(), {messageId}));
   const pins = Object.fromEntries(result.map(messageId => [messageId, {messageId, isRead: true}]));
   return {entities: {pins}, result};
 }
 
-export function parsePinned(stanza: Stanza, context: Context) {
+export function parsePinned(stanza: Stanza, context: ConverterContext) {
   const {message, pin} = messageParsers.parsePinned({stanza}, context);
   const {id} = message;
   return {entities: {messages: {[id]: message}, pins: {[id]: pin}}, result: id};
 }
 
 export function parseUnpinned(stanza: Stanza) {
-  const id = child(queryOf(stanza), 'unpinned')?._id ?? '';
-  const channelId = nodeOf(stanza.asJson._from);
+  const id = getChild(queryOf(stanza), 'unpinned')?._id ?? '';
+  const channelId = getJidNode(stanza.asJson._from);
   return {channelId, id, entities: {pins: {[id]: false as const}}, result: id};
 }
 
 export function parseUserMuted(stanza: Stanza) {
-  const {_jid, _expire, _by} = child(queryOf(stanza), 'muted') ?? {};
-  const channelId = nodeOf(stanza.asJson._from);
-  return {channelId, userId: nodeOf(_jid), expire: _expire, by: selectNode(_by)};
+  const {_jid, _expire, _by} = getChild(queryOf(stanza), 'muted') ?? {};
+  const channelId = getJidNode(stanza.asJson._from);
+  return {channelId, userId: getJidNode(_jid), expire: _expire, by: selectNode(_by)};
 }
 
 export const parseUserUnmuted = (stanza: Stanza) => ({
-  channelId: nodeOf(stanza.asJson._from),
-  userId: nodeOf(child(queryOf(stanza), 'unmuted')?._jid),
+  channelId: getJidNode(stanza.asJson._from),
+  userId: getJidNode(getChild(queryOf(stanza), 'unmuted')?._jid),
 });
 
 export function parseMessageReaction(stanza: Stanza) {
   const query = queryOf(stanza);
-  const {_mam_id, _id, _jid} = child(query, 'add') ?? child(query, 'remove') ?? {};
+  const {_mam_id, _id, _jid} = getChild(query, 'add') ?? getChild(query, 'remove') ?? {};
   if (!_mam_id || !_id) throw new Error('A reaction names no message or no emoji');
-  return {messageId: _mam_id, emojiId: _id, userId: nodeOf(_jid)};
+  return {messageId: _mam_id, emojiId: _id, userId: getJidNode(_jid)};
 }
 
 export const parseArchivedStanza = (name: string) => (stanza: Stanza) => {
-  const {_room, _user} = child(queryOf(stanza), name) ?? {};
+  const {_room, _user} = getChild(queryOf(stanza), name) ?? {};
   return _room || _user;
 };
 
 const parseBlockChange =
   (name: 'block' | 'unblock') =>
   ({asJson}: Stanza) => ({
-    entityId: nodeOf(jidNodeToGuid(child(asJson, name, 'item')?._jid ?? '').guid),
+    entityId: getJidNode(jidNodeToGuid(getChild(asJson, name, 'item')?._jid ?? '').guid),
   });
 
 export const parseEntityBlockedStanza = parseBlockChange('block');
@@ -186,13 +197,17 @@ export const makeEntityBlockedStanza = makeBlockChange('block');
 export const makeEntityUnblockedStanza = makeBlockChange('unblock');
 
 export const selectIsHistoryComplete = ({asJson}: Stanza): boolean =>
-  isSet(child(asJson, 'fin')?._complete);
+  isTrueAttribute(getChild(asJson, 'fin')?._complete);
 
 /** None once the query is given up, as at a reconnection. */
-export const selectHistoryChannelId = ({asJson}: Stanza, {getState}: Context) =>
+export const selectHistoryChannelId = ({asJson}: Stanza, {getState}: ConverterContext) =>
   selectQueryChannelId(getState(), {queryId: asJson._id ?? ''});
 
-function parseArchived(messageStanza: Stanza, isGroupChat: boolean, context: Context): Message {
+function parseArchived(
+  messageStanza: Stanza,
+  isGroupChat: boolean,
+  context: ConverterContext,
+): Message {
   const {parseJoinedMessage, parseSubbedMessage, parseMessage} = messageParsers;
   if (selectIsUsersJoined(messageStanza)) return parseJoinedMessage({messageStanza}, context);
   if (selectIsUserSubbed(messageStanza)) return parseSubbedMessage({messageStanza}, context);
@@ -200,7 +215,7 @@ function parseArchived(messageStanza: Stanza, isGroupChat: boolean, context: Con
 }
 
 /** Where a page begins, also when its first message can't be read. */
-export function selectOldest({asJson}: Stanza): Place | undefined {
+export function selectOldest({asJson}: Stanza): HistoryPosition | undefined {
   const {_mam_id: id, _stamp: timestamp} = children(asJson, 'message')[0] ?? {};
   return id && timestamp ? {id, timestamp} : undefined;
 }
@@ -209,7 +224,7 @@ export function selectOldest({asJson}: Stanza): Place | undefined {
 const MOST_REACTORS = 100;
 
 /** A message that can't be read costs the page nothing but itself. */
-export function parseHistory(stanza: Stanza, isGroupChat: boolean, context: Context) {
+export function parseHistory(stanza: Stanza, isGroupChat: boolean, context: ConverterContext) {
   const channelId = selectHistoryChannelId(stanza, context);
   if (!channelId) return undefined;
   const messages = new Map<string, Message>();
@@ -226,7 +241,7 @@ export function parseHistory(stanza: Stanza, isGroupChat: boolean, context: Cont
       for (const userId of Object.values(reactions ?? {}).flat()) reactors.add(userId);
       if (message.from !== channelId || !isGroupChat) userIds.add(message.from);
     } catch (error) {
-      const isOfAuthor = isPlayer(asJson._from) || isOfPerson(messageStanza, context);
+      const isOfAuthor = isPlayerJid(asJson._from) || isFromPerson(messageStanza, context);
       if (isOfAuthor) logger.warn(error);
       else logger.error(error, {extra: [['message', describeStanza(asJson)]]});
     }

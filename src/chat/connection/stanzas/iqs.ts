@@ -1,38 +1,38 @@
 import {getJidNodeChannelType} from '#/chat/state/addressing/channelIds';
 import {isRoomType} from '#/chat/state/addressing/channelTypes';
-import {isAccountOrServer, isRoomItself} from '#/chat/state/addressing/senders';
+import {isAccountOrServer, isFromRoom} from '#/chat/state/addressing/senders';
 import {entityBlockedAction, setConversationList} from '#/chat/state/channels/actions';
-import {receiveConversationList} from '#/chat/state/channels/commands';
+import {receiveConversationList} from '#/chat/state/channels/thunks';
 import {
   archiveConversationTracker,
   setConversationListTracker,
 } from '#/chat/state/channels/trackers';
-import {receiveCounters} from '#/chat/state/counters/commands';
+import {receiveCounters} from '#/chat/state/counters/thunks';
 import {pageTooLong} from '#/chat/state/history/actions';
-import {receiveHistoryMessages} from '#/chat/state/history/commands';
+import {receiveHistoryMessages} from '#/chat/state/history/thunks';
 import {selectMessageChannelId} from '#/chat/state/messages/selectors';
 import {sendMessageTracker} from '#/chat/state/messages/tracker';
 import {IqType, NamespaceType, NodeName} from '#/chat/state/namespaces';
 import {addReaction, pinned, removeReaction, unpinned} from '#/chat/state/operations/actions';
 import * as operations from '#/chat/state/operations/trackers';
 import {productMembershipsUpdated} from '#/chat/state/products/actions';
-import {wasAsked} from '#/chat/state/requests/makeIqTracker';
+import {wasRequested} from '#/chat/state/requests/makeIqTracker';
 import {handleUserMuted, handleUserUnmuted} from '#/chat/state/rooms/actions';
 import {updateSubscriptionTracker} from '#/chat/state/rooms/trackers';
-import {attribute, stanza as stanzaText} from '#/chat/state/stanzaText';
+import {stanza as stanzaText, xmlAttribute} from '#/chat/state/xmlTemplate';
 import logger from '#/core/log/logger';
-import {child, has, type Stanza} from '../xml';
+import {getChild, hasChildNode, type Stanza} from '../xml';
 import {
-  type Context,
-  currentUserIdIn,
-  isOfPerson,
+  type ConverterContext,
+  type ConverterRule,
+  getCurrentUserId,
+  getJidNode,
+  isFromPerson,
   isOfServer,
-  isPlayer,
+  isPlayerJid,
   makeConverter,
-  nodeOf,
-  type Outcome,
   onlyFrom,
-  type Rule,
+  type StanzaResult,
 } from './conversion';
 import * as parse from './iqParsers';
 import {describeStanza, reportError} from './reports';
@@ -40,15 +40,17 @@ import {describeStanza, reportError} from './reports';
 const {queryOf} = parse;
 
 const isQuery = (namespace: string, content?: string) => (stanza: Stanza) =>
-  queryOf(stanza)?._xmlns === namespace && (!content || has(queryOf(stanza), content));
+  queryOf(stanza)?._xmlns === namespace && (!content || hasChildNode(queryOf(stanza), content));
 
 const isConversationList = (type: string) => (stanza: Stanza) =>
   stanza.asJson._type === type && isQuery(NamespaceType.ModPrivate)(stanza);
 
-const isError = ({asJson}: Stanza) => has(asJson, 'error');
+const isError = ({asJson}: Stanza) => hasChildNode(asJson, 'error');
 
 function isFriendPush(stanza: Stanza, ...subscriptions: string[]): boolean {
-  const item = isQuery(NamespaceType.Roster)(stanza) ? child(queryOf(stanza), 'item') : undefined;
+  const item = isQuery(NamespaceType.Roster)(stanza)
+    ? getChild(queryOf(stanza), 'item')
+    : undefined;
   const isOfFriend = stanza.asJson._type === IqType.Set && item?.group === 'Friends';
   return isOfFriend && subscriptions.includes(item._subscription ?? '');
 }
@@ -58,14 +60,14 @@ const isBlockPush =
   ({asJson}: Stanza) =>
     asJson._xmlns === NamespaceType.Client &&
     asJson._type === IqType.Set &&
-    child(asJson, name)?._xmlns === NamespaceType.Blocking;
+    getChild(asJson, name)?._xmlns === NamespaceType.Blocking;
 
 /** The id of a query is known to nobody but whom it was sent to, so its answer needs no sender. */
 const success = <Request>(
   type: string,
   tracker: parse.Tracked<Request>,
-  convert: (answer: {request: Request}, stanza: Stanza, context: Context) => Outcome,
-): Rule => ({
+  convert: (answer: {request: Request}, stanza: Stanza, context: ConverterContext) => StanzaResult,
+): ConverterRule => ({
   type,
   test: (stanza, context) => !isError(stanza) && parse.findRequest(tracker, stanza, context),
   convert: (stanza, context) =>
@@ -73,14 +75,14 @@ const success = <Request>(
 });
 
 type Settled<Request, Name extends string> = parse.Tracked<Request> & {
-  actions: Record<Name, (answer: {request: NoInfer<Request>; status?: string}) => Outcome>;
+  actions: Record<Name, (answer: {request: NoInfer<Request>; status?: string}) => StanzaResult>;
 };
 
 /** One that tells nothing but that it went through. */
-const plainSuccess = <Request>(type: string, tracker: Settled<Request, 'success'>): Rule =>
+const plainSuccess = <Request>(type: string, tracker: Settled<Request, 'success'>): ConverterRule =>
   success(type, tracker, answer => tracker.actions.success(answer));
 
-const failure = <Request>(type: string, tracker: Settled<Request, 'failure'>): Rule => ({
+const failure = <Request>(type: string, tracker: Settled<Request, 'failure'>): ConverterRule => ({
   type,
   test: (stanza, context) => isError(stanza) && parse.findRequest(tracker, stanza, context),
   convert: (stanza, context) =>
@@ -88,35 +90,35 @@ const failure = <Request>(type: string, tracker: Settled<Request, 'failure'>): R
 });
 
 /** Whatever code a refusal has: without one, it counts as the server's own. */
-const pinFailure = (type: string, tracker: typeof operations.pinTracker): Rule => ({
+const pinFailure = (type: string, tracker: typeof operations.pinTracker): ConverterRule => ({
   ...failure(type, tracker),
   convert: (iq, context) => tracker.actions.failure(parse.parseSuccess(tracker)(iq, context)),
 });
 
-const pinUpdate = (type: string, tracker: typeof operations.pinTracker): Rule =>
+const pinUpdate = (type: string, tracker: typeof operations.pinTracker): ConverterRule =>
   success(type, tracker, ({request}) =>
     tracker.actions.success({...parse.parsePinUpdate(request), request}),
   );
 
 /** A room tells of its own messages; the server or the other player of those between two. */
-const reaction = (create: typeof addReaction | typeof removeReaction): Rule['convert'] =>
+const reaction = (create: typeof addReaction | typeof removeReaction): ConverterRule['convert'] =>
   function convert(stanza, context) {
     const {_from} = stanza.asJson;
     const notice = parse.parseMessageReaction(stanza);
     const channelId = selectMessageChannelId(context.getState(), notice);
     const isAllowed =
-      isAccountOrServer(_from, currentUserIdIn(context)) ||
-      (isRoomItself(_from) && (!channelId || channelId === nodeOf(_from))) ||
-      (isPlayer(_from) && channelId === nodeOf(_from) && channelId === notice.userId);
+      isAccountOrServer(_from, getCurrentUserId(context)) ||
+      (isFromRoom(_from) && (!channelId || channelId === getJidNode(_from))) ||
+      (isPlayerJid(_from) && channelId === getJidNode(_from) && channelId === notice.userId);
     return isAllowed ? create(notice) : null;
   };
 
 /** A page is placed by its query, whoever it says that it is from. */
-function history(type: string, isGroupChat: boolean): Rule {
+function history(type: string, isGroupChat: boolean): ConverterRule {
   return {
     type,
     test(stanza, context) {
-      if (!has(stanza.asJson, 'fin')) return false;
+      if (!hasChildNode(stanza.asJson, 'fin')) return false;
       const channelId = parse.selectHistoryChannelId(stanza, context) ?? stanza.asJson._from ?? '';
       return isRoomType(getJidNodeChannelType(channelId)) === isGroupChat;
     },
@@ -127,18 +129,18 @@ function history(type: string, isGroupChat: boolean): Rule {
   };
 }
 
-const isPing = ({asJson}: Stanza) => asJson._type === IqType.Get && has(asJson, 'ping');
+const isPing = ({asJson}: Stanza) => asJson._type === IqType.Get && hasChildNode(asJson, 'ping');
 
 /** A server ends a stream that leaves its ping unanswered. */
 const answerPing =
-  ({asJson: {_id, _from}}: Stanza): Outcome =>
+  ({asJson: {_id, _from}}: Stanza): StanzaResult =>
   (_dispatch, _getState, {chatConnection}) =>
     chatConnection.enqueue('sendIQ', [
-      stanzaText`<iq type='result' id='${_id}'${attribute('to', _from)} xmlns='${NamespaceType.Client}'/>`,
+      stanzaText`<iq type='result' id='${_id}'${xmlAttribute('to', _from)} xmlns='${NamespaceType.Client}'/>`,
     ]);
 
 /** Failures that somebody waits for come before the general error, pushes before successes. */
-const RULES: Rule[] = [
+const RULES: ConverterRule[] = [
   {
     type: 'TOO_LONG',
     test: ({isCut}) => isCut,
@@ -158,10 +160,10 @@ const RULES: Rule[] = [
   failure('ARCHIVE_CONVERSATION_FAILURE', archiveConversationTracker),
   failure('UPDATED_SUBSCRIPTION_FAILURE', updateSubscriptionTracker),
   // It counts as failed since its time was up.
-  {type: 'LATE_REFUSAL', test: stanza => isError(stanza) && wasAsked(stanza.asJson._id)},
+  {type: 'LATE_REFUSAL', test: stanza => isError(stanza) && wasRequested(stanza.asJson._id)},
   {
     type: 'ERROR',
-    test: (stanza, context) => isError(stanza) && !isOfPerson(stanza, context),
+    test: (stanza, context) => isError(stanza) && !isFromPerson(stanza, context),
     convert: data => reportError({errorType: 'IQ_ERROR', data, message: 'Error in iqToActions'}),
   },
   {
@@ -181,22 +183,22 @@ const RULES: Rule[] = [
   {
     type: 'PINNED',
     test: isQuery(NamespaceType.Pin, 'message'),
-    convert: onlyFrom(isRoomItself, (iq, context) => pinned(parse.parsePinned(iq, context))),
+    convert: onlyFrom(isFromRoom, (iq, context) => pinned(parse.parsePinned(iq, context))),
   },
   {
     type: 'USER_MUTED',
     test: isQuery(NamespaceType.MuteUser, 'muted'),
-    convert: onlyFrom(isRoomItself, iq => handleUserMuted(parse.parseUserMuted(iq))),
+    convert: onlyFrom(isFromRoom, iq => handleUserMuted(parse.parseUserMuted(iq))),
   },
   {
     type: 'USER_UNMUTED',
     test: isQuery(NamespaceType.MuteUser, 'unmuted'),
-    convert: onlyFrom(isRoomItself, iq => handleUserUnmuted(parse.parseUserUnmuted(iq))),
+    convert: onlyFrom(isFromRoom, iq => handleUserUnmuted(parse.parseUserUnmuted(iq))),
   },
   {
     type: 'UNPINNED',
     test: isQuery(NamespaceType.Pin, 'unpinned'),
-    convert: onlyFrom(isRoomItself, iq => unpinned(parse.parseUnpinned(iq))),
+    convert: onlyFrom(isFromRoom, iq => unpinned(parse.parseUnpinned(iq))),
   },
   {
     type: 'COUNTERS',
@@ -225,7 +227,7 @@ const RULES: Rule[] = [
   pinUpdate('PIN_SUCCESS', operations.pinTracker),
   {
     type: 'CHAT_SEND_MESSAGE_SUCCESS',
-    test: iq => child(queryOf(iq), 'message')?._mam_id,
+    test: iq => getChild(queryOf(iq), 'message')?._mam_id,
     // The receiver knows a message's id too. One that was sent twice is confirmed twice.
     convert: onlyFrom(isOfServer, (iq, context) => {
       const confirmation = parse.parseChatSendMessageSuccess(iq, context);
@@ -277,8 +279,8 @@ const RULES: Rule[] = [
     ),
   },
   {type: 'ENTITY_UNBLOCKED', test: isBlockPush('unblock')},
-  {type: 'LATE_ANSWER', test: ({asJson}) => wasAsked(asJson._id)},
-  {type: 'IGNORED', test: isOfPerson},
+  {type: 'LATE_ANSWER', test: ({asJson}) => wasRequested(asJson._id)},
+  {type: 'IGNORED', test: isFromPerson},
 ];
 
 export const {typeIdentifier, converter} = makeConverter(NodeName.Iq, RULES, stanza => {

@@ -1,4 +1,4 @@
-import {occupantId} from '#/chat/state/addressing/jids';
+import {getOccupantUserId} from '#/chat/state/addressing/jids';
 import {isArchiveId} from '#/chat/state/messages/archiveIds';
 import {
   mentionOfUri,
@@ -16,23 +16,23 @@ import {
 } from '#/chat/state/messages/types';
 import {NamespaceType} from '#/chat/state/namespaces';
 import type {Pin} from '#/chat/state/operations/actions';
-import {xmlUnescape} from '#/chat/state/stanzaText';
+import {xmlUnescape} from '#/chat/state/xmlTemplate';
 import {clientTimeNow} from '#/core/time/clock';
-import {selectIsClockCompared, selectServerTimeNow} from '#/core/time/serverTime';
+import {selectIsServerTimeKnown, selectServerTimeNow} from '#/core/time/serverTime';
 import {
-  child,
   childIn,
   children,
-  has,
-  nodes,
+  getChild,
+  getChildNodes,
+  getChildText,
+  getChildTexts,
+  hasChildNode,
   type Stanza,
-  textOf,
-  textsOf,
   type XmlElement,
 } from '../xml';
-import {type Context, currentUserIdIn, nodeOf, parseDataFragment} from './conversion';
+import {type ConverterContext, getCurrentUserId, getJidNode, parseDataFragment} from './conversion';
 
-interface OfStanza {
+interface MessageStanzaArgs {
   messageStanza: Stanza;
   isGroupChat?: boolean;
 }
@@ -53,23 +53,23 @@ const MAX_AHEAD = 2 * 24 * 60 * 60 * 1000;
  * Where the server sets no time, the sender can: one from the future would stay the newest for ever.
  * A clock that may be wrong itself convicts nobody.
  */
-function isCredible(milliseconds: number, {getState}: Context): boolean {
+function isCredible(milliseconds: number, {getState}: ConverterContext): boolean {
   const isAhead = milliseconds > selectServerTimeNow(getState()) + MAX_AHEAD;
-  return !Number.isNaN(milliseconds) && !(isAhead && selectIsClockCompared(getState()));
+  return !Number.isNaN(milliseconds) && !(isAhead && selectIsServerTimeKnown(getState()));
 }
 
 let unstamped = 0;
 
 /** In the platform's own form. The last digits keep apart what arrives within one millisecond. */
-function makeTimestamp(m: XmlElement, context: Context): string {
-  const delayed = Date.parse(child(m, 'delay')?._stamp ?? '');
+function makeTimestamp(m: XmlElement, context: ConverterContext): string {
+  const delayed = Date.parse(getChild(m, 'delay')?._stamp ?? '');
   const time = isCredible(delayed, context) ? delayed : clientTimeNow();
   const serial = String(unstamped++ % 1000).padStart(3, '0');
   return new Date(time).toISOString().replace('Z', `${serial}Z`);
 }
 
-function selectTimestamp(m: XmlElement, context: Context): string {
-  const stamp = m._stamp ?? child(m, 'data')?._timestamp;
+function selectTimestamp(m: XmlElement, context: ConverterContext): string {
+  const stamp = m._stamp ?? getChild(m, 'data')?._timestamp;
   return stamp && isCredible(Date.parse(stamp), context) ? stamp : makeTimestamp(m, context);
 }
 
@@ -78,9 +78,9 @@ function selectStanzaId(m: XmlElement, archive: string | undefined): string | un
   return children(m, 'stanza-id').find(({_by}) => _by && _by.split('@')[0] === archive)?._id;
 }
 
-function selectIdentity(m: XmlElement, context: Context, archive?: string) {
+function selectIdentity(m: XmlElement, context: ConverterContext, archive?: string) {
   const timestamp = selectTimestamp(m, context);
-  const given = m._mam_id ?? child(m, 'archived')?._id ?? selectStanzaId(m, archive) ?? m._id;
+  const given = m._mam_id ?? getChild(m, 'archived')?._id ?? selectStanzaId(m, archive) ?? m._id;
   const isUsable = given && (!isArchiveId(given) || isCredible(Number(given) / 1000, context));
   return {timestamp, id: isUsable ? given : String(microSecondTimeStringToNumber(timestamp))};
 }
@@ -93,9 +93,9 @@ export const isText = (node: XmlElement[string]): boolean =>
     Object.keys(node).every(name => name.startsWith('_')));
 
 function selectBody(m: XmlElement): string {
-  const [body] = nodes(m, 'body');
+  const [body] = getChildNodes(m, 'body');
   if (!isText(body)) throw new TypeError(`Expected message body to be string, got ${typeof body}`);
-  return textOf(m, 'body') ?? '';
+  return getChildText(m, 'body') ?? '';
 }
 
 export const selectIsGroupChatEdited = (m: XmlElement): boolean =>
@@ -106,16 +106,16 @@ export const selectIsChatEdited = (m: XmlElement): boolean =>
 
 function selectEmojiBlacklist(m: XmlElement): string[] | undefined {
   const list = childIn(m, 'x', NamespaceType.Emoji);
-  return list && textsOf(list, 'id');
+  return list && getChildTexts(list, 'id');
 }
 
 export function selectUpload(m: XmlElement | undefined): Message['upload'] {
-  const image = child(childIn(m, 'x', NamespaceType.Upload), 'img');
+  const image = getChild(childIn(m, 'x', NamespaceType.Upload), 'img');
   return image && {src: image._src, id: image._id, sensitive: image._sensitive};
 }
 
 export function selectReferences(m: XmlElement): Reference[] | null {
-  if (!has(m, 'reference')) return null;
+  if (!hasChildNode(m, 'reference')) return null;
   return children(m, 'reference')
     .filter(({_type}) => _type === 'mention')
     .map(({_begin = '', _end = '', _uri = ''}) => ({
@@ -126,12 +126,15 @@ export function selectReferences(m: XmlElement): Reference[] | null {
     }));
 }
 
-export function parseMessage({messageStanza, isGroupChat}: OfStanza, context: Context): Message {
+export function parseMessage(
+  {messageStanza, isGroupChat}: MessageStanzaArgs,
+  context: ConverterContext,
+): Message {
   const m = messageStanza.asJson;
   const body = selectBody(m);
-  const currentUserId = currentUserIdIn(context);
-  const sender = nodeOf(m._from);
-  const to = isGroupChat ? sender : nodeOf(m._to ?? currentUserId);
+  const currentUserId = getCurrentUserId(context);
+  const sender = getJidNode(m._from);
+  const to = isGroupChat ? sender : getJidNode(m._to ?? currentUserId);
   // Spread into the record, these two would double what a message costs.
   const {id, timestamp} = selectIdentity(m, context, isGroupChat ? sender : currentUserId);
   return {
@@ -139,7 +142,7 @@ export function parseMessage({messageStanza, isGroupChat}: OfStanza, context: Co
     timestamp,
     clientId: m._id,
     channelId: isGroupChat || sender !== currentUserId ? sender : to,
-    from: (isGroupChat && occupantId(m._from)) || sender,
+    from: (isGroupChat && getOccupantUserId(m._from)) || sender,
     to,
     body,
     isEdited: selectIsGroupChatEdited(m) || selectIsChatEdited(m),
@@ -151,35 +154,41 @@ export function parseMessage({messageStanza, isGroupChat}: OfStanza, context: Co
 
 /** The message inside a carbon copy, with the time of the copy if that has one. */
 export function unwrapCarbon({asJson}: Stanza, kind: 'sent' | 'received'): Stanza | undefined {
-  const inner = child(asJson, kind, 'forwarded', 'message');
+  const inner = getChild(asJson, kind, 'forwarded', 'message');
   if (!inner) return undefined;
-  const _stamp = child(asJson, 'data')?._timestamp ?? inner._stamp;
+  const _stamp = getChild(asJson, 'data')?._timestamp ?? inner._stamp;
   return {nodeName: 'message', asJson: {...inner, _stamp}};
 }
 
 /** What the player has sent from another device. */
-export function parseForwarded({forwardedStanza}: {forwardedStanza: Stanza}, context: Context) {
+export function parseForwarded(
+  {forwardedStanza}: {forwardedStanza: Stanza},
+  context: ConverterContext,
+) {
   const messageStanza = unwrapCarbon(forwardedStanza, 'sent');
   if (!messageStanza) throw new Error('A carbon copy holds no message');
   return parseMessage({messageStanza, isGroupChat: false}, context);
 }
 
 function channelOfNotice(
-  {messageStanza, isGroupChat = true}: OfStanza,
+  {messageStanza, isGroupChat = true}: MessageStanzaArgs,
   messageId: string | undefined,
-  {getState}: Context,
+  {getState}: ConverterContext,
 ): string | undefined {
-  if (isGroupChat) return nodeOf(messageStanza.asJson._from);
+  if (isGroupChat) return getJidNode(messageStanza.asJson._from);
   return messageId ? selectMessageChannelId(getState(), {messageId}) : undefined;
 }
 
-export function parseDeletedMessage(notice: OfStanza, context: Context) {
-  const items = children(child(notice.messageStanza.asJson, 'x', 'deleted'), 'item');
+export function parseDeletedMessage(notice: MessageStanzaArgs, context: ConverterContext) {
+  const items = children(getChild(notice.messageStanza.asJson, 'x', 'deleted'), 'item');
   const messageIds = items.flatMap(({_id}) => _id ?? []);
   return {messageIds, channelId: channelOfNotice(notice, messageIds[0], context)};
 }
 
-export function parseEditedMessage(notice: OfStanza, context: Context): MessageEdit {
+export function parseEditedMessage(
+  notice: MessageStanzaArgs,
+  context: ConverterContext,
+): MessageEdit {
   const m = notice.messageStanza.asJson;
   const {id} = selectIdentity(m, context);
   return {
@@ -190,8 +199,8 @@ export function parseEditedMessage(notice: OfStanza, context: Context): MessageE
   };
 }
 
-function parseRoomEvent(m: XmlElement, context: Context): Message {
-  const room = nodeOf(m._from);
+function parseRoomEvent(m: XmlElement, context: ConverterContext): Message {
+  const room = getJidNode(m._from);
   return {
     ...selectIdentity(m, context, room),
     channelId: room,
@@ -204,22 +213,22 @@ function parseRoomEvent(m: XmlElement, context: Context): Message {
 }
 
 export function parseJoinedMessage(
-  {messageStanza: {asJson: m}}: OfStanza,
-  context: Context,
+  {messageStanza: {asJson: m}}: MessageStanzaArgs,
+  context: ConverterContext,
 ): Message {
-  const userIds = children(child(m, 'x'), 'item').map(({_jid}) => nodeOf(_jid));
+  const userIds = children(getChild(m, 'x'), 'item').map(({_jid}) => getJidNode(_jid));
   return {...parseRoomEvent(m, context), eventType: EventMessageTypes.JOIN, userIds};
 }
 
 export function parseSubbedMessage(
-  {messageStanza: {asJson: m}}: OfStanza,
-  context: Context,
+  {messageStanza: {asJson: m}}: MessageStanzaArgs,
+  context: ConverterContext,
 ): Message {
-  const [productId, terms] = Object.entries(parseDataFragment(child(m, 'x')))[0] ?? [];
+  const [productId, terms] = Object.entries(parseDataFragment(getChild(m, 'x')))[0] ?? [];
   const {gifter_id, period} = (terms ?? {}) as {gifter_id?: string; period?: string | number};
   return {
     ...parseRoomEvent(m, context),
-    from: nodeOf(textOf(child(m, 'x'), 'jid')),
+    from: getJidNode(getChildText(getChild(m, 'x'), 'jid')),
     eventType: EventMessageTypes.SUBSCRIPTION,
     productId,
     period,
@@ -227,22 +236,22 @@ export function parseSubbedMessage(
   };
 }
 
-export const parseInvite = ({asJson}: Stanza): string => nodeOf(asJson._from);
+export const parseInvite = ({asJson}: Stanza): string => getJidNode(asJson._from);
 
 export function parseReadMessage({asJson}: Stanza) {
-  const read = child(asJson, 'read');
-  return {timestamp: read?._timestamp ?? '', channelId: nodeOf(read?._jid)};
+  const read = getChild(asJson, 'read');
+  return {timestamp: read?._timestamp ?? '', channelId: getJidNode(read?._jid)};
 }
 
 /** The server's notice that somebody has mentioned the player in a room. */
 export function parseMention({asJson}: Stanza): Mention & {roomName?: string} {
-  const mention = child(asJson, 'mention');
-  const title = textOf(asJson, 'title');
+  const mention = getChild(asJson, 'mention');
+  const title = getChildText(asJson, 'title');
   return {
-    body: textOf(mention, 'context'),
-    channelId: nodeOf(child(mention, 'part', 'stanza-id')?._by),
-    from: nodeOf(asJson._from),
-    references: textsOf(child(asJson, 'references'), 'uri').flatMap(uri => {
+    body: getChildText(mention, 'context'),
+    channelId: getJidNode(getChild(mention, 'part', 'stanza-id')?._by),
+    from: getJidNode(asJson._from),
+    references: getChildTexts(getChild(asJson, 'references'), 'uri').flatMap(uri => {
       const type = selectMentionTypeFromUri(uri);
       return type ? {type, guid: mentionUriToUserId(uri)} : [];
     }),
@@ -250,10 +259,14 @@ export function parseMention({asJson}: Stanza): Mention & {roomName?: string} {
   };
 }
 
-const parsePinnedMessage = (m: XmlElement, channelId: string, context: Context): Message => ({
+const parsePinnedMessage = (
+  m: XmlElement,
+  channelId: string,
+  context: ConverterContext,
+): Message => ({
   ...selectIdentity(m, context, channelId),
   channelId,
-  from: nodeOf(m._from),
+  from: getJidNode(m._from),
   to: channelId,
   body: selectBody(m),
   references: selectReferences(m),
@@ -261,15 +274,18 @@ const parsePinnedMessage = (m: XmlElement, channelId: string, context: Context):
 
 export function parsePinned(
   {stanza: {asJson}}: {stanza: Stanza},
-  context: Context,
+  context: ConverterContext,
 ): {message: Message; pin: Pin} {
-  const m = child(asJson, 'query', 'message') ?? {};
-  const message = parsePinnedMessage(m, nodeOf(asJson._from), context);
+  const m = getChild(asJson, 'query', 'message') ?? {};
+  const message = parsePinnedMessage(m, getJidNode(asJson._from), context);
   return {message, pin: {isRead: false, messageId: message.id}};
 }
 
-export function parsePinnedHistory({stanza: {asJson}}: {stanza: Stanza}, context: Context) {
-  const channelId = nodeOf(asJson._from);
+export function parsePinnedHistory(
+  {stanza: {asJson}}: {stanza: Stanza},
+  context: ConverterContext,
+) {
+  const channelId = getJidNode(asJson._from);
   const read = new Set(children(asJson, 'read').map(({_id}) => _id));
   const messages = children(asJson, 'message').map(m => parsePinnedMessage(m, channelId, context));
   return {
@@ -280,7 +296,9 @@ export function parsePinnedHistory({stanza: {asJson}}: {stanza: Stanza}, context
 }
 
 export function parseReactions({asJson}: Stanza): Reactions | null {
-  const items = children(child(asJson, 'reactions'), 'item').filter(({_id}) => _id);
+  const items = children(getChild(asJson, 'reactions'), 'item').filter(({_id}) => _id);
   if (items.length === 0) return null;
-  return Object.fromEntries(items.map(item => [item._id, textsOf(item, 'jid').map(nodeOf)]));
+  return Object.fromEntries(
+    items.map(item => [item._id, getChildTexts(item, 'jid').map(getJidNode)]),
+  );
 }

@@ -1,32 +1,32 @@
-import {occupantId} from '#/chat/state/addressing/jids';
+import {getOccupantUserId} from '#/chat/state/addressing/jids';
 import {
   isChatServer,
+  isFromRoom,
   isOnRoomDomain,
   isOwnAccount,
   isOwnBareJid,
-  isRoomItself,
 } from '#/chat/state/addressing/senders';
-import {receiveMarkAsRead, recount} from '#/chat/state/counters/commands';
+import {receiveMarkAsRead, refetchUnreadCounts} from '#/chat/state/counters/thunks';
 import {messageDeleted, messageEdited} from '#/chat/state/messages/actions';
-import {receiveMention, receiveMessage} from '#/chat/state/messages/commands';
 import {selectMessage} from '#/chat/state/messages/selectors';
+import {receiveMention, receiveMessage} from '#/chat/state/messages/thunks';
 import type {Message} from '#/chat/state/messages/types';
 import {MessageTypes, NamespaceType} from '#/chat/state/namespaces';
 import {receiveInvite} from '#/chat/state/rooms/actions';
-import {noteLostRoom} from '#/chat/state/rooms/commands';
-import {receiveComposing} from '#/chat/state/typing/commands';
+import {noteLostRoom} from '#/chat/state/rooms/thunks';
+import {receiveComposing} from '#/chat/state/typing/thunks';
 import logger from '#/core/log/logger';
-import {child, children, has, nodes, type Stanza, textOf} from '../xml';
+import {children, getChild, getChildNodes, getChildText, hasChildNode, type Stanza} from '../xml';
 import {
-  type Context,
-  currentUserIdIn,
-  isOfPerson,
-  isPlayer,
+  type ConverterContext,
+  type ConverterRule,
+  getCurrentUserId,
+  getJidNode,
+  isFromPerson,
+  isPlayerJid,
   makeConverter,
-  nodeOf,
-  type Outcome,
   onlyFrom,
-  type Rule,
+  type StanzaResult,
 } from './conversion';
 import {
   isNotInRoomError,
@@ -59,12 +59,12 @@ import {describeStanza, reportError, safeStringify} from './reports';
 const isRoomEvent = ({asJson: m}: Stanza, body: string, namespace: string): boolean =>
   m._type === MessageTypes.GROUP_CHAT &&
   m.body === body &&
-  child(m, 'x')?._xmlns === namespace &&
-  (isRoomItself(m._from) || (isOnRoomDomain(m._from) && occupantId(m._from) === 'bot'));
+  getChild(m, 'x')?._xmlns === namespace &&
+  (isFromRoom(m._from) || (isOnRoomDomain(m._from) && getOccupantUserId(m._from) === 'bot'));
 
 export const selectIsUserSubbed = (stanza: Stanza): boolean =>
   isRoomEvent(stanza, 'User subbed', NamespaceType.UserMetadata) &&
-  textOf(child(stanza.asJson, 'x'), 'reason') === 'subbed';
+  getChildText(getChild(stanza.asJson, 'x'), 'reason') === 'subbed';
 
 export const selectIsUsersJoined = (stanza: Stanza): boolean =>
   isRoomEvent(stanza, 'User(s) joined the room', NamespaceType.Announcements);
@@ -74,25 +74,25 @@ const isRoomMessage = (stanza: Stanza): boolean =>
   !selectIsUserSubbed(stanza) &&
   !selectIsUsersJoined(stanza);
 
-const hasChild = (name: string) => (stanza: Stanza) => has(stanza.asJson, name);
+const hasChild = (name: string) => (stanza: Stanza) => hasChildNode(stanza.asJson, name);
 
 function isDeletion({asJson}: Stanza): boolean {
-  const x = child(asJson, 'x');
-  return x?._xmlns === NamespaceType.Tmp && has(x, 'deleted');
+  const x = getChild(asJson, 'x');
+  return x?._xmlns === NamespaceType.Tmp && hasChildNode(x, 'deleted');
 }
 
 /** A room passes these on in its own name, with whatever else somebody outside has put in. */
 const isRelayed = ({asJson}: Stanza): boolean =>
-  children(asJson, 'x').some(x => has(x, 'invite') || has(x, 'decline'));
+  children(asJson, 'x').some(x => hasChildNode(x, 'invite') || hasChildNode(x, 'decline'));
 
 /** The server's word that something has failed; in what others send or have passed on, a claim. */
 const isRefusal =
   (test: (stanza: Stanza) => unknown) =>
-  (stanza: Stanza, context: Context): boolean =>
-    Boolean(test(stanza)) && !isOfPerson(stanza, context) && !isRelayed(stanza);
+  (stanza: Stanza, context: ConverterContext): boolean =>
+    Boolean(test(stanza)) && !isFromPerson(stanza, context) && !isRelayed(stanza);
 
 /** Where a server lets senders choose ids, nobody may take that of another's message. */
-function receive(message: Message, {getState}: Context): Outcome {
+function receive(message: Message, {getState}: ConverterContext): StanzaResult {
   const stored = selectMessage(getState(), {messageId: message.id});
   const isTaken =
     stored &&
@@ -102,52 +102,54 @@ function receive(message: Message, {getState}: Context): Outcome {
 }
 
 /** Subjects, receipts and other states of a chat come as messages too. */
-const receiveText = (isGroupChat: boolean) => (messageStanza: Stanza, context: Context) =>
-  isText(nodes(messageStanza.asJson, 'body')[0])
+const receiveText = (isGroupChat: boolean) => (messageStanza: Stanza, context: ConverterContext) =>
+  isText(getChildNodes(messageStanza.asJson, 'body')[0])
     ? receive(parseMessage({messageStanza, isGroupChat}, context), context)
     : null;
 
-function receiveOwnCarbon(forwardedStanza: Stanza, context: Context): Outcome {
+function receiveOwnCarbon(forwardedStanza: Stanza, context: ConverterContext): StanzaResult {
   const inner = unwrapCarbon(forwardedStanza, 'sent')?.asJson;
-  const isOwn = inner?._from && isOwnAccount(inner._from, currentUserIdIn(context));
-  if (!isOwn || !isPlayer(inner._to) || !has(inner, 'body')) return null;
+  const isOwn = inner?._from && isOwnAccount(inner._from, getCurrentUserId(context));
+  if (!isOwn || !isPlayerJid(inner._to) || !hasChildNode(inner, 'body')) return null;
   return receiveMessage(parseForwarded({forwardedStanza}, context));
 }
 
-function receiveCarbon(stanza: Stanza, context: Context): Outcome {
+function receiveCarbon(stanza: Stanza, context: ConverterContext): StanzaResult {
   const inner = unwrapCarbon(stanza, 'received');
   return inner ? converter(inner, context) : null;
 }
 
 /** The channel's own keeper deletes: a room its messages, the chat server those between players. */
-const receiveDeletion = (isGroupChat: boolean) => (messageStanza: Stanza, context: Context) =>
-  messageDeleted(parseDeletedMessage({messageStanza, isGroupChat}, context));
+const receiveDeletion =
+  (isGroupChat: boolean) => (messageStanza: Stanza, context: ConverterContext) =>
+    messageDeleted(parseDeletedMessage({messageStanza, isGroupChat}, context));
 
-const receiveEdit = (isGroupChat: boolean) => (messageStanza: Stanza, context: Context) => {
-  const edit = parseEditedMessage({messageStanza, isGroupChat}, context);
-  const stored = selectMessage(context.getState(), {messageId: edit.id});
-  if (!stored || stored.channelId !== edit.channelId) return null;
-  const {_from} = messageStanza.asJson;
-  const isAllowed = isGroupChat
-    ? isRoomItself(_from) || (isOnRoomDomain(_from) && occupantId(_from) === stored.from)
-    : isChatServer(_from) ||
-      isOwnBareJid(_from, currentUserIdIn(context)) ||
-      (isPlayer(_from) && nodeOf(_from) === stored.from);
-  return isAllowed ? messageEdited(edit) : null;
-};
+const receiveEdit =
+  (isGroupChat: boolean) => (messageStanza: Stanza, context: ConverterContext) => {
+    const edit = parseEditedMessage({messageStanza, isGroupChat}, context);
+    const stored = selectMessage(context.getState(), {messageId: edit.id});
+    if (!stored || stored.channelId !== edit.channelId) return null;
+    const {_from} = messageStanza.asJson;
+    const isAllowed = isGroupChat
+      ? isFromRoom(_from) || (isOnRoomDomain(_from) && getOccupantUserId(_from) === stored.from)
+      : isChatServer(_from) ||
+        isOwnBareJid(_from, getCurrentUserId(context)) ||
+        (isPlayerJid(_from) && getJidNode(_from) === stored.from);
+    return isAllowed ? messageEdited(edit) : null;
+  };
 
 /** Any device can send such a notice: whether it is true, only the server's counters tell. */
-function receiveMentionNotice(stanza: Stanza, context: Context): Outcome {
+function receiveMentionNotice(stanza: Stanza, context: ConverterContext): StanzaResult {
   const mention = parseMention(stanza);
-  return isOfPerson(stanza, context) ? recount(mention) : receiveMention(mention);
+  return isFromPerson(stanza, context) ? refetchUnreadCounts(mention) : receiveMention(mention);
 }
 
-const RULES: Rule[] = [
+const RULES: ConverterRule[] = [
   {
     type: 'CHAT_SELF_COMPOSING',
     test: ({asJson}) =>
       asJson._xmlns === NamespaceType.Client &&
-      has(child(asJson, 'sent', 'forwarded', 'message'), 'composing'),
+      hasChildNode(getChild(asJson, 'sent', 'forwarded', 'message'), 'composing'),
   },
   {
     type: 'VERIFICATION_REQUIRED',
@@ -161,12 +163,12 @@ const RULES: Rule[] = [
   },
   {
     type: 'NOT_IN_ROOM',
-    test: isRefusal(stanza => isNotInRoomError(stanza) && isRoomItself(stanza.asJson._from)),
-    convert: ({asJson}) => noteLostRoom({channelId: nodeOf(asJson._from)}),
+    test: isRefusal(stanza => isNotInRoomError(stanza) && isFromRoom(stanza.asJson._from)),
+    convert: ({asJson}) => noteLostRoom({channelId: getJidNode(asJson._from)}),
   },
   {
     type: 'ERROR',
-    test: isRefusal(({asJson}) => has(asJson, 'error') || asJson._type === 'error'),
+    test: isRefusal(({asJson}) => hasChildNode(asJson, 'error') || asJson._type === 'error'),
     convert: stanza =>
       reportError({
         errorType: 'MESSAGE_ERROR',
@@ -181,22 +183,22 @@ const RULES: Rule[] = [
   },
   {
     type: 'INVITE',
-    test: ({asJson}) => has(child(asJson, 'x'), 'invite'),
-    convert: onlyFrom(isRoomItself, stanza => receiveInvite(parseInvite(stanza))),
+    test: ({asJson}) => hasChildNode(getChild(asJson, 'x'), 'invite'),
+    convert: onlyFrom(isFromRoom, stanza => receiveInvite(parseInvite(stanza))),
   },
   {type: 'RELAYED', test: isRelayed},
   {
     type: 'COMPOSING_GROUP_CHAT',
-    test: stanza => has(stanza.asJson, 'composing') && isRoomMessage(stanza),
+    test: stanza => hasChildNode(stanza.asJson, 'composing') && isRoomMessage(stanza),
     convert: onlyFrom(isOnRoomDomain, ({asJson: {_from}}) =>
-      receiveComposing({channelId: nodeOf(_from), from: nodeOf(occupantId(_from))}),
+      receiveComposing({channelId: getJidNode(_from), from: getJidNode(getOccupantUserId(_from))}),
     ),
   },
   {
     type: 'COMPOSING_CHAT',
     test: hasChild('composing'),
-    convert: onlyFrom(isPlayer, ({asJson: {_from}}) =>
-      receiveComposing({channelId: nodeOf(_from), from: nodeOf(_from)}),
+    convert: onlyFrom(isPlayerJid, ({asJson: {_from}}) =>
+      receiveComposing({channelId: getJidNode(_from), from: getJidNode(_from)}),
     ),
   },
   {
@@ -207,7 +209,7 @@ const RULES: Rule[] = [
   {
     type: 'EMPTY_BODY',
     test: isRefusal(({asJson}) => {
-      const body = child(asJson, 'result', 'forwarded', 'message')?.body;
+      const body = getChild(asJson, 'result', 'forwarded', 'message')?.body;
       return body !== undefined && !isText(body);
     }),
     convert: stanza =>
@@ -220,7 +222,7 @@ const RULES: Rule[] = [
   {type: 'CURRENT_USER', test: hasChild('sent'), convert: onlyFrom(isOwnBareJid, receiveOwnCarbon)},
   {
     type: 'RECEIVED_CARBON',
-    test: ({asJson}) => has(child(asJson, 'received'), 'forwarded'),
+    test: ({asJson}) => hasChildNode(getChild(asJson, 'received'), 'forwarded'),
     convert: onlyFrom(isOwnBareJid, receiveCarbon),
   },
   {
@@ -231,7 +233,7 @@ const RULES: Rule[] = [
   {
     type: 'GROUP_CHAT_MESSAGE_DELETED',
     test: isDeletion,
-    convert: onlyFrom(isRoomItself, receiveDeletion(true)),
+    convert: onlyFrom(isFromRoom, receiveDeletion(true)),
   },
   {
     type: 'GROUP_CHAT_MESSAGE_EDITED',
@@ -247,7 +249,7 @@ const RULES: Rule[] = [
   {
     type: 'CHAT',
     test: ({asJson}) => asJson._type === MessageTypes.CHAT,
-    convert: onlyFrom(isPlayer, receiveText(false)),
+    convert: onlyFrom(isPlayerJid, receiveText(false)),
   },
   {
     type: 'USER_SUBSCRIBED',
@@ -261,7 +263,7 @@ const RULES: Rule[] = [
     convert: (messageStanza, context) =>
       receive(parseJoinedMessage({messageStanza}, context), context),
   },
-  {type: 'IGNORED', test: isOfPerson},
+  {type: 'IGNORED', test: isFromPerson},
 ];
 
 export const {typeIdentifier, converter} = makeConverter('message', RULES, stanza =>

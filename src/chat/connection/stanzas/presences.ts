@@ -1,36 +1,44 @@
-import {occupantId} from '#/chat/state/addressing/jids';
+import {getOccupantUserId} from '#/chat/state/addressing/jids';
 import {isOnRoomDomain} from '#/chat/state/addressing/senders';
-import {error, errorAction, isGone, isTurnedAway, isUnserved} from '#/chat/state/errors';
-import {idInChannel, MEMBER, makeMemberRecordId} from '#/chat/state/ids';
+import {error, errorAction, isRoomNotFound, isTurnedAway, isUnserved} from '#/chat/state/errors';
+import {MEMBER, makeChannelScopedId, makeMemberRecordId} from '#/chat/state/ids';
 import {
   GroupChatPresencesActionType,
   updateMemberRolesAction,
   updateUserSubscriptionsAction,
 } from '#/chat/state/rooms/actions';
-import {noteLostRoom} from '#/chat/state/rooms/commands';
 import {joined, left} from '#/chat/state/rooms/presences';
 import {levelOfTopics, makeMember} from '#/chat/state/rooms/records';
 import {selectIsMember, selectMemberRoles} from '#/chat/state/rooms/selectors';
+import {noteLostRoom} from '#/chat/state/rooms/thunks';
 import {subscribeTracker} from '#/chat/state/rooms/trackers';
 import type {Member, RoomPresence} from '#/chat/state/rooms/types';
-import {xmlUnescape} from '#/chat/state/stanzaText';
-import {receiveAvailability} from '#/chat/state/vCards/commands';
+import {receiveAvailability} from '#/chat/state/vCards/thunks';
 import {makeVCard, type VCard} from '#/chat/state/vCards/types';
+import {xmlUnescape} from '#/chat/state/xmlTemplate';
 import logger from '#/core/log/logger';
 import {isRecord} from '#/core/records';
-import {child, childIn, children, has, type Stanza, textOf, type XmlElement} from '../xml';
 import {
-  type Context,
-  currentUserIdIn,
+  childIn,
+  children,
+  getChild,
+  getChildText,
+  hasChildNode,
+  type Stanza,
+  type XmlElement,
+} from '../xml';
+import {
+  type ConverterContext,
+  type ConverterRule,
   dataTexts,
-  isOfPerson,
-  isPlayer,
+  getCurrentUserId,
+  getJidNode,
+  isFromPerson,
+  isPlayerJid,
   makeConverter,
-  nodeOf,
-  type Outcome,
   parseDataFragment,
   parseJson,
-  type Rule,
+  type StanzaResult,
 } from './conversion';
 import {describeStanza, makeError} from './reports';
 
@@ -47,8 +55,9 @@ export interface GatheredPresence {
 }
 
 export const selectIsPresence = ({nodeName}: Stanza): boolean => nodeName === 'presence';
-export const selectChannelId = ({asJson}: Stanza): string => nodeOf(asJson._from);
-export const selectUserId = ({asJson}: Stanza): string => nodeOf(occupantId(asJson._from));
+export const selectChannelId = ({asJson}: Stanza): string => getJidNode(asJson._from);
+export const selectUserId = ({asJson}: Stanza): string =>
+  getJidNode(getOccupantUserId(asJson._from));
 
 const selectIsUnavailablePresence = ({asJson}: Stanza): boolean => Boolean(asJson._type);
 
@@ -57,12 +66,12 @@ function selectItem({asJson}: Stanza): XmlElement | undefined {
   if (!isOnRoomDomain(asJson._from)) return undefined;
   const x =
     childIn(asJson, 'x', OCCUPANT_NAMESPACE) ??
-    children(asJson, 'x').find(other => has(other, 'item'));
-  return child(x, 'item');
+    children(asJson, 'x').find(other => hasChildNode(other, 'item'));
+  return getChild(x, 'item');
 }
 
 const isAffiliated = (stanza: Stanza): boolean => Boolean(selectItem(stanza)?._affiliation);
-const selectReason = (stanza: Stanza) => textOf(selectItem(stanza), 'reason');
+const selectReason = (stanza: Stanza) => getChildText(selectItem(stanza), 'reason');
 const hasReason = (reason: string) => (stanza: Stanza) => selectReason(stanza) === reason;
 
 /**
@@ -72,7 +81,7 @@ const hasReason = (reason: string) => (stanza: Stanza) => selectReason(stanza) =
 const isToldByRoom = (stanza: Stanza): boolean =>
   ['added', 'vcard', 'member_meta'].includes(selectReason(stanza) ?? '');
 
-const selectJoin = (stanza: Stanza, {getState}: Context) =>
+const selectJoin = (stanza: Stanza, {getState}: ConverterContext) =>
   subscribeTracker.selectRequest(getState(), {channelId: selectChannelId(stanza)});
 
 const selectOccupant = (stanza: Stanza) => ({
@@ -80,10 +89,10 @@ const selectOccupant = (stanza: Stanza) => ({
   userId: selectUserId(stanza),
 });
 
-export const selectIsSubscribeSuccess = (stanza: Stanza, context: Context): boolean =>
+export const selectIsSubscribeSuccess = (stanza: Stanza, context: ConverterContext): boolean =>
   isAffiliated(stanza) && !selectIsUnavailablePresence(stanza) && !!selectJoin(stanza, context);
 
-function isGroupChatJoined(stanza: Stanza, {getState}: Context): boolean {
+function isGroupChatJoined(stanza: Stanza, {getState}: ConverterContext): boolean {
   const reason = selectReason(stanza);
   const memberId = makeMemberRecordId(selectOccupant(stanza));
   return reason === 'added' || (reason !== 'removed' && !selectIsMember(getState(), {memberId}));
@@ -91,18 +100,18 @@ function isGroupChatJoined(stanza: Stanza, {getState}: Context): boolean {
 
 /** The record ids of roles, each once. */
 const inRoom = (channelId: string, roleIds: string[]): string[] =>
-  [...new Set(roleIds)].map(role => idInChannel(channelId, role));
+  [...new Set(roleIds)].map(role => makeChannelScopedId(channelId, role));
 
 function parseVCard(vCard: XmlElement): VCard {
   const read = (text: string | undefined) => text && xmlUnescape(text);
   return makeVCard({
-    nickname: read(textOf(vCard, 'nickname')),
-    avatar: read(textOf(child(vCard, 'photo'), 'extval')),
-    show: textOf(vCard, 'show'),
+    nickname: read(getChildText(vCard, 'nickname')),
+    avatar: read(getChildText(getChild(vCard, 'photo'), 'extval')),
+    show: getChildText(vCard, 'show'),
   });
 }
 
-export function parseGroupChatPresence(stanza: Stanza, context: Context): RoomPresence {
+export function parseGroupChatPresence(stanza: Stanza, context: ConverterContext): RoomPresence {
   const {channelId, userId} = selectOccupant(stanza);
   const id = makeMemberRecordId({channelId, userId});
   const told = isToldByRoom(stanza) ? stanza.asJson : undefined;
@@ -111,7 +120,7 @@ export function parseGroupChatPresence(stanza: Stanza, context: Context): RoomPr
     ? inRoom(channelId, [...roleIds.map(String), MEMBER])
     : (selectMemberRoles(context.getState(), {memberId: id}) ?? inRoom(channelId, [MEMBER]));
   const request = selectJoin(stanza, context);
-  const vCard = child(told, 'vCard');
+  const vCard = getChild(told, 'vCard');
   return {
     result: id,
     entities: {
@@ -152,8 +161,8 @@ export function parseUserMetaUpdate(stanza: Stanza) {
 
 function parseAvailability(stanza: Stanza) {
   const {_from} = stanza.asJson;
-  const userId = isOnRoomDomain(_from) ? selectUserId(stanza) : nodeOf(_from);
-  const vCard = makeVCard({show: textOf(stanza.asJson, 'show')});
+  const userId = isOnRoomDomain(_from) ? selectUserId(stanza) : getJidNode(_from);
+  const vCard = makeVCard({show: getChildText(stanza.asJson, 'show')});
   return {entities: {vCards: {[userId]: vCard}}, result: userId};
 }
 
@@ -162,17 +171,18 @@ const gather = (type: GatheredPresence['type']) => (stanza: Stanza) => ({type, s
 /** The bot, a room that speaks of itself, and the users of other servers. */
 function isOfNobody({asJson: {_from}}: Stanza): boolean {
   if (_from?.split('/')[1] === 'bot') return true;
-  return isOnRoomDomain(_from) ? !occupantId(_from) : !isPlayer(_from);
+  return isOnRoomDomain(_from) ? !getOccupantUserId(_from) : !isPlayerJid(_from);
 }
 
-const isOwnOccupant = ({asJson: {_from}}: Stanza, context: Context): boolean =>
-  isOnRoomDomain(_from) && occupantId(_from) === currentUserIdIn(context);
+const isOwnOccupant = ({asJson: {_from}}: Stanza, context: ConverterContext): boolean =>
+  isOnRoomDomain(_from) && getOccupantUserId(_from) === getCurrentUserId(context);
 
 /** A room refuses under the address that was asked for. Anybody else's error is only a claim. */
-const isError = (stanza: Stanza, context: Context): boolean =>
-  has(stanza.asJson, 'error') && (isOwnOccupant(stanza, context) || !isOfPerson(stanza, context));
+const isError = (stanza: Stanza, context: ConverterContext): boolean =>
+  hasChildNode(stanza.asJson, 'error') &&
+  (isOwnOccupant(stanza, context) || !isFromPerson(stanza, context));
 
-const RULES: Rule<Outcome | GatheredPresence>[] = [
+const RULES: ConverterRule<StanzaResult | GatheredPresence>[] = [
   {
     type: 'ERROR',
     test: isError,
@@ -183,24 +193,24 @@ const RULES: Rule<Outcome | GatheredPresence>[] = [
       // an outage, which each phone would report for each of its rooms at every attempt.
       const isAnswer =
         isOnRoomDomain(stanza.asJson._from) &&
-        [isTurnedAway, isGone, isUnserved].some(test => test(failure));
+        [isTurnedAway, isRoomNotFound, isUnserved].some(test => test(failure));
       return isAnswer ? errorAction(failure) : error(failure);
     },
   },
   {type: 'IGNORED', test: isOfNobody},
   {
     type: 'AVAILABILITY',
-    test: ({asJson}) => textOf(asJson, 'show'),
+    test: ({asJson}) => getChildText(asJson, 'show'),
     convert: stanza => receiveAvailability(parseAvailability(stanza)),
   },
   {
     type: 'CHAT_CONNECTED',
-    test: stanza => isPlayer(stanza.asJson._from) && !selectIsUnavailablePresence(stanza),
+    test: stanza => isPlayerJid(stanza.asJson._from) && !selectIsUnavailablePresence(stanza),
     convert: gather('CHAT_CONNECTED'),
   },
   {
     type: 'CHAT_DISCONNECTED',
-    test: ({asJson}) => isPlayer(asJson._from),
+    test: ({asJson}) => isPlayerJid(asJson._from),
     convert: gather('CHAT_DISCONNECTED'),
   },
   {type: 'IGNORED', test: stanza => !isAffiliated(stanza)},

@@ -1,14 +1,17 @@
-import {readStanza, type Stanza} from '../xml';
-import type {Context, Outcome} from './conversion';
+import {parseStanza, type Stanza} from '../xml';
+import type {ConverterContext, StanzaResult} from './conversion';
 import * as iqs from './iqs';
 import * as messages from './messages';
 import * as presences from './presences';
 
-type Result = Outcome | presences.GatheredPresence;
+type Result = StanzaResult | presences.GatheredPresence;
 
-export const parseMessage = ({data}: {data: string}): Stanza | undefined => readStanza(data);
+export const parseMessage = ({data}: {data: string}): Stanza | undefined => parseStanza(data);
 
-export function matchMessageToAction(stanza: Stanza, getState: Context['getState']): Result {
+export function matchMessageToAction(
+  stanza: Stanza,
+  getState: ConverterContext['getState'],
+): Result {
   const context = {getState};
   return (
     presences.converter(stanza, context) ??
@@ -18,7 +21,10 @@ export function matchMessageToAction(stanza: Stanza, getState: Context['getState
 }
 
 /** What a frame comes to; null for one that can't be read, or changes nothing. */
-export function rootConvertor(frame: {data: string}, getState: Context['getState']): Result {
+export function rootConvertor(
+  frame: {data: string},
+  getState: ConverterContext['getState'],
+): Result {
   const stanza = parseMessage(frame);
   return stanza ? matchMessageToAction(stanza, getState) : null;
 }

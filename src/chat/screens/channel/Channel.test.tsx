@@ -10,7 +10,7 @@ import {selectCanDeleteMessage, selectCanUseEmbeds} from '#/chat/screens/rows/se
 import {connectedAction, reconnectedAction, scheduledReconnect} from '#/chat/state/connectionState';
 import {type ChatError, errorAction} from '#/chat/state/errors';
 import {
-  forgetHistory,
+  clearHistory,
   moreMessagesFailureAction,
   moreMessagesRequestAction,
   receiveHistoryMessagesAction,
@@ -454,7 +454,7 @@ test('of an open chat only the newest message of somebody else is said, and only
   receive(25, {from: 'me'});
   expect(said()).toEqual(['Ann, text 24']);
   // After a reconnection the last pages come again.
-  act(() => void store.dispatch(forgetHistory({channelId: 'ann'})));
+  act(() => void store.dispatch(clearHistory({channelId: 'ann'})));
   receivePage(24, 25);
   expect(said()).toEqual([]);
 

@@ -1,15 +1,15 @@
 import {useIntl} from 'react-intl';
 import {MessageEditor} from '#/chat/screens/composer/MessageEditor';
 import {Messages} from '#/chat/screens/stream/Messages';
-import {Centered, FailureLine, Notice, Spinner} from '#/chat/screens/stream/notices';
+import {CenteredNotice, FailureLine, Spinner, StreamNotice} from '#/chat/screens/stream/notices';
 import {SpokenMessages} from '#/chat/screens/stream/SpokenMessages';
 import {useMarkAsRead} from '#/chat/screens/stream/useMessages';
 import {selectChannelName} from '#/chat/state/channels/chatList';
-import type {OfChannel} from '#/chat/state/ids';
+import type {WithChannelId} from '#/chat/state/ids';
 import {useAppState} from '#/core/device/useAppState';
 import {useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
-import {EDGE, useBottomSpace} from '#/ui/loaded/edges';
+import {SCREEN_PADDING, useBottomPadding} from '#/ui/async/screenPadding';
 import EmptyState from '#/ui/states/EmptyState';
 import styled from '#/ui/theme/styled';
 import {theme} from '#/ui/theme/tokens';
@@ -46,7 +46,7 @@ function OneChannel({shouldMarkAsRead, autoFocus, ...address}: Props) {
 
   if (!isShown) {
     return (
-      <Centered>
+      <CenteredNotice>
         {view === 'loading' && <Spinner />}
         {view === 'notMember' && <EmptyState title={formatMessage(sharedMessages.notRoomMember)} />}
         {view === 'failed' && (
@@ -55,7 +55,7 @@ function OneChannel({shouldMarkAsRead, autoFocus, ...address}: Props) {
             primaryButton={{title: formatMessage(sharedMessages.retry), onPress: retry}}
           />
         )}
-      </Centered>
+      </CenteredNotice>
     );
   }
   return (
@@ -76,12 +76,12 @@ function OneChannel({shouldMarkAsRead, autoFocus, ...address}: Props) {
 }
 
 /** In the place of the composer. */
-function BlockedNotice({channelId}: OfChannel) {
+function BlockedNotice({channelId}: WithChannelId) {
   const {formatMessage} = useIntl();
   const name = useAppSelector(state => selectChannelName(state, {channelId})) ?? '';
   return (
-    <Notice style={{paddingTop: EDGE, paddingBottom: useBottomSpace()}}>
+    <StreamNotice style={{paddingTop: SCREEN_PADDING, paddingBottom: useBottomPadding()}}>
       {formatMessage(sharedMessages.youBlockedEntity, {name})}
-    </Notice>
+    </StreamNotice>
   );
 }

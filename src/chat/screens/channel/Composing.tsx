@@ -1,7 +1,7 @@
 import {type ReactNode, useEffect, useState} from 'react';
 import {type IntlShape, useIntl} from 'react-intl';
 import Animated, {useAnimatedStyle, useSharedValue, withTiming} from 'react-native-reanimated';
-import type {OfChannel} from '#/chat/state/ids';
+import type {WithChannelId} from '#/chat/state/ids';
 import {makeSelectOthersComposingInChannelNicknames} from '#/chat/state/typing/selectors';
 import {useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
@@ -39,7 +39,7 @@ export function tellWhoTypes(nicknames: readonly (string | undefined)[], intl: I
 }
 
 /** Who else is typing in a channel; animated, in a strip that opens for it. */
-export function Composing({channelId, isAnimated = false}: OfChannel & {isAnimated?: boolean}) {
+export function Composing({channelId, isAnimated = false}: WithChannelId & {isAnimated?: boolean}) {
   const [selectTypists] = useState(makeSelectOthersComposingInChannelNicknames);
   const composing = useAppSelector(state => selectTypists(state, {channelId}));
   const words = tellWhoTypes(composing, useIntl());

@@ -3,9 +3,9 @@ import {useIntl} from 'react-intl';
 import {useOpenProfile} from '#/chat/screens/people/useOpenProfile';
 import {jidNodeToGuid} from '#/chat/state/addressing/channelIds';
 import {selectIsGroupChat} from '#/chat/state/channels/selectors';
-import type {OfChannel} from '#/chat/state/ids';
+import type {WithChannelId} from '#/chat/state/ids';
 import {selectIsUserOnline} from '#/chat/state/vCards/selectors';
-import {useReadAgain} from '#/core/device/useReadAgain';
+import {useBackgroundRefetch} from '#/core/device/useBackgroundRefetch';
 import {useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {useGetQueuesByEntity, useQueueCountUpdated} from '#/matchmaking/data/queues/hooks';
@@ -17,7 +17,7 @@ import {appIcons} from '#/ui/media/appIcons';
 import {Icon} from '#/ui/media/Icon';
 import Heading from '#/ui/text/Heading';
 import Text from '#/ui/text/Text';
-import styled, {themed} from '#/ui/theme/styled';
+import styled, {themeProps} from '#/ui/theme/styled';
 import {sizing, space, white} from '#/ui/theme/tokens';
 import {useChannelName} from './useChannelName';
 
@@ -38,7 +38,7 @@ const Row = styled.View`
   gap: ${space.xs};
 `;
 
-export function ChannelHeader({channelId}: OfChannel) {
+export function ChannelHeader({channelId}: WithChannelId) {
   const name = useChannelName(channelId);
   const isGroupChat = useAppSelector(state => selectIsGroupChat(state, {channelId}));
   const isOnline = useAppSelector(state => selectIsUserOnline(state, {userId: channelId}));
@@ -54,7 +54,7 @@ export function ChannelHeader({channelId}: OfChannel) {
 }
 
 /** Beside the name of a hub's room: how many are queueing, and the way to its members. */
-export function HubButtons({channelId}: OfChannel) {
+export function HubButtons({channelId}: WithChannelId) {
   const navigation = useNavigation();
   const {formatMessage} = useIntl();
   return (
@@ -74,14 +74,14 @@ export function HubButtons({channelId}: OfChannel) {
 function QueueCounter({id}: {id: string}) {
   const hub = {entityType: EntityType.Hub, entityId: jidNodeToGuid(id).guid};
   const {revalidate} = useGetQueuesByEntity(hub);
-  useReadAgain(revalidate);
+  useBackgroundRefetch(revalidate);
   const queue = useAppSelector(state => selectFirstActiveQueueByEntity(state, hub));
   return queue ? <QueueCount id={queue.id} count={queue.noOfPlayers ?? 0} /> : null;
 }
 
 function QueueCount({id, count}: {id: string; count: number}) {
   useQueueCountUpdated({entityId: id});
-  const color = (count > 0 ? white.highEmphasis : white.lowEmphasis)(themed);
+  const color = (count > 0 ? white.highEmphasis : white.lowEmphasis)(themeProps);
   return (
     <Row testID="queueCounter">
       <Icon source={appIcons.icon_queue_number} size={sizing(5)} color={color} />

@@ -4,9 +4,9 @@ import type {RootState} from '#/app/rootReducer';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {type ChannelType, isRoomType} from '#/chat/state/addressing/channelTypes';
 import {setActiveChannel} from '#/chat/state/channels/actions';
-import {setupChannel} from '#/chat/state/channels/commands';
 import {selectActiveChannel} from '#/chat/state/channels/selectors';
-import {makeMemberRecordId, type OfChannel} from '#/chat/state/ids';
+import {setupChannel} from '#/chat/state/channels/thunks';
+import {makeMemberRecordId, type WithChannelId} from '#/chat/state/ids';
 import type {RoomPhase} from '#/chat/state/rooms/opening';
 import {
   selectChannelMemberIds,
@@ -16,14 +16,14 @@ import {
   selectSubscriptionLevel,
 } from '#/chat/state/rooms/selectors';
 import {subscribeTracker} from '#/chat/state/rooms/trackers';
-import type {ChatCommand} from '#/chat/state/services';
-import {useReadAgain} from '#/core/device/useReadAgain';
+import type {ChatThunk} from '#/chat/state/services';
+import {useBackgroundRefetch} from '#/core/device/useBackgroundRefetch';
 import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
 import {selectIsConnected} from '#/navigation/connection/chatConnection';
 import {selectBlock} from '#/users/data/blocks/selectors';
 import {BlockType} from '#/users/data/blocks/types';
 
-export interface ChannelAddress extends OfChannel {
+export interface ChannelAddress extends WithChannelId {
   channelType: ChannelType;
   /** The faction of a match's team room; the second id of a nested hub's. */
   secondaryId?: string | null;
@@ -54,7 +54,7 @@ export function chooseRoomView({phase, isMember, last}: Room): ChannelView {
 
 /** The screen that comes may have said so before the one that goes. */
 const deactivate =
-  (channelId: string): ChatCommand =>
+  (channelId: string): ChatThunk =>
   (dispatch, getState) => {
     if (selectActiveChannel(getState()) === channelId) dispatch(setActiveChannel(null));
   };
@@ -117,13 +117,13 @@ export function useChannel({channelId, channelType, secondaryId}: ChannelAddress
   }, [isConnected]);
   // A room may still be in the making, and a refusal outlast every try while the connection is up.
   const hasFailed = phase === 'failed' && view !== 'notMember';
-  useReadAgain(
+  useBackgroundRefetch(
     () => {
       if (!hasFailed) return;
       setAttempts(attempts + 1);
       setUp();
     },
-    {failures: hasFailed ? attempts + 1 : 0},
+    {failureCount: hasFailed ? attempts + 1 : 0},
   );
   // Whoever was turned away may be let in later.
   const isInvited = useAppSelector(state => selectHasReceivedInvite(state, {channelId}));

@@ -2,7 +2,7 @@ import {jidNodeToGuid} from '#/chat/state/addressing/channelIds';
 import {selectChannelName} from '#/chat/state/channels/chatList';
 import {selectChannelType} from '#/chat/state/channels/selectors';
 import {useEnsureVCard} from '#/chat/state/vCards/hooks';
-import {need} from '#/core/requests/requestArgsHooks';
+import {requireArg} from '#/core/requests/requestArgsHooks';
 import {useAppSelector} from '#/core/store/hooks';
 import {useGetTeamV2} from '#/teams/data/hooks';
 
@@ -11,6 +11,8 @@ export function useChannelName(channelId: string) {
   const type = useAppSelector(state => selectChannelType(state, {channelId}));
   const name = useAppSelector(state => selectChannelName(state, {channelId}));
   useEnsureVCard(type === 'USER' ? channelId : undefined);
-  useGetTeamV2(() => ({teamId: need(type === 'TEAM' && !name && jidNodeToGuid(channelId).guid)}));
+  useGetTeamV2(() => ({
+    teamId: requireArg(type === 'TEAM' && !name && jidNodeToGuid(channelId).guid),
+  }));
   return name;
 }

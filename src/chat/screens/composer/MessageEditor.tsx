@@ -1,10 +1,10 @@
 import {useIntl} from 'react-intl';
 import {selectChannelName} from '#/chat/state/channels/chatList';
-import type {OfChannel} from '#/chat/state/ids';
+import type {WithChannelId} from '#/chat/state/ids';
 import {useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import Button from '#/ui/buttons/Button';
-import {AboveEmoji} from '#/ui/emoji/AboveEmoji';
+import {EmojiKeyboardLayout} from '#/ui/emoji/EmojiKeyboardLayout';
 import TextInput from '#/ui/inputs/TextInput';
 import {useEmojiKeyboard} from '#/ui/keyboard/EmojiKeyboardProvider';
 import {appIcons} from '#/ui/media/appIcons';
@@ -34,7 +34,7 @@ const Buttons = styled.View`
 
 const SQUARE = {iconVariant: 'square', iconSize: 'large'} as const;
 
-type Props = OfChannel & {autofocus?: boolean};
+type Props = WithChannelId & {autofocus?: boolean};
 
 /** Where the user writes to one channel; for another one, give it another key. */
 export function MessageEditor({channelId, autofocus = false}: Props) {
@@ -72,7 +72,7 @@ export function MessageEditor({channelId, autofocus = false}: Props) {
   );
 
   return (
-    <AboveEmoji inputRef={inputRef} insertWord={insertWord}>
+    <EmojiKeyboardLayout inputRef={inputRef} insertWord={insertWord}>
       <MessageInputAutocompleteOptions
         channelId={channelId}
         query={autocompleteState.currentWord}
@@ -110,6 +110,6 @@ export function MessageEditor({channelId, autofocus = false}: Props) {
           />
         </Buttons>
       </Bar>
-    </AboveEmoji>
+    </EmojiKeyboardLayout>
   );
 }

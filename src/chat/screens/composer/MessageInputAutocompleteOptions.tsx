@@ -3,7 +3,7 @@ import {useIntl} from 'react-intl';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {UserAvatar} from '#/chat/screens/people/UserAvatar';
 import {selectChannelName} from '#/chat/state/channels/chatList';
-import type {OfChannel} from '#/chat/state/ids';
+import type {WithChannelId} from '#/chat/state/ids';
 import {useDebouncedProp} from '#/core/hooks/useDebounce';
 import {useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
@@ -36,7 +36,7 @@ function useSuggestions(channelId: string, word: string): Suggestion[] {
   return mentions ?? (isEmojiWord(query) ? searchEmojiByAlias(query) : []);
 }
 
-type Props = OfChannel & {
+type Props = WithChannelId & {
   /** The word at the cursor. */
   query: string;
   onChoose: (word: string) => void;
@@ -68,7 +68,7 @@ export function MessageInputAutocompleteOptions({channelId, query, onChoose}: Pr
 function Mentioned({
   option: {id, type, displayValue},
   channelId,
-}: OfChannel & {option: MentionOption}) {
+}: WithChannelId & {option: MentionOption}) {
   const {formatMessage} = useIntl();
   const channelName = useAppSelector(state => selectChannelName(state, {channelId})) ?? '';
   const reach = id === 'here' ? sharedMessages.notifyHere : sharedMessages.notifyEveryone;

@@ -1,10 +1,10 @@
 import type {RootState} from '#/app/rootReducer';
-import {makeMemberRecordId, type OfChannel, type OfUser} from '#/chat/state/ids';
+import {makeMemberRecordId, type WithChannelId, type WithUserId} from '#/chat/state/ids';
 import {chatPermissions, makeSelectHasChannelPermissions} from '#/chat/state/rooms/permissions';
 import {selectChannelUserIds} from '#/chat/state/rooms/selectors';
 import {selectVCards} from '#/chat/state/vCards/selectors';
+import {createTextMatcher} from '#/core/createTextMatcher';
 import {getOwn} from '#/core/records';
-import {searchFor} from '#/core/searchText';
 import {createStableSelector} from '#/core/store/createStableSelector';
 
 export interface MentionOption {
@@ -24,7 +24,7 @@ const selectMayMention = makeSelectHasChannelPermissions([
 ]);
 
 /** The word with its "@", and who has typed it where. */
-type Query = OfChannel & OfUser & {query: string};
+type Query = WithChannelId & WithUserId & {query: string};
 
 /** Members whose name holds the word, the first one found nearest to the field; then the groups. */
 export const makeSelectChannelMentionsByQuery = () =>
@@ -37,7 +37,7 @@ export const makeSelectChannelMentionsByQuery = () =>
       (_: RootState, {query}: Query) => query.slice(1),
     ],
     (mayMention, userIds, vCards, term) => {
-      const isWanted = searchFor(term);
+      const isWanted = createTextMatcher(term);
       const options = GROUPS.filter((id, i) => mayMention[i] && isWanted(id)).map(
         (id): MentionOption => ({id, type: 'CHANNEL', displayValue: `@${id}`, value: `@${id}`}),
       );

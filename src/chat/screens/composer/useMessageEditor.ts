@@ -1,11 +1,11 @@
 import {useEffect, useEffectEvent, useRef, useState} from 'react';
 import {useThrottledCallback} from 'use-debounce';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
-import type {OfChannel} from '#/chat/state/ids';
-import {saveMessageDraft, sendMessage} from '#/chat/state/messages/commands';
+import type {WithChannelId} from '#/chat/state/ids';
 import {selectMessageDraft} from '#/chat/state/messages/selectors';
+import {saveMessageDraft, sendMessage} from '#/chat/state/messages/thunks';
 import {COMPOSING_TIMEOUT} from '#/chat/state/typing/actions';
-import {sendComposing} from '#/chat/state/typing/commands';
+import {sendComposing} from '#/chat/state/typing/thunks';
 import {useAppState} from '#/core/device/useAppState';
 import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
 import {useComposerInput} from '#/ui/composer/useComposerInput';
@@ -16,7 +16,7 @@ const PAUSE_MS = 1000;
 export const BODY_LENGTH_LIMIT = 2000;
 
 /** The text of one channel's composer: its draft, the notice of typing, and its sending. */
-export function useMessageEditor({channelId, autofocus}: OfChannel & {autofocus?: boolean}) {
+export function useMessageEditor({channelId, autofocus}: WithChannelId & {autofocus?: boolean}) {
   const dispatch = useAppDispatch();
   const draft = useAppSelector(state => selectMessageDraft(state, {channelId})) ?? '';
   const input = useComposerInput(autofocus, draft, BODY_LENGTH_LIMIT);
@@ -48,7 +48,7 @@ export function useMessageEditor({channelId, autofocus}: OfChannel & {autofocus?
   };
 }
 
-interface Drafting extends OfChannel {
+interface Drafting extends WithChannelId {
   draft: string;
   value: string;
   onChangeText: (text: string) => void;

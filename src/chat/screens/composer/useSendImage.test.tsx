@@ -3,7 +3,7 @@ import {Channel} from '#/chat/screens/channel/Channel';
 import {entityBlockedAction} from '#/chat/state/channels/actions';
 import {endSession} from '#/core/store/session';
 import {showNativeAlert} from '#/platform/nativeAlert';
-import {startUpload, type UploadReport} from '#/ui/upload/startUpload';
+import {startUpload, type UploadCallbacks} from '#/ui/upload/startUpload';
 import {renderInApp} from '../../../../tests/renderInApp';
 
 jest.mock('#/platform/nativeAlert', () => ({showNativeAlert: jest.fn()}));
@@ -22,7 +22,7 @@ async function leaveDuringUpload() {
   const {store, rerender} = renderInApp(chatWith('ann'), {state: {session: {guid: 'me'}} as never});
   await act(async () => fireEvent.press(screen.getByRole('button', {name: 'Send an image'})));
   rerender(chatWith('bob'));
-  const report = jest.mocked(startUpload).mock.lastCall?.[2] as UploadReport;
+  const report = jest.mocked(startUpload).mock.lastCall?.[2] as UploadCallbacks;
   const sent = () => Object.values(store.getState().localMessages.ann ?? {});
   const succeed = () => act(() => report.succeeded({id: 'up'} as never));
   return {store, report, sent, succeed};

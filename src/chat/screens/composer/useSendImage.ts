@@ -2,22 +2,22 @@ import {useState} from 'react';
 import {useIntl} from 'react-intl';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {selectChannel} from '#/chat/state/channels/selectors';
-import type {OfChannel} from '#/chat/state/ids';
-import {sendMessage} from '#/chat/state/messages/commands';
-import type {ChatCommand} from '#/chat/state/services';
+import type {WithChannelId} from '#/chat/state/ids';
+import {sendMessage} from '#/chat/state/messages/thunks';
+import type {ChatThunk} from '#/chat/state/services';
 import logger from '#/core/log/logger';
 import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
-import {currentSession} from '#/core/store/session';
+import {getSessionNumber} from '#/core/store/session';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {pickPicture} from '#/platform/picturePicker';
 import {useAlerts} from '#/ui/feedback/useAlerts';
 import {startUpload} from '#/ui/upload/startUpload';
 
-type Picture = OfChannel & {uploadId: string; previewUri: string};
+type Picture = WithChannelId & {uploadId: string; previewUri: string};
 
 /** Whom the player has blocked meanwhile, or whose room they have left, gets nothing more. */
 const sendPicture =
-  (picture: Picture): ChatCommand =>
+  (picture: Picture): ChatThunk =>
   (dispatch, getState) => {
     if (selectChannel(getState(), picture)) dispatch(sendMessage({...picture, body: ''}));
   };
@@ -26,7 +26,7 @@ const sendPicture =
  * Picks a picture, uploads it, and sends it as a message of its own. Who goes elsewhere during the
  * upload has sent it all the same.
  */
-export function useSendImage({channelId}: OfChannel) {
+export function useSendImage({channelId}: WithChannelId) {
   const dispatch = useAppDispatch();
   const {formatMessage} = useIntl();
   const {explain} = useAlerts();
@@ -40,17 +40,17 @@ export function useSendImage({channelId}: OfChannel) {
   };
 
   const sendImage = async () => {
-    const session = currentSession();
+    const session = getSessionNumber();
     const labels = {
       done: formatMessage(sharedMessages.done),
       cancel: formatMessage(sharedMessages.cancel),
     };
     const picture = await pickPicture({source: 'gallery', crop: 'free', labels}).catch(logger.warn);
-    if (!picture || session !== currentSession()) return;
+    if (!picture || session !== getSessionNumber()) return;
 
     const end = (act: () => void) => {
       setIsUploading(false);
-      if (session === currentSession()) act();
+      if (session === getSessionNumber()) act();
     };
     setIsUploading(true);
     startUpload(

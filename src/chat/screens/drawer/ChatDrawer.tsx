@@ -10,12 +10,12 @@ import Animated, {
 } from 'react-native-reanimated';
 import {useSafeAreaInsets} from 'react-native-safe-area-context';
 import {sharedMessages} from '#/l10n/sharedMessages';
+import {IsInFrontContext} from '#/ui/async/tabContexts';
 import {Badge} from '#/ui/avatar/Badge';
 import {useAnyKeyboard} from '#/ui/keyboard/useAnyKeyboard';
-import {IsInFront} from '#/ui/loaded/unseen';
-import {PHONE_EDGE} from '#/ui/surfaces/BottomInset';
+import {DEVICE_BOTTOM_INSET} from '#/ui/surfaces/BottomInsetProvider';
 import Heading from '#/ui/text/Heading';
-import styled, {themed} from '#/ui/theme/styled';
+import styled, {themeProps} from '#/ui/theme/styled';
 import {black, sizing, space, theme, white} from '#/ui/theme/tokens';
 import {CLOSED_HEIGHT, drawerHeights} from './positions';
 import {useDrawer} from './useDrawer';
@@ -62,7 +62,7 @@ export function ChatDrawer({title, unread, disableTopSafeArea, children}: Props)
   const {formatMessage} = useIntl();
   const insets = useSafeAreaInsets();
   const top = disableTopSafeArea ? 0 : insets.top;
-  const bottom = Math.max(insets.bottom, PHONE_EDGE);
+  const bottom = Math.max(insets.bottom, DEVICE_BOTTOM_INSET);
   const keyboard = useAnyKeyboard();
   const lift = keyboard.isEmojiOpen ? keyboard.height : Math.max(0, keyboard.height - bottom);
   const [screenHeight, setScreenHeight] = useState(0);
@@ -122,7 +122,7 @@ export function ChatDrawer({title, unread, disableTopSafeArea, children}: Props)
             </TitleBar>
           </GestureDetector>
           <Animated.View {...touches} style={[{flex: 1}, content]}>
-            <IsInFront value={false}>{children(isOpen)}</IsInFront>
+            <IsInFrontContext value={false}>{children(isOpen)}</IsInFrontContext>
           </Animated.View>
         </Animated.View>
       </View>
@@ -144,7 +144,7 @@ const styles = StyleSheet.create({
   panel: {
     borderTopLeftRadius: sizing(1),
     borderTopRightRadius: sizing(1),
-    backgroundColor: theme.base(themed),
+    backgroundColor: theme.base(themeProps),
     boxShadow: '0 -8px 16px rgba(0, 0, 0, 0.48)',
   },
 });

@@ -1,6 +1,6 @@
 import {useEffect, useEffectEvent} from 'react';
 import {shallowEqual} from 'react-redux';
-import {listenTo} from '#/chat/state/channels/commands';
+import {listenTo} from '#/chat/state/channels/thunks';
 import type {Channel} from '#/chat/state/channels/types';
 import {selectUnreadMessages} from '#/chat/state/counters/selectors';
 import {selectHasReceivedInvite} from '#/chat/state/rooms/selectors';

@@ -8,9 +8,9 @@ import {jidNodeToGuid} from '#/chat/state/addressing/channelIds';
 import {isRoomType} from '#/chat/state/addressing/channelTypes';
 import {selectChannelType} from '#/chat/state/channels/selectors';
 import {selectChannelCounters} from '#/chat/state/counters/selectors';
-import type {OfChannel} from '#/chat/state/ids';
+import type {WithChannelId} from '#/chat/state/ids';
 import {normalizeEpoch} from '#/chat/state/messages/normalizeEpoch';
-import {xmlUnescape} from '#/chat/state/stanzaText';
+import {xmlUnescape} from '#/chat/state/xmlTemplate';
 import {useNow} from '#/core/hooks/useNow';
 import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
 import {formatRecentTime} from '#/l10n/dateTexts';
@@ -49,7 +49,7 @@ const AVATAR_SIZE = sizing(12);
 const parsePreview = makePreviewParser();
 
 /** One conversation in the list of chats. */
-export function ChannelLink({channelId}: OfChannel) {
+export function ChannelLink({channelId}: WithChannelId) {
   const message = useIntl().formatMessage(sharedMessages.chatPreviewError);
   return (
     <ErrorBoundary key={channelId} inline message={message}>
@@ -58,7 +58,7 @@ export function ChannelLink({channelId}: OfChannel) {
   );
 }
 
-function ChatRow({channelId}: OfChannel) {
+function ChatRow({channelId}: WithChannelId) {
   const dispatch = useAppDispatch();
   const name = useChannelName(channelId);
   const channelType = useAppSelector(state => selectChannelType(state, {channelId}));
@@ -101,7 +101,7 @@ const LastSent = ({time}: {time: number}) => (
 );
 
 /** The crest of the room's team. A room is neither online nor offline. */
-function RoomAvatar({channelId}: OfChannel) {
+function RoomAvatar({channelId}: WithChannelId) {
   const teamId = jidNodeToGuid(channelId).guid;
   const crest = useAppSelector(state => selectTeamAvatar(state, {teamId}));
   return <Avatar src={crest} size={AVATAR_SIZE} />;

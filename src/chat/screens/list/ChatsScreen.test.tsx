@@ -1,7 +1,7 @@
 import {act, fireEvent, screen} from '@testing-library/react-native';
 import {fetchCountersAction, receiveCountersAction} from '#/chat/state/counters/actions';
-import {getCounters} from '#/chat/state/counters/commands';
-import {ANSWER_TIME_LIMIT} from '#/chat/state/timers';
+import {getCounters} from '#/chat/state/counters/thunks';
+import {RESPONSE_TIMEOUT_MS} from '#/chat/state/timers';
 import {renderInApp} from '../../../../tests/renderInApp';
 import {ChannelLink} from './ChannelLink';
 import {Chats} from './ChatsScreen';
@@ -16,7 +16,7 @@ test('a chat service that answers nothing is no empty list of chats', () => {
   expect(screen.getByTestId('chatPlaceholder')).toBeOnTheScreen();
   for (const count of [1, 2]) {
     act(() => void store.dispatch(getCounters() as never));
-    act(() => jest.advanceTimersByTime(ANSWER_TIME_LIMIT));
+    act(() => jest.advanceTimersByTime(RESPONSE_TIMEOUT_MS));
     expect(screen.queryByText(/any chats yet/)).toBeNull();
     fireEvent.press(screen.getByRole('button', {name: 'Retry'}));
     expect(asked()).toBe(2 * count);

@@ -7,13 +7,13 @@ import {injectContext} from '#/chat/screens/mount';
 import {selectSidebarChannels} from '#/chat/state/channels/chatList';
 import {selectChannelsLoaded, selectChannelsOverdue} from '#/chat/state/channels/selectors';
 import {forceRetry} from '#/chat/state/connectionState';
-import {getCounters} from '#/chat/state/counters/commands';
+import {getCounters} from '#/chat/state/counters/thunks';
 import {selectIsOnline} from '#/core/device/connectivity';
 import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
-import {ROW_INSET, useBottomSpace} from '#/ui/loaded/edges';
-import {PlaceholderRows} from '#/ui/loaded/PlaceholderRows';
-import {IsInFront, IsUnseen} from '#/ui/loaded/unseen';
+import {PlaceholderRows} from '#/ui/async/PlaceholderRows';
+import {ROW_INSET, useBottomPadding} from '#/ui/async/screenPadding';
+import {IsInFrontContext, IsUnvisitedTabContext} from '#/ui/async/tabContexts';
 import EmptyState from '#/ui/states/EmptyState';
 import OfflineScreen from '#/ui/states/OfflinePage';
 import {useRefreshControl} from '#/ui/states/useRefreshControl';
@@ -22,7 +22,7 @@ import {ChannelLink} from './ChannelLink';
 function ChatList() {
   const {formatMessage} = useIntl();
   const dispatch = useAppDispatch();
-  const paddingBottom = useBottomSpace();
+  const paddingBottom = useBottomPadding();
   const channelIds = useAppSelector(
     state => selectSidebarChannels(state).map(({channelId}) => channelId),
     shallowEqual,
@@ -45,8 +45,8 @@ function ChatList() {
     setWasPulled(false);
   }
 
-  const scrollsToTop = use(IsInFront);
-  if (use(IsUnseen)) return null;
+  const scrollsToTop = use(IsInFrontContext);
+  if (use(IsUnvisitedTabContext)) return null;
   if (channelIds.length === 0 && !isOnline) return <OfflineScreen />;
   if (!isLoaded && !wasPulled) {
     return (

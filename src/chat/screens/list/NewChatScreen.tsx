@@ -8,17 +8,17 @@ import {selectIsOnline} from '#/core/device/connectivity';
 import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {openMessagesScreen} from '#/navigation/slice';
+import {ROW_INSET, SCREEN_PADDING, useBottomPadding} from '#/ui/async/screenPadding';
 import {useGoBack} from '#/ui/header/useGoBack';
 import SearchInput from '#/ui/inputs/SearchInput';
 import KeyboardAwareView from '#/ui/keyboard/KeyboardAwareView';
-import {EDGE, ROW_INSET, useBottomSpace} from '#/ui/loaded/edges';
 import EmptyState from '#/ui/states/EmptyState';
 import OfflineScreen from '#/ui/states/OfflinePage';
 import styled from '#/ui/theme/styled';
 import {sizing, space} from '#/ui/theme/tokens';
 
 const Search = styled.View`
-  padding: ${space.s} ${EDGE}px;
+  padding: ${space.s} ${SCREEN_PADDING}px;
 `;
 
 /** Chooses the friend to write to. */
@@ -26,7 +26,7 @@ export function NewChat() {
   const {formatMessage} = useIntl();
   const goBack = useGoBack();
   const dispatch = useAppDispatch();
-  const paddingBottom = useBottomSpace();
+  const paddingBottom = useBottomPadding();
   const [query, setQuery] = useState('');
   const [selectMatches] = useState(makeSelectFriendsSearch);
   const friendIds = useAppSelector(selectFriendsIds);

@@ -4,17 +4,17 @@ import {shallowEqual} from 'react-redux';
 import type {RootState} from '#/app/rootReducer';
 import {FriendListItem} from '#/chat/screens/people/FriendListItem';
 import {useOpenProfile} from '#/chat/screens/people/useOpenProfile';
-import type {OfChannel} from '#/chat/state/ids';
+import type {WithChannelId} from '#/chat/state/ids';
 import * as select from '#/chat/state/rooms/selectors';
 import type {ChannelGroup} from '#/chat/state/rooms/types';
 import {useAppSelector} from '#/core/store/hooks';
 import {useTranslateSafeMessage} from '#/l10n/safeMessages';
 import type {ScreenProps} from '#/navigation/routes/params';
-import {ROW_INSET, useBottomSpace} from '#/ui/loaded/edges';
-import {SectionHeading} from '#/ui/loaded/SectionHeading';
-import {QuietText} from '#/ui/text/QuietText';
+import {SectionHeading} from '#/ui/async/SectionHeading';
+import {ROW_INSET, useBottomPadding} from '#/ui/async/screenPadding';
+import {SecondaryText} from '#/ui/text/SecondaryText';
 
-export const selectChannelGroupsForChannel = (state: RootState, channel: OfChannel) =>
+export const selectChannelGroupsForChannel = (state: RootState, channel: WithChannelId) =>
   select
     .selectMetaChannelGroups(state, channel)
     ?.flatMap(groupId => select.selectChannelGroup(state, {groupId}) ?? [])
@@ -25,7 +25,7 @@ type Line = ChannelGroup | string;
 
 /** Who is in a room: those online by their roles, then the rest. */
 export function ChatMemberList({route: {params}}: ScreenProps<'ChatMemberList'>) {
-  const paddingBottom = useBottomSpace();
+  const paddingBottom = useBottomPadding();
   const groups = useAppSelector(
     state => selectChannelGroupsForChannel(state, params),
     shallowEqual,
@@ -52,12 +52,12 @@ function SectionTitle({group: {title, role, members}}: {group: ChannelGroup}) {
   return (
     <SectionHeading>
       {name.replace(/(^|\s)\S/g, initial => initial.toUpperCase())}
-      {count && <QuietText>{count}</QuietText>}
+      {count && <SecondaryText>{count}</SecondaryText>}
     </SectionHeading>
   );
 }
 
-function ChatMemberRow({memberId}: select.OfMember) {
+function ChatMemberRow({memberId}: select.WithMemberId) {
   const member = useAppSelector(state => select.selectMember(state, {memberId}));
   const openProfile = useOpenProfile();
   if (!member) return null;

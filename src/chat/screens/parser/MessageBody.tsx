@@ -3,7 +3,7 @@ import {useOpenProfile} from '#/chat/screens/people/useOpenProfile';
 import {findMentions, MentionUriRoomValue} from '#/chat/state/messages/mentions';
 import type {Message} from '#/chat/state/messages/types';
 import {useAppSelector} from '#/core/store/hooks';
-import {LowText, shorten} from '#/ui/richtext/LowText';
+import {HeightLimitedView, truncateText} from '#/ui/richtext/HeightLimitedView';
 import {MessageMention, MessageText} from '#/ui/richtext/mixedDirection';
 import styled from '#/ui/theme/styled';
 import {blue, white} from '#/ui/theme/tokens';
@@ -41,7 +41,9 @@ type Props = Pick<Message, 'references' | 'emojiBlacklist'> & {
 };
 
 export function MessageBody({text, references, emojiBlacklist, isLowEmphasis}: Props) {
-  const shown = shorten(text, MAX_LENGTH);
+  const shown = truncateText(text, MAX_LENGTH);
   const state = {mentions: findMentions(shown, references), message: {emojiBlacklist}};
-  return <LowText>{(isLowEmphasis ? parseDimmed : parse)(state, shown)}</LowText>;
+  return (
+    <HeightLimitedView>{(isLowEmphasis ? parseDimmed : parse)(state, shown)}</HeightLimitedView>
+  );
 }

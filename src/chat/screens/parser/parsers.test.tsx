@@ -1,7 +1,7 @@
 import {screen} from '@testing-library/react-native';
 import type {ReactNode} from 'react';
 import {pictureOfReaction, Reactions} from '#/chat/screens/rows/Reactions';
-import {makeParser} from '#/ui/richtext/engine';
+import {makeParser} from '#/ui/richtext/parser';
 import {makeTextRules} from '#/ui/richtext/textRules';
 import {render} from '#/ui/testing/render';
 import Text from '#/ui/text/Text';

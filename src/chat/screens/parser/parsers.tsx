@@ -1,7 +1,13 @@
 import type {ReactNode} from 'react';
 import type {Content} from '#/ui/richtext/baseRules';
-import {type Draw, makeParser, type ParseState, PLAYERS, type Place} from '#/ui/richtext/engine';
 import {MessageText} from '#/ui/richtext/mixedDirection';
+import {
+  makeParser,
+  type NodePosition,
+  type ParseState,
+  PLAYER_TEXT_LIMITS,
+  type RenderNodes,
+} from '#/ui/richtext/parser';
 import {makeLinkAndUrlRule, makeTextRules} from '#/ui/richtext/textRules';
 import {
   emojiRule,
@@ -27,24 +33,29 @@ export function makeParseMessageBody({renderMention, isLowEmphasis}: Options) {
     ...others,
     text: {
       ...text,
-      render: ({content}: {content: string}, _: Draw, {key}: Place) => write(key, content),
+      render: ({content}: {content: string}, _: RenderNodes, {key}: NodePosition) =>
+        write(key, content),
     },
     paragraph: {
       ...paragraph,
-      render: ({content}: Content, draw: Draw, {key}: Place) => write(key, draw(content)),
+      render: ({content}: Content, draw: RenderNodes, {key}: NodePosition) =>
+        write(key, draw(content)),
     },
-    newline: {...newline, render: (_: object, __: Draw, {key}: Place) => write(key, '\n')},
+    newline: {
+      ...newline,
+      render: (_: object, __: RenderNodes, {key}: NodePosition) => write(key, '\n'),
+    },
     ...makeLinkAndUrlRule({type: 'message'}),
     ...EMOJI_RULES,
     mention: makeSimplifiedMentionRule(ORDERS.mention, renderMention),
   };
-  return makeParser(rules, PLAYERS);
+  return makeParser(rules, PLAYER_TEXT_LIMITS);
 }
 
 /** Draws a message as one line in which nothing can be pressed. */
 export function makePreviewParser() {
   const links = makeLinkAndUrlRule({type: 'preview'});
-  const parse = makeParser({...links, ...makeTextRules(), ...EMOJI_RULES}, PLAYERS);
+  const parse = makeParser({...links, ...makeTextRules(), ...EMOJI_RULES}, PLAYER_TEXT_LIMITS);
   return (state: ParseState | undefined, text: string) =>
     parse(state, text.trim().replace(/\s+/g, ' '));
 }

@@ -7,8 +7,8 @@ import {getOwn} from '#/core/records';
 import {Emoji} from '#/ui/emoji/Emoji';
 import {emojiAliasMap} from '#/ui/emoji/emojiLookups';
 import {makeRelativeRuleOrder} from '#/ui/richtext/baseRules';
-import {makeSimplifiedEmojiRule, PICTURE_COST} from '#/ui/richtext/emojiRules';
-import {anywhere, type MarkdownRule, type TextNode} from '#/ui/richtext/engine';
+import {IMAGE_COST, makeSimplifiedEmojiRule} from '#/ui/richtext/emojiRules';
+import {type MarkdownRule, matchAnywhere, type TextNode} from '#/ui/richtext/parser';
 
 export const ORDERS = makeRelativeRuleOrder({emoji: 0.1, premiumEmoji: 0.2, mention: 0.3});
 
@@ -28,7 +28,7 @@ export const premiumEmojiRule: MarkdownRule<{
   emoji: ReturnType<typeof premiumEmojiStringToEmojiObject>;
 }> = {
   order: ORDERS.premiumEmoji,
-  cost: PICTURE_COST,
+  cost: IMAGE_COST,
   match: (source, {message}) => premiumEmojiMatch(source, message as Exclusions | undefined),
   parse: ([, file = '']) => ({emoji: premiumEmojiStringToEmojiObject(file)}),
   render: ({emoji}, _, {key}) => <Emoji key={key} src={{uri: emoji.src}} label={emoji.emojiName} />,
@@ -58,8 +58,8 @@ export const makeSimplifiedMentionRule = (
   renderMention: RenderMention,
 ): MarkdownRule<{text: string; named: string} | TextNode> => ({
   order,
-  cost: PICTURE_COST,
-  match: anywhere(/^@\S*/),
+  cost: IMAGE_COST,
+  match: matchAnywhere(/^@\S*/),
   parse([text = ''], _, {mentions}) {
     const named = getOwn(mentions as Record<string, string> | undefined, text);
     return named ? {text, named} : {type: 'text', content: text};
@@ -80,7 +80,7 @@ export function makeMentionRule<Mention extends {name?: string}, OnPress>(
   const find = (source: string) => byText.find(({text}) => source.startsWith(text));
   return {
     order,
-    cost: PICTURE_COST,
+    cost: IMAGE_COST,
     match(source) {
       const found = find(source);
       return found && [found.text];

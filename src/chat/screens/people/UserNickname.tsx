@@ -1,10 +1,10 @@
 import {FormattedMessage} from 'react-intl';
 import type {RootState} from '#/app/rootReducer';
-import {makeMemberRecordId, type OfChannel, type OfUser} from '#/chat/state/ids';
+import {makeMemberRecordId, type WithChannelId, type WithUserId} from '#/chat/state/ids';
 import {
-  type OfMember,
   selectHighestRankingRoleIdForMember,
   selectRole,
+  type WithMemberId,
 } from '#/chat/state/rooms/selectors';
 import {useEnsureVCard} from '#/chat/state/vCards/hooks';
 import {selectNickname} from '#/chat/state/vCards/selectors';
@@ -13,10 +13,10 @@ import {sharedMessages} from '#/l10n/sharedMessages';
 import Text from '#/ui/text/Text';
 
 /** The colour of a member's highest role. */
-export const selectMemberColor = (state: RootState, member: OfMember) =>
+export const selectMemberColor = (state: RootState, member: WithMemberId) =>
   selectRole(state, {roleId: selectHighestRankingRoleIdForMember(state, member)})?.color;
 
-export function UserNickname({userId, channelId}: OfUser & OfChannel) {
+export function UserNickname({userId, channelId}: WithUserId & WithChannelId) {
   useEnsureVCard(userId);
   const memberId = makeMemberRecordId({channelId, userId});
   const nickname = useAppSelector(state => selectNickname(state, {userId}));

@@ -12,9 +12,9 @@ import {formatDate} from '#/l10n/dateTexts';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {appIcons} from '#/ui/media/appIcons';
 import {Icon} from '#/ui/media/Icon';
-import styled, {themed} from '#/ui/theme/styled';
+import styled, {themeProps} from '#/ui/theme/styled';
 import {ruby, sizing, space} from '#/ui/theme/tokens';
-import type {Choose} from './MessageActions';
+import type {SelectMessage} from './MessageActions';
 import {Reactions} from './Reactions';
 import {Remark, RowFrame} from './RowFrame';
 import {useMessage} from './useMessage';
@@ -33,7 +33,7 @@ const styles = StyleSheet.create({
   preview: {flex: 1, opacity: 0.5},
 });
 
-type Props<Record> = {message: Record; isFirstInGroup: boolean; onChoose: Choose};
+type Props<Record> = {message: Record; isFirstInGroup: boolean; onChoose: SelectMessage};
 
 function MessageRow({
   message,
@@ -91,7 +91,7 @@ export function LocalMessage({message, isFirstInGroup, onChoose}: Props<records.
   const hasFailed = status === 'failed';
   const hasMark = hasFailed && isFirstInGroup;
   const remark = isFirstInGroup && (
-    <Remark style={hasFailed && {color: ruby[50](themed)}}>
+    <Remark style={hasFailed && {color: ruby[50](themeProps)}}>
       {formatMessage(hasFailed ? sharedMessages.failedToSend : sharedMessages.sending)}
     </Remark>
   );

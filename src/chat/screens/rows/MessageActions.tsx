@@ -1,29 +1,29 @@
 import {useState} from 'react';
 import {useIntl} from 'react-intl';
 import {selectIsGroupChat} from '#/chat/state/channels/selectors';
-import type {OfChannel} from '#/chat/state/ids';
+import type {WithChannelId} from '#/chat/state/ids';
 import {localMessageDeleteAction} from '#/chat/state/messages/actions';
-import {resendMessage} from '#/chat/state/messages/commands';
 import {selectFailedMessages} from '#/chat/state/messages/selectors';
+import {resendMessage} from '#/chat/state/messages/thunks';
 import type {LocalMessage, Message} from '#/chat/state/messages/types';
 import {deleteReq} from '#/chat/state/operations/trackers';
-import type {ChatCommand} from '#/chat/state/services';
-import {xmlUnescape} from '#/chat/state/stanzaText';
+import type {ChatThunk} from '#/chat/state/services';
+import {xmlUnescape} from '#/chat/state/xmlTemplate';
 import logger from '#/core/log/logger';
 import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {clipboard} from '#/platform/clipboard';
 import {useToast} from '#/ui/feedback/useToast';
 import ActionSheet, {Action} from '#/ui/sheets/ActionSheet';
-import {themed} from '#/ui/theme/styled';
+import {themeProps} from '#/ui/theme/styled';
 import {alert} from '#/ui/theme/tokens';
 import {selectCanDeleteMessage} from './selectors';
 
-export type Choose = (message: Message | LocalMessage) => void;
+export type SelectMessage = (message: Message | LocalMessage) => void;
 
 /** Somebody else's picture can be neither copied nor deleted. */
 const hasActions =
-  (message: Message | LocalMessage): ChatCommand<boolean> =>
+  (message: Message | LocalMessage): ChatThunk<boolean> =>
   (_dispatch, getState) =>
     'status' in message || Boolean(message.body) || selectCanDeleteMessage(getState(), message);
 
@@ -33,7 +33,7 @@ export function useMessageActions() {
     isOpen: false,
   });
   const dispatch = useAppDispatch();
-  const choose: Choose = message => {
+  const choose: SelectMessage = message => {
     if (dispatch(hasActions(message))) setChosen({message, isOpen: true});
   };
   const close = () => setChosen(now => ({...now, isOpen: false}));
@@ -74,7 +74,7 @@ function StoredActions({message, close}: {message: Message; close: () => void}) 
       {canDelete && (
         <Action
           text={formatMessage(sharedMessages.delete)}
-          color={alert.enabled(themed)}
+          color={alert.enabled(themeProps)}
           onPress={remove}
         />
       )}
@@ -84,7 +84,7 @@ function StoredActions({message, close}: {message: Message; close: () => void}) 
 }
 
 /** A channel's failed messages stand together, and go together. */
-function FailedActions({channelId, close}: OfChannel & {close: () => void}) {
+function FailedActions({channelId, close}: WithChannelId & {close: () => void}) {
   const {formatMessage} = useIntl();
   const dispatch = useAppDispatch();
   const failed = useAppSelector(state => selectFailedMessages(state, {channelId}));

@@ -2,18 +2,18 @@ import {useIntl} from 'react-intl';
 import type {ImageSourcePropType} from 'react-native';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {premiumEmojiRegExp} from '#/chat/screens/parser/rules';
-import type {OfChannel, OfMessage} from '#/chat/state/ids';
+import type {WithChannelId, WithMessageId} from '#/chat/state/ids';
 import type * as records from '#/chat/state/messages/types';
 import {reactionToMessageRequest} from '#/chat/state/operations/trackers';
 import {premiumEmojiStringToEmojiObject} from '#/chat/state/products/premiumEmoji';
 import {getOwn} from '#/core/records';
 import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
-import {heardAs} from '#/ui/controls/heardAs';
+import {getAccessibilityProps} from '#/ui/controls/accessibilityProps';
 import {Emoji} from '#/ui/emoji/Emoji';
 import {REACTION_EMOJIS} from '#/ui/emoji/emojiLookups';
-import {nameOfEmoji} from '#/ui/emoji/nameOfEmoji';
+import {getEmojiName} from '#/ui/emoji/getEmojiName';
 import Text from '#/ui/text/Text';
-import styled, {themed} from '#/ui/theme/styled';
+import styled, {themeProps} from '#/ui/theme/styled';
 import {borderRadii, interaction, primary, sizing, space, white} from '#/ui/theme/tokens';
 
 const Row = styled.View`
@@ -48,7 +48,7 @@ export function Reaction({src, name, count, active, onPress, iconSize = sizing(4
   const number = useIntl().formatNumber(count);
   return (
     <Pill
-      {...heardAs('button', {selected: active})}
+      {...getAccessibilityProps('button', {selected: active})}
       accessibilityLabel={`${name} ${number}`}
       hitSlop={{top: sizing(2), bottom: sizing(2)}}
       $isActive={active}
@@ -58,7 +58,7 @@ export function Reaction({src, name, count, active, onPress, iconSize = sizing(4
       {count > 0 && (
         <Text
           weight="bold"
-          style={{color: (active ? primary.enabled : white.mediumEmphasis)(themed)}}
+          style={{color: (active ? primary.enabled : white.mediumEmphasis)(themeProps)}}
         >
           {number}
         </Text>
@@ -78,7 +78,7 @@ export function pictureOfReaction(reaction: string): ImageSourcePropType | undef
 /** More were made to hold the message's readers up. */
 const MOST_SHOWN = 50;
 
-type Props = OfMessage & OfChannel & {reactions: records.Reactions};
+type Props = WithMessageId & WithChannelId & {reactions: records.Reactions};
 
 /** A press joins a reaction or leaves it. The count follows once the server has told everybody. */
 export function Reactions({reactions, messageId, channelId}: Props) {
@@ -93,7 +93,7 @@ export function Reactions({reactions, messageId, channelId}: Props) {
       ? [
           <Reaction
             key={emoji}
-            name={nameOfEmoji(emoji)}
+            name={getEmojiName(emoji)}
             count={userIds.length}
             onPress={toggle}
             src={src}

@@ -4,11 +4,11 @@ import {useOpenProfile} from '#/chat/screens/people/useOpenProfile';
 import {useEnsureVCard} from '#/chat/state/vCards/hooks';
 import {selectAvatar, selectNickname} from '#/chat/state/vCards/selectors';
 import {useAppSelector} from '#/core/store/hooks';
+import {SCREEN_PADDING} from '#/ui/async/screenPadding';
 import {Avatar} from '#/ui/avatar/Avatar';
-import {EDGE} from '#/ui/loaded/edges';
 import {PRESS_IN_HIGHLIGHT_DELAY} from '#/ui/surfaces/CardActionArea';
 import Text from '#/ui/text/Text';
-import styled, {themed} from '#/ui/theme/styled';
+import styled, {themeProps} from '#/ui/theme/styled';
 import {interaction, sizing, space, white} from '#/ui/theme/tokens';
 
 const Header = styled.View`
@@ -29,11 +29,15 @@ export const Remark = styled(Text).attrs({size: 'small'})`
 `;
 
 const styles = StyleSheet.create({
-  row: {paddingVertical: sizing(0.5), paddingEnd: EDGE, paddingStart: EDGE + sizing(14)},
+  row: {
+    paddingVertical: sizing(0.5),
+    paddingEnd: SCREEN_PADDING,
+    paddingStart: SCREEN_PADDING + sizing(14),
+  },
   head: {marginTop: sizing(3), minHeight: sizing(11)},
-  marked: {backgroundColor: interaction.hint(themed)},
-  pressed: {backgroundColor: interaction.pressed(themed)},
-  avatar: {position: 'absolute', top: sizing(0.5), start: EDGE},
+  marked: {backgroundColor: interaction.hint(themeProps)},
+  pressed: {backgroundColor: interaction.pressed(themeProps)},
+  avatar: {position: 'absolute', top: sizing(0.5), start: SCREEN_PADDING},
 });
 
 function Author({userId, children}: {userId: string; children: ReactNode}) {

@@ -2,14 +2,14 @@ import type {RootState} from '#/app/rootReducer';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {selectIsZelvanAdmin} from '#/auth/currentUser/roles';
 import {selectIsGroupChat} from '#/chat/state/channels/selectors';
-import {makeMemberRecordId, type OfChannel, type OfUser} from '#/chat/state/ids';
+import {makeMemberRecordId, type WithChannelId, type WithUserId} from '#/chat/state/ids';
 import {MentionUriRoomValue} from '#/chat/state/messages/mentions';
 import type {Message} from '#/chat/state/messages/types';
 import {chatPermissions, makeSelectHasChannelPermissions} from '#/chat/state/rooms/permissions';
 
 function makeHolds(permission: string) {
   const select = makeSelectHasChannelPermissions([permission]);
-  return (state: RootState, member: OfChannel & OfUser) =>
+  return (state: RootState, member: WithChannelId & WithUserId) =>
     select(state, {memberId: makeMemberRecordId(member)})[0] === true;
 }
 

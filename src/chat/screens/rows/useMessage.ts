@@ -5,7 +5,7 @@ import {isSensitive, selectMessage} from '#/chat/state/messages/selectors';
 import type {Message} from '#/chat/state/messages/types';
 import {selectMessageReactions} from '#/chat/state/operations/selectors';
 import {selectRoomPhase} from '#/chat/state/rooms/selectors';
-import {xmlUnescape} from '#/chat/state/stanzaText';
+import {xmlUnescape} from '#/chat/state/xmlTemplate';
 import {useAppSelector} from '#/core/store/hooks';
 import {selectCanUseEmbeds, selectIsCurrentUserMentioned} from './selectors';
 

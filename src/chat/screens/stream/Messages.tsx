@@ -4,20 +4,20 @@ import {useIntl} from 'react-intl';
 import {View} from 'react-native';
 import {shallowEqual} from 'react-redux';
 import {LocalMessage, Message} from '#/chat/screens/rows/Message';
-import {type Choose, useMessageActions} from '#/chat/screens/rows/MessageActions';
-import type {OfChannel} from '#/chat/state/ids';
+import {type SelectMessage, useMessageActions} from '#/chat/screens/rows/MessageActions';
+import type {WithChannelId} from '#/chat/state/ids';
 import {selectFailedMessages} from '#/chat/state/messages/selectors';
 import {selectIsOnline} from '#/core/device/connectivity';
 import {useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {selectNextRetry} from '#/navigation/connection/chatConnection';
+import {IsInFrontContext} from '#/ui/async/tabContexts';
 import {useEmojiKeyboard} from '#/ui/keyboard/EmojiKeyboardProvider';
 import KeyboardDismissView from '#/ui/keyboard/KeyboardDismissView';
-import {IsInFront} from '#/ui/loaded/unseen';
 import styled from '#/ui/theme/styled';
 import {sizing, space} from '#/ui/theme/tokens';
 import {keyOfItem, type MessageStreamItem} from './messageStream';
-import {Centered, FailureLine, Notice, Spinner} from './notices';
+import {CenteredNotice, FailureLine, Spinner, StreamNotice} from './notices';
 import {AT_THE_END} from './readersPlace';
 import {BeginningMessage, JoinChannelEvent, Onboarding, TimestampDivider} from './streamItems';
 import {useChatScroll} from './useChatScroll';
@@ -36,7 +36,7 @@ const Bottom = styled.View`
 
 const FROM_THE_BOTTOM = {startRenderingFromBottom: true};
 
-function drawItem(item: MessageStreamItem, onChoose: Choose): ReactNode {
+function drawItem(item: MessageStreamItem, onChoose: SelectMessage): ReactNode {
   switch (item.type) {
     case 'BEGINNING':
       return <BeginningMessage />;
@@ -80,7 +80,7 @@ function KeyboardFirst({children}: {children: ReactNode}) {
 }
 
 /** The messages of a channel, the newest at the bottom; below them those that failed to go out. */
-export function Messages({channelId}: OfChannel) {
+export function Messages({channelId}: WithChannelId) {
   const {formatMessage} = useIntl();
   const place = useRef(AT_THE_END);
   const {messageStream, isConnected, isLoading, hasFailed, lacksNewest, ...history} = useMessages({
@@ -133,20 +133,20 @@ export function Messages({channelId}: OfChannel) {
           getItemType={kindOf}
           renderItem={({item}) => <KeyboardFirst>{drawItem(item, choose)}</KeyboardFirst>}
           maintainVisibleContentPosition={FROM_THE_BOTTOM}
-          scrollsToTop={use(IsInFront)}
+          scrollsToTop={use(IsInFrontContext)}
           ListHeaderComponent={<Top>{!history.isComplete && beginning}</Top>}
           ListFooterComponent={failedRows}
           {...listProps}
         />
       ) : (
         <>
-          <Centered>
+          <CenteredNotice>
             {isOffline ? (
-              <Notice>{formatMessage(sharedMessages.cannotLoadMessage)}</Notice>
+              <StreamNotice>{formatMessage(sharedMessages.cannotLoadMessage)}</StreamNotice>
             ) : (
               failure || (!history.isComplete && <Spinner />)
             )}
-          </Centered>
+          </CenteredNotice>
           {failedRows}
         </>
       )}

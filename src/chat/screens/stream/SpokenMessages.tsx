@@ -3,17 +3,17 @@ import {useIntl} from 'react-intl';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {makePreviewParser} from '#/chat/screens/parser/parsers';
 import {selectHasRequestedHistory} from '#/chat/state/history/selectors';
-import type {OfChannel} from '#/chat/state/ids';
+import type {WithChannelId} from '#/chat/state/ids';
 import {normalizeEpoch} from '#/chat/state/messages/normalizeEpoch';
 import {selectChannelNewestMessage} from '#/chat/state/messages/selectors';
 import type {Message} from '#/chat/state/messages/types';
-import {xmlUnescape} from '#/chat/state/stanzaText';
 import {useEnsureVCard} from '#/chat/state/vCards/hooks';
 import {selectNickname} from '#/chat/state/vCards/selectors';
+import {xmlUnescape} from '#/chat/state/xmlTemplate';
 import {useDebouncedProp} from '#/core/hooks/useDebounce';
 import {useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
-import {useSpoken} from '#/ui/hooks/useSpoken';
+import {useScreenReaderAnnouncement} from '#/ui/hooks/useScreenReaderAnnouncement';
 
 /** Of messages that come closer together only the last is said. */
 const REST_MS = 500;
@@ -25,7 +25,7 @@ const parsePreview = makePreviewParser();
  * server's times are compared: a page of history brings old messages, and a reconnection the same
  * ones again.
  */
-function useNews({channelId}: OfChannel, isBeingRead: boolean): Message | undefined {
+function useNews({channelId}: WithChannelId, isBeingRead: boolean): Message | undefined {
   const hasPage = useAppSelector(state => selectHasRequestedHistory(state, {channelId}));
   const newest = useAppSelector(state => selectChannelNewestMessage(state, {channelId}));
   const userId = useAppSelector(selectCurrentUserId);
@@ -47,7 +47,7 @@ function useNews({channelId}: OfChannel, isBeingRead: boolean): Message | undefi
 }
 
 /** Says who writes what, to those who hear the screen. */
-export function SpokenMessages({channelId, isBeingRead}: OfChannel & {isBeingRead: boolean}) {
+export function SpokenMessages({channelId, isBeingRead}: WithChannelId & {isBeingRead: boolean}) {
   const {formatMessage} = useIntl();
   const news = useDebouncedProp(useNews({channelId}, isBeingRead), REST_MS);
   const {id, from, body, upload} = news ?? {};
@@ -55,6 +55,6 @@ export function SpokenMessages({channelId, isBeingRead}: OfChannel & {isBeingRea
   const nickname = useAppSelector(state => from && selectNickname(state, {userId: from}));
   const text = body ? parsePreview(undefined, xmlUnescape(body)) : '';
   const picture = upload?.src ? formatMessage(sharedMessages.image) : '';
-  useSpoken(nickname && [nickname, ', ', text || picture], id);
+  useScreenReaderAnnouncement(nickname && [nickname, ', ', text || picture], id);
   return null;
 }

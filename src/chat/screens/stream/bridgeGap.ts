@@ -1,4 +1,4 @@
-import {isEarlier} from '#/chat/state/messages/archiveIds';
+import {isEarlierArchiveId} from '#/chat/state/messages/archiveIds';
 import type {Message} from '#/chat/state/messages/types';
 
 /** What the store has of a channel. */
@@ -43,7 +43,7 @@ export function bridgeGap(before: Bridged, stored: Stored): Bridged {
   const [oldest] = ids;
   // What a page has left out was deleted.
   const held = (joint < 0 ? known : known.slice(0, joint)).filter(
-    ({id}) => !isEarlier(oldest ?? '', id),
+    ({id}) => !isEarlierArchiveId(oldest ?? '', id),
   );
   if (stored.isComplete || (stored.hasPage && held.length === 0)) return isOnlyStored(stored);
   const isGapless = (!isNewGap && before.isGapless) || (stored.hasPage && joint >= 0);

@@ -15,7 +15,7 @@ const Line = styled.View`
 `;
 
 /** Stands where the messages would be. */
-export const Centered = ({children}: {children: ReactNode}) => (
+export const CenteredNotice = ({children}: {children: ReactNode}) => (
   <KeyboardDismissView contentContainerStyle={{justifyContent: 'center'}}>
     {children}
   </KeyboardDismissView>
@@ -27,7 +27,7 @@ export const Spinner = () => (
   </Line>
 );
 
-export const Notice = styled(Text)`
+export const StreamNotice = styled(Text)`
   flex-shrink: 1;
   padding: 0 ${space.m};
   color: ${white.mediumEmphasis};
@@ -39,7 +39,7 @@ export function FailureLine({onRetry, isLoading}: {onRetry: () => void; isLoadin
   const {formatMessage} = useIntl();
   return (
     <Line>
-      <Notice>{formatMessage(sharedMessages.somethingWentWrong)}</Notice>
+      <StreamNotice>{formatMessage(sharedMessages.somethingWentWrong)}</StreamNotice>
       <Button isLoading={isLoading} onPress={() => onRetry()}>
         {formatMessage(sharedMessages.retry)}
       </Button>

@@ -1,10 +1,10 @@
-import {AT_THE_END, afterMove, type Place} from './readersPlace';
+import {AT_THE_END, afterMove, type ScrollPosition} from './readersPlace';
 
 type Scroll = [offset: number, height: number];
 
 /** In a view 500 high, from the end of 1000. */
 const follow = (moves: Scroll[]) =>
-  moves.reduce<Place>(
+  moves.reduce<ScrollPosition>(
     (place, [y, height]) =>
       afterMove(place, {
         contentOffset: {x: 0, y},

@@ -2,7 +2,7 @@ import type {FlashListRef} from '@shopify/flash-list';
 import {type RefObject, useEffect, useRef, useState} from 'react';
 import type {NativeScrollEvent, NativeSyntheticEvent} from 'react-native';
 import type {MessageStreamItem} from './messageStream';
-import {afterMove, type Place} from './readersPlace';
+import {afterMove, type ScrollPosition} from './readersPlace';
 import {makeSteadyScrollView} from './steadyScrollView';
 
 /** The page before is asked for this many rows ahead, so that it is there before the reader. */
@@ -16,7 +16,7 @@ const DRAW_DISTANCE = 700;
 const SETTLING_MS = 150;
 
 interface Paging {
-  place: RefObject<Place>;
+  place: RefObject<ScrollPosition>;
   canLoadOlder: boolean;
   heldLines: number;
   /** Says that the reader is about to need the page before; once or often is the same. */

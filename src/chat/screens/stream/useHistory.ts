@@ -1,12 +1,12 @@
 import {useEffect, useEffectEvent, useState} from 'react';
 import {shallowEqual} from 'react-redux';
 import type {RootState} from '#/app/rootReducer';
-import {loadMoreMessages} from '#/chat/state/history/commands';
 import * as history from '#/chat/state/history/selectors';
-import type {OfChannel} from '#/chat/state/ids';
+import {loadMoreMessages} from '#/chat/state/history/thunks';
+import type {WithChannelId} from '#/chat/state/ids';
 import type {Message} from '#/chat/state/messages/types';
 import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
-import {makeDecayer} from '#/core/time/decayer';
+import {makeDecayer} from '#/core/time/backoff';
 import {selectIsConnected} from '#/navigation/connection/chatConnection';
 import {type Bridged, bridgeGap, isOnlyStored, type Stored} from './bridgeGap';
 
@@ -15,7 +15,7 @@ const REFILL_SIZE = 100;
 
 const pauseAfterFailure = makeDecayer({size: 1000, decay: 2, maxSize: 60_000});
 
-const selectStored = (state: RootState, channel: OfChannel): Stored => ({
+const selectStored = (state: RootState, channel: WithChannelId): Stored => ({
   messages: history
     .selectGaplessMessageIds(state, channel)
     .map(id => state.messages[id] as Message),
@@ -49,7 +49,7 @@ function countMissing({stored, held, isGapless}: Bridged, wantsOlder: boolean): 
   return wantsOlder ? Math.min(Math.max(held.length + 1, history.PAGE_SIZE), REFILL_SIZE) : 0;
 }
 
-export interface Reading extends OfChannel {
+export interface Reading extends WithChannelId {
   /** Whether the reader follows the newest message, as who opens a chat does. */
   isAtEnd?: () => boolean;
 }

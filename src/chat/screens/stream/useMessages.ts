@@ -1,12 +1,12 @@
 import {useEffect} from 'react';
 import {shallowEqual} from 'react-redux';
 import type {RootState} from '#/app/rootReducer';
-import {HUB_TYPES, isAmong} from '#/chat/state/addressing/channelTypes';
+import {HUB_TYPES, isChannelTypeIn} from '#/chat/state/addressing/channelTypes';
 import {selectChannelType} from '#/chat/state/channels/selectors';
-import {markAsRead} from '#/chat/state/counters/commands';
 import {selectChannelCounters} from '#/chat/state/counters/selectors';
+import {markAsRead} from '#/chat/state/counters/thunks';
 import {selectHasRequestedHistory} from '#/chat/state/history/selectors';
-import type {OfChannel} from '#/chat/state/ids';
+import type {WithChannelId} from '#/chat/state/ids';
 import {selectSendingMessages} from '#/chat/state/messages/selectors';
 import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
 import {selectIsConnected} from '#/navigation/connection/chatConnection';
@@ -21,7 +21,9 @@ export function useMessages({channelId, isAtEnd}: Reading) {
     state => Object.values(selectSendingMessages(state, channel) ?? {}),
     shallowEqual,
   );
-  const isHub = useAppSelector(state => isAmong(HUB_TYPES, selectChannelType(state, channel)));
+  const isHub = useAppSelector(state =>
+    isChannelTypeIn(HUB_TYPES, selectChannelType(state, channel)),
+  );
   const {isComplete, heldCount} = history;
   const messageStream = buildMessageStream({messages, sending, isComplete, isHub});
   const oldestLoaded = messages[heldCount]?.id;
@@ -31,7 +33,7 @@ export function useMessages({channelId, isAtEnd}: Reading) {
 }
 
 /** The time of the last message, while the user hasn't read up to it. */
-function selectUnreadUpTo(state: RootState, channel: OfChannel) {
+function selectUnreadUpTo(state: RootState, channel: WithChannelId) {
   const {unreadMessages, lastSeen, lastSent} = selectChannelCounters(state, channel) ?? {};
   const isRead = unreadMessages === 0 || (lastSeen && lastSent && lastSeen >= lastSent);
   return isRead ? undefined : lastSent;

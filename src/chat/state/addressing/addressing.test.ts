@@ -1,6 +1,6 @@
 import {getJidNodeChannelType, guidToJidNode, jidNodeToGuid} from './channelIds';
-import {jidConstructor, occupantId, selectDomain, selectNode, selectResource} from './jids';
-import {isAccountOrServer, isOwnBareJid, isRoomItself} from './senders';
+import {getOccupantUserId, jidConstructor, selectDomain, selectNode, selectResource} from './jids';
+import {isAccountOrServer, isFromRoom, isOwnBareJid} from './senders';
 
 Object.assign(globalThis, {__XMPP_DOMAIN__: 'chat.test', __XMPP_ROOM_DOMAIN__: 'rooms.test'});
 const guid = '0a-1b-2c-3d-4e';
@@ -29,7 +29,7 @@ test('addresses are built and cut', () => {
   expect(parts('h@rooms.test/x')).toEqual(['h', 'rooms.test', 'x']);
   expect(parts('abc')).toEqual(['abc', false, undefined]);
   expect(parts('')).toEqual([false, false, false]);
-  expect(occupantId('h@rooms.test/x@chat.test')).toBe('x');
+  expect(getOccupantUserId('h@rooms.test/x@chat.test')).toBe('x');
 });
 
 test.each([
@@ -43,7 +43,7 @@ test.each([
   ['hub@rooms.test', false, false, true],
   ['hub@rooms.test/me@chat.test', false, false, false],
 ])('what %s may say', (from, ...rights) => {
-  expect([isOwnBareJid(from, 'me'), isAccountOrServer(from, 'me'), isRoomItself(from)]).toEqual(
+  expect([isOwnBareJid(from, 'me'), isAccountOrServer(from, 'me'), isFromRoom(from)]).toEqual(
     rights,
   );
 });

@@ -28,10 +28,11 @@ export const HUB_TYPES = grouping('HUB', 'NESTED_HUB');
 export const MATCH_TYPES = grouping('MATCH_ROOM', 'MATCH_TEAM');
 export const REQUIRE_SECONDARY_ID = grouping('MATCH_TEAM', 'NESTED_HUB');
 
-export const isAmong = (types: Grouping, type: ChannelType | undefined): boolean =>
+export const isChannelTypeIn = (types: Grouping, type: ChannelType | undefined): boolean =>
   type !== undefined && type in types;
 
-export const isRoomType = (type: ChannelType | undefined) => isAmong(GROUP_CHAT_TYPES, type);
+export const isRoomType = (type: ChannelType | undefined) =>
+  isChannelTypeIn(GROUP_CHAT_TYPES, type);
 
 export const SecondaryHubTypes = {COMMUNITY: 'COMMUNITY'} as const;
 

@@ -1,15 +1,15 @@
-import {setting} from '#/core/config/settings';
+import {getSetting} from '#/core/config/settings';
 import logger from '#/core/log/logger';
 import {type ChannelType, isRoomType} from './channelTypes';
 
 /** The domain of every user's address, and the chat server's own. */
-export const chatDomain = (): string => setting('__XMPP_DOMAIN__');
+export const getChatDomain = (): string => getSetting('__XMPP_DOMAIN__');
 
 /** The domain of every room's address. */
 export const roomDomain = (): string =>
-  setting('__XMPP_ROOM_DOMAIN__') || `conference.${chatDomain()}`;
+  getSetting('__XMPP_ROOM_DOMAIN__') || `conference.${getChatDomain()}`;
 
-export const userJid = (userId: string): string => `${userId}@${chatDomain()}`;
+export const userJid = (userId: string): string => `${userId}@${getChatDomain()}`;
 
 interface Address {
   channelId: string;
@@ -46,5 +46,5 @@ export const selectDomain = makePartSelector(
 export const selectResource = makePartSelector('resource', jid => jid.split('/')[1]);
 
 /** The user behind an occupant's address, whose resource is their id or their whole address. */
-export const occupantId = (jid: string | undefined): string | undefined =>
+export const getOccupantUserId = (jid: string | undefined): string | undefined =>
   jid?.split('/')[1]?.split('@')[0] || undefined;

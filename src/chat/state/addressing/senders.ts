@@ -1,6 +1,6 @@
 // Who may say what. The server stamps every stanza with its sender, and leaves the stamp out only
 // on what it says for the user's own account.
-import {chatDomain, roomDomain, userJid} from './jids';
+import {getChatDomain, roomDomain, userJid} from './jids';
 
 type From = string | undefined;
 
@@ -17,7 +17,7 @@ export const isOwnBareJid = (from: From, userId: string | undefined): boolean =>
 export const isOwnAccount = (from: From, userId: string | undefined): boolean =>
   isOwnBareJid(from === undefined ? from : bare(from), userId);
 
-export const isChatServer = (from: From): boolean => from === chatDomain();
+export const isChatServer = (from: From): boolean => from === getChatDomain();
 
 /** Who may push counters, blocks, archives and the conversation list. */
 export const isAccountOrServer = (from: From, userId: string | undefined): boolean =>
@@ -28,4 +28,4 @@ export const isOnRoomDomain = (from: From): boolean =>
   from !== undefined && bare(from).endsWith(`@${roomDomain()}`);
 
 /** The room itself, not an occupant whose words it passes on. */
-export const isRoomItself = (from: From): boolean => isOnRoomDomain(from) && !from?.includes('/');
+export const isFromRoom = (from: From): boolean => isOnRoomDomain(from) && !from?.includes('/');

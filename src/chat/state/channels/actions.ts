@@ -1,7 +1,7 @@
 import {createAction} from '@reduxjs/toolkit';
 import {guidToJidNode} from '../addressing/channelIds';
 import {ChannelTypes} from '../addressing/channelTypes';
-import type {OfChannel} from '../ids';
+import type {WithChannelId} from '../ids';
 import type {Channel, Conversation, HubMemberships} from './types';
 
 export const newChannelAddedAction = createAction('NEW_CHANNEL_ADDED', (channel: Channel) => ({
@@ -16,7 +16,7 @@ export const addLobbyV4Channel = createAction('ADD_LOBBY_V4_CHANNEL', (lobby: {i
 export const setActiveChannel = createAction('SET_ACTIVE_CHANNEL', (channelId: string | null) => ({
   payload: {channelId},
 }));
-export const leaveChannel = createAction<OfChannel>('LEAVE_CHANNEL');
+export const leaveChannel = createAction<WithChannelId>('LEAVE_CHANNEL');
 export const entityBlockedAction = createAction<{entityId: string}>('entityBlocked');
 export const entityUnblockedAction = createAction<{entityId: string}>('entityUnblocked');
 export const setConversationList = createAction<Conversation[]>('SET_CONVERSATION_LIST');

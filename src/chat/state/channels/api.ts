@@ -1,4 +1,4 @@
-import {pathSegment} from '#/core/rest/pathSegment';
+import {encodePathSegment} from '#/core/rest/encodePathSegment';
 import zelvanApi from '#/core/rest/zelvanApi';
 import type {HubMembership, HubMemberships} from './types';
 
@@ -6,7 +6,7 @@ const hubs = zelvanApi.createEndpoint('/hubs/v1');
 
 export async function getHubMemberships(userId: string, limit?: number): Promise<HubMemberships> {
   const {data} = await hubs.get<{payload?: {items?: HubMembership[] | null} | null}>(
-    `/user/${pathSegment(userId)}/membership`,
+    `/user/${encodePathSegment(userId)}/membership`,
     {params: {limit}},
   );
   // A deleted hub leaves its memberships behind.

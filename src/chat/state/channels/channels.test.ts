@@ -6,8 +6,8 @@ import {blockEntity} from '#/users/data/blocks/requests';
 import {makeChatStore} from '../../../../tests/chatStore';
 import * as actions from './actions';
 import {makeSelectSidebarChannelIdsByNameQuery} from './chatList';
-import {receiveConversationList, setupChannel} from './commands';
 import {selectGroupChatChannelIds} from './selectors';
+import {receiveConversationList, setupChannel} from './thunks';
 import {archiveConversationTracker} from './trackers';
 
 jest.useFakeTimers();

@@ -1,12 +1,12 @@
 import {createSelector} from '@reduxjs/toolkit';
 import type {RootState} from '#/app/rootReducer';
-import {searchFor} from '#/core/searchText';
+import {createTextMatcher} from '#/core/createTextMatcher';
 import {createStableSelector} from '#/core/store/createStableSelector';
 import {selectTeamName as selectLoadedTeamName} from '#/teams/data/selectors';
 import {jidNodeToGuid} from '../addressing/channelIds';
 import {selectCounters} from '../counters/selectors';
 import type {Counter} from '../counters/types';
-import type {OfChannel} from '../ids';
+import type {WithChannelId} from '../ids';
 import {selectGroupChatInfoName} from '../rooms/selectors';
 import {selectNickname} from '../vCards/selectors';
 import {
@@ -17,7 +17,10 @@ import {
 } from './selectors';
 import type {Channel} from './types';
 
-export function selectChannelName(state: RootState, {channelId}: OfChannel): string | undefined {
+export function selectChannelName(
+  state: RootState,
+  {channelId}: WithChannelId,
+): string | undefined {
   if (selectChannelType(state, {channelId}) === 'TEAM') {
     const team = {teamId: jidNodeToGuid(channelId).guid};
     // Only its own record follows a new name. The chat's copy may be all that there is.
@@ -53,7 +56,7 @@ export const makeSelectSidebarChannelIdsByNameQuery = () =>
     (state, query) => {
       const ids = selectSidebarChannels(state).map(({channelId}) => channelId);
       if (!query.trim()) return ids;
-      const isWanted = searchFor(query);
+      const isWanted = createTextMatcher(query);
       return ids.filter(channelId => isWanted(selectChannelName(state, {channelId})));
     },
     // Names come from three slices, so the whole state is read; the list is short.

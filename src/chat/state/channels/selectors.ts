@@ -8,35 +8,35 @@ import {
   makeRecordSelector,
   makeRecordsPropSelector,
   makeRecordsSelector,
-  withoutRecords,
+  omitRecords,
 } from '#/core/store/recordStoreHelpers';
 import {guidToJidNode} from '../addressing/channelIds';
 import {
   ALLOWED_IN_SIDEBAR,
   GROUP_CHAT_TYPES,
-  isAmong,
+  isChannelTypeIn,
   isRoomType,
 } from '../addressing/channelTypes';
 import {jidConstructor, userJid} from '../addressing/jids';
-import type {OfChannel} from '../ids';
+import type {WithChannelId} from '../ids';
 import {MessageTypes} from '../namespaces';
 
 /** Every channel but the room of the user's current party, which no list shows. */
 export const selectChannels = createSelector(
   [makeRecordsSelector('channels'), selectCurrentUserActivePartyId],
   (channels, guid) =>
-    guid ? withoutRecords(channels, [guidToJidNode({guid, channelType: 'PARTY'})]) : {...channels},
+    guid ? omitRecords(channels, [guidToJidNode({guid, channelType: 'PARTY'})]) : {...channels},
 );
 
 export const selectChannel = makeRecordSelector('channels', 'channelId');
 export const selectChannelType = makeRecordPropSelector(selectChannel)('channelType');
 export const selectSecondaryId = makeRecordPropSelector(selectChannel)('secondaryId');
 
-export const selectIsGroupChat = (state: RootState, props: OfChannel): boolean =>
+export const selectIsGroupChat = (state: RootState, props: WithChannelId): boolean =>
   isRoomType(selectChannelType(state, props));
 
 /** A channel that isn't registered is addressed as a user. */
-export const selectJid = (state: RootState, {channelId}: OfChannel): string =>
+export const selectJid = (state: RootState, {channelId}: WithChannelId): string =>
   jidConstructor({channelId, channelType: selectChannelType(state, {channelId})});
 
 export function selectCurrentUserJid(state: RootState): string | undefined {
@@ -47,7 +47,7 @@ export function selectCurrentUserJid(state: RootState): string | undefined {
 const selectChannelsAmong = (types: typeof GROUP_CHAT_TYPES) =>
   createStableSelector([selectChannels], channels =>
     Object.fromEntries(
-      Object.entries(channels).filter(([, {channelType}]) => isAmong(types, channelType)),
+      Object.entries(channels).filter(([, {channelType}]) => isChannelTypeIn(types, channelType)),
     ),
   );
 
@@ -73,7 +73,7 @@ export const selectCountedRoomIds = createStableSelector(
 );
 
 /** Who sends a stanza in this channel, to which address, and of which type. */
-export const selectSendComposingData = (state: RootState, props: OfChannel) => ({
+export const selectSendComposingData = (state: RootState, props: WithChannelId) => ({
   from: selectCurrentUserId(state),
   to: selectJid(state, props),
   type: selectIsGroupChat(state, props) ? MessageTypes.GROUP_CHAT : MessageTypes.CHAT,

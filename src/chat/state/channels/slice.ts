@@ -4,8 +4,8 @@ import {
   makeEmptyObject,
   makeMergeEntities,
   makeReducer,
+  omitRecords,
   type Records,
-  withoutRecords,
 } from '#/core/store/recordStoreHelpers';
 import {getUserTeams} from '#/teams/data/requests';
 import {FETCH_USER_CHAMPIONSHIP_MEMBERSHIPS_SUCCESS} from '#/tournaments/data/memberships/olderFetch';
@@ -15,7 +15,7 @@ import type {ChannelType} from '../addressing/channelTypes';
 import {countersOverdue, fetchCountersAction, receiveCountersAction} from '../counters/actions';
 import type {Counters} from '../counters/types';
 import {receiveMessageAction} from '../messages/actions';
-import {droppedWithRoom, type With} from '../sliceHandlers';
+import {removeWithRoom, type WithPayload} from '../sliceHandlers';
 import * as actions from './actions';
 import {archiveConversationTracker} from './trackers';
 import type {Channel, ChatTeam, Conversation, HubMembership, HubMemberships} from './types';
@@ -61,21 +61,21 @@ export const channels = makeReducer<Channels>(makeEmptyObject, {
     withChannels(state, [payload.channel]),
   [actions.addLobbyV4Channel.type]: (state, {payload}) => withChannels(state, [payload]),
   // The counts stay in `counters`; what is known of a channel is more exact than its id.
-  [receiveCountersAction.type]: (state, {payload}: With<{counters: Counters}>) =>
+  [receiveCountersAction.type]: (state, {payload}: WithPayload<{counters: Counters}>) =>
     withChannels(
       state,
       Object.values(payload.counters).map(
         ({channelId, channelType}) => getOwn(state, channelId) ?? {channelId, channelType},
       ),
     ),
-  [actions.fetchHubMembershipsSuccess.type]: (state, {payload}: With<HubMemberships>) =>
+  [actions.fetchHubMembershipsSuccess.type]: (state, {payload}: WithPayload<HubMemberships>) =>
     withChannels(
       state,
       Object.keys(payload.entities.hubMemberships).map(hubId => roomOf('HUB', hubId)),
     ),
   [FETCH_USER_CHAMPIONSHIP_MEMBERSHIPS_SUCCESS]: (
     state,
-    {payload}: With<ChampionshipMemberships>,
+    {payload}: WithPayload<ChampionshipMemberships>,
   ) =>
     withChannels(
       state,
@@ -83,8 +83,8 @@ export const channels = makeReducer<Channels>(makeEmptyObject, {
         roomOf('CHAMPIONSHIP', championship),
       ),
     ),
-  ...onEnded<Channels>((state, channelId) => withoutRecords(state, [channelId])),
-  ...droppedWithRoom(),
+  ...onEnded<Channels>((state, channelId) => omitRecords(state, [channelId])),
+  ...removeWithRoom(),
 });
 
 /** The id of the one channel on screen. */
@@ -134,8 +134,10 @@ const withTeams = (state: Records<ChatTeam>, added: ChatTeam[]) => ({
 
 /** The chat's own copy of the teams, for the names and crests of their rooms. */
 export const teams = makeReducer<Records<ChatTeam>>(makeEmptyObject, {
-  [actions.newChannelAddedAction.type]: (state, {payload: {channel}}: With<{channel: Channel}>) =>
-    channel.channelType === 'TEAM' && channel.team ? withTeams(state, [channel.team]) : state,
+  [actions.newChannelAddedAction.type]: (
+    state,
+    {payload: {channel}}: WithPayload<{channel: Channel}>,
+  ) => (channel.channelType === 'TEAM' && channel.team ? withTeams(state, [channel.team]) : state),
   [getUserTeams.success.type]: (state, {payload}) => withTeams(state, payload ?? []),
-  ...droppedWithRoom(({channelId}) => [jidNodeToGuid(channelId).guid]),
+  ...removeWithRoom(({channelId}) => [jidNodeToGuid(channelId).guid]),
 });

@@ -1,11 +1,11 @@
-import type {OfChannel, OfUser} from '../ids';
+import type {WithChannelId, WithUserId} from '../ids';
 import {NamespaceType} from '../namespaces';
 import {makeIqTracker} from '../requests/makeIqTracker';
-import {stanza, xml} from '../stanzaText';
+import {stanza, xml} from '../xmlTemplate';
 import type {Conversation} from './types';
 
 type Query = {queryId: string};
-type Archiving = OfChannel & {isRoom?: boolean; isUnarchiving?: boolean};
+type Archiving = WithChannelId & {isRoom?: boolean; isUnarchiving?: boolean};
 type Listing = {items: Conversation[]};
 
 export const makeArchiveConversation = ({
@@ -37,7 +37,7 @@ export const makeSetConversationList = ({items, queryId}: Listing & Query) => st
   </iq>`;
 
 export const archiveConversationTracker = makeIqTracker<
-  OfChannel & {isRoom?: boolean},
+  WithChannelId & {isRoom?: boolean},
   'channelId'
 >({
   actionId: 'ARCHIVE_CONVERSATION',
@@ -46,7 +46,7 @@ export const archiveConversationTracker = makeIqTracker<
   makeStanza: makeArchiveConversation,
 });
 
-export const conversationListTracker = makeIqTracker<OfUser, 'userId'>({
+export const conversationListTracker = makeIqTracker<WithUserId, 'userId'>({
   actionId: 'CONVERSATION_LIST',
   recordKey: 'userId',
   stateKey: 'conversationListRequests',
@@ -55,7 +55,7 @@ export const conversationListTracker = makeIqTracker<OfUser, 'userId'>({
   makeStanza: makeGetConversationList,
 });
 
-export const setConversationListTracker = makeIqTracker<OfChannel & Listing, 'channelId'>({
+export const setConversationListTracker = makeIqTracker<WithChannelId & Listing, 'channelId'>({
   actionId: 'SET_CONVERSATION_LIST',
   recordKey: 'channelId',
   stateKey: 'setConversationListRequests',

@@ -1,5 +1,5 @@
 import type {ChannelType} from '../addressing/channelTypes';
-import type {OfChannel} from '../ids';
+import type {WithChannelId} from '../ids';
 
 /** What the chat reads of a team. */
 export interface ChatTeam {
@@ -10,7 +10,7 @@ export interface ChatTeam {
   members_ids?: string[] | null;
 }
 
-export interface Channel extends OfChannel {
+export interface Channel extends WithChannelId {
   channelType: ChannelType;
   /** The faction of a match's team room, or the further room of a hub. */
   secondaryId?: string;

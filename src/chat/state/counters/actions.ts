@@ -1,9 +1,9 @@
 import {createAction} from '@reduxjs/toolkit';
-import type {OfChannel, OfMessage} from '../ids';
+import type {WithChannelId, WithMessageId} from '../ids';
 import type {EscapedText} from '../messages/types';
 import type {Counters} from './types';
 
-export type ReadMarker = OfChannel & {timestamp: string};
+export type ReadMarker = WithChannelId & {timestamp: string};
 
 export const fetchCountersAction = createAction('FETCH_COUNTERS');
 export const receiveCountersAction = createAction<{counters: Counters}>('RECEIVE_COUNTERS');
@@ -11,6 +11,6 @@ export const receiveCountersAction = createAction<{counters: Counters}>('RECEIVE
 export const countersOverdue = createAction('COUNTERS_OVERDUE');
 export const markChannelAsReadAction = createAction<ReadMarker>('CHANNEL_MARKED_AS_READ');
 export const updateChannelPreview = createAction<
-  OfChannel & OfMessage & {messageFrom: string; body: EscapedText}
+  WithChannelId & WithMessageId & {messageFrom: string; body: EscapedText}
 >('UPDATE_CHANNEL_PREVIEW');
-export const deleteChannelPreview = createAction<OfChannel>('REMOVE_CHANNEL_PREVIEW');
+export const deleteChannelPreview = createAction<WithChannelId>('REMOVE_CHANNEL_PREVIEW');

@@ -2,13 +2,13 @@ import {getOwn, isSafeKey} from '#/core/records';
 import {makeEmptyObject, makeReducer} from '#/core/store/recordStoreHelpers';
 import {getJidNodeChannelType} from '../addressing/channelIds';
 import {type HistoryPage, receiveHistoryMessagesAction} from '../history/actions';
-import type {OfChannel} from '../ids';
+import type {WithChannelId} from '../ids';
 import {receiveMentionAction, receiveMessageAction} from '../messages/actions';
-import {isEarlier} from '../messages/archiveIds';
+import {isEarlierArchiveId} from '../messages/archiveIds';
 import {sendMessageTracker} from '../messages/tracker';
 import type {EscapedText, Message} from '../messages/types';
-import {droppedWithRoom, type With} from '../sliceHandlers';
-import {xmlEscape, xmlUnescape} from '../stanzaText';
+import {removeWithRoom, type WithPayload} from '../sliceHandlers';
+import {xmlEscape, xmlUnescape} from '../xmlTemplate';
 import * as actions from './actions';
 import type {Counter, Counters} from './types';
 
@@ -24,7 +24,7 @@ const previewOf = ({id, from, body}: Pick<Message, 'id' | 'from' | 'body'>) => (
   preview_from: from,
 });
 
-function change(state: Counters, {channelId}: OfChannel, next: (counter: Counter) => Counter) {
+function change(state: Counters, {channelId}: WithChannelId, next: (counter: Counter) => Counter) {
   const counter = getOwn(state, channelId);
   return counter ? {...state, [channelId]: next(counter)} : state;
 }
@@ -34,7 +34,7 @@ function count(state: Counters, message: Message, isUnread: boolean): Counters {
   if (!isSafeKey(channelId)) return state;
   const counter = state[channelId] ?? {channelId, channelType: getJidNodeChannelType(channelId)};
   // One that was sent again may be old. Read markers go by `lastSent`, which must not fall back.
-  if (isEarlier(message.id, counter.preview_id)) return state;
+  if (isEarlierArchiveId(message.id, counter.preview_id)) return state;
   // The server's counters may have told of this very message already.
   const isNew = isUnread && counter.preview_id !== message.id;
   const unreadMessages = (counter.unreadMessages ?? 0) + Number(isNew);
@@ -45,8 +45,10 @@ function count(state: Counters, message: Message, isUnread: boolean): Counters {
 }
 
 /** Who read so far has not read all. How much is left, only the server knows. */
-export const isBehind = ({lastSent = ''}: Counter, {timestamp}: actions.ReadMarker): boolean =>
-  Date.parse(timestamp) < Date.parse(lastSent);
+export const hasUnreadAfter = (
+  {lastSent = ''}: Counter,
+  {timestamp}: actions.ReadMarker,
+): boolean => Date.parse(timestamp) < Date.parse(lastSent);
 
 export const counters = makeReducer<Counters>(makeEmptyObject, {
   [receiveMessageAction.type]: (state, {payload: {message, currentUserId}}) =>
@@ -58,14 +60,14 @@ export const counters = makeReducer<Counters>(makeEmptyObject, {
       ...counter,
       unreadMentions: (counter.unreadMentions ?? 0) + 1,
     })),
-  [actions.markChannelAsReadAction.type]: (state, {payload}: With<actions.ReadMarker>) =>
+  [actions.markChannelAsReadAction.type]: (state, {payload}: WithPayload<actions.ReadMarker>) =>
     change(state, payload, counter =>
-      isBehind(counter, payload)
+      hasUnreadAfter(counter, payload)
         ? counter
         : {...counter, lastSeen: payload.timestamp, unreadMessages: 0, unreadMentions: 0},
     ),
   [actions.receiveCountersAction.type]: (state, {payload}) => ({...state, ...payload.counters}),
-  [receiveHistoryMessagesAction.type]: (state, {payload}: With<HistoryPage>) => {
+  [receiveHistoryMessagesAction.type]: (state, {payload}: WithPayload<HistoryPage>) => {
     const last = Object.values(payload.messages).at(-1);
     if (!last || getOwn(state, payload.channelId)?.preview) return state;
     return change(state, payload, counter => ({...counter, ...previewOf(last)}));
@@ -77,5 +79,5 @@ export const counters = makeReducer<Counters>(makeEmptyObject, {
     })),
   [actions.deleteChannelPreview.type]: (state, {payload}) =>
     change(state, payload, ({preview, preview_id, preview_from, ...counts}) => counts),
-  ...droppedWithRoom(),
+  ...removeWithRoom(),
 });

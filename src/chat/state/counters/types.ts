@@ -1,9 +1,9 @@
 import type {ChannelType} from '../addressing/channelTypes';
-import type {OfChannel} from '../ids';
+import type {WithChannelId} from '../ids';
 import type {EscapedText} from '../messages/types';
 
 /** What the chat list shows of a channel. */
-export interface Counter extends OfChannel {
+export interface Counter extends WithChannelId {
   channelType: ChannelType;
   /** The time of the last message, and the time up to which the user has read. */
   lastSent?: string;

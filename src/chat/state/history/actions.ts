@@ -1,17 +1,17 @@
 import {createAction} from '@reduxjs/toolkit';
-import type {OfChannel} from '../ids';
+import type {WithChannelId} from '../ids';
 import type {Message, Reactions} from '../messages/types';
 
-export interface HistoryQuery extends OfChannel {
+export interface HistoryQuery extends WithChannelId {
   queryId: string;
 }
 
 /** A place in a channel's history: a message that the archive holds. */
-export type Place = Pick<Message, 'id' | 'timestamp'>;
+export type HistoryPosition = Pick<Message, 'id' | 'timestamp'>;
 
 export interface HistoryPage extends HistoryQuery {
   /** Its first message, also one that can't be read. */
-  oldest?: Place;
+  oldest?: HistoryPosition;
   /** By id, the oldest first. */
   messages: Record<string, Message>;
   messageReactions: Record<string, Reactions>;
@@ -25,6 +25,8 @@ export const moreMessagesRequestAction = createAction<HistoryQuery & {howMany: n
 export const receiveHistoryMessagesAction = createAction<HistoryPage>('RECEIVE_HISTORY_MESSAGES');
 export const moreMessagesFailureAction = createAction<{queryId: string}>('MORE_MESSAGES_FAILURE');
 /** A page has come that is too long to be read. */
-export const pageTooLong = createAction<{queryId: string; oldest?: Place}>('HISTORY_PAGE_TOO_LONG');
+export const pageTooLong = createAction<{queryId: string; oldest?: HistoryPosition}>(
+  'HISTORY_PAGE_TOO_LONG',
+);
 /** What a channel has loaded may lack messages: it starts anew, as after a reconnection. */
-export const forgetHistory = createAction<OfChannel>('FORGET_HISTORY');
+export const clearHistory = createAction<WithChannelId>('FORGET_HISTORY');

@@ -3,7 +3,7 @@ import {createReducer} from '#/core/store/createReducer';
 import type {Records} from '#/core/store/recordStoreHelpers';
 import {RECONNECTED} from '../connectionState';
 import {errorAction, refusedQuery} from '../errors';
-import type {OfChannel} from '../ids';
+import type {WithChannelId} from '../ids';
 import {removeMeta} from '../rooms/actions';
 import * as actions from './actions';
 import {justBefore} from './justBefore';
@@ -21,7 +21,7 @@ export interface HistoryRequests {
   /** How many a page may hold, since a larger one was too long to be read. */
   limits: Records<number>;
   /** The oldest message that a page has brought: the next page ends there. */
-  pagedBackTo: Records<actions.Place>;
+  pagedBackTo: Records<actions.HistoryPosition>;
 }
 
 const initialState: HistoryRequests = {
@@ -50,7 +50,7 @@ function fail(state: HistoryRequests, queryId: string | undefined): void {
 }
 
 /** The next page is smaller. A message that is too long by itself is stepped over. */
-function shrink(state: HistoryRequests, queryId: string, oldest?: actions.Place): void {
+function shrink(state: HistoryRequests, queryId: string, oldest?: actions.HistoryPosition): void {
   const channelId = settle(state, queryId);
   if (!channelId) return;
   const asked = state.asked[channelId] ?? 1;
@@ -65,7 +65,7 @@ function shrink(state: HistoryRequests, queryId: string, oldest?: actions.Place)
 }
 
 /** A page that is still on its way is forgotten too: it would tell where paging has got to. */
-function forget({queries, ...byChannel}: HistoryRequests, {channelId}: OfChannel): void {
+function forget({queries, ...byChannel}: HistoryRequests, {channelId}: WithChannelId): void {
   for (const marks of Object.values(byChannel)) delete marks[channelId];
   for (const [queryId, asked] of Object.entries(queries)) {
     if (asked === channelId) delete queries[queryId];
@@ -94,7 +94,7 @@ export const historyRequests = createReducer(initialState, {
   [actions.pageTooLong.type]: (state, {queryId, oldest}) => shrink(state, queryId, oldest),
   [actions.moreMessagesFailureAction.type]: (state, {queryId}) => fail(state, queryId),
   [errorAction.type]: (state, error) => fail(state, refusedQuery(error)),
-  [actions.forgetHistory.type]: forget,
+  [actions.clearHistory.type]: forget,
   [removeMeta.type]: forget,
   [RECONNECTED]: () => initialState,
 });

@@ -5,13 +5,13 @@ import logger from '#/core/log/logger';
 import {
   makeEmptyObject,
   makeReducer,
+  omitRecords,
   type Records,
-  withoutRecords,
 } from '#/core/store/recordStoreHelpers';
 import {dispatchAndEmit} from '../hostEvents';
-import type {OfUser} from '../ids';
-import type {ChatCommand} from '../services';
-import type {With} from '../sliceHandlers';
+import type {WithUserId} from '../ids';
+import type {ChatThunk} from '../services';
+import type {WithPayload} from '../sliceHandlers';
 
 export interface DisplaySettings {
   MESSAGES_AND_INPUT?: 'MESSAGES_AND_INPUT_HIDE';
@@ -49,15 +49,15 @@ const DEFAULT_THEME = {
 };
 export type MountTheme = Partial<Record<keyof typeof DEFAULT_THEME, string>>;
 
-type OfMount = {mountId: string};
-type Mount = OfMount & {displaySettings?: DisplaySettings; theme?: MountTheme};
+type WithMountId = {mountId: string};
+type Mount = WithMountId & {displaySettings?: DisplaySettings; theme?: MountTheme};
 
 export const mounted = createAction<Mount>('MOUNTED');
-export const unmounted = createAction<OfMount>('UNMOUNTED');
+export const unmounted = createAction<WithMountId>('UNMOUNTED');
 export const updateThemeAction = createAction<Mount>('THEME_UPDATED');
 
 const displayAction = (type: string, displaySettings: DisplaySettings) =>
-  createAction(type, ({mountId}: OfMount) => ({payload: {mountId, displaySettings}}));
+  createAction(type, ({mountId}: WithMountId) => ({payload: {mountId, displaySettings}}));
 
 export const showRightSidebar = displayAction('SHOW_RIGHT_SIDEBAR', {
   RIGHT_SIDEBAR: 'RIGHT_SIDEBAR_SHOW',
@@ -70,7 +70,7 @@ export const minimizedAction = displayAction('MINIMIZED', {WINDOW_MODE: 'MINIMIZ
 
 const setWindowMode =
   (mode: 'MAXIMIZED' | 'MINIMIZED', action: typeof maximizedAction) =>
-  ({mountId}: Partial<OfMount>): ChatCommand =>
+  ({mountId}: Partial<WithMountId>): ChatThunk =>
   dispatch => {
     if (mountId) dispatch(dispatchAndEmit(action({mountId}), mode));
     else logger.error(`updateDisplaySettings: 'mountId' is required, but was passed: ${mountId}`);
@@ -79,11 +79,11 @@ const setWindowMode =
 export const maximize = setWindowMode('MAXIMIZED', maximizedAction);
 export const minimize = setWindowMode('MINIMIZED', minimizedAction);
 
-export const updateTheme = (change: OfMount & {theme: MountTheme}) =>
+export const updateTheme = (change: WithMountId & {theme: MountTheme}) =>
   dispatchAndEmit(updateThemeAction(change), 'THEME_UPDATED');
 
 export const kickPlayer =
-  (player: OfUser & {nickname: string}): ChatCommand =>
+  (player: WithUserId & {nickname: string}): ChatThunk =>
   (_dispatch, _getState, {hostApi}) =>
     hostApi.emit({type: 'KICK_PLAYER', payload: player});
 
@@ -97,11 +97,11 @@ function makeMountSlice<T>(
     ...state,
     [mount.mountId]: {...held, ...mount[field]} as T,
   });
-  const change = (state: Records<T>, {payload}: With<Mount>) =>
+  const change = (state: Records<T>, {payload}: WithPayload<Mount>) =>
     layOver(state, payload, state[payload.mountId]);
   return makeReducer<Records<T>>(makeEmptyObject, {
     [mounted.type]: (state, {payload}) => layOver(state, payload, defaults),
-    [unmounted.type]: (state, {payload}) => withoutRecords(state, [payload.mountId]),
+    [unmounted.type]: (state, {payload}) => omitRecords(state, [payload.mountId]),
     ...Object.fromEntries(changes.map(({type}) => [type, change])),
   });
 }

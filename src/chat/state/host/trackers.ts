@@ -1,12 +1,12 @@
 // The requests that an embedding application can start through the chat.
 import {createAction} from '@reduxjs/toolkit';
 import {authWithPassword} from '#/auth/account/api';
-import {setting} from '#/core/config/settings';
-import {pathSegment} from '#/core/rest/pathSegment';
+import {getSetting} from '#/core/config/settings';
+import {encodePathSegment} from '#/core/rest/encodePathSegment';
 import zelvanApi from '#/core/rest/zelvanApi';
 import {getGames} from '#/games/data/config/api';
 import {GamesFilter} from '#/games/data/config/types';
-import type {OfUser} from '../ids';
+import type {WithUserId} from '../ids';
 import {makeRequester} from '../requests/makeRequester';
 
 const core = zelvanApi.createEndpoint('/core/v1');
@@ -34,8 +34,8 @@ export const loginTracker = makeRequester<Credentials, 'username'>({
   secrets: ['password', 'pin'],
   method: async credentials => {
     // Only test builds have a client for the password sign-in.
-    const client_id = setting('__OAUTH_CLIENT_ID__');
-    const client_secret = setting('__OAUTH_CLIENT_SECRET__');
+    const client_id = getSetting('__OAUTH_CLIENT_ID__');
+    const client_secret = getSetting('__OAUTH_CLIENT_SECRET__');
     return (await authWithPassword({...credentials, client_id, client_secret})).data;
   },
   customHandlers: {
@@ -55,14 +55,14 @@ export const gamesConfigTracker = makeRequester<{cache: string}, 'cache'>({
   },
 });
 
-export const friendsTracker = makeRequester<OfUser, 'userId'>({
+export const friendsTracker = makeRequester<WithUserId, 'userId'>({
   actionId: 'GET_FRIENDS',
   recordKey: 'userId',
   stateKey: 'friendsRequests',
   addQueryId: true,
   method: async ({userId}) => {
     const {data} = await core.get<{payload: {guid: string}[]}>(
-      `/users/${pathSegment(userId)}/friends`,
+      `/users/${encodePathSegment(userId)}/friends`,
       {
         params: {userId},
       },

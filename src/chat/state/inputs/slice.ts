@@ -1,7 +1,7 @@
 import {createAction} from '@reduxjs/toolkit';
 import {makeEmptyObject, makeReducer, type Records} from '#/core/store/recordStoreHelpers';
-import {idInChannel, type OfChannel} from '../ids';
-import type {With} from '../sliceHandlers';
+import {makeChannelScopedId, type WithChannelId} from '../ids';
+import type {WithPayload} from '../sliceHandlers';
 
 export interface InputState {
   value: string;
@@ -9,16 +9,16 @@ export interface InputState {
   selectionEnd: number;
 }
 
-type OfInput = OfChannel & {inputType: string};
-type Update = OfInput & {input: Partial<InputState>};
-type Insertion = OfInput & {insert: Pick<InputState, 'value' | 'selectionStart'>};
-type Replacement = OfInput & {insert: string};
+type ChannelInputArgs = WithChannelId & {inputType: string};
+type Update = ChannelInputArgs & {input: Partial<InputState>};
+type Insertion = ChannelInputArgs & {insert: Pick<InputState, 'value' | 'selectionStart'>};
+type Replacement = ChannelInputArgs & {insert: string};
 
 export const initialInputState: InputState = {value: '', selectionStart: 0, selectionEnd: 0};
 
 export const updateInput = createAction<Update>('UPDATE_VALUE');
 export const insertWord = createAction<Insertion>('INSERT_WORD');
-export const clearInput = createAction<OfInput>('CLEAR_INPUT');
+export const clearInput = createAction<ChannelInputArgs>('CLEAR_INPUT');
 export const replaceCurrentWord = createAction<Replacement>('REPLACE_CURRENT_WORD');
 
 interface TextEdit {
@@ -40,9 +40,9 @@ export function getEndIndexOfWordAtIndex(text: string, index: number): number {
 }
 
 const edits =
-  <P extends OfInput>(edit: (input: InputState, payload: P) => InputState) =>
-  (state: Records<InputState>, {payload}: With<P>) => {
-    const id = idInChannel(payload.channelId, payload.inputType);
+  <P extends ChannelInputArgs>(edit: (input: InputState, payload: P) => InputState) =>
+  (state: Records<InputState>, {payload}: WithPayload<P>) => {
+    const id = makeChannelScopedId(payload.channelId, payload.inputType);
     return {...state, [id]: edit(state[id] ?? initialInputState, payload)};
   };
 

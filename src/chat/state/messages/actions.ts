@@ -1,5 +1,5 @@
 import {createAction, prepareAutoBatched} from '@reduxjs/toolkit';
-import type {OfChannel} from '../ids';
+import type {WithChannelId} from '../ids';
 import type {Mention, Message, MessageEdit, OutgoingMessage} from './types';
 
 type Sent = {message: OutgoingMessage};
@@ -13,11 +13,11 @@ export const receiveMentionAction = createAction<{mention: Mention}>('RECEIVE_ME
 export const groupChatMessageSentAction = createAction<Sent>('GROUP_CHAT_MESSAGE_SENT');
 export const chatMessageSentAction = createAction<Sent>('CHAT_MESSAGE_SENT');
 export const chatMessageFailedAction = createAction<Sent>('CHAT_MESSAGE_FAILED');
-export const localMessageDeleteAction = createAction<OfChannel & {id: string}>(
+export const localMessageDeleteAction = createAction<WithChannelId & {id: string}>(
   'DELETE_LOCAL_MESSAGE',
 );
 
-export const messageDeleted = createAction<Partial<OfChannel> & {messageIds: string[]}>(
+export const messageDeleted = createAction<Partial<WithChannelId> & {messageIds: string[]}>(
   'MESSAGE_DELETED',
 );
 export const messageEdited = createAction('MESSAGE_EDITED', (edit: MessageEdit) => ({

@@ -2,7 +2,7 @@
 export const isArchiveId = (id: string): boolean => /^\d{16}$/.test(id);
 
 /** Ids of any other kind tell no order. */
-export const isEarlier = (id: string, other = ''): boolean =>
+export const isEarlierArchiveId = (id: string, other = ''): boolean =>
   id < other && isArchiveId(id) && isArchiveId(other);
 
 /** When the archive has taken a message in, as far as its id tells. */

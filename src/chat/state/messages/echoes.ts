@@ -3,9 +3,9 @@ import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {getOwn} from '#/core/records';
 import {selectPreviewMessageId} from '../counters/selectors';
 import {selectIsHistoryComplete} from '../history/selectors';
-import type {OfChannel} from '../ids';
-import {xmlUnescape} from '../stanzaText';
-import {isEarlier} from './archiveIds';
+import type {WithChannelId} from '../ids';
+import {xmlUnescape} from '../xmlTemplate';
+import {isEarlierArchiveId} from './archiveIds';
 import {selectChannelMessageIds, selectLocalMessages, selectMessage} from './selectors';
 import type {LocalMessage, Message} from './types';
 
@@ -13,10 +13,10 @@ import type {LocalMessage, Message} from './types';
 const NO_MESSAGE = '0'.repeat(16);
 
 /** The newest message that this phone knows of, loaded or only counted. */
-export function selectNewestId(state: RootState, channel: OfChannel): string | undefined {
+export function selectNewestId(state: RootState, channel: WithChannelId): string | undefined {
   const counted = selectPreviewMessageId(state, channel);
   const loaded = selectChannelMessageIds(state, channel)?.at(-1);
-  if (loaded && !isEarlier(loaded, counted)) return loaded;
+  if (loaded && !isEarlierArchiveId(loaded, counted)) return loaded;
   return counted ?? (selectIsHistoryComplete(state, channel) ? NO_MESSAGE : undefined);
 }
 
@@ -44,7 +44,7 @@ export function recogniseOwn(
         local.body === body &&
         local.uploadId === upload?.id &&
         // A page holds older messages too, perhaps with the same text.
-        (!isPage || isEarlier(local.after ?? id, id)),
+        (!isPage || isEarlierArchiveId(local.after ?? id, id)),
     );
     if (!copy) return message;
     recognised.add(copy);

@@ -1,6 +1,6 @@
-import {setting} from '#/core/config/settings';
-import {getZelvanDomain, hostOf} from '#/core/webSite';
-import {xmlUnescape} from '../stanzaText';
+import {getSetting} from '#/core/config/settings';
+import {getHostname, getZelvanDomain} from '#/core/webSite';
+import {xmlUnescape} from '../xmlTemplate';
 import type {Message} from './types';
 
 /** Punctuation after a link belongs to the sentence. */
@@ -8,8 +8,11 @@ const LINK = /https?:\/\/[^\s<]*[^\s<.,:;"')\]]/g;
 
 /** The platform's own site, and those that the build names. */
 function isAllowed(link: string): boolean {
-  const host = hostOf(link);
-  const sites = [hostOf(getZelvanDomain()), ...setting('__CHAT_PREVIEW_SITES__').split(',')];
+  const host = getHostname(link);
+  const sites = [
+    getHostname(getZelvanDomain()),
+    ...getSetting('__CHAT_PREVIEW_SITES__').split(','),
+  ];
   return sites
     .map(site => site?.trim().toLowerCase())
     .some(site => site && (host === site || host?.endsWith(`.${site}`)));

@@ -1,6 +1,6 @@
 import type {RootState} from '#/app/rootReducer';
-import {chatDomain, userJid} from '../addressing/jids';
-import type {OfChannel} from '../ids';
+import {getChatDomain, userJid} from '../addressing/jids';
+import type {WithChannelId} from '../ids';
 import {chatPermissions, selectUserChannelPermissions} from '../rooms/permissions';
 import {findUserByNickname, selectVCards} from '../vCards/selectors';
 import type {VCards} from '../vCards/types';
@@ -43,7 +43,7 @@ export function referencesFromString({
 /** The mentions in a text that this user may make in this channel. */
 export function referencesFromMessage(
   state: RootState,
-  {body, channelId, from}: OfChannel & {body: string; from: string},
+  {body, channelId, from}: WithChannelId & {body: string; from: string},
 ): Reference[] {
   const permissions = selectUserChannelPermissions(state, {channelId, userId: from});
   return referencesFromString({
@@ -61,7 +61,7 @@ export function selectMentionTypeFromUri(uri: string): MentionType | undefined {
 }
 
 export const mentionUriToUserId = (uri: string): string | undefined =>
-  uri.split(`@${chatDomain()}`)[0]?.split(USER_URI)[1];
+  uri.split(`@${getChatDomain()}`)[0]?.split(USER_URI)[1];
 
 /** Whom or what a mention names: a user id, "here" or "everyone". */
 export function mentionOfUri(uri: string): string | undefined {

@@ -14,24 +14,24 @@ import {selectSidebarChannels, selectUnreadChats} from '../channels/chatList';
 import {selectChannelsLoaded} from '../channels/selectors';
 import {reconnectedAction} from '../connectionState';
 import {receiveCountersAction} from '../counters/actions';
-import {getCounters, markAsRead, receiveMarkAsRead} from '../counters/commands';
+import {getCounters, markAsRead, receiveMarkAsRead} from '../counters/thunks';
 import {errorAction} from '../errors';
 import {receiveHistoryMessagesAction} from '../history/actions';
-import {loadMoreMessages, receiveHistoryMessages} from '../history/commands';
 import {selectGaplessMessageIds} from '../history/selectors';
+import {loadMoreMessages, receiveHistoryMessages} from '../history/thunks';
 import {addReaction} from '../operations/actions';
 import * as operations from '../operations/trackers';
 import {productMembershipsTracker} from '../products/trackers';
-import {xmlEscape, xmlUnescape} from '../stanzaText';
-import {ANSWER_TIME_LIMIT} from '../timers';
-import {receiveComposing} from '../typing/commands';
+import {RESPONSE_TIMEOUT_MS} from '../timers';
+import {receiveComposing} from '../typing/thunks';
 import {receiveAvailabilityAction} from '../vCards/actions';
-import {getMissingVCards} from '../vCards/commands';
 import {selectNickname} from '../vCards/selectors';
+import {getMissingVCards} from '../vCards/thunks';
+import {xmlEscape, xmlUnescape} from '../xmlTemplate';
 import {chatMessageFailedAction, receiveMessageAction} from './actions';
-import {receiveMessage, resendMessage, saveMessageDraft, sendMessage} from './commands';
 import {extractUrls, linkOf} from './links';
 import {isSensitive, makeSelectMessageMentionsMap, selectFailedMessages} from './selectors';
+import {receiveMessage, resendMessage, saveMessageDraft, sendMessage} from './thunks';
 import {sendMessageTracker} from './tracker';
 import type {LocalMessage, Message} from './types';
 
@@ -390,7 +390,7 @@ describe('asking the server', () => {
     dispatch(errorAction({errorId: '', errorType: 'IQ_ERROR', timestamp: 0, message: '', data}));
     load();
     dispatch(getCounters());
-    jest.advanceTimersByTime(ANSWER_TIME_LIMIT);
+    jest.advanceTimersByTime(RESPONSE_TIMEOUT_MS);
     load();
     expect(frames).toHaveLength(4);
     expect(frames[2]).toBe(
@@ -436,9 +436,9 @@ describe('asking the server', () => {
       "<iq id='q' type='set' to='me@chat.test'><query xmlns='urn:xmpp:msg:reactions'><remove mam_id='m' id='&apos;/&gt;' jid='me@chat.test/phone' /></query></iq>",
     ],
     [operations.pin({messageId: 'not loaded'}), undefined],
-  ])('operation %# sends its frame', (command, frame) => {
+  ])('operation %# sends its frame', (thunk, frame) => {
     arrive(makeMessage(1, {id: messageId, channelId: ROOM}));
-    dispatch(command);
+    dispatch(thunk);
     expect(frames[0]?.replace(/id='[\w-]{32,}'/, "id='q'")).toBe(frame);
   });
 });

@@ -1,5 +1,5 @@
 import {getOwn, setOwn} from '#/core/records';
-import {createDomain, emptyEntities} from '#/core/requests/createDomain';
+import {createDomain, createEntitiesState} from '#/core/requests/createDomain';
 import {createReducer} from '#/core/store/createReducer';
 import {RESTORED} from '#/core/store/persistence';
 import {makeReducer, type Records} from '#/core/store/recordStoreHelpers';
@@ -7,8 +7,8 @@ import {UNAUTH} from '#/core/store/session';
 import {blockEntity} from '#/users/data/blocks/requests';
 import {entityBlockedAction} from '../channels/actions';
 import {type HistoryPage, receiveHistoryMessagesAction} from '../history/actions';
-import type {OfChannel} from '../ids';
-import type {With} from '../sliceHandlers';
+import type {WithChannelId} from '../ids';
+import type {WithPayload} from '../sliceHandlers';
 import * as actions from './actions';
 import {normalizeEpoch} from './normalizeEpoch';
 import {sendMessageTracker} from './tracker';
@@ -22,7 +22,7 @@ function keep(state: Local, {message}: Sent): void {
   setOwn(state, channelId, {...getOwn(state, channelId), [id]: {...message, status: 'sending'}});
 }
 
-function drop(state: Local, {channelId, id}: OfChannel & {id: string}): void {
+function drop(state: Local, {channelId, id}: WithChannelId & {id: string}): void {
   delete getOwn(state, channelId)?.[id];
 }
 
@@ -65,7 +65,7 @@ export const localMessages = createReducer<Local>(
 );
 
 /** The unsent text of each channel's composer. */
-export const messageDraft = createDomain('messageDraft', emptyEntities<string>(), {
+export const messageDraft = createDomain('messageDraft', createEntitiesState<string>(), {
   disableDefaultFailureHandler: true,
 }).addCase(actions.setMessageDraft, (state, {payload: {channelId, draft}}) => {
   setOwn(state.entities, channelId, draft);
@@ -77,7 +77,7 @@ export interface Cooldowns {
   timeLastSent: number;
 }
 
-const noteSent = (state: Cooldowns, {payload}: With<Sent>) => ({
+const noteSent = (state: Cooldowns, {payload}: WithPayload<Sent>) => ({
   ...state,
   timeLastSent: normalizeEpoch(payload.message.timestamp),
 });

@@ -9,8 +9,8 @@ import {
   type Records,
 } from '#/core/store/recordStoreHelpers';
 import {selectJid} from '../channels/selectors';
-import type {OfChannel, OfMessage} from '../ids';
-import {isSet, xmlUnescape} from '../stanzaText';
+import type {WithChannelId, WithMessageId} from '../ids';
+import {isTrueAttribute, xmlUnescape} from '../xmlTemplate';
 import {extractUrls, linkOf} from './links';
 import {findMentions} from './mentions';
 import type {LocalMessage, Message} from './types';
@@ -27,29 +27,33 @@ export const selectMessageChannelId = field('channelId');
 export const selectMessageUpload = field('upload');
 export const selectEmojiBlacklist = field('emojiBlacklist');
 
-export const selectMessageUploadUrl = (state: RootState, props: OfMessage) =>
+export const selectMessageUploadUrl = (state: RootState, props: WithMessageId) =>
   selectMessageUpload(state, props)?.src;
 
-export const isSensitive = (upload: Message['upload']): boolean => isSet(upload?.sensitive);
+export const isSensitive = (upload: Message['upload']): boolean =>
+  isTrueAttribute(upload?.sensitive);
 
-export const selectIsMessageUploadSensitive = (state: RootState, props: OfMessage): boolean =>
+export const selectIsMessageUploadSensitive = (state: RootState, props: WithMessageId): boolean =>
   isSensitive(selectMessageUpload(state, props));
 
 /** Where an operation on a message goes; nowhere when the message isn't loaded. */
-export function selectMessageChannelJid(state: RootState, props: OfMessage): string | undefined {
+export function selectMessageChannelJid(
+  state: RootState,
+  props: WithMessageId,
+): string | undefined {
   const channelId = selectMessageChannelId(state, props);
   return channelId && selectJid(state, {channelId});
 }
 
 export const selectChannelMessageIds = makeRecordSelector('channelMessageIds', 'channelId');
 
-export const selectChannelHasHistory = (state: RootState, props: OfChannel): boolean =>
+export const selectChannelHasHistory = (state: RootState, props: WithChannelId): boolean =>
   !!selectChannelMessageIds(state, props)?.length;
 
-export const selectChannelOldestMessage = (state: RootState, props: OfChannel) =>
+export const selectChannelOldestMessage = (state: RootState, props: WithChannelId) =>
   selectMessage(state, {messageId: selectChannelMessageIds(state, props)?.[0]});
 
-export const selectChannelNewestMessage = (state: RootState, props: OfChannel) =>
+export const selectChannelNewestMessage = (state: RootState, props: WithChannelId) =>
   selectMessage(state, {messageId: selectChannelMessageIds(state, props)?.at(-1)});
 
 export const makeSelectChannelMessages = () =>
@@ -68,7 +72,7 @@ export const makeSelectMessageLink = () =>
 /** The end of the chat's first years. */
 const CUTOFF = Date.UTC(2020, 0);
 
-export const makeSelectIsAfterCutoff = () => (state: RootState, props: OfMessage) =>
+export const makeSelectIsAfterCutoff = () => (state: RootState, props: WithMessageId) =>
   Date.parse(selectMessageTimestamp(state, props) ?? '') > CUTOFF;
 
 export const makeSelectMessageMentionsMap = () =>
@@ -78,7 +82,7 @@ export const makeSelectMessageMentionsMap = () =>
 
 export function makeSelectMentionByQuery() {
   const selectMentions = makeSelectMessageMentionsMap();
-  return (state: RootState, {messageId, query}: OfMessage & {query: string}) =>
+  return (state: RootState, {messageId, query}: WithMessageId & {query: string}) =>
     getOwn(selectMentions(state, {messageId}), query);
 }
 
@@ -94,8 +98,8 @@ const selectLocalMessagesThatAre = (status: LocalMessage['status']) =>
 export const selectSendingMessages = selectLocalMessagesThatAre('sending');
 export const selectFailedMessages = selectLocalMessagesThatAre('failed');
 
-export const selectSendingMessage = (state: RootState, props: OfChannel & OfMessage) =>
+export const selectSendingMessage = (state: RootState, props: WithChannelId & WithMessageId) =>
   getOwn(selectSendingMessages(state, props), props.messageId);
 
-export const selectMessageDraft = (state: RootState, {channelId}: OfChannel) =>
+export const selectMessageDraft = (state: RootState, {channelId}: WithChannelId) =>
   getOwn(state.messageDraft.entities, channelId);

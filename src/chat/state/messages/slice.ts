@@ -4,18 +4,18 @@ import {
   makeEmptyObject,
   makeMergeEntities,
   makeReducer,
+  omitRecords,
   type Records,
-  withoutRecords,
 } from '#/core/store/recordStoreHelpers';
-import {forgetHistory, type HistoryPage, receiveHistoryMessagesAction} from '../history/actions';
+import {clearHistory, type HistoryPage, receiveHistoryMessagesAction} from '../history/actions';
 import {getPinnedMessagesTracker} from '../operations/trackers';
-import {droppedWithRoom, emptiedOnReconnect, type With} from '../sliceHandlers';
+import {clearOnReconnect, removeWithRoom, type WithPayload} from '../sliceHandlers';
 import {messageDeleted, messageEdited, receiveMessageAction} from './actions';
-import {isArchiveId, isEarlier} from './archiveIds';
+import {isArchiveId, isEarlierArchiveId} from './archiveIds';
 import {sendMessageTracker} from './tracker';
 import type {Message} from './types';
 
-type Arrival = With<{message: Message}>;
+type Arrival = WithPayload<{message: Message}>;
 type Lists = Records<string[]>;
 
 const CONFIRMED = sendMessageTracker.actionTypes.SUCCESS;
@@ -26,13 +26,13 @@ const store = (state: Records<Message>, {payload: {message}}: Arrival) =>
 export const messages = makeReducer<Records<Message>>(makeEmptyObject, {
   [CONFIRMED]: store,
   [receiveMessageAction.type]: store,
-  [receiveHistoryMessagesAction.type]: (state, {payload}: With<HistoryPage>) => ({
+  [receiveHistoryMessagesAction.type]: (state, {payload}: WithPayload<HistoryPage>) => ({
     ...state,
     ...payload.messages,
   }),
   [getPinnedMessagesTracker.actionTypes.SUCCESS]: makeMergeEntities('messages'),
   [messageEdited.type]: makeMergeEntities('messages'),
-  ...emptiedOnReconnect,
+  ...clearOnReconnect,
 });
 
 /** A message may come again, and a repeated one may be confirmed after later ones. */
@@ -41,12 +41,12 @@ function append(state: Lists, {payload: {message}}: Arrival): Lists {
   const held = getOwn(state, channelId) ?? [];
   if (!isSafeKey(channelId) || !isSafeKey(id) || held.includes(id)) return state;
   let place = held.length;
-  while (isEarlier(id, held[place - 1])) place--;
+  while (isEarlierArchiveId(id, held[place - 1])) place--;
   return {...state, [channelId]: [...held.slice(0, place), id, ...held.slice(place)]};
 }
 
 /** A page may overlap with the page after it, and with what arrived while it was under way. */
-function addPage(state: Lists, {payload: {channelId, messages}}: With<HistoryPage>): Lists {
+function addPage(state: Lists, {payload: {channelId, messages}}: WithPayload<HistoryPage>): Lists {
   const ids = [...new Set([...Object.keys(messages), ...(getOwn(state, channelId) ?? [])])];
   return {...state, [channelId]: ids.every(isArchiveId) ? ids.sort() : ids};
 }
@@ -56,11 +56,11 @@ export const channelMessageIds = makeReducer<Lists>(makeEmptyObject, {
   [CONFIRMED]: append,
   [receiveMessageAction.type]: append,
   [receiveHistoryMessagesAction.type]: addPage,
-  [forgetHistory.type]: (state, {payload}) => withoutRecords(state, [payload.channelId]),
+  [clearHistory.type]: (state, {payload}) => omitRecords(state, [payload.channelId]),
   [messageDeleted.type]: (state, {payload: {channelId, messageIds}}) => {
     const held = getOwn(state, channelId);
     return held ? {...state, [channelId]: removeIds(held, messageIds)} : state;
   },
-  ...emptiedOnReconnect,
-  ...droppedWithRoom(),
+  ...clearOnReconnect,
+  ...removeWithRoom(),
 });

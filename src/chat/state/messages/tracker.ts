@@ -3,7 +3,7 @@ import {isRoomType} from '../addressing/channelTypes';
 import {MessageTypes, NamespaceType} from '../namespaces';
 import {makeRequester} from '../requests/makeRequester';
 import type {ChatServices} from '../services';
-import {attribute, bodyText, stanza, xml} from '../stanzaText';
+import {bodyText, stanza, xml, xmlAttribute} from '../xmlTemplate';
 import type {Message, Reference, SendRequest} from './types';
 
 type Content = Pick<
@@ -23,7 +23,7 @@ export function makeMessageStanza(
   const isFromRoom =
     type === MessageTypes.CHAT && !!context && isRoomType(getJidNodeChannelType(context));
   return stanza`
-    <message${attribute('from', chatConnection.jid)} id='${id}' to='${to}' type='${type}' xmlns='${NamespaceType.Client}'>
+    <message${xmlAttribute('from', chatConnection.jid)} id='${id}' to='${to}' type='${type}' xmlns='${NamespaceType.Client}'>
       <body>${bodyText(body)}</body>
       ${!!uploadId && xml`<x xmlns='${NamespaceType.Upload}'><img id='${uploadId}'/></x>`}
       ${isFromRoom && xml`<x xmlns="${NamespaceType.RoomCheck}" roomid="${context}" />`}

@@ -1,4 +1,4 @@
-import type {OfChannel} from '../ids';
+import type {WithChannelId} from '../ids';
 import type {MessageType} from '../namespaces';
 
 /** Text with its XML escapes kept. Unescape it before it is shown, cut, measured or searched. */
@@ -15,7 +15,7 @@ export interface Reference {
 
 export const EventMessageTypes = {JOIN: 'join', SUBSCRIPTION: 'subscription'} as const;
 
-interface MessageFields extends OfChannel {
+interface MessageFields extends WithChannelId {
   id: string;
   from: string;
   /** The room, or the user who receives it. */
@@ -67,7 +67,7 @@ export interface SendRequest extends OutgoingMessage {
   context?: string;
 }
 
-export type MessageEdit = Pick<Message, 'id' | 'body' | 'emojiBlacklist'> & Partial<OfChannel>;
+export type MessageEdit = Pick<Message, 'id' | 'body' | 'emojiBlacklist'> & Partial<WithChannelId>;
 
 export const MentionType = {
   USER: 'USER',
@@ -78,7 +78,7 @@ export const MentionType = {
 export type MentionType = keyof typeof MentionType;
 
 /** The server's notice that the user was mentioned in a room. */
-export interface Mention extends OfChannel {
+export interface Mention extends WithChannelId {
   body?: EscapedText;
   references: {guid?: string; type: MentionType}[];
   from?: string;

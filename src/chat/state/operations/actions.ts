@@ -1,8 +1,8 @@
 import {createAction} from '@reduxjs/toolkit';
-import type {OfChannel, OfMessage, OfUser} from '../ids';
+import type {WithChannelId, WithMessageId, WithUserId} from '../ids';
 import type {Message} from '../messages/types';
 
-export interface Pin extends OfMessage {
+export interface Pin extends WithMessageId {
   isRead: boolean;
 }
 
@@ -11,11 +11,11 @@ export interface PinnedMessages {
   result: string | string[];
 }
 
-export type ReactionNotice = OfMessage & OfUser & {emojiId: string};
+export type ReactionNotice = WithMessageId & WithUserId & {emojiId: string};
 
 export const pinned = createAction<PinnedMessages>('PINNED');
 export const unpinned = createAction<
-  OfChannel & {id: string; entities: {pins: Record<string, false>}; result: string}
+  WithChannelId & {id: string; entities: {pins: Record<string, false>}; result: string}
 >('UNPINNED');
 
 export const addReaction = createAction<ReactionNotice>('ADD_REACTION');

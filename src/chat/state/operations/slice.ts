@@ -5,12 +5,12 @@ import {
   makeEmptyObject,
   makeMergeEntities,
   makeReducer,
+  omitRecords,
   type Records,
-  withoutRecords,
 } from '#/core/store/recordStoreHelpers';
 import {type HistoryPage, receiveHistoryMessagesAction} from '../history/actions';
 import type {Reactions} from '../messages/types';
-import type {With} from '../sliceHandlers';
+import type {WithPayload} from '../sliceHandlers';
 import * as actions from './actions';
 import {getPinnedMessagesTracker, readPinsTracker} from './trackers';
 
@@ -27,20 +27,19 @@ const changeReaction =
   (change: typeof addIds) =>
   (
     state: Records<Reactions>,
-    {payload: {messageId, emojiId, userId}}: With<actions.ReactionNotice>,
+    {payload: {messageId, emojiId, userId}}: WithPayload<actions.ReactionNotice>,
   ) => {
     if (!isSafeKey(messageId) || !isSafeKey(emojiId)) return state;
     const held = getOwn(state, messageId) ?? {};
     const userIds = change(held[emojiId], [userId]);
-    const next =
-      userIds.length > 0 ? {...held, [emojiId]: userIds} : withoutRecords(held, [emojiId]);
+    const next = userIds.length > 0 ? {...held, [emojiId]: userIds} : omitRecords(held, [emojiId]);
     return {...state, [messageId]: next};
   };
 
 export const messageReactions = makeReducer<Records<Reactions>>(makeEmptyObject, {
   // A page tells all: where it lists no reaction, any that is held was taken back.
-  [receiveHistoryMessagesAction.type]: (state, {payload}: With<HistoryPage>) => ({
-    ...withoutRecords(state, Object.keys(payload.messages)),
+  [receiveHistoryMessagesAction.type]: (state, {payload}: WithPayload<HistoryPage>) => ({
+    ...omitRecords(state, Object.keys(payload.messages)),
     ...payload.messageReactions,
   }),
   [actions.addReaction.type]: changeReaction(addIds),

@@ -1,5 +1,5 @@
 import {NamespaceType} from '../namespaces';
-import {attribute, bodyText, type Markup, stanza, xml} from '../stanzaText';
+import {bodyText, type Markup, stanza, xml, xmlAttribute} from '../xmlTemplate';
 
 interface Iq {
   queryId: string;
@@ -42,7 +42,7 @@ export const makeDelete = ({messageId, isGroupChat = true, userJid, limit, ...iq
     iq,
     isGroupChat ? NamespaceType.GroupChatDelete : NamespaceType.ChatDelete,
     userJid
-      ? xml`<item from_id='${messageId}' jid='${userJid}'${attribute('limit', limit)}/>`
+      ? xml`<item from_id='${messageId}' jid='${userJid}'${xmlAttribute('limit', limit)}/>`
       : xml`<item id='${messageId}'/>`,
   );
 
@@ -81,6 +81,6 @@ export const makeReactionStanza = ({
 }: Iq & Reaction & {from?: string | null}) => stanza`
   <iq id='${queryId}' type='set' to='${channelJid}'>
     <query xmlns='${NamespaceType.Reactions}'>
-      <${remove ? 'remove' : 'add'} mam_id='${messageId}' id='${emoji}'${attribute('jid', from)} />
+      <${remove ? 'remove' : 'add'} mam_id='${messageId}' id='${emoji}'${xmlAttribute('jid', from)} />
     </query>
   </iq>`;

@@ -3,7 +3,7 @@
 import type {RootState} from '#/app/rootReducer';
 import {userJid} from '../addressing/jids';
 import {selectCurrentUserJid, selectIsGroupChat, selectJid} from '../channels/selectors';
-import type {OfChannel, OfMessage, OfUser} from '../ids';
+import type {WithChannelId, WithMessageId, WithUserId} from '../ids';
 import {selectMessageChannelJid} from '../messages/selectors';
 import {replacePremiumEmojis} from '../products/premiumEmoji';
 import {makeIqTracker} from '../requests/makeIqTracker';
@@ -38,7 +38,7 @@ export const editTracker = makeIqTracker<stanzas.Edit, 'messageId'>({
 });
 
 const makePinTracker = (actionId: string, stateKey: string, update: stanzas.PinUpdate) =>
-  makeIqTracker<OfMessage, 'messageId'>({
+  makeIqTracker<WithMessageId, 'messageId'>({
     actionId,
     recordKey: 'messageId',
     stateKey,
@@ -54,7 +54,7 @@ export const pinTracker = makePinTracker('PIN', 'pinRequests', 'pinned');
 export const unpinTracker = makePinTracker('UNPIN', 'unpinRequests', 'unpinned');
 
 export const readPinsTracker = makeIqTracker<
-  OfChannel & {messageIds: string[]},
+  WithChannelId & {messageIds: string[]},
   'channelId',
   PinnedMessages
 >({
@@ -71,7 +71,7 @@ export const readPinsTracker = makeIqTracker<
   },
 });
 
-export const getPinnedMessagesTracker = makeIqTracker<OfChannel, 'channelId', PinnedMessages>({
+export const getPinnedMessagesTracker = makeIqTracker<WithChannelId, 'channelId', PinnedMessages>({
   actionId: 'GET_PINNED_MESSAGES',
   recordKey: 'channelId',
   stateKey: 'getPinnedMessagesRequests',
@@ -79,12 +79,15 @@ export const getPinnedMessagesTracker = makeIqTracker<OfChannel, 'channelId', Pi
     stanzas.makeGetPinnedMessages({...params, channelJid: selectJid(getState(), params)}),
 });
 
-const addressesOf = (state: RootState, {channelId, userId}: OfChannel & OfUser) => ({
+const addressesOf = (state: RootState, {channelId, userId}: WithChannelId & WithUserId) => ({
   channelJid: selectJid(state, {channelId}),
   userJid: userJid(userId),
 });
 
-export const muteUserTracker = makeIqTracker<OfChannel & OfUser & {duration: number}, 'userId'>({
+export const muteUserTracker = makeIqTracker<
+  WithChannelId & WithUserId & {duration: number},
+  'userId'
+>({
   actionId: 'MUTE_USER',
   recordKey: 'userId',
   stateKey: 'muteUserRequests',
@@ -92,7 +95,7 @@ export const muteUserTracker = makeIqTracker<OfChannel & OfUser & {duration: num
     stanzas.makeMute({...params, ...addressesOf(getState(), params)}),
 });
 
-export const unmuteUserTracker = makeIqTracker<OfChannel & OfUser, 'userId'>({
+export const unmuteUserTracker = makeIqTracker<WithChannelId & WithUserId, 'userId'>({
   actionId: 'UNMUTE_USER',
   recordKey: 'userId',
   stateKey: 'unmuteUserRequests',
@@ -100,7 +103,7 @@ export const unmuteUserTracker = makeIqTracker<OfChannel & OfUser, 'userId'>({
     stanzas.makeUnmute({...params, ...addressesOf(getState(), params)}),
 });
 
-export const reactionTracker = makeIqTracker<OfChannel & stanzas.Reaction, 'messageId'>({
+export const reactionTracker = makeIqTracker<WithChannelId & stanzas.Reaction, 'messageId'>({
   actionId: 'REACTION',
   recordKey: 'messageId',
   stateKey: 'reactionToMessageRequests',

@@ -1,7 +1,7 @@
 import type {RootState} from '#/app/rootReducer';
 import {selectFriendsIds} from '#/auth/currentUser/friends';
+import {createTextMatcher} from '#/core/createTextMatcher';
 import {getOwn} from '#/core/records';
-import {searchFor} from '#/core/searchText';
 import {createStableSelector} from '#/core/store/createStableSelector';
 import {byNickname} from '#/users/data/nicknames';
 import {selectChatPresences, selectFindNickname} from '../vCards/selectors';
@@ -41,7 +41,7 @@ export const makeSelectFriendsSearch = () =>
     ],
     (ids, findNickname, query) => {
       if (!query) return ids;
-      const isWanted = searchFor(query);
+      const isWanted = createTextMatcher(query);
       return ids?.filter(id => isWanted(findNickname(id)));
     },
   );

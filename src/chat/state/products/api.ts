@@ -1,4 +1,4 @@
-import {pathSegment} from '#/core/rest/pathSegment';
+import {encodePathSegment} from '#/core/rest/encodePathSegment';
 import {
   getActiveUserMembershipSummaries,
   getProductsByEntity,
@@ -120,7 +120,7 @@ export async function getProducts(entityId: string, entityType: string): Promise
 
 export async function getProduct(productId: string): Promise<Products> {
   const {data} = await monetization.get<{payload: ProductDetails}>(
-    `/v1/products/${pathSegment(productId)}`,
+    `/v1/products/${encodePathSegment(productId)}`,
   );
   return {entities: normalizeProducts([data.payload]), result: productId};
 }

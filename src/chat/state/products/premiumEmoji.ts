@@ -2,7 +2,7 @@
 // and the message carries its code, the file's name between colons.
 import {createSelector} from '@reduxjs/toolkit';
 import type {RootState} from '#/app/rootReducer';
-import {setting} from '#/core/config/settings';
+import {getSetting} from '#/core/config/settings';
 import {selectMemberProducts} from './selectors';
 
 export const deriveEmojiProductId = (file: string): string => file.split('_')[0] ?? '';
@@ -13,7 +13,7 @@ export const deriveEmojiName = (file: string): string =>
 export const premiumEmojiStringToEmojiObject = (file: string) => ({
   productId: deriveEmojiProductId(file),
   emojiName: deriveEmojiName(file),
-  src: `${setting('__EMOJIS_BASE_URL__')}/${encodeURIComponent(file)}`,
+  src: `${getSetting('__EMOJIS_BASE_URL__')}/${encodeURIComponent(file)}`,
 });
 
 /** Codes by alias. */

@@ -1,8 +1,8 @@
 // Nobody asks how these two requests stand, so their slices aren't in the store.
 
-import type {OfUser} from '../ids';
+import type {WithUserId} from '../ids';
 import {makeRequester} from '../requests/makeRequester';
-import type {ChatCommand} from '../services';
+import type {ChatThunk} from '../services';
 import * as api from './api';
 
 export const productsTracker = makeRequester<{entityId: string}, 'entityId', api.Products>({
@@ -13,7 +13,7 @@ export const productsTracker = makeRequester<{entityId: string}, 'entityId', api
 });
 
 export const productMembershipsTracker = makeRequester<
-  OfUser,
+  WithUserId,
   'userId',
   {entities: api.Memberships}
 >({
@@ -25,7 +25,7 @@ export const productMembershipsTracker = makeRequester<
 
 /** An organizer's; resolves with whether they have come. */
 export const getProducts =
-  (entityId: string): ChatCommand<Promise<boolean>> =>
+  (entityId: string): ChatThunk<Promise<boolean>> =>
   async dispatch =>
     productsTracker.actions.success.match(
       await dispatch(productsTracker.requestMethod({entityId})),

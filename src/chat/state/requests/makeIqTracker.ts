@@ -14,7 +14,7 @@ interface IqOptions<A, K> {
 const askedIds = new Set<string>();
 
 /** Its answer may come when nobody waits for it any more. */
-export const wasAsked = (queryId = '') => askedIds.has(queryId);
+export const wasRequested = (queryId = '') => askedIds.has(queryId);
 
 /** Tracks requests that are one IQ each. `R` is what a success tells beside the request. */
 export function makeIqTracker<A extends object, K extends keyof A & string, R = object>({

@@ -3,20 +3,20 @@ import type {RootState} from '#/app/rootReducer';
 import logger from '#/core/log/logger';
 import {isApiError} from '#/core/rest/errors';
 import {createReducer} from '#/core/store/createReducer';
-import {currentSession} from '#/core/store/session';
+import {getSessionNumber} from '#/core/store/session';
 import {randomId} from '#/platform/random';
 import {RECONNECTED} from '../connectionState';
-import type {ChatCommand, ChatContext} from '../services';
-import {ANSWER_TIME_LIMIT, later} from '../timers';
+import type {ChatContext, ChatThunk} from '../services';
+import {dispatchDebounced, RESPONSE_TIMEOUT_MS} from '../timers';
 
 /** The status of a request that the server has left unanswered. */
 export const TIMED_OUT = 408;
 
-export type Request<A> = A & {recordId: string; queryId?: string};
+export type TrackedRequest<A> = A & {recordId: string; queryId?: string};
 
 /** Every map is keyed by the id of the record that a request is about. */
 export interface TrackerState<A> {
-  requests: Record<string, Request<A>>;
+  requests: Record<string, TrackedRequest<A>>;
   /** Answered since the last reconnection, be it with a refusal. */
   hasRequested: Record<string, true>;
   hasFailed: Record<string, true>;
@@ -26,7 +26,7 @@ export interface TrackerState<A> {
 /** By action type. They change the working copy that they get. */
 export type TrackerHandlers<A> = Record<string, (state: TrackerState<A>, payload: never) => void>;
 
-export interface Failure {
+export interface RequestFailure {
   status?: number | string;
   errorCode?: string;
 }
@@ -40,26 +40,26 @@ interface Creator<P> {
 }
 
 /** An answer may tell of a request that another device has made, and know only its record. */
-type Answered<A, K extends keyof A> = {request: Pick<A, K> & Partial<Request<A>>};
+type Answered<A, K extends keyof A> = {request: Pick<A, K> & Partial<TrackedRequest<A>>};
 
 type Selector<Props, T> = (state: RootState, props: Props) => T;
 
 export interface Tracker<A, K extends keyof A, R = object> {
   actions: {
-    request: Creator<Request<A>>;
+    request: Creator<TrackedRequest<A>>;
     success: Creator<R & Answered<A, K>>;
-    failure: Creator<Failure & Answered<A, K>>;
+    failure: Creator<RequestFailure & Answered<A, K>>;
   };
   actionTypes: {REQUEST: string; SUCCESS: string; FAILURE: string};
   /** Resolves with the action that ends a call, or with nothing once a stanza is on its way. */
-  requestMethod: (args: A) => ChatCommand<Promise<Action<unknown> | undefined>>;
+  requestMethod: (args: A) => ChatThunk<Promise<Action<unknown> | undefined>>;
   reducer: Reducer<TrackerState<A>>;
-  selectRequest: Selector<Pick<A, K>, Request<A> | undefined>;
+  selectRequest: Selector<Pick<A, K>, TrackedRequest<A> | undefined>;
   selectHasRequested: Selector<Pick<A, K>, boolean>;
   selectHasFailed: Selector<Pick<A, K>, boolean>;
   selectError: Selector<Pick<A, K>, string | undefined>;
   /** The first pending request that has all of these fields. */
-  selectRequestByFind: Selector<Partial<Request<A>>, Request<A> | undefined>;
+  selectRequestByFind: Selector<Partial<TrackedRequest<A>>, TrackedRequest<A> | undefined>;
 }
 
 interface Options<A, K, R> {
@@ -84,7 +84,7 @@ interface Options<A, K, R> {
 type HttpAnswer = {status?: number; data?: {error_code?: string}};
 
 /** A call rejects with the client's error, or with the refusing answer itself. */
-function describeFailure(error: unknown): Failure {
+function describeFailure(error: unknown): RequestFailure {
   const answer = (isApiError(error) ? error.response : error) as HttpAnswer | undefined;
   return {status: answer?.status, errorCode: answer?.data?.error_code};
 }
@@ -96,7 +96,7 @@ export function makeRequester<A extends object, K extends keyof A & string, R = 
   stateKey,
   addQueryId = false,
   secrets = [],
-  timeLimit = ANSWER_TIME_LIMIT,
+  timeLimit = RESPONSE_TIMEOUT_MS,
   method,
   customHandlers,
 }: Options<A, K, R>): Tracker<A, K, R> {
@@ -105,9 +105,11 @@ export function makeRequester<A extends object, K extends keyof A & string, R = 
   type Answer = Answered<A, K>;
 
   const actions = {
-    request: createAction<Request<A>>(`${actionId}_REQUEST`) as Creator<Request<A>>,
+    request: createAction<TrackedRequest<A>>(`${actionId}_REQUEST`) as Creator<TrackedRequest<A>>,
     success: createAction<R & Answer>(`${actionId}_SUCCESS`) as Creator<R & Answer>,
-    failure: createAction<Failure & Answer>(`${actionId}_FAILURE`) as Creator<Failure & Answer>,
+    failure: createAction<RequestFailure & Answer>(`${actionId}_FAILURE`) as Creator<
+      RequestFailure & Answer
+    >,
   };
   const idOf = (record: OfRecord) => record[recordKey] as string;
 
@@ -120,7 +122,7 @@ export function makeRequester<A extends object, K extends keyof A & string, R = 
   }
 
   const handlers: TrackerHandlers<A> = {
-    [actions.request.type]: (state, request: Request<A>) => {
+    [actions.request.type]: (state, request: TrackedRequest<A>) => {
       state.requests[idOf(request)] = request;
     },
     [actions.success.type]: (state, answer: Answer) => {
@@ -128,7 +130,7 @@ export function makeRequester<A extends object, K extends keyof A & string, R = 
       state.hasRequested[id] = true;
       delete state.hasFailed[id];
     },
-    [actions.failure.type]: (state, answer: Failure & Answer) => {
+    [actions.failure.type]: (state, answer: RequestFailure & Answer) => {
       const id = settle(state, answer, 'failure');
       if (!answer.status) {
         logger.warn('All Failed Requests should have a status field, forcing to 500 now', actionId);
@@ -150,17 +152,17 @@ export function makeRequester<A extends object, K extends keyof A & string, R = 
 
   const selectState = (state: RootState): State =>
     (state as unknown as Record<string, State | undefined>)[stateKey] ?? initialState;
-  const selectRequest = (state: RootState, props: OfRecord): Request<A> | undefined =>
+  const selectRequest = (state: RootState, props: OfRecord): TrackedRequest<A> | undefined =>
     selectState(state).requests[idOf(props)];
 
   const giveUp =
-    (request: Request<A>): ChatCommand =>
+    (request: TrackedRequest<A>): ChatThunk =>
     (dispatch, getState) => {
       if (selectRequest(getState(), request) !== request) return;
       dispatch(actions.failure({status: TIMED_OUT, request}));
     };
 
-  function requestMethod(args: A): ChatCommand<Promise<Action<unknown> | undefined>> {
+  function requestMethod(args: A): ChatThunk<Promise<Action<unknown> | undefined>> {
     if (args[recordKey] === undefined) {
       throw new Error(
         `When making this type of request a value for the given recordKey: ${recordKey} must be present`,
@@ -169,10 +171,10 @@ export function makeRequester<A extends object, K extends keyof A & string, R = 
     const params = {...args, ...(addQueryId && {queryId: randomId()})} as A & {queryId: string};
     const shown = {...params};
     for (const secret of secrets) delete shown[secret];
-    const request: Request<A> = {...shown, recordId: idOf(args)};
+    const request: TrackedRequest<A> = {...shown, recordId: idOf(args)};
 
     return async (dispatch, getState, services) => {
-      const session = currentSession();
+      const session = getSessionNumber();
       dispatch(actions.request(request));
       let call: ReturnType<typeof method>;
       try {
@@ -182,14 +184,15 @@ export function makeRequester<A extends object, K extends keyof A & string, R = 
         throw error;
       }
       if (!call) {
-        if (timeLimit) dispatch(later(`${actionId} ${idOf(args)}`, timeLimit, giveUp(request)));
+        if (timeLimit)
+          dispatch(dispatchDebounced(`${actionId} ${idOf(args)}`, timeLimit, giveUp(request)));
         return undefined;
       }
       const outcome = await call.then(
         result => actions.success({...result, request}),
         error => actions.failure({...shown, ...describeFailure(error), request}),
       );
-      if (session !== currentSession()) return undefined;
+      if (session !== getSessionNumber()) return undefined;
       dispatch(outcome);
       return outcome;
     };

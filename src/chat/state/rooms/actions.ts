@@ -1,5 +1,5 @@
 import {createAction} from '@reduxjs/toolkit';
-import type {OfChannel, OfUser} from '../ids';
+import type {WithChannelId, WithUserId} from '../ids';
 import type {
   BulkSubscription,
   Member,
@@ -30,24 +30,24 @@ export const batchPresenceUpdate = createAction<PresenceBatch>(
 );
 
 /** The room has put the user out, or knows them no more, or has failed to let them in so many times. */
-export const lostRoom = createAction<OfChannel & {failures?: number}>('LOST_ROOM');
+export const lostRoom = createAction<WithChannelId & {failures?: number}>('LOST_ROOM');
 /** The user is in no room of this id any more, and will be again: it is opened or joined anew. */
-export const rejoinRoom = createAction<OfChannel>('REJOIN_ROOM');
+export const rejoinRoom = createAction<WithChannelId>('REJOIN_ROOM');
 
 export const removeMeta = createAction<RemovedRoom>('REMOVE_META');
 export const updateMemberRolesAction = createAction<Member>('UPDATE_MEMBER_ROLES');
-export const updateUserSubscriptionsAction = createAction<OfUser & {subs: string[]}>(
+export const updateUserSubscriptionsAction = createAction<WithUserId & {subs: string[]}>(
   'UPDATE_USER_SUBSCRIPTIONS',
 );
-export const handleUserMuted = createAction<OfChannel & OfUser & Mute>('USER_MUTED');
-export const handleUserUnmuted = createAction<OfChannel & OfUser>('USER_UNMUTED');
+export const handleUserMuted = createAction<WithChannelId & WithUserId & Mute>('USER_MUTED');
+export const handleUserUnmuted = createAction<WithChannelId & WithUserId>('USER_UNMUTED');
 
 export const subscribeToGroupChats = createAction<BulkSubscription>('SUBSCRIBE_TO_GROUP_CHATS');
 export const subscribeToGroupChatsSuccess = createAction<
-  (OfChannel & {topics: SubscriptionLevel})[]
+  (WithChannelId & {topics: SubscriptionLevel})[]
 >('SUBSCRIBE_TO_GROUP_CHATS_SUCCESS');
 /** The room that is being opened needs no join: the user is in it already. */
-export const alreadySubscribed = createAction<OfChannel>('ALREADY_SUBSCRIBED');
+export const alreadySubscribed = createAction<WithChannelId>('ALREADY_SUBSCRIBED');
 
 /** The payload of these three is the channel id. */
 export const awaitInvite = createAction<string>('AWAIT_INVITE');

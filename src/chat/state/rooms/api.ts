@@ -1,4 +1,4 @@
-import {pathSegment} from '#/core/rest/pathSegment';
+import {encodePathSegment} from '#/core/rest/encodePathSegment';
 import {chatApi, patientCall} from '../chatApi';
 import {parseMeta} from './parseMeta';
 import type {MetaAnswer, ParsedMeta} from './types';
@@ -6,6 +6,6 @@ import type {MetaAnswer, ParsedMeta} from './types';
 const endpoint = chatApi.createEndpoint('/v4/meta', {convertResponseKeys: false});
 
 export async function getMeta(channelId: string): Promise<ParsedMeta> {
-  const {data} = await endpoint.get<MetaAnswer>(`/${pathSegment(channelId)}`, patientCall());
+  const {data} = await endpoint.get<MetaAnswer>(`/${encodePathSegment(channelId)}`, patientCall());
   return parseMeta(data, channelId);
 }

@@ -4,8 +4,8 @@ import {
   makeReducer,
   type Records,
 } from '#/core/store/recordStoreHelpers';
-import {idInChannel, MEMBER} from '../ids';
-import {droppedWithRoom, emptiedOnReconnect, type With} from '../sliceHandlers';
+import {MEMBER, makeChannelScopedId} from '../ids';
+import {clearOnReconnect, removeWithRoom, type WithPayload} from '../sliceHandlers';
 import * as actions from './actions';
 import {OFFLINE, roleToOnlineGroupId} from './records';
 import {metaTracker} from './trackers';
@@ -18,7 +18,7 @@ type Move = [memberId: string, groupId: string | undefined];
 
 const moveTo = ({result, entities}: RankedPresence, group: string): Move => [
   result,
-  idInChannel(entities.channelMemberIds.channelId, group),
+  makeChannelScopedId(entities.channelMemberIds.channelId, group),
 ];
 const toOnline = (presence: RankedPresence) =>
   moveTo(presence, roleToOnlineGroupId(presence.highestRole?.id ?? MEMBER));
@@ -44,7 +44,7 @@ function moveMembers(state: Groups, moves: Move[]): Groups {
 
 const moveOne =
   (move: (presence: RankedPresence) => Move) =>
-  (state: Groups, {payload}: With<RankedPresence>) =>
+  (state: Groups, {payload}: WithPayload<RankedPresence>) =>
     moveMembers(state, [move(payload)]);
 
 /** The sections of the rooms' member lists. A room's metadata brings every one that it can need. */
@@ -56,11 +56,11 @@ export const channelGroups = makeReducer<Groups>(makeEmptyObject, {
   [actions.connectedAction.type]: moveOne(toOnline),
   [actions.disconnectedAction.type]: moveOne(toOffline),
   [actions.leftAction.type]: moveOne(({result}) => [result, undefined]),
-  [actions.batchPresenceUpdate.type]: (state, {payload}: With<PresenceBatch>) =>
+  [actions.batchPresenceUpdate.type]: (state, {payload}: WithPayload<PresenceBatch>) =>
     moveMembers(state, [
       ...payload.connected.map(toOnline),
       ...payload.disconnected.map(toOffline),
     ]),
-  ...emptiedOnReconnect,
-  ...droppedWithRoom(room => room.channelGroups),
+  ...clearOnReconnect,
+  ...removeWithRoom(room => room.channelGroups),
 });

@@ -7,9 +7,9 @@ import {
 } from '#/core/store/recordStoreHelpers';
 import {leaveChannel} from '../channels/actions';
 import {RECONNECTED} from '../connectionState';
-import {errorAction, isGone, isUnserved, refusingRoom} from '../errors';
-import type {OfChannel} from '../ids';
-import type {With} from '../sliceHandlers';
+import {errorAction, getRefusingRoomId, isRoomNotFound, isUnserved} from '../errors';
+import type {WithChannelId} from '../ids';
+import type {WithPayload} from '../sliceHandlers';
 import {alreadySubscribed, awaitInvite, rejoinRoom, removeMeta} from './actions';
 import {metaTracker, subscribeTracker, updateSubscriptionTracker} from './trackers';
 
@@ -59,14 +59,14 @@ const on =
     event: keyof typeof TRANSITIONS,
     roomOf: (payload: P) => string | undefined,
   ): Handler<Openings> =>
-  (state, {payload}: With<P>) => {
+  (state, {payload}: WithPayload<P>) => {
     const channelId = roomOf(payload);
     const next = getOwn<RoomPhase>(TRANSITIONS[event], getOwn(state, channelId) ?? 'closed');
     return channelId && next ? {...state, [channelId]: next} : state;
   };
 
-const named = ({channelId}: OfChannel) => channelId;
-const asked = ({request}: {request: OfChannel}) => request.channelId;
+const named = ({channelId}: WithChannelId) => channelId;
+const asked = ({request}: {request: WithChannelId}) => request.channelId;
 
 export const roomOpenings = makeReducer<Openings>(makeEmptyObject, {
   [metaTracker.actionTypes.REQUEST]: on('load', named),
@@ -80,8 +80,8 @@ export const roomOpenings = makeReducer<Openings>(makeEmptyObject, {
   [updateSubscriptionTracker.actionTypes.SUCCESS]: on('joined', asked),
   [alreadySubscribed.type]: on('joined', named),
   [errorAction.type]: (state, action) => {
-    const isAnswered = !isUnserved(action.payload) && !isGone(action.payload);
-    return on(isAnswered ? 'refused' : 'unanswered', refusingRoom)(state, action);
+    const isAnswered = !isUnserved(action.payload) && !isRoomNotFound(action.payload);
+    return on(isAnswered ? 'refused' : 'unanswered', getRefusingRoomId)(state, action);
   },
   [removeMeta.type]: on('removed', named),
   [leaveChannel.type]: on('left', named),

@@ -1,7 +1,7 @@
-import {setting} from '#/core/config/settings';
+import {getSetting} from '#/core/config/settings';
 import logger from '#/core/log/logger';
 import {getOwn, setOwn} from '#/core/records';
-import {idInChannel, MEMBER} from '../ids';
+import {MEMBER, makeChannelScopedId} from '../ids';
 import {makeVCard} from '../vCards/types';
 import {
   byRanking,
@@ -45,7 +45,7 @@ function completeRoles(given: string[] | undefined, roles: Roles): string[] {
 }
 
 function parseMembers(answer: MetaAnswer, channelId: string, roles: Roles) {
-  const inRoom = (key: string) => idInChannel(channelId, key);
+  const inRoom = (key: string) => makeChannelScopedId(channelId, key);
   const shownRoles = Object.values(roles)
     .filter(role => role.visibleOnChat)
     .sort(byRanking);
@@ -64,7 +64,7 @@ function parseMembers(answer: MetaAnswer, channelId: string, roles: Roles) {
   }
   // Nearly all of a big room's members have no role of their own: they share one list.
   const plainStanding = standingOf();
-  const bot = setting('__XMPP_BOT_JID__');
+  const bot = getSetting('__XMPP_BOT_JID__');
 
   const userIds: string[] = [];
   const vCards: Entities['vCards'] = {};
@@ -99,7 +99,7 @@ export function parseMeta(answer: MetaAnswer, channelId: string): ParsedMeta {
   const {info, room_meta} = answer;
   const roles = room_meta?.roles ?? {[MEMBER]: memberRole};
   const roleEntries = Object.entries(roles);
-  const inRoom = (key: string) => idInChannel(channelId, key);
+  const inRoom = (key: string) => makeChannelScopedId(channelId, key);
   const productIds = roleEntries
     .filter(([, role]) => role.type === 'product')
     .map(([id]) => id.slice(PRODUCT_ROLE_PREFIX.length));

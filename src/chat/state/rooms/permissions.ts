@@ -1,9 +1,9 @@
 import {createSelector} from '@reduxjs/toolkit';
 import type {RootState} from '#/app/rootReducer';
 import {createStableSelector} from '#/core/store/createStableSelector';
-import {type ChannelType, HAVE_ROLES, isAmong} from '../addressing/channelTypes';
+import {type ChannelType, HAVE_ROLES, isChannelTypeIn} from '../addressing/channelTypes';
 import {selectChannelType} from '../channels/selectors';
-import {makeMemberRecordId, type OfChannel, type OfUser} from '../ids';
+import {makeMemberRecordId, type WithChannelId, type WithUserId} from '../ids';
 import {selectMemberRoles, selectRoles} from './selectors';
 
 export const chatPermissions = {
@@ -36,16 +36,16 @@ export const selectMemberPermissions = createSelector(
     roleIds?.flatMap(roleId => roles[roleId]?.permissions ?? []) ?? NONE,
 );
 
-export function selectUserChannelPermissions(state: RootState, props: OfChannel & OfUser) {
+export function selectUserChannelPermissions(state: RootState, props: WithChannelId & WithUserId) {
   const type = selectChannelType(state, props);
-  return isAmong(HAVE_ROLES, type)
+  return isChannelTypeIn(HAVE_ROLES, type)
     ? selectMemberPermissions(state, {memberId: makeMemberRecordId(props)})
     : ((type && FIXED[type]) ?? NONE);
 }
 
 export const selectHasPermission = (
   state: RootState,
-  props: OfChannel & OfUser & {permission: string},
+  props: WithChannelId & WithUserId & {permission: string},
 ): boolean => selectUserChannelPermissions(state, props).includes(props.permission);
 
 /** Whether a member's roles grant each of these, in their order. */

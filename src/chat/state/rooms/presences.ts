@@ -2,7 +2,7 @@ import type {UnknownAction} from '@reduxjs/toolkit';
 import type {RootState} from '#/app/rootReducer';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {clientTimeNow} from '#/core/time/clock';
-import type {ChatCommand} from '../services';
+import type {ChatThunk} from '../services';
 import {connectedAction, disconnectedAction, joinedAction, leftAction} from './actions';
 import {determineHighestRoleIdForMember, selectHasMeta, selectRole} from './selectors';
 import type {RankedPresence, RoomPresence} from './types';
@@ -26,7 +26,7 @@ export function rawGroupChatPresenceToPresencePayload(
  */
 const hasMetaExecuteDispatch =
   (makeAction: (presence: RankedPresence) => UnknownAction) =>
-  (presence: RoomPresence): ChatCommand =>
+  (presence: RoomPresence): ChatThunk =>
   (dispatch, getState) => {
     const {channelMemberIds: occupant} = presence.entities;
     const isOwnEnd =

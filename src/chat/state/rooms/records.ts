@@ -1,4 +1,4 @@
-import {idInChannel, MEMBER} from '../ids';
+import {MEMBER, makeChannelScopedId} from '../ids';
 import type {ChannelGroup, Member, Role, SubscriptionLevel, Topics} from './types';
 
 export const ONLINE = 'online';
@@ -37,7 +37,7 @@ export const roleToOnlineGroupId = (roleId: string): string =>
 export function makeChannelGroup(channelId: string, group: string, role?: Role): ChannelGroup {
   const hasRole = role && group !== ONLINE && group !== OFFLINE;
   return hasRole
-    ? {title: role.name || group, members: [], group, role: idInChannel(channelId, group)}
+    ? {title: role.name || group, members: [], group, role: makeChannelScopedId(channelId, group)}
     : {title: group, members: [], group};
 }
 

@@ -2,16 +2,16 @@ import {AxiosError} from 'axios';
 import zelvanApi from '#/core/rest/zelvanApi';
 import {endSession} from '#/core/store/session';
 import {answerChatCalls, ME, makeChatStore} from '../../../../tests/chatStore';
-import {hideChannel, setupChannel} from '../channels/commands';
+import {hideChannel, setupChannel} from '../channels/thunks';
 import {reconnectedAction} from '../connectionState';
 import {errorAction} from '../errors';
-import {ANSWER_TIME_LIMIT} from '../timers';
+import {RESPONSE_TIMEOUT_MS} from '../timers';
 import {awaitInvite, batchPresenceUpdate} from './actions';
-import {forgetRoom, openRoom, subscribe} from './commands';
 import {selectUserChannelPermissions} from './permissions';
 import {joined, left, rawGroupChatPresenceToPresencePayload} from './presences';
 import {memberRole} from './records';
 import {selectRoomPhase} from './selectors';
+import {forgetRoom, openRoom, subscribe} from './thunks';
 import {subscribeTracker, updateSubscriptionTracker} from './trackers';
 import type {MetaAnswer, RoomPresence, SubscriptionLevel} from './types';
 
@@ -111,7 +111,7 @@ describe('opening a room', () => {
     expect([phase(), getState().metaRequests.errors]).toEqual(['failed', {[channelId]: 'no'}]);
     answer = META;
     await open();
-    jest.advanceTimersByTime(ANSWER_TIME_LIMIT);
+    jest.advanceTimersByTime(RESPONSE_TIMEOUT_MS);
     expect(phase()).toBe('failed');
     await open();
     confirmJoin();
@@ -128,7 +128,7 @@ describe('opening a room', () => {
     dispatch(
       errorAction({errorId: '', errorType: 'PRESENCE_ERROR', timestamp: 0, message: '', data}),
     );
-    jest.advanceTimersByTime(ANSWER_TIME_LIMIT);
+    jest.advanceTimersByTime(RESPONSE_TIMEOUT_MS);
     expect(phase()).toBe('notMember');
   });
 

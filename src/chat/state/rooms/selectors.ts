@@ -8,12 +8,12 @@ import {
   makeRecordsSelector,
 } from '#/core/store/recordStoreHelpers';
 import {selectIsGroupChat} from '../channels/selectors';
-import {makeMemberChannelRoleId, makeMemberRecordId, type OfChannel} from '../ids';
+import {makeMemberChannelRoleId, makeMemberRecordId, type WithChannelId} from '../ids';
 import type {RoomPhase} from './opening';
 import {byRanking} from './records';
 import type {InviteStatus, Role, SubscriptionLevel} from './types';
 
-export type OfMember = {memberId: string};
+export type WithMemberId = {memberId: string};
 
 export const selectMembers = makeRecordsSelector('members');
 export const selectMember = makeRecordSelector('members', 'memberId');
@@ -22,8 +22,10 @@ export const selectMemberChannelId = makeRecordPropSelector(selectMember)('chann
 export const selectMemberRoles = makeRecordPropSelector(selectMember)('roles');
 
 /** Everybody belongs to their one-to-one chats. */
-export const selectBelongsToChannel = (state: RootState, props: OfChannel & OfMember): boolean =>
-  !selectIsGroupChat(state, props) || selectIsMember(state, props);
+export const selectBelongsToChannel = (
+  state: RootState,
+  props: WithChannelId & WithMemberId,
+): boolean => !selectIsGroupChat(state, props) || selectIsMember(state, props);
 
 export const selectRoles = makeRecordsSelector('roles');
 export const selectRole = makeRecordSelector('roles', 'roleId');
@@ -32,7 +34,7 @@ export const selectPermissions = makeRecordPropSelector(selectRole)('permissions
 /** The record id of the highest of these roles that the room shows, else that of its member role. */
 export function determineHighestRoleIdForMember(
   state: RootState,
-  {channelId, memberRoles}: OfChannel & {memberRoles: string[]},
+  {channelId, memberRoles}: WithChannelId & {memberRoles: string[]},
 ): string {
   const roleOf = (roleId: string) => selectRole(state, {roleId}) as Role;
   const [highest] = memberRoles
@@ -41,7 +43,7 @@ export function determineHighestRoleIdForMember(
   return highest ?? makeMemberChannelRoleId(channelId);
 }
 
-export function selectHighestRankingRoleIdForMember(state: RootState, props: OfMember) {
+export function selectHighestRankingRoleIdForMember(state: RootState, props: WithMemberId) {
   const member = selectMember(state, props);
   return member && determineHighestRoleIdForMember(state, {...member, memberRoles: member.roles});
 }
@@ -67,15 +69,17 @@ export const selectGroupChatPresence = makeRecordSelectorWithRecordKeyFunction(
 export const selectIsPresent = makeRecordExistsSelector(selectGroupChatPresence);
 
 export const selectSubscription = makeRecordSelector('subscriptions', 'channelId');
-export const selectSubscriptionLevel = (state: RootState, props: OfChannel): SubscriptionLevel =>
-  selectSubscription(state, props) ?? 'NONE';
+export const selectSubscriptionLevel = (
+  state: RootState,
+  props: WithChannelId,
+): SubscriptionLevel => selectSubscription(state, props) ?? 'NONE';
 
 export const selectIsInviteInStatus =
   (status: InviteStatus) =>
-  (state: RootState, {channelId}: OfChannel): boolean =>
+  (state: RootState, {channelId}: WithChannelId): boolean =>
     getOwn(state.chatInvites, channelId) === status;
 export const selectIsPendingInvite = selectIsInviteInStatus('pending');
 export const selectHasReceivedInvite = selectIsInviteInStatus('received');
 
-export const selectRoomPhase = (state: RootState, {channelId}: OfChannel): RoomPhase =>
+export const selectRoomPhase = (state: RootState, {channelId}: WithChannelId): RoomPhase =>
   getOwn(state.roomOpenings, channelId) ?? 'closed';

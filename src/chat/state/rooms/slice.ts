@@ -6,14 +6,14 @@ import {
   makeMergeEntities,
   makeReducer,
   makeRemoveFromLeafArray,
+  omitRecords,
   type Records,
   resultDeletesEntities,
-  withoutRecords,
 } from '#/core/store/recordStoreHelpers';
 import {leaveChannel} from '../channels/actions';
-import {errorAction, refusingRoom} from '../errors';
-import {makeMemberRecordId, type OfChannel, type OfUser} from '../ids';
-import {droppedWithRoom, emptiedOnReconnect, type With} from '../sliceHandlers';
+import {errorAction, getRefusingRoomId} from '../errors';
+import {makeMemberRecordId, type WithChannelId, type WithUserId} from '../ids';
+import {clearOnReconnect, removeWithRoom, type WithPayload} from '../sliceHandlers';
 import * as actions from './actions';
 import {metaTracker, subscribeTracker, updateSubscriptionTracker} from './trackers';
 import type {
@@ -38,27 +38,27 @@ const LEFT = actions.leftAction.type;
 const merges = (stateKey: string, ...types: string[]) =>
   Object.fromEntries(types.map(type => [type, makeMergeEntities(stateKey)]));
 
-const membersDropped = droppedWithRoom(room => room.members);
+const membersDropped = removeWithRoom(room => room.members);
 
 export const members = makeReducer<Records<Member>>(makeEmptyObject, {
   ...merges('members', META, SUBSCRIBED, JOINED),
-  [actions.updateMemberRolesAction.type]: (state, {payload}: With<Member>) => ({
+  [actions.updateMemberRolesAction.type]: (state, {payload}: WithPayload<Member>) => ({
     ...state,
     [makeMemberRecordId(payload)]: payload,
   }),
   [LEFT]: resultDeletesEntities,
-  ...emptiedOnReconnect,
+  ...clearOnReconnect,
   ...membersDropped,
 });
 
 export const roles = makeReducer<Records<Role>>(makeEmptyObject, {
   ...merges('roles', META),
-  ...droppedWithRoom(room => room.roles),
+  ...removeWithRoom(room => room.roles),
 });
 
 export const meta = makeReducer<Records<RoomMeta>>(makeEmptyObject, {
   ...merges('meta', META),
-  ...droppedWithRoom(),
+  ...removeWithRoom(),
 });
 
 const roomOf = ({entities}: RoomPresence) => entities.channelMemberIds.channelId;
@@ -66,7 +66,7 @@ const userOf = ({entities}: RoomPresence) => entities.channelMemberIds.userId;
 const addUser = makeAddToLeafArray(roomOf, userOf);
 const removeUser = makeRemoveFromLeafArray(roomOf, userOf);
 
-const addUserToKnownRoom = (state: Records<string[]>, action: With<RoomPresence>) =>
+const addUserToKnownRoom = (state: Records<string[]>, action: WithPayload<RoomPresence>) =>
   getOwn(state, roomOf(action.payload)) ? addUser(state, action) : state;
 
 /** The user ids of the rooms whose members are all known. */
@@ -75,8 +75,8 @@ export const channelMemberIds = makeReducer<Records<string[]>>(makeEmptyObject, 
   [SUBSCRIBED]: addUserToKnownRoom,
   [JOINED]: addUserToKnownRoom,
   [LEFT]: removeUser,
-  ...emptiedOnReconnect,
-  ...droppedWithRoom(),
+  ...clearOnReconnect,
+  ...removeWithRoom(),
 });
 
 /** Who can be mentioned in a room. */
@@ -84,43 +84,46 @@ export const channelUserIds = makeReducer<Records<string[]>>(makeEmptyObject, {
   ...merges('channelUserIds', META),
   [JOINED]: addUser,
   [LEFT]: removeUser,
-  ...emptiedOnReconnect,
-  ...droppedWithRoom(),
+  ...clearOnReconnect,
+  ...removeWithRoom(),
 });
 
 export const channelProductIds = makeReducer<Records<string[]>>(makeEmptyObject, {
   ...merges('channelProductIds', META),
-  ...emptiedOnReconnect,
-  ...droppedWithRoom(),
+  ...clearOnReconnect,
+  ...removeWithRoom(),
 });
 
 export const groupChatInfos = makeReducer<Records<GroupChatInfo>>(makeEmptyObject, {
   ...merges('groupChatInfos', META),
-  ...emptiedOnReconnect,
-  ...droppedWithRoom(),
+  ...clearOnReconnect,
+  ...removeWithRoom(),
 });
 
 export const groupChatPresences = makeReducer<Records<boolean>>(makeEmptyObject, {
   ...merges('groupChatPresences', META, SUBSCRIBED, JOINED),
   [LEFT]: resultDeletesEntities,
-  [actions.batchPresenceUpdate.type]: (state, {payload}: With<PresenceBatch>) => {
+  [actions.batchPresenceUpdate.type]: (state, {payload}: WithPayload<PresenceBatch>) => {
     const next = {...state};
     for (const {result} of payload.disconnected) next[result] = false;
     for (const {result} of payload.connected) next[result] = true;
     return next;
   },
-  ...emptiedOnReconnect,
+  ...clearOnReconnect,
   ...membersDropped,
 });
 
 export const mutedUsers = makeReducer<Records<Mute>>(makeEmptyObject, {
   ...merges('mutedUsers', META),
-  [actions.handleUserMuted.type]: (state, {payload}: With<OfChannel & OfUser & Mute>) => ({
+  [actions.handleUserMuted.type]: (
+    state,
+    {payload}: WithPayload<WithChannelId & WithUserId & Mute>,
+  ) => ({
     ...state,
     [makeMemberRecordId(payload)]: {expire: payload.expire, by: payload.by},
   }),
   [actions.handleUserUnmuted.type]: (state, {payload}) =>
-    withoutRecords(state, [makeMemberRecordId(payload)]),
+    omitRecords(state, [makeMemberRecordId(payload)]),
   ...membersDropped,
 });
 
@@ -134,7 +137,7 @@ export const userSubscriptions = makeReducer<Records<string[]>>(makeEmptyObject,
   ...merges('userSubscriptions', META),
   [actions.updateUserSubscriptionsAction.type]: (state, {payload: {userId, subs}}) =>
     isSafeKey(userId) ? {...state, [userId]: subs} : state,
-  [actions.removeMeta.type]: (state, {payload: {products}}: With<RemovedRoom>) =>
+  [actions.removeMeta.type]: (state, {payload: {products}}: WithPayload<RemovedRoom>) =>
     products?.length
       ? Object.fromEntries(
           Object.entries(state).map(([id, held]) => [id, removeIds(held, products)]),
@@ -142,8 +145,8 @@ export const userSubscriptions = makeReducer<Records<string[]>>(makeEmptyObject,
       : state,
 });
 
-const dropRoom = (state: Records<SubscriptionLevel>, {payload}: With<OfChannel>) =>
-  withoutRecords(state, [payload.channelId]);
+const dropRoom = (state: Records<SubscriptionLevel>, {payload}: WithPayload<WithChannelId>) =>
+  omitRecords(state, [payload.channelId]);
 
 /** The level at which each room is joined; a room without an entry isn't. */
 export const subscriptions = makeReducer<Records<SubscriptionLevel>>(makeEmptyObject, {
@@ -156,28 +159,30 @@ export const subscriptions = makeReducer<Records<SubscriptionLevel>>(makeEmptyOb
   [leaveChannel.type]: dropRoom,
   [actions.rejoinRoom.type]: dropRoom,
   // Then they join anew.
-  [updateSubscriptionTracker.actionTypes.FAILURE]: (state, {payload}: With<{request: OfChannel}>) =>
-    dropRoom(state, {payload: payload.request}),
-  ...emptiedOnReconnect,
-  ...droppedWithRoom(),
+  [updateSubscriptionTracker.actionTypes.FAILURE]: (
+    state,
+    {payload}: WithPayload<{request: WithChannelId}>,
+  ) => dropRoom(state, {payload: payload.request}),
+  ...clearOnReconnect,
+  ...removeWithRoom(),
 });
 
 type Invites = Records<InviteStatus>;
 
 const setInvite =
   (status: InviteStatus) =>
-  (state: Invites, {payload: channelId}: With<string>) =>
+  (state: Invites, {payload: channelId}: WithPayload<string>) =>
     isSafeKey(channelId) ? {...state, [channelId]: status} : state;
 
-const endInvite = (state: Invites, {payload}: With<{request: OfChannel}>) =>
-  withoutRecords(state, [payload.request.channelId]);
+const endInvite = (state: Invites, {payload}: WithPayload<{request: WithChannelId}>) =>
+  omitRecords(state, [payload.request.channelId]);
 
 export const chatInvites = makeReducer<Invites>(makeEmptyObject, {
   [actions.awaitInvite.type]: setInvite('pending'),
   [actions.receiveInvite.type]: setInvite('received'),
-  [actions.removeInvite.type]: (state, {payload}) => withoutRecords(state, [payload]),
+  [actions.removeInvite.type]: (state, {payload}) => omitRecords(state, [payload]),
   [SUBSCRIBED]: endInvite,
   [subscribeTracker.actionTypes.FAILURE]: endInvite,
   // The next one counts again.
-  [errorAction.type]: (state, {payload}) => withoutRecords(state, [refusingRoom(payload) ?? '']),
+  [errorAction.type]: (state, {payload}) => omitRecords(state, [getRefusingRoomId(payload) ?? '']),
 });

@@ -1,6 +1,6 @@
 import {NamespaceType} from '../namespaces';
 import type {ChatLink} from '../services';
-import {attribute, stanza, xml} from '../stanzaText';
+import {stanza, xml, xmlAttribute} from '../xmlTemplate';
 import {PRESENCE_UPDATES} from './records';
 import type {Topics} from './types';
 
@@ -15,7 +15,7 @@ interface Presence extends Topics {
 
 /** Joins or leaves a room; without an address it is the user's initial presence. */
 export const makePresence = ({from, to, type, subscribe, unsubscribe}: Presence = {}) => stanza`
-  <presence${attribute('from', from)}${attribute('to', to)}${attribute('type', type)} xmlns='${NamespaceType.Client}'>
+  <presence${xmlAttribute('from', from)}${xmlAttribute('to', to)}${xmlAttribute('type', type)} xmlns='${NamespaceType.Client}'>
     <x xmlns='${NamespaceType.Muc}'><history maxstanzas='0'/></x>
     ${getTopicElements(subscribe, 'subscribe')}
     ${getTopicElements(unsubscribe, 'unsubscribe')}

@@ -1,8 +1,8 @@
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {jidConstructor} from '../addressing/jids';
 import {RECONNECTED} from '../connectionState';
-import {type ChatError, errorAction, isGone, refusingRoom} from '../errors';
-import type {OfChannel} from '../ids';
+import {type ChatError, errorAction, getRefusingRoomId, isRoomNotFound} from '../errors';
+import type {WithChannelId} from '../ids';
 import {makeIqTracker} from '../requests/makeIqTracker';
 import {makeRequester, type TrackerState} from '../requests/makeRequester';
 import {
@@ -15,7 +15,7 @@ import {getMeta} from './api';
 import {makeUpdateSubscriptionStanza, sendPresence} from './stanzas';
 import type {BulkSubscription, Join, ParsedMeta, RoomPresence, SubscriptionLevel} from './types';
 
-export const metaTracker = makeRequester<OfChannel, 'channelId', ParsedMeta>({
+export const metaTracker = makeRequester<WithChannelId, 'channelId', ParsedMeta>({
   actionId: 'FETCH_META',
   recordKey: 'channelId',
   stateKey: 'metaRequests',
@@ -44,21 +44,22 @@ export const subscribeTracker = makeRequester<Join, 'channelId', Omit<RoomPresen
         state.requests[channelId] = {channelId, channelType, topics: topic, recordId: channelId};
       }
     },
-    [subscribeToGroupChatsSuccess.type]: (state, rooms: OfChannel[]) => {
+    [subscribeToGroupChatsSuccess.type]: (state, rooms: WithChannelId[]) => {
       for (const {channelId} of rooms) {
         if (state.requests[channelId]) state.hasRequested[channelId] = true;
         delete state.requests[channelId];
       }
     },
     [errorAction.type]: (state, error: ChatError) => {
-      const channelId = refusingRoom(error);
+      const channelId = getRefusingRoomId(error);
       if (!channelId) return;
       if (state.requests[channelId]) state.hasFailed[channelId] = true;
       delete state.requests[channelId];
-      if (isGone(error)) state.errors[channelId] = 'item-not-found';
+      if (isRoomNotFound(error)) state.errors[channelId] = 'item-not-found';
       else delete state.errors[channelId];
     },
-    [rejoinRoom.type]: (state, {channelId}: OfChannel) => void delete state.hasFailed[channelId],
+    [rejoinRoom.type]: (state, {channelId}: WithChannelId) =>
+      void delete state.hasFailed[channelId],
     [receiveInvite.type]: (state, channelId: string) => void delete state.hasFailed[channelId],
     [RECONNECTED]: forgetAll,
   },
@@ -66,7 +67,7 @@ export const subscribeTracker = makeRequester<Join, 'channelId', Omit<RoomPresen
 
 /** Takes a room that is joined at SOME up to ALL. */
 export const updateSubscriptionTracker = makeIqTracker<
-  OfChannel & {groupChatJid: string},
+  WithChannelId & {groupChatJid: string},
   'channelId',
   {entities: {subscriptions: Record<string, SubscriptionLevel>}}
 >({

@@ -1,5 +1,5 @@
 import type {ChannelType} from '../addressing/channelTypes';
-import type {OfChannel, OfUser} from '../ids';
+import type {WithChannelId, WithUserId} from '../ids';
 import type {VCards} from '../vCards/types';
 
 export interface Role {
@@ -15,7 +15,7 @@ export interface Role {
   color?: string;
 }
 
-export interface Member extends OfChannel, OfUser {
+export interface Member extends WithChannelId, WithUserId {
   /** Role record ids, at least one. */
   roles: string[];
 }
@@ -92,7 +92,7 @@ export interface MetaAnswer {
     | null;
 }
 
-export interface ParsedMeta extends OfChannel {
+export interface ParsedMeta extends WithChannelId {
   result: string;
   entities: {
     groupChatInfos: Record<string, GroupChatInfo>;
@@ -115,7 +115,7 @@ export interface ParsedMeta extends OfChannel {
 }
 
 /** The record ids of a room that the user has left. */
-export interface RemovedRoom extends OfChannel {
+export interface RemovedRoom extends WithChannelId {
   members: string[];
   roles: string[];
   products?: string[];
@@ -131,7 +131,7 @@ export interface Topics {
   unsubscribe?: readonly string[];
 }
 
-export interface Room extends OfChannel {
+export interface Room extends WithChannelId {
   channelType: ChannelType;
 }
 
@@ -150,7 +150,7 @@ export interface RoomPresence {
   result: string;
   entities: {
     members: Record<string, Member>;
-    channelMemberIds: OfChannel & OfUser;
+    channelMemberIds: WithChannelId & WithUserId;
     /** Only while the occupant is online. */
     groupChatPresences?: Record<string, boolean>;
     vCards?: VCards;

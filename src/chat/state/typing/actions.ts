@@ -1,10 +1,10 @@
 import {createAction, prepareAutoBatched} from '@reduxjs/toolkit';
-import type {OfChannel} from '../ids';
+import type {WithChannelId} from '../ids';
 
 /** How long somebody counts as typing after their last notification. */
 export const COMPOSING_TIMEOUT = 10_000;
 
-export type Typist = OfChannel & {from: string};
+export type Typist = WithChannelId & {from: string};
 
 export const sendComposingAction = createAction<Typist>('SEND_COMPOSING');
 // Before each message comes that it is being typed: views follow as they do for messages.

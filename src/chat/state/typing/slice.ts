@@ -7,7 +7,7 @@ import {
 } from '#/core/store/recordStoreHelpers';
 import {receiveMessageAction} from '../messages/actions';
 import {sendMessageTracker} from '../messages/tracker';
-import {emptiedOnReconnect, type With} from '../sliceHandlers';
+import {clearOnReconnect, type WithPayload} from '../sliceHandlers';
 import * as actions from './actions';
 
 const channelOf = ({channelId}: actions.Typist) => channelId;
@@ -15,8 +15,10 @@ const userOf = ({from}: actions.Typist) => from;
 const addComposing = makeAddToLeafArray(channelOf, userOf);
 const removeComposing = makeRemoveFromLeafArray(channelOf, userOf);
 
-const removeAuthor = (state: Records<string[]>, {payload}: With<{message: actions.Typist}>) =>
-  removeComposing(state, {payload: payload.message});
+const removeAuthor = (
+  state: Records<string[]>,
+  {payload}: WithPayload<{message: actions.Typist}>,
+) => removeComposing(state, {payload: payload.message});
 
 /** Who is typing in each channel, the user included. */
 export const composing = makeReducer<Records<string[]>>(makeEmptyObject, {
@@ -25,5 +27,5 @@ export const composing = makeReducer<Records<string[]>>(makeEmptyObject, {
   [actions.timeoutComposingAction.type]: removeComposing,
   [sendMessageTracker.actionTypes.SUCCESS]: removeAuthor,
   [receiveMessageAction.type]: removeAuthor,
-  ...emptiedOnReconnect,
+  ...clearOnReconnect,
 });

@@ -2,8 +2,8 @@ import {useEffect} from 'react';
 import {selectVCardsFetched} from '#/core/device/init';
 import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
 import {selectBadgeType} from '#/users/data/summaries/selectors';
-import {getMissingVCards} from './commands';
 import {selectAvatar, selectFetchingVCard, selectHasVCard} from './selectors';
+import {getMissingVCards} from './thunks';
 
 /** Whom the rows that were drawn together are waiting for. */
 const wanted = new Set<string>();

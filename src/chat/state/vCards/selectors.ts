@@ -10,7 +10,7 @@ import {
 } from '#/core/store/recordStoreHelpers';
 import * as summaries from '#/users/data/summaries/selectors';
 import {selectIsCurrentUser} from '#/users/data/user/selectors';
-import type {OfUser} from '../ids';
+import type {WithUserId} from '../ids';
 import type {VCards} from './types';
 
 export const selectVCards = makeRecordsSelector('vCards');
@@ -22,20 +22,20 @@ const selectCardAvatar = field('a');
 export const selectShow = field('h');
 
 /** A card may hold an availability and nothing else, or a name that is null or empty. */
-export const selectHasVCard = (state: RootState, props: OfUser): boolean =>
+export const selectHasVCard = (state: RootState, props: WithUserId): boolean =>
   Boolean(selectCardNickname(state, props));
 
 /**
  * No card is asked for twice, so one's own name and picture come from the account. The platform's summary
  * of a user stands in for a card that hasn't come.
  */
-export const selectNickname = (state: RootState, user: Partial<OfUser>): string | undefined =>
+export const selectNickname = (state: RootState, user: Partial<WithUserId>): string | undefined =>
   (selectIsCurrentUser(state, user.userId) && selectCurrentUserNickname(state)) ||
   selectCardNickname(state, user) ||
   summaries.selectNickname(state, user) ||
   undefined;
 
-export function selectAvatar(state: RootState, user: OfUser): string | undefined {
+export function selectAvatar(state: RootState, user: WithUserId): string | undefined {
   const own = selectIsCurrentUser(state, user.userId) ? selectCurrentUserAvatar(state) : undefined;
   // Null, too, is the account's word: the card may still have a picture that was removed.
   if (own !== undefined) return own;

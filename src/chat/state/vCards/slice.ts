@@ -4,15 +4,15 @@ import {
   makeEmptyObject,
   makeMergeEntities,
   makeReducer,
+  omitRecords,
   payloadCreatesFlags,
   type Records,
   resultDeletesFlags,
-  withoutRecords,
 } from '#/core/store/recordStoreHelpers';
 import {RECONNECTED} from '../connectionState';
 import {joinedAction} from '../rooms/actions';
 import {metaTracker, subscribeTracker} from '../rooms/trackers';
-import {emptiedOnReconnect} from '../sliceHandlers';
+import {clearOnReconnect} from '../sliceHandlers';
 import * as actions from './actions';
 import type {VCards} from './types';
 
@@ -31,7 +31,7 @@ const releaseNamed = (
   state: Records<true>,
   {payload}: ReturnType<typeof actions.fetchVCardsSuccess>,
 ) =>
-  withoutRecords(
+  omitRecords(
     state,
     payload.result.filter(id => getOwn(payload.entities.vCards, id)?.n),
   );
@@ -41,7 +41,7 @@ export const vCardsRequests = makeReducer<Records<true>>(makeEmptyObject, {
   [actions.fetchVCardsRequest.type]: payloadCreatesFlags,
   [actions.fetchVCardsSuccess.type]: releaseNamed,
   [actions.releaseVCards.type]: resultDeletesFlags,
-  ...emptiedOnReconnect,
+  ...clearOnReconnect,
 });
 
 /** The users who are online. */

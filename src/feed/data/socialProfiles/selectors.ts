@@ -3,7 +3,7 @@ import type {RootState} from '#/app/rootReducer';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {makeSocialProfileId, type SocialProfile, type SocialProfiles} from './types';
 
-interface ByIds {
+interface WithProfileIds {
   profileIds: readonly string[];
 }
 
@@ -14,12 +14,19 @@ export const selectSocialProfile = (
   {profileId}: {profileId: string},
 ): SocialProfile | undefined => selectSocialProfiles(state)[profileId];
 
-export const selectSocialProfilesByIds = (state: RootState, {profileIds}: ByIds): SocialProfile[] =>
+export const selectSocialProfilesByIds = (
+  state: RootState,
+  {profileIds}: WithProfileIds,
+): SocialProfile[] =>
   profileIds.flatMap(profileId => selectSocialProfile(state, {profileId}) ?? []);
 
 /** The user's own profile comes first. */
 export const selectSortedSocialProfilesByIds = createSelector(
-  [selectSocialProfiles, (_: RootState, {profileIds}: ByIds) => profileIds, selectCurrentUserId],
+  [
+    selectSocialProfiles,
+    (_: RootState, {profileIds}: WithProfileIds) => profileIds,
+    selectCurrentUserId,
+  ],
   (profiles, ids, userId) => {
     const ownId = makeSocialProfileId({id: userId});
     const own = ids.filter(id => id === ownId);

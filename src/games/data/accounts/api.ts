@@ -1,27 +1,27 @@
 import {trimObjectValues} from '#/core/payloads';
 import type {CallOptions} from '#/core/rest/client';
-import {pathSegment} from '#/core/rest/pathSegment';
+import {encodePathSegment} from '#/core/rest/encodePathSegment';
 import zelvanApi from '#/core/rest/zelvanApi';
-import type {GameOperation, OfPlatform, Platform} from './types';
+import type {GameOperation, Platform, WithPlatform} from './types';
 
 const v1 = zelvanApi.createEndpoint('/account-integration/v1', {convertResponseKeys: true});
 const v2 = zelvanApi.createEndpoint('/account-integration/v2');
 
-const ofPlatform = (platform: string) => `/platforms/${pathSegment(platform)}`;
-const ofGame = (game: string) => `/games/${pathSegment(game)}`;
+const ofPlatform = (platform: string) => `/platforms/${encodePathSegment(platform)}`;
+const ofGame = (game: string) => `/games/${encodePathSegment(game)}`;
 
 export const getGames = ({params}: {params?: {filter?: string}} = {}) => v2.get('/games', {params});
 
-export const getPlatform = ({platform}: OfPlatform) =>
+export const getPlatform = ({platform}: WithPlatform) =>
   v1.get<{payload?: Platform}>(ofPlatform(platform));
 export const getPlatformsApi = ({platforms}: {platforms: string[]}) =>
   Promise.all(platforms.map(platform => getPlatform({platform})));
-export const registerPlatform = ({platform}: OfPlatform) =>
+export const registerPlatform = ({platform}: WithPlatform) =>
   v1.get(`${ofPlatform(platform)}/register`);
-export const refreshPlatform = ({platform}: OfPlatform) =>
+export const refreshPlatform = ({platform}: WithPlatform) =>
   v1.get(`${ofPlatform(platform)}/refresh`);
 /** A reply is good for one use, so the call is never repeated. */
-export const redirectPlatform = ({platform, ...reply}: OfPlatform & Record<string, unknown>) =>
+export const redirectPlatform = ({platform, ...reply}: WithPlatform & Record<string, unknown>) =>
   v1.get(`${ofPlatform(platform)}/redirect`, {params: reply, retries: 0});
 export const initiateFriendsCheck = (platform: string, params: object, options?: CallOptions) =>
   v2.post(`${ofPlatform(platform)}/friends`, null, {params, ...options});

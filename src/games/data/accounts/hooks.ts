@@ -3,7 +3,7 @@ import {createUseDispatchableRequestHook} from '#/core/requests/createUseDispatc
 import {createUseRequestHook} from '#/core/requests/createUseRequestHook';
 import {createUseSocketActionHook} from '#/core/requests/createUseSocketActionHook';
 import {createSelectSingletonEntity, type DataSelector} from '#/core/requests/selectors';
-import type {RequestCommand} from '#/core/requests/types';
+import type {RequestThunk} from '#/core/requests/types';
 import {userAccountOperationFailed, userAccountOperationSuccess} from './events';
 import * as requests from './requests';
 import type {AccountIntegration, Platform, RegistrationGame} from './types';
@@ -25,8 +25,8 @@ const selectPlatforms: DataSelector<Platform[]> = slice =>
   Object.values(entityOf(slice)?.platforms ?? {}).filter(Boolean);
 
 /** Its data is the address to open, where there is one. */
-const bindOperation = <A, R>(command: RequestCommand<A, R>) =>
-  createUseDispatchableRequestHook(command, selectText);
+const bindOperation = <A, R>(thunk: RequestThunk<A, R>) =>
+  createUseDispatchableRequestHook(thunk, selectText);
 
 export const useGetGames = createUseRequestHook(requests.getGames, selectGames);
 export const useDispatchableGetGames = createUseDispatchableRequestHook(

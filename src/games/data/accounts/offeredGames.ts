@@ -5,7 +5,7 @@ import {encodeBase64} from '#/core/base64';
 import {flagDefinitions} from '#/core/flags/catalogue';
 import {selectHashGamesFlags} from '#/core/flags/selectors';
 import {getOwn} from '#/core/records';
-import type {OfGame} from '../config/types';
+import type {WithGameId} from '../config/types';
 import {selectGamesList} from './selectors';
 import type {GroupedGame, RegistrationGame} from './types';
 
@@ -57,7 +57,7 @@ export const makeSelectRegisterGamesByFilter = () =>
 /** Nothing while it can't be told: only false means that there is no such game. */
 export const makeSelectIsGameAvailable =
   () =>
-  (state: RootState, {gameId}: OfGame) => {
+  (state: RootState, {gameId}: WithGameId) => {
     const offered = selectOffered(state);
     const connected = Object.keys(selectConnectedGames(state) ?? {});
     if (offered.length === 0 || connected.length === 0) return undefined;

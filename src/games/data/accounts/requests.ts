@@ -1,10 +1,10 @@
 import {createAction} from '@reduxjs/toolkit';
 import type {AxiosResponse} from 'axios';
-import {createRequest, createWrite, type WriteOptions} from '#/core/requests/createRequest';
+import {createMutation, createRequest, type MutationOptions} from '#/core/requests/createRequest';
 import {extractData, extractPayload} from '#/core/rest/extract';
 import * as profileApi from '../profile/api';
 import * as api from './api';
-import type {OfPlatform, Platform, Redirect, RegistrationGame} from './types';
+import type {Platform, Redirect, RegistrationGame, WithPlatform} from './types';
 
 const DOMAIN = 'accountIntegration';
 
@@ -12,8 +12,8 @@ const DOMAIN = 'accountIntegration';
 const operation = <A>(
   event: string,
   call: (args: A) => Promise<AxiosResponse>,
-  options?: WriteOptions<A>,
-) => createWrite(DOMAIN, event, extractPayload<A, Redirect>(call), options);
+  options?: MutationOptions<A>,
+) => createMutation(DOMAIN, event, extractPayload<A, Redirect>(call), options);
 
 export const getGames = createRequest(
   DOMAIN,
@@ -26,7 +26,7 @@ export const getGames = createRequest(
 export const getPlatform = createRequest(
   DOMAIN,
   'getPlatform',
-  extractPayload<OfPlatform, Platform | undefined>(api.getPlatform),
+  extractPayload<WithPlatform, Platform | undefined>(api.getPlatform),
 );
 
 // Of whole responses, the bearer token would stand in the action.
@@ -43,10 +43,10 @@ export const refreshPlatform = operation('refreshPlatform', api.refreshPlatform)
 export const redirectPlatform = operation('redirectPlatform', api.redirectPlatform, {
   secretArgs: 'all',
 });
-export const deletePlatform = createWrite(
+export const deletePlatform = createMutation(
   DOMAIN,
   'deletePlatform',
-  extractData<OfPlatform, unknown>(profileApi.deletePlatform),
+  extractData<WithPlatform, unknown>(profileApi.deletePlatform),
 );
 
 export const registerGame = operation('registerGame', api.registerGame);

@@ -2,8 +2,8 @@ import {createSelector} from '@reduxjs/toolkit';
 import type {RootState} from '#/app/rootReducer';
 import {getOwn, setOwn} from '#/core/records';
 import {makeGameFieldSelector} from '../config/selectors';
-import type {OfGame} from '../config/types';
-import type {OfPlatform} from './types';
+import type {WithGameId} from '../config/types';
+import type {WithPlatform} from './types';
 
 const selectEntity = (state: RootState) => state.accountIntegration.entity;
 
@@ -21,7 +21,7 @@ const selectParentId = ofGame(game => game.parent || game.id);
 export const selectGame = ofGame(game => game);
 export const selectGameCard = ofGame(game => game.card);
 export const selectIsGameRegistered = ofGame(game => game.isRegistered);
-export const selectGameShortName = (args: OfGame) => (state: RootState) =>
+export const selectGameShortName = (args: WithGameId) => (state: RootState) =>
   selectShortName(state, args);
 /** A game without a parent is its own. */
 export const selectGameParentId = (gameId?: string) => (state: RootState) =>
@@ -45,16 +45,16 @@ export const makeSelectGamesInMaintenanceMode = ({
 // Platforms
 
 export const selectPlatforms = (state: RootState) => selectEntity(state).platforms;
-export const selectPlatform = (state: RootState, {platform}: Partial<OfPlatform>) =>
+export const selectPlatform = (state: RootState, {platform}: Partial<WithPlatform>) =>
   getOwn(selectPlatforms(state), platform);
-export const selectPlatformImage = (state: RootState, args: Partial<OfPlatform>) =>
+export const selectPlatformImage = (state: RootState, args: Partial<WithPlatform>) =>
   selectPlatform(state, args)?.icon;
 /** Whether its record is held. The session's selector of this name tells whether it is linked. */
 export const selectIsPlatformRegistered = (platform?: string) => (state: RootState) =>
   Boolean(selectPlatform(state, {platform}));
 export const selectIsTokenExpiredForPlatform = (
   state: RootState,
-  {platform}: Partial<OfPlatform>,
+  {platform}: Partial<WithPlatform>,
 ) => getOwn(selectEntity(state).tokenExpired, platform);
 
 // The running operation

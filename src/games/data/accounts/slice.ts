@@ -1,6 +1,6 @@
 import type {Draft} from '@reduxjs/toolkit';
-import {getOwn, layOver, setOwn} from '#/core/records';
-import {createDomain, emptySingleton, setResult} from '#/core/requests/createDomain';
+import {getOwn, setOwn, shallowMerge} from '#/core/records';
+import {createDomain, createSingletonState, setResult} from '#/core/requests/createDomain';
 import type {PendingAction, SingletonState, SucceededAction} from '#/core/requests/types';
 import {userAccountOperationFailed, userAccountOperationSuccess} from './events';
 import * as requests from './requests';
@@ -79,7 +79,7 @@ function takeFailure(state: State, {payload}: {payload: OperationFailure}): void
 
 export const accountIntegration = createDomain(
   'accountIntegration',
-  emptySingleton<AccountIntegration>({
+  createSingletonState<AccountIntegration>({
     isRegistering: false,
     games: {},
     platforms: {},
@@ -91,7 +91,7 @@ export const accountIntegration = createDomain(
     success(state, action) {
       const games = action.payload?.games?.filter(Boolean);
       if (!games) return;
-      layOver(state.entity.games, byId(games));
+      shallowMerge(state.entity.games, byId(games));
       setResult(
         state,
         action,
@@ -102,14 +102,14 @@ export const accountIntegration = createDomain(
   .addRequest(requests.getPlatform, {
     success(state, action) {
       const {platform} = action.meta.request.args;
-      layOver(state.entity.platforms, {[platform]: action.payload});
+      shallowMerge(state.entity.platforms, {[platform]: action.payload});
       setResult(state, action, platform);
     },
   })
   .addRequest(requests.getPlatforms, {
     success(state, action) {
       const {platforms} = action.meta.request.args;
-      layOver(
+      shallowMerge(
         state.entity.platforms,
         byId(action.payload.filter(({id}) => platforms.includes(id))),
       );

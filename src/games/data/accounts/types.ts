@@ -38,7 +38,7 @@ export interface Platform {
   icon?: string;
 }
 
-export interface OfPlatform {
+export interface WithPlatform {
   platform: string;
 }
 
@@ -70,7 +70,7 @@ export interface OperationFailure extends OperationEvent {
 }
 
 /** How an operation has ended, as it was pushed. */
-export interface Outcome extends OperationEvent {
+export interface OperationResult extends OperationEvent {
   refusal?: OperationError;
 }
 
@@ -88,5 +88,5 @@ export interface AccountIntegration {
   /** Of a pushed failure. That of a call stands in its request. */
   error?: OperationError;
   /** The latest, whatever it was about. */
-  outcome?: Outcome;
+  outcome?: OperationResult;
 }

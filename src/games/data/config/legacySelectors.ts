@@ -5,7 +5,7 @@ import {RequestStatus} from '#/core/requests/types';
 import {createStableSelector} from '#/core/store/createStableSelector';
 import {getGames} from './requests';
 import * as config from './selectors';
-import type {GameConfiguration, GameCore, GameFrontend, OfGame} from './types';
+import type {GameConfiguration, GameCore, GameFrontend, WithGameId} from './types';
 
 // The older view of the same records: a game counts when it has both parts, and is seen with its
 // core settings laid over its front-end ones. Screens read `selectors.ts`.
@@ -41,7 +41,7 @@ const byId =
 
 export const makeSelectGame =
   () =>
-  (state: RootState, {gameId}: OfGame) =>
+  (state: RootState, {gameId}: WithGameId) =>
     selectById(state, gameId);
 
 export const selectGamesLabelsAndRegions = createSelector([selectGames], games =>

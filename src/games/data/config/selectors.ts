@@ -3,7 +3,7 @@ import type {RootState} from '#/app/rootReducer';
 import {decamelize} from '#/core/keys';
 import {getOwn} from '#/core/records';
 import {createStableSelector} from '#/core/store/createStableSelector';
-import type {GameConfiguration, GameCore, GameFrontend, InGameSettings, OfGame} from './types';
+import type {GameConfiguration, GameCore, GameFrontend, InGameSettings, WithGameId} from './types';
 
 export const selectGamesEntities = (state: RootState) => state.games.entities;
 
@@ -26,14 +26,14 @@ export const selectGamesByIds = createStableSelector(
   (entities, ids) => ids.flatMap(id => getOwn(entities, id) ?? []),
 );
 
-export const currentGame = (_: RootState, {gameId}: OfGame) => gameId;
+export const currentGame = (_: RootState, {gameId}: WithGameId) => gameId;
 
 /** Makes selectors of one field of a game's record; they give nothing for a game without one. */
 export function makeGameFieldSelector<G>(
   find: (state: RootState, gameId?: string) => G | null | undefined,
 ) {
   return <T>(read: (game: G) => T) =>
-    (state: RootState, {gameId}: OfGame): T | undefined => {
+    (state: RootState, {gameId}: WithGameId): T | undefined => {
       const game = find(state, gameId);
       return game ? read(game) : undefined;
     };
@@ -60,7 +60,7 @@ export const selectGameDeprecatedRegions = ofCore(core => core.deprecatedRegions
 export const selectGameActiveRegions = ofCore(activeRegionsOf);
 export const selectGameCoreHasAnticheat = ofCore(core => core.hasAnticheat);
 export const selectGameIsInBeta = ofGame(game => game.beta);
-export const selectGameIsInAlpha = (state: RootState, args: OfGame): boolean =>
+export const selectGameIsInAlpha = (state: RootState, args: WithGameId): boolean =>
   selectGameCoreConfig(state, args)?.status === 'alpha';
 
 // What is shown
@@ -78,7 +78,7 @@ export const selectGameLandingPageImage = ofFrontend(game => game.landingPageImg
 export const selectGameLandingPageBackground = ofFrontend(game => game.landingPageBg);
 export const selectGameLandingPageBadge = ofFrontend(game => game.badge);
 export const selectGamePerks = ofFrontend(game => game.perks);
-export const selectGameIcon = (state: RootState, args: OfGame & {type: string}) =>
+export const selectGameIcon = (state: RootState, args: WithGameId & {type: string}) =>
   selectGameFrontendConfig(state, args)?.[args.type];
 export const selectGameFrontendRewards = ofFrontend(game => game.rewards);
 export const selectGameFrontendRewardsEnabled = ofFrontend(game => game.rewards?.enabled);
@@ -91,7 +91,7 @@ const selectNames = ofFrontend(
   ),
 );
 /** The keys are the game's own words, so they get back the form in which they were sent. */
-export const selectMetaFieldNames = (args: OfGame) => (state: RootState) =>
+export const selectMetaFieldNames = (args: WithGameId) => (state: RootState) =>
   selectNames(state, args);
 
 // The match room
@@ -99,7 +99,7 @@ export const selectMetaFieldNames = (args: OfGame) => (state: RootState) =>
 export const selectGameMatchroomConfig = ofFrontend(game => game.matchroom);
 export const selectGameMatchroomConfigDemoFile = ofFrontend(game => game.matchroom?.demoFile);
 export const selectGamePlatformProfileUrl = ofFrontend(game => game.matchroom?.profileUrl);
-export const selectGameAnticheatCompatible = (state: RootState, args: OfGame): boolean =>
+export const selectGameAnticheatCompatible = (state: RootState, args: WithGameId): boolean =>
   Boolean(selectGameMatchroomConfig(state, args)?.anticheatCompatible);
 
 // Inside the game
@@ -110,7 +110,7 @@ export const selectInGameBackToMainMenuBtn = ofInGame(ingame => ingame.backToMai
 export const selectInGameFeatures = ofInGame(ingame => ingame.features);
 export const selectInGameFeaturesFeatureEnabled = (
   state: RootState,
-  args: OfGame & {feature: string},
+  args: WithGameId & {feature: string},
 ) => selectInGameFeatures(state, args)?.[args.feature]?.enabled;
 export const selectInGameFeaturesShopCardImage = ofInGame(
   ({features}) => features?.shop?.card?.image,

@@ -1,13 +1,13 @@
 import {createAction} from '@reduxjs/toolkit';
 import {getOwn} from '#/core/records';
-import {storeList} from '#/core/requests/cases';
-import {createDomain, emptyEntities} from '#/core/requests/createDomain';
+import {storeList} from '#/core/requests/caseReducers';
+import {createDomain, createEntitiesState} from '#/core/requests/createDomain';
 import {getGames} from './requests';
 import type {GameConfiguration} from './types';
 
 export const updateBetaConfiguration = createAction<GameConfiguration[]>('updateBetaConfiguration');
 
-export const games = createDomain('games', emptyEntities<GameConfiguration>(), {
+export const games = createDomain('games', createEntitiesState<GameConfiguration>(), {
   disableDefaultFailureHandler: true,
 })
   .addRequest(getGames, {success: storeList('game')})

@@ -1,4 +1,4 @@
-import type {LocaleTexts} from '#/l10n/localeText';
+import type {LocalizedTexts} from '#/l10n/localizedText';
 
 /** Which parts of the configuration a call asks for. */
 export const GamesFilter = {Core: 'core', Frontend: 'frontend', All: 'core,frontend'} as const;
@@ -19,7 +19,7 @@ export interface GameCore {
 export interface GameDeepLink {
   /** Holds placeholders, a dollar sign and a path in braces, which are filled from the match. */
   url: string;
-  label?: LocaleTexts | null;
+  label?: LocalizedTexts | null;
   /** An empty or absent list excludes nobody. The phone's client is "mobile". */
   filters?: {
     gameTags?: string[] | null;
@@ -95,6 +95,6 @@ export interface GameConfiguration {
   frontend?: GameFrontend | null;
 }
 
-export interface OfGame {
+export interface WithGameId {
   gameId?: string;
 }

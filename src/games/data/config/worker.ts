@@ -2,7 +2,7 @@ import {call, put, takeEvery} from 'redux-saga/effects';
 import {EventEmitterAdapter} from '#/core/host/eventEmitterAdapter';
 import {hostEvents} from '#/core/host/hostEvents';
 import {createPayloadedAction, type PayloadedAction} from '#/core/store/createReducer';
-import {contain} from '#/core/workers/guard';
+import {isolateErrors} from '#/core/workers/errorHandling';
 import {getGames} from './api';
 import {type GameConfiguration, GamesFilter} from './types';
 
@@ -34,7 +34,7 @@ function* fetchGameConfiguration({
 }
 
 export function* watchGames(): Generator {
-  yield takeEvery(FETCH_GAMES_CONFIGURATION_REQUEST, contain(fetchGameConfiguration));
+  yield takeEvery(FETCH_GAMES_CONFIGURATION_REQUEST, isolateErrors(fetchGameConfiguration));
 }
 
 function emitGameConfiguration({payload}: PayloadedAction<GameConfiguration[]>): void {
@@ -43,5 +43,5 @@ function emitGameConfiguration({payload}: PayloadedAction<GameConfiguration[]>):
 
 /** For a host to start: the app alone has nobody to tell. */
 export function* watchGameConfigurationUpdate(): Generator {
-  yield takeEvery(FETCH_GAMES_CONFIGURATION_SUCCESS, contain(emitGameConfiguration));
+  yield takeEvery(FETCH_GAMES_CONFIGURATION_SUCCESS, isolateErrors(emitGameConfiguration));
 }

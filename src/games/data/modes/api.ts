@@ -1,4 +1,4 @@
-import {pathSegment} from '#/core/rest/pathSegment';
+import {encodePathSegment} from '#/core/rest/encodePathSegment';
 import zelvanApi from '#/core/rest/zelvanApi';
 
 const modes = zelvanApi.createEndpoint('/game-modes/v1/game-modes');
@@ -9,15 +9,19 @@ export interface GameModesQuery {
   region?: string;
 }
 
-type OfOrganizer = GameModesQuery & {organizerId: string};
+type OrganizerGameModesQuery = GameModesQuery & {organizerId: string};
 
 export const getPublicGameModes = (params: GameModesQuery) => modes.get('/public', {params});
-export const getGameMode = ({id}: {id: string}) => modes.get(pathSegment(id));
-export const getOrganizerGameModes = ({organizerId, ...query}: OfOrganizer) =>
+export const getGameMode = ({id}: {id: string}) => modes.get(encodePathSegment(id));
+export const getOrganizerGameModes = ({organizerId, ...query}: OrganizerGameModesQuery) =>
   modes.get('/organizers', {params: {...query, organizer_id: organizerId}});
-export const getOrganizerGameMode = ({id, organizerId, region}: OfOrganizer & {id: string}) =>
-  modes.get(`/organizers/${pathSegment(id)}`, {params: {organizer_id: organizerId, region}});
+export const getOrganizerGameMode = ({
+  id,
+  organizerId,
+  region,
+}: OrganizerGameModesQuery & {id: string}) =>
+  modes.get(`/organizers/${encodePathSegment(id)}`, {params: {organizer_id: organizerId, region}});
 export const getGameConfigurationMaps = ({gameId}: {gameId: string}) =>
-  configurations.get(`/${pathSegment(gameId)}/map`);
+  configurations.get(`/${encodePathSegment(gameId)}/map`);
 export const getServerLocations = ({gameId}: {gameId: string}) =>
-  configurations.get(`/${pathSegment(gameId)}/location`);
+  configurations.get(`/${encodePathSegment(gameId)}/location`);

@@ -1,8 +1,8 @@
-import {createDomain, emptyEntities} from '#/core/requests/createDomain';
+import {createDomain, createEntitiesState} from '#/core/requests/createDomain';
 import {getPublicGameModes} from './requests';
 import type {GameModeRecord} from './types';
 
 export const publicGameModes = createDomain(
   'publicGameModes',
-  emptyEntities<GameModeRecord>(),
+  createEntitiesState<GameModeRecord>(),
 ).addRequest(getPublicGameModes);

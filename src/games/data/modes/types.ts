@@ -1,4 +1,4 @@
-import type {LocaleTexts} from '#/l10n/localeText';
+import type {LocalizedTexts} from '#/l10n/localizedText';
 
 /** How the players of a match are divided. */
 export const GameModeType = {Ffa: 'ffa', TwoFactions: '2Factions'} as const;
@@ -44,5 +44,5 @@ export interface ComplexValue {
 
 export interface GameModeRecord {
   id: string;
-  overview?: {label?: LocaleTexts | null} | null;
+  overview?: {label?: LocalizedTexts | null} | null;
 }

@@ -1,10 +1,10 @@
-import {createWrite} from '#/core/requests/createRequest';
+import {createMutation} from '#/core/requests/createRequest';
 import {extractData} from '#/core/rest/extract';
 import * as api from './api';
 import type {GameProfileAnswer, RegionUpdate} from './types';
 
 /** The session takes the answer. */
-export const updateGameRegion = createWrite(
+export const updateGameRegion = createMutation(
   'profile',
   'updateGameRegion',
   extractData<RegionUpdate, GameProfileAnswer>(({game, update}) =>

@@ -1,9 +1,9 @@
-import {storeOne} from '#/core/requests/cases';
-import {createDomain, emptyEntities} from '#/core/requests/createDomain';
+import {storeOne} from '#/core/requests/caseReducers';
+import {createDomain, createEntitiesState} from '#/core/requests/createDomain';
 import {updateGameRegion} from './requests';
 import type {GameProfileAnswer} from './types';
 
-export const profile = createDomain('profile', emptyEntities<GameProfileAnswer>()).addRequest(
+export const profile = createDomain('profile', createEntitiesState<GameProfileAnswer>()).addRequest(
   updateGameRegion,
   {success: storeOne('game')},
 );

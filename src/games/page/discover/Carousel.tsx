@@ -1,7 +1,7 @@
 import type {ReactNode} from 'react';
 import {ScrollView, useWindowDimensions, View} from 'react-native';
-import {EDGE} from '#/ui/loaded/edges';
-import {SIDEWAYS} from '#/ui/surfaces/sidewaysOffset';
+import {SCREEN_PADDING} from '#/ui/async/screenPadding';
+import {HORIZONTAL_SCROLL_PROPS} from '#/ui/surfaces/horizontalScroll';
 import {sizing} from '#/ui/theme/tokens';
 
 const GAP = sizing(2);
@@ -10,15 +10,15 @@ type Props<Item> = {items: readonly Item[]; children: (item: Item) => ReactNode}
 
 /** Cards side by side, one at a time; the edge of the next one shows. */
 export function Carousel<Item extends {id: string}>({items, children}: Props<Item>) {
-  const width = useWindowDimensions().width - 2 * EDGE;
+  const width = useWindowDimensions().width - 2 * SCREEN_PADDING;
   return (
     <ScrollView
-      {...SIDEWAYS}
+      {...HORIZONTAL_SCROLL_PROPS}
       showsHorizontalScrollIndicator={false}
       snapToInterval={width + GAP}
       decelerationRate="fast"
       disableIntervalMomentum
-      contentContainerStyle={{gap: GAP, paddingHorizontal: EDGE, paddingVertical: GAP}}
+      contentContainerStyle={{gap: GAP, paddingHorizontal: SCREEN_PADDING, paddingVertical: GAP}}
     >
       {items.map(item => (
         <View key={item.id} style={{width}}>

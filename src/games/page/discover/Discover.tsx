@@ -2,7 +2,7 @@ import {useState} from 'react';
 import {useIntl} from 'react-intl';
 import {View} from 'react-native';
 import {selectFeatureFlagValue} from '#/core/flags/selectors';
-import {need} from '#/core/requests/requestArgsHooks';
+import {requireArg} from '#/core/requests/requestArgsHooks';
 import {useAppSelector} from '#/core/store/hooks';
 import {fromMembership, TournamentCard} from '#/games/page/tournamentCards';
 import type {GamePage} from '#/games/page/useGamePage';
@@ -10,11 +10,11 @@ import {sharedMessages} from '#/l10n/sharedMessages';
 import {useGetFeaturedRecommendations} from '#/tournaments/data/featured/hooks';
 import {FeaturedTypes} from '#/tournaments/data/featured/types';
 import {makeSelectSortedUpcomingChampionshipMembershipsByGame} from '#/tournaments/data/memberships/selectors';
+import {ContentFallback} from '#/ui/async/AsyncContent';
+import {combineLoading} from '#/ui/async/loadingState';
+import {SectionHeading} from '#/ui/async/SectionHeading';
+import {SCREEN_PADDING} from '#/ui/async/screenPadding';
 import Button from '#/ui/buttons/Button';
-import {EDGE} from '#/ui/loaded/edges';
-import {Absence} from '#/ui/loaded/Loaded';
-import {loadingAll} from '#/ui/loaded/loading';
-import {SectionHeading} from '#/ui/loaded/SectionHeading';
 import styled from '#/ui/theme/styled';
 import {space} from '#/ui/theme/tokens';
 import {Carousel} from './Carousel';
@@ -26,7 +26,7 @@ const FOUND_SHOWN = 3;
 
 const Cards = styled.View`
   gap: ${space.s};
-  padding: ${space.s} ${EDGE}px;
+  padding: ${space.s} ${SCREEN_PADDING}px;
 `;
 
 type Props = {page: GamePage; onViewAllUpcomingForYou: () => void; onViewAllUpcoming: () => void};
@@ -45,7 +45,7 @@ export function Discover({page, onViewAllUpcomingForYou, onViewAllUpcoming}: Pro
   const hasNothing = !hasHubs && !found.length && !joined.length;
   // A game isn't called empty while something is featured in any region.
   const anywhere = useGetFeaturedRecommendations(() => ({
-    game: need(hasNothing && !search.isLoading && gameId),
+    game: requireArg(hasNothing && !search.isLoading && gameId),
     type: [FeaturedTypes.Championship],
   }));
   const isEmpty = hasNothing && !anywhere.data?.length;
@@ -53,8 +53,8 @@ export function Discover({page, onViewAllUpcomingForYou, onViewAllUpcoming}: Pro
   return (
     <View>
       {isEmpty && (
-        <Absence
-          loading={loadingAll(search, anywhere)}
+        <ContentFallback
+          loading={combineLoading(search, anywhere)}
           placeholder={null}
           empty={{title: formatMessage(sharedMessages.nothingToShowAtTheMoment)}}
         />

@@ -5,12 +5,12 @@ import {View} from 'react-native';
 import {EVENTS} from '#/analytics/product/events';
 import {mixpanelService} from '#/analytics/product/mixpanelService';
 import {useNow} from '#/core/hooks/useNow';
-import {formatStart} from '#/l10n/dateTexts';
+import {formatStartTime} from '#/l10n/dateTexts';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import type {FeaturedTournament} from '#/tournaments/data/featured/types';
-import {EDGE} from '#/ui/loaded/edges';
-import {PlaceholderBar} from '#/ui/loaded/PlaceholderRows';
-import {SectionHeading} from '#/ui/loaded/SectionHeading';
+import {PlaceholderBar} from '#/ui/async/PlaceholderRows';
+import {SectionHeading} from '#/ui/async/SectionHeading';
+import {SCREEN_PADDING} from '#/ui/async/screenPadding';
 import {appIcons} from '#/ui/media/appIcons';
 import {Icon} from '#/ui/media/Icon';
 import {placeholderImages} from '#/ui/media/systemIcons';
@@ -19,7 +19,7 @@ import Card from '#/ui/surfaces/Card';
 import CardActionArea from '#/ui/surfaces/CardActionArea';
 import Overline from '#/ui/text/Overline';
 import {Title} from '#/ui/text/TextBlock';
-import styled, {themed} from '#/ui/theme/styled';
+import styled, {themeProps} from '#/ui/theme/styled';
 import {sizing, space, white} from '#/ui/theme/tokens';
 import {Carousel} from './Carousel';
 
@@ -34,7 +34,7 @@ const Line = styled.View`
 `;
 const Waiting = styled.View`
   gap: ${space.mc};
-  padding: ${space.m} ${EDGE}px ${space.s};
+  padding: ${space.m} ${SCREEN_PADDING}px ${space.s};
 `;
 
 function FeaturedCard({game, tournament}: {game: string; tournament: FeaturedTournament}) {
@@ -58,14 +58,14 @@ function FeaturedCard({game, tournament}: {game: string; tournament: FeaturedTou
         />
         <Texts>
           {starts_at ? (
-            <Overline>{formatStart(DateTime.fromISO(starts_at), now, intl)}</Overline>
+            <Overline>{formatStartTime(DateTime.fromISO(starts_at), now, intl)}</Overline>
           ) : null}
           <Title size="large" numberOfLines={1}>
             {name}
           </Title>
           {slots || joined ? (
             <Line>
-              <Icon source={appIcons.icon_solo} size={sizing(4)} color={white.full(themed)} />
+              <Icon source={appIcons.icon_solo} size={sizing(4)} color={white.full(themeProps)} />
               <Title>{slots ? `${joined}/${slots}` : joined}</Title>
             </Line>
           ) : null}

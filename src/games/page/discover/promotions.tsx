@@ -6,9 +6,9 @@ import {useAppSelector} from '#/core/store/hooks';
 import {selectGameLandingPageBackground} from '#/games/data/config/selectors';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {useOpenWeb} from '#/navigation/links/useOpenWeb';
+import {SectionHeading} from '#/ui/async/SectionHeading';
+import {SCREEN_PADDING} from '#/ui/async/screenPadding';
 import Button from '#/ui/buttons/Button';
-import {EDGE} from '#/ui/loaded/edges';
-import {SectionHeading} from '#/ui/loaded/SectionHeading';
 import {appIcons} from '#/ui/media/appIcons';
 import {Icon} from '#/ui/media/Icon';
 import {ZelvanFastImage} from '#/ui/media/ZelvanFastImage';
@@ -36,7 +36,7 @@ const ANY_SHOP = {path: 'shop', pitch: sharedMessages.earnPointsAndExchangeForGr
 const AT_START = {alignSelf: 'flex-start'} as const;
 
 const Panel = styled(Card).attrs({elevated: true})`
-  margin: ${space.s} ${EDGE}px;
+  margin: ${space.s} ${SCREEN_PADDING}px;
 `;
 const Content = styled.View`
   align-items: flex-start;

@@ -5,7 +5,7 @@ import {
   selectCurrentUserGameRegion,
   selectHasGameRegistered,
 } from '#/auth/currentUser/games';
-import {need} from '#/core/requests/requestArgsHooks';
+import {requireArg} from '#/core/requests/requestArgsHooks';
 import {useAppSelector} from '#/core/store/hooks';
 import {useGetPlatform} from '#/games/data/accounts/hooks';
 import {selectGameActiveRegions, selectGamePlatform} from '#/games/data/config/selectors';
@@ -14,7 +14,7 @@ import {appIcons} from '#/ui/media/appIcons';
 import {Icon} from '#/ui/media/Icon';
 import {ZelvanFastImage} from '#/ui/media/ZelvanFastImage';
 import Text from '#/ui/text/Text';
-import styled, {themed} from '#/ui/theme/styled';
+import styled, {themeProps} from '#/ui/theme/styled';
 import {sizing, space, white} from '#/ui/theme/tokens';
 
 const LOGO = {width: sizing(6), height: sizing(6), borderRadius: sizing(1), marginEnd: sizing(1)};
@@ -35,7 +35,7 @@ export function ConnectedAccount({gameId}: {gameId: string}) {
   const region = useAppSelector(state => selectCurrentUserGameRegion(state, {gameId}));
   const regions = useAppSelector(state => selectGameActiveRegions(state, {gameId}));
   const platform = useAppSelector(state => selectGamePlatform(state, {gameId}));
-  const icon = useGetPlatform(() => ({platform: need(platform)})).data?.icon;
+  const icon = useGetPlatform(() => ({platform: requireArg(platform)})).data?.icon;
   if (!isConnected) return null;
 
   const canMove = Boolean(region && regions && regions.length > 1);
@@ -61,7 +61,7 @@ export function ConnectedAccount({gameId}: {gameId: string}) {
         <Icon
           source={appIcons.icon_arrow_right}
           size={sizing(5)}
-          color={white.full(themed)}
+          color={white.full(themeProps)}
           isRTLAware
         />
       )}

@@ -12,8 +12,8 @@ import {makeSelectGameChildren} from '#/games/data/accounts/offeredGames';
 import {selectGameCanUpdateGameProfile} from '#/games/data/config/selectors';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {useOpenWeb} from '#/navigation/links/useOpenWeb';
+import {SCREEN_PADDING} from '#/ui/async/screenPadding';
 import {WideButton} from '#/ui/buttons/WideButton';
-import {EDGE} from '#/ui/loaded/edges';
 import {appIcons} from '#/ui/media/appIcons';
 import {ZelvanFastImage} from '#/ui/media/ZelvanFastImage';
 import ActionSheet from '#/ui/sheets/ActionSheet';
@@ -27,7 +27,7 @@ const WITH_SHOP_WELCOME = ['pubgmobile', 'pubgmobile-auto'];
 const selectAllChildren = makeSelectGameChildren({ignoreConnected: true});
 
 const Holder = styled.View`
-  padding: 0 ${EDGE}px ${space.s};
+  padding: 0 ${SCREEN_PADDING}px ${space.s};
 `;
 const Welcome = styled.View`
   align-items: center;

@@ -6,10 +6,10 @@ import {useAppSelector} from '#/core/store/hooks';
 import {Poster} from '#/games/Poster';
 import {useGameLook} from '#/games/useGameLook';
 import {sharedMessages} from '#/l10n/sharedMessages';
-import {coverMotion} from '#/ui/header/coverMotion';
+import {SCREEN_PADDING} from '#/ui/async/screenPadding';
 import {EntityCoverImage} from '#/ui/header/EntityCoverImage';
+import {getCoverTransform} from '#/ui/header/getCoverTransform';
 import type {ScrollAnimatedValue} from '#/ui/header/scrolling';
-import {EDGE} from '#/ui/loaded/edges';
 import Heading from '#/ui/text/Heading';
 import Text from '#/ui/text/Text';
 import styled from '#/ui/theme/styled';
@@ -22,7 +22,7 @@ const Row = styled.View`
   flex-direction: row;
   align-items: center;
   gap: ${space.m};
-  padding: 0 ${EDGE}px ${space.m};
+  padding: 0 ${SCREEN_PADDING}px ${space.m};
 `;
 const Column = styled.View`
   flex: 1;
@@ -48,7 +48,7 @@ export function GameImageHeader({
   const {art, name} = useGameLook(id);
   const color = useDominantColor(art, !isLoading);
   const online = useAppSelector(state => selectGamePresence(state, {id})?.count);
-  const fading = useAnimatedStyle(() => ({opacity: 1 - coverMotion(scroll.get()).fade}));
+  const fading = useAnimatedStyle(() => ({opacity: 1 - getCoverTransform(scroll.get()).fade}));
   return (
     <View testID="gameHeader" style={{paddingTop: top + sizing(14)}}>
       <EntityCoverImage solidColor={color} scrollAnimatedValue={scroll} />

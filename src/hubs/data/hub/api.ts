@@ -1,7 +1,7 @@
-import {ONCE} from '#/core/rest/client';
-import {pathSegment} from '#/core/rest/pathSegment';
+import {NO_RETRIES} from '#/core/rest/client';
+import {encodePathSegment} from '#/core/rest/encodePathSegment';
 import zelvanApi from '#/core/rest/zelvanApi';
-import type {Hub, HubApplicationStatus, OfHub, OfHubMember} from './types';
+import type {Hub, HubApplicationStatus, HubMemberRef, WithHubId} from './types';
 
 const v1 = zelvanApi.createEndpoint('/hubs/v1');
 const v2 = zelvanApi.createEndpoint('/hubs/v2');
@@ -18,11 +18,11 @@ export interface HubPicture {
   upload_id: string;
 }
 
-export interface HubChange extends OfHub {
+export interface HubChange extends WithHubId {
   updatedProps: Partial<Hub>;
 }
 
-export interface MembersQuery extends OfHub, Page {
+export interface MembersQuery extends WithHubId, Page {
   nicknameFilter?: string;
   roleFilter?: string;
 }
@@ -33,11 +33,11 @@ export interface MembershipsQuery extends Page {
   games?: string;
 }
 
-const hub = (hubId: string) => `/hub/${pathSegment(hubId)}`;
+const hub = (hubId: string) => `/hub/${encodePathSegment(hubId)}`;
 const pathOf =
   (subject: string) =>
-  ({hubId, userId}: OfHubMember) =>
-    `${hub(hubId)}/${subject}/${pathSegment(userId)}`;
+  ({hubId, userId}: HubMemberRef) =>
+    `${hub(hubId)}/${subject}/${encodePathSegment(userId)}`;
 const membership = pathOf('membership');
 const application = pathOf('application');
 const ban = pathOf('ban');
@@ -76,12 +76,14 @@ export const getHubMembers = ({hubId, nicknameFilter, roleFilter, ...query}: Mem
   v1.get(`${hub(hubId)}/membership`, {
     params: {...query, userNickname: nicknameFilter, roles: roleFilter},
   });
-export const joinHub = (member: OfHubMember) => v1.post(membership(member));
-export const leaveHub = (member: OfHubMember) => v1.delete(membership(member));
-export const setHubMemberRoles = ({roles, ...member}: OfHubMember & {roles: string[]}) =>
+export const joinHub = (member: HubMemberRef) => v1.post(membership(member));
+export const leaveHub = (member: HubMemberRef) => v1.delete(membership(member));
+export const setHubMemberRoles = ({roles, ...member}: HubMemberRef & {roles: string[]}) =>
   v1.put(membership(member), {roles});
 export const getHubMemberships = ({userId, category, limit, offset, games}: MembershipsQuery) =>
-  v1.get(`/user/${pathSegment(userId)}/membership`, {params: {limit, offset, games, category}});
+  v1.get(`/user/${encodePathSegment(userId)}/membership`, {
+    params: {limit, offset, games, category},
+  });
 export const getUserCompetitionsMemberships = ({
   userId,
   game,
@@ -95,17 +97,18 @@ export const getUserCompetitionsMemberships = ({
 
 // Applications
 
-export const getHubApplication = (member: OfHubMember) => v1.get(application(member));
-export const getHubApplications = ({hubId, ...params}: OfHub & Query) =>
+export const getHubApplication = (member: HubMemberRef) => v1.get(application(member));
+export const getHubApplications = ({hubId, ...params}: WithHubId & Query) =>
   v1.get(`${hub(hubId)}/application`, {params});
-export const applyToHub = ({applicantInput, ...member}: OfHubMember & {applicantInput: string}) =>
+export const applyToHub = ({applicantInput, ...member}: HubMemberRef & {applicantInput: string}) =>
   v1.post(application(member), {applicantInput});
-export const acceptHubApplication = (member: OfHubMember) =>
+export const acceptHubApplication = (member: HubMemberRef) =>
   v1.post(`${application(member)}/accept`);
 export const updateHubApplication = ({
   status,
   ...member
-}: OfHubMember & {status: HubApplicationStatus}) => v1.put(application(member), {status}, ONCE);
+}: HubMemberRef & {status: HubApplicationStatus}) =>
+  v1.put(application(member), {status}, NO_RETRIES);
 
 // Bans
 
@@ -117,17 +120,17 @@ export const deleteHubBan = (hubId: string, userId: string) => v1.delete(ban({hu
 
 // Invitations of one player
 
-export const getHubInvite = (member: OfHubMember) => v1.get(invite(member));
-export const getHubInvites = ({hubId, ...params}: OfHub & Query) =>
+export const getHubInvite = (member: HubMemberRef) => v1.get(invite(member));
+export const getHubInvites = ({hubId, ...params}: WithHubId & Query) =>
   v1.get(`${hub(hubId)}/invite`, {params});
-export const inviteUser = (member: OfHubMember) => v1.post(invite(member));
-export const cancelUserInvite = (member: OfHubMember) => v1.delete(invite(member));
-export const ignoreUserInvite = (member: OfHubMember) =>
-  v1.put(`${invite(member)}/ignore`, undefined, ONCE);
+export const inviteUser = (member: HubMemberRef) => v1.post(invite(member));
+export const cancelUserInvite = (member: HubMemberRef) => v1.delete(invite(member));
+export const ignoreUserInvite = (member: HubMemberRef) =>
+  v1.put(`${invite(member)}/ignore`, undefined, NO_RETRIES);
 export const getUserInvites = ({
   userId,
   limit,
   offset,
   sort,
 }: Page & {userId: string; sort?: string}) =>
-  v1.get(`/user/${pathSegment(userId)}/invite`, {params: {limit, offset, sort}});
+  v1.get(`/user/${encodePathSegment(userId)}/invite`, {params: {limit, offset, sort}});

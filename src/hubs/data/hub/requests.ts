@@ -1,13 +1,13 @@
-import type {UploadAnswer} from '#/core/requests/cases';
-import {createRequest, createWrite} from '#/core/requests/createRequest';
+import type {UploadResponse} from '#/core/requests/caseReducers';
+import {createMutation, createRequest} from '#/core/requests/createRequest';
 import {extractData, extractPayload} from '#/core/rest/extract';
 import * as api from './api';
-import type {Hub, OfHub} from './types';
+import type {Hub, WithHubId} from './types';
 
 export const getHub = createRequest(
   'hubs',
   'getHub',
-  extractPayload<OfHub, Hub>(({hubId}) => api.getHub(hubId)),
+  extractPayload<WithHubId, Hub>(({hubId}) => api.getHub(hubId)),
 );
 
 export const getOrganizerHubs = createRequest(
@@ -16,26 +16,26 @@ export const getOrganizerHubs = createRequest(
   extractPayload<api.Query, {items?: Hub[]}>(api.getOrganizerHubs),
 );
 
-export const createHub = createWrite(
+export const createHub = createMutation(
   'hubs',
   'createHub',
   extractPayload<Partial<Hub>, Hub>(api.createHub),
 );
 
-export const updateHub = createWrite(
+export const updateHub = createMutation(
   'hubs',
   'updateHub',
   extractPayload<api.HubChange, Hub>(api.updateHub),
 );
 
-export const deleteHub = createWrite(
+export const deleteHub = createMutation(
   'hubs',
   'deleteHub',
-  extractPayload<OfHub & {userId?: string}, Hub>(({hubId}) => api.deleteHub(hubId)),
+  extractPayload<WithHubId & {userId?: string}, Hub>(({hubId}) => api.deleteHub(hubId)),
 );
 
 const createUpload = (event: string, send: typeof api.setHubAvatar) =>
-  createWrite('hubs', event, extractData<api.HubPicture, UploadAnswer>(send));
+  createMutation('hubs', event, extractData<api.HubPicture, UploadResponse>(send));
 
 export const updateHubAvatar = createUpload('updateHubAvatar', api.setHubAvatar);
 export const updateHubCover = createUpload('updateHubCover', api.setHubCover);

@@ -1,6 +1,6 @@
 import type {RootState} from '#/app/rootReducer';
 import {makeEntitySelector, makeRecordPropSelector} from '#/core/store/recordStoreHelpers';
-import {HubJoinPermission, type OfHub} from './types';
+import {HubJoinPermission, type WithHubId} from './types';
 
 export const selectHub = makeEntitySelector('hubs', 'hubId');
 
@@ -20,7 +20,7 @@ export const selectHubMinSkillLevel = field('minSkillLevel');
 export const selectHubMaxSkillLevel = field('maxSkillLevel');
 export const selectHubRulesId = field('rulesGuid');
 
-export const selectHubIsInviteOnly = (state: RootState, args: OfHub) =>
+export const selectHubIsInviteOnly = (state: RootState, args: WithHubId) =>
   selectHub(state, args)?.joinPermissions === HubJoinPermission.InvitedOnly;
-export const selectHubApplicationEnabled = (state: RootState, args: OfHub) =>
+export const selectHubApplicationEnabled = (state: RootState, args: WithHubId) =>
   selectHub(state, args)?.applicationConfiguration?.applicationsEnabled;

@@ -36,11 +36,11 @@ export interface Hub {
   currentPlayersJoined?: number;
 }
 
-export interface OfHub {
+export interface WithHubId {
   hubId: string;
 }
 
-export interface OfHubMember extends OfHub {
+export interface HubMemberRef extends WithHubId {
   userId: string;
 }
 

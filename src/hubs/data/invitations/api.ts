@@ -1,4 +1,4 @@
-import {pathSegment} from '#/core/rest/pathSegment';
+import {encodePathSegment} from '#/core/rest/encodePathSegment';
 import zelvanApi from '#/core/rest/zelvanApi';
 import type {AcceptedInvite, InviteRecord, NewInvite} from './types';
 
@@ -14,9 +14,9 @@ export const createInvite = (body: NewInvite) => invites.post('', body);
 export const getActiveLinks = ({limit, offset = 0, ...filters}: LinksQuery) =>
   invites.get('', {params: {...filters, size: limit, page: Math.floor(offset / limit)}});
 export const getInviteByCode = (code: string) =>
-  invites.get<{payload: InviteRecord}>(pathSegment(code));
+  invites.get<{payload: InviteRecord}>(encodePathSegment(code));
 /** The service finds an invitation by either. */
 export const getInviteById = getInviteByCode;
 export const acceptInvitation = (code: string) =>
-  invites.post<{payload: AcceptedInvite}>(pathSegment(code));
-export const deleteInvite = (code: string) => invites.delete(pathSegment(code));
+  invites.post<{payload: AcceptedInvite}>(encodePathSegment(code));
+export const deleteInvite = (code: string) => invites.delete(encodePathSegment(code));

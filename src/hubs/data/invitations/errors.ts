@@ -1,5 +1,5 @@
 import type {IntlShape} from 'react-intl';
-import {firstServerError} from '#/core/rest/errors';
+import {getFirstServerError} from '#/core/rest/errors';
 import {sharedMessages} from '#/l10n/sharedMessages';
 
 interface InviteFailure {
@@ -13,7 +13,7 @@ export const TEAM_FULL = 'invitations_br5';
 function readFailure(failure: unknown) {
   const body = (failure as InviteFailure | undefined)?.response?.data;
   // This service keeps its errors one level deeper than the others.
-  return {description: body?.message, code: firstServerError(body?.payload)?.code};
+  return {description: body?.message, code: getFirstServerError(body?.payload)?.code};
 }
 
 export const getHubInviteErrorInfo = (failure: unknown, formatMessage: Format) => ({

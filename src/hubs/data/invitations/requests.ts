@@ -1,4 +1,4 @@
-import {createRequest, createWrite} from '#/core/requests/createRequest';
+import {createMutation, createRequest} from '#/core/requests/createRequest';
 import {extractData, extractPayload} from '#/core/rest/extract';
 import * as api from './api';
 import type {AcceptedInvite, InviteRecord, NewInvite} from './types';
@@ -21,20 +21,20 @@ export const getInviteByCode = createRequest(
   extractPayload<{code: string}, InviteRecord | undefined>(({code}) => api.getInviteByCode(code)),
 );
 
-export const createInvite = createWrite(
+export const createInvite = createMutation(
   'invites',
   'createInvite',
   extractPayload<NewInvite, InviteRecord>(api.createInvite),
 );
 
-export const deleteInvite = createWrite(
+export const deleteInvite = createMutation(
   'invites',
   'deleteInvite',
   extractData<{code: string}, unknown>(({code}) => api.deleteInvite(code)),
 );
 
 /** `inviteId` is the link's code. */
-export const acceptInvite = createWrite(
+export const acceptInvite = createMutation(
   'invites',
   'acceptInvite',
   extractPayload<{inviteId: string}, AcceptedInvite | undefined>(({inviteId}) =>

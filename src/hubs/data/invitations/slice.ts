@@ -1,9 +1,9 @@
 import type {Draft} from '@reduxjs/toolkit';
-import {storeList, storeOne} from '#/core/requests/cases';
+import {storeList, storeOne} from '#/core/requests/caseReducers';
 import {
   createDomain,
+  createEntitiesState,
   defaultFailureHandler,
-  emptyEntities,
   storeEntity,
 } from '#/core/requests/createDomain';
 import type {EntitiesState} from '#/core/requests/types';
@@ -23,7 +23,7 @@ function storeInvite(state: Draft<EntitiesState>, invite?: InviteRecord | null):
   if (invite) storeEntity(state, invite.id, invite);
 }
 
-export const invites = createDomain('invites', emptyEntities<InviteRecord>(), {
+export const invites = createDomain('invites', createEntitiesState<InviteRecord>(), {
   disableDefaultFailureHandler: true,
 })
   .addRequest(getActiveLinks, {

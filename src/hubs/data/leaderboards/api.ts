@@ -1,13 +1,13 @@
 import type {CallOptions} from '#/core/rest/client';
-import {pathSegment} from '#/core/rest/pathSegment';
+import {encodePathSegment} from '#/core/rest/encodePathSegment';
 import zelvanApi from '#/core/rest/zelvanApi';
 import type {
+  EntityRef,
   EntityType,
   Leaderboard,
   LeaderboardChoice,
   LeaderboardRankingType,
-  OfEntity,
-  Page,
+  PageArgs,
   Ranking,
 } from './types';
 
@@ -17,11 +17,11 @@ const standings = zelvanApi.createEndpoint('/leaderboard/v1/standings');
 
 type OneOrMany = string | readonly string[];
 
-interface OfLeaderboard {
+interface WithLeaderboardId {
   leaderboardId: string;
 }
 
-interface Listing extends OfEntity, Page {
+interface Listing extends EntityRef, PageArgs {
   status?: OneOrMany;
   sort?: string;
 }
@@ -29,7 +29,7 @@ interface Listing extends OfEntity, Page {
 const path =
   (start: string) =>
   (...ids: (string | number)[]) =>
-    [start, ...ids.map(pathSegment)].join('/');
+    [start, ...ids.map(encodePathSegment)].join('/');
 const leaderboard = path('/v1/leaderboard');
 const source = path('/v1/leaderboard/source');
 const rankingV1 = path('/v1/ranking');
@@ -41,7 +41,7 @@ const REPEATED = {paramsSerializer: {indexes: null}};
 
 // Finding leaderboards
 
-export const getEntityLeaderboards = ({entityType, entityId, limit}: OfEntity & Page) =>
+export const getEntityLeaderboards = ({entityType, entityId, limit}: EntityRef & PageArgs) =>
   service.get(leaderboard(entityType, entityId, 'all'), {params: {limit}});
 export const getLeaderboard = (id: string) => service.get(leaderboard(id));
 export const getLeaderboardsByEntity = (
@@ -93,7 +93,7 @@ export function getLeaderboards(
   });
 }
 
-interface OrganizersListing extends Page {
+interface OrganizersListing extends PageArgs {
   organizerIds?: OneOrMany;
   status?: OneOrMany;
   type?: string;
@@ -127,14 +127,17 @@ export const getLeaderboardsBySourceEntity = ({
   service.get(source(sourceEntityType, sourceEntityId), {
     params: {status: joined(status), ...query},
   });
-export const getAllLeaderboardsBySourceEntity = ({entityType, entityId, limit}: OfEntity & Page) =>
-  service.get(source(entityType, entityId, 'all'), {params: {limit}});
+export const getAllLeaderboardsBySourceEntity = ({
+  entityType,
+  entityId,
+  limit,
+}: EntityRef & PageArgs) => service.get(source(entityType, entityId, 'all'), {params: {limit}});
 export const getAllClanLeaderboards = (entityType: EntityType, entityId: string) =>
   camelized.get(source(entityType, entityId, 'all'));
 
 // Administration
 
-type Pin = OfLeaderboard & {pinned: boolean};
+type Pin = WithLeaderboardId & {pinned: boolean};
 
 export const createLeaderboard = (record: Partial<Leaderboard>, config?: CallOptions) =>
   service.post(leaderboard(), record, config);
@@ -147,12 +150,12 @@ export const pinLeaderboard = ({leaderboardId, pinned}: Pin) =>
   service.post(leaderboard(leaderboardId, 'pin'), {pinned});
 export const pinLeaderboardCamel = ({leaderboardId, pinned}: Pin) =>
   camelized.post(leaderboard(leaderboardId, 'pin'), {pinned});
-export const followLeaderboard = ({leaderboardId}: OfLeaderboard) =>
+export const followLeaderboard = ({leaderboardId}: WithLeaderboardId) =>
   service.post(leaderboard(leaderboardId, 'follow'));
-export const unfollowLeaderboard = ({leaderboardId}: OfLeaderboard) =>
+export const unfollowLeaderboard = ({leaderboardId}: WithLeaderboardId) =>
   service.post(leaderboard(leaderboardId, 'unfollow'));
 export const getConfiguration = ({gameId}: {gameId: string}) =>
-  service.get(`/v1/configuration/${pathSegment(gameId)}`);
+  service.get(`/v1/configuration/${encodePathSegment(gameId)}`);
 
 // Rankings
 
@@ -161,20 +164,23 @@ export type UserRankingQuery = LeaderboardChoice & {
   userId: string;
   rankingType?: LeaderboardRankingType;
 };
-export type RankingQuery = OfLeaderboard & Page & {size?: number};
+export type RankingQuery = WithLeaderboardId & PageArgs & {size?: number};
 
-export interface OfGroup {
+export interface LeaderboardGroupRef {
   entityId: string;
   group: number;
 }
 
-export interface OfMatch extends OfGroup {
+export interface LeaderboardMatchRef extends LeaderboardGroupRef {
   round: number;
   placement: number;
 }
 
-export const getLeaderboardRankings = ({entityType, entityId, ...params}: RankingsQuery & Page) =>
-  service.get(rankingV1(entityType, entityId), {params});
+export const getLeaderboardRankings = ({
+  entityType,
+  entityId,
+  ...params
+}: RankingsQuery & PageArgs) => service.get(rankingV1(entityType, entityId), {params});
 export const getUserLeaderboardRanking = (
   entityType: EntityType,
   entityId: string,
@@ -202,7 +208,12 @@ export const getLeaderboardsAndRankingsByEntity = (
   entityId: string,
   config?: CallOptions,
 ) => service.get(rankingV2(entityType, entityId), config);
-export const getGroupRankingsForChampionship = ({entityId, group, limit, offset}: OfGroup & Page) =>
+export const getGroupRankingsForChampionship = ({
+  entityId,
+  group,
+  limit,
+  offset,
+}: LeaderboardGroupRef & PageArgs) =>
   service.get(rankingV2('championship', entityId, 'group', group), {params: {limit, offset}});
 export const getMatchRankingsForChampionship = ({
   entityId,
@@ -211,7 +222,7 @@ export const getMatchRankingsForChampionship = ({
   placement,
   limit,
   offset,
-}: OfMatch & Page) =>
+}: LeaderboardMatchRef & PageArgs) =>
   service.get(rankingV2('championship', entityId, group, round, placement), {
     params: {limit, offset},
   });
@@ -232,4 +243,6 @@ export const getLeaderboardStandings = (
   championshipId: string,
   {rounds, group = 1, segment}: StandingsQuery,
 ) =>
-  standings.get(pathSegment(championshipId), {params: {round: rounds.join(','), group, segment}});
+  standings.get(encodePathSegment(championshipId), {
+    params: {round: rounds.join(','), group, segment},
+  });

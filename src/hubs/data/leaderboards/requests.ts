@@ -1,12 +1,12 @@
 import {createRequest} from '#/core/requests/createRequest';
 import {extractPayload} from '#/core/rest/extract';
 import * as api from './api';
-import type {EntityLeaderboards, OfEntity, Page, RankingsPage} from './types';
+import type {EntityLeaderboards, EntityRef, PageArgs, RankingsPage} from './types';
 
 export const getEntityLeaderboards = createRequest(
   'entityLeaderboards',
   'getEntityLeaderboards',
-  extractPayload<OfEntity & Page, EntityLeaderboards>(args => {
+  extractPayload<EntityRef & PageArgs, EntityLeaderboards>(args => {
     if (!args.entityId || !args.entityType) throw new Error('entityId and entityType is required');
     return api.getEntityLeaderboards(args);
   }),
@@ -15,7 +15,7 @@ export const getEntityLeaderboards = createRequest(
 export const getLeaderboardRankings = createRequest(
   'leaderboardRankings',
   'getLeaderboardRankings',
-  extractPayload<{params: api.RankingsQuery} & Page, RankingsPage>(({params, limit, offset}) =>
+  extractPayload<{params: api.RankingsQuery} & PageArgs, RankingsPage>(({params, limit, offset}) =>
     api.getLeaderboardRankings({...params, limit, offset}),
   ),
 );
@@ -23,7 +23,7 @@ export const getLeaderboardRankings = createRequest(
 export const getLeaderboardsAndRankingsByEntity = createRequest(
   'leaderboardRankings',
   'getLeaderboardsAndRankingsByEntity',
-  extractPayload<OfEntity & Page, RankingsPage[]>(({entityType, entityId, limit, offset}) =>
+  extractPayload<EntityRef & PageArgs, RankingsPage[]>(({entityType, entityId, limit, offset}) =>
     api.getLeaderboardsAndRankingsByEntity(entityType, entityId, {params: {limit, offset}}),
   ),
 );
@@ -31,18 +31,20 @@ export const getLeaderboardsAndRankingsByEntity = createRequest(
 export const getGroupRankingsForChampionship = createRequest(
   'leaderboardRankings',
   'getGroupRankingsForChampionship',
-  extractPayload<api.OfGroup & Page, RankingsPage>(api.getGroupRankingsForChampionship),
+  extractPayload<api.LeaderboardGroupRef & PageArgs, RankingsPage>(
+    api.getGroupRankingsForChampionship,
+  ),
 );
 
 export const getMatchRankingsForChampionship = createRequest(
   'leaderboardRankings',
   'getMatchRankingsForChampionship',
-  extractPayload<{params: api.OfMatch} & Page, RankingsPage>(({params, limit, offset}) =>
-    api.getMatchRankingsForChampionship({...params, limit, offset}),
+  extractPayload<{params: api.LeaderboardMatchRef} & PageArgs, RankingsPage>(
+    ({params, limit, offset}) => api.getMatchRankingsForChampionship({...params, limit, offset}),
   ),
 );
 
-type StandingsArgs = Omit<api.StandingsQuery, 'segment'> & Page & {entityId: string};
+type StandingsArgs = Omit<api.StandingsQuery, 'segment'> & PageArgs & {entityId: string};
 
 /** Its pages are the service's segments: `offset` is the number of one. */
 export const getLeaderboardStandings = createRequest(

@@ -1,6 +1,6 @@
 import type {Draft} from '@reduxjs/toolkit';
-import {storeList, storeOne, storePage} from '#/core/requests/cases';
-import {createDomain, emptyEntities, storeEntity} from '#/core/requests/createDomain';
+import {storeList, storeOne, storePage} from '#/core/requests/caseReducers';
+import {createDomain, createEntitiesState, storeEntity} from '#/core/requests/createDomain';
 import type {EntitiesState} from '#/core/requests/types';
 import {leaderboardRankingsCreated, leaderboardRankingsUpdated} from './events';
 import * as requests from './requests';
@@ -8,7 +8,7 @@ import type {EntityLeaderboards, RankingsPage} from './types';
 
 export const entityLeaderboards = createDomain(
   'entityLeaderboards',
-  emptyEntities<EntityLeaderboards>(),
+  createEntitiesState<EntityLeaderboards>(),
 ).addRequest(requests.getEntityLeaderboards, {
   success: storeOne((_, {entityType, entityId}) => `${entityType}/${entityId}`),
 });
@@ -28,7 +28,7 @@ const storeBoards = storeList<RankingsPage, unknown>(({leaderboard, rankings}) =
 /** A page stands under its request's arguments, its leaderboard's id or, if pushed, its tournament's. */
 export const leaderboardRankings = createDomain(
   'leaderboardRankings',
-  emptyEntities<RankingsPage>(),
+  createEntitiesState<RankingsPage>(),
   {disableDefaultFailureHandler: true},
 )
   .addRequest(requests.getLeaderboardRankings, {success: storePage})
@@ -46,7 +46,7 @@ export const leaderboardRankings = createDomain(
 /** The standings of free-for-all tournaments: one for each match of a group and round. */
 export const leaderboardStanding = createDomain(
   'leaderboardStanding',
-  emptyEntities<RankingsPage>(),
+  createEntitiesState<RankingsPage>(),
 ).addRequest(requests.getLeaderboardStandings, {
   success: storeList(({leaderboard}) => leaderboard?.id),
 });

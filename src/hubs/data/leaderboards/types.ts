@@ -111,19 +111,19 @@ export interface EntityLeaderboards {
   latestLeaderboard?: Leaderboard | null;
 }
 
-export interface OfEntity {
+export interface EntityRef {
   entityType: EntityType;
   entityId: string;
 }
 
 /** Picks one of an entity's leaderboards. */
-export interface LeaderboardChoice extends OfEntity {
+export interface LeaderboardChoice extends EntityRef {
   leaderboardType?: LeaderboardType;
   leaderboardId?: string;
   season?: number;
 }
 
-export interface Page {
+export interface PageArgs {
   limit?: number;
   offset?: number;
 }

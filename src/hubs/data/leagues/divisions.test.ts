@@ -1,4 +1,4 @@
-import {leagueImages} from '#/ui/media/standingImages';
+import {leagueImages} from '#/ui/media/rankImages';
 import {DivisionType} from './types';
 
 /** As the platform writes them. */

@@ -1,9 +1,9 @@
-import {storeOne} from '#/core/requests/cases';
-import {createDomain, emptyEntities} from '#/core/requests/createDomain';
+import {storeOne} from '#/core/requests/caseReducers';
+import {createDomain, createEntitiesState} from '#/core/requests/createDomain';
 import {getUserLeagues} from './requests';
 import type {UserLeague} from './types';
 
-export const userLeagues = createDomain('userLeagues', emptyEntities<UserLeague[]>()).addRequest(
-  getUserLeagues,
-  {success: storeOne((_, {userId}) => userId)},
-);
+export const userLeagues = createDomain(
+  'userLeagues',
+  createEntitiesState<UserLeague[]>(),
+).addRequest(getUserLeagues, {success: storeOne((_, {userId}) => userId)});

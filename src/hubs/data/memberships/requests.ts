@@ -1,8 +1,8 @@
-import {createRequest, createWrite} from '#/core/requests/createRequest';
+import {createMutation, createRequest} from '#/core/requests/createRequest';
 import {generateCustomId} from '#/core/requests/requestArgs';
 import {extractPayload, extractRecord} from '#/core/rest/extract';
 import * as api from '../hub/api';
-import type {OfHubMember} from '../hub/types';
+import type {HubMemberRef} from '../hub/types';
 import type {HubMembership} from './types';
 
 const DOMAIN = 'hubMemberships_next';
@@ -15,7 +15,7 @@ export const generateHubMembershipId = (hubId: string, userId: string) =>
 export const getHubMembership = createRequest(
   DOMAIN,
   'getHubMembership',
-  extractRecord<OfHubMember, HubMembership>(({hubId, userId}) =>
+  extractRecord<HubMemberRef, HubMembership>(({hubId, userId}) =>
     api.getHubMembership(hubId, userId),
   ),
   {hashArguments: ({hubId, userId}) => generateHubMembershipId(hubId, userId)},
@@ -33,20 +33,20 @@ export const getHubMembers = createRequest(
   extractPayload<api.MembersQuery, Page>(api.getHubMembers),
 );
 
-export const joinHub = createWrite(
+export const joinHub = createMutation(
   DOMAIN,
   'joinHub',
-  extractPayload<OfHubMember, HubMembership>(api.joinHub),
+  extractPayload<HubMemberRef, HubMembership>(api.joinHub),
 );
 
-export const leaveHub = createWrite(
+export const leaveHub = createMutation(
   DOMAIN,
   'leaveHub',
-  extractPayload<OfHubMember, unknown>(api.leaveHub),
+  extractPayload<HubMemberRef, unknown>(api.leaveHub),
 );
 
-export const setHubMembershipRoles = createWrite(
+export const setHubMembershipRoles = createMutation(
   DOMAIN,
   'setHubMembershipRoles',
-  extractPayload<OfHubMember & {roles: string[]}, HubMembership>(api.setHubMemberRoles),
+  extractPayload<HubMemberRef & {roles: string[]}, HubMembership>(api.setHubMemberRoles),
 );

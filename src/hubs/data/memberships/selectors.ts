@@ -1,9 +1,9 @@
 import type {RootState} from '#/app/rootReducer';
-import type {OfHubMember} from '../hub/types';
+import type {HubMemberRef} from '../hub/types';
 import {HUB_OWNER, type HubPermissions} from './permissions';
 import {generateHubMembershipId} from './requests';
 
-type Member = Partial<OfHubMember>;
+type Member = Partial<HubMemberRef>;
 
 export const selectUserHubMembership = (state: RootState, {hubId, userId}: Member) =>
   hubId && userId

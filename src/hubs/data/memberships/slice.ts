@@ -1,27 +1,27 @@
 import {createAction, type Draft} from '@reduxjs/toolkit';
 import {
-  keepErrorCode,
   mergeEntity,
+  storeErrorCode,
   storeList,
-  storeListUnlessOvertaken,
+  storeListUnlessOutdated,
   storeOne,
-} from '#/core/requests/cases';
+} from '#/core/requests/caseReducers';
+import {
+  type ChangeTracking,
+  createChangeTracking,
+  isResponseOutdated,
+  trackChange,
+  trackRequestStart,
+} from '#/core/requests/changeTracking';
 import {
   createDomain,
+  createEntitiesState,
   defaultFailureHandler,
-  emptyEntities,
   setResult,
 } from '#/core/requests/createDomain';
-import {
-  isOvertaken,
-  noOvertaking,
-  noteAsked,
-  noteChanged,
-  type Overtaking,
-} from '#/core/requests/overtaking';
 import {type EntitiesState, RequestStatus, type SucceededAction} from '#/core/requests/types';
 import {isNotFound} from '#/core/rest/errors';
-import type {OfHubMember} from '../hub/types';
+import type {HubMemberRef} from '../hub/types';
 import {hubUserLeft} from './events';
 import {
   generateHubMembershipId,
@@ -39,11 +39,11 @@ export const clearHubMembership = createAction(
   (userId: string, hubId: string) => ({payload: {userId, hubId}}),
 );
 
-type State = Draft<EntitiesState<HubMembership> & Overtaking>;
+type State = Draft<EntitiesState<HubMembership> & ChangeTracking>;
 
-const idOf = ({hubId, userId}: OfHubMember) => generateHubMembershipId(hubId, userId);
+const idOf = ({hubId, userId}: HubMemberRef) => generateHubMembershipId(hubId, userId);
 
-const mergeMembership = storeOne<HubMembership, OfHubMember>(
+const mergeMembership = storeOne<HubMembership, HubMemberRef>(
   (_, member) => idOf(member),
   mergeEntity,
 );
@@ -54,7 +54,7 @@ const storeMembers = storeList<HubMembership, {hubId: string}>(
 );
 
 /** The lists of the user's hubs lack one that was joined after they were read: they are stale. */
-function storeMembership(state: State, action: SucceededAction<OfHubMember, HubMembership>): void {
+function storeMembership(state: State, action: SucceededAction<HubMemberRef, HubMembership>): void {
   if (!state.entities[idOf(action.meta.request.args)]) {
     for (const [id, record] of Object.entries(state.requests)) {
       if (id.startsWith(`${getHubMemberships.event}/`)) record.lastRequested = null;
@@ -64,23 +64,23 @@ function storeMembership(state: State, action: SucceededAction<OfHubMember, HubM
 }
 
 /** The read goes too: else it would count as fresh, and the next one wouldn't be sent. */
-function removeMembership(state: State, member: OfHubMember): void {
+function removeMembership(state: State, member: HubMemberRef): void {
   delete state.requests[getHubMembership.getRequestIdAndPagination(member).requestId];
   delete state.entities[idOf(member)];
-  noteChanged(state, idOf(member));
+  trackChange(state, idOf(member));
 }
 
 /** A user is a member of a hub for as long as a record is held for the two. */
 export const hubMemberships_next = createDomain(
   'hubMemberships_next',
-  {...emptyEntities<HubMembership>(), ...noOvertaking()},
+  {...createEntitiesState<HubMembership>(), ...createChangeTracking()},
   {disableDefaultFailureHandler: true},
 )
   .addRequest(getHubMembership, {
-    request: noteAsked,
+    request: trackRequestStart,
     success(state, action) {
       const id = idOf(action.meta.request.args);
-      if (isOvertaken(state, action, id)) setResult(state, action, id);
+      if (isResponseOutdated(state, action, id)) setResult(state, action, id);
       else storeMembership(state, action);
     },
     failure(state, action) {
@@ -93,12 +93,12 @@ export const hubMemberships_next = createDomain(
       const record = state.requests[request.id];
       if (record) Object.assign(record, {status: RequestStatus.Loaded, error: null});
       const id = idOf(request.args);
-      if (!isOvertaken(state, action, id)) delete state.entities[id];
+      if (!isResponseOutdated(state, action, id)) delete state.entities[id];
     },
   })
   .addRequest(
     getHubMemberships,
-    storeListUnlessOvertaken(
+    storeListUnlessOutdated(
       ({competition}, {userId}) => competition?.guid && idOf({hubId: competition.guid, userId}),
     ),
   )
@@ -111,7 +111,7 @@ export const hubMemberships_next = createDomain(
   .addRequest(joinHub, {
     success(state, action) {
       storeMembership(state, action);
-      noteChanged(state, idOf(action.meta.request.args));
+      trackChange(state, idOf(action.meta.request.args));
     },
     failure: defaultFailureHandler,
   })
@@ -120,7 +120,7 @@ export const hubMemberships_next = createDomain(
       removeMembership(state, action.meta.request.args);
       setResult(state, action, idOf(action.meta.request.args));
     },
-    failure: keepErrorCode,
+    failure: storeErrorCode,
   })
   .addRequest(setHubMembershipRoles, {
     success(state, action) {

@@ -1,5 +1,5 @@
 import {UserRole} from '#/auth/session/types';
-import {setting} from '#/core/config/settings';
+import {getSetting} from '#/core/config/settings';
 import {OrganizerType} from './types';
 
 interface Permission {
@@ -34,7 +34,7 @@ export const ORGANIZER_CONSTANTS = {
   BASE_PATH_URL: '/en/organizer/',
   ACTION_QUERY_PARAM: {GIFT: 'gift', SUBSCRIBE: 'subscribe'},
   get FAQ() {
-    return setting('__ORGANIZER_FAQ_URL__');
+    return getSetting('__ORGANIZER_FAQ_URL__');
   },
   DISABLE_FOLLOWER_COUNT: true,
   FULL_ACCESS_ROLE: UserRole.Organizers,
@@ -57,7 +57,7 @@ export const ORGANIZER_CONSTANTS = {
   LANDING_PAGE: {TEAMS_PER_TOURNAMENT: 1024},
   TOURNAMENT_CREATION: {
     get ARTICLE() {
-      return setting('__FEEDBACK_FORUM_URL__');
+      return getSetting('__FEEDBACK_FORUM_URL__');
     },
     LABEL: 'GIVE-FEEDBACK-ON-ORGANIZING',
   },

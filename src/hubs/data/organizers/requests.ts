@@ -1,13 +1,13 @@
-import type {UploadAnswer} from '#/core/requests/cases';
-import {createRequest, createWrite} from '#/core/requests/createRequest';
+import type {UploadResponse} from '#/core/requests/caseReducers';
+import {createMutation, createRequest} from '#/core/requests/createRequest';
 import {extractData, extractPayload} from '#/core/rest/extract';
 import * as api from './api';
-import type {OfOrganizer, Organizer} from './types';
+import type {Organizer, WithOrganizerId} from './types';
 
 export const getOrganizerById = createRequest(
   'organizers',
   'getOrganizerById',
-  extractPayload<OfOrganizer, Organizer>(({organizerId}) => api.getOrganizer(organizerId)),
+  extractPayload<WithOrganizerId, Organizer>(({organizerId}) => api.getOrganizer(organizerId)),
 );
 
 export const getOrganizers = createRequest(
@@ -17,7 +17,7 @@ export const getOrganizers = createRequest(
 );
 
 const createChange = <A>(event: string, send: (args: A) => ReturnType<typeof api.getOrganizer>) =>
-  createWrite('organizers', event, extractPayload<A, Organizer>(send));
+  createMutation('organizers', event, extractPayload<A, Organizer>(send));
 
 export const createOrganizer = createChange('createOrganizer', api.createOrganizer);
 export const updateOrganizer = createChange('updateOrganizer', api.updateOrganizer);
@@ -35,10 +35,10 @@ export const deleteOrganizerSponsor = createChange(
 );
 
 const createUpload = (event: string, send: typeof api.updateOrganizerAvatar) =>
-  createWrite(
+  createMutation(
     'organizers',
     event,
-    extractData<{id: string; upload_id: string}, UploadAnswer>(({id, upload_id}) =>
+    extractData<{id: string; upload_id: string}, UploadResponse>(({id, upload_id}) =>
       send({organizerId: id, upload_id}),
     ),
   );

@@ -1,6 +1,6 @@
 import type {RootState} from '#/app/rootReducer';
 import {makeEntitySelector, makeRecordPropSelector} from '#/core/store/recordStoreHelpers';
-import type {OfOrganizer} from './types';
+import type {WithOrganizerId} from './types';
 
 /** Tiers count down towards the most trusted; 0 is none. */
 const FIRST_UNVERIFIED_TIER = 4;
@@ -14,7 +14,10 @@ export const selectOrganizerCover = field('cover');
 export const selectOrganizerAvatar = field('avatar');
 export const selectOrganizerAllowedPlatforms = field('allowedPlatforms');
 
-export function selectOrganizerIsVerified(state: RootState, args: Partial<OfOrganizer>): boolean {
+export function selectOrganizerIsVerified(
+  state: RootState,
+  args: Partial<WithOrganizerId>,
+): boolean {
   const level = selectOrganizer(state, args)?.tier?.level;
   return level ? level < FIRST_UNVERIFIED_TIER : false;
 }

@@ -1,9 +1,9 @@
 import type {Draft} from '@reduxjs/toolkit';
 import {getOwn} from '#/core/records';
-import {keepErrorCode, setUploadedImage, storeList} from '#/core/requests/cases';
-import {createDomain, emptyEntities, setError} from '#/core/requests/createDomain';
+import {setUploadedImage, storeErrorCode, storeList} from '#/core/requests/caseReducers';
+import {createDomain, createEntitiesState, setRequestError} from '#/core/requests/createDomain';
 import type {DomainState, FailedAction} from '#/core/requests/types';
-import {isApiError, serviceError} from '#/core/rest/errors';
+import {getServerError, isApiError} from '#/core/rest/errors';
 import {organizerBalanceUpdated} from './events';
 import * as requests from './requests';
 import type {Organizer} from './types';
@@ -11,19 +11,19 @@ import type {Organizer} from './types';
 /** A refusal becomes an error in the service's own words. */
 function keepErrorMessage(state: Draft<DomainState>, action: FailedAction): void {
   const error = action.payload;
-  setError(
+  setRequestError(
     state,
     action,
-    isApiError(error) ? new Error((serviceError(error) ?? error).message) : error,
+    isApiError(error) ? new Error((getServerError(error) ?? error).message) : error,
   );
 }
 
-export const organizers = createDomain('organizers', emptyEntities<Organizer>(), {
+export const organizers = createDomain('organizers', createEntitiesState<Organizer>(), {
   disableDefaultFailureHandler: true,
 })
   .addRequest(requests.getOrganizerById)
   .addRequest(requests.getOrganizers, {success: storeList('guid')})
-  .addRequest(requests.createOrganizer, {failure: keepErrorCode})
+  .addRequest(requests.createOrganizer, {failure: storeErrorCode})
   .addRequest(requests.updateOrganizer, {failure: keepErrorMessage})
   .addRequest(requests.updateOrganizerAvatar, {success: setUploadedImage('avatar')})
   .addRequest(requests.updateOrganizerCover, {success: setUploadedImage('cover')})

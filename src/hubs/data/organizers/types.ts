@@ -20,6 +20,6 @@ export interface Organizer {
   sponsors?: Sponsor[] | null;
 }
 
-export interface OfOrganizer {
+export interface WithOrganizerId {
   organizerId: string;
 }

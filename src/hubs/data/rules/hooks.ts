@@ -6,10 +6,10 @@ import {
   createSelectEntityListByRequest,
 } from '#/core/requests/selectors';
 import {createRule, editRule, getRule, getRules} from './requests';
-import type {Rule} from './types';
+import type {HubRule} from './types';
 
-const one = createSelectEntityByRequest<Rule>();
-const list = createSelectEntityListByRequest<Rule>();
+const one = createSelectEntityByRequest<HubRule>();
+const list = createSelectEntityListByRequest<HubRule>();
 
 export const useGetRuleById = createUseRequestHook(getRule, one);
 export const useDispatchableGetRuleById = createUseDispatchableRequestHook(getRule, one);

@@ -1,28 +1,28 @@
-import {createRequest, createWrite} from '#/core/requests/createRequest';
+import {createMutation, createRequest} from '#/core/requests/createRequest';
 import {extractPayload} from '#/core/rest/extract';
 import * as api from './api';
-import type {Rule} from './types';
+import type {HubRule} from './types';
 
 export const getRules = createRequest(
   'rules',
   'getRules',
-  extractPayload<object, Rule[]>(api.getRules),
+  extractPayload<object, HubRule[]>(api.getRules),
 );
 
 export const getRule = createRequest(
   'rules',
   'getRule',
-  extractPayload<{ruleId: string}, Rule>(({ruleId}) => api.getById(ruleId)),
+  extractPayload<{ruleId: string}, HubRule>(({ruleId}) => api.getById(ruleId)),
 );
 
-export const createRule = createWrite(
+export const createRule = createMutation(
   'rules',
   'createRule',
-  extractPayload<Partial<Rule>, Rule>(api.createRule),
+  extractPayload<Partial<HubRule>, HubRule>(api.createRule),
 );
 
-export const editRule = createWrite(
+export const editRule = createMutation(
   'rules',
   'editRule',
-  extractPayload<api.RuleChange, Rule>(api.editRule),
+  extractPayload<api.RuleChange, HubRule>(api.editRule),
 );

@@ -1,9 +1,9 @@
-import {storeList, storeOne} from '#/core/requests/cases';
-import {createDomain, emptyEntities} from '#/core/requests/createDomain';
+import {storeList, storeOne} from '#/core/requests/caseReducers';
+import {createDomain, createEntitiesState} from '#/core/requests/createDomain';
 import {createRule, editRule, getRule, getRules} from './requests';
-import type {Rule} from './types';
+import type {HubRule} from './types';
 
-export const rules = createDomain('rules', emptyEntities<Rule>(), {
+export const rules = createDomain('rules', createEntitiesState<HubRule>(), {
   disableDefaultFailureHandler: true,
 })
   .addRequest(getRules, {success: storeList('guid')})

@@ -1,5 +1,5 @@
 /** The rules of a hub or a tournament. */
-export interface Rule {
+export interface HubRule {
   guid: string;
   name?: string;
   /** As the organizer wrote it; a line that begins with "# " opens a section. */

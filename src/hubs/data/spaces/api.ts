@@ -1,9 +1,9 @@
-import {pathSegment} from '#/core/rest/pathSegment';
+import {encodePathSegment} from '#/core/rest/encodePathSegment';
 import zelvanApi from '#/core/rest/zelvanApi';
 
 const spaces = zelvanApi.createEndpoint('/spaces/v1', {convertResponseKeys: false});
 
 export const getSpace = ({spaceId}: {spaceId: string}) =>
-  spaces.get(`/spaces/${pathSegment(spaceId)}`);
+  spaces.get(`/spaces/${encodePathSegment(spaceId)}`);
 export const getOrganizerSpaces = ({organizerId}: {organizerId: string}) =>
-  spaces.get(`/organizers/${pathSegment(organizerId)}`);
+  spaces.get(`/organizers/${encodePathSegment(organizerId)}`);

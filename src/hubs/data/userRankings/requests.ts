@@ -1,7 +1,7 @@
-import {createRequest, createWrite} from '#/core/requests/createRequest';
+import {createMutation, createRequest} from '#/core/requests/createRequest';
 import {extractPayload} from '#/core/rest/extract';
 import * as api from '../leaderboards/api';
-import type {Page, Ranking, RankingsPage} from '../leaderboards/types';
+import type {PageArgs, Ranking, RankingsPage} from '../leaderboards/types';
 
 const DOMAIN = 'userLeaderboardRankings';
 
@@ -14,7 +14,7 @@ export const getUserLeaderboardRankings = createRequest(
 export const getUserLeaderboardRankingV2 = createRequest(
   DOMAIN,
   'getUserLeaderboardRankingV2',
-  extractPayload<{entityId: string; teamId: string} & Page, Ranking[]>(
+  extractPayload<{entityId: string; teamId: string} & PageArgs, Ranking[]>(
     ({entityId, teamId, limit, offset}) =>
       api.getUserLeaderboardRankingV2(entityId, teamId, {params: {limit, offset}}),
   ),
@@ -27,7 +27,7 @@ export const getLeaderboardRankings = createRequest(
   {totalCountSelector: page => page?.leaderboard?.size},
 );
 
-export const updateUserRank = createWrite(
+export const updateUserRank = createMutation(
   DOMAIN,
   'updateUserRank',
   ({leaderboardId, rank}: {leaderboardId: string; rank: Partial<Ranking>}) =>

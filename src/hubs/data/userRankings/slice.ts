@@ -1,5 +1,5 @@
-import {mergeEntity, storeList, storeOne} from '#/core/requests/cases';
-import {createDomain, emptyEntities, setResult} from '#/core/requests/createDomain';
+import {mergeEntity, storeList, storeOne} from '#/core/requests/caseReducers';
+import {createDomain, createEntitiesState, setResult} from '#/core/requests/createDomain';
 import type {Ranking} from '../leaderboards/types';
 import {
   getLeaderboardRankings,
@@ -14,7 +14,7 @@ const storeRankings = storeList<Ranking, unknown>('id');
 /** Single rankings: the user's own, a team's, or those of one leaderboard. */
 export const userLeaderboardRankings = createDomain(
   'userLeaderboardRankings',
-  emptyEntities<Ranking>(),
+  createEntitiesState<Ranking>(),
 )
   .addRequest(getUserLeaderboardRankings, {
     success(state, action) {

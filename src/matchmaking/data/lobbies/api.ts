@@ -1,4 +1,4 @@
-import {pathSegment} from '#/core/rest/pathSegment';
+import {encodePathSegment} from '#/core/rest/encodePathSegment';
 import zelvanApi from '#/core/rest/zelvanApi';
 import type {LobbyRecord} from './types';
 
@@ -12,17 +12,17 @@ interface Answer {
 
 type Fields = Record<string, unknown>;
 
-export interface ById {
+export interface WithId {
   id: string;
 }
-export type WithUser = ById & {userId: string};
-export type WithUsers = ById & {userIds: readonly string[]};
-export type WithFields = ById & Fields;
+export type WithUser = WithId & {userId: string};
+export type WithUsers = WithId & {userIds: readonly string[]};
+export type WithFields = WithId & Fields;
 
-interface ByLobby {
+interface WithLobbyId {
   lobbyId: string;
 }
-interface ByParty {
+interface WithPartyId {
   partyId: string;
 }
 
@@ -39,10 +39,10 @@ interface LobbySettings {
 }
 
 const call = (action: string, body?: object) => v4.post<Answer>(`/lobbies/${action}`, body);
-const lobby = ({lobbyId}: ByLobby, action = ''): string =>
-  `/lobbies/${pathSegment(lobbyId)}${action}`;
-const party = ({partyId}: ByParty, action = ''): string =>
-  `/parties/${pathSegment(partyId)}${action}`;
+const lobby = ({lobbyId}: WithLobbyId, action = ''): string =>
+  `/lobbies/${encodePathSegment(lobbyId)}${action}`;
+const party = ({partyId}: WithPartyId, action = ''): string =>
+  `/parties/${encodePathSegment(partyId)}${action}`;
 
 /** A list is sent as its key repeated for each element. */
 const REPEATED = {paramsSerializer: {indexes: null}};
@@ -60,28 +60,29 @@ const wishes = ({skillLevel, role, minMatches, minMinutes, ...settings}: LobbySe
 
 export const lobbyApi = {
   getLobbySelfV4: () => call('self'),
-  getLobbyV4: ({id}: ById) => call('get-by-id', {lobby_id: id}),
+  getLobbyV4: ({id}: WithId) => call('get-by-id', {lobby_id: id}),
   createLobbyV4: () => call('create'),
   updateLobbyV4: ({id, ...changes}: WithFields) => call('update', {lobby_id: id, ...changes}),
-  leaveLobbyV4: ({id}: ById) => call('leave', {lobby_id: id}),
-  disbandLobbyV4: ({id}: ById) => call('disband', {lobby_id: id}),
+  leaveLobbyV4: ({id}: WithId) => call('leave', {lobby_id: id}),
+  disbandLobbyV4: ({id}: WithId) => call('disband', {lobby_id: id}),
   inviteToLobbyV4: ({id, userIds}: WithUsers) => call('invite', {lobby_id: id, user_ids: userIds}),
-  acceptLobbyInviteV4: ({id}: ById) => call('accept', {lobby_id: id}),
-  rejectLobbyInviteV4: ({id}: ById) => call('reject', {lobby_id: id}),
+  acceptLobbyInviteV4: ({id}: WithId) => call('accept', {lobby_id: id}),
+  rejectLobbyInviteV4: ({id}: WithId) => call('reject', {lobby_id: id}),
   retractLobbyInviteV4: ({id, userId}: WithUser) =>
     call('retract-invite', {lobby_id: id, user_id: userId}),
   kickFromLobbyV4: ({id, userIds}: WithUsers) => call('kick', {lobby_id: id, user_ids: userIds}),
   banFromLobbyV4: ({id, userIds}: WithUsers) => call('ban', {lobby_id: id, user_ids: userIds}),
   changeLobbyOwnerV4: ({id, userId}: WithUser) =>
     call('change-owner', {lobby_id: id, user_id: userId}),
-  publishLobbyV4: ({id}: ById) => call(`${pathSegment(id)}:publish`),
-  extendLobbyPublishDeadlineV4: ({id}: ById) => call(`${pathSegment(id)}:extendPublishDeadline`),
+  publishLobbyV4: ({id}: WithId) => call(`${encodePathSegment(id)}:publish`),
+  extendLobbyPublishDeadlineV4: ({id}: WithId) =>
+    call(`${encodePathSegment(id)}:extendPublishDeadline`),
   getLobbiesByFiltersV4: ({id, ...filters}: WithFields) =>
     call('getByFilter', {lobby_id: id, ...filters}),
   getLobbiesJoinableV4: ({id, ...filters}: WithFields) =>
     call('joinable', {lobby_id: id, ...filters}),
-  getVoiceRoomV4: ({lobbyId}: ByLobby) => call('get-voice-room', {lobby_id: lobbyId}),
-  getVoiceLobbyTokenV4: ({lobbyId}: ByLobby) =>
+  getVoiceRoomV4: ({lobbyId}: WithLobbyId) => call('get-voice-room', {lobby_id: lobbyId}),
+  getVoiceLobbyTokenV4: ({lobbyId}: WithLobbyId) =>
     call('create-voice-room-join-info', {lobby_id: lobbyId}),
 
   createLobby: (args: {entityId: string; targetEntityId: string; lobbySettings: LobbySettings}) => {
@@ -94,41 +95,41 @@ export const lobbyApi = {
       ...rest,
     });
   },
-  updateLobby: ({lobbySettings, ...args}: ByLobby & {lobbySettings: LobbySettings}) =>
+  updateLobby: ({lobbySettings, ...args}: WithLobbyId & {lobbySettings: LobbySettings}) =>
     v2.put(lobby(args), wishes(lobbySettings)),
-  getLobby: (args: ByLobby) => v2.get(lobby(args)),
+  getLobby: (args: WithLobbyId) => v2.get(lobby(args)),
   getCurrentUserLobby: () => v2.get('/lobbies/self'),
-  getLobbyRequirements: (args: ByLobby) => v2.get(lobby(args, '/requirements')),
-  deleteLobby: (args: ByLobby) => v2.delete(lobby(args)),
-  joinLobby: (args: ByLobby) => v2.post(lobby(args, '/join')),
-  leaveLobby: (args: ByLobby) => v2.post(lobby(args, '/leave')),
-  queueLobby: (args: ByLobby) => v2.post(lobby(args, '/queue')),
-  readyPlayer: ({ready, ...args}: ByLobby & {ready: boolean}) =>
+  getLobbyRequirements: (args: WithLobbyId) => v2.get(lobby(args, '/requirements')),
+  deleteLobby: (args: WithLobbyId) => v2.delete(lobby(args)),
+  joinLobby: (args: WithLobbyId) => v2.post(lobby(args, '/join')),
+  leaveLobby: (args: WithLobbyId) => v2.post(lobby(args, '/leave')),
+  queueLobby: (args: WithLobbyId) => v2.post(lobby(args, '/queue')),
+  readyPlayer: ({ready, ...args}: WithLobbyId & {ready: boolean}) =>
     v2.post(lobby(args, '/ready'), {ready}),
-  pinLobby: ({pinned, ...args}: ByLobby & {pinned: boolean}) =>
+  pinLobby: ({pinned, ...args}: WithLobbyId & {pinned: boolean}) =>
     v2.post(lobby(args, '/pin'), {pinned}),
-  kickLobbyPlayer: ({playerId, ...args}: ByLobby & {playerId: string}) =>
+  kickLobbyPlayer: ({playerId, ...args}: WithLobbyId & {playerId: string}) =>
     v2.post(lobby(args, '/kick'), {player_id: playerId}),
-  banLobbyPlayer: ({playerId, ...args}: ByLobby & {playerId: string}) =>
+  banLobbyPlayer: ({playerId, ...args}: WithLobbyId & {playerId: string}) =>
     v2.post(lobby(args, '/kick'), {player_id: playerId, ban: true}),
 
   getClanLobbyConfiguration: ({clanId}: {clanId: string}) =>
-    v2.get(`/entities/${pathSegment(clanId)}`),
+    v2.get(`/entities/${encodePathSegment(clanId)}`),
   trackClanLobbiesActivity: ({clanId}: {clanId: string}) =>
-    v2.get(`/activity/${pathSegment(clanId)}/visit`),
+    v2.get(`/activity/${encodePathSegment(clanId)}/visit`),
   getUserGameStatsForClan: ({userId, game}: {userId: string; game: string}) =>
-    v2.get(`/users/${pathSegment(userId)}/stats`, {params: {game}}),
+    v2.get(`/users/${encodePathSegment(userId)}/stats`, {params: {game}}),
 
   createParty: () => v2.post('/parties', {}),
-  getParty: (args: ByParty) => v2.get(party(args)),
-  updateParty: ({name, ...args}: ByParty & {name: string}) => v2.put(party(args), {name}),
-  inviteToParty: ({userId, ...args}: ByParty & {userId: string}) =>
+  getParty: (args: WithPartyId) => v2.get(party(args)),
+  updateParty: ({name, ...args}: WithPartyId & {name: string}) => v2.put(party(args), {name}),
+  inviteToParty: ({userId, ...args}: WithPartyId & {userId: string}) =>
     v2.post(party(args, '/invite'), {to_user_id: userId}),
-  acceptPartyInvite: (args: ByParty) => v2.post(party(args, '/accept')),
-  rejectPartyInvite: (args: ByParty) => v2.post(party(args, '/reject')),
-  kickFromParty: ({userId, ...args}: ByParty & {userId: string}) =>
+  acceptPartyInvite: (args: WithPartyId) => v2.post(party(args, '/accept')),
+  rejectPartyInvite: (args: WithPartyId) => v2.post(party(args, '/reject')),
+  kickFromParty: ({userId, ...args}: WithPartyId & {userId: string}) =>
     v2.post(party(args, '/kick'), {to_kick_user_id: userId}),
-  leaveParty: (args: ByParty) => v2.post(party(args, '/leave')),
+  leaveParty: (args: WithPartyId) => v2.post(party(args, '/leave')),
 
   getLobbies: (args: {entityId: string; entityType: string; statuses: readonly string[]}) =>
     v3.get('/lobbies', {

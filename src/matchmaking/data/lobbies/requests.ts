@@ -1,5 +1,5 @@
 import type {AxiosResponse} from 'axios';
-import {createRequest, createWrite} from '#/core/requests/createRequest';
+import {createMutation, createRequest} from '#/core/requests/createRequest';
 import {extractPayload} from '#/core/rest/extract';
 import {lobbyApi} from './api';
 import type {LobbyRecord} from './types';
@@ -9,7 +9,7 @@ type Call<A> = (args: A) => Promise<AxiosResponse<{payload: LobbyRecord}>>;
 const request = <A>(event: string, call: Call<A>) =>
   createRequest('lobbyV4', event, extractPayload<A, LobbyRecord>(call));
 const write = <A>(event: string, call: Call<A>) =>
-  createWrite('lobbyV4', event, extractPayload<A, LobbyRecord>(call));
+  createMutation('lobbyV4', event, extractPayload<A, LobbyRecord>(call));
 
 export const getLobbySelf = request<void>('getLobbySelf', lobbyApi.getLobbySelfV4);
 export const getLobby = request('getLobby', lobbyApi.getLobbyV4);

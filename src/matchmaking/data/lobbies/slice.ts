@@ -1,5 +1,5 @@
 import type {Draft} from '@reduxjs/toolkit';
-import {createDomain, emptySingleton} from '#/core/requests/createDomain';
+import {createDomain, createSingletonState} from '#/core/requests/createDomain';
 import type {SingletonState} from '#/core/requests/types';
 import * as events from './events';
 import * as requests from './requests';
@@ -36,12 +36,12 @@ function removeInvited({entity}: State, ids: readonly string[]): void {
   if (entity?.pending_players) entity.pending_players = without(entity.pending_players, ids);
 }
 
-interface OfLobby {
+interface LobbyArgs {
   currentUserId?: string;
 }
 
 /** The lobby that the signed-in user is in, or null. */
-export const lobbyV4 = createDomain('lobbyV4', emptySingleton<LobbyRecord | null>(null))
+export const lobbyV4 = createDomain('lobbyV4', createSingletonState<LobbyRecord | null>(null))
   .addRequest(requests.getLobbySelf, take)
   .addRequest(requests.createLobby, take)
   .addRequest(requests.updateLobby, take)
@@ -66,11 +66,11 @@ export const lobbyV4 = createDomain('lobbyV4', emptySingleton<LobbyRecord | null
   .addSocket<{lobby_id: string}>(events.lobbyDisbanded.dataActionType, (state, {payload}) => {
     if (state.entity?.id === payload.lobby_id) leave(state);
   })
-  .addSocket<{player_id: string}, OfLobby>(
+  .addSocket<{player_id: string}, LobbyArgs>(
     events.lobbyMemberLeft.dataActionType,
     (state, {payload, meta}) => removeMembers(state, [payload.player_id], meta.currentUserId),
   )
-  .addSocket<{users: LobbyPlayer[]}, OfLobby>(
+  .addSocket<{users: LobbyPlayer[]}, LobbyArgs>(
     events.lobbyMembersKicked.dataActionType,
     (state, {payload, meta}) =>
       removeMembers(

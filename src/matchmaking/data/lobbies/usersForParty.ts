@@ -1,7 +1,12 @@
 import {usersEndpointV1} from '#/auth/session/api';
-import {createDomain, emptyEntities, setResult, storeEntity} from '#/core/requests/createDomain';
+import {
+  createDomain,
+  createEntitiesState,
+  setResult,
+  storeEntity,
+} from '#/core/requests/createDomain';
 import {createRequest} from '#/core/requests/createRequest';
-import {pathSegment} from '#/core/rest/pathSegment';
+import {encodePathSegment} from '#/core/rest/encodePathSegment';
 import type {PartyUser, PartyUsers} from './types';
 
 interface SentUser {
@@ -15,7 +20,7 @@ const withGuids = (users?: SentUser[] | null): PartyUser[] =>
 
 /** Whom the user could invite to a party, by whether they are free for one. */
 async function fetchUsersForParty({userId}: {userId: string}): Promise<PartyUsers> {
-  const path = `/users/${pathSegment(userId)}/party`;
+  const path = `/users/${encodePathSegment(userId)}/party`;
   const {data} = await usersEndpointV1.get<{payload?: SentUsers}>(path);
   return {
     ready_to_party: withGuids(data.payload?.ready_to_party),
@@ -30,20 +35,20 @@ export const searchAvailableUsersForParty = createRequest(
   {defaultOptions: {staleTime: 15_000}},
 );
 
-export const usersForParty = createDomain('usersForParty', emptyEntities<PartyUser>()).addRequest(
-  searchAvailableUsersForParty,
-  {
-    success(state, action) {
-      const store = (users: PartyUser[]) =>
-        users.map(user => {
-          storeEntity(state, user.guid, user);
-          return user.guid;
-        });
-      const {ready_to_party, not_ready_to_party} = action.payload;
-      setResult(state, action, {
-        ready_to_party: store(ready_to_party),
-        not_ready_to_party: store(not_ready_to_party),
+export const usersForParty = createDomain(
+  'usersForParty',
+  createEntitiesState<PartyUser>(),
+).addRequest(searchAvailableUsersForParty, {
+  success(state, action) {
+    const store = (users: PartyUser[]) =>
+      users.map(user => {
+        storeEntity(state, user.guid, user);
+        return user.guid;
       });
-    },
+    const {ready_to_party, not_ready_to_party} = action.payload;
+    setResult(state, action, {
+      ready_to_party: store(ready_to_party),
+      not_ready_to_party: store(not_ready_to_party),
+    });
   },
-);
+});

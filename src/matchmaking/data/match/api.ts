@@ -1,6 +1,6 @@
-import {askWhileLate} from '#/core/rest/askWhileLate';
-import {URGENT} from '#/core/rest/client';
-import {pathSegment} from '#/core/rest/pathSegment';
+import {RETRY_OFTEN} from '#/core/rest/client';
+import {encodePathSegment} from '#/core/rest/encodePathSegment';
+import {resendUntilResponse} from '#/core/rest/resendUntilResponse';
 import zelvanApi from '#/core/rest/zelvanApi';
 import type {EntityType, Match, MatchState, Scores} from './types';
 
@@ -17,12 +17,12 @@ interface Answer<T = Match> {
   payload: T;
 }
 
-export interface ByMatch {
+export interface WithMatchId {
   matchId: string;
 }
 
 /** The fields of a change beside the match that it is for; the service defines them. */
-export type MatchChange = ByMatch & Record<string, unknown>;
+export type MatchChange = WithMatchId & Record<string, unknown>;
 
 export interface MatchesFilter {
   entityId?: string;
@@ -35,7 +35,7 @@ export interface MatchesFilter {
   limit?: number;
 }
 
-const id = pathSegment;
+const id = encodePathSegment;
 
 export const matchApi = {
   getMatch: (matchId: string) => match.get<Answer>(id(matchId)),
@@ -53,8 +53,8 @@ export const matchApi = {
     matches.get('/countByEntity', {params: {type, id: entityId}}),
 
   checkIn: (matchId: string, userId: string) =>
-    askWhileLate(() => checkIns.post<Answer>(id(matchId), {userId}, URGENT)),
-  getCheckInStatus: ({matchId}: ByMatch) => checkIns.get<Answer>(id(matchId)),
+    resendUntilResponse(() => checkIns.post<Answer>(id(matchId), {userId}, RETRY_OFTEN)),
+  getCheckInStatus: ({matchId}: WithMatchId) => checkIns.get<Answer>(id(matchId)),
   pick: (matchId: string, userId: string) =>
     captainPicks.post<Answer>(`${id(matchId)}/pick`, {userId}),
   confirmSubstitution: (change: MatchChange) =>
@@ -62,13 +62,13 @@ export const matchApi = {
 
   proposeSchedule: (change: MatchChange) =>
     schedules.post<Answer>(`${id(change.matchId)}/propose`, change),
-  agreeSchedule: ({matchId}: ByMatch) => schedules.post<Answer>(`${id(matchId)}/agree`),
+  agreeSchedule: ({matchId}: WithMatchId) => schedules.post<Answer>(`${id(matchId)}/agree`),
   counterProposeSchedule: (change: MatchChange) =>
     schedules.post<Answer>(`${id(change.matchId)}/counter-propose`, change),
 
-  switchTeam: ({matchId, teamKey, team}: ByMatch & {teamKey: string; team: unknown}) =>
+  switchTeam: ({matchId, teamKey, team}: WithMatchId & {teamKey: string; team: unknown}) =>
     match.put<Answer>(`${id(matchId)}/team/${id(teamKey)}`, team),
-  updateSpectators: ({matchId, spectators}: ByMatch & {spectators: unknown}) =>
+  updateSpectators: ({matchId, spectators}: WithMatchId & {spectators: unknown}) =>
     match.put<Answer>(`${id(matchId)}/spectators`, spectators),
 
   updateMatchState: ({matchId, ...change}: MatchChange) =>
@@ -77,15 +77,15 @@ export const matchApi = {
     matchActions.post<Answer>(`${id(matchId)}/result/${id(round)}`, change),
   replayMatchRounds: ({matchId, ...change}: MatchChange) =>
     matchActions.post<Answer>(`${id(matchId)}/replay`, change),
-  restartMatch: ({matchId}: ByMatch) => matchActions.post<Answer>(`${id(matchId)}/restart`),
+  restartMatch: ({matchId}: WithMatchId) => matchActions.post<Answer>(`${id(matchId)}/restart`),
   matchCommand: ({matchId, ...command}: MatchChange) =>
     matchActions.post(`${id(matchId)}/command`, command),
   getMatchServerChatLog: (matchId: string) =>
     matchActions.post(`${id(matchId)}/command`, {name: 'LIST_CHAT', params: {}}),
 
-  propose: ({matchId, results}: ByMatch & {results: Scores[]}) =>
+  propose: ({matchId, results}: WithMatchId & {results: Scores[]}) =>
     manualResults.post<Answer>(`${id(matchId)}/propose`, results),
-  agree: ({matchId}: ByMatch) => manualResults.post<Answer>(`${id(matchId)}/agree`),
-  reject: ({matchId}: ByMatch) => manualResults.post<Answer>(`${id(matchId)}/reject`),
-  auto: ({matchId}: ByMatch) => manualResults.post<Answer>(`${id(matchId)}/auto`),
+  agree: ({matchId}: WithMatchId) => manualResults.post<Answer>(`${id(matchId)}/agree`),
+  reject: ({matchId}: WithMatchId) => manualResults.post<Answer>(`${id(matchId)}/reject`),
+  auto: ({matchId}: WithMatchId) => manualResults.post<Answer>(`${id(matchId)}/auto`),
 };

@@ -1,10 +1,10 @@
 import {createSelector, weakMapMemoize} from '@reduxjs/toolkit';
 import type {RootState} from '#/app/rootReducer';
 import {createStableSelector} from '#/core/store/createStableSelector';
-import {makeRecordReader} from '#/core/store/recordStoreHelpers';
+import {makeDerivedRecordSelector} from '#/core/store/recordStoreHelpers';
 import {GameModeType} from '#/games/data/modes/types';
-import {GROUP_STATES, isInGroup} from './constants';
-import {factionsOf, findFactionKeyForUser, findMember, votedEntitiesByType} from './factions';
+import {GROUP_STATES, isMatchStateIn} from './constants';
+import {findFactionKeyForUser, findMember, getFactions, votedEntitiesByType} from './factions';
 import {selectWinnerForMatch, teamScores} from './results';
 import * as match from './selectors';
 import type {EntityType, PlayerReward, Teams, Voting} from './types';
@@ -20,7 +20,7 @@ const byId =
 export const selectMatches = (state: RootState) => state.matches.entities;
 export const selectMatch = byId(match.selectMatch);
 
-const select = makeRecordReader(selectMatch);
+const select = makeDerivedRecordSelector(selectMatch);
 
 export const selectByCompetition = createStableSelector(
   [
@@ -62,13 +62,13 @@ export const selectMatchCustomOverviewRoundToWin = byId(match.selectMatchRoundsT
 export const selectRoundsToWin = selectMatchCustomOverviewRoundToWin;
 export const selectMatchCustomOverviewRoundBestOf = byId(match.selectMatchRoundBestOf);
 
-interface ById {
+interface WithId {
   id?: string;
 }
 
-export const selectPlacementConfig = (state: RootState, {id}: ById) =>
+export const selectPlacementConfig = (state: RootState, {id}: WithId) =>
   match.selectMatchPlacementConfig(state, {matchId: id});
-export const selectClientCustom = (state: RootState, {id}: ById) =>
+export const selectClientCustom = (state: RootState, {id}: WithId) =>
   match.selectClientCustom(state, {matchId: id});
 
 export const selectTotalCheckedIn = byId(match.selectMatchCheckInTotalCheckedIn);
@@ -91,7 +91,7 @@ export const selectIs1v1 = select(({matchCustom}) => {
   return teamSize ? teamSize === 1 : undefined;
 });
 export const selectIsConnectable = (state: RootState, matchId: MatchId) =>
-  trueOrNothing(isInGroup(GROUP_STATES.CONNECTABLE_STATES, selectState(state, matchId)));
+  trueOrNothing(isMatchStateIn(GROUP_STATES.CONNECTABLE_STATES, selectState(state, matchId)));
 export const selectIsBye = (state: RootState, matchId: MatchId): boolean =>
   match.selectMatchIsBye(state, {matchId}) ?? false;
 export const selectMatchCustomOverviewRoundIsBestOfGreaterThan1 = (
@@ -103,7 +103,7 @@ export const selectMatchAntiCheatRequired = (state: RootState, matchId: MatchId)
 
 // Factions and players
 
-export const selectFaction = (state: RootState, {id, factionId}: ById & {factionId?: string}) =>
+export const selectFaction = (state: RootState, {id, factionId}: WithId & {factionId?: string}) =>
   match.selectMatchFactionById(state, {matchId: id, factionId});
 export const selectFactionLeader = (state: RootState, matchId: MatchId, factionId?: string) =>
   selectFaction(state, {id: matchId, factionId})?.leader;
@@ -114,21 +114,21 @@ export const selectFactionUser = (
   userId?: string,
 ) => findMember(selectFaction(state, {id: matchId, factionId}), userId);
 
-type ByUser = ById & {userId?: string};
+type MatchUserArgs = WithId & {userId?: string};
 
-export const selectUserFactionKey = (state: RootState, {id, userId}: ByUser) =>
+export const selectUserFactionKey = (state: RootState, {id, userId}: MatchUserArgs) =>
   findFactionKeyForUser(selectFactions(state, id), userId);
 
-const selectUserFaction = (state: RootState, args: ByUser) =>
+const selectUserFaction = (state: RootState, args: MatchUserArgs) =>
   selectFactions(state, args.id)?.[selectUserFactionKey(state, args) ?? ''];
 
-export const selectUserFactionId = (state: RootState, args: ByUser) =>
+export const selectUserFactionId = (state: RootState, args: MatchUserArgs) =>
   selectUserFaction(state, args)?.id;
-export const selectUserFactionLeader = (state: RootState, args: ByUser) =>
+export const selectUserFactionLeader = (state: RootState, args: MatchUserArgs) =>
   selectUserFaction(state, args)?.leader;
 
 const userIdsOf = weakMapMemoize((teams?: Teams | null) =>
-  factionsOf(teams).flatMap(({roster}) => (roster ?? []).map(({id}) => id)),
+  getFactions(teams).flatMap(({roster}) => (roster ?? []).map(({id}) => id)),
 );
 
 export const selectUserIds = select(({teams}) => userIdsOf(teams));
@@ -174,26 +174,28 @@ export const selectVotedEntitiesByType = select(
 export const makeSelectClientCustomTeamScores = () =>
   createSelector([selectClientCustom], custom => [custom?.team1_score, custom?.team2_score]);
 
-interface ByEntity {
+interface WithEntityId {
   entityId?: string;
 }
 
-type ByPlayer = ByEntity & {playerId?: string};
+type EntityPlayerArgs = WithEntityId & {playerId?: string};
 
-export const selectClientCustomRewards = (state: RootState, {entityId}: ByEntity) =>
+export const selectClientCustomRewards = (state: RootState, {entityId}: WithEntityId) =>
   selectClientCustom(state, {id: entityId})?.rewards;
 export const selectClientCustomRewardsByPlayerId = (
   state: RootState,
-  {entityId, playerId}: ByPlayer,
+  {entityId, playerId}: EntityPlayerArgs,
 ): PlayerReward | undefined =>
   selectClientCustomRewards(state, {entityId})?.players?.find(
     ({player_id}) => player_id === playerId,
   );
-export const selectClientCustomRewardsPlayXpByPlayerId = (state: RootState, args: ByPlayer) =>
-  selectClientCustomRewardsByPlayerId(state, args)?.play_xp;
+export const selectClientCustomRewardsPlayXpByPlayerId = (
+  state: RootState,
+  args: EntityPlayerArgs,
+) => selectClientCustomRewardsByPlayerId(state, args)?.play_xp;
 export const selectClientCustomRewardsKrunkerPointsByPlayerId = (
   state: RootState,
-  args: ByPlayer,
+  args: EntityPlayerArgs,
 ) => selectClientCustomRewardsByPlayerId(state, args)?.krunker_points;
-export const selectClientCustomRewardsPlayersIsEmpty = (state: RootState, args: ByEntity) =>
+export const selectClientCustomRewardsPlayersIsEmpty = (state: RootState, args: WithEntityId) =>
   !selectClientCustomRewards(state, args)?.players?.length;

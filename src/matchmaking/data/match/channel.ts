@@ -1,7 +1,7 @@
 import {bind} from '#/auth/realtime/edge';
 import {makeChannelIdMaker} from '#/auth/realtime/socketActions';
 import {SocketEvents} from '#/auth/realtime/socketEvents';
-import type {ByMatch} from './api';
+import type {WithMatchId} from './api';
 
 export const channelPrefix = 'room';
 export const makeChannelId = makeChannelIdMaker(channelPrefix, undefined, '_');
@@ -10,7 +10,7 @@ type Handler = (message: unknown) => void;
 
 const roomEvent =
   (event: string) =>
-  ({matchId}: ByMatch) => ({channel: makeChannelId(matchId), event});
+  ({matchId}: WithMatchId) => ({channel: makeChannelId(matchId), event});
 
 const roomBinder = (event: string) => (matchId: string, handler: Handler) =>
   bind(makeChannelId(matchId), event, handler);

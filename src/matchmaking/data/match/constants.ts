@@ -134,5 +134,5 @@ export const MATCH_CONSTANTS = {
 
 export const {GROUP_STATES} = MATCH_CONSTANTS;
 
-export const isInGroup = (group: readonly MatchState[], matchState?: MatchState): boolean =>
+export const isMatchStateIn = (group: readonly MatchState[], matchState?: MatchState): boolean =>
   matchState !== undefined && group.includes(matchState);

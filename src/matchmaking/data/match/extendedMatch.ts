@@ -7,7 +7,7 @@ import {type MergedGame, mergeGame} from '#/games/data/config/legacySelectors';
 import {selectGamesEntities} from '#/games/data/config/selectors';
 import {GameModeType} from '#/games/data/modes/types';
 import {selectMatch, selectMatches} from './byIdSelectors';
-import {factionsOf, isUserInFaction} from './factions';
+import {getFactions, isUserInFaction} from './factions';
 import {type Match, MatchState, type Teams} from './types';
 
 export interface ExtendedMatch extends Match {
@@ -57,7 +57,7 @@ export const selectFirstOngoingMatch = (state: RootState): ExtendedMatch | undef
 export function selectOngoingMatchUserFaction(state: RootState) {
   const userId = selectCurrentUserId(state);
   if (!userId) return undefined;
-  return factionsOf(selectFirstOngoingMatch(state)?.teams).find(faction =>
+  return getFactions(selectFirstOngoingMatch(state)?.teams).find(faction =>
     isUserInFaction(userId, faction),
   );
 }

@@ -27,7 +27,7 @@ export function findFactionKeyForUser(
 }
 
 /** The factions in their order, without empty places. */
-export const factionsOf = (teams?: Teams | null): Faction[] =>
+export const getFactions = (teams?: Teams | null): Faction[] =>
   Object.values(teams ?? {}).filter(faction => faction !== null);
 
 export const isBye = (teams: Teams): boolean => Object.values(teams).some(team => !team?.roster);

@@ -6,7 +6,7 @@ import {
   createSelectEntityByRequest,
   createSelectEntityListByRequest,
 } from '#/core/requests/selectors';
-import type {RequestCommand} from '#/core/requests/types';
+import type {RequestThunk} from '#/core/requests/types';
 import * as events from './events';
 import * as requests from './requests';
 import type {Match} from './types';
@@ -14,7 +14,7 @@ import type {Match} from './types';
 const oneMatch = createSelectEntityByRequest<Match>();
 const listOfMatches = createSelectEntityListByRequest<Match>();
 
-const command = <A, R>(request: RequestCommand<A, R>) =>
+const command = <A, R>(request: RequestThunk<A, R>) =>
   createUseDispatchableRequestHook(request, oneMatch);
 
 export const useGetMatch = createUseRequestHook(requests.getMatch, oneMatch);

@@ -4,7 +4,7 @@ import {createStableSelector} from '#/core/store/createStableSelector';
 import {selectUserSummaries} from '#/users/data/summaries/selectors';
 import {findFactionKeyForUser, findMember, votedEntitiesByType} from './factions';
 import {
-  type ByMatch,
+  type MatchSelectorArgs,
   selectMatchCaptainPick,
   selectMatchFactionById,
   selectMatchPlacementConfig,
@@ -14,15 +14,15 @@ import {
 } from './selectors';
 import type {FactionKey} from './types';
 
-type ByUser = ByMatch & {userId?: string};
-type ByMember = ByUser & {factionId?: string};
+type MatchUserArgs = MatchSelectorArgs & {userId?: string};
+type MatchMemberArgs = MatchUserArgs & {factionId?: string};
 
 /**
  * What a match is to one person. Each is made once for a view. They find an id or a stored record,
  * so there is nothing for them to remember.
  */
 const makeSelectIsCurrentUser = (role: 'leader' | 'coLeader') => () =>
-  function selectHasRole(state: RootState, args: ByMatch): boolean {
+  function selectHasRole(state: RootState, args: MatchSelectorArgs): boolean {
     const {faction1, faction2} = selectMatchTeams(state, args) ?? {};
     const userId = selectCurrentUserId(state);
     if (!userId || !faction1 || !faction2) return false;
@@ -33,7 +33,10 @@ export const makeSelectIsCurrentUserCaptain = makeSelectIsCurrentUser('leader');
 export const makeSelectIsCurrentUserCoLeader = makeSelectIsCurrentUser('coLeader');
 
 /** The faction that the user leads, also when they have left themselves on the bench. */
-export function selectLedFactionKey(state: RootState, args: ByMatch): FactionKey | undefined {
+export function selectLedFactionKey(
+  state: RootState,
+  args: MatchSelectorArgs,
+): FactionKey | undefined {
   const userId = selectCurrentUserId(state);
   const teams = selectMatchTeams(state, args) ?? {};
   return Object.keys(teams).find(
@@ -43,7 +46,7 @@ export function selectLedFactionKey(state: RootState, args: ByMatch): FactionKey
 
 export const makeSelectMatchCaptainPickUserIdTurnToPick =
   () =>
-  (state: RootState, args: ByMatch): string | undefined => {
+  (state: RootState, args: MatchSelectorArgs): string | undefined => {
     const faction = selectMatchTeams(state, args)?.[
       selectMatchCaptainPick(state, args)?.turn ?? ''
     ];
@@ -52,44 +55,46 @@ export const makeSelectMatchCaptainPickUserIdTurnToPick =
 
 export const makeSelectMatchCaptainPickIsSelfTurnToPick = () => {
   const selectPicker = makeSelectMatchCaptainPickUserIdTurnToPick();
-  return (state: RootState, args: ByMatch): boolean => {
+  return (state: RootState, args: MatchSelectorArgs): boolean => {
     const picker = selectPicker(state, args);
     return picker !== undefined && picker === selectCurrentUserId(state);
   };
 };
 
-export const makeSelectMatchCurrentUserFactionKey = () => (state: RootState, args: ByMatch) =>
-  findFactionKeyForUser(selectMatchTeams(state, args), selectCurrentUserId(state));
+export const makeSelectMatchCurrentUserFactionKey =
+  () => (state: RootState, args: MatchSelectorArgs) =>
+    findFactionKeyForUser(selectMatchTeams(state, args), selectCurrentUserId(state));
 
-export const makeSelectMatchUserFactionId = () => (state: RootState, args: ByUser) => {
+export const makeSelectMatchUserFactionId = () => (state: RootState, args: MatchUserArgs) => {
   const teams = selectMatchTeams(state, args);
   return teams?.[findFactionKeyForUser(teams, args.userId) ?? '']?.id;
 };
 
 export const makeSelectMatchCurrentUserFactionId = () => {
   const selectFactionId = makeSelectMatchUserFactionId();
-  return (state: RootState, {matchId}: ByMatch) =>
+  return (state: RootState, {matchId}: MatchSelectorArgs) =>
     selectFactionId(state, {matchId, userId: selectCurrentUserId(state)});
 };
 
-export const makeSelectMatchFactionUser = () => (state: RootState, args: ByMember) =>
+export const makeSelectMatchFactionUser = () => (state: RootState, args: MatchMemberArgs) =>
   findMember(selectMatchFactionById(state, args), args.userId);
 
 export const makeSelectMatchRosterMemberDivisionType = () => {
   const selectMember = makeSelectMatchFactionUser();
-  return (state: RootState, args: ByMember) =>
+  return (state: RootState, args: MatchMemberArgs) =>
     selectMember(state, args)?.placementTier?.split('-')[0];
 };
 
 export const makeSelectMatchPlacementConfig =
   () =>
-  (state: RootState, {matchId, placementTier}: ByMatch & {placementTier?: string}) =>
+  (state: RootState, {matchId, placementTier}: MatchSelectorArgs & {placementTier?: string}) =>
     selectMatchPlacementConfig(state, {matchId})?.find(({tier}) => tier === placementTier);
 
-export const makeSelectMatchVotedEntitiesByType = () => (state: RootState, args: ByMatch) => {
-  const voting = selectMatchVoting(state, args);
-  return voting && votedEntitiesByType(voting);
-};
+export const makeSelectMatchVotedEntitiesByType =
+  () => (state: RootState, args: MatchSelectorArgs) => {
+    const voting = selectMatchVoting(state, args);
+    return voting && votedEntitiesByType(voting);
+  };
 
 export const makeSelectMissingUserSummaryIdsForMatch = () =>
   createStableSelector([selectUserSummaries, selectMatchRosters], (summaries, players) =>

@@ -1,7 +1,7 @@
 import type {AxiosResponse} from 'axios';
-import {createRequest, createWrite} from '#/core/requests/createRequest';
+import {createMutation, createRequest} from '#/core/requests/createRequest';
 import {extractPayload} from '#/core/rest/extract';
-import {type ByMatch, matchApi} from './api';
+import {matchApi, type WithMatchId} from './api';
 import type {Match} from './types';
 
 type Call<A, R> = (args: A) => Promise<AxiosResponse<{payload: R}>>;
@@ -13,11 +13,11 @@ const request = <A, R = Match>(event: string, call: Call<A, R>) =>
   });
 
 const write = <A, R = Match>(event: string, call: Call<A, R>) =>
-  createWrite<A, R>('matches', event, extractPayload<A, R>(call));
+  createMutation<A, R>('matches', event, extractPayload<A, R>(call));
 
-type ByUser = ByMatch & {userId: string};
+type MatchUserArgs = WithMatchId & {userId: string};
 
-export const getMatch = request('getMatch', ({matchId}: ByMatch) => matchApi.getMatch(matchId));
+export const getMatch = request('getMatch', ({matchId}: WithMatchId) => matchApi.getMatch(matchId));
 export const getMatches = request('getMatches', matchApi.getMatches);
 export const updateMatchState = write('updateMatchState', matchApi.updateMatchState);
 export const updateMatchResults = write('updateMatchResults', matchApi.updateMatchResults);
@@ -25,7 +25,9 @@ export const replayMatchRounds = write('replayMatchRounds', matchApi.replayMatch
 export const restartMatch = write('restartMatch', matchApi.restartMatch);
 export const switchTeam = write('switchTeam', matchApi.switchTeam);
 export const updateSpectators = write('updateSpectators', matchApi.updateSpectators);
-export const pick = write('pick', ({matchId, userId}: ByUser) => matchApi.pick(matchId, userId));
+export const pick = write('pick', ({matchId, userId}: MatchUserArgs) =>
+  matchApi.pick(matchId, userId),
+);
 export const confirmSubstitution = write('confirmSubstitution', matchApi.confirmSubstitution);
 export const proposeSchedule = write('proposeSchedule', matchApi.proposeSchedule);
 export const agreeSchedule = write('agreeSchedule', matchApi.agreeSchedule);
@@ -37,7 +39,7 @@ export const proposeMatchResult = write('proposeMatchResult', matchApi.propose);
 export const agreeMatchResult = write('agreeMatchResult', matchApi.agree);
 export const rejectMatchResult = write('rejectMatchResult', matchApi.reject);
 export const autoMatchResult = write('autoMatchResult', matchApi.auto);
-export const checkInMatch = write('checkInMatch', ({matchId, userId}: ByUser) =>
+export const checkInMatch = write('checkInMatch', ({matchId, userId}: MatchUserArgs) =>
   matchApi.checkIn(matchId, userId),
 );
 export const getCheckInStatus = request('getCheckInStatus', matchApi.getCheckInStatus);

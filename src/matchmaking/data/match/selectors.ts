@@ -3,10 +3,10 @@ import type {RootState} from '#/app/rootReducer';
 import {ensureArray} from '#/core/payloads';
 import {getOwn} from '#/core/records';
 import {createStableSelector} from '#/core/store/createStableSelector';
-import {makeRecordReader} from '#/core/store/recordStoreHelpers';
-import {selectOnDeviceClock, selectServerTimeNow} from '#/core/time/serverTime';
+import {makeDerivedRecordSelector} from '#/core/store/recordStoreHelpers';
+import {selectDeviceTime, selectServerTimeNow} from '#/core/time/serverTime';
 import {GameModeType} from '#/games/data/modes/types';
-import {factionsOf, isBye, proposingTeam, reviewingTeam} from './factions';
+import {getFactions, isBye, proposingTeam, reviewingTeam} from './factions';
 import {numberToLetter} from './numberToLetter';
 import {answerEnd, shownDeadline} from './reschedule';
 import {
@@ -28,20 +28,20 @@ import {
   type Teams,
 } from './types';
 
-export interface ByMatch {
+export interface MatchSelectorArgs {
   matchId?: string;
 }
 
-type ByFactionKey = ByMatch & {factionKey?: FactionKey};
+type MatchFactionArgs = MatchSelectorArgs & {factionKey?: FactionKey};
 
-export const selectMatch = (state: RootState, {matchId}: ByMatch): Match | undefined =>
+export const selectMatch = (state: RootState, {matchId}: MatchSelectorArgs): Match | undefined =>
   getOwn(state.matches.entities, matchId);
 
-const select = makeRecordReader(selectMatch);
+const select = makeDerivedRecordSelector(selectMatch);
 
 const selectOr = <T>(missing: T, read: (match: Match, state: RootState) => T | undefined) => {
   const selectValue = select(read);
-  return (state: RootState, args: ByMatch): T => selectValue(state, args) ?? missing;
+  return (state: RootState, args: MatchSelectorArgs): T => selectValue(state, args) ?? missing;
 };
 
 export const selectMatchTeams = select(match => match.teams);
@@ -182,7 +182,7 @@ export const selectTimeLeftToConnect = select(({configuredAt, timeToConnect}, st
 // to them isn't begun anew whenever something in the store changes. One that can't be read is none.
 
 const deviceEnd = (state: RootState, end: number): number | undefined =>
-  selectOnDeviceClock(state, end) || undefined;
+  selectDeviceTime(state, end) || undefined;
 
 export const selectMatchCheckInEnd = select(({checkIn}, state) =>
   deviceEnd(state, ms(checkIn?.endTime)),
@@ -224,7 +224,7 @@ const withoutLeavers = weakMapMemoize((faction: Faction) => ({
 }));
 
 const presentPlayers = weakMapMemoize((teams: Teams) =>
-  factionsOf(teams)
+  getFactions(teams)
     .flatMap(({roster}) => roster ?? [])
     .filter(isPresent),
 );
@@ -233,35 +233,37 @@ const NOBODY: Member[] = [];
 
 export const selectMatchRosters = select(({teams}) => teams && presentPlayers(teams));
 
-export const selectMatchFaction = (state: RootState, {matchId, factionKey}: ByFactionKey) => {
+export const selectMatchFaction = (state: RootState, {matchId, factionKey}: MatchFactionArgs) => {
   const faction = selectMatchTeams(state, {matchId})?.[factionKey ?? ''];
   return faction ? withoutLeavers(faction) : undefined;
 };
 
 export const selectMatchFactionById = (
   state: RootState,
-  {matchId, factionId}: ByMatch & {factionId?: string},
+  {matchId, factionId}: MatchSelectorArgs & {factionId?: string},
 ): Faction | undefined =>
   factionId === undefined
     ? undefined
-    : factionsOf(selectMatchTeams(state, {matchId})).find(({id}) => id === factionId);
+    : getFactions(selectMatchTeams(state, {matchId})).find(({id}) => id === factionId);
 
-export const selectMatchFactionCoach = (state: RootState, {matchId, factionKey}: ByFactionKey) =>
-  selectMatchTeams(state, {matchId})?.[factionKey ?? '']?.coaches?.[0];
+export const selectMatchFactionCoach = (
+  state: RootState,
+  {matchId, factionKey}: MatchFactionArgs,
+) => selectMatchTeams(state, {matchId})?.[factionKey ?? '']?.coaches?.[0];
 
 export const selectUserIsCaptain = (
   state: RootState,
-  {matchId, userId}: ByMatch & {userId: string},
-): boolean => factionsOf(selectMatchTeams(state, {matchId})).some(({leader}) => leader === userId);
+  {matchId, userId}: MatchSelectorArgs & {userId: string},
+): boolean => getFactions(selectMatchTeams(state, {matchId})).some(({leader}) => leader === userId);
 
 export const selectTeamNameByFaction = (
   state: RootState,
-  {matchId, faction}: ByMatch & {faction?: FactionKey},
+  {matchId, faction}: MatchSelectorArgs & {faction?: FactionKey},
 ) => selectMatchTeams(state, {matchId})?.[faction ?? '']?.name;
 
 export const selectSubstitutes = (
   state: RootState,
-  {matchId, faction}: ByMatch & {faction?: FactionKey},
+  {matchId, faction}: MatchSelectorArgs & {faction?: FactionKey},
 ) => selectMatchTeams(state, {matchId})?.[faction ?? '']?.substitutes ?? NOBODY;
 
 // Results
@@ -286,13 +288,17 @@ export const selectMatchManualResultSummary = select(({manualResult}) =>
   manualResult?.results ? summariseManualResult(manualResult.results) : undefined,
 );
 
-export const selectMatchTeamScores = (state: RootState, args: ByMatch) => {
+export const selectMatchTeamScores = (state: RootState, args: MatchSelectorArgs) => {
   const result = selectMatchResult(state, args) ?? selectMatchManualResultSummary(state, args);
   return result ? result.factions : NO_SCORES;
 };
 
 export const selectMatchFactionWithResult = createSelector(
-  [(_: RootState, args: ByFactionKey) => args.factionKey, selectMatchFaction, selectMatchResult],
+  [
+    (_: RootState, args: MatchFactionArgs) => args.factionKey,
+    selectMatchFaction,
+    selectMatchResult,
+  ],
   (factionKey, faction, result) => {
     const score = factionKey && result?.factions?.[factionKey];
     if (!faction || !score) return faction;

@@ -1,9 +1,9 @@
 import {AxiosError, type AxiosResponse} from 'axios';
-import {noOvertaking} from '#/core/requests/overtaking';
-import type {RequestCommand} from '#/core/requests/types';
+import {createChangeTracking} from '#/core/requests/changeTracking';
+import type {RequestThunk} from '#/core/requests/types';
 import * as events from './events';
 import * as requests from './requests';
-import {isShort, type MatchesState, matches} from './slice';
+import {isPartialUpdate, type MatchesState, matches} from './slice';
 import type {Match} from './types';
 
 const id = 'm';
@@ -11,9 +11,9 @@ type Fields = Omit<Partial<Match>, 'id'>;
 const holding = (match?: Fields): MatchesState => ({
   entities: match ? {[id]: {id, ...match}} : {},
   requests: {},
-  ...noOvertaking(),
+  ...createChangeTracking(),
 });
-const answer = <A>(command: RequestCommand<A, Match>, match: Fields) =>
+const answer = <A>(command: RequestThunk<A, Match>, match: Fields) =>
   command.success('r', {id, ...match}, {} as A);
 const pushed = (event: {dataActionType: string}, match: Fields) => ({
   type: event.dataActionType,
@@ -192,7 +192,7 @@ test.each<[isShort: boolean, pushed: Fields]>([
   [true, {state: 'ONGOING'}],
   [true, {version: 5}],
 ])('whether a match has to be read (%j) after a push of %j', (expected, pushed) => {
-  expect(isShort({id, ...pushed})).toBe(expected);
+  expect(isPartialUpdate({id, ...pushed})).toBe(expected);
 });
 
 test('a push that changes nothing leaves every record as it is', () => {
@@ -210,7 +210,7 @@ test('a row that can’t be read spoils no list', () => {
 test('the service says itself why it turns a change of the state down', () => {
   const response = {status: 409, data: {message: 'Too late'}} as AxiosResponse;
   const error = new AxiosError('Request failed', '409', {} as never, {}, response);
-  const errorOf = <A>({request, failure}: RequestCommand<A, Match>) => {
+  const errorOf = <A>({request, failure}: RequestThunk<A, Match>) => {
     const loading = matches(holding(), request('r', {} as A));
     return matches(loading, failure('r', error, {} as A)).requests.r?.error;
   };

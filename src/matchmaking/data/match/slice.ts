@@ -1,29 +1,29 @@
 import type {Draft} from '@reduxjs/toolkit';
 import logger from '#/core/log/logger';
-import {getOwn, isRecord, layOver, mergeRecord, withoutNulls} from '#/core/records';
-import {storeList, storeOne} from '#/core/requests/cases';
+import {deepMerge, getOwn, isRecord, omitNulls, shallowMerge} from '#/core/records';
+import {storeList, storeOne} from '#/core/requests/caseReducers';
+import {
+  type ChangeTracking,
+  createChangeTracking,
+  isResponseOutdated,
+  trackChange,
+  trackRequestStart,
+} from '#/core/requests/changeTracking';
 import {
   createDomain,
+  createEntitiesState,
   defaultFailureHandler,
-  emptyEntities,
-  setError,
+  setRequestError,
   setResult,
   storeEntity,
 } from '#/core/requests/createDomain';
-import {
-  isOvertaken,
-  noOvertaking,
-  noteAsked,
-  noteChanged,
-  type Overtaking,
-} from '#/core/requests/overtaking';
 import type {EntitiesState, FailedAction, SucceededAction} from '#/core/requests/types';
 import {isApiError} from '#/core/rest/errors';
 import * as events from './events';
 import * as requests from './requests';
 import {type ManualResult, type Match, MatchState} from './types';
 
-export type MatchesState = EntitiesState<Match> & Overtaking;
+export type MatchesState = EntitiesState<Match> & ChangeTracking;
 type State = Draft<MatchesState>;
 
 interface Answer extends SucceededAction {
@@ -66,8 +66,8 @@ const BROUGHT: {[state in MatchState]?: keyof Match} = {
  * Whether more may have changed than a push names. One with a version names it all, unless it has a null
  * in the place of a field, or lacks what its state or a reported result brings.
  */
-export function isShort({id: _, version, ...pushed}: Match): boolean {
-  const fields = Object.keys(withoutNulls(pushed));
+export function isPartialUpdate({id: _, version, ...pushed}: Match): boolean {
+  const fields = Object.keys(omitNulls(pushed));
   if (fields.length && fields.every(field => COUNTS.includes(field))) return false;
   const {state, manualResult} = pushed;
   const brought = state && BROUGHT[state];
@@ -80,13 +80,15 @@ export function isShort({id: _, version, ...pushed}: Match): boolean {
   );
 }
 
-export const isLate = (news: Pick<Match, 'version'>, stored?: Pick<Match, 'version'>): boolean =>
-  (stored?.version ?? 0) > (news.version ?? Number.POSITIVE_INFINITY);
+export const isOlderVersion = (
+  news: Pick<Match, 'version'>,
+  stored?: Pick<Match, 'version'>,
+): boolean => (stored?.version ?? 0) > (news.version ?? Number.POSITIVE_INFINITY);
 
 /** What is older than the stored match takes nothing back: it only fills gaps. */
 function layChanges(stored: Draft<Match>, pushed: Partial<Match>): void {
-  const changes = withoutNulls(pushed);
-  layOver(stored, isLate(changes, stored) ? {...changes, ...stored} : changes);
+  const changes = omitNulls(pushed);
+  shallowMerge(stored, isOlderVersion(changes, stored) ? {...changes, ...stored} : changes);
 }
 
 /**
@@ -101,14 +103,15 @@ function storeWhole(
 ): void {
   const stored = getOwn((state as State).entities, id);
   const match = withAcceptances(answer as Match, stored as Match | undefined);
-  if (stored && (isOutdated || isLate(match, stored))) layOver(stored, {...match, ...stored});
+  if (stored && (isOutdated || isOlderVersion(match, stored)))
+    shallowMerge(stored, {...match, ...stored});
   else storeEntity(state, id, match);
 }
 
 /** A push without a version is newer than an answer that was on its way. Another read follows it. */
 function takeMatch(state: State, action: SucceededAction<unknown, Match | null | undefined>): void {
   storeOne<Match, unknown>('id', (_, id, answer) =>
-    storeWhole(state, id, answer, isOvertaken(state, action, id)),
+    storeWhole(state, id, answer, isResponseOutdated(state, action, id)),
   )(state, action);
 }
 
@@ -121,7 +124,7 @@ function mergeMatch(state: State, action: Answer): void {
   const stored = getOwn(state.entities, action.payload.id);
   const match = withAcceptances(action.payload, stored as Match | undefined);
   if (!stored) storeEntity(state, match.id, match);
-  else if ((match.version ?? 0) > (stored.version ?? 0)) mergeRecord(stored, match);
+  else if ((match.version ?? 0) > (stored.version ?? 0)) deepMerge(stored, match);
   else if (!stored.version) logger.error(` Match ${match.id} has no version`);
   setResult(state, action, match.id);
 }
@@ -137,7 +140,7 @@ function takeCheckIn(state: State, action: Answer): void {
 function mergeFields(state: State, {payload: match}: Answer): void {
   if (!match?.id) return;
   const stored = getOwn(state.entities, match.id);
-  if (stored) layOver(stored, match);
+  if (stored) shallowMerge(stored, match);
   else storeEntity(state, match.id, match);
 }
 
@@ -145,7 +148,7 @@ function mergeFields(state: State, {payload: match}: Answer): void {
 function keepServerMessage(state: State, action: FailedAction): void {
   const {payload} = action;
   const body = isApiError(payload) ? (payload.response?.data as {message?: string}) : undefined;
-  setError(state, action, body?.message || payload);
+  setRequestError(state, action, body?.message || payload);
 }
 
 /** Players report rounds; a summary of them must not take their place. */
@@ -169,11 +172,11 @@ function withOwnCheckIn(match: Match, {checkIn: held}: Match): Match {
 function layPushed(state: State, match: Match): void {
   const stored = getOwn(state.entities, match.id);
   if (stored) layChanges(stored, withOwnCheckIn(match, stored as Match));
-  if (!match.version && isShort(match)) noteChanged(state, match.id);
+  if (!match.version && isPartialUpdate(match)) trackChange(state, match.id);
 }
 
 function takePushed(state: State, {payload: {entity}}: Pushed): void {
-  if (!getOwn(state.entities, entity.id)) storeEntity(state, entity.id, withoutNulls(entity));
+  if (!getOwn(state.entities, entity.id)) storeEntity(state, entity.id, omitNulls(entity));
   layPushed(state, entity);
 }
 
@@ -203,11 +206,11 @@ function mergeReschedule(state: State, {payload: {entity}}: Pushed): void {
  */
 export const matches = createDomain<MatchesState>(
   'matches',
-  {...emptyEntities<Match>(), ...noOvertaking()},
+  {...createEntitiesState<Match>(), ...createChangeTracking()},
   {disableDefaultFailureHandler: true},
 )
   .addRequest(requests.getMatch, {
-    request: noteAsked,
+    request: trackRequestStart,
     success: takeMatch,
     failure: defaultFailureHandler,
   })

@@ -1,10 +1,10 @@
 import type {SagaIterator} from 'redux-saga';
 import {select, takeEvery} from 'redux-saga/effects';
-import {putCommand} from '#/core/workers/putCommand';
+import {putThunk} from '#/core/workers/putThunk';
 import * as events from './events';
 import {getMatch} from './requests';
 import {selectMatch} from './selectors';
-import {isLate, isShort} from './slice';
+import {isOlderVersion, isPartialUpdate} from './slice';
 import type {Match} from './types';
 
 const EVENTS = [
@@ -31,8 +31,8 @@ export function* watchMatchPushes(): SagaIterator {
   yield takeEvery(EVENTS, function* fetchIfShort({payload: {entity}}: Pushed): Generator {
     if (!entity) return;
     const stored = (yield select(selectMatch, {matchId: entity.id})) as Match | undefined;
-    const anew = isShort(entity) || isLate(entity, stored);
-    if (anew || !stored?.state)
-      yield putCommand(getMatch({matchId: entity.id}, {anew, force: true, quiet: true}));
+    const forceNew = isPartialUpdate(entity) || isOlderVersion(entity, stored);
+    if (forceNew || !stored?.state)
+      yield putThunk(getMatch({matchId: entity.id}, {forceNew, force: true, isBackground: true}));
   });
 }

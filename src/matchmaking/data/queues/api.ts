@@ -1,4 +1,4 @@
-import {pathSegment} from '#/core/rest/pathSegment';
+import {encodePathSegment} from '#/core/rest/encodePathSegment';
 import zelvanApi from '#/core/rest/zelvanApi';
 import {
   type EntityType,
@@ -21,11 +21,11 @@ interface Answer<T> {
 
 type Fields = Record<string, unknown>;
 
-export interface ById {
+export interface WithId {
   id: string;
 }
 
-export interface ByQueue {
+export interface WithQueueId {
   queueId: string;
 }
 
@@ -38,9 +38,9 @@ export interface JoinParams {
   [field: string]: unknown;
 }
 
-const id = pathSegment;
+const id = encodePathSegment;
 const path = (...segments: string[]): string => segments.map(id).join('/');
-const pipeline = ({queueId}: ByQueue): string => `/config/${id(queueId)}/pipeline`;
+const pipeline = ({queueId}: WithQueueId): string => `/config/${id(queueId)}/pipeline`;
 const YAML = 'text/yaml';
 const ACCEPT = `${YAML}, application/json`;
 
@@ -48,15 +48,15 @@ export const queueApi = {
   getByEntity: (entityType: EntityType, entityId: string, params: Fields = {}) =>
     queues.get<Answer<QueueRecord[]>>(path(entityType, entityId), {params}),
   getQueue: (queueId: string) => queues.get<Answer<QueueRecord>>(id(queueId)),
-  getMatchmaking: ({id: matchmakingId}: ById) =>
+  getMatchmaking: ({id: matchmakingId}: WithId) =>
     queues.get<Answer<QueueRecord>>(path('matchmaking', matchmakingId)),
   saveQueue: (queue: Partial<QueueRecord>) => queues.post<Answer<QueueRecord>>('', queue),
   updateQueue: (queue: QueueRecord) => queues.put<Answer<QueueRecord>>(id(queue.id), queue),
-  updateQueueFeatures: ({id: queueId, ...features}: ById & Fields) =>
+  updateQueueFeatures: ({id: queueId, ...features}: WithId & Fields) =>
     queues.put<Answer<QueueRecord>>(`${id(queueId)}/features`, features),
-  updateQueuePermissions: ({queueId, permissions}: ByQueue & {permissions: unknown}) =>
+  updateQueuePermissions: ({queueId, permissions}: WithQueueId & {permissions: unknown}) =>
     queues.put<Answer<QueueRecord>>(`${id(queueId)}/permissions`, permissions),
-  removeQueue: ({queueId}: ByQueue) => queues.delete<Answer<unknown>>(id(queueId)),
+  removeQueue: ({queueId}: WithQueueId) => queues.delete<Answer<unknown>>(id(queueId)),
 
   getQueueAlgorithms: () => v1.get('/config/algorithms'),
   validateJoinRequirements: (body: unknown) => v1.post('/players/requirements', body),
@@ -72,14 +72,15 @@ export const queueApi = {
   createQueueBan: (ban: Fields) => bans.post('', ban),
   removeQueueBan: ({banId}: {banId: string}) => bans.delete(id(banId)),
 
-  getQueuePipelineConfig: (args: ByQueue) => v2.get(pipeline(args), {convertResponseKeys: false}),
-  getQueuePipelineConfigYAML: (args: ByQueue) =>
+  getQueuePipelineConfig: (args: WithQueueId) =>
+    v2.get(pipeline(args), {convertResponseKeys: false}),
+  getQueuePipelineConfigYAML: (args: WithQueueId) =>
     v2.get<string>(pipeline(args), {headers: {Accept: ACCEPT}}),
   setQueuePipelineConfigYAML: ({
     config,
     changeFrozen,
     ...args
-  }: ByQueue & {config: string; changeFrozen?: boolean}) =>
+  }: WithQueueId & {config: string; changeFrozen?: boolean}) =>
     v2.put(pipeline(args), config, {
       params: {change_frozen: changeFrozen},
       headers: {'Content-Type': YAML, Accept: ACCEPT},
@@ -87,9 +88,9 @@ export const queueApi = {
       retries: 0,
     }),
 
-  getQueuePlayers: ({queueId, limit}: ByQueue & {limit?: number}) =>
+  getQueuePlayers: ({queueId, limit}: WithQueueId & {limit?: number}) =>
     players.get(id(queueId), {params: {limit}}),
-  joinQueue: ({id: queueId, playerId, ...params}: ById & {playerId: string} & JoinParams) =>
+  joinQueue: ({id: queueId, playerId, ...params}: WithId & {playerId: string} & JoinParams) =>
     players.post<Answer<unknown>>(id(queueId), {
       leaderId: playerId,
       playerId,

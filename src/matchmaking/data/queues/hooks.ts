@@ -6,7 +6,7 @@ import {
   createSelectEntityByRequest,
   createSelectEntityListByRequest,
 } from '#/core/requests/selectors';
-import type {RequestCommand} from '#/core/requests/types';
+import type {RequestThunk} from '#/core/requests/types';
 import {useAppSelector} from '#/core/store/hooks';
 import * as events from './events';
 import * as requests from './requests';
@@ -16,7 +16,7 @@ import {selectCurrentUserQueue} from './userQueueSelectors';
 const oneQueue = createSelectEntityByRequest<QueueRecord>();
 const listOfQueues = createSelectEntityListByRequest<QueueRecord>();
 
-const command = <A, R>(request: RequestCommand<A, R>) =>
+const command = <A, R>(request: RequestThunk<A, R>) =>
   createUseDispatchableRequestHook(request, oneQueue);
 
 export const useGetQueuesByEntity = createUseRequestHook(requests.getQueuesByEntity, listOfQueues);

@@ -1,6 +1,6 @@
 import {removeIds} from '#/core/lists';
 import {getOwn} from '#/core/records';
-import {createDomain, emptyEntities, storeEntity} from '#/core/requests/createDomain';
+import {createDomain, createEntitiesState, storeEntity} from '#/core/requests/createDomain';
 import * as events from './events';
 import * as requests from './requests';
 import type {QueueRecord} from './types';
@@ -10,7 +10,7 @@ interface Pushed<E> {
 }
 
 /** The queues of hubs that somebody has looked at. */
-export const queues_next = createDomain('queues_next', emptyEntities<QueueRecord>(), {
+export const queues_next = createDomain('queues_next', createEntitiesState<QueueRecord>(), {
   disableDefaultFailureHandler: true,
 })
   .addRequest(requests.getQueuesByEntity)

@@ -1,9 +1,9 @@
 import type {AxiosResponse} from 'axios';
-import {createRequest, createWrite} from '#/core/requests/createRequest';
+import {createMutation, createRequest} from '#/core/requests/createRequest';
 import {generateCustomId} from '#/core/requests/requestArgs';
 import type {RequestOptions} from '#/core/requests/types';
-import {extractPayload, onlyRecord} from '#/core/rest/extract';
-import {type ById, type JoinParams, queueApi} from './api';
+import {extractPayload, requireObjectBody} from '#/core/rest/extract';
+import {type JoinParams, queueApi, type WithId} from './api';
 import type {EntityType, QueuePlayerEntry} from './types';
 
 interface Entity {
@@ -21,7 +21,7 @@ const requestOf =
 const writeOf =
   (domain: string) =>
   <A, R>(event: string, call: Call<A, R>) =>
-    createWrite<A, R>(domain, event, extractPayload<A, R>(call));
+    createMutation<A, R>(domain, event, extractPayload<A, R>(call));
 
 const ofQueues = requestOf('queues_next');
 const writeQueue = writeOf('queues_next');
@@ -40,7 +40,7 @@ export const getQueuesByEntity = ofQueues(
     queueApi.getByEntity(entityType, entityId, params),
   {staleTime: 3000},
 );
-export const getQueue = ofQueues('getQueue', ({id}: ById) => queueApi.getQueue(id));
+export const getQueue = ofQueues('getQueue', ({id}: WithId) => queueApi.getQueue(id));
 export const getMatchmaking = ofQueues('getMatchmaking', queueApi.getMatchmaking);
 export const saveQueue = writeQueue('saveQueue', queueApi.saveQueue);
 export const updateQueue = writeQueue('updateQueue', queueApi.updateQueue);
@@ -53,12 +53,13 @@ export const removeQueue = writeQueue('removeQueue', queueApi.removeQueue);
 
 export const getUserQueues = requestOf('userQueues')(
   'getUserQueues',
-  onlyRecord(({userId}: {userId: string}) => queueApi.getUserQueues(userId)),
+  requireObjectBody(({userId}: {userId: string}) => queueApi.getUserQueues(userId)),
 );
 
 export const joinQueue = writeSubscription('joinQueue', queueApi.joinQueue);
-export const leaveQueue = writeSubscription('leaveQueue', ({id, userId}: ById & {userId: string}) =>
-  queueApi.leaveQueue(id, userId),
+export const leaveQueue = writeSubscription(
+  'leaveQueue',
+  ({id, userId}: WithId & {userId: string}) => queueApi.leaveQueue(id, userId),
 );
 export const joinQueuesByEntity = writeSubscription(
   'joinQueuesByEntity',

@@ -8,7 +8,7 @@ import {createStableSelector} from '#/core/store/createStableSelector';
 import {getQueuesByEntity} from './requests';
 import type {BanSetting, EntityType, QueueRecord} from './types';
 
-interface ByEntity {
+interface EntityRef {
   entityId: string;
   entityType: EntityType;
 }
@@ -22,7 +22,7 @@ export const makeSelectQueuesByEntity = () =>
   createStableSelector(
     [
       selectQueues,
-      (state: RootState, {entityId, entityType}: ByEntity) =>
+      (state: RootState, {entityId, entityType}: EntityRef) =>
         selectListRequest(state, {entityId, entityType}),
     ],
     listByRequest,
@@ -30,15 +30,15 @@ export const makeSelectQueuesByEntity = () =>
 
 export const selectQueuesByEntity = makeSelectQueuesByEntity();
 
-export const selectAreQueuesByEntityEmpty = (state: RootState, args: ByEntity): boolean =>
+export const selectAreQueuesByEntityEmpty = (state: RootState, args: EntityRef): boolean =>
   !selectQueuesByEntity(state, args)?.length;
 
-export const selectFirstActiveQueueByEntity = (state: RootState, args: ByEntity) =>
+export const selectFirstActiveQueueByEntity = (state: RootState, args: EntityRef) =>
   selectQueuesByEntity(state, args)?.find(({open, paused}) => open && !paused);
 
 const selectActive =
   <T>(read: (queue: QueueRecord) => T) =>
-  (state: RootState, args: ByEntity): T | undefined => {
+  (state: RootState, args: EntityRef): T | undefined => {
     const queue = selectFirstActiveQueueByEntity(state, args);
     return queue && read(queue);
   };
@@ -51,7 +51,7 @@ export const selectFirstActiveQueueByEntityNOfPlayers = selectActive(queue => qu
 export const selectFirstActiveQueueByEntityBanSetting = selectActive(queue => queue.banSetting);
 export const selectFirstActiveQueueByEntityBanSettingIsAnyEnabled = (
   state: RootState,
-  args: ByEntity,
+  args: EntityRef,
 ): boolean => isAnyEnabled(selectFirstActiveQueueByEntityBanSetting(state, args) ?? {});
 export const selectFirstActiveQueueByEntityGameMetaRestrictions = selectActive(
   queue => queue.gameMetaRestrictions,
@@ -62,16 +62,16 @@ export const selectFirstActiveQueueByEntityJoinTypeMaxParty = selectActive(
 );
 
 /** Any queue of the entity, open or not, listed or not. */
-export const selectQueueByEntity = (state: RootState, args: ByEntity): QueueRecord | undefined =>
+export const selectQueueByEntity = (state: RootState, args: EntityRef): QueueRecord | undefined =>
   Object.values(selectQueues(state).entities).find(
     ({entityId, entityType}) => entityId === args.entityId && entityType === args.entityType,
   );
 
-export const selectQueueSuperMatchRequirements = (state: RootState, args: ByEntity) =>
+export const selectQueueSuperMatchRequirements = (state: RootState, args: EntityRef) =>
   selectQueueByEntity(state, args)?.superMatchRequirement;
-export const selectIsSuperMatchAvailable = (state: RootState, args: ByEntity): boolean =>
+export const selectIsSuperMatchAvailable = (state: RootState, args: EntityRef): boolean =>
   Object.keys(selectQueueSuperMatchRequirements(state, args) ?? {}).length > 0;
-export const selectIsGuaranteedSuperMatchAvailable = (state: RootState, args: ByEntity): boolean =>
+export const selectIsGuaranteedSuperMatchAvailable = (state: RootState, args: EntityRef): boolean =>
   selectQueueByEntity(state, args)?.superMatchEnabled ?? false;
 
 interface MultiSelect {
@@ -90,7 +90,7 @@ export const makeSelectMultiQueueDataByEntity = () =>
   createSelector(
     [
       makeSelectQueuesByEntity(),
-      (_: RootState, args: ByEntity & {queuePropertyMultiSelectDataPath: string}) =>
+      (_: RootState, args: EntityRef & {queuePropertyMultiSelectDataPath: string}) =>
         args.queuePropertyMultiSelectDataPath,
     ],
     (queues, path) => {

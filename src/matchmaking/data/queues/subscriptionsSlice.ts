@@ -1,8 +1,8 @@
-import {storeList} from '#/core/requests/cases';
+import {storeList} from '#/core/requests/caseReducers';
 import {
   createDomain,
+  createEntitiesState,
   defaultFailureHandler,
-  emptyEntities,
   setResult,
   storeEntity,
 } from '#/core/requests/createDomain';
@@ -14,9 +14,13 @@ const {generateQueueSubscriptionId} = requests;
 const storeEntries = storeList((entry: QueuePlayerEntry) => generateQueueSubscriptionId(entry));
 
 /** How the user's joins and leaves went. The queues that the user is in are in `userQueues`. */
-export const queueUserSubscriptions = createDomain('queueUserSubscriptions', emptyEntities(), {
-  disableDefaultFailureHandler: true,
-})
+export const queueUserSubscriptions = createDomain(
+  'queueUserSubscriptions',
+  createEntitiesState(),
+  {
+    disableDefaultFailureHandler: true,
+  },
+)
   .addRequest(requests.joinQueue, {
     success(state, action) {
       const {id} = action.meta.request.args;

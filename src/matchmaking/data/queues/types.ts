@@ -1,4 +1,4 @@
-import type {LocaleTexts} from '#/l10n/localeText';
+import type {LocalizedTexts} from '#/l10n/localizedText';
 
 /** What kind of thing owns a queue. The match service has kinds of its own. */
 export const EntityType = {Matchmaking: 'matchmaking', Hub: 'hub'} as const;
@@ -38,7 +38,7 @@ export interface BanSetting {
 }
 
 export interface MatchConfiguration {
-  overview?: {name?: string; region?: string; label?: LocaleTexts | null} | null;
+  overview?: {name?: string; region?: string; label?: LocalizedTexts | null} | null;
   tree?: Record<string, unknown> | null;
 }
 
@@ -61,7 +61,7 @@ export interface QueueRecord {
   permissions?: {playerJoin?: string[] | null} | null;
   anticheatRequired?: boolean;
   calculateElo?: boolean;
-  queueAlgorithm?: {geoLabel?: LocaleTexts | null} | null;
+  queueAlgorithm?: {geoLabel?: LocalizedTexts | null} | null;
   captainSelection?: 'roleBased' | 'random' | 'ranking' | 'elo';
   [field: string]: unknown;
 }

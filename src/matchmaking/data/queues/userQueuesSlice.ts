@@ -1,5 +1,5 @@
 import {isRecord} from '#/core/records';
-import {createDomain, emptyEntities, setResult} from '#/core/requests/createDomain';
+import {createDomain, createEntitiesState, setResult} from '#/core/requests/createDomain';
 import {type EntitiesState, RequestStatus} from '#/core/requests/types';
 import {createPayloadedAction} from '#/core/store/createReducer';
 import {userQueueSubscribed, userQueueUnsubscribed} from './events';
@@ -43,15 +43,15 @@ function takePush(state: UserQueuesState, userId: string, push: Push): void {
   if (record?.status === RequestStatus.Loading) state.pushedMeanwhile.push(push);
 }
 
-interface OfUser {
+interface WithUserId {
   userId: string;
 }
 
-export const resetQueueCooldown = createPayloadedAction<OfUser>('resetQueueCooldown');
+export const resetQueueCooldown = createPayloadedAction<WithUserId>('resetQueueCooldown');
 
 /** The queues that the signed-in user is in, by user id. */
 export const userQueues = createDomain<UserQueuesState>('userQueues', {
-  ...emptyEntities<UserQueueEntry>(),
+  ...createEntitiesState<UserQueueEntry>(),
   pushedMeanwhile: [],
 })
   .addRequest(getUserQueues, {
@@ -66,11 +66,11 @@ export const userQueues = createDomain<UserQueuesState>('userQueues', {
       setResult(state, action, userId);
     },
   })
-  .addSocket<{entity: QueuePlayerEntry}, OfUser>(
+  .addSocket<{entity: QueuePlayerEntry}, WithUserId>(
     userQueueSubscribed.dataActionType,
     (state, {payload, meta}) => takePush(state, meta.userId, {joined: payload.entity}),
   )
-  .addSocket<{entity: Departure}, OfUser>(
+  .addSocket<{entity: Departure}, WithUserId>(
     userQueueUnsubscribed.dataActionType,
     (state, {payload, meta}) => takePush(state, meta.userId, {left: payload.entity}),
   )

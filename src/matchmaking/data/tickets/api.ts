@@ -1,10 +1,10 @@
-import {pathSegment} from '#/core/rest/pathSegment';
+import {encodePathSegment} from '#/core/rest/encodePathSegment';
 import zelvanApi from '#/core/rest/zelvanApi';
 import type {Ticket, TicketPage, TicketStatus} from './types';
 
 const tickets = zelvanApi.createEndpoint('/tickets/v1', {convertResponseKeys: true});
 
-const id = pathSegment;
+const id = encodePathSegment;
 
 export interface TicketsQuery {
   matchGuid?: string;
@@ -19,7 +19,7 @@ export interface TicketUpdate {
   assigneeGuid: string;
 }
 
-interface ByMatch {
+interface WithMatchGuid {
   matchGuid: string;
 }
 
@@ -40,10 +40,13 @@ export const ticketApi = {
   getTicket: ({ticketId}: {ticketId: string}) => tickets.get<Ticket>(`/ticket/${id(ticketId)}`),
   createTicket: (matchGuid: string) => tickets.post<Ticket>('/ticket', {matchGuid}),
   updateTicket,
-  getMatchTicketConfig: ({matchGuid}: ByMatch) => tickets.get(`/match/${id(matchGuid)}`),
-  updateMatchTicketConfig: ({matchGuid, supportEnabled}: ByMatch & {supportEnabled: boolean}) =>
+  getMatchTicketConfig: ({matchGuid}: WithMatchGuid) => tickets.get(`/match/${id(matchGuid)}`),
+  updateMatchTicketConfig: ({
+    matchGuid,
+    supportEnabled,
+  }: WithMatchGuid & {supportEnabled: boolean}) =>
     tickets.put(`/match/${id(matchGuid)}`, {supportEnabled}),
-  getLogs: ({matchGuid}: ByMatch) => tickets.get('/log', {params: {matchGuid}}),
+  getLogs: ({matchGuid}: WithMatchGuid) => tickets.get('/log', {params: {matchGuid}}),
   getAdminNotes: ({matchId, ...page}: {matchId: string; limit?: number; offset?: number}) =>
     tickets.get('/note', {params: {matchGuid: matchId, ...page}}),
   createAdminNote: ({matchId, message}: {matchId: string; message: string}) =>

@@ -1,5 +1,9 @@
 import type {AxiosResponse} from 'axios';
-import {type CreateRequestOptions, createRequest, createWrite} from '#/core/requests/createRequest';
+import {
+  type CreateRequestOptions,
+  createMutation,
+  createRequest,
+} from '#/core/requests/createRequest';
 import {extractData} from '#/core/rest/extract';
 import {type TicketsQuery, type TicketUpdate, ticketApi} from './api';
 import {TICKET_CONSTANTS} from './constants';
@@ -16,7 +20,7 @@ const request = <A, R>(
   });
 
 const write = <A, R>(event: string, call: (args: A) => Promise<AxiosResponse<R>>) =>
-  createWrite<A, R>('ticketsV2', event, extractData<A, R>(call));
+  createMutation<A, R>('ticketsV2', event, extractData<A, R>(call));
 
 export const getTickets = request<TicketsQuery, TicketPage>('getTickets', ticketApi.getTickets, {
   totalCountSelector: page => page.total ?? 0,

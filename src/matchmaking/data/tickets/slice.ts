@@ -1,20 +1,29 @@
 import type {Draft} from '@reduxjs/toolkit';
 import {
   mergeEntity,
-  storeListUnlessOvertaken,
-  storeOneUnlessOvertaken,
-} from '#/core/requests/cases';
-import {createDomain, defaultFailureHandler, emptyEntities} from '#/core/requests/createDomain';
-import {isOvertaken, noOvertaking, noteChanged, type Overtaking} from '#/core/requests/overtaking';
+  storeListUnlessOutdated,
+  storeOneUnlessOutdated,
+} from '#/core/requests/caseReducers';
+import {
+  type ChangeTracking,
+  createChangeTracking,
+  isResponseOutdated,
+  trackChange,
+} from '#/core/requests/changeTracking';
+import {
+  createDomain,
+  createEntitiesState,
+  defaultFailureHandler,
+} from '#/core/requests/createDomain';
 import type {EntitiesState, SucceededAction} from '#/core/requests/types';
 import type {TicketsQuery} from './api';
 import {competitionTicketUpdated, matchTicketUpdated} from './events';
 import * as requests from './requests';
 import type {Ticket, TicketPage} from './types';
 
-type State = Draft<EntitiesState<Ticket> & Overtaking>;
+type State = Draft<EntitiesState<Ticket> & ChangeTracking>;
 
-const list = storeListUnlessOvertaken<Ticket, unknown>('guid');
+const list = storeListUnlessOutdated<Ticket, unknown>('guid');
 
 function takePage(state: State, action: SucceededAction): void {
   const tickets = (action.payload as TicketPage | undefined)?.tickets;
@@ -32,7 +41,7 @@ function takeTicketsOfMatch(state: State, action: SucceededAction<TicketsQuery, 
   const named = new Set(tickets.map(ticket => ticket?.guid));
   for (const {guid, match} of Object.values(state.entities)) {
     const isOfMatch = match?.guid === action.meta.request.args.matchGuid;
-    if (isOfMatch && !named.has(guid) && !isOvertaken(state, action, guid)) {
+    if (isOfMatch && !named.has(guid) && !isResponseOutdated(state, action, guid)) {
       delete state.entities[guid];
     }
   }
@@ -41,26 +50,26 @@ function takeTicketsOfMatch(state: State, action: SucceededAction<TicketsQuery, 
 function takePushed(state: State, {payload: {entity}}: {payload: {entity?: Ticket}}): void {
   if (!entity) return;
   mergeEntity(state, entity.guid, entity);
-  noteChanged(state, entity.guid);
+  trackChange(state, entity.guid);
 }
 
 const page = {...list, success: takePage};
 const single = {
-  ...storeOneUnlessOvertaken<Ticket, unknown>('guid'),
+  ...storeOneUnlessOutdated<Ticket, unknown>('guid'),
   failure: defaultFailureHandler,
 };
 const written = {
   ...single,
   success(state: State, action: SucceededAction<unknown, Ticket>): void {
     single.success(state, action);
-    noteChanged(state, action.payload?.guid);
+    trackChange(state, action.payload?.guid);
   },
 };
 
 /** The tickets with which players call admins into their matches. */
 export const ticketsV2 = createDomain(
   'ticketsV2',
-  {...emptyEntities<Ticket>(), ...noOvertaking()},
+  {...createEntitiesState<Ticket>(), ...createChangeTracking()},
   {
     disableDefaultFailureHandler: true,
   },

@@ -2,7 +2,7 @@ import type {RootState} from '#/app/rootReducer';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {createStableSelector} from '#/core/store/createStableSelector';
 import {GameModeType} from '#/games/data/modes/types';
-import {GROUP_STATES, isInGroup} from '#/matchmaking/data/match/constants';
+import {GROUP_STATES, isMatchStateIn} from '#/matchmaking/data/match/constants';
 import {findFactionKeyForUser} from '#/matchmaking/data/match/factions';
 import {
   makeSelectIsCurrentUserCaptain,
@@ -13,11 +13,11 @@ import {isLive, selectAllUserMatches, selectUserMatch} from './selectors';
 import {userMatchKey} from './slice';
 import type {UserMatch} from './types';
 
-interface ByMatch {
+interface WithMatchId {
   matchId: string;
 }
 
-interface ByEntity {
+interface WithEntityId {
   entityId: string;
 }
 
@@ -36,7 +36,7 @@ type Matches = Record<string, UserMatch> | undefined;
 const pick = (matches: Matches, isWanted: (match: UserMatch) => boolean) =>
   matches && Object.values(matches).filter(isWanted);
 
-const byEntity = (_: RootState, args: ByEntity) => args.entityId;
+const byEntity = (_: RootState, args: WithEntityId) => args.entityId;
 
 export const makeSelectCurrentUserLiveUserMatches = () =>
   createStableSelector([makeSelectCurrentUserMatches()], matches => pick(matches, isLive));
@@ -54,7 +54,7 @@ export const makeSelectCurrentUserLiveUserMatchesByEntity = () =>
       ({entity, playing, state}) =>
         entity?.id === entityId &&
         Boolean(playing) &&
-        isInGroup(GROUP_STATES.STARTED_STATES_COMPLETE, state),
+        isMatchStateIn(GROUP_STATES.STARTED_STATES_COMPLETE, state),
     ),
   );
 
@@ -85,7 +85,7 @@ const {CheckIn, Substitution, CaptainPick, Voting, Configuring, Ready} = MatchSt
  */
 export function mostUrgentOf(matches: UserMatch[] = []): UserMatch | undefined {
   const lastIn = (...states: MatchState[]) =>
-    matches.filter(({state}) => isInGroup(states, state)).at(-1);
+    matches.filter(({state}) => isMatchStateIn(states, state)).at(-1);
   return (
     matches.find(({state}) => state === CheckIn) ??
     lastIn(Substitution) ??
@@ -105,15 +105,15 @@ export const selectIsChoosing = (state: RootState): boolean =>
   (selectLiveMatches(state) ?? []).some(({id: matchId, state: step}) =>
     step === Substitution
       ? selectLedFactionKey(state, {matchId})
-      : isInGroup([CaptainPick, Voting], step) && selectIsCaptain(state, {matchId}),
+      : isMatchStateIn([CaptainPick, Voting], step) && selectIsCaptain(state, {matchId}),
   );
 
-function selectOwnMatch(state: RootState, {matchId}: ByMatch): UserMatch | undefined {
+function selectOwnMatch(state: RootState, {matchId}: WithMatchId): UserMatch | undefined {
   const userId = selectCurrentUserId(state);
   return userId === undefined ? undefined : selectUserMatch(state, {matchId, userId});
 }
 
-const selectOwnFactionKey = (state: RootState, args: ByMatch) =>
+const selectOwnFactionKey = (state: RootState, args: WithMatchId) =>
   findFactionKeyForUser(selectOwnMatch(state, args)?.teams, selectCurrentUserId(state));
 
 // These find a stored record or a key, so there is nothing for a view to remember.
@@ -123,12 +123,12 @@ export const makeSelectCurrentUserFactionId = () => selectOwnFactionKey;
 export const selectIsFfa = (state: RootState, matchId: string): boolean =>
   selectOwnMatch(state, {matchId})?.gameModeType === GameModeType.Ffa;
 
-export const selectUserFactionName = (state: RootState, args: ByMatch) =>
+export const selectUserFactionName = (state: RootState, args: WithMatchId) =>
   selectOwnMatch(state, args)?.teams?.[selectOwnFactionKey(state, args) ?? '']?.name;
 
 const OPPONENT: Record<string, string> = {faction1: 'faction2', faction2: 'faction1'};
 
-export const selectOpponentFactionNickname = (state: RootState, args: ByMatch) => {
+export const selectOpponentFactionNickname = (state: RootState, args: WithMatchId) => {
   if (selectIsFfa(state, args.matchId)) return undefined;
   const opponent = OPPONENT[selectOwnFactionKey(state, args) ?? ''];
   return selectOwnMatch(state, args)?.teams?.[opponent ?? '']?.name;

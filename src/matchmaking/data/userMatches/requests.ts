@@ -1,5 +1,5 @@
 import {createRequest} from '#/core/requests/createRequest';
-import {extractPayload, onlyRecord} from '#/core/rest/extract';
+import {extractPayload, requireObjectBody} from '#/core/rest/extract';
 import {matchApi} from '#/matchmaking/data/match/api';
 import type {MatchState} from '#/matchmaking/data/match/types';
 import type {UserMatch} from './types';
@@ -10,7 +10,7 @@ export const getUserMatches = createRequest(
   'userMatches',
   'getUserMatches',
   extractPayload<{userId: string; timeout?: number}, MatchesByState | undefined>(
-    onlyRecord(matchApi.getUserMatches),
+    requireObjectBody(matchApi.getUserMatches),
   ),
   {defaultOptions: {staleTime: 0}, hashArguments: ({userId}) => userId},
 );

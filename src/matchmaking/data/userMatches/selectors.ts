@@ -1,33 +1,33 @@
 import {createSelector} from '@reduxjs/toolkit';
 import type {RootState} from '#/app/rootReducer';
-import {GROUP_STATES, isInGroup} from '#/matchmaking/data/match/constants';
+import {GROUP_STATES, isMatchStateIn} from '#/matchmaking/data/match/constants';
 import {MatchState} from '#/matchmaking/data/match/types';
 import {userMatchKey} from './slice';
 import type {UserMatch} from './types';
 
-interface ByUserAndMatch {
+interface MatchUserArgs {
   matchId: string;
   userId: string;
 }
 
-interface ByGame {
+interface WithGameId {
   gameId: string;
 }
 
 /** A match that the player is in and that runs; one that still waits for check-in doesn't. */
 export const isLive = ({playing, state}: UserMatch): boolean =>
-  Boolean(playing) && isInGroup(GROUP_STATES.LIVE_STATES, state);
+  Boolean(playing) && isMatchStateIn(GROUP_STATES.LIVE_STATES, state);
 
 export const selectAllUserMatches = (state: RootState) => state.userMatches.entities;
 
 export const selectUserMatch = (
   state: RootState,
-  {userId, matchId}: ByUserAndMatch,
+  {userId, matchId}: MatchUserArgs,
 ): UserMatch | undefined => selectAllUserMatches(state)[userMatchKey(userId, matchId)];
 
-export const selectUserMatchStatus = (state: RootState, args: ByUserAndMatch) =>
+export const selectUserMatchStatus = (state: RootState, args: MatchUserArgs) =>
   selectUserMatch(state, args)?.status;
-export const selectUserMatchState = (state: RootState, args: ByUserAndMatch) =>
+export const selectUserMatchState = (state: RootState, args: MatchUserArgs) =>
   selectUserMatch(state, args)?.state;
 
 export const selectAllUserMatchesByState = createSelector(
@@ -35,19 +35,19 @@ export const selectAllUserMatchesByState = createSelector(
   (all, matchState) => Object.values(all).filter(({state}) => state === matchState),
 );
 
-export const selectAllMatchesLivePlayingByGame = (state: RootState, {gameId}: ByGame) =>
+export const selectAllMatchesLivePlayingByGame = (state: RootState, {gameId}: WithGameId) =>
   Object.values(selectAllUserMatches(state)).find(match => isLive(match) && match.game === gameId);
 
 /** True or nothing, never false. */
 export const selectUserMatchIsSomeStatesByGame = (
   state: RootState,
-  {gameId, matchStates}: ByGame & {matchStates: readonly MatchState[]},
+  {gameId, matchStates}: WithGameId & {matchStates: readonly MatchState[]},
 ): true | undefined => {
   const live = selectAllMatchesLivePlayingByGame(state, {gameId});
-  return isInGroup(matchStates, live?.state) || undefined;
+  return isMatchStateIn(matchStates, live?.state) || undefined;
 };
 
-export const selectUserMatchIsConnectableByGame = (state: RootState, {gameId}: ByGame) =>
+export const selectUserMatchIsConnectableByGame = (state: RootState, {gameId}: WithGameId) =>
   selectUserMatchIsSomeStatesByGame(state, {gameId, matchStates: GROUP_STATES.CONNECTABLE_STATES});
 
 export const createSelectOngoingPlayingMatch = () => (state: RootState) =>

@@ -1,23 +1,28 @@
 import type {Draft} from '@reduxjs/toolkit';
 import {channelPrefix} from '#/auth/realtime/privateUserChannel';
-import {getOwn, withoutNulls} from '#/core/records';
-import {createDomain, emptyEntities, setResult, storeEntity} from '#/core/requests/createDomain';
+import {getOwn, omitNulls} from '#/core/records';
 import {
-  isOvertaken,
-  noOvertaking,
-  noteAsked,
-  noteChanged,
-  type Overtaking,
-} from '#/core/requests/overtaking';
+  type ChangeTracking,
+  createChangeTracking,
+  isResponseOutdated,
+  trackChange,
+  trackRequestStart,
+} from '#/core/requests/changeTracking';
+import {
+  createDomain,
+  createEntitiesState,
+  setResult,
+  storeEntity,
+} from '#/core/requests/createDomain';
 import {type EntitiesState, RequestStatus, type SucceededAction} from '#/core/requests/types';
-import {GROUP_STATES, isInGroup} from '#/matchmaking/data/match/constants';
+import {GROUP_STATES, isMatchStateIn} from '#/matchmaking/data/match/constants';
 import {getMatch} from '#/matchmaking/data/match/requests';
 import {type Match, MatchState} from '#/matchmaking/data/match/types';
 import {userMatchesUpdated} from './events';
 import {getUserMatches, type MatchesByState} from './requests';
 import type {UserMatch} from './types';
 
-export interface UserMatchesState extends EntitiesState<UserMatch>, Overtaking {
+export interface UserMatchesState extends EntitiesState<UserMatch>, ChangeTracking {
   /** The keys of what was pushed while the list was being fetched: newer than the list. */
   pushedMeanwhile: string[];
 }
@@ -49,7 +54,7 @@ function takeList(
   for (const [key, match] of listed) {
     if (pushed.includes(key)) continue;
     storeEntity(state, key, match);
-    noteChanged(state, match.id);
+    trackChange(state, match.id);
   }
   setResult(state, action, [...new Set([...listed.keys(), ...pushed])]);
 }
@@ -60,8 +65,8 @@ function takePushed(
 ): void {
   const userId = meta.channel.replace(`${channelPrefix}-`, '');
   const key = userMatchKey(userId, entity.id);
-  storeEntity(state, key, {...getOwn(state.entities, key), ...withoutNulls(entity)});
-  noteChanged(state, entity.id);
+  storeEntity(state, key, {...getOwn(state.entities, key), ...omitNulls(entity)});
+  trackChange(state, entity.id);
   const record = state.requests[getUserMatches.getRequestIdAndPagination({userId}).requestId];
   if (!record) return;
   if (record.status === RequestStatus.Loading) state.pushedMeanwhile.push(key);
@@ -77,8 +82,8 @@ const OVER: readonly (MatchState | undefined)[] = [MatchState.Finished, MatchSta
  */
 function takeEnd(state: State, action: SucceededAction<unknown, Match | null | undefined>): void {
   const {id, state: now} = action.payload ?? {};
-  if (!now || isOvertaken(state, action, id)) return;
-  const hasBegun = isInGroup(GROUP_STATES.LIVE_STATES, now);
+  if (!now || isResponseOutdated(state, action, id)) return;
+  const hasBegun = isMatchStateIn(GROUP_STATES.LIVE_STATES, now);
   for (const match of Object.values(state.entities)) {
     const isPast = OVER.includes(now) || (hasBegun && match.state === MatchState.CheckIn);
     if (match.id === id && isPast) match.state = now;
@@ -87,8 +92,8 @@ function takeEnd(state: State, action: SucceededAction<unknown, Match | null | u
 
 /** The matches that each player has now, in the order in which they came. */
 export const userMatches = createDomain<UserMatchesState>('userMatches', {
-  ...emptyEntities<UserMatch>(),
-  ...noOvertaking(),
+  ...createEntitiesState<UserMatch>(),
+  ...createChangeTracking(),
   pushedMeanwhile: [],
 })
   .addRequest(getUserMatches, {
@@ -98,6 +103,6 @@ export const userMatches = createDomain<UserMatchesState>('userMatches', {
     },
     success: takeList,
   })
-  .addCase(getMatch.request, noteAsked)
+  .addCase(getMatch.request, trackRequestStart)
   .addCase(getMatch.success, takeEnd)
   .addSocket(userMatchesUpdated.dataActionType, takePushed);

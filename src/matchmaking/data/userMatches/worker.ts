@@ -1,10 +1,10 @@
 import {call, delay, fork, put, select, takeEvery} from 'redux-saga/effects';
 import type {RootState} from '#/app/rootReducer';
-import {type Form, forgetDraft, selectDrafts} from '#/core/memory/drafts';
+import {type DraftKey, deleteDraft, selectDrafts} from '#/core/memory/drafts';
 import {createSelectRequestByArgs} from '#/core/requests/selectors';
-import {AFTER_CHANGE, type RequestOptions, RequestStatus} from '#/core/requests/types';
-import {contain} from '#/core/workers/guard';
-import {putCommand} from '#/core/workers/putCommand';
+import {REFETCH_AFTER_CHANGE, type RequestOptions, RequestStatus} from '#/core/requests/types';
+import {isolateErrors} from '#/core/workers/errorHandling';
+import {putThunk} from '#/core/workers/putThunk';
 import {waitUntil} from '#/core/workers/waitUntil';
 import {getMatch} from '#/matchmaking/data/match/requests';
 import {selectMatch} from '#/matchmaking/data/match/selectors';
@@ -39,7 +39,7 @@ function* catchUp({id: matchId, state}: UserMatch, options?: RequestOptions): Ge
   const match = (yield select(selectMatch, {matchId})) as Match | undefined;
   // One without a version is a few pushed fields.
   const isOutdated = match ? !match.version || match.state !== state : hasFailed;
-  if (isOutdated) yield putCommand(getMatch({matchId}, {quiet: true, ...options}));
+  if (isOutdated) yield putThunk(getMatch({matchId}, {isBackground: true, ...options}));
 }
 
 function* takePush({payload}: {payload: {entity: UserMatch}}): Generator {
@@ -50,10 +50,10 @@ function* takePush({payload}: {payload: {entity: UserMatch}}): Generator {
 
 /** Scores that were typed for a match count until it is over, whether or not its form is opened again. */
 function* forgetResults(listed: readonly UserMatch[]): Generator {
-  const forms = Object.keys(yield select(selectDrafts)) as Form[];
+  const forms = Object.keys(yield select(selectDrafts)) as DraftKey[];
   for (const form of forms) {
     const [kind, matchId] = form.split(' ');
-    if (kind === 'results' && !listed.some(({id}) => id === matchId)) yield put(forgetDraft(form));
+    if (kind === 'results' && !listed.some(({id}) => id === matchId)) yield put(deleteDraft(form));
   }
 }
 
@@ -68,7 +68,7 @@ export function* keepOwnMatches(): Generator {
   function* takeList(): Generator {
     // It is needed whole, and the player may have accepted it on another device.
     const checkIn = (yield select(selectCurrentUserCheckin)) as UserMatch | undefined;
-    if (checkIn) yield putCommand(getMatch({matchId: checkIn.id}, AFTER_CHANGE));
+    if (checkIn) yield putThunk(getMatch({matchId: checkIn.id}, REFETCH_AFTER_CHANGE));
     const listed = (yield select(selectOwnMatches)) as UserMatch[];
     for (const match of listed) yield fork(catchUp, match);
     // One that the list no longer has is over.
@@ -77,7 +77,7 @@ export function* keepOwnMatches(): Generator {
     yield* forgetResults(listed);
   }
 
-  yield takeEvery(getUserMatches.request.type, contain(noteKnown));
-  yield takeEvery(getUserMatches.success.type, contain(takeList));
-  yield takeEvery(userMatchesUpdated.dataActionType, contain(takePush));
+  yield takeEvery(getUserMatches.request.type, isolateErrors(noteKnown));
+  yield takeEvery(getUserMatches.success.type, isolateErrors(takeList));
+  yield takeEvery(userMatchesUpdated.dataActionType, isolateErrors(takePush));
 }

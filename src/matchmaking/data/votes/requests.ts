@@ -1,4 +1,4 @@
-import {createRequest, createWrite} from '#/core/requests/createRequest';
+import {createMutation, createRequest} from '#/core/requests/createRequest';
 import {extractPayload} from '#/core/rest/extract';
 import {matchDemocracyApi} from './api';
 import type {MatchDemocracy, Vote} from './types';
@@ -12,7 +12,7 @@ export const getMatchDemocracy = createRequest(
   {defaultOptions: {staleTime: 0}},
 );
 
-export const voteMatchDemocracy = createWrite(
+export const voteMatchDemocracy = createMutation(
   'matchDemocracies',
   'voteMatchDemocracy',
   extractPayload(({matchId, ...vote}: Vote & {matchId: string}) =>

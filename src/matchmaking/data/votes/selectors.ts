@@ -1,13 +1,13 @@
 import type {RootState} from '#/app/rootReducer';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {getOwn} from '#/core/records';
-import {makeRecordReader} from '#/core/store/recordStoreHelpers';
-import type {ByMatch} from '#/matchmaking/data/match/selectors';
+import {makeDerivedRecordSelector} from '#/core/store/recordStoreHelpers';
+import type {MatchSelectorArgs} from '#/matchmaking/data/match/selectors';
 
-export const selectMatchDemocracy = (state: RootState, {matchId}: ByMatch) =>
+export const selectMatchDemocracy = (state: RootState, {matchId}: MatchSelectorArgs) =>
   getOwn(state.matchDemocracies.entities, matchId);
 
-const select = makeRecordReader(selectMatchDemocracy);
+const select = makeDerivedRecordSelector(selectMatchDemocracy);
 
 export const selectConditions = select(vote => vote.conditions);
 export const selectAction = select(vote => vote.conditions?.action);
@@ -27,10 +27,13 @@ export const selectCurrentVoters = select(({voters = {}, conditions}) =>
   getOwn(voters, conditions?.turn_to_vote),
 );
 
-export const selectVoteEntities = (state: RootState, args: ByMatch) =>
+export const selectVoteEntities = (state: RootState, args: MatchSelectorArgs) =>
   selectCurrentTicket(state, args)?.entities;
 
-export const selectUserIsVoter = (state: RootState, args: ByMatch & {userId: string}): boolean =>
+export const selectUserIsVoter = (
+  state: RootState,
+  args: MatchSelectorArgs & {userId: string},
+): boolean =>
   Object.values(selectMatchDemocracy(state, args)?.voters ?? {}).some(ids =>
     ids?.includes(args.userId),
   );

@@ -1,19 +1,24 @@
 import {getOwn} from '#/core/records';
-import {createDomain, emptyEntities, setResult, storeEntity} from '#/core/requests/createDomain';
 import {
-  isOvertaken,
-  noOvertaking,
-  noteAsked,
-  noteChanged,
-  type Overtaking,
-} from '#/core/requests/overtaking';
+  type ChangeTracking,
+  createChangeTracking,
+  isResponseOutdated,
+  trackChange,
+  trackRequestStart,
+} from '#/core/requests/changeTracking';
+import {
+  createDomain,
+  createEntitiesState,
+  setResult,
+  storeEntity,
+} from '#/core/requests/createDomain';
 import type {EntitiesState} from '#/core/requests/types';
 import {clientTimeNow} from '#/core/time/clock';
 import {matchDemocracyUpdated} from './events';
 import {getMatchDemocracy, voteMatchDemocracy} from './requests';
 import type {MatchDemocracy} from './types';
 
-type VotesState = EntitiesState<MatchDemocracy | undefined> & Overtaking;
+type VotesState = EntitiesState<MatchDemocracy | undefined> & ChangeTracking;
 
 /** A turn's time goes on also while nobody looks. */
 function withTurnEnd(vote: MatchDemocracy): MatchDemocracy {
@@ -22,7 +27,10 @@ function withTurnEnd(vote: MatchDemocracy): MatchDemocracy {
 }
 
 /** A vote has no version, but it only goes forwards: by tickets, and in each by rounds. */
-export function isBehind({conditions: pushed}: MatchDemocracy, {conditions: held}: MatchDemocracy) {
+export function isOlderVote(
+  {conditions: pushed}: MatchDemocracy,
+  {conditions: held}: MatchDemocracy,
+) {
   if (!pushed || !held) return false;
   return pushed.ticket === held.ticket ? pushed.round < held.round : pushed.ticket < held.ticket;
 }
@@ -34,17 +42,17 @@ function isAskedFor({requests}: VotesState, matchId: string): boolean {
 
 /** The vote of each match, by match id. A vote that is cast shows once it is pushed or read. */
 export const matchDemocracies = createDomain<VotesState>('matchDemocracies', {
-  ...emptyEntities(),
-  ...noOvertaking(),
+  ...createEntitiesState(),
+  ...createChangeTracking(),
 })
   .addRequest(getMatchDemocracy, {
-    request: noteAsked,
+    request: trackRequestStart,
     success(state, action) {
       const {matchId} = action.meta.request.args;
       const answer = action.payload;
-      const pushed = isOvertaken(state, action, matchId) && getOwn(state.entities, matchId);
+      const pushed = isResponseOutdated(state, action, matchId) && getOwn(state.entities, matchId);
       // Any other answer holds, also one that goes back: a restarted match votes anew.
-      if (!pushed || (answer && !isBehind(answer, pushed))) {
+      if (!pushed || (answer && !isOlderVote(answer, pushed))) {
         storeEntity(state, matchId, answer && withTurnEnd(answer));
       }
       setResult(state, action, matchId);
@@ -55,8 +63,8 @@ export const matchDemocracies = createDomain<VotesState>('matchDemocracies', {
     matchDemocracyUpdated.dataActionType,
     (state, {payload: {entity}}) => {
       const stored = getOwn(state.entities, entity.match_id);
-      if (!isAskedFor(state, entity.match_id) || (stored && isBehind(entity, stored))) return;
+      if (!isAskedFor(state, entity.match_id) || (stored && isOlderVote(entity, stored))) return;
       storeEntity(state, entity.match_id, withTurnEnd(entity));
-      noteChanged(state, entity.match_id);
+      trackChange(state, entity.match_id);
     },
   );

@@ -1,12 +1,12 @@
 import type {SagaIterator} from 'redux-saga';
 import {select, takeEvery} from 'redux-saga/effects';
-import {AFTER_CHANGE, type SucceededAction} from '#/core/requests/types';
-import {contain} from '#/core/workers/guard';
-import {putCommand} from '#/core/workers/putCommand';
+import {REFETCH_AFTER_CHANGE, type SucceededAction} from '#/core/requests/types';
+import {isolateErrors} from '#/core/workers/errorHandling';
+import {putThunk} from '#/core/workers/putThunk';
 import {matchDemocracyUpdated} from './events';
 import {getMatchDemocracy, voteMatchDemocracy} from './requests';
 import {selectMatchDemocracy} from './selectors';
-import {isBehind} from './slice';
+import {isOlderVote} from './slice';
 import type {MatchDemocracy, Vote} from './types';
 
 /** A push that goes back is late, or an admin has had the vote begin anew: only the service knows. */
@@ -21,8 +21,8 @@ export function* watchRestartedVotes(): SagaIterator {
     }) {
       const matchId = entity.match_id;
       const held = (yield select(selectMatchDemocracy, {matchId})) as MatchDemocracy | undefined;
-      if (held && isBehind(entity, held))
-        yield putCommand(getMatchDemocracy({matchId}, AFTER_CHANGE));
+      if (held && isOlderVote(entity, held))
+        yield putThunk(getMatchDemocracy({matchId}, REFETCH_AFTER_CHANGE));
     },
   );
 }
@@ -32,13 +32,13 @@ export function* watchCastVotes(): SagaIterator {
   const {success, failure} = voteMatchDemocracy;
   yield takeEvery(
     [success.type, failure.type],
-    contain(function* checkVote({type, meta}: SucceededAction<Vote & {matchId: string}>) {
+    isolateErrors(function* checkVote({type, meta}: SucceededAction<Vote & {matchId: string}>) {
       const {matchId, ticket, entity} = meta.request.args;
       const vote = (yield select(selectMatchDemocracy, {matchId})) as MatchDemocracy | undefined;
       if (vote?.tickets?.[ticket]?.entities?.[entity]?.status !== 'open') return;
       // One that has failed may be cast again at once: only one that counts is still under way.
-      const quiet = type === failure.type;
-      yield putCommand(getMatchDemocracy({matchId}, {anew: true, quiet}));
+      const isBackground = type === failure.type;
+      yield putThunk(getMatchDemocracy({matchId}, {forceNew: true, isBackground}));
     }),
   );
 }

@@ -1,33 +1,38 @@
-import {createRequest, createWrite} from '#/core/requests/createRequest';
+import {createMutation, createRequest} from '#/core/requests/createRequest';
 import {extractPayload} from '#/core/rest/extract';
 import * as api from '#/missions/data/campaigns/api';
-import type {Campaign, OfCampaign, OfMission, OfReward} from '#/missions/data/campaigns/types';
+import type {
+  Campaign,
+  MissionRef,
+  RewardRef,
+  WithCampaignId,
+} from '#/missions/data/campaigns/types';
 
 const neverFresh = {defaultOptions: {staleTime: 0}};
 
 export const getCampaign = createRequest(
   'campaign',
   'getCampaign',
-  extractPayload<OfCampaign, Campaign>(({campaignId}) => api.getCampaign(campaignId)),
+  extractPayload<WithCampaignId, Campaign>(({campaignId}) => api.getCampaign(campaignId)),
   neverFresh,
 );
 export const getCampaignPreview = createRequest(
   'campaign',
   'getCampaignPreview',
-  extractPayload<OfCampaign, Campaign>(api.getCampaignPreview),
+  extractPayload<WithCampaignId, Campaign>(api.getCampaignPreview),
   neverFresh,
 );
-export const selectCampaignMission = createWrite(
+export const selectCampaignMission = createMutation(
   'campaign',
   'selectCampaignMission',
-  extractPayload<OfMission, Campaign>(api.selectCampaignMission),
+  extractPayload<MissionRef, Campaign>(api.selectCampaignMission),
 );
-export const claimCampaignReward = createWrite(
+export const claimCampaignReward = createMutation(
   'campaign',
   'claimCampaignReward',
-  extractPayload<OfReward, Campaign | undefined>(api.claimCampaignReward),
+  extractPayload<RewardRef, Campaign | undefined>(api.claimCampaignReward),
 );
-export const updateCampaign = createWrite(
+export const updateCampaign = createMutation(
   'campaign',
   'updateCampaignApi',
   extractPayload<Campaign, Campaign>(api.updateCampaign),

@@ -1,11 +1,15 @@
 import type {Draft} from '@reduxjs/toolkit';
-import {getOwn, layOver} from '#/core/records';
-import {storeOne, storeOneUnlessOvertaken} from '#/core/requests/cases';
-import {createDomain, emptyEntities, setError} from '#/core/requests/createDomain';
-import {noOvertaking, noteChanged, type Overtaking} from '#/core/requests/overtaking';
+import {getOwn, shallowMerge} from '#/core/records';
+import {storeOne, storeOneUnlessOutdated} from '#/core/requests/caseReducers';
+import {
+  type ChangeTracking,
+  createChangeTracking,
+  trackChange,
+} from '#/core/requests/changeTracking';
+import {createDomain, createEntitiesState, setRequestError} from '#/core/requests/createDomain';
 import type {EntitiesState, SucceededAction} from '#/core/requests/types';
-import {errorText, isApiError} from '#/core/rest/errors';
-import type {Campaign, OfCampaign} from '#/missions/data/campaigns/types';
+import {getErrorMessage, isApiError} from '#/core/rest/errors';
+import type {Campaign, WithCampaignId} from '#/missions/data/campaigns/types';
 import {
   claimCampaignReward,
   getCampaign,
@@ -14,21 +18,21 @@ import {
   updateCampaign,
 } from './requests';
 
-type CampaignState = EntitiesState<Campaign> & Overtaking;
+type CampaignState = EntitiesState<Campaign> & ChangeTracking;
 
-const initialState: CampaignState = {...emptyEntities(), ...noOvertaking()};
-const store = storeOne<Campaign, OfCampaign>('id');
+const initialState: CampaignState = {...createEntitiesState(), ...createChangeTracking()};
+const store = storeOne<Campaign, WithCampaignId>('id');
 
-function markChanged(state: Draft<CampaignState>, {meta}: SucceededAction<OfCampaign>): void {
+function markChanged(state: Draft<CampaignState>, {meta}: SucceededAction<WithCampaignId>): void {
   const {campaignId} = meta.request.args;
   // Where nothing is held, a late answer is better than none.
-  if (getOwn(state.entities, campaignId)) noteChanged(state, campaignId);
+  if (getOwn(state.entities, campaignId)) trackChange(state, campaignId);
 }
 
 /** The campaigns that the player has opened. */
 export const campaign = createDomain('campaign', initialState)
   // An answer that a claim has overtaken would offer the reward again.
-  .addRequest(getCampaign, storeOneUnlessOvertaken<Campaign, OfCampaign>('id'))
+  .addRequest(getCampaign, storeOneUnlessOutdated<Campaign, WithCampaignId>('id'))
   .addRequest(getCampaignPreview)
   .addRequest(selectCampaignMission, {
     success(state, action) {
@@ -39,15 +43,15 @@ export const campaign = createDomain('campaign', initialState)
   .addRequest(claimCampaignReward, {
     success(state, action) {
       const held = getOwn(state.entities, action.payload?.id);
-      if (held && action.payload) layOver(held, action.payload);
+      if (held && action.payload) shallowMerge(held, action.payload);
       markChanged(state, action);
     },
     failure(state, action) {
       const failure = action.payload;
-      setError(
+      setRequestError(
         state,
         action,
-        (isApiError(failure) && errorText(failure, failure.message)) || failure,
+        (isApiError(failure) && getErrorMessage(failure, failure.message)) || failure,
       );
     },
   })

@@ -1,10 +1,10 @@
-import {createRequest, createWrite} from '#/core/requests/createRequest';
+import {createMutation, createRequest} from '#/core/requests/createRequest';
 import {extractData, extractPayload} from '#/core/rest/extract';
 import * as api from './api';
-import type {ByStatusQuery, Campaign, CampaignQuery, OfMission, OfReward} from './types';
+import type {Campaign, CampaignQuery, CampaignStatusQuery, MissionRef, RewardRef} from './types';
 
 export type CampaignPage = {payload?: Campaign[]; has_more?: boolean} | undefined;
-export type ByStatus = {campaigns?: Record<string, Campaign[] | null> | null} | undefined;
+export type CampaignsByStatus = {campaigns?: Record<string, Campaign[] | null> | null} | undefined;
 
 const neverFresh = {defaultOptions: {staleTime: 0}};
 
@@ -23,16 +23,16 @@ export const getRecommendedCampaigns = createRequest(
 export const getCampaignsByStatus = createRequest(
   'campaigns',
   'getCampaignsByStatus',
-  extractPayload<ByStatusQuery, ByStatus>(api.getCampaignsByStatus),
+  extractPayload<CampaignStatusQuery, CampaignsByStatus>(api.getCampaignsByStatus),
   neverFresh,
 );
-export const selectCampaignMission = createWrite(
+export const selectCampaignMission = createMutation(
   'campaigns',
   'selectCampaignMission',
-  extractPayload<OfMission, Campaign>(api.selectCampaignMission),
+  extractPayload<MissionRef, Campaign>(api.selectCampaignMission),
 );
-export const claimCampaignReward = createWrite(
+export const claimCampaignReward = createMutation(
   'campaigns',
   'claimCampaignReward',
-  extractPayload<OfReward, Campaign | undefined>(api.claimCampaignReward),
+  extractPayload<RewardRef, Campaign | undefined>(api.claimCampaignReward),
 );

@@ -1,7 +1,12 @@
 import type {Draft} from '@reduxjs/toolkit';
 import {getOwn, isRecord, setOwn} from '#/core/records';
-import {storeList} from '#/core/requests/cases';
-import {createDomain, emptyEntities, setResult, storeEntity} from '#/core/requests/createDomain';
+import {storeList} from '#/core/requests/caseReducers';
+import {
+  createDomain,
+  createEntitiesState,
+  setResult,
+  storeEntity,
+} from '#/core/requests/createDomain';
 import type {EntitiesState, SucceededAction} from '#/core/requests/types';
 import * as requests from './requests';
 import type {Campaign} from './types';
@@ -13,7 +18,10 @@ const storeCampaigns = storeList<Campaign, unknown>('id');
 const storePage = (state: State, action: SucceededAction<unknown, requests.CampaignPage>) =>
   storeCampaigns(state, {...action, payload: action.payload?.payload});
 
-function storeByStatus(state: State, action: SucceededAction<unknown, requests.ByStatus>): void {
+function storeByStatus(
+  state: State,
+  action: SucceededAction<unknown, requests.CampaignsByStatus>,
+): void {
   const lists = action.payload?.campaigns;
   if (!isRecord(lists)) return;
   const result: Record<string, string[]> = {};
@@ -30,7 +38,7 @@ function storeByStatus(state: State, action: SucceededAction<unknown, requests.B
 }
 
 /** The campaigns of lists. The one that a player has opened stands in `campaign`. */
-export const campaigns = createDomain('campaigns', emptyEntities<Campaign>(), {
+export const campaigns = createDomain('campaigns', createEntitiesState<Campaign>(), {
   disableDefaultFailureHandler: true,
 })
   .addRequest(requests.getCampaigns, {success: storePage})

@@ -117,8 +117,8 @@ export interface CampaignQuery<Status = CampaignStatus> {
   limit?: number;
   offset?: number;
 }
-export type ByStatusQuery = CampaignQuery<CampaignStatus | CampaignStatus[]>;
+export type CampaignStatusQuery = CampaignQuery<CampaignStatus | CampaignStatus[]>;
 
-export type OfCampaign = {campaignId: string};
-export type OfMission = OfCampaign & {missionId: string};
-export type OfReward = OfCampaign & {rewardId: string};
+export type WithCampaignId = {campaignId: string};
+export type MissionRef = WithCampaignId & {missionId: string};
+export type RewardRef = WithCampaignId & {rewardId: string};

@@ -1,4 +1,4 @@
-import {setting} from '#/core/config/settings';
+import {getSetting} from '#/core/config/settings';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import type {EntityKind, Membership} from './types';
 
@@ -37,7 +37,7 @@ export const DEFAULT_TOKENS = {
 
 export const ERROR_TOURNAMENT_JOIN_CHECKIN = {TYPES: ['no_tokens', 'must_upgrade']} as const;
 
-export const SURVEY_URL = setting('__SURVEY_URL__');
+export const SURVEY_URL = getSetting('__SURVEY_URL__');
 
 export const SUBSCRIBER_BENEFIT_TRANSLATION_KEYS = {
   competitions: 'subscriberCompetition',

@@ -1,15 +1,20 @@
 import type {Draft} from '@reduxjs/toolkit';
 import {userSubscriptionsUpdate} from '#/auth/session/events';
 import {getOwn} from '#/core/records';
-import {storeListUnlessOvertaken, storeOne} from '#/core/requests/cases';
-import {createDomain, emptyEntities, setResult, storeEntity} from '#/core/requests/createDomain';
+import {storeListUnlessOutdated, storeOne} from '#/core/requests/caseReducers';
 import {
-  isOvertaken,
-  noOvertaking,
-  noteAsked,
-  noteChanged,
-  type Overtaking,
-} from '#/core/requests/overtaking';
+  type ChangeTracking,
+  createChangeTracking,
+  isResponseOutdated,
+  trackChange,
+  trackRequestStart,
+} from '#/core/requests/changeTracking';
+import {
+  createDomain,
+  createEntitiesState,
+  setResult,
+  storeEntity,
+} from '#/core/requests/createDomain';
 import type {EntitiesState, SucceededAction} from '#/core/requests/types';
 import {isOfKind} from './constants';
 import {membershipPaused, membershipsUpdated} from './events';
@@ -19,10 +24,10 @@ import type {Membership, MembershipsQuery} from './types';
 /** A pushed list changes them all at once. */
 const ALL = 'all';
 
-type MembershipsState = EntitiesState<Membership> & Overtaking;
+type MembershipsState = EntitiesState<Membership> & ChangeTracking;
 type State = Draft<MembershipsState>;
 
-const LIST = storeListUnlessOvertaken<Membership, unknown>('subscriptionId');
+const LIST = storeListUnlessOutdated<Membership, unknown>('subscriptionId');
 
 function storeChanged(
   state: State,
@@ -30,7 +35,7 @@ function storeChanged(
 ): void {
   const {subscriptionId} = action.meta.request.args;
   storeOne<Membership, unknown>(() => subscriptionId)(state, action);
-  noteChanged(state, subscriptionId);
+  trackChange(state, subscriptionId);
 }
 
 /** What was asked for and isn't listed has ended. A further filter may have hidden it, though. */
@@ -49,20 +54,20 @@ function dropEnded(
 
 function replaceAll(state: State, {payload}: {payload: {entity?: Membership[]}}): void {
   if (!Array.isArray(payload.entity)) return;
-  noteChanged(state, ALL);
+  trackChange(state, ALL);
   state.entities = {};
   for (const {slots: _, ...membership} of payload.entity) {
     if (membership.subscriptionId) storeEntity(state, membership.subscriptionId, membership);
   }
 }
 
-const initialState: MembershipsState = {...emptyEntities(), ...noOvertaking()};
+const initialState: MembershipsState = {...createEntitiesState(), ...createChangeTracking()};
 
 export const memberships_next = createDomain('memberships_next', initialState)
   .addRequest(getMemberships, {
-    request: noteAsked,
+    request: trackRequestStart,
     success(state, action) {
-      if (isOvertaken(state, action, ALL))
+      if (isResponseOutdated(state, action, ALL))
         return setResult(state, action, Object.keys(state.entities));
       if (action.payload) dropEnded(state, action.payload, action.meta.request.args);
       LIST.success(state, action);
@@ -77,5 +82,5 @@ export const memberships_next = createDomain('memberships_next', initialState)
     const held = getOwn(state.entities, payload.entity?.subscriptionId);
     if (!held) return;
     held.paused = true;
-    noteChanged(state, held.subscriptionId);
+    trackChange(state, held.subscriptionId);
   });

@@ -1,13 +1,12 @@
 import {select, takeLatest} from 'redux-saga/effects';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
-import {GAP_ENDED} from '#/core/device/gaps';
-import {putCommand} from '#/core/workers/putCommand';
+import {RESUME_ACTIONS} from '#/core/device/resumeCount';
+import {putThunk} from '#/core/workers/putThunk';
 import {getMemberships} from './requests';
 
 /** A membership is bought on the web site, so mostly while the app is away and hears nothing. */
 export function* watchMemberships(): Generator {
-  yield takeLatest(GAP_ENDED, function* (): Generator {
-    if (yield select(selectCurrentUserId))
-      yield putCommand(getMemberships(undefined, {force: true}));
+  yield takeLatest(RESUME_ACTIONS, function* (): Generator {
+    if (yield select(selectCurrentUserId)) yield putThunk(getMemberships(undefined, {force: true}));
   });
 }

@@ -1,14 +1,14 @@
-import {ONCE} from '#/core/rest/client';
-import {pathSegment as segment} from '#/core/rest/pathSegment';
+import {NO_RETRIES} from '#/core/rest/client';
+import {encodePathSegment as segment} from '#/core/rest/encodePathSegment';
 import zelvanApi from '#/core/rest/zelvanApi';
-import type {Fields, OfEntity, OfTier} from './types';
+import type {EntityRef, TierRef, UnknownFields} from './types';
 
 export const monetization = zelvanApi.createEndpoint('/monetization');
 
 type Ids<K extends string> = Record<K, string>;
 /** The ids go into the path, the rest to the service as it is. */
-type IdsAnd<K extends string> = Ids<K> & Fields;
-type ListBody = {payload?: Fields[]};
+type IdsAnd<K extends string> = Ids<K> & UnknownFields;
+type ListBody = {payload?: UnknownFields[]};
 
 const TOKEN_USERS_PER_CALL = 5;
 const EXCHANGES_PER_PAGE = 25;
@@ -60,29 +60,29 @@ export const getPauseHistory = () => get('/v1/membership-paused');
 
 // Plans, products and what they give
 
-type PlanQuery = {productIds?: string[]} & Fields;
+type PlanQuery = {productIds?: string[]} & UnknownFields;
 
 export const getPlans = ({entityIds, productIds, ...query}: {entityIds: string[]} & PlanQuery) =>
   get('/v2/plan', {...query, entityIds: entityIds.join(','), productIds: joined(productIds)});
 export const getPlansByEntity = ({entityId, ...query}: Ids<'entityId'> & PlanQuery) =>
   getPlans({...query, entityIds: [entityId]});
-export const getAllPlans = (query?: Fields) => get('/v2/plans', query);
-export const getUpgradePlans = (query?: Fields) => get('/v1/plan/upgrade', query);
+export const getAllPlans = (query?: UnknownFields) => get('/v2/plans', query);
+export const getUpgradePlans = (query?: UnknownFields) => get('/v1/plan/upgrade', query);
 export const getProductsByEntity = <T>(entityType: string, entityId: string) =>
   get<T>('/v2/products', {entityType, entityId});
-export const getSubscriberCount = (query?: Fields) => get('/v1/products/count', query);
+export const getSubscriberCount = (query?: UnknownFields) => get('/v1/products/count', query);
 export const getSlotsBenefits = () => get('/v1/benefits/slots');
 export const updateNicknameViaBenefit = (body: {nickname: string}) =>
-  monetization.put('/v1/benefits/nickname', body, ONCE);
-export const getBadgeProgress = (query: OfTier) => get('/v1/badges', query);
+  monetization.put('/v1/benefits/nickname', body, NO_RETRIES);
+export const getBadgeProgress = (query: TierRef) => get('/v1/badges', query);
 
 // Tokens
 
-type TokenQuery = {userIds: string[]} & Partial<OfEntity>;
+type TokenQuery = {userIds: string[]} & Partial<EntityRef>;
 
 export const getMyTokens = () => get('/v1/tokens/me');
-export const getMyPaginatedTokens = (query: Fields) => get('/v1/tokens/me', query);
-export const getTokens = ({entityType, entityId}: OfEntity) =>
+export const getMyPaginatedTokens = (query: UnknownFields) => get('/v1/tokens/me', query);
+export const getTokens = ({entityType, entityId}: EntityRef) =>
   get(`/v1/tokens/${segment(entityType)}/${segment(entityId)}`);
 export const getTokenSummaries = ({userIds, ...query}: TokenQuery) =>
   get<ListBody>('/v1/tokens/summary', {userIds: userIds.join(','), ...query});
@@ -94,11 +94,12 @@ export function getTokenSummariesStaggered({userIds, entityId, entityType}: Toke
   );
 }
 export const getTicketReceivers = (nickname: string) => get('/v1/tokens/users', {nickname});
-export const createTicketToken = (body: Fields) => monetization.post('/v1/tokens/create', body);
+export const createTicketToken = (body: UnknownFields) =>
+  monetization.post('/v1/tokens/create', body);
 
 // Gifts
 
-export const createGiftToken = (body: Fields) => monetization.post('/v1/gifts/create', body);
+export const createGiftToken = (body: UnknownFields) => monetization.post('/v1/gifts/create', body);
 export const getGiftingUsers = ({
   nickname,
   productId,
@@ -109,30 +110,31 @@ export const getGiftsByProductId = ({productId}: Ids<'productId'>) =>
 export const getGiftsFromUser = ({userId, offset, limit, active}: IdsAnd<'userId'>) =>
   get(`/v1/gifts/from/${segment(userId)}`, {offset, limit, active});
 export const extendGift = ({productId, userId, ...body}: IdsAnd<'productId' | 'userId'>) =>
-  monetization.put(`/v1/gifts/extend/${segment(productId)}/${segment(userId)}`, body, ONCE);
+  monetization.put(`/v1/gifts/extend/${segment(productId)}/${segment(userId)}`, body, NO_RETRIES);
 export const cancelGift = ({productId, userId}: Ids<'productId' | 'userId'>) =>
   monetization.put(
     `/v1/gifts/unsubscribe/${segment(productId)}/${segment(userId)}`,
     undefined,
-    ONCE,
+    NO_RETRIES,
   );
 export const cancelRefundGift = ({transactionId}: Ids<'transactionId'>) =>
-  monetization.put(`/v1/gifts/refund/${segment(transactionId)}`, undefined, ONCE);
+  monetization.put(`/v1/gifts/refund/${segment(transactionId)}`, undefined, NO_RETRIES);
 
 // Payments and points
 
-export const createPaymentToken = (body: Fields) =>
+export const createPaymentToken = (body: UnknownFields) =>
   monetization.post('/v2/payments/xsolla/create', body);
-export const createUpdateToken = (body: Fields) =>
+export const createUpdateToken = (body: UnknownFields) =>
   monetization.put('/v2/payments/xsolla/update', body);
 export const createChangePaymentMethodXsollaToken = () =>
   monetization.put('/v2/payments/xsolla/paymentMethod');
 export const getPaymentMethodsPerCountry = () => get('/v2/payments/xsolla/preferred');
-export const createExtendToken = (body: Fields) =>
+export const createExtendToken = (body: UnknownFields) =>
   monetization.post('/v1/payments/xsolla/extend', body);
-export const createPointsToken = (body: Fields) =>
+export const createPointsToken = (body: UnknownFields) =>
   monetization.post('/v1/points/xsolla/create', body);
-export const transferPoints = (body: Fields) => monetization.post('/v1/points/transfer', body);
+export const transferPoints = (body: UnknownFields) =>
+  monetization.post('/v1/points/transfer', body);
 
 // Promotions
 
@@ -150,9 +152,9 @@ export const getProductPromotions = ({productId}: Ids<'productId'>) =>
   get(`/v1/promotions/${segment(productId)}`, {productId});
 export const bypassUserPromotion = ({promotionId, ...body}: IdsAnd<'promotionId'>) =>
   monetization.patch(`/v1/promotions/${segment(promotionId)}/bypass`, body);
-export const getAllPromotions = (query?: Fields) => get('/v2/promotions', query);
-export const createPromotion = (body: Fields) => monetization.post('/v2/promotions', body);
-export const updatePromotion = (body: Fields) => monetization.put('/v2/promotions', body);
+export const getAllPromotions = (query?: UnknownFields) => get('/v2/promotions', query);
+export const createPromotion = (body: UnknownFields) => monetization.post('/v2/promotions', body);
+export const updatePromotion = (body: UnknownFields) => monetization.put('/v2/promotions', body);
 export const deletePromotion = ({promotionId}: Ids<'promotionId'>) =>
   monetization.delete(promotion(promotionId));
 export const toggleArchivedPromotion = ({promotionId}: Ids<'promotionId'>) =>
@@ -175,6 +177,6 @@ export const getPurchaseHistory = ({
   limit = EXCHANGES_PER_PAGE,
   offset = 0,
   ...query
-}: Fields = {}) => get('/v1/exchanges/history', {limit, offset, ...query});
+}: UnknownFields = {}) => get('/v1/exchanges/history', {limit, offset, ...query});
 export const getAffiliate = ({affiliateCode}: Ids<'affiliateCode'>) =>
   monetization.get(`/v1/affiliates/${segment(affiliateCode)}`, {withAuth: false});

@@ -1,8 +1,8 @@
-import {createRequest, createWrite} from '#/core/requests/createRequest';
+import {createMutation, createRequest} from '#/core/requests/createRequest';
 import {extractData, extractPayload} from '#/core/rest/extract';
 import type {Membership, MembershipsQuery} from '../memberships/types';
 import * as api from './api';
-import type {Fields, OfEntity, OfTier, Product, SlotsBenefit} from './types';
+import type {EntityRef, Product, SlotsBenefit, TierRef, UnknownFields} from './types';
 
 const DOMAIN = 'monetization_next';
 
@@ -15,11 +15,11 @@ export const getSlotsBenefits = createRequest(
 export const getUserPromotions = createRequest(
   DOMAIN,
   'getUserPromotions',
-  extractPayload<{games?: string[]}, Fields[]>(api.getUserPromotions),
+  extractPayload<{games?: string[]}, UnknownFields[]>(api.getUserPromotions),
 );
 
 /** The session takes the new nickname. */
-export const updateUserNicknameViaBenefit = createWrite(
+export const updateUserNicknameViaBenefit = createMutation(
   DOMAIN,
   'updateUserNicknameViaBenefit',
   extractData<{nickname: string}, unknown>(api.updateNicknameViaBenefit),
@@ -28,7 +28,7 @@ export const updateUserNicknameViaBenefit = createWrite(
 export const getBadgeProgress = createRequest(
   DOMAIN,
   'getBadgeProgress',
-  extractPayload<OfTier, Fields>(api.getBadgeProgress),
+  extractPayload<TierRef, UnknownFields>(api.getBadgeProgress),
 );
 
 /** A copy that follows no pushes; the memberships' own slice does. */
@@ -41,13 +41,13 @@ export const getMemberships = createRequest(
 export const getSubscriberCount = createRequest(
   DOMAIN,
   'getSubscriberCount',
-  extractPayload<Fields, Fields[]>(api.getSubscriberCount),
+  extractPayload<UnknownFields, UnknownFields[]>(api.getSubscriberCount),
 );
 
 export const getProductsByEntity = createRequest(
   DOMAIN,
   'getProductsByEntity',
-  extractPayload<OfEntity, Product[]>(({entityType, entityId}) =>
+  extractPayload<EntityRef, Product[]>(({entityType, entityId}) =>
     api.getProductsByEntity(entityType, entityId),
   ),
 );

@@ -2,7 +2,7 @@ import {createSelector} from '@reduxjs/toolkit';
 import type {RootState} from '#/app/rootReducer';
 import {getOwn} from '#/core/records';
 import {isOfKind, TYPES} from '../memberships/constants';
-import type {OfEntity} from './types';
+import type {EntityRef} from './types';
 
 export const makeRecordId = (entityId: string, entityType: string, tier?: number | string) =>
   [entityId, entityType, ...(tier ? [tier] : [])].join('_');
@@ -18,12 +18,12 @@ const makeSelectSlots = (name: string) => (state: RootState) =>
 export const makeSelectGameSlotsBenefit = () => makeSelectSlots('game');
 export const makeSelectPremiumSlotsBenefit = () => makeSelectSlots('premium');
 
-export const selectEntityProductsById = (state: RootState, {entityId, entityType}: OfEntity) =>
+export const selectEntityProductsById = (state: RootState, {entityId, entityType}: EntityRef) =>
   getOwn(selectEntity(state).productsByEntity, makeRecordId(entityId, entityType));
 
 export const selectEntityProductByNickname = (
   state: RootState,
-  args: OfEntity & {productNickname: string},
+  args: EntityRef & {productNickname: string},
 ) =>
   selectEntityProductsById(state, args)?.find(
     ({productNickname}) => productNickname === args.productNickname,

@@ -1,6 +1,6 @@
 import type {Draft} from '@reduxjs/toolkit';
 import {setOwn} from '#/core/records';
-import {createDomain, emptySingleton, setResult} from '#/core/requests/createDomain';
+import {createDomain, createSingletonState, setResult} from '#/core/requests/createDomain';
 import type {SingletonState, SucceededAction} from '#/core/requests/types';
 import * as requests from './requests';
 import {makeRecordId} from './selectors';
@@ -20,7 +20,7 @@ const replaceList =
 
 export const monetization_next = createDomain(
   'monetization_next',
-  emptySingleton<Monetization>({
+  createSingletonState<Monetization>({
     slotsBenefits: [],
     promotions: [],
     badges: {},

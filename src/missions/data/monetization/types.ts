@@ -1,14 +1,14 @@
 import type {Membership} from '../memberships/types';
 
 /** Fields that only the service gives a meaning. */
-export type Fields = Record<string, unknown>;
+export type UnknownFields = Record<string, unknown>;
 
-export interface OfEntity {
+export interface EntityRef {
   entityId: string;
   entityType: string;
 }
 
-export interface OfTier extends OfEntity {
+export interface TierRef extends EntityRef {
   tier?: number | string;
 }
 
@@ -17,16 +17,16 @@ export interface SlotsBenefit {
   slots: number;
 }
 
-export interface Product extends Fields {
+export interface Product extends UnknownFields {
   productNickname?: string;
 }
 
 export interface Monetization {
   slotsBenefits: SlotsBenefit[];
-  promotions: Fields[];
+  promotions: UnknownFields[];
   /** By `makeRecordId`, like the products. */
-  badges: Record<string, Fields>;
+  badges: Record<string, UnknownFields>;
   memberships: Membership[];
-  subscriberCounts: Fields[];
+  subscriberCounts: UnknownFields[];
   productsByEntity: Record<string, Product[]>;
 }

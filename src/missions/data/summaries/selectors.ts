@@ -1,7 +1,7 @@
 import type {RootState} from '#/app/rootReducer';
 import {createSelectEntityByRequest} from '#/core/requests/selectors';
 import {makeEntitySelector} from '#/core/store/recordStoreHelpers';
-import type {MembershipSummary, OfUser} from './types';
+import type {MembershipSummary, WithUserId} from './types';
 
 export const selectMembershipSummaryByRequest = createSelectEntityByRequest<MembershipSummary[]>();
 
@@ -10,16 +10,16 @@ export const selectUserMembershipsSummaries = makeEntitySelector(
   'userId',
 );
 
-const platformTypes = (state: RootState, user: OfUser) =>
+const platformTypes = (state: RootState, user: WithUserId) =>
   (selectUserMembershipsSummaries(state, user) ?? [])
     .filter(({entityType}) => entityType === 'platform')
     .map(({membershipType}) => membershipType);
 
-export const makeSelectMatchmakingBlockSlotsCount = () => (state: RootState, user: OfUser) =>
+export const makeSelectMatchmakingBlockSlotsCount = () => (state: RootState, user: WithUserId) =>
   selectUserMembershipsSummaries(state, user)?.reduce((sum, {slots}) => sum + (slots ?? 0), 0);
 
 /** Everybody has a type here: unlimited ranks first, and the league pass counts as plus. */
-export const makeSelectPlatformSubscriptionType = () => (state: RootState, user: OfUser) => {
+export const makeSelectPlatformSubscriptionType = () => (state: RootState, user: WithUserId) => {
   const types = platformTypes(state, user);
   if (types.includes('unlimited')) return 'unlimited';
   if (types.includes('premium')) return 'premium';
@@ -27,7 +27,7 @@ export const makeSelectPlatformSubscriptionType = () => (state: RootState, user:
 };
 
 /** Only subscribers have one here: premium ranks first, and the league pass doesn't count. */
-export function selectUserPlatformSubscriptionType(state: RootState, user: OfUser) {
+export function selectUserPlatformSubscriptionType(state: RootState, user: WithUserId) {
   const types = platformTypes(state, user);
   if (types.includes('premium')) return 'premium';
   if (types.includes('unlimited')) return 'unlimited';
@@ -35,10 +35,10 @@ export function selectUserPlatformSubscriptionType(state: RootState, user: OfUse
 }
 
 export const makeSelectUserMembershipSummaryByOrganizerId =
-  () => (state: RootState, args: OfUser & {organizerId: string}) =>
+  () => (state: RootState, args: WithUserId & {organizerId: string}) =>
     selectUserMembershipsSummaries(state, args)?.find(
       ({entityId}) => entityId === args.organizerId,
     );
 
-export const selectHasUserDrevikSubscription = (state: RootState, user: OfUser): boolean =>
+export const selectHasUserDrevikSubscription = (state: RootState, user: WithUserId): boolean =>
   platformTypes(state, user).includes('drevik');

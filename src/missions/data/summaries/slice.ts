@@ -1,24 +1,24 @@
 import type {Draft} from '@reduxjs/toolkit';
 import {userSubscriptionsUpdate} from '#/auth/session/events';
 import {getOwn} from '#/core/records';
-import {storeOne} from '#/core/requests/cases';
-import {createDomain, emptyEntities, storeEntity} from '#/core/requests/createDomain';
+import {storeOne} from '#/core/requests/caseReducers';
 import {
-  isOvertaken,
-  noOvertaking,
-  noteAsked,
-  noteChanged,
-  type Overtaking,
-} from '#/core/requests/overtaking';
+  type ChangeTracking,
+  createChangeTracking,
+  isResponseOutdated,
+  trackChange,
+  trackRequestStart,
+} from '#/core/requests/changeTracking';
+import {createDomain, createEntitiesState, storeEntity} from '#/core/requests/createDomain';
 import type {EntitiesState} from '#/core/requests/types';
 import {membershipPaused, membershipsUpdated} from '../memberships/events';
 import type {Membership} from '../memberships/types';
 import {getUserMembershipSummaries} from './requests';
-import type {MembershipSummary, OfUser} from './types';
+import type {MembershipSummary, WithUserId} from './types';
 
-type SummariesState = EntitiesState<MembershipSummary[]> & Overtaking;
+type SummariesState = EntitiesState<MembershipSummary[]> & ChangeTracking;
 type State = Draft<SummariesState>;
-type Pushed<E> = {payload: {entity?: E}; meta: OfUser};
+type Pushed<E> = {payload: {entity?: E}; meta: WithUserId};
 
 export function membershipUpdateToMembershipSummaryConverter(
   membership: Membership,
@@ -47,7 +47,7 @@ const withBenefits = (pushed: MembershipSummary[], fetched: MembershipSummary[] 
 /** The pushed list takes the place of the held one. */
 function takeUpdate(state: State, {payload, meta}: Pushed<Membership[]>): void {
   if (!Array.isArray(payload.entity)) return;
-  noteChanged(state, meta.userId);
+  trackChange(state, meta.userId);
   const pushed = payload.entity
     .filter(({paused}) => !paused)
     .map(membershipUpdateToMembershipSummaryConverter);
@@ -58,21 +58,21 @@ function dropPaused(state: State, {payload, meta}: Pushed<Membership>): void {
   const paused = payload.entity?.productSummary?.productNumber?.productId;
   const held = getOwn(state.entities, meta.userId);
   // Without a list, the one that may be on its way is needed.
-  if (held) noteChanged(state, meta.userId);
+  if (held) trackChange(state, meta.userId);
   storeEntity(state, meta.userId, held?.filter(({productId}) => productId !== paused) ?? []);
 }
 
-const initialState: SummariesState = {...emptyEntities(), ...noOvertaking()};
+const initialState: SummariesState = {...createEntitiesState(), ...createChangeTracking()};
 
 /** The memberships that aren't paused, by user. */
 export const userMembershipsSummaries = createDomain('userMembershipsSummaries', initialState)
   .addRequest(getUserMembershipSummaries, {
-    request: noteAsked,
+    request: trackRequestStart,
     success: (state, action) =>
-      storeOne<MembershipSummary[], OfUser>(
+      storeOne<MembershipSummary[], WithUserId>(
         (_, {userId}) => userId,
         (_, userId, fetched) => {
-          const held = isOvertaken(state, action, userId) && getOwn(state.entities, userId);
+          const held = isResponseOutdated(state, action, userId) && getOwn(state.entities, userId);
           const list = fetched as MembershipSummary[];
           storeEntity(state, userId, held ? withBenefits(held, list) : list);
         },

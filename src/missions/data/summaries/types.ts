@@ -18,6 +18,6 @@ export interface MembershipSummary {
   } | null;
 }
 
-export interface OfUser {
+export interface WithUserId {
   userId: string;
 }

@@ -1,7 +1,7 @@
-import {createRequest, createWrite} from '#/core/requests/createRequest';
+import {createMutation, createRequest} from '#/core/requests/createRequest';
 import {extractPayload} from '#/core/rest/extract';
 import * as api from '../monetization/api';
-import type {Fields} from '../monetization/types';
+import type {UnknownFields} from '../monetization/types';
 import type {MonetizationToken} from './types';
 
 const DOMAIN = 'monetizationTokens';
@@ -17,11 +17,11 @@ export const getMyTokens = createRequest(
 export const getMyPaginatedTokens = createRequest(
   DOMAIN,
   'getMyPaginatedTokens',
-  extractPayload<Fields, MonetizationToken[]>(api.getMyPaginatedTokens),
+  extractPayload<UnknownFields, MonetizationToken[]>(api.getMyPaginatedTokens),
   {defaultOptions: {staleTime: 0}},
 );
 
-export const redeemCoupon = createWrite(
+export const redeemCoupon = createMutation(
   DOMAIN,
   'redeemCoupon',
   extractPayload<{coupon: string}, unknown>(api.redeemCoupon),

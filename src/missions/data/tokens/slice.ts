@@ -1,6 +1,11 @@
 import {getOwn} from '#/core/records';
-import {storeList} from '#/core/requests/cases';
-import {createDomain, emptyEntities, setError, storeEntity} from '#/core/requests/createDomain';
+import {storeList} from '#/core/requests/caseReducers';
+import {
+  createDomain,
+  createEntitiesState,
+  setRequestError,
+  storeEntity,
+} from '#/core/requests/createDomain';
 import {isApiError} from '#/core/rest/errors';
 import {userTicketAdded} from './events';
 import {getMyTokens, redeemCoupon} from './requests';
@@ -23,12 +28,12 @@ const addUp = (held: MonetizationToken, added: MonetizationToken): MonetizationT
 
 export const monetizationTokens = createDomain(
   'monetizationTokens',
-  emptyEntities<MonetizationToken>(),
+  createEntitiesState<MonetizationToken>(),
 )
   .addRequest(getMyTokens, {success: storeList('tokenId')})
   .addRequest(redeemCoupon, {
     success: false,
-    failure: (state, action) => setError(state, action, whyRefused(action.payload)),
+    failure: (state, action) => setRequestError(state, action, whyRefused(action.payload)),
   })
   .addSocket<{entity?: MonetizationToken}>(
     userTicketAdded.dataActionType,

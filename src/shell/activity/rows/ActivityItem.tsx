@@ -3,7 +3,7 @@ import {useIntl} from 'react-intl';
 import {Pressable} from 'react-native';
 import logger from '#/core/log/logger';
 import {useAppSelector} from '#/core/store/hooks';
-import {ageOf} from '#/l10n/dateTexts';
+import {formatTimeAgo} from '#/l10n/dateTexts';
 import {
   makeSelectSocialProfilesByIds,
   selectSocialProfile,
@@ -12,7 +12,7 @@ import {selectActivity} from '#/shell/activity/selectors';
 import type {ActivityData} from '#/shell/activity/types';
 import {Avatar} from '#/ui/avatar/Avatar';
 import ListContent from '#/ui/surfaces/ListContent';
-import {QuietText} from '#/ui/text/QuietText';
+import {SecondaryText} from '#/ui/text/SecondaryText';
 import Text from '#/ui/text/Text';
 import styled from '#/ui/theme/styled';
 import {sizing, white} from '#/ui/theme/tokens';
@@ -85,7 +85,7 @@ export function ActivityItem({activityId, now}: {activityId: string; now: number
         time && (
           <>
             <Message size="large">{row.message}</Message>
-            <QuietText testID={String(time)}>{ageOf(time, now, locale)}</QuietText>
+            <SecondaryText testID={String(time)}>{formatTimeAgo(time, now, locale)}</SecondaryText>
           </>
         )
       }

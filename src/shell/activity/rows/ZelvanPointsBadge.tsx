@@ -2,7 +2,7 @@ import {FormattedNumberByThousand} from '#/l10n/FormattedNumberByThousand';
 import {appIcons} from '#/ui/media/appIcons';
 import {Icon} from '#/ui/media/Icon';
 import {Title} from '#/ui/text/TextBlock';
-import styled, {themed} from '#/ui/theme/styled';
+import styled, {themeProps} from '#/ui/theme/styled';
 import {black, primary, sizing, space} from '#/ui/theme/tokens';
 
 const Tile = styled.View`
@@ -19,7 +19,7 @@ const Tile = styled.View`
 export function ZelvanPointsBadge({points}: {points: number}) {
   return (
     <Tile>
-      <Icon source={appIcons.icon_zelvanpoint} color={primary.enabled(themed)} />
+      <Icon source={appIcons.icon_zelvanpoint} color={primary.enabled(themeProps)} />
       <Title>
         <FormattedNumberByThousand value={points} />
       </Title>

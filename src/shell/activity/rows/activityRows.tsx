@@ -12,9 +12,9 @@ import {
   makeInteractorsBasedText,
   PlayerName,
   ReferredUserRegisteredGameMessage,
+  renderMessage,
   SeasonEndReward,
   Strong,
-  say,
   sayReason,
   sayType,
   withHeadline,
@@ -90,17 +90,21 @@ const completedMission: MakeRow = ({data, reference, first}) => {
   const reward = {target, icon: data.reward_image, isSquared: true};
   if (data.reward_type === RewardType.ZelvanPoints && points) {
     const amount = <FormattedNumberByThousand value={points} />;
-    const message = withHeadline('missionCompleted', say('claimXPointsNow', {amount}));
+    const message = withHeadline('missionCompleted', renderMessage('claimXPointsNow', {amount}));
     return {message, points, target};
   }
   if (data.reward_type === RewardType.ShopItem || data.reward_type === RewardType.Code) {
-    return {...reward, message: withHeadline('missionCompleted', say('claimYourReward'))};
+    return {...reward, message: withHeadline('missionCompleted', renderMessage('claimYourReward'))};
   }
   if (data.reward_type === RewardType.CompetitionEntry) {
-    const entry = say('claimYourTicketForASpecialLeaderboardWithExclusivePrizes');
+    const entry = renderMessage('claimYourTicketForASpecialLeaderboardWithExclusivePrizes');
     return {...reward, message: withHeadline('missionCompleted', entry)};
   }
-  return {message: say('youCompletedX', {name: data.mission_name}), icon: first.avatar, target};
+  return {
+    message: renderMessage('youCompletedX', {name: data.mission_name}),
+    icon: first.avatar,
+    target,
+  };
 };
 
 const removedFromChampionship: MakeRow = ({data, first}) => {
@@ -108,7 +112,7 @@ const removedFromChampionship: MakeRow = ({data, first}) => {
   const reason = !isBySystem && isSharedMessagesKey(data.reason) ? data.reason : 'systemRemoval';
   const name = data.affected_user ?? first.name ?? first.id;
   return {
-    message: say(reason, {
+    message: renderMessage(reason, {
       tag: data.tag,
       userName: <PlayerName profile={first} name={name} />,
       championshipName: data.championship_name,
@@ -125,8 +129,8 @@ const orderedFromShop: MakeRow = ({data}) => {
     const isLinkMissing =
       data.order_type === OrderType.ExternalCode && data.is_platform_account_linked === false;
     const text = isLinkMissing
-      ? say('linkAccountToClaimReward')
-      : say('receivedShopItem', {shopItemName: itemName});
+      ? renderMessage('linkAccountToClaimReward')
+      : renderMessage('receivedShopItem', {shopItemName: itemName});
     return {
       message: withHeadline('missionCompleted', text),
       icon: data.item_image_url,
@@ -139,9 +143,9 @@ const orderedFromShop: MakeRow = ({data}) => {
   }
   if (type === 'competition_drop' && itemName && competitionName) {
     const values = {itemName, competitionName};
-    return {message: say('youReceivedXForParticipatingInX', values), target: PRIZES};
+    return {message: renderMessage('youReceivedXForParticipatingInX', values), target: PRIZES};
   }
-  return {message: say('youReceivedCustomZelvanDrop'), target: PRIZES};
+  return {message: renderMessage('youReceivedCustomZelvanDrop'), target: PRIZES};
 };
 
 const aboutDrop = ({data}: Happened) => ({
@@ -155,7 +159,7 @@ const moderated: MakeRow = ({data}) => {
   const action = data.action?.toLowerCase();
   if (action !== 'ban' && action !== 'warning') return {};
   const reason = sayReason(need(data.reason));
-  return {message: say(action === 'ban' ? 'activityBan' : 'activityWarning', {reason})};
+  return {message: renderMessage(action === 'ban' ? 'activityBan' : 'activityWarning', {reason})};
 };
 
 const signOf = (value: number) => (value > 0 ? '+' : value < 0 ? '-' : '');
@@ -164,13 +168,13 @@ const signOf = (value: number) => (value > 0 ? '+' : value < 0 ? '-' : '');
 export const ACTIVITY_ROWS = {
   // Friends, followers and posts
   user_friendship_accepted: ({reference}) => ({
-    message: say('friendshipAccepted', {name: <PlayerName profile={reference} />}),
+    message: renderMessage('friendshipAccepted', {name: <PlayerName profile={reference} />}),
     icon: reference.avatar,
     target: userOf(reference),
     iconTarget: userOf(reference),
   }),
   platform_relationship_imported: ({reference}) => ({
-    message: say('steamFriendJoinedZelvan', {name: <Strong>{reference.name}</Strong>}),
+    message: renderMessage('steamFriendJoinedZelvan', {name: <Strong>{reference.name}</Strong>}),
     icon: reference.avatar,
     target: userOf(reference),
     iconTarget: userOf(reference),
@@ -187,7 +191,7 @@ export const ACTIVITY_ROWS = {
   mention: aboutPost,
   post_mention: happened => ({
     ...aboutPost(happened),
-    message: say('post_mention', {name: <PlayerName profile={happened.first} />}),
+    message: renderMessage('post_mention', {name: <PlayerName profile={happened.first} />}),
   }),
   referred_user_created: happened => ({
     message: makeInteractorsBasedText(happened),
@@ -208,7 +212,7 @@ export const ACTIVITY_ROWS = {
 
   // Teams and tournaments
   user_team_invite: ({reference, first}) => ({
-    message: say('userInvite', {
+    message: renderMessage('userInvite', {
       name: <PlayerName profile={first} />,
       referenceType: sayType(reference),
       referenceName: <Strong>{reference.name}</Strong>,
@@ -219,7 +223,7 @@ export const ACTIVITY_ROWS = {
   }),
   tournament_invitation_request: happened => ({
     ...aboutFirst(happened),
-    message: say('userInvite', {
+    message: renderMessage('userInvite', {
       name: <PlayerName profile={happened.first} />,
       referenceType: sayType(happened.reference),
       referenceName: happened.data.tournament_name,
@@ -227,7 +231,7 @@ export const ACTIVITY_ROWS = {
   }),
   tournament_player_left: happened => ({
     ...aboutFirst(happened),
-    message: say('userLeft', {
+    message: renderMessage('userLeft', {
       name: <PlayerName profile={happened.first} />,
       referenceType: sayType(happened.reference),
       referenceName: happened.data.tournament_name,
@@ -235,7 +239,7 @@ export const ACTIVITY_ROWS = {
   }),
   championship_subscription_join_requirements_missing_reminder: happened => ({
     ...aboutChampionship(happened),
-    message: say(
+    message: renderMessage(
       isNotReady(happened)
         ? 'youNeedToCompleteJoinStepsInOrderToJoinX'
         : 'yourTeamMembersMustCompleteJoinStepsInOrderToJoinX',
@@ -244,7 +248,7 @@ export const ACTIVITY_ROWS = {
   }),
   championship_screening_completion_required: happened => ({
     ...aboutChampionship(happened),
-    message: say('xInvitedYouToPlayXInTheX', {
+    message: renderMessage('xInvitedYouToPlayXInTheX', {
       nickname: happened.first.name,
       game: happened.data.game,
       competition: happened.data.championshipName ?? '',
@@ -252,7 +256,7 @@ export const ACTIVITY_ROWS = {
   }),
   championship_join_requirements_updated: happened => ({
     ...aboutChampionship(happened),
-    message: say('championshipRequirementsUpdate', {
+    message: renderMessage('championshipRequirementsUpdate', {
       championshipName: happened.data.championshipName,
     }),
     iconTarget: userOf(happened.first),
@@ -263,14 +267,16 @@ export const ACTIVITY_ROWS = {
     const team = isNotReady(happened) ? 'youTeamScreeningRemoval' : 'xTeamScreeningRemoval';
     return {
       ...aboutChampionship(happened),
-      message: say(gameMode === '1v1' ? 'soloScreeningRemoval' : team, {championshipName}),
+      message: renderMessage(gameMode === '1v1' ? 'soloScreeningRemoval' : team, {
+        championshipName,
+      }),
       iconTarget: userOf(happened.first),
     };
   },
 
   // Missions, rewards and points
   user_joined_campaign: ({data, reference}) => ({
-    message: withHeadline('missionActivated', say('keepPlayingToReceiveRewards')),
+    message: withHeadline('missionActivated', renderMessage('keepPlayingToReceiveRewards')),
     icon: data.mission_notification_image,
     isSquared: true,
     target: missionOf(reference),
@@ -279,7 +285,7 @@ export const ACTIVITY_ROWS = {
   reward_not_claimed_reminder: ({data, reference}) => ({
     message: withHeadline(
       'missionCompleted',
-      say('only48HLeftToClaimYourPartnerReward', {partner: data.organizer_name}),
+      renderMessage('only48HLeftToClaimYourPartnerReward', {partner: data.organizer_name}),
     ),
     icon: data.reward_image_url,
     isSquared: true,
@@ -289,7 +295,7 @@ export const ACTIVITY_ROWS = {
   shop_order_expiration_reminder: ({data}) => ({
     message: withHeadline(
       'missionCompleted',
-      say('only48HLeftToClaimYourPartnerReward', {partner: data.organizer_name}),
+      renderMessage('only48HLeftToClaimYourPartnerReward', {partner: data.organizer_name}),
     ),
     icon: data.item_image_url,
     isSquared: true,
@@ -297,18 +303,20 @@ export const ACTIVITY_ROWS = {
   }),
   drop_status_updated: happened => ({
     ...aboutDrop(happened),
-    message: withHeadline('dropReceived', say('youReceivedADrop')),
+    message: withHeadline('dropReceived', renderMessage('youReceivedADrop')),
   }),
   drop_not_claimed_reminder: happened => ({
     ...aboutDrop(happened),
-    message: withHeadline('dropReceived', say('yourDropIsAboutToExpireClaimNow')),
+    message: withHeadline('dropReceived', renderMessage('yourDropIsAboutToExpireClaimNow')),
   }),
-  user_points_updated: ({data}) => ({message: say('userPointsAdded', {amount: data.amount})}),
+  user_points_updated: ({data}) => ({
+    message: renderMessage('userPointsAdded', {amount: data.amount}),
+  }),
 
   // Skill, bans and reviews
   user_division_changed: happened => ({
     ...aboutFirst(happened),
-    message: say(
+    message: renderMessage(
       happened.data.action === 'promotion' ? 'userDivisionPromoted' : 'userDivisionDemoted',
       {
         division: happened.data.division,
@@ -321,7 +329,7 @@ export const ACTIVITY_ROWS = {
   user_elo_reverted: ({data, reference}) => {
     const delta = need(data.rating_delta);
     return {
-      message: say('userEloReverted', {
+      message: renderMessage('userEloReverted', {
         rating_delta: (
           <>
             {signOf(delta)}
@@ -339,17 +347,19 @@ export const ACTIVITY_ROWS = {
     return {
       message:
         activity.version === 2 || !data
-          ? say('reported_user_was_banned', {name})
-          : say('reported_user_banned', {name, reason: sayReason(need(data.reason))}),
+          ? renderMessage('reported_user_was_banned', {name})
+          : renderMessage('reported_user_banned', {name, reason: sayReason(need(data.reason))}),
     };
   },
   user_ban_created: ({data}) => {
     if (!data) return {};
     const reason = data.reason_type ? sayReason(data.reason_type) : data.reason;
-    return {message: say('activityBan', {reason})};
+    return {message: renderMessage('activityBan', {reason})};
   },
   sheriff_action: moderated,
-  judge_case_reminder: () => ({message: join(say('caseReview'), say('casesToReview'))}),
+  judge_case_reminder: () => ({
+    message: join(renderMessage('caseReview'), renderMessage('casesToReview')),
+  }),
 } satisfies Record<string, MakeRow>;
 
 export type ActivityType = keyof typeof ACTIVITY_ROWS;

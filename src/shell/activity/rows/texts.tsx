@@ -11,7 +11,7 @@ import {useOpenTarget} from './targets';
 
 // The parts of which the texts of activities are made. All of them stand inside a text.
 
-export const say = (key: MessageKey, values?: Values) => (
+export const renderMessage = (key: MessageKey, values?: Values) => (
   <SafeFormattedMessage id={key} values={values} />
 );
 
@@ -52,7 +52,7 @@ export const join = (first: ReactNode, second: ReactNode) => (
 );
 
 export const withHeadline = (headline: MessageKey, text: ReactNode) =>
-  join(<Strong>{say(headline)}</Strong>, text);
+  join(<Strong>{renderMessage(headline)}</Strong>, text);
 
 interface Interactions {
   activity: Activity;
@@ -90,8 +90,8 @@ export function ReferredUserRegisteredGameMessage({
 }: RegisteredGameProps) {
   const game = useGameName(gameId);
   return others === 0
-    ? say('referred_user_registered_game_one', {name, game})
-    : say('referred_user_registered_game_many', {name, amount: others, game});
+    ? renderMessage('referred_user_registered_game_one', {name, game})
+    : renderMessage('referred_user_registered_game_many', {name, amount: others, game});
 }
 
 /** "silverElite" reads "Silver Elite". */
@@ -102,7 +102,7 @@ export function unCamelCase(text: string): string {
 
 export function SeasonEndReward({item_name, division, season_number, game: gameId}: ActivityData) {
   const game = useGameName(gameId);
-  return say('youReceivedXForReachingXDivisionInXLeagueSeasonX', {
+  return renderMessage('youReceivedXForReachingXDivisionInXLeagueSeasonX', {
     item: item_name,
     divisionName: division ? unCamelCase(division) : '',
     seasonNumber: season_number,

@@ -2,7 +2,7 @@ import {weakMapMemoize} from '@reduxjs/toolkit';
 import type {RootState} from '#/app/rootReducer';
 import {getOwn} from '#/core/records';
 import {makeGameFieldSelector} from '#/games/data/config/selectors';
-import type {MediaValue, OfGame, StatsConfig} from '../types';
+import type {MediaValue, StatsConfig, WithGameId} from '../types';
 import {isMediaLabel} from './media';
 
 export const selectGameStatsConfig = (state: RootState) => state.gameStatsConfig.entities;
@@ -16,16 +16,16 @@ const ofGrouping = makeGameFieldSelector((state, gameId) => findConfig(state, ga
 
 export const selectGameLabelMappings = ofConfig(config => config.mapping);
 
-const selectStat = (state: RootState, game: OfGame, statId?: string) =>
+const selectStat = (state: RootState, game: WithGameId, statId?: string) =>
   getOwn(selectGameLabelMappings(state, game), statId);
 
-export const selectStatLabel = (state: RootState, args: OfGame & {statId?: string}) =>
+export const selectStatLabel = (state: RootState, args: WithGameId & {statId?: string}) =>
   selectStat(state, args, args.statId)?.label?.en;
-export const selectMatchPreferencesTitle = (state: RootState, args: OfGame & {key?: string}) =>
+export const selectMatchPreferencesTitle = (state: RootState, args: WithGameId & {key?: string}) =>
   selectStat(state, args, args.key)?.label?.en;
 export const selectMapPreferences = (
   state: RootState,
-  args: OfGame & {key?: string; mapId?: string},
+  args: WithGameId & {key?: string; mapId?: string},
 ) => getOwn(selectStat(state, args, args.key)?.values, args.mapId);
 
 /** The values of every stat that has pictures. */
@@ -40,7 +40,7 @@ export const selectAllMatchImages = ofConfig(
       ),
   ),
 );
-export const selectMatchPrefsImages = (state: RootState, game: OfGame) =>
+export const selectMatchPrefsImages = (state: RootState, game: WithGameId) =>
   getOwn(selectAllMatchImages(state, game), selectMatchPrefsLabels(state, game)?.key);
 
 // Where they are shown

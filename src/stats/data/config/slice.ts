@@ -1,8 +1,8 @@
-import {createDomain, emptyEntities} from '#/core/requests/createDomain';
+import {createDomain, createEntitiesState} from '#/core/requests/createDomain';
 import type {StatsConfig} from '../types';
 import {getGameStatsConfig} from './requests';
 
 export const gameStatsConfig = createDomain(
   'gameStatsConfig',
-  emptyEntities<StatsConfig>(),
+  createEntitiesState<StatsConfig>(),
 ).addRequest(getGameStatsConfig);

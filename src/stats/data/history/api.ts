@@ -1,5 +1,5 @@
 import {DateTime} from 'luxon';
-import {pathSegment} from '#/core/rest/pathSegment';
+import {encodePathSegment} from '#/core/rest/encodePathSegment';
 import zelvanApi from '#/core/rest/zelvanApi';
 
 const history = zelvanApi.createEndpoint('/match-history');
@@ -32,7 +32,7 @@ export const getMatchHistory = (
   playerId: string,
   {gameIds, from, to, ...query}: HistoryQuery = {},
 ) =>
-  history.get(`/v5/players/${pathSegment(playerId)}/history/`, {
+  history.get(`/v5/players/${encodePathSegment(playerId)}/history/`, {
     params: {
       ...query,
       playerId,

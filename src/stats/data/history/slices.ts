@@ -1,6 +1,6 @@
 import type {Draft} from '@reduxjs/toolkit';
-import {storeList} from '#/core/requests/cases';
-import {createDomain, emptyEntities} from '#/core/requests/createDomain';
+import {storeList} from '#/core/requests/caseReducers';
+import {createDomain, createEntitiesState} from '#/core/requests/createDomain';
 import type {EntitiesState, SucceededAction} from '#/core/requests/types';
 import type {MatchHistory} from '../types';
 import * as requests from './requests';
@@ -34,15 +34,18 @@ function storeUsersMatches<A>(idOf: (match: MatchHistory, args: A) => string) {
   };
 }
 
-export const defaultMatchHistorySuccess = storeUsersMatches<userRequests.OfUser>(
+export const defaultMatchHistorySuccess = storeUsersMatches<userRequests.UserHistoryArgs>(
   ({matchId}, {userId}) => makeUserMatchHistoryId(userId, matchId),
 );
 
-export const matchHistory = createDomain('matchHistory', emptyEntities<MatchHistory>())
+export const matchHistory = createDomain('matchHistory', createEntitiesState<MatchHistory>())
   .addRequest(requests.getMatchHistoryByCompetition, {success: storeSorted(({matchId}) => matchId)})
   .addRequest(requests.getMatchHistory, {success: storeList('matchId')});
 
-export const userMatchHistory = createDomain('userMatchHistory', emptyEntities<MatchHistory>())
+export const userMatchHistory = createDomain(
+  'userMatchHistory',
+  createEntitiesState<MatchHistory>(),
+)
   .addRequest(userRequests.getMatchHistory, {success: defaultMatchHistorySuccess})
   .addRequest(userRequests.getMatchHistoryByCompetition, {success: defaultMatchHistorySuccess})
   .addRequest(userRequests.getMatchHistoryByGameIds, {

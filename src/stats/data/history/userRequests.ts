@@ -8,17 +8,17 @@ import {type Paged, toPage} from './requests';
 
 const DOMAIN = 'userMatchHistory';
 
-export interface OfUser extends Paged {
+export interface UserHistoryArgs extends Paged {
   userId: string;
 }
 
-export interface OfGames extends OfUser {
+export interface UserGamesHistoryArgs extends UserHistoryArgs {
   gameIds?: readonly string[];
 }
 
 type Answer = MatchHistory[] | undefined;
 
-function fetchLastYear({userId, gameIds, ...paged}: OfGames) {
+function fetchLastYear({userId, gameIds, ...paged}: UserGamesHistoryArgs) {
   const from = new Date(clientTimeNow());
   from.setFullYear(from.getFullYear() - 1);
   // The phone's clock may be hours behind, and a match that has just ended still counts.
@@ -29,19 +29,20 @@ function fetchLastYear({userId, gameIds, ...paged}: OfGames) {
 export const getMatchHistory = createRequest(
   DOMAIN,
   'getMatchHistory',
-  extractPayload<OfUser, Answer>(fetchLastYear),
+  extractPayload<UserHistoryArgs, Answer>(fetchLastYear),
 );
 
 export const getMatchHistoryByGameIds = createRequest(
   DOMAIN,
   'getMatchHistoryByGameIds',
-  extractPayload<OfGames, Answer>(fetchLastYear),
+  extractPayload<UserGamesHistoryArgs, Answer>(fetchLastYear),
 );
 
 export const getMatchHistoryByCompetition = createRequest(
   DOMAIN,
   'getMatchHistoryByCompetition',
-  extractPayload<OfUser & {id: string; type: string}, Answer>(({userId, id, type, ...paged}) =>
-    api.getMatchHistoryByCompetition({...toPage(paged), playerId: userId, id, type}),
+  extractPayload<UserHistoryArgs & {id: string; type: string}, Answer>(
+    ({userId, id, type, ...paged}) =>
+      api.getMatchHistoryByCompetition({...toPage(paged), playerId: userId, id, type}),
   ),
 );

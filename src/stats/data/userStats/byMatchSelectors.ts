@@ -2,21 +2,22 @@ import type {RootState} from '#/app/rootReducer';
 import {getOwn} from '#/core/records';
 import {createStableSelector} from '#/core/store/createStableSelector';
 import {parseStat} from '../formatStat';
-import type {OfGame, PerMatchStats} from '../types';
+import type {PerMatchStats, WithGameId} from '../types';
 
 /** The service sends times as numbers or as texts. */
 const newestFirst = (a: PerMatchStats, b: PerMatchStats): number =>
   Number(a.created_at < b.created_at) - Number(a.created_at > b.created_at);
 
-type OfUser = OfGame & {id?: string};
-type OfUsers = OfGame & {ids: readonly string[]};
+type UserGameArgs = WithGameId & {id?: string};
+type UsersGameArgs = WithGameId & {ids: readonly string[]};
 
-const selectRecord = (state: RootState, {id, gameId}: OfUser) =>
+const selectRecord = (state: RootState, {id, gameId}: UserGameArgs) =>
   getOwn(getOwn(state.matchHistoryUserStats, id), gameId);
 
-export const selectHasMore = (state: RootState, args: OfUser) => selectRecord(state, args)?.hasMore;
-export const selectPage = (state: RootState, args: OfUser) => selectRecord(state, args)?.page;
-export const selectMatchHistory = (state: RootState, args: OfUser) =>
+export const selectHasMore = (state: RootState, args: UserGameArgs) =>
+  selectRecord(state, args)?.hasMore;
+export const selectPage = (state: RootState, args: UserGameArgs) => selectRecord(state, args)?.page;
+export const selectMatchHistory = (state: RootState, args: UserGameArgs) =>
   selectRecord(state, args)?.history;
 
 /** Each user's stats by match, the newest first. Users of whom nothing is held are left out. */
@@ -24,8 +25,8 @@ export const makeSelectMatchHistories = () =>
   createStableSelector(
     [
       (state: RootState) => state.matchHistoryUserStats,
-      (_: RootState, {ids}: OfUsers) => ids,
-      (_: RootState, {gameId}: OfUsers) => gameId,
+      (_: RootState, {ids}: UsersGameArgs) => ids,
+      (_: RootState, {gameId}: UsersGameArgs) => gameId,
     ],
     (held, ids, gameId) =>
       ids.flatMap(id => {
@@ -36,8 +37,10 @@ export const makeSelectMatchHistories = () =>
       }),
   );
 
-export const getPerformanceOption = (_: RootState, args: OfUsers & {performanceOption: string}) =>
-  args.performanceOption;
+export const getPerformanceOption = (
+  _: RootState,
+  args: UsersGameArgs & {performanceOption: string},
+) => args.performanceOption;
 
 /** One stat match by match, the oldest first, for each of those users. */
 export const makeSelectMatchesGraphs = () =>

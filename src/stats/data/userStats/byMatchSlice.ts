@@ -1,4 +1,4 @@
-import {getOwn, isSafeKey, layOver} from '#/core/records';
+import {getOwn, isSafeKey, shallowMerge} from '#/core/records';
 import {createReducer} from '#/core/store/createReducer';
 import {FETCH_MATCH_HISTORY_USER_STATS_SUCCESS} from '../legacyRequests';
 import type {PerMatchStats, StatsPage} from '../types';
@@ -25,7 +25,7 @@ export const matchHistoryUserStats = createReducer(initialState, {
     const [userId, {gameId, page, size}] = meta.parameters;
     if (![userId, gameId].every(id => id && isSafeKey(id))) return;
     const history = getOwn(state[userId], gameId)?.history ?? {};
-    layOver(history, Object.fromEntries(records.map(record => [record._id.matchId, record])));
+    shallowMerge(history, Object.fromEntries(records.map(record => [record._id.matchId, record])));
     state[userId] = {...state[userId], [gameId]: {hasMore: records.length === size, page, history}};
   },
 });

@@ -6,11 +6,11 @@ import {
   selectGameLabelMappings,
   selectTotalMatchesPlayedKey,
 } from '../config/selectors';
-import type {OfGame, StatsSegment, UserInGame} from '../types';
+import type {StatsSegment, UserInGame, WithGameId} from '../types';
 import {generateLifetimeStatsId, makeUserStatsId} from './ids';
 
 type InMatch = UserInGame & {matchId: string};
-type OfFamily = UserInGame & {segmentId?: string};
+type UserSegmentArgs = UserInGame & {segmentId?: string};
 
 const NONE: NonNullable<StatsSegment['segments']> = {};
 
@@ -58,7 +58,7 @@ export const selectGameModeSegments = createStableSelector(
 
 /** A mode may come twice. */
 export const selectGameModeForSegments = createStableSelector(
-  [selectGameSegments, (_: RootState, {segmentId}: OfFamily) => segmentId],
+  [selectGameSegments, (_: RootState, {segmentId}: UserSegmentArgs) => segmentId],
   (segments, segmentId) =>
     (segments ?? []).flatMap(({_id}) =>
       segmentId && _id?.segmentId === segmentId ? (_id.gameMode ?? []) : [],
@@ -66,7 +66,10 @@ export const selectGameModeForSegments = createStableSelector(
 );
 
 /** Of two segments that match, the later counts. */
-export function selectDefaultSegmentsByMode(state: RootState, args: OfFamily & {mode?: string}) {
+export function selectDefaultSegmentsByMode(
+  state: RootState,
+  args: UserSegmentArgs & {mode?: string},
+) {
   const segments = selectGameSegments(state, args);
   if (!segments || !args.segmentId) return undefined;
   const matching = segments.filter(
@@ -78,13 +81,13 @@ export function selectDefaultSegmentsByMode(state: RootState, args: OfFamily & {
 // The number of matches
 
 /** As the service writes it: a text. */
-export const selectMatchCount = (state: RootState, {id, gameId}: OfGame & {id?: string}) =>
+export const selectMatchCount = (state: RootState, {id, gameId}: WithGameId & {id?: string}) =>
   getOwn(
     selectGameStatsLifeTimeValues(state, {userId: id, gameId}),
     selectTotalMatchesPlayedKey(state, {gameId}),
   );
 
-export function selectMatchCountNumber(state: RootState, args: OfGame & {id?: string}) {
+export function selectMatchCountNumber(state: RootState, args: WithGameId & {id?: string}) {
   const count = Number.parseInt(String(selectMatchCount(state, args)), 10);
   return Number.isNaN(count) ? undefined : count;
 }
@@ -94,7 +97,7 @@ export const makeSelectMatchCounts = () =>
     [
       selectGameStats,
       selectTotalMatchesPlayedKey,
-      (_: RootState, args: OfGame & {ids: readonly string[]}) => args,
+      (_: RootState, args: WithGameId & {ids: readonly string[]}) => args,
     ],
     (stats, key, {ids, gameId}) =>
       key

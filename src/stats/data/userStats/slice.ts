@@ -1,5 +1,5 @@
-import {storeList, storeOne} from '#/core/requests/cases';
-import {createDomain, emptyEntities, storeEntity} from '#/core/requests/createDomain';
+import {storeList, storeOne} from '#/core/requests/caseReducers';
+import {createDomain, createEntitiesState, storeEntity} from '#/core/requests/createDomain';
 import type {MatchPlayers, UserStats} from '../types';
 import {generateLifetimeStatsId, makeUserStatsId} from './ids';
 import {getUserGameLifetimeStats, getUserGameStats} from './requests';
@@ -10,7 +10,7 @@ function lifetimeIdOf(lifetime: unknown, {matchId, game}: MatchPlayers): string 
   return generateLifetimeStatsId({matchId, game, playerId});
 }
 
-export const userStats = createDomain('userStats', emptyEntities<UserStats>())
+export const userStats = createDomain('userStats', createEntitiesState<UserStats>())
   .addRequest(getUserGameStats, {success: storeOne((_, args) => makeUserStatsId(args))})
   .addRequest(getUserGameLifetimeStats, {
     success: storeList(lifetimeIdOf, (state, id, lifetime) =>

@@ -1,9 +1,9 @@
 import type {CancelToken} from 'axios';
-import {ONCE, READS} from '#/core/rest/client';
-import {pathSegment} from '#/core/rest/pathSegment';
+import {NO_RETRIES, READ_ONLY_POST} from '#/core/rest/client';
+import {encodePathSegment} from '#/core/rest/encodePathSegment';
 import zelvanApi from '#/core/rest/zelvanApi';
 import type {LifecycleCommand} from './constants/statuses';
-import type {ByChampionship, Championship, ChampionshipStatus} from './types';
+import type {Championship, ChampionshipStatus, WithChampionshipId} from './types';
 
 export const championships = zelvanApi.createEndpoint('/championships/v1/championship');
 export const championshipV2 = zelvanApi.createEndpoint('/championships/v2/championship');
@@ -12,10 +12,10 @@ const invites = zelvanApi.createEndpoint('/championships/v1/invite');
 
 /** A path of ids and fixed words, none of which can lead elsewhere. */
 export const path = (...segments: (string | number)[]): string =>
-  segments.map(pathSegment).join('/');
+  segments.map(encodePathSegment).join('/');
 
 type Query = Record<string, unknown>;
-type ByUser = ByChampionship & {userId: string};
+type ChampionshipUserArgs = WithChampionshipId & {userId: string};
 
 export type ChampionshipsQuery = Query & {
   offset?: number;
@@ -34,8 +34,9 @@ interface ParticipantMatches {
 
 const runCommand = (championshipId: string, command: LifecycleCommand) =>
   championships.post(path(championshipId, 'lifecycle', command));
-const ban = ({championshipId, userId}: ByUser) => path(championshipId, 'ban', userId);
-const invite = ({championshipId, userId}: ByUser) => path(championshipId, 'invite', userId);
+const ban = ({championshipId, userId}: ChampionshipUserArgs) => path(championshipId, 'ban', userId);
+const invite = ({championshipId, userId}: ChampionshipUserArgs) =>
+  path(championshipId, 'invite', userId);
 
 export const championshipApi = {
   getChampionship: (championshipId: string) => championships.get(path(championshipId)),
@@ -53,7 +54,7 @@ export const championshipApi = {
       cancelToken,
     }),
   createChampionship: (body: ChampionshipChanges) => championships.post('', body),
-  updateChampionship: ({championshipId, ...changes}: ByChampionship & ChampionshipChanges) =>
+  updateChampionship: ({championshipId, ...changes}: WithChampionshipId & ChampionshipChanges) =>
     championships.put(path(championshipId), changes),
   copyChampionshipSettings: (
     championshipId: string,
@@ -61,38 +62,39 @@ export const championshipApi = {
     cancelToken?: CancelToken,
   ) => championships.put(path(championshipId), settings, {cancelToken}),
 
-  startChampionship: ({championshipId}: ByChampionship) =>
+  startChampionship: ({championshipId}: WithChampionshipId) =>
     runCommand(championshipId, 'startCompetition'),
-  cancelChampionship: ({championshipId}: ByChampionship) =>
+  cancelChampionship: ({championshipId}: WithChampionshipId) =>
     runCommand(championshipId, 'cancelCompetition'),
   executeChampionshipCommand: ({
     championshipId,
     command,
-  }: ByChampionship & {command: LifecycleCommand}) => runCommand(championshipId, command),
+  }: WithChampionshipId & {command: LifecycleCommand}) => runCommand(championshipId, command),
 
-  createChampionshipBan: (args: ByUser) => championships.post(ban(args)),
-  deleteChampionshipBan: (args: ByUser) => championships.delete(ban(args)),
-  getChampionshipBans: ({championshipId, ...params}: ByChampionship & Query) =>
+  createChampionshipBan: (args: ChampionshipUserArgs) => championships.post(ban(args)),
+  deleteChampionshipBan: (args: ChampionshipUserArgs) => championships.delete(ban(args)),
+  getChampionshipBans: ({championshipId, ...params}: WithChampionshipId & Query) =>
     championships.get(path(championshipId, 'ban'), {params}),
 
-  getChampionshipInvites: ({championshipId, ...params}: ByChampionship & Query) =>
+  getChampionshipInvites: ({championshipId, ...params}: WithChampionshipId & Query) =>
     championships.get(path(championshipId, 'invite'), {params}),
-  queryChampionshipInvites: ({championshipId, params}: ByChampionship & {params?: Query}) =>
+  queryChampionshipInvites: ({championshipId, params}: WithChampionshipId & {params?: Query}) =>
     championships.get(path(championshipId, 'invite'), {params}),
-  getChampionshipInvite: (args: ByUser) => championships.get(invite(args)),
-  saveChampionshipInvite: (args: ByUser) => championships.post(invite(args)),
-  deleteChampionshipInvite: (args: ByUser) => championships.delete(invite(args)),
-  ignoreChampionshipInvite: (args: ByUser) =>
-    championships.put(`${invite(args)}/ignore`, undefined, ONCE),
+  getChampionshipInvite: (args: ChampionshipUserArgs) => championships.get(invite(args)),
+  saveChampionshipInvite: (args: ChampionshipUserArgs) => championships.post(invite(args)),
+  deleteChampionshipInvite: (args: ChampionshipUserArgs) => championships.delete(invite(args)),
+  ignoreChampionshipInvite: (args: ChampionshipUserArgs) =>
+    championships.put(`${invite(args)}/ignore`, undefined, NO_RETRIES),
   getUserChampionshipInvites: ({userId, params}: {userId: string; params?: Query}) =>
     invites.get(path('user', userId), {params}),
 
-  createChampionshipScreening: ({championshipId}: ByChampionship) =>
+  createChampionshipScreening: ({championshipId}: WithChampionshipId) =>
     championships.post(path(championshipId, 'screening')),
   validateJoinChecks: (championshipId: string, subscriptionId: string) =>
     championships.get(path(championshipId, 'subscription', subscriptionId, 'validation')),
   getChampionshipConfiguration: () => service.get('configuration'),
-  getChampionshipsByIds: (body: Query) => service.post('championships/summary', {...body}, READS),
+  getChampionshipsByIds: (body: Query) =>
+    service.post('championships/summary', {...body}, READ_ONLY_POST),
   getChampionshipMatchesForParticipant: ({
     participantId,
     participantType,

@@ -3,7 +3,7 @@ import {bind} from '#/auth/realtime/edge';
 import {createSocketAction} from '#/auth/realtime/socketActions';
 import {SocketEvents} from '#/auth/realtime/socketEvents';
 import {makeChampionshipChannelId} from '#/hubs/data/leaderboards/events';
-import type {ByChampionship} from './types';
+import type {WithChampionshipId} from './types';
 
 export const makeChannelId = makeChampionshipChannelId;
 
@@ -11,7 +11,7 @@ export const {LEADERBOARD_RANKINGS_UPDATED} = SocketEvents;
 
 const getter =
   (event: string) =>
-  ({championshipId}: ByChampionship) => ({channel: makeChannelId(championshipId), event});
+  ({championshipId}: WithChampionshipId) => ({channel: makeChannelId(championshipId), event});
 const binder = (event: string) => (championshipId: string, handler: MessageHandler) =>
   bind(makeChannelId(championshipId), event, handler);
 

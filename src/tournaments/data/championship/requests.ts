@@ -1,9 +1,9 @@
 import {createAction} from '@reduxjs/toolkit';
 import type {CancelToken} from 'axios';
-import {createRequest, createWrite} from '#/core/requests/createRequest';
+import {createMutation, createRequest} from '#/core/requests/createRequest';
 import {extractPayload} from '#/core/rest/extract';
 import {championshipApi as api, type ChampionshipChanges, type ChampionshipsQuery} from './api';
-import type {ByChampionship, Championship, Items} from './types';
+import type {Championship, ItemsResponse, WithChampionshipId} from './types';
 
 const DOMAIN = 'championship';
 const ALWAYS = {defaultOptions: {staleTime: 0}};
@@ -11,7 +11,7 @@ const ALWAYS = {defaultOptions: {staleTime: 0}};
 export const getChampionship = createRequest(
   DOMAIN,
   'getChampionship',
-  extractPayload<ByChampionship, Championship>(({championshipId}) =>
+  extractPayload<WithChampionshipId, Championship>(({championshipId}) =>
     api.getChampionship(championshipId),
   ),
   ALWAYS,
@@ -19,33 +19,37 @@ export const getChampionship = createRequest(
 export const getChampionships = createRequest(
   DOMAIN,
   'getChampionships',
-  extractPayload<ChampionshipsQuery, Items<Championship>>(api.getChampionships),
+  extractPayload<ChampionshipsQuery, ItemsResponse<Championship>>(api.getChampionships),
   ALWAYS,
 );
 
-export const createChampionship = createWrite(
+export const createChampionship = createMutation(
   DOMAIN,
   'createChampionship',
   extractPayload<ChampionshipChanges, Championship>(api.createChampionship),
 );
-export const updateChampionship = createWrite(
+export const updateChampionship = createMutation(
   DOMAIN,
   'updateChampionship',
-  extractPayload<ByChampionship & ChampionshipChanges, Championship>(api.updateChampionship),
+  extractPayload<WithChampionshipId & ChampionshipChanges, Championship>(api.updateChampionship),
 );
-export const copyChampionshipSettings = createWrite(
+export const copyChampionshipSettings = createMutation(
   DOMAIN,
   'copyChampionshipSettings',
   extractPayload<
-    ByChampionship & {params: ChampionshipChanges; cancelToken?: CancelToken},
+    WithChampionshipId & {params: ChampionshipChanges; cancelToken?: CancelToken},
     unknown
   >(({championshipId, params, cancelToken}) =>
     api.copyChampionshipSettings(championshipId, params, cancelToken),
   ),
 );
-export const startChampionship = createWrite(DOMAIN, 'startChampionship', api.startChampionship);
-export const cancelChampionship = createWrite(DOMAIN, 'cancelChampionship', api.cancelChampionship);
-export const executeChampionshipCommand = createWrite(
+export const startChampionship = createMutation(DOMAIN, 'startChampionship', api.startChampionship);
+export const cancelChampionship = createMutation(
+  DOMAIN,
+  'cancelChampionship',
+  api.cancelChampionship,
+);
+export const executeChampionshipCommand = createMutation(
   DOMAIN,
   'executeChampionshipCommand',
   api.executeChampionshipCommand,

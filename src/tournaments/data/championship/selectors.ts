@@ -1,7 +1,7 @@
 import type {RootState} from '#/app/rootReducer';
 import {makeEntitySelector, makeRecordPropSelector} from '#/core/store/recordStoreHelpers';
-import {getFormat} from './constants/formats';
-import type {ByChampionship, Championship, JoinChecks} from './types';
+import {getChampionshipFormat} from './constants/formats';
+import type {Championship, JoinChecks, WithChampionshipId} from './types';
 
 export const selectChampionship = makeEntitySelector('championship', 'championshipId');
 
@@ -75,7 +75,7 @@ export const selectQueueEndTime = queueConfiguration('queueJoinEnd');
 
 const derive =
   <T>(read: (championship?: Championship) => T) =>
-  (state: RootState, props: Partial<ByChampionship>): T =>
+  (state: RootState, props: Partial<WithChampionshipId>): T =>
     read(selectChampionship(state, props));
 
 export const selectIsChatEnabled = derive(record => record?.roles && Boolean(record.chatEnabled));
@@ -85,7 +85,7 @@ export const selectIsCoachEnabled = derive(record =>
 export const selectIsSoloChampionship = derive(record => record?.rankingType === 'solo');
 export const selectIsTeamChampionship = derive(record => record?.rankingType === 'team');
 export const selectIsFFAChampionship = derive(record =>
-  record?.type ? Boolean(getFormat(record.type).isFfa) : undefined,
+  record?.type ? Boolean(getChampionshipFormat(record.type).isFfa) : undefined,
 );
 export const selectIsPreRegistrationEnabled = derive(
   record => Array.isArray(record?.tags) && record.tags.includes('PRE_REGISTRATION'),

@@ -1,14 +1,18 @@
 import {createNextState, current, type Draft} from '@reduxjs/toolkit';
-import {getOwn, layOver, mergeOwn, mergeRecord} from '#/core/records';
-import {storeListUnlessOvertaken, storeOne} from '#/core/requests/cases';
+import {deepMerge, getOwn, mergeOwn, shallowMerge} from '#/core/records';
+import {storeListUnlessOutdated, storeOne} from '#/core/requests/caseReducers';
+import {
+  type ChangeTracking,
+  createChangeTracking,
+  trackChange,
+} from '#/core/requests/changeTracking';
 import {
   createDomain,
+  createEntitiesState,
   defaultFailureHandler,
-  emptyEntities,
   setResult,
   storeEntity,
 } from '#/core/requests/createDomain';
-import {noOvertaking, noteChanged, type Overtaking} from '#/core/requests/overtaking';
 import type {EntitiesState} from '#/core/requests/types';
 import {championshipParticipantsUpdated, championshipUpdated} from './events';
 import {
@@ -22,9 +26,9 @@ import {
   startChampionship,
   updateChampionship,
 } from './requests';
-import type {ByChampionship, Championship} from './types';
+import type {Championship, WithChampionshipId} from './types';
 
-interface ChampionshipsState extends EntitiesState<Championship>, Overtaking {
+interface ChampionshipsState extends EntitiesState<Championship>, ChangeTracking {
   /** What has been pushed of each since it was last asked for: a few fields, newer than the answer. */
   pushed: Record<string, Partial<Championship>>;
 }
@@ -41,12 +45,12 @@ function storeListed(state: State, id: string, entity: unknown): void {
 
 function storeChanged(state: State, id: string, changes: unknown): void {
   const record = held(state, id);
-  if (record) layOver(record, changes as Championship);
+  if (record) shallowMerge(record, changes as Championship);
   else storeEntity(state, id, changes);
 }
 
 const withChanges = (record: Championship, changes: Partial<Championship>) =>
-  createNextState(record, draft => mergeRecord(draft, changes));
+  createNextState(record, draft => deepMerge(draft, changes));
 
 /** Kept also before the first answer, which may be older. */
 function takePushed(
@@ -58,13 +62,17 @@ function takePushed(
   mergeOwn<Partial<Championship>>(state.pushed, id, changes);
   const record = held(state, id);
   if (!record) return;
-  mergeRecord(record, changes);
-  noteChanged(state, id);
+  deepMerge(record, changes);
+  trackChange(state, id);
 }
 
 const KEEP_FAILURE_ONLY = {success: false, failure: defaultFailureHandler} as const;
 
-const initialState: ChampionshipsState = {...emptyEntities(), ...noOvertaking(), pushed: {}};
+const initialState: ChampionshipsState = {
+  ...createEntitiesState(),
+  ...createChangeTracking(),
+  pushed: {},
+};
 
 export const championship = createDomain('championship', initialState, {
   disableDefaultFailureHandler: true,
@@ -82,7 +90,7 @@ export const championship = createDomain('championship', initialState, {
     },
     failure: defaultFailureHandler,
   })
-  .addRequest(getChampionships, storeListUnlessOvertaken<Championship, unknown>('id', storeListed))
+  .addRequest(getChampionships, storeListUnlessOutdated<Championship, unknown>('id', storeListed))
   .addRequest(createChampionship, {success: storeOne('id'), failure: defaultFailureHandler})
   .addRequest(updateChampionship, {
     success: storeOne('id', storeChanged),
@@ -106,7 +114,7 @@ export const championship = createDomain('championship', initialState, {
   .addSocket<Pushed<Championship>>(championshipUpdated.dataActionType, (state, {payload}) =>
     takePushed(state, payload?.entity?.id, payload?.entity),
   )
-  .addSocket<Pushed<ByChampionship & Pick<Championship, 'participants'>>>(
+  .addSocket<Pushed<WithChampionshipId & Pick<Championship, 'participants'>>>(
     championshipParticipantsUpdated.dataActionType,
     (state, {payload}) => {
       const {championshipId, participants} = payload?.entity ?? {};

@@ -2,9 +2,9 @@ import {DateTime} from 'luxon';
 import type {ReactElement} from 'react';
 import {type IntlShape, useIntl} from 'react-intl';
 import {useNow} from '#/core/hooks/useNow';
-import {formatDate, formatDateAt} from '#/l10n/dateTexts';
+import {formatDate, formatLongDateTime} from '#/l10n/dateTexts';
 import {sharedMessages as words} from '#/l10n/sharedMessages';
-import {Words} from '#/ui/text/Words';
+import {InlineText} from '#/ui/text/InlineText';
 import {getMacroStatus} from './macroStatus';
 
 interface Start {
@@ -72,7 +72,7 @@ function ongoing(moment: Moment): string | undefined {
   const {start, now, intl, locale} = moment;
   const yesterday = now.minus({days: 1});
   if (start < yesterday)
-    return intl.formatMessage(words.startedOnDate, {date: formatDateAt(start, intl, locale)});
+    return intl.formatMessage(words.startedOnDate, {date: formatLongDateTime(start, intl, locale)});
   const text = start.hasSame(yesterday, 'day')
     ? intl.formatMessage(words.startedYesterday)
     : ago(moment, AGO.started);
@@ -105,11 +105,11 @@ export function describeStart(
   const macroStatus = getMacroStatus(status);
   const relative =
     macroStatus && RELATIVE_TEXTS[macroStatus]({start, now, intl, locale: locale ?? intl.locale});
-  return relative ?? formatDateAt(start, intl, locale);
+  return relative ?? formatLongDateTime(start, intl, locale);
 }
 
 function StartDate(start: Start) {
-  return <Words>{describeStart(start, DateTime.fromMillis(useNow()), useIntl())}</Words>;
+  return <InlineText>{describeStart(start, DateTime.fromMillis(useNow()), useIntl())}</InlineText>;
 }
 
 /** The same for a view, where it follows the clock. It is bare text: put it inside a `Text`. */

@@ -48,12 +48,12 @@ export type RoundStatus = (typeof RoundStatus)[keyof typeof RoundStatus];
 export const ScheduleType = {Scheduled: 'scheduled', Postponed: 'postponed'} as const;
 export type ScheduleType = (typeof ScheduleType)[keyof typeof ScheduleType];
 
-export interface ByChampionship {
+export interface WithChampionshipId {
   championshipId: string;
 }
 
 /** What the championships service answers where it lists something. */
-export interface Items<E> {
+export interface ItemsResponse<E> {
   items?: E[] | null;
 }
 

@@ -1,7 +1,7 @@
 import type {RootState} from '#/app/rootReducer';
 import type {SearchFilterType} from '#/core/memory/searchFilter';
 import {getOwn} from '#/core/records';
-import {pageKey} from '#/core/requests/requestArgs';
+import {getPageKey} from '#/core/requests/requestArgs';
 import type {GameTournamentsFilter, TournamentMatchesFilter, TournamentsFilter} from './types';
 
 // A screen takes the filter in force when there is one, else the default.
@@ -38,7 +38,7 @@ export const selectDefaultTournamentMatchesSearchParams = filter<TournamentMatch
 
 /** The first page of the search with this filter. */
 export const selectQuery = (state: RootState, filter?: TournamentsFilter) =>
-  getOwn(state.tournamentSearches.entities, pageKey(filter));
+  getOwn(state.tournamentSearches.entities, getPageKey(filter));
 export const selectResults = (state: RootState, filter?: TournamentsFilter) =>
   selectQuery(state, filter)?.results;
 export const selectTotalCount = (state: RootState, filter?: TournamentsFilter) =>

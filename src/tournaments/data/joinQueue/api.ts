@@ -1,5 +1,5 @@
-import {askWhileLate} from '#/core/rest/askWhileLate';
-import {URGENT} from '#/core/rest/client';
+import {RETRY_OFTEN} from '#/core/rest/client';
+import {resendUntilResponse} from '#/core/rest/resendUntilResponse';
 import {championships, path} from '../championship/api';
 
 const below = (championshipId: string, ...segments: string[]) =>
@@ -17,7 +17,11 @@ export const joinQueueApi = {
   fetchChampionshipJoinQueueMatch: (championshipId: string, queueMatchId: string) =>
     championships.get(below(championshipId, 'match', queueMatchId), {retries: 0}),
   acceptChampionshipJoinQueueMatch: (championshipId: string, queueMatchId: string) =>
-    askWhileLate(() =>
-      championships.put(below(championshipId, 'match', queueMatchId), {response: true}, URGENT),
+    resendUntilResponse(() =>
+      championships.put(
+        below(championshipId, 'match', queueMatchId),
+        {response: true},
+        RETRY_OFTEN,
+      ),
     ),
 };

@@ -7,7 +7,7 @@ import {
 } from '#/auth/realtime/privateUserChannel';
 import {createSocketAction, makeChannelIdMaker} from '#/auth/realtime/socketActions';
 import {SocketEvents} from '#/auth/realtime/socketEvents';
-import type {ByChampionship} from '../championship/types';
+import type {WithChampionshipId} from '../championship/types';
 
 const ENTRIES = 'championshipJoinQueueEntries';
 const MATCHES = 'championshipJoinQueueMatches';
@@ -17,7 +17,7 @@ export const makeChannelId = makeChannelIdMaker('championship', 'queue');
 export const championshipJoinQueueUpdated = createSocketAction(
   'championshipJoinQueue',
   'championshipJoinQueueUpdated',
-  ({championshipId}: ByChampionship) => ({
+  ({championshipId}: WithChampionshipId) => ({
     channel: makeChannelId(championshipId),
     event: SocketEvents.CHAMPIONSHIP_JOIN_QUEUE_STATUS_UPDATED,
   }),

@@ -1,10 +1,10 @@
 import {createAction} from '@reduxjs/toolkit';
-import {createRequest, createWrite} from '#/core/requests/createRequest';
+import {createMutation, createRequest} from '#/core/requests/createRequest';
 import {extractPayload, extractRecord} from '#/core/rest/extract';
-import type {ByChampionship} from '../championship/types';
-import type {ByUser} from '../subscriptions/types';
+import type {WithChampionshipId} from '../championship/types';
+import type {ChampionshipUserArgs} from '../subscriptions/types';
 import {joinQueueApi as api} from './api';
-import type {ByQueueMatch, JoinQueue, JoinQueueEntry, JoinQueueMatch} from './types';
+import type {JoinQueue, JoinQueueEntry, JoinQueueMatch, QueueMatchRef} from './types';
 
 const ENTRIES = 'championshipJoinQueueEntries';
 const MATCHES = 'championshipJoinQueueMatches';
@@ -13,7 +13,7 @@ const ALWAYS = {defaultOptions: {staleTime: 0}};
 export const getChampionshipQueue = createRequest(
   'championshipJoinQueue',
   'joinChampionshipQueue',
-  extractRecord<ByChampionship, JoinQueue>(({championshipId}) =>
+  extractRecord<WithChampionshipId, JoinQueue>(({championshipId}) =>
     api.fetchChampionshipJoinQueue(championshipId),
   ),
   ALWAYS,
@@ -22,22 +22,23 @@ export const getChampionshipQueue = createRequest(
 export const getChampionshipJoinQueueEntry = createRequest(
   ENTRIES,
   'getChampionshipJoinQueueEntry',
-  extractRecord<ByUser & {retries?: number}, JoinQueueEntry>(({championshipId, userId, retries}) =>
-    api.fetchChampionshipJoinQueueEntry(championshipId, userId, retries),
+  extractRecord<ChampionshipUserArgs & {retries?: number}, JoinQueueEntry>(
+    ({championshipId, userId, retries}) =>
+      api.fetchChampionshipJoinQueueEntry(championshipId, userId, retries),
   ),
   ALWAYS,
 );
-export const joinChampionshipQueue = createWrite(
+export const joinChampionshipQueue = createMutation(
   ENTRIES,
   'joinChampionshipQueue',
-  extractPayload<ByChampionship & {userIds: string[]}, JoinQueueEntry>(
+  extractPayload<WithChampionshipId & {userIds: string[]}, JoinQueueEntry>(
     ({championshipId, userIds}) => api.joinChampionshipJoinQueue(championshipId, userIds),
   ),
 );
-export const leaveChampionshipJoinQueue = createWrite(
+export const leaveChampionshipJoinQueue = createMutation(
   ENTRIES,
   'leaveChampionshipJoinQueue',
-  extractPayload<ByChampionship & {queueEntryId: string}, unknown>(
+  extractPayload<WithChampionshipId & {queueEntryId: string}, unknown>(
     ({championshipId, queueEntryId}) =>
       api.leaveChampionshipJoinQueue(championshipId, queueEntryId),
   ),
@@ -46,17 +47,17 @@ export const leaveChampionshipJoinQueue = createWrite(
 export const getChampionshipJoinQueueMatch = createRequest(
   MATCHES,
   'getChampionshipJoinQueueMatch',
-  extractPayload<ByQueueMatch, JoinQueueMatch | undefined>(({championshipId, queueMatchId}) =>
+  extractPayload<QueueMatchRef, JoinQueueMatch | undefined>(({championshipId, queueMatchId}) =>
     api.fetchChampionshipJoinQueueMatch(championshipId, queueMatchId),
   ),
 );
-export const acceptChampionshipJoinQueueMatch = createWrite(
+export const acceptChampionshipJoinQueueMatch = createMutation(
   MATCHES,
   'acceptChampionshipJoinQueueMatch',
-  extractPayload<ByQueueMatch, unknown>(({championshipId, queueMatchId}) =>
+  extractPayload<QueueMatchRef, unknown>(({championshipId, queueMatchId}) =>
     api.acceptChampionshipJoinQueueMatch(championshipId, queueMatchId),
   ),
 );
 
 /** A proposal is over, though nothing that was pushed has said so. */
-export const proposalEnded = createAction<ByChampionship>(`${MATCHES}/proposalEnded`);
+export const proposalEnded = createAction<WithChampionshipId>(`${MATCHES}/proposalEnded`);

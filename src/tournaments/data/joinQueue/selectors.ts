@@ -3,8 +3,8 @@ import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {getOwn} from '#/core/records';
 import {createStableSelector} from '#/core/store/createStableSelector';
 import {makeEntitySelector, makeRecordPropSelector} from '#/core/store/recordStoreHelpers';
-import {selectOnDeviceClock} from '#/core/time/serverTime';
-import type {ByChampionship} from '../championship/types';
+import {selectDeviceTime} from '#/core/time/serverTime';
+import type {WithChampionshipId} from '../championship/types';
 import type {JoinQueueMatch, JoinQueueOutcome} from './types';
 
 export const selectJoinQueue = makeEntitySelector('championshipJoinQueue', 'championshipId');
@@ -33,12 +33,12 @@ export const makeSelectJoinQueueMatches = () =>
   createStableSelector([selectProposals], proposals => Object.values(proposals));
 
 /** When its time is up, by the phone's clock. */
-export function selectProposalEnd(state: RootState, props: ByChampionship): number | undefined {
+export function selectProposalEnd(state: RootState, props: WithChampionshipId): number | undefined {
   const end = selectJoinQueueMatch(state, props)?.queueMatchTimeOut;
-  return end ? selectOnDeviceClock(state, end) : undefined;
+  return end ? selectDeviceTime(state, end) : undefined;
 }
 
-export const hasAnswered = ({usersResponse}: JoinQueueMatch, userId?: string): boolean =>
+export const hasAcceptedProposal = ({usersResponse}: JoinQueueMatch, userId?: string): boolean =>
   getOwn(usersResponse, userId) === true;
 
 /**
@@ -55,7 +55,7 @@ export function hasLetDown({usersResponse}: JoinQueueOutcome, userId: string): b
 export function selectUnansweredProposal(state: RootState): JoinQueueMatch | undefined {
   const userId = selectCurrentUserId(state);
   return selectJoinQueueMatches(state)
-    .filter(proposal => !hasAnswered(proposal, userId))
+    .filter(proposal => !hasAcceptedProposal(proposal, userId))
     .at(-1);
 }
 

@@ -1,25 +1,25 @@
 import type {Draft} from '@reduxjs/toolkit';
 import {createAction} from '@reduxjs/toolkit';
 import {addIds, removeIds} from '#/core/lists';
-import {getOwn, setOwn, withoutNulls} from '#/core/records';
-import {mergeEntity, storeOne, storeOneUnlessOvertaken} from '#/core/requests/cases';
+import {getOwn, omitNulls, setOwn} from '#/core/records';
+import {mergeEntity, storeOne, storeOneUnlessOutdated} from '#/core/requests/caseReducers';
+import {
+  type ChangeTracking,
+  createChangeTracking,
+  isResponseOutdated,
+  trackChange,
+  trackRequestStart,
+} from '#/core/requests/changeTracking';
 import {
   createDomain,
+  createEntitiesState,
+  createSingletonState,
   defaultFailureHandler,
-  emptyEntities,
-  emptySingleton,
   storeEntity,
 } from '#/core/requests/createDomain';
-import {
-  isOvertaken,
-  noOvertaking,
-  noteAsked,
-  noteChanged,
-  type Overtaking,
-} from '#/core/requests/overtaking';
 import {type EntitiesState, RequestStatus} from '#/core/requests/types';
-import {isNone, isNotFound} from '#/core/rest/errors';
-import type {ByChampionship} from '../championship/types';
+import {isMissingRecordError, isNotFound} from '#/core/rest/errors';
+import type {WithChampionshipId} from '../championship/types';
 import {
   championshipJoinQueueMatchMemberReplied,
   championshipJoinQueueMatchProposal,
@@ -41,26 +41,26 @@ import type {JoinQueue, JoinQueueEntry, JoinQueueMatch, JoinQueueOutcome} from '
 
 type Pushed<E> = {entity?: E} | undefined;
 
-type State<E> = EntitiesState<E> & Overtaking;
-const empty = <E>(): State<E> => ({...emptyEntities<E>(), ...noOvertaking()});
+type State<E> = EntitiesState<E> & ChangeTracking;
+const empty = <E>(): State<E> => ({...createEntitiesState<E>(), ...createChangeTracking()});
 
-function remove(state: Draft<State<unknown>>, record?: ByChampionship): void {
+function remove(state: Draft<State<unknown>>, record?: WithChampionshipId): void {
   if (!record) return;
   delete state.entities[record.championshipId];
-  noteChanged(state, record.championshipId);
+  trackChange(state, record.championshipId);
 }
 
 export const championshipJoinQueue = createDomain('championshipJoinQueue', empty<JoinQueue>())
   .addRequest(getChampionshipQueue, {
-    ...storeOneUnlessOvertaken<JoinQueue, unknown>('championshipId'),
+    ...storeOneUnlessOutdated<JoinQueue, unknown>('championshipId'),
     failure(state, action) {
       const {id, args} = action.meta.request;
       const record = state.requests[id];
       const {championshipId} = args;
-      if (!record || !isNone(action.payload, getOwn(state.entities, championshipId)))
+      if (!record || !isMissingRecordError(action.payload, getOwn(state.entities, championshipId)))
         return defaultFailureHandler(state, action);
       // The service has no queue before it first opens.
-      if (!isOvertaken(state, action, championshipId))
+      if (!isResponseOutdated(state, action, championshipId))
         storeEntity(state, championshipId, {championshipId, queueOpen: false});
       Object.assign(record, {status: RequestStatus.Loaded, error: null, result: championshipId});
     },
@@ -68,7 +68,7 @@ export const championshipJoinQueue = createDomain('championshipJoinQueue', empty
   .addSocket<Pushed<JoinQueue>>(championshipJoinQueueUpdated.dataActionType, (state, {payload}) => {
     if (!payload?.entity) return;
     mergeEntity(state, payload.entity.championshipId, payload.entity);
-    noteChanged(state, payload.entity.championshipId);
+    trackChange(state, payload.entity.championshipId);
   });
 
 /** Only who has not let the team down waits for the next one. */
@@ -92,10 +92,10 @@ export const championshipJoinQueueEntries = createDomain(
   {disableDefaultFailureHandler: true},
 )
   .addRequest(joinChampionshipQueue, {
-    request: (state, {meta}) => noteChanged(state, meta.request.args.championshipId),
+    request: (state, {meta}) => trackChange(state, meta.request.args.championshipId),
     success(state, action) {
       storeEntryUnlessRead(state, action);
-      noteChanged(state, action.payload?.id ?? action.meta.request.args.championshipId);
+      trackChange(state, action.payload?.id ?? action.meta.request.args.championshipId);
     },
     failure: defaultFailureHandler,
   })
@@ -103,13 +103,13 @@ export const championshipJoinQueueEntries = createDomain(
     success: (state, {meta}) => remove(state, meta.request.args),
   })
   .addRequest(getChampionshipJoinQueueEntry, {
-    ...storeOneUnlessOvertaken<JoinQueueEntry, unknown>('championshipId'),
+    ...storeOneUnlessOutdated<JoinQueueEntry, unknown>('championshipId'),
     failure(state, action) {
       const {args} = action.meta.request;
       const {championshipId} = args;
       // That there is none may have been said while the join was under way.
       const keys = [championshipId, getOwn(state.entities, championshipId)?.id];
-      if (isNotFound(action.payload) && !keys.some(key => isOvertaken(state, action, key)))
+      if (isNotFound(action.payload) && !keys.some(key => isResponseOutdated(state, action, key)))
         remove(state, args);
       // Whoever asked can tell "not queued" from "not known".
       defaultFailureHandler(state, action);
@@ -123,7 +123,7 @@ export const championshipJoinQueueEntries = createDomain(
     (state, {payload}) => {
       const outcome = payload?.entity;
       const entry = getOwn(state.entities, outcome?.championshipId);
-      noteChanged(state, outcome?.championshipId);
+      trackChange(state, outcome?.championshipId);
       if (!outcome || !entry) return;
       if (waitsOn(entry, outcome)) entry.queueMatchId = null;
       else remove(state, outcome);
@@ -139,8 +139,8 @@ interface Proposals extends State<JoinQueueMatch> {
 function storeProposal(state: Draft<Proposals>, proposal?: JoinQueueMatch): void {
   if (!proposal || getOwn(state.settled, proposal.championshipId) === proposal.id) return;
   if (getOwn(state.entities, proposal.championshipId)?.id !== proposal.id) remove(state, proposal);
-  mergeEntity(state, proposal.championshipId, withoutNulls(proposal));
-  noteChanged(state, proposal.championshipId);
+  mergeEntity(state, proposal.championshipId, omitNulls(proposal));
+  trackChange(state, proposal.championshipId);
 }
 
 /** An outcome needn't name its proposal: then it is the one that is held. */
@@ -155,11 +155,12 @@ export const championshipJoinQueueMatches = createDomain('championshipJoinQueueM
 } as Proposals)
   .addRequest(acceptChampionshipJoinQueueMatch, {success: false})
   .addRequest(getChampionshipJoinQueueMatch, {
-    request: noteAsked,
+    request: trackRequestStart,
     success(state, action) {
       // It would ask again for a team that is decided, or take a member's answer back.
       const {championshipId, queueMatchId} = action.meta.request.args;
-      if ([championshipId, queueMatchId].some(key => isOvertaken(state, action, key))) return;
+      if ([championshipId, queueMatchId].some(key => isResponseOutdated(state, action, key)))
+        return;
       // The service still has the user in it: the outcome was that of the last one, and came late.
       if (getOwn(state.settled, championshipId) === queueMatchId)
         delete state.settled[championshipId];
@@ -184,7 +185,7 @@ export const championshipJoinQueueMatches = createDomain('championshipJoinQueueM
   .addCase(proposalEnded, (state, {payload}) => {
     noteSettled(state, payload);
     // Only this one is over: the next may be on its way.
-    noteChanged(state, getOwn(state.entities, payload.championshipId)?.id);
+    trackChange(state, getOwn(state.entities, payload.championshipId)?.id);
     delete state.entities[payload.championshipId];
   });
 
@@ -192,7 +193,10 @@ export const joinQueueAwaited = createAction<string>('awaitedJoinQueues/added');
 export const joinQueueForgotten = createAction<string>('awaitedJoinQueues/removed');
 
 /** The championships in whose queues the user waits. It outlives the app: no service lists them. */
-export const awaitedJoinQueues = createDomain('awaitedJoinQueues', emptySingleton<string[]>([]))
+export const awaitedJoinQueues = createDomain(
+  'awaitedJoinQueues',
+  createSingletonState<string[]>([]),
+)
   .addCase(joinQueueAwaited, (state, {payload}) => {
     if (!state.entity.includes(payload)) state.entity = addIds(state.entity, [payload]);
   })

@@ -1,13 +1,13 @@
-import type {ByChampionship} from '../championship/types';
+import type {WithChampionshipId} from '../championship/types';
 
 /** The queue in which players without a team are put together. */
-export interface JoinQueue extends ByChampionship {
+export interface JoinQueue extends WithChampionshipId {
   queueOpen?: boolean;
   /** When they next are. */
   nextMatchingWave?: string | number;
 }
 
-export interface JoinQueueEntry extends ByChampionship {
+export interface JoinQueueEntry extends WithChampionshipId {
   id: string;
   /** Who has queued together. */
   users?: string[] | null;
@@ -15,7 +15,7 @@ export interface JoinQueueEntry extends ByChampionship {
   queueMatchId?: string | null;
 }
 
-export interface JoinQueueOutcome extends ByChampionship {
+export interface JoinQueueOutcome extends WithChampionshipId {
   /** Of the proposal, where it is named. */
   id?: string | null;
   /** By user id: true has accepted, false has declined, anything else has yet to answer. */
@@ -32,6 +32,6 @@ export interface JoinQueueMatch extends JoinQueueOutcome {
   queueMatchTimeOut?: number;
 }
 
-export interface ByQueueMatch extends ByChampionship {
+export interface QueueMatchRef extends WithChampionshipId {
   queueMatchId: string;
 }

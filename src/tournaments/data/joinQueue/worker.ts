@@ -14,27 +14,27 @@ import {
 } from 'redux-saga/effects';
 import type {RootState} from '#/app/rootReducer';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
-import {isConnected} from '#/auth/realtime/edge';
+import {isRealtimeConnected} from '#/auth/realtime/edge';
 import {FETCH_CURRENT_SESSION_SUCCESS} from '#/auth/session/actions';
-import {GAP_ENDED} from '#/core/device/gaps';
+import {RESUME_ACTIONS} from '#/core/device/resumeCount';
 import {openToast} from '#/core/feedback/toasts';
 import {createSelectRequestByArgs} from '#/core/requests/selectors';
-import {AFTER_CHANGE, type RequestCommand, RequestStatus} from '#/core/requests/types';
-import {isNone} from '#/core/rest/errors';
+import {REFETCH_AFTER_CHANGE, RequestStatus, type RequestThunk} from '#/core/requests/types';
+import {isMissingRecordError} from '#/core/rest/errors';
 import {RESTORED} from '#/core/store/persistence';
 import {UNAUTH} from '#/core/store/session';
 import {getTime, selectServerTimeNow} from '#/core/time/serverTime';
 import {IN_MILLISECONDS} from '#/core/time/units';
-import {contain, guard} from '#/core/workers/guard';
+import {isolateErrors, restartOnError} from '#/core/workers/errorHandling';
 import {read} from '#/core/workers/read';
 import {waitUntil} from '#/core/workers/waitUntil';
 import type {MessageKey} from '#/l10n/sharedMessages';
 import {askWhenOverdue, checkConnectionWhile, waitForTurn} from '#/matchmaking/data/worker';
 import {appIcons} from '#/ui/media/appIcons';
-import type {ByChampionship} from '../championship/types';
+import type {WithChampionshipId} from '../championship/types';
 import {getChampionshipSubscriptionsByUser} from '../subscriptions/requests';
 import {selectChampionshipSubscriptionByUserId} from '../subscriptions/selectors';
-import type {ByUser} from '../subscriptions/types';
+import type {ChampionshipUserArgs} from '../subscriptions/types';
 import {
   championshipJoinQueueJoined,
   championshipJoinQueueLeft,
@@ -111,8 +111,8 @@ const isOverdue = (state: RootState, proposal?: JoinQueueMatch, error = 0): bool
 /** Of a push or of a command. */
 function championshipOf(action: Action): string | undefined {
   const {payload, meta} = action as {
-    payload?: {entity?: ByChampionship};
-    meta?: {request?: {args?: ByChampionship}};
+    payload?: {entity?: WithChampionshipId};
+    meta?: {request?: {args?: WithChampionshipId}};
   };
   return meta?.request?.args?.championshipId ?? payload?.entity?.championshipId;
 }
@@ -121,10 +121,11 @@ const toast = (sharedMessage: MessageKey) =>
   put(openToast({sharedMessage, iconSource: appIcons.icon_check_alone, showCloseButton: true}));
 
 /** Who has just heard how a proposal ended takes no answer from before that. */
-const readOwnEntry = (by: ByUser) => read(getChampionshipSubscriptionsByUser, by, AFTER_CHANGE);
+const readOwnEntry = (by: ChampionshipUserArgs) =>
+  read(getChampionshipSubscriptionsByUser, by, REFETCH_AFTER_CHANGE);
 
 /** The slices have seen the outcome: an entry that is left is one that waits on. */
-function* tellRefusal(by: ByChampionship, isOwnFault: boolean): Generator {
+function* tellRefusal(by: WithChampionshipId, isOwnFault: boolean): Generator {
   if (isOwnFault) yield toast('youDidNotAcceptInTime');
   else if (yield select(selectJoinQueueEntry, by)) yield toast('anotherPlayerDidNotAccept');
   else yield toast('playerDidNotAccept');
@@ -150,7 +151,7 @@ function* tellPushedOutcome(untold: Untold, {payload}: UnknownAction): Generator
  * acceptance may not have been told.
  */
 const hasRunOut =
-  (proposal: JoinQueueMatch, {championshipId, userId}: ByUser) =>
+  (proposal: JoinQueueMatch, {championshipId, userId}: ChampionshipUserArgs) =>
   (state: RootState): boolean => {
     const accepted = {championshipId, queueMatchId: proposal.id};
     const {status} =
@@ -164,7 +165,7 @@ const hasRunOut =
   };
 
 /** An outcome that wasn't heard shows in whether the user has a team now. */
-function* tellMissedOutcome(by: ByUser, seen: Seen): Generator {
+function* tellMissedOutcome(by: ChampionshipUserArgs, seen: Seen): Generator {
   const isAnswered = yield* readOwnEntry(by);
   // It may have been pushed meanwhile.
   if (seen.isAccepted !== undefined) return;
@@ -179,15 +180,15 @@ function* tellMissedOutcome(by: ByUser, seen: Seen): Generator {
 }
 
 const hadNone =
-  <A, R>(command: RequestCommand<A, R>, args: A, held?: unknown) =>
+  <A, R>(thunk: RequestThunk<A, R>, args: A, held?: unknown) =>
   (state: RootState) => {
-    const record = createSelectRequestByArgs(command)(state, args);
-    return record?.status === RequestStatus.Failed && isNone(record.error, held);
+    const record = createSelectRequestByArgs(thunk)(state, args);
+    return record?.status === RequestStatus.Failed && isMissingRecordError(record.error, held);
   };
 
 /** Takes a proposal away when its time is up by the server's clock, whatever is heard of it. */
 function* endProposalsInTime(
-  by: ByChampionship,
+  by: WithChampionshipId,
   onSeen: (proposal: JoinQueueMatch) => void,
 ): Generator {
   const isOver = (state: RootState) => isOverdue(state, selectJoinQueueMatch(state, by));
@@ -204,17 +205,17 @@ function* endProposalsInTime(
 }
 
 /** Keeps the user's place in one queue true until they are out of it, also when no push arrives. */
-function* followQueue(untold: Untold, by: ByUser): Generator {
+function* followQueue(untold: Untold, by: ChampionshipUserArgs): Generator {
   const {championshipId} = by;
   untold.delete(championshipId);
   /** The client's own tries would come on top of each turn. */
   const once = {...by, retries: 0};
   const isReason = (action: Action) =>
-    GAP_ENDED.includes(action.type) ||
+    RESUME_ACTIONS.includes(action.type) ||
     (championshipOf(action) === championshipId &&
       (ENDS.includes(action.type) ||
         JOINS.includes(action.type) ||
-        (action.type === acceptChampionshipJoinQueueMatch.success.type && !isConnected())));
+        (action.type === acceptChampionshipJoinQueueMatch.success.type && !isRealtimeConnected())));
   const reasons = (yield actionChannel(isReason, buffers.sliding(1))) as Channel<Action>;
   const selectOverdue = (state: RootState): number => {
     const {proposal, isAccepted} = untold.get(championshipId) ?? {};
@@ -274,7 +275,7 @@ function* followJoinQueues(untold: Untold): Generator {
     if (!championshipId || tasks.get(championshipId)?.isRunning()) return;
     tasks.set(
       championshipId,
-      (yield fork(guard(followQueue), untold, {championshipId, userId})) as Task,
+      (yield fork(restartOnError(followQueue), untold, {championshipId, userId})) as Task,
     );
   }
   yield takeEvery([...JOINS, ...SIGNS], function* followNamed(action): Generator {
@@ -294,6 +295,10 @@ function* followJoinQueues(untold: Untold): Generator {
 /** Finds the teams that are proposed to the user, and tells how each proposal has ended. */
 export function* watchJoinQueueProposal(): Generator {
   const untold: Untold = new Map();
-  yield takeEvery(OUTCOME, contain(tellPushedOutcome), untold);
-  yield takeLatest([FETCH_CURRENT_SESSION_SUCCESS, UNAUTH], guard(followJoinQueues), untold);
+  yield takeEvery(OUTCOME, isolateErrors(tellPushedOutcome), untold);
+  yield takeLatest(
+    [FETCH_CURRENT_SESSION_SUCCESS, UNAUTH],
+    restartOnError(followJoinQueues),
+    untold,
+  );
 }

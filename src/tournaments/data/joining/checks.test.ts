@@ -1,5 +1,5 @@
 import {isGameRegionAllowed, isSkillLevelRequirementMet} from '#/games/data/requirements';
-import {checkJoinRequirements, isFull} from './checks';
+import {checkJoinRequirements, isChampionshipFull} from './checks';
 
 test.each([
   [undefined, 4, 6, true],
@@ -46,7 +46,7 @@ test.each([
   [{slots: 8, currentSubscriptions: 20}, true, false],
   [{slots: 8, currentSubscriptions: 20, participants: {withReservedSlot: 8}}, true, true],
 ])('%j, pre-registration %s: full is %s', (championship, isPreRegistration, full) => {
-  expect(isFull(championship, isPreRegistration)).toBe(full);
+  expect(isChampionshipFull(championship, isPreRegistration)).toBe(full);
 });
 
 test.each([

@@ -20,7 +20,7 @@ export function playerMeetsRequirement(given: {
 }
 
 /** With pre-registration any number may sign up: only reserved slots count. */
-export function isFull(
+export function isChampionshipFull(
   {slots, currentSubscriptions, participants}: Partial<Championship>,
   isPreRegistration: boolean,
 ): boolean {

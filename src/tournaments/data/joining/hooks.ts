@@ -29,16 +29,16 @@ import {
   selectRegistrationMode,
   selectWhiteListCountries,
 } from '../championship/selectors';
-import {type ByChampionship, ChampionshipRegistrationMode} from '../championship/types';
+import {ChampionshipRegistrationMode, type WithChampionshipId} from '../championship/types';
 import {
   makeSelectChampionshipRegistrationByUserId,
   makeSelectCurrentUserPendingRequirements,
 } from '../registration/selectors';
 import {RequirementTypes} from '../registration/types';
 import {makeSelectCurrentUserChampionshipSubscription} from '../subscriptions/selectors';
-import {holdsReservedSlot, isFull, playerMeetsRequirement} from './checks';
+import {holdsReservedSlot, isChampionshipFull, playerMeetsRequirement} from './checks';
 
-type Props = Partial<ByChampionship>;
+type Props = Partial<WithChampionshipId>;
 
 // These remember an answer for each set of arguments, so all views can share them.
 const selectSubscription = makeSelectCurrentUserChampionshipSubscription();
@@ -74,7 +74,7 @@ export function useIsSkillLevelMet(props: Props) {
 
 export function useIsTournamentFull(championshipId?: string) {
   return useAppSelector(state =>
-    isFull(
+    isChampionshipFull(
       selectChampionship(state, {championshipId}) ?? {},
       selectIsPreRegistrationEnabled(state, {championshipId}),
     ),

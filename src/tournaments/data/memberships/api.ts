@@ -1,12 +1,12 @@
 import zelvanApi from '#/core/rest/zelvanApi';
 import {championships, path} from '../championship/api';
-import type {ByChampionship} from '../championship/types';
-import type {ByUser} from '../subscriptions/types';
+import type {WithChampionshipId} from '../championship/types';
+import type {ChampionshipUserArgs} from '../subscriptions/types';
 import type {ChampionshipMembership, MembershipFilters} from './types';
 
 const memberships = zelvanApi.createEndpoint('/championships/v1/membership');
 
-export type MembershipChange = ByUser &
+export type MembershipChange = ChampionshipUserArgs &
   Pick<ChampionshipMembership, 'roles' | 'permissions' | 'teamId'>;
 export type UserMembershipFilters = MembershipFilters & {userId: string};
 
@@ -15,7 +15,10 @@ const of = (championshipId: string, userId: string) => path(championshipId, 'mem
 export const membershipApi = {
   getChampionshipMembershipByUser: (championshipId: string, userId: string) =>
     championships.get(of(championshipId, userId)),
-  getChampionshipMemberships: ({championshipId, ...params}: ByChampionship & MembershipFilters) =>
+  getChampionshipMemberships: ({
+    championshipId,
+    ...params
+  }: WithChampionshipId & MembershipFilters) =>
     championships.get(path(championshipId, 'membership'), {params}),
   getUserChampionshipMemberships: ({userId, ...params}: UserMembershipFilters) =>
     memberships.get<{payload?: {items?: ChampionshipMembership[]}}>(path('user', userId), {params}),
@@ -23,6 +26,6 @@ export const membershipApi = {
     championships.post(of(championshipId, userId), fields),
   updateChampionshipMembership: ({championshipId, userId, ...fields}: MembershipChange) =>
     championships.put(of(championshipId, userId), fields),
-  deleteChampionshipMembership: ({championshipId, userId}: ByUser) =>
+  deleteChampionshipMembership: ({championshipId, userId}: ChampionshipUserArgs) =>
     championships.delete(of(championshipId, userId)),
 };

@@ -5,7 +5,7 @@ import {
   makeMergeEntities,
   makeReducer,
 } from '#/core/store/recordStoreHelpers';
-import type {Items} from '../championship/types';
+import type {ItemsResponse} from '../championship/types';
 import {membershipApi} from './api';
 import type {ChampionshipMembership, ChampionshipSummary, NormalizedMemberships} from './types';
 
@@ -17,7 +17,7 @@ export const FETCH_USER_CHAMPIONSHIP_MEMBERSHIPS_FAILURE =
   'FETCH_USER_CHAMPIONSHIP_MEMBERSHIPS_FAILURE';
 
 export function normalizeChampionshipMemberships(
-  list?: Items<ChampionshipMembership>,
+  list?: ItemsResponse<ChampionshipMembership>,
 ): NormalizedMemberships {
   const items = (Array.isArray(list?.items) ? list.items : []).filter(
     item => item?.championship?.id,

@@ -1,8 +1,8 @@
-import {createRequest, createWrite} from '#/core/requests/createRequest';
+import {createMutation, createRequest} from '#/core/requests/createRequest';
 import {generateCustomId} from '#/core/requests/requestArgs';
 import {extractData, extractPayload} from '#/core/rest/extract';
-import type {ByChampionship, Items} from '../championship/types';
-import type {ByUser} from '../subscriptions/types';
+import type {ItemsResponse, WithChampionshipId} from '../championship/types';
+import type {ChampionshipUserArgs} from '../subscriptions/types';
 import {membershipApi as api, type MembershipChange, type UserMembershipFilters} from './api';
 import type {ChampionshipMembership as Membership, MembershipFilters} from './types';
 
@@ -14,7 +14,7 @@ export const generateChampionshipMembershipId = (championshipId: string, userId:
 export const getChampionshipMembership = createRequest(
   DOMAIN,
   'getChampionshipMembership',
-  extractPayload<ByUser, Membership>(({championshipId, userId}) =>
+  extractPayload<ChampionshipUserArgs, Membership>(({championshipId, userId}) =>
     api.getChampionshipMembershipByUser(championshipId, userId),
   ),
   {
@@ -25,27 +25,29 @@ export const getChampionshipMembership = createRequest(
 export const getChampionshipMemberships = createRequest(
   DOMAIN,
   'getChampionshipMemberships',
-  extractPayload<ByChampionship & MembershipFilters, Items<Membership>>(
+  extractPayload<WithChampionshipId & MembershipFilters, ItemsResponse<Membership>>(
     api.getChampionshipMemberships,
   ),
 );
 export const getUserChampionshipMemberships = createRequest(
   DOMAIN,
   'getUserChampionshipMemberships',
-  extractPayload<UserMembershipFilters, Items<Membership>>(api.getUserChampionshipMemberships),
+  extractPayload<UserMembershipFilters, ItemsResponse<Membership>>(
+    api.getUserChampionshipMemberships,
+  ),
 );
 
-export const createChampionshipMembership = createWrite(
+export const createChampionshipMembership = createMutation(
   DOMAIN,
   'createChampionshipMembership',
   extractPayload<MembershipChange, Membership>(api.createChampionshipMembership),
 );
-export const updateChampionshipMembership = createWrite(
+export const updateChampionshipMembership = createMutation(
   DOMAIN,
   'updateChampionshipMembership',
   extractPayload<MembershipChange, Membership>(api.updateChampionshipMembership),
 );
-export const deleteChampionshipMembership = createWrite(
+export const deleteChampionshipMembership = createMutation(
   DOMAIN,
   'deleteChampionshipMembership',
   extractData(api.deleteChampionshipMembership),

@@ -5,7 +5,7 @@ import {createStableSelector} from '#/core/store/createStableSelector';
 import {clientTimeNow} from '#/core/time/clock';
 import {IN_MILLISECONDS} from '#/core/time/units';
 import {TEAM_LEAGUES_TAG} from '../championship/constants/tournamentConstants';
-import type {ByUser} from '../subscriptions/types';
+import type {ChampionshipUserArgs} from '../subscriptions/types';
 import {generateChampionshipMembershipId} from './requests';
 import type {ChampionshipMembership, ChampionshipPermission} from './types';
 
@@ -14,7 +14,7 @@ export const selectChampionshipMemberships = (state: RootState) =>
 
 export const selectUserChampionshipPermissions = (
   state: RootState,
-  {championshipId, userId}: ByUser,
+  {championshipId, userId}: ChampionshipUserArgs,
 ) =>
   getOwn(
     selectChampionshipMemberships(state),
@@ -23,7 +23,7 @@ export const selectUserChampionshipPermissions = (
 
 export const selectChampionshipUserCan = (
   state: RootState,
-  {permission, ...who}: ByUser & {permission: ChampionshipPermission},
+  {permission, ...who}: ChampionshipUserArgs & {permission: ChampionshipPermission},
 ): boolean => selectUserChampionshipPermissions(state, who)?.includes(permission) ?? false;
 
 interface Query {

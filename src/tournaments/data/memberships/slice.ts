@@ -1,21 +1,26 @@
 import type {Draft} from '@reduxjs/toolkit';
 import {getOwn} from '#/core/records';
-import {storeList, storeOne} from '#/core/requests/cases';
-import {createDomain, emptyEntities, setResult, storeEntity} from '#/core/requests/createDomain';
+import {storeList, storeOne} from '#/core/requests/caseReducers';
 import {
-  isOvertaken,
-  noOvertaking,
-  noteAsked,
-  noteChanged,
-  type Overtaking,
-} from '#/core/requests/overtaking';
+  type ChangeTracking,
+  createChangeTracking,
+  isResponseOutdated,
+  trackChange,
+  trackRequestStart,
+} from '#/core/requests/changeTracking';
+import {
+  createDomain,
+  createEntitiesState,
+  setResult,
+  storeEntity,
+} from '#/core/requests/createDomain';
 import type {EntitiesState, SucceededAction} from '#/core/requests/types';
-import type {Items} from '../championship/types';
+import type {ItemsResponse} from '../championship/types';
 import {
   championshipJoined,
   championshipLeft,
   championshipSubscriptionUpdated,
-  countAfter,
+  getNextParticipantCount,
   PARTICIPANT_COUNT_ACTIONS,
   unwrapSubscription,
 } from '../subscriptions/events';
@@ -32,7 +37,7 @@ import {
 } from './requests';
 import type {ChampionshipMembership} from './types';
 
-type State = Draft<EntitiesState<ChampionshipMembership> & Overtaking>;
+type State = Draft<EntitiesState<ChampionshipMembership> & ChangeTracking>;
 
 const keyOf = ({championship, user}: ChampionshipMembership) =>
   championship?.id && user?.id
@@ -57,16 +62,16 @@ function followTeam(
   if (hasLeft) delete membership?.teamId;
   else if (membership && team) membership.teamId = team.id;
   else return;
-  noteChanged(state, key);
+  trackChange(state, key);
 }
 
 /** A slow answer may name the team that the user was in before. */
 const storeRead = (store: typeof storeOne | typeof storeList) => ({
-  request: noteAsked,
+  request: trackRequestStart,
   success(state: State, action: SucceededAction) {
     store<ChampionshipMembership, unknown>(keyOf, (_, key, read) => {
       const teamId = getOwn(state.entities, key)?.teamId;
-      const isOld = isOvertaken(state, action, key);
+      const isOld = isResponseOutdated(state, action, key);
       storeEntity(state, key, isOld ? {...(read as ChampionshipMembership), teamId} : read);
     })(state, action as never);
   },
@@ -75,7 +80,7 @@ const storeRead = (store: typeof storeOne | typeof storeList) => ({
 /** A tournament that is over, or was called off, is only told by its absence from those in progress. */
 function leaveUnlisted(
   state: State,
-  action: SucceededAction<UserMembershipFilters, Items<ChampionshipMembership>>,
+  action: SucceededAction<UserMembershipFilters, ItemsResponse<ChampionshipMembership>>,
 ): void {
   const {id, args} = action.meta.request;
   const {userId, championshipStatus, games, offset, limit} = args;
@@ -90,7 +95,7 @@ function leaveUnlisted(
       user.id === userId &&
       membership.championshipStatus === championshipStatus &&
       (!games || games === championship.game);
-    if (isMissing && !isOvertaken(state, action, key)) delete membership.teamId;
+    if (isMissing && !isResponseOutdated(state, action, key)) delete membership.teamId;
   }
 }
 
@@ -99,7 +104,7 @@ const LISTED = storeRead(storeList);
 /** A membership is replaced whole: what the new one lacks, a team or a right, is gone. */
 export const championshipMemberships_next = createDomain(
   'championshipMemberships_next',
-  {...emptyEntities<ChampionshipMembership>(), ...noOvertaking()},
+  {...createEntitiesState<ChampionshipMembership>(), ...createChangeTracking()},
   {disableDefaultFailureHandler: true},
 )
   .addRequest(getChampionshipMembership, storeRead(storeOne))
@@ -107,7 +112,7 @@ export const championshipMemberships_next = createDomain(
   .addRequest(updateChampionshipMembership, {success: storeOne(keyOf)})
   .addRequest(getChampionshipMemberships, LISTED)
   .addRequest(getUserChampionshipMemberships, {
-    request: noteAsked,
+    request: trackRequestStart,
     success(state, action) {
       LISTED.success(state, action);
       leaveUnlisted(state, action);
@@ -123,7 +128,7 @@ export const championshipMemberships_next = createDomain(
   })
   .addCase(PARTICIPANT_COUNT_ACTIONS, (state, action) => {
     for (const {championship} of concerned(state, action.payload)) {
-      const count = countAfter(action, championship.currentSubscriptions);
+      const count = getNextParticipantCount(action, championship.currentSubscriptions);
       if (count !== undefined) championship.currentSubscriptions = count;
     }
   })

@@ -1,26 +1,26 @@
 import zelvanApi from '#/core/rest/zelvanApi';
 import {path} from '../championship/api';
-import type {ByChampionship} from '../championship/types';
+import type {WithChampionshipId} from '../championship/types';
 import {CompetitionType} from './types';
 
 const signUp = zelvanApi.createEndpoint('/competition-signup/v1');
 
-interface ByCompetition extends ByChampionship {
+interface CompetitionArgs extends WithChampionshipId {
   competitionType?: CompetitionType;
 }
-export interface ByRegistration extends ByCompetition {
+export interface RegistrationArgs extends CompetitionArgs {
   registrationId: string;
 }
 
 const get = (
-  {competitionType = CompetitionType.CHAMPIONSHIP, championshipId}: ByCompetition,
+  {competitionType = CompetitionType.CHAMPIONSHIP, championshipId}: CompetitionArgs,
   ...segments: string[]
 ) => signUp.get(path(competitionType, championshipId, ...segments));
 
 export const registrationApi = {
-  getCompetitionRegistration: (args: ByRegistration) =>
+  getCompetitionRegistration: (args: RegistrationArgs) =>
     get(args, 'registrations', args.registrationId),
-  getCompetitionRegistrationByUser: (args: ByCompetition & {userId: string}) =>
+  getCompetitionRegistrationByUser: (args: CompetitionArgs & {userId: string}) =>
     get(args, 'players', args.userId, 'registrations'),
-  getChampionshipRegistrationProcess: (args: ByCompetition) => get(args, 'process'),
+  getChampionshipRegistrationProcess: (args: CompetitionArgs) => get(args, 'process'),
 };

@@ -1,7 +1,7 @@
 import {createRequest} from '#/core/requests/createRequest';
 import {extractPayload, extractRecord} from '#/core/rest/extract';
-import type {ByChampionship} from '../championship/types';
-import {registrationApi as api, type ByRegistration} from './api';
+import type {WithChampionshipId} from '../championship/types';
+import {registrationApi as api, type RegistrationArgs} from './api';
 import type {Registration, RegistrationProcess} from './types';
 
 const ALWAYS = {defaultOptions: {staleTime: 0, force: true}};
@@ -9,12 +9,12 @@ const ALWAYS = {defaultOptions: {staleTime: 0, force: true}};
 export const getChampionshipRegistration = createRequest(
   'championshipRegistration',
   'getChampionshipRegistration',
-  extractRecord<ByRegistration, Registration>(api.getCompetitionRegistration),
+  extractRecord<RegistrationArgs, Registration>(api.getCompetitionRegistration),
   ALWAYS,
 );
 export const getChampionshipRegistrationProcess = createRequest(
   'championshipRegistrationProcess',
   'getChampionshipRegistrationProcess',
-  extractPayload<ByChampionship, RegistrationProcess>(api.getChampionshipRegistrationProcess),
+  extractPayload<WithChampionshipId, RegistrationProcess>(api.getChampionshipRegistrationProcess),
   ALWAYS,
 );

@@ -4,9 +4,9 @@ import {makeEntitySelector} from '#/core/store/recordStoreHelpers';
 import {selectChampionshipSubscriptionByUserId} from '../subscriptions/selectors';
 import {type Registration, RequirementStatus} from './types';
 
-type OfUser = {championshipId?: string; userId?: string};
+type ChampionshipUserArgs = {championshipId?: string; userId?: string};
 
-const selectUserId = (_: RootState, {userId}: OfUser) => userId;
+const selectUserId = (_: RootState, {userId}: ChampionshipUserArgs) => userId;
 
 export const findPlayer = (registration: Registration | undefined, userId?: string) =>
   userId ? registration?.players?.find(({id}) => id === userId) : undefined;
@@ -24,9 +24,9 @@ export const makeSelectChampionshipRegistrationByUserId = () =>
   createSelector(
     [
       selectChampionshipRegistrations,
-      (_: RootState, {championshipId}: OfUser) => championshipId,
+      (_: RootState, {championshipId}: ChampionshipUserArgs) => championshipId,
       selectUserId,
-      (state: RootState, user: OfUser) =>
+      (state: RootState, user: ChampionshipUserArgs) =>
         selectChampionshipSubscriptionByUserId(state, user)?.registration?.id,
     ],
     (all, championshipId, userId, ownId) =>

@@ -1,18 +1,22 @@
-import {storeOne, storeOneUnlessOvertaken} from '#/core/requests/cases';
-import {createDomain, defaultFailureHandler, emptyEntities} from '#/core/requests/createDomain';
-import {noOvertaking, noteChanged} from '#/core/requests/overtaking';
+import {storeOne, storeOneUnlessOutdated} from '#/core/requests/caseReducers';
+import {createChangeTracking, trackChange} from '#/core/requests/changeTracking';
+import {
+  createDomain,
+  createEntitiesState,
+  defaultFailureHandler,
+} from '#/core/requests/createDomain';
 import {isNotFound} from '#/core/rest/errors';
-import {storePushed} from '../shortPush';
+import {storePushed} from '../partialPush';
 import {competitionRegistrationDeleted, competitionRegistrationUpdated} from './events';
 import {getChampionshipRegistration, getChampionshipRegistrationProcess} from './requests';
 import {REGISTRATION_FIELDS, type Registration, type RegistrationProcess} from './types';
 
 export const championshipRegistration = createDomain('championshipRegistration', {
-  ...emptyEntities<Registration>(),
-  ...noOvertaking(),
+  ...createEntitiesState<Registration>(),
+  ...createChangeTracking(),
 })
   .addRequest(getChampionshipRegistration, {
-    ...storeOneUnlessOvertaken<Registration, unknown>('id'),
+    ...storeOneUnlessOutdated<Registration, unknown>('id'),
     failure(state, action) {
       defaultFailureHandler(state, action);
       const id = state.requests[action.meta.request.id]?.result;
@@ -29,13 +33,13 @@ export const championshipRegistration = createDomain('championshipRegistration',
   .addSocket<{id?: string} | undefined>(
     competitionRegistrationDeleted.dataActionType,
     (state, {payload}) => {
-      noteChanged(state, payload?.id);
+      trackChange(state, payload?.id);
       if (payload?.id) delete state.entities[payload.id];
     },
   );
 
 export const championshipRegistrationProcess = createDomain(
   'championshipRegistrationProcess',
-  emptyEntities<RegistrationProcess>(),
+  createEntitiesState<RegistrationProcess>(),
   {disableDefaultFailureHandler: true},
 ).addRequest(getChampionshipRegistrationProcess, {success: storeOne('id')});

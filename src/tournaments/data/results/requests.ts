@@ -1,6 +1,6 @@
 import {createRequest} from '#/core/requests/createRequest';
 import {extractPayload} from '#/core/rest/extract';
-import type {ByChampionship} from '../championship/types';
+import type {WithChampionshipId} from '../championship/types';
 import {type ResultsPage, resultsApi} from './api';
 import {listPlaces} from './mergeResults';
 
@@ -9,7 +9,7 @@ const DOMAIN = 'championshipResults';
 export const getChampionshipResults = createRequest(
   DOMAIN,
   'getChampionshipResults',
-  extractPayload<ByChampionship, unknown>(resultsApi.getChampionshipResults),
+  extractPayload<WithChampionshipId, unknown>(resultsApi.getChampionshipResults),
 );
 
 export const getPaginatedChampionshipResults = createRequest(

@@ -1,22 +1,27 @@
 import type {Draft} from '@reduxjs/toolkit';
 import {original} from '@reduxjs/toolkit';
 import {getOwn} from '#/core/records';
-import {createDomain, emptyEntities, setResult, storeEntity} from '#/core/requests/createDomain';
 import {
-  isOvertaken,
-  noOvertaking,
-  noteAsked,
-  noteChanged,
-  type Overtaking,
-} from '#/core/requests/overtaking';
+  type ChangeTracking,
+  createChangeTracking,
+  isResponseOutdated,
+  trackChange,
+  trackRequestStart,
+} from '#/core/requests/changeTracking';
+import {
+  createDomain,
+  createEntitiesState,
+  setResult,
+  storeEntity,
+} from '#/core/requests/createDomain';
 import type {EntitiesState, SucceededAction} from '#/core/requests/types';
-import type {ByChampionship} from '../championship/types';
+import type {WithChampionshipId} from '../championship/types';
 import {championshipLiveResults} from './events';
 import {listPlaces, mergeResults, placementsOf} from './mergeResults';
 import {getChampionshipResults, getPaginatedChampionshipResults} from './requests';
 import type {ChampionshipResults} from './types';
 
-type State = Draft<EntitiesState<ChampionshipResults> & Overtaking>;
+type State = Draft<EntitiesState<ChampionshipResults> & ChangeTracking>;
 
 /** Whom the complete results don't name has been struck off. A page can't tell. */
 function keepNamed(held: ChampionshipResults | undefined, groups: unknown) {
@@ -39,10 +44,10 @@ function merge(
 }
 
 const storeAnswer = {
-  request: noteAsked,
-  success(state: State, action: SucceededAction<ByChampionship>) {
+  request: trackRequestStart,
+  success(state: State, action: SucceededAction<WithChampionshipId>) {
     const {championshipId} = action.meta.request.args;
-    const isLate = isOvertaken(state, action, championshipId);
+    const isLate = isResponseOutdated(state, action, championshipId);
     const isWhole =
       action.type === getChampionshipResults.success.type && Array.isArray(action.payload);
     merge(state, championshipId, action.payload, {isLate, isWhole});
@@ -58,16 +63,16 @@ const storeAnswer = {
 /** The placement groups of each championship, the best first. */
 export const championshipResults = createDomain(
   'championshipResults',
-  {...emptyEntities<ChampionshipResults>(), ...noOvertaking()},
+  {...createEntitiesState<ChampionshipResults>(), ...createChangeTracking()},
   {disableDefaultFailureHandler: true},
 )
   .addRequest(getChampionshipResults, storeAnswer)
   .addRequest(getPaginatedChampionshipResults, storeAnswer)
-  .addSocket<(ByChampionship & {placement_groups?: unknown}) | undefined>(
+  .addSocket<(WithChampionshipId & {placement_groups?: unknown}) | undefined>(
     championshipLiveResults.dataActionType,
     (state, {payload}) => {
       if (!Array.isArray(payload?.placement_groups)) return;
-      noteChanged(state, payload.championshipId);
+      trackChange(state, payload.championshipId);
       merge(state, payload.championshipId, payload.placement_groups);
     },
   );

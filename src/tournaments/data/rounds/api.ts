@@ -1,19 +1,19 @@
 import {championships, championshipV2, path} from '../championship/api';
-import type {ByChampionship, MatchConfiguration} from '../championship/types';
-import type {ByRound} from './types';
+import type {MatchConfiguration, WithChampionshipId} from '../championship/types';
+import type {RoundArgs} from './types';
 
-export type ByRounds = ByChampionship & {group: number; round: number[]};
+export type RoundsArgs = WithChampionshipId & {group: number; round: number[]};
 
 const configuration = (championshipId: string, group: number, round: number) =>
   path(championshipId, 'configuration', 'group', group, 'round', round);
 
 export const roundsApi = {
-  getChampionshipGroups: ({championshipId, group, round}: ByRounds) =>
+  getChampionshipGroups: ({championshipId, group, round}: RoundsArgs) =>
     championships.get(path(championshipId, 'group', group), {params: {round: round.join(',')}}),
-  getChampionshipBracket: ({championshipId, group = 1}: ByChampionship & {group?: number}) =>
+  getChampionshipBracket: ({championshipId, group = 1}: WithChampionshipId & {group?: number}) =>
     championships.get(path(championshipId, 'group', group, 'bracket')),
 
-  generateRound: ({championshipId, group, round}: ByRound) =>
+  generateRound: ({championshipId, group, round}: RoundArgs) =>
     championships.post(path(championshipId, 'group', group), {championshipId, group, round}),
 
   fetchAllChampionshipRoundConfigurations: (championshipId: string) =>

@@ -4,7 +4,7 @@ import {
   createSelectEntityByRequest,
   createSelectEntityListByRequest,
 } from '#/core/requests/selectors';
-import type {ByChampionship} from '../championship/types';
+import type {WithChampionshipId} from '../championship/types';
 import {
   deleteChampionshipRoundConfiguration,
   getAllChampionshipRoundConfigurations,
@@ -40,7 +40,7 @@ export function useGetChampionshipSingleGroupRoundConfigurationBestOf({
   championshipId,
   group,
   roundNumber,
-}: ByChampionship & {group: number; roundNumber: number}): number | undefined {
+}: WithChampionshipId & {group: number; roundNumber: number}): number | undefined {
   const {data} = useGetAllChampionshipRoundConfigurations({championshipId});
   const own = data?.find(item => item.group === group && item.round === roundNumber);
   return own?.matchConfiguration?.overview?.round?.to_play;

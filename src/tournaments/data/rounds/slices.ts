@@ -1,5 +1,10 @@
-import {storeList} from '#/core/requests/cases';
-import {createDomain, emptyEntities, setResult, storeEntity} from '#/core/requests/createDomain';
+import {storeList} from '#/core/requests/caseReducers';
+import {
+  createDomain,
+  createEntitiesState,
+  setResult,
+  storeEntity,
+} from '#/core/requests/createDomain';
 import {
   deleteChampionshipRoundConfiguration,
   getAllChampionshipRoundConfigurations,
@@ -16,7 +21,7 @@ export const generateChampionshipGroupRoundId = (
 
 export const championshipGroup = createDomain(
   'championshipGroup',
-  emptyEntities<GroupRound>(),
+  createEntitiesState<GroupRound>(),
 ).addRequest(getChampionshipGroups, {
   success: storeList(
     ({number, championshipId, group}) =>
@@ -28,7 +33,7 @@ export const championshipGroup = createDomain(
 /** By championship. A save or a delete changes nothing here: who needs the new list asks for it. */
 export const championshipRoundConfiguration = createDomain(
   'championshipRoundConfiguration',
-  emptyEntities<RoundConfiguration[]>(),
+  createEntitiesState<RoundConfiguration[]>(),
   {disableDefaultFailureHandler: true},
 )
   .addRequest(getAllChampionshipRoundConfigurations, {

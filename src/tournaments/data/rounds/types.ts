@@ -1,5 +1,5 @@
 import type {MatchState} from '#/matchmaking/data/match/types';
-import type {ByChampionship, MatchConfiguration} from '../championship/types';
+import type {MatchConfiguration, WithChampionshipId} from '../championship/types';
 
 export interface RoundMatch {
   id: string;
@@ -11,7 +11,7 @@ export interface RoundMatch {
 }
 
 /** A round of one group. */
-export interface GroupRound extends ByChampionship {
+export interface GroupRound extends WithChampionshipId {
   /** Made by `generateChampionshipGroupRoundId`. */
   id: string;
   number: number;
@@ -26,7 +26,7 @@ export interface RoundConfiguration {
   matchConfiguration?: MatchConfiguration | null;
 }
 
-export interface ByRound extends ByChampionship {
+export interface RoundArgs extends WithChampionshipId {
   group: number;
   round: number;
 }

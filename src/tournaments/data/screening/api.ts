@@ -5,22 +5,22 @@ import type {ScreeningStep} from './types';
 
 const screenings = zelvanApi.createEndpoint('/screening/v1/screenings');
 
-export interface ByScreening {
+export interface WithScreeningId {
   screening_id: string;
 }
-export interface ByStep extends ByScreening {
+export interface ScreeningStepArgs extends WithScreeningId {
   step_id: string;
 }
-export interface ByProgress {
+export interface ScreeningProgressArgs {
   screeningId: string;
   userId: string;
 }
 
 const COMPLETED = {payload: {completed: true}, update_mask: 'completed'};
 
-const progress = ({screeningId, userId}: ByProgress) =>
+const progress = ({screeningId, userId}: ScreeningProgressArgs) =>
   path(screeningId, 'users', userId, 'progress');
-const step = ({screening_id, step_id}: ByStep) => path(screening_id, 'steps', step_id);
+const step = ({screening_id, step_id}: ScreeningStepArgs) => path(screening_id, 'steps', step_id);
 
 /** Ids can't be changed, and the service refuses a mask that names one. */
 function withoutIds({id: _, ...changes}: Partial<ScreeningStep>) {
@@ -30,24 +30,24 @@ function withoutIds({id: _, ...changes}: Partial<ScreeningStep>) {
 }
 
 export const screeningApi = {
-  getScreening: ({screening_id, ...params}: ByScreening & Record<string, unknown>) =>
+  getScreening: ({screening_id, ...params}: WithScreeningId & Record<string, unknown>) =>
     screenings.get(path(screening_id), {params}),
-  enable: ({screening_id, enabled}: ByScreening & {enabled: boolean}) =>
+  enable: ({screening_id, enabled}: WithScreeningId & {enabled: boolean}) =>
     screenings.patch(path(screening_id, 'enabled'), {payload: {enabled}, update_mask: 'enabled'}),
-  createStep: ({screening_id, ...fields}: ByScreening & Omit<ScreeningStep, 'id'>) =>
+  createStep: ({screening_id, ...fields}: WithScreeningId & Omit<ScreeningStep, 'id'>) =>
     screenings.post(path(screening_id, 'steps'), fields),
-  editStep(args: ByStep & {changes: Partial<ScreeningStep>}) {
+  editStep(args: ScreeningStepArgs & {changes: Partial<ScreeningStep>}) {
     const payload = withoutIds(args.changes);
     return screenings.patch(step(args), {payload, update_mask: getUpdateMask(payload)});
   },
-  orderSteps: ({screening_id, stepIdOrder}: ByScreening & {stepIdOrder: string[]}) =>
+  orderSteps: ({screening_id, stepIdOrder}: WithScreeningId & {stepIdOrder: string[]}) =>
     screenings.patch(path(screening_id, 'steps'), {payload: {steps: stepIdOrder}}),
-  deleteStep: (args: ByStep) => screenings.delete(step(args)),
+  deleteStep: (args: ScreeningStepArgs) => screenings.delete(step(args)),
 
-  getProgress: (args: ByProgress) => screenings.get(progress(args)),
-  refreshProgress: (args: ByProgress) => screenings.post(`${progress(args)}/refresh`),
-  createProgress: (args: ByProgress) => screenings.post(progress(args)),
-  completeStep: ({screening_id, step_id, user_id}: ByStep & {user_id: string}) =>
+  getProgress: (args: ScreeningProgressArgs) => screenings.get(progress(args)),
+  refreshProgress: (args: ScreeningProgressArgs) => screenings.post(`${progress(args)}/refresh`),
+  createProgress: (args: ScreeningProgressArgs) => screenings.post(progress(args)),
+  completeStep: ({screening_id, step_id, user_id}: ScreeningStepArgs & {user_id: string}) =>
     screenings.patch(path(screening_id, 'users', user_id, 'progress', 'steps', step_id), COMPLETED),
-  complete: (args: ByProgress) => screenings.patch(progress(args), COMPLETED),
+  complete: (args: ScreeningProgressArgs) => screenings.patch(progress(args), COMPLETED),
 };

@@ -2,7 +2,7 @@ import {createUseDispatchableRequestHook} from '#/core/requests/createUseDispatc
 import {createUseRequestHook} from '#/core/requests/createUseRequestHook';
 import {createUseSocketActionHook} from '#/core/requests/createUseSocketActionHook';
 import {createSelectEntityByRequest} from '#/core/requests/selectors';
-import type {RequestCommand} from '#/core/requests/types';
+import type {RequestThunk} from '#/core/requests/types';
 import {screeningProgressUpdated} from './events';
 import * as requests from './requests';
 import type {Screening, ScreeningProgress} from './types';
@@ -10,10 +10,10 @@ import type {Screening, ScreeningProgress} from './types';
 const progress = createSelectEntityByRequest<ScreeningProgress>();
 const screening = createSelectEntityByRequest<Screening>();
 
-const ofProgress = <A, R>(command: RequestCommand<A, R>) =>
-  createUseDispatchableRequestHook(command, progress);
-const ofScreening = <A, R>(command: RequestCommand<A, R>) =>
-  createUseDispatchableRequestHook(command, screening);
+const ofProgress = <A, R>(thunk: RequestThunk<A, R>) =>
+  createUseDispatchableRequestHook(thunk, progress);
+const ofScreening = <A, R>(thunk: RequestThunk<A, R>) =>
+  createUseDispatchableRequestHook(thunk, screening);
 
 export const useGetUserScreeningProgressRequest = createUseRequestHook(
   requests.getUserScreeningProgress,

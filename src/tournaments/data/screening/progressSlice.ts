@@ -1,18 +1,23 @@
 import type {Draft} from '@reduxjs/toolkit';
 import {getOwn, setOwn} from '#/core/records';
-import {storeOne, storeOneUnlessOvertaken} from '#/core/requests/cases';
+import {storeOne, storeOneUnlessOutdated} from '#/core/requests/caseReducers';
+import {
+  type ChangeTracking,
+  createChangeTracking,
+  isResponseOutdated,
+  trackChange,
+} from '#/core/requests/changeTracking';
 import {
   createDomain,
+  createEntitiesState,
   defaultFailureHandler,
-  emptyEntities,
   setResult,
   storeEntity,
 } from '#/core/requests/createDomain';
-import {isOvertaken, noOvertaking, noteChanged, type Overtaking} from '#/core/requests/overtaking';
 import type {EntitiesState, FailedAction} from '#/core/requests/types';
 import {isNotFound} from '#/core/rest/errors';
-import {storePushed} from '../shortPush';
-import type {ByProgress} from './api';
+import {storePushed} from '../partialPush';
+import type {ScreeningProgressArgs} from './api';
 import {screeningProgressUpdated} from './events';
 import {
   completeChampionshipScreening,
@@ -26,7 +31,7 @@ import {
 } from './requests';
 import {PROGRESS_FIELDS, type ScreeningProgress, type StepProgress} from './types';
 
-type State = Draft<EntitiesState<ScreeningProgress> & Overtaking>;
+type State = Draft<EntitiesState<ScreeningProgress> & ChangeTracking>;
 
 const stepsOf = ({steps}: ScreeningProgress) => (Array.isArray(steps) ? steps.filter(Boolean) : []);
 
@@ -43,25 +48,25 @@ function markStepDone(state: State, screeningId: string, userId: string, stepId:
     ? steps.map(other => (other === step ? {...step, ...done} : other))
     : [...steps, done];
   setOwn(state.entities, screeningId, progress);
-  noteChanged(state, screeningId);
+  trackChange(state, screeningId);
 }
 
 function markDone(state: State, screeningId: string): void {
   const progress = getOwn(state.entities, screeningId);
   if (progress) progress.completed = true;
-  noteChanged(state, screeningId);
+  trackChange(state, screeningId);
 }
 
-const keyOf = (_: ScreeningProgress, {screeningId}: ByProgress) => screeningId;
-const storeProgress = storeOne<ScreeningProgress, ByProgress>(keyOf);
+const keyOf = (_: ScreeningProgress, {screeningId}: ScreeningProgressArgs) => screeningId;
+const storeProgress = storeOne<ScreeningProgress, ScreeningProgressArgs>(keyOf);
 
 const READ = {
   // Coming back from a step that is done outside the app, this read races with the step's push.
-  ...storeOneUnlessOvertaken<ScreeningProgress, ByProgress>(keyOf),
+  ...storeOneUnlessOutdated<ScreeningProgress, ScreeningProgressArgs>(keyOf),
   // Without a record the screens begin a new one, so only the service may say that there is none.
-  failure(state: State, action: FailedAction<ByProgress>) {
+  failure(state: State, action: FailedAction<ScreeningProgressArgs>) {
     const {screeningId} = action.meta.request.args;
-    if (isNotFound(action.payload) && !isOvertaken(state, action, screeningId))
+    if (isNotFound(action.payload) && !isResponseOutdated(state, action, screeningId))
       delete state.entities[screeningId];
     defaultFailureHandler(state, action);
   },
@@ -69,8 +74,8 @@ const READ = {
 
 /** How far the signed-in user has come, by screening. */
 export const championshipScreeningUserProgress = createDomain('championshipScreeningUserProgress', {
-  ...emptyEntities<ScreeningProgress>(),
-  ...noOvertaking(),
+  ...createEntitiesState<ScreeningProgress>(),
+  ...createChangeTracking(),
 })
   .addRequest(getUserScreeningProgress, READ)
   .addRequest(refreshUserScreeningProgress, READ)

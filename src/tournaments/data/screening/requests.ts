@@ -1,5 +1,5 @@
 import {createAction} from '@reduxjs/toolkit';
-import {createRequest, createWrite} from '#/core/requests/createRequest';
+import {createMutation, createRequest} from '#/core/requests/createRequest';
 import {extractPayload, extractRecord} from '#/core/rest/extract';
 import {screeningApi as api} from './api';
 import type {Screening, ScreeningProgress, ScreeningStep} from './types';
@@ -14,27 +14,27 @@ export const getChampionshipScreening = createRequest(
   'getChampionshipScreening',
   extractPayload<ArgsOf<'getScreening'>, Screening>(api.getScreening),
 );
-export const enableChampionshipScreening = createWrite(
+export const enableChampionshipScreening = createMutation(
   REQUIREMENTS,
   'enableChampionshipScreening',
   extractPayload<ArgsOf<'enable'>, Screening>(api.enable),
 );
-export const createScreeningStep = createWrite(
+export const createScreeningStep = createMutation(
   REQUIREMENTS,
   'createScreeningStep',
   extractPayload<ArgsOf<'createStep'>, ScreeningStep | undefined>(api.createStep),
 );
-export const editChampionshipScreeningStep = createWrite(
+export const editChampionshipScreeningStep = createMutation(
   REQUIREMENTS,
   'editChampionshipScreeningStep',
   extractPayload<ArgsOf<'editStep'>, Partial<ScreeningStep> | undefined>(api.editStep),
 );
-export const editChampionshipScreeningStepsOrder = createWrite(
+export const editChampionshipScreeningStepsOrder = createMutation(
   REQUIREMENTS,
   'editChampionshipScreeningStepsOrder',
   extractPayload(api.orderSteps),
 );
-export const deleteChampionshipScreeningStep = createWrite(
+export const deleteChampionshipScreeningStep = createMutation(
   REQUIREMENTS,
   'deleteChampionshipScreeningStep',
   extractPayload(api.deleteStep),
@@ -46,22 +46,22 @@ export const getUserScreeningProgress = createRequest(
   extractRecord<ArgsOf<'getProgress'>, ScreeningProgress>(api.getProgress),
   {defaultOptions: {staleTime: 0}},
 );
-export const refreshUserScreeningProgress = createWrite(
+export const refreshUserScreeningProgress = createMutation(
   PROGRESS,
   'refreshUserScreeningProgress',
   extractPayload<ArgsOf<'refreshProgress'>, ScreeningProgress>(api.refreshProgress),
 );
-export const createUserScreeningProgress = createWrite(
+export const createUserScreeningProgress = createMutation(
   PROGRESS,
   'createUserScreeningProgress',
   extractPayload<ArgsOf<'createProgress'>, ScreeningProgress>(api.createProgress),
 );
-export const completeChampionshipScreeningStep = createWrite(
+export const completeChampionshipScreeningStep = createMutation(
   PROGRESS,
   'completeChampionshipScreeningStep',
   extractPayload(api.completeStep),
 );
-export const completeChampionshipScreening = createWrite(
+export const completeChampionshipScreening = createMutation(
   PROGRESS,
   'completeChampionshipScreening',
   extractPayload(api.complete),

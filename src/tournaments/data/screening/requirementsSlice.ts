@@ -1,9 +1,14 @@
 import type {Draft} from '@reduxjs/toolkit';
 import {getOwn} from '#/core/records';
-import {storeOne} from '#/core/requests/cases';
-import {createDomain, emptyEntities, setResult, storeEntity} from '#/core/requests/createDomain';
+import {storeOne} from '#/core/requests/caseReducers';
+import {
+  createDomain,
+  createEntitiesState,
+  setResult,
+  storeEntity,
+} from '#/core/requests/createDomain';
 import type {EntitiesState, SucceededAction} from '#/core/requests/types';
-import type {ByScreening} from './api';
+import type {WithScreeningId} from './api';
 import {
   createScreeningStep,
   deleteChampionshipScreeningStep,
@@ -16,11 +21,11 @@ import type {Screening, ScreeningStep} from './types';
 
 type State = Draft<EntitiesState<Screening>>;
 
-const storeScreening = storeOne<Screening, ByScreening>((_, args) => args.screening_id);
+const storeScreening = storeOne<Screening, WithScreeningId>((_, args) => args.screening_id);
 
 function changeSteps(
   state: State,
-  action: SucceededAction<ByScreening>,
+  action: SucceededAction<WithScreeningId>,
   change: (steps: ScreeningStep[]) => ScreeningStep[],
 ): void {
   const {screening_id} = action.meta.request.args;
@@ -31,7 +36,7 @@ function changeSteps(
 
 export const championshipScreeningRequirements = createDomain(
   'championshipScreeningRequirements',
-  emptyEntities<Screening>(),
+  createEntitiesState<Screening>(),
 )
   .addRequest(getChampionshipScreening, {success: storeScreening})
   .addRequest(enableChampionshipScreening, {success: storeScreening})

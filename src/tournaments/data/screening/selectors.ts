@@ -3,7 +3,7 @@ import {makeEntitySelector} from '#/core/store/recordStoreHelpers';
 import {isStepComplete} from './steps';
 import type {Screening, ScreeningStep} from './types';
 
-type ByScreening = {screeningId?: string};
+type WithScreeningId = {screeningId?: string};
 
 const NO_SCREENING: Partial<Screening> = {};
 const NO_STEPS: ScreeningStep[] = [];
@@ -22,16 +22,16 @@ const selectHeldScreening = makeEntitySelector('championshipScreeningRequirement
 
 export const selectChampionshipScreening = (
   state: RootState,
-  props: ByScreening,
+  props: WithScreeningId,
 ): Partial<Screening> => selectHeldScreening(state, props) ?? NO_SCREENING;
 
-export const selectChampionshipScreeningSteps = (state: RootState, props: ByScreening) =>
+export const selectChampionshipScreeningSteps = (state: RootState, props: WithScreeningId) =>
   selectHeldScreening(state, props)?.steps ?? NO_STEPS;
 
 /** Steps that aren't known don't count as done. */
 export function selectRequiredStepsCompleted(
   state: RootState,
-  props: ByScreening,
+  props: WithScreeningId,
 ): boolean | undefined {
   const progress = selectChampionshipScreeningUserProgress(state, props);
   if (!progress) return undefined;

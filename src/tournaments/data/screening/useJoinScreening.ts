@@ -1,13 +1,13 @@
 import {useIsFocused} from '@react-navigation/native';
 import {useEffect, useEffectEvent, useRef} from 'react';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
-import {useGapEnd} from '#/core/device/useGapEnd';
-import {need} from '#/core/requests/requestArgsHooks';
+import {useOnResume} from '#/core/device/useOnResume';
+import {requireArg} from '#/core/requests/requestArgsHooks';
 import type {RequestOptions} from '#/core/requests/types';
-import {isNone} from '#/core/rest/errors';
+import {isMissingRecordError} from '#/core/rest/errors';
 import {useAppSelector} from '#/core/store/hooks';
 import {selectScreeningId} from '../championship/selectors';
-import type {ByChampionship} from '../championship/types';
+import type {WithChampionshipId} from '../championship/types';
 import {selectChampionshipSubscriptionByUserId} from '../subscriptions/selectors';
 import {
   useCreateUserScreeningProgress,
@@ -19,13 +19,13 @@ import {selectChampionshipScreeningUserProgress} from './selectors';
 import {awaitsVerification} from './steps';
 
 /** Keeps a tournament's screening and the user's way through it loaded, and begins that way. */
-export function useJoinScreening({championshipId}: ByChampionship) {
+export function useJoinScreening({championshipId}: WithChampionshipId) {
   const userId = useAppSelector(selectCurrentUserId);
   const screeningId = useAppSelector(state => selectScreeningId(state, {championshipId}));
   const held = useAppSelector(state =>
     selectChampionshipScreeningUserProgress(state, {screeningId}),
   );
-  const ids = () => ({screeningId: need(screeningId), userId: need(userId)});
+  const ids = () => ({screeningId: requireArg(screeningId), userId: requireArg(userId)});
   const screening = useGetChampionshipScreening(() => ({screening_id: ids().screeningId}));
   const progress = useGetUserScreeningProgressRequest(ids);
   const creation = useCreateUserScreeningProgress();
@@ -36,14 +36,14 @@ export function useJoinScreening({championshipId}: ByChampionship) {
     state => selectChampionshipSubscriptionByUserId(state, {championshipId, userId})?.id,
   );
   const hasEntered = useRef(false);
-  const readAgain = useEffectEvent(() => progress.revalidate({anew: true}));
+  const readAgain = useEffectEvent(() => progress.revalidate({forceNew: true}));
   useEffect(() => {
     if (hasEntered.current) readAgain();
     else hasEntered.current = entryId !== undefined;
   }, [entryId]);
 
   // Each follows one answer of the read, so neither goes on by itself when it fails.
-  const hasNotBegun = !held && isNone(progress.error);
+  const hasNotBegun = !held && isMissingRecordError(progress.error);
   const begin = useEffectEvent(() => void creation.dispatchRequest(ids));
   useEffect(() => {
     if (hasNotBegun) begin();
@@ -60,8 +60,8 @@ export function useJoinScreening({championshipId}: ByChampionship) {
     screening.revalidate(options);
   }
   // Two of the three kinds of step are finished outside the app.
-  useGapEnd(() => {
-    screening.revalidate({force: true, quiet: true});
+  useOnResume(() => {
+    screening.revalidate({force: true, isBackground: true});
     if (isUnverified) verify();
   }, useIsFocused());
 

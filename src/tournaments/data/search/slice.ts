@@ -1,14 +1,19 @@
 import {createAction} from '@reduxjs/toolkit';
-import {pageKey} from '#/core/requests/requestArgs';
+import {getPageKey} from '#/core/requests/requestArgs';
 import {createSearchDomain} from '#/users/data/search/searchDomain';
-import {countAfter, PARTICIPANT_COUNT_ACTIONS, unwrapSubscription} from '../subscriptions/events';
+import {
+  getNextParticipantCount,
+  PARTICIPANT_COUNT_ACTIONS,
+  unwrapSubscription,
+} from '../subscriptions/events';
 import {searchTournaments} from './requests';
 import type {TournamentSearch} from './types';
 
 export const clearTournamentSearches = createAction('clearTournamentSearches');
 
 /** A first page is found by its filter alone, whoever asked for it and with whatever limit. */
-const keyOf = (search: TournamentSearch) => pageKey(search.offset === 0 ? search.params : search);
+const keyOf = (search: TournamentSearch) =>
+  getPageKey(search.offset === 0 ? search.params : search);
 
 export const tournamentSearches = createSearchDomain(
   searchTournaments,
@@ -20,6 +25,9 @@ export const tournamentSearches = createSearchDomain(
   for (const {results} of Object.values(state.entities)) {
     const found = Array.isArray(results) && results.find(result => result?.id === id);
     if (!found || found.number_of_players_joined === undefined) continue;
-    found.number_of_players_joined = countAfter(action, found.number_of_players_joined);
+    found.number_of_players_joined = getNextParticipantCount(
+      action,
+      found.number_of_players_joined,
+    );
   }
 });

@@ -1,7 +1,7 @@
-import type {Paging, SearchResult} from '#/users/data/search/types';
+import type {PageArgs, SearchResult} from '#/users/data/search/types';
 import type {TournamentsFilter} from '../filters/types';
 
-export interface TournamentSearch extends Paging {
+export interface TournamentSearch extends PageArgs {
   params?: TournamentsFilter;
 }
 

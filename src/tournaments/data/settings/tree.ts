@@ -1,12 +1,12 @@
 import isEqual from 'fast-deep-equal';
 import {isComplexArrayType, isComplexType} from '#/games/data/modes/values';
-import {type LocaleTexts, localeText} from '#/l10n/localeText';
+import {getLocalizedText, type LocalizedTexts} from '#/l10n/localizedText';
 
 /** One setting of a match. */
 export interface SettingsNode {
   /** As "tree|map". */
   id?: string;
-  label?: LocaleTexts;
+  label?: LocalizedTexts;
   /** The lowest priority is shown first. */
   display?: {priority?: number} | null;
   values?: {value?: unknown; voting_steps?: unknown} | null;
@@ -40,8 +40,8 @@ export function getSimplifiedValue(
   return value === undefined || typeof value === 'object' ? null : String(value);
 }
 
-export const getLabelByLocale = (label?: LocaleTexts, locale = 'en'): string | null =>
-  localeText(label, locale) || null;
+export const getLabelByLocale = (label?: LocalizedTexts, locale = 'en'): string | null =>
+  getLocalizedText(label, locale) || null;
 
 export const getTagFromLabel = (label?: string): string | undefined => label?.split(' ')[0];
 

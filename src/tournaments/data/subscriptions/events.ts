@@ -51,7 +51,7 @@ export function unwrapSubscription(
 export const PARTICIPANT_COUNT_ACTIONS = [championshipJoinedAction, championshipLeftAction];
 
 /** How many take part after one of these events. A count that isn't known stays so. */
-export function countAfter(
+export function getNextParticipantCount(
   {type}: {type: string},
   count: number | null | undefined,
 ): number | undefined {

@@ -3,7 +3,7 @@ import {createUseDispatchableRequestHook} from '#/core/requests/createUseDispatc
 import {createUseLoadMoreRequestHook} from '#/core/requests/createUseLoadMoreRequestHook';
 import {createUseRequestHook} from '#/core/requests/createUseRequestHook';
 import {createUseSocketActionHook} from '#/core/requests/createUseSocketActionHook';
-import {need} from '#/core/requests/requestArgsHooks';
+import {requireArg} from '#/core/requests/requestArgsHooks';
 import {
   createSelectEntityByRequest,
   createSelectEntityListByRequest,
@@ -37,8 +37,8 @@ export const useGetChampionshipSubscriptionsByUser = createUseRequestHook(
 export function useOwnSubscription(championshipId?: string) {
   const userId = useAppSelector(selectCurrentUserId);
   const loading = useGetChampionshipSubscriptionsByUser(() => ({
-    championshipId: need(championshipId),
-    userId: need(userId),
+    championshipId: requireArg(championshipId),
+    userId: requireArg(userId),
   }));
   // A join or a push may bring it too.
   const subscription = useAppSelector(state =>

@@ -3,6 +3,6 @@ import type {LineUp} from './types';
 export const ROLE_LISTS = ['roster', 'substitutes', 'coaches'] as const;
 
 /** Whether a user takes part with this subscription, in whatever role. */
-export const holdsUser = (subscription: LineUp, userId?: string): boolean =>
+export const includesUser = (subscription: LineUp, userId?: string): boolean =>
   userId !== undefined &&
   ROLE_LISTS.some(list => Array.isArray(subscription[list]) && subscription[list].includes(userId));

@@ -1,17 +1,17 @@
-import {createRequest, createWrite} from '#/core/requests/createRequest';
+import {createMutation, createRequest} from '#/core/requests/createRequest';
 import {extractPayload, extractRecord} from '#/core/rest/extract';
-import type {ByChampionship, Items} from '../championship/types';
+import type {ItemsResponse, WithChampionshipId} from '../championship/types';
 import {subscriptionApi as api} from './api';
-import type {ByTeam, ByUser, Subscription, TeamLineUp} from './types';
+import type {ChampionshipTeamArgs, ChampionshipUserArgs, Subscription, TeamLineUp} from './types';
 
 const DOMAIN = 'championshipSubscriptions';
 
-type Filters = ByChampionship & {limit?: number; offset?: number; [filter: string]: unknown};
+type Filters = WithChampionshipId & {limit?: number; offset?: number; [filter: string]: unknown};
 
 export const getChampionshipSubscriptionsByUser = createRequest(
   DOMAIN,
   'getChampionshipSubscriptionsByUser',
-  extractRecord<ByUser, Subscription>(({championshipId, userId}) =>
+  extractRecord<ChampionshipUserArgs, Subscription>(({championshipId, userId}) =>
     api.getChampionshipSubscriptionByUser(championshipId, userId),
   ),
   {defaultOptions: {staleTime: 0}},
@@ -19,12 +19,14 @@ export const getChampionshipSubscriptionsByUser = createRequest(
 export const getChampionshipSubscriptionsByTeam = createRequest(
   DOMAIN,
   'getChampionshipSubscriptionByTeam',
-  extractPayload<ByTeam, Subscription | undefined>(api.getChampionshipSubscriptionsByTeam),
+  extractPayload<ChampionshipTeamArgs, Subscription | undefined>(
+    api.getChampionshipSubscriptionsByTeam,
+  ),
 );
 export const getChampionshipSubscriptions = createRequest(
   DOMAIN,
   'getChampionshipSubscriptions',
-  extractPayload<Filters, Items<Subscription>>(
+  extractPayload<Filters, ItemsResponse<Subscription>>(
     ({championshipId, limit = 20, offset = 0, ...filters}) =>
       api.getChampionshipSubscriptions(championshipId, {limit, offset, ...filters}),
   ),
@@ -32,49 +34,49 @@ export const getChampionshipSubscriptions = createRequest(
 export const getTeamSubscriptions = createRequest(
   DOMAIN,
   'getTeamSubscriptions',
-  extractPayload<{teamId: string}, Items<Subscription>>(api.getTeamSubscriptions),
+  extractPayload<{teamId: string}, ItemsResponse<Subscription>>(api.getTeamSubscriptions),
 );
 
-export const joinChampionship = createWrite(
+export const joinChampionship = createMutation(
   DOMAIN,
   'joinSubscription',
-  extractPayload<ByTeam & {team: TeamLineUp}, Subscription>(({championshipId, teamId, team}) =>
-    api.joinSubscription(championshipId, teamId, team),
+  extractPayload<ChampionshipTeamArgs & {team: TeamLineUp}, Subscription>(
+    ({championshipId, teamId, team}) => api.joinSubscription(championshipId, teamId, team),
   ),
 );
-export const updateSubscription = createWrite(
+export const updateSubscription = createMutation(
   DOMAIN,
   'updateSubscription',
-  extractPayload<ByTeam & {changes: TeamLineUp}, Subscription>(
+  extractPayload<ChampionshipTeamArgs & {changes: TeamLineUp}, Subscription>(
     ({championshipId, teamId, changes}) => api.updateSubscription(championshipId, teamId, changes),
   ),
 );
-export const updateSubscriptionV2 = createWrite(
+export const updateSubscriptionV2 = createMutation(
   DOMAIN,
   'updateSubscriptionV2',
-  extractPayload<ByChampionship & {subscriptionId: string; changes: TeamLineUp}, Subscription>(
+  extractPayload<WithChampionshipId & {subscriptionId: string; changes: TeamLineUp}, Subscription>(
     ({championshipId, subscriptionId, changes}) =>
       api.updateSubscriptionV2(championshipId, subscriptionId, changes),
   ),
 );
-export const changeCaptainSubscription = createWrite(
+export const changeCaptainSubscription = createMutation(
   DOMAIN,
   'changeCaptain',
-  extractPayload<ByTeam & {captainId: string}, Subscription>(
+  extractPayload<ChampionshipTeamArgs & {captainId: string}, Subscription>(
     ({championshipId, teamId, captainId}) => api.changeCaptain(championshipId, teamId, captainId),
   ),
 );
-export const checkIn = createWrite(
+export const checkIn = createMutation(
   DOMAIN,
   'checkin',
-  extractPayload<ByTeam, Subscription>(api.checkIn),
+  extractPayload<ChampionshipTeamArgs, Subscription>(api.checkIn),
 );
-export const removeSubscription = createWrite(
+export const removeSubscription = createMutation(
   DOMAIN,
   'removeSubscription',
   extractPayload(api.removeSubscription),
 );
-export const removeSubscriptionMember = createWrite(
+export const removeSubscriptionMember = createMutation(
   DOMAIN,
   'removeSubscriptionMember',
   extractPayload(api.removeSubscriptionMember),

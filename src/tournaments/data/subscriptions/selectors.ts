@@ -2,9 +2,9 @@ import {createSelector, weakMapMemoize} from '@reduxjs/toolkit';
 import type {RootState} from '#/app/rootReducer';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {makeEntitySelector, makeRecordPropSelector} from '#/core/store/recordStoreHelpers';
-import type {ByChampionship} from '../championship/types';
-import {holdsUser} from './lineUp';
-import type {ByUser, Subscription} from './types';
+import type {WithChampionshipId} from '../championship/types';
+import {includesUser} from './lineUp';
+import type {ChampionshipUserArgs, Subscription} from './types';
 
 export const selectChampionshipSubscriptions = (state: RootState) =>
   state.championshipSubscriptions.entities;
@@ -17,25 +17,25 @@ const inChampionship = (all: Record<string, Subscription>, championshipId?: stri
 /** Many views ask at every change of the store, and a thousand entries may be held. */
 const ofUser = weakMapMemoize(
   (all: Record<string, Subscription>, championshipId?: string, userId?: string) =>
-    inChampionship(all, championshipId).find(subscription => holdsUser(subscription, userId)),
+    inChampionship(all, championshipId).find(subscription => includesUser(subscription, userId)),
 );
 
 /** A new list at every call. */
 export const selectChampionshipSubscriptionsByChampionshipId = (
   state: RootState,
-  {championshipId}: Partial<ByChampionship>,
+  {championshipId}: Partial<WithChampionshipId>,
 ) => inChampionship(selectChampionshipSubscriptions(state), championshipId);
 
 export const selectChampionshipSubscriptionByUserId = (
   state: RootState,
-  {championshipId, userId}: Partial<ByUser>,
+  {championshipId, userId}: Partial<ChampionshipUserArgs>,
 ) => ofUser(selectChampionshipSubscriptions(state), championshipId, userId);
 
 export const makeSelectCurrentUserChampionshipSubscription = () =>
   createSelector(
     [
       selectChampionshipSubscriptions,
-      (_: RootState, {championshipId}: Partial<ByChampionship>) => championshipId,
+      (_: RootState, {championshipId}: Partial<WithChampionshipId>) => championshipId,
       selectCurrentUserId,
     ],
     ofUser,

@@ -1,31 +1,31 @@
 import type {Draft} from '@reduxjs/toolkit';
 import {removeIds} from '#/core/lists';
 import {getOwn} from '#/core/records';
-import {storeListUnlessOvertaken, storeOneUnlessOvertaken} from '#/core/requests/cases';
+import {storeListUnlessOutdated, storeOneUnlessOutdated} from '#/core/requests/caseReducers';
+import {
+  type ChangeTracking,
+  createChangeTracking,
+  isResponseOutdated,
+  trackChange,
+  trackRequestStart,
+} from '#/core/requests/changeTracking';
 import {
   createDomain,
+  createEntitiesState,
   defaultFailureHandler,
-  emptyEntities,
   setResult,
 } from '#/core/requests/createDomain';
-import {
-  isOvertaken,
-  noOvertaking,
-  noteAsked,
-  noteChanged,
-  type Overtaking,
-} from '#/core/requests/overtaking';
 import type {EntitiesState, SucceededAction} from '#/core/requests/types';
 import {isNotFound} from '#/core/rest/errors';
-import type {ByChampionship} from '../championship/types';
-import {storePushed} from '../shortPush';
+import type {WithChampionshipId} from '../championship/types';
+import {storePushed} from '../partialPush';
 import {
   championshipJoinedAction,
   championshipLeftAction,
   championshipSubscriptionUpdatedAction,
   unwrapSubscription,
 } from './events';
-import {holdsUser, ROLE_LISTS} from './lineUp';
+import {includesUser, ROLE_LISTS} from './lineUp';
 import {
   changeCaptainSubscription,
   checkIn,
@@ -39,29 +39,38 @@ import {
   updateSubscription,
   updateSubscriptionV2,
 } from './requests';
-import {type ByTeam, type ByUser, SUBSCRIPTION_FIELDS, type Subscription} from './types';
+import {
+  type ChampionshipTeamArgs,
+  type ChampionshipUserArgs,
+  SUBSCRIPTION_FIELDS,
+  type Subscription,
+} from './types';
 
 /** A change of the user's subscription is noted under its id, and under its championship's. */
-type SubscriptionsState = EntitiesState<Subscription> & Overtaking;
+type SubscriptionsState = EntitiesState<Subscription> & ChangeTracking;
 type State = Draft<SubscriptionsState>;
 
 const inChampionship = (state: State, championshipId: string) =>
   Object.values(state.entities).filter(({championship}) => championship?.id === championshipId);
 
-const ofTeam = (state: State, {championshipId, teamId}: ByTeam) =>
+const ofTeam = (state: State, {championshipId, teamId}: ChampionshipTeamArgs) =>
   inChampionship(state, championshipId).filter(({team}) => team?.id === teamId);
 
 /** The service says which subscription a user has, if any: one that was left unheard goes. */
-function dropOthersOfUser(state: State, {championshipId, userId}: ByUser, keptId?: string): void {
+function dropOthersOfUser(
+  state: State,
+  {championshipId, userId}: ChampionshipUserArgs,
+  keptId?: string,
+): void {
   for (const subscription of inChampionship(state, championshipId)) {
-    if (subscription.id !== keptId && holdsUser(subscription, userId))
+    if (subscription.id !== keptId && includesUser(subscription, userId))
       delete state.entities[subscription.id];
   }
 }
 
 /** A slow answer must not undo a join, a change of the team or a leave that has come in before it. */
-const ONE = storeOneUnlessOvertaken<Subscription, unknown>('id');
-const LIST = storeListUnlessOvertaken<Subscription, unknown>('id');
+const ONE = storeOneUnlessOutdated<Subscription, unknown>('id');
+const LIST = storeListUnlessOutdated<Subscription, unknown>('id');
 
 /** A push may lack the registration, which an entry keeps: an answer that it has overtaken names it. */
 function keepRegistration(state: State, entry: Subscription | null | undefined): void {
@@ -70,8 +79,8 @@ function keepRegistration(state: State, entry: Subscription | null | undefined):
 }
 
 const CHANGE = {
-  request: noteAsked,
-  success(state: State, action: SucceededAction<ByChampionship, Subscription>) {
+  request: trackRequestStart,
+  success(state: State, action: SucceededAction<WithChampionshipId, Subscription>) {
     ONE.success(state, action);
     keepRegistration(state, action.payload);
     noteOwnChange(state, action.meta.request.args.championshipId, action.payload?.id);
@@ -81,11 +90,11 @@ const CHANGE = {
 };
 
 function noteOwnChange(state: State, championshipId?: string, id?: string): void {
-  noteChanged(state, championshipId);
-  noteChanged(state, id);
+  trackChange(state, championshipId);
+  trackChange(state, id);
 }
 
-const initialState: SubscriptionsState = {...emptyEntities(), ...noOvertaking()};
+const initialState: SubscriptionsState = {...createEntitiesState(), ...createChangeTracking()};
 
 export const championshipSubscriptions = createDomain('championshipSubscriptions', initialState, {
   disableDefaultFailureHandler: true,
@@ -94,13 +103,13 @@ export const championshipSubscriptions = createDomain('championshipSubscriptions
   .addRequest(getTeamSubscriptions, LIST)
   .addRequest(getChampionshipSubscriptionsByTeam, ONE)
   .addRequest(getChampionshipSubscriptionsByUser, {
-    request: noteAsked,
+    request: trackRequestStart,
     success(state, action) {
       const {args} = action.meta.request;
-      if (isOvertaken(state, action, args.championshipId)) {
+      if (isResponseOutdated(state, action, args.championshipId)) {
         keepRegistration(state, action.payload);
         const held = inChampionship(state, args.championshipId).find(one =>
-          holdsUser(one, args.userId),
+          includesUser(one, args.userId),
         );
         return setResult(state, action, held?.id ?? null);
       }
@@ -109,7 +118,7 @@ export const championshipSubscriptions = createDomain('championshipSubscriptions
     },
     failure(state, action) {
       const {args} = action.meta.request;
-      if (isNotFound(action.payload) && !isOvertaken(state, action, args.championshipId))
+      if (isNotFound(action.payload) && !isResponseOutdated(state, action, args.championshipId))
         dropOthersOfUser(state, args);
       // Whoever asked can tell "has not joined" from "not known".
       defaultFailureHandler(state, action);

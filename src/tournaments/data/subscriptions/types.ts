@@ -1,4 +1,4 @@
-import type {ByChampionship} from '../championship/types';
+import type {WithChampionshipId} from '../championship/types';
 
 export const SubscriptionStatus = {
   PreRegistered: 'preRegistered',
@@ -62,11 +62,11 @@ export interface Subscription extends LineUp {
 /** What the screens can't do without. */
 export const SUBSCRIPTION_FIELDS = ['team', 'leader', 'roster', 'status'] as const;
 
-export interface ByTeam extends ByChampionship {
+export interface ChampionshipTeamArgs extends WithChampionshipId {
   teamId: string;
 }
 
-export interface ByUser extends ByChampionship {
+export interface ChampionshipUserArgs extends WithChampionshipId {
   userId: string;
 }
 

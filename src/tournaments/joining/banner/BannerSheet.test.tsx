@@ -1,6 +1,6 @@
 import {act, renderHook} from '@testing-library/react-native';
 import {type ReactNode, useState} from 'react';
-import {uncoverScreens} from '#/ui/covers';
+import {dismissOverlays} from '#/ui/overlays';
 import {useBannerSheet} from './BannerSheet';
 import {type EJBottomSheet, TeamBannerContext, useTeamBanner} from './context';
 
@@ -23,7 +23,7 @@ function openSheet() {
 test('a sheet that gives way to a found match does not count as swiped away', () => {
   const {result, onDismiss} = openSheet();
   expect(result.current.isVisible).toBe(true);
-  act(uncoverScreens);
+  act(dismissOverlays);
   expect(result.current.isVisible).toBe(false);
   result.current.onClose();
   expect(onDismiss).not.toHaveBeenCalled();

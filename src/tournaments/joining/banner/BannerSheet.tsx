@@ -1,9 +1,9 @@
 import type {ComponentProps} from 'react';
 import {useEffect, useEffectEvent, useRef} from 'react';
-import {useCover} from '#/ui/covers';
+import {useDismissibleOverlay} from '#/ui/overlays';
 import ActionSheet from '#/ui/sheets/ActionSheet';
 import OptimizedSafeAreaView from '#/ui/surfaces/OptimizedSafeAreaView';
-import styled, {themed} from '#/ui/theme/styled';
+import styled, {themeProps} from '#/ui/theme/styled';
 import {theme} from '#/ui/theme/tokens';
 import {Column} from '../layout';
 import type {EJBottomSheet} from './context';
@@ -25,7 +25,7 @@ export function useBannerSheet(name: EJBottomSheet, onDismiss?: () => void) {
   }, [isEntering, name, setSheetOnScreen]);
 
   // One that gives way to a found match must lead to no other sheet, and to no question.
-  useCover(isVisible, closeBottomSheet);
+  useDismissibleOverlay(isVisible, closeBottomSheet);
 
   // A push can take a sheet away with its button, as when the team has become complete.
   const vanish = useEffectEvent(() => {
@@ -62,7 +62,7 @@ const Footer = styled(OptimizedSafeAreaView).attrs({disableTopSafeArea: true})`
 export const BannerSheet = ({footer, ...props}: ComponentProps<typeof ActionSheet>) => (
   <ActionSheet
     enableScrollView
-    style={{backgroundColor: theme.body(themed)}}
+    style={{backgroundColor: theme.body(themeProps)}}
     footer={
       footer && (
         <Footer>

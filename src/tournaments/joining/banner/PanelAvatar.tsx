@@ -3,7 +3,7 @@ import {Avatar} from '#/ui/avatar/Avatar';
 import {StatusBadge} from '#/ui/avatar/StatusBadge';
 import {appIcons} from '#/ui/media/appIcons';
 import {Icon} from '#/ui/media/Icon';
-import styled, {themed} from '#/ui/theme/styled';
+import styled, {themeProps} from '#/ui/theme/styled';
 import {sizing, theme, white} from '#/ui/theme/tokens';
 import type {TeamBannerMember} from './members';
 
@@ -41,7 +41,7 @@ export function PanelAvatar({id, src, size = sizing(8), isEmpty, isLeader, ready
       <Avatar src={src} size={size} />
       {isLeader && (
         <Crown testID={`${id}-leader`}>
-          <Icon source={appIcons.icon_leader} size={sizing(2)} color={white.full(themed)} />
+          <Icon source={appIcons.icon_leader} size={sizing(2)} color={white.full(themeProps)} />
         </Crown>
       )}
     </View>

@@ -1,17 +1,17 @@
 import {useIntl} from 'react-intl';
 import {View} from 'react-native';
 import {sharedMessages} from '#/l10n/sharedMessages';
-import type {ByChampionship} from '#/tournaments/data/championship/types';
+import type {WithChampionshipId} from '#/tournaments/data/championship/types';
 import {useHasReservedSlot, useIsTournamentFull} from '#/tournaments/data/joining/hooks';
 import Text from '#/ui/text/Text';
 import styled from '#/ui/theme/styled';
 import {alert, premium, sizing, space} from '#/ui/theme/tokens';
 import {isCheckInDue} from '../checkin/useCheckin';
-import {canStillEnter} from '../join/rules';
-import {Muted, Row} from '../layout';
-import {useEntry} from '../useEntry';
+import {canStillJoin} from '../join/rules';
+import {MutedText, Row} from '../layout';
+import {useTournamentEntry} from '../useTournamentEntry';
 import {useTeamBanner} from './context';
-import {chooseFate, chooseTeamStatus, isInPlay} from './status';
+import {chooseTeamStatus, getFinalStatus, isInPlay} from './status';
 
 const Dot = styled.View<{$isReady: boolean}>`
   width: ${space.s};
@@ -22,7 +22,8 @@ const Dot = styled.View<{$isReady: boolean}>`
 
 function useGetTeamStatusMessage(championshipId: string): string | undefined {
   const {formatMessage} = useIntl();
-  const {championship, subscription, isLeader, isPreRegistration} = useEntry(championshipId);
+  const {championship, subscription, isLeader, isPreRegistration} =
+    useTournamentEntry(championshipId);
   // Those whom the slots show: the entry may still name somebody who has left.
   const {currentRoster = [], rosterSize} = useTeamBanner();
   const status = chooseTeamStatus({
@@ -42,13 +43,13 @@ function useGetTeamStatusMessage(championshipId: string): string | undefined {
 export function PlayersRequiredPanel({
   championshipId,
   membersHaveError,
-}: ByChampionship & {membersHaveError: boolean}) {
+}: WithChampionshipId & {membersHaveError: boolean}) {
   const {formatMessage} = useIntl();
-  const {championship, subscription} = useEntry(championshipId);
+  const {championship, subscription} = useTournamentEntry(championshipId);
   const statuses = [subscription?.status, championship?.status] as const;
-  const fate = chooseFate(...statuses);
+  const fate = getFinalStatus(...statuses);
   const toDo = useGetTeamStatusMessage(championshipId);
-  const message = fate || !canStillEnter(championship?.status) ? undefined : toDo;
+  const message = fate || !canStillJoin(championship?.status) ? undefined : toDo;
   const isReady = !fate && (isInPlay(...statuses) || (!toDo && !membersHaveError));
   return (
     <View style={{gap: sizing(1)}}>
@@ -58,7 +59,7 @@ export function PlayersRequiredPanel({
           {formatMessage(sharedMessages[fate ?? (isReady ? 'ready' : 'notReady')])}
         </Text>
       </Row>
-      {message && <Muted>{message}</Muted>}
+      {message && <MutedText>{message}</MutedText>}
     </View>
   );
 }

@@ -1,36 +1,36 @@
 import type {ReactNode} from 'react';
 import {useState} from 'react';
-import {need} from '#/core/requests/requestArgsHooks';
+import {requireArg} from '#/core/requests/requestArgsHooks';
 import {useAppSelector} from '#/core/store/hooks';
 import {useGetTeamV2} from '#/teams/data/hooks';
 import {selectTeam} from '#/teams/data/selectors';
 import {getMacroStatus} from '#/tournaments/data/championship/macroStatus';
-import type {ByChampionship} from '#/tournaments/data/championship/types';
+import type {WithChampionshipId} from '#/tournaments/data/championship/types';
 import {useEasyJoin, usePlayersRequiredRequirement} from '#/tournaments/data/joining/hooks';
 import {useDispatchableUpdateSubscriptionV2} from '#/tournaments/data/subscriptions/hooks';
 import type {LineUp, TeamLineUp} from '#/tournaments/data/subscriptions/types';
-import {attempt} from '#/ui/feedback/attempt';
+import {waitForSuccess} from '#/ui/feedback/waitForSuccess';
 import {useGetUserSummariesV2} from '#/users/data/summaries/hooks';
-import {useEntry} from '../useEntry';
-import {useRefusal} from '../useRefusal';
+import {useJoinErrorToast} from '../useJoinErrorToast';
+import {useTournamentEntry} from '../useTournamentEntry';
 import type {EJBottomSheet} from './context';
 import {TeamBannerContext} from './context';
 import {
-  among,
   describeMembers,
+  fillMissingRoles,
+  filterMembersById,
   playersOf,
   sameLineUp,
-  wholeLineUp,
   withoutDeparted,
 } from './members';
-import {useDraft} from './useDraft';
+import {useUnsavedChange} from './useUnsavedChange';
 
 /** The one owner of what the team panel and its sheets show and change. */
 export function TeamBannerProvider({
   championshipId,
   children,
-}: ByChampionship & {children: ReactNode}) {
-  const {championship, subscription: entry} = useEntry(championshipId);
+}: WithChampionshipId & {children: ReactNode}) {
+  const {championship, subscription: entry} = useTournamentEntry(championshipId);
   const {registration} = useEasyJoin({championshipId});
   const {totalPlayersRequired: rosterSize} = usePlayersRequiredRequirement({championshipId});
 
@@ -39,7 +39,7 @@ export function TeamBannerProvider({
 
   const teamId = current.pickedTeamId ?? entry?.team?.id;
   // Who plays alone is their own team, which the teams service doesn't know.
-  useGetTeamV2(() => ({teamId: need(rosterSize !== 1 && teamId)}), {force: true});
+  useGetTeamV2(() => ({teamId: requireArg(rosterSize !== 1 && teamId)}), {force: true});
   const team = useAppSelector(state => selectTeam(state, {teamId}));
   // A temporary team hears of its newcomers by the entry first, and what is over stays as it was.
   const isOver = getMacroStatus(championship?.status) === 'finished';
@@ -50,15 +50,15 @@ export function TeamBannerProvider({
   const subscription = entry && withoutDeparted(entry, memberIds);
   const entered = current.pickedTeamId ? [] : playersOf(subscription);
   const ids = [...new Set([...(team?.members_ids ?? []), ...entered])];
-  const {data: summaries} = useGetUserSummariesV2(() => need(ids.length > 0 && ids));
+  const {data: summaries} = useGetUserSummariesV2(() => requireArg(ids.length > 0 && ids));
   const sources = entry && {championship, subscription: entry, registration, team, summaries};
   const allTeamMembers = sources && describeMembers(ids, sources);
 
   const {dispatchAndWait, isLoading: isSaving} = useDispatchableUpdateSubscriptionV2();
-  const {showToast} = useRefusal();
+  const {showToast} = useJoinErrorToast();
   // By content: reading the same subscription again takes nothing from the captain.
-  const version = JSON.stringify(entry && [entry.id, entry.team?.id, wholeLineUp(entry)]);
-  const [changes, setChanges] = useDraft<LineUp>(version, isSaving);
+  const version = JSON.stringify(entry && [entry.id, entry.team?.id, fillMissingRoles(entry)]);
+  const [changes, setChanges] = useUnsavedChange<LineUp>(version, isSaving);
   const temporarySubscription = entry && withoutDeparted({...entry, ...changes}, memberIds);
 
   async function save(lineUp: TeamLineUp): Promise<boolean> {
@@ -68,7 +68,7 @@ export function TeamBannerProvider({
       subscriptionId: entry.id,
       changes: lineUp,
     });
-    const isSaved = await attempt(saving, showToast);
+    const isSaved = await waitForSuccess(saving, showToast);
     if (isSaved) setChanges(undefined);
     return isSaved;
   }
@@ -83,7 +83,7 @@ export function TeamBannerProvider({
         haveUnsavedChanges: !sameLineUp(subscription, temporarySubscription),
         team,
         allTeamMembers,
-        roster: among(allTeamMembers, temporarySubscription?.roster),
+        roster: filterMembersById(allTeamMembers, temporarySubscription?.roster),
         currentRoster:
           sources && describeMembers(withoutDeparted(entry, enteredIds).roster ?? [], sources),
         subsAndCoachesEnabled: Boolean(

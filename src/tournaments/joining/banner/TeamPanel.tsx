@@ -5,13 +5,13 @@ import {sharedMessages} from '#/l10n/sharedMessages';
 import {getMacroStatus} from '#/tournaments/data/championship/macroStatus';
 import {useHasReservedSlot, usePlayersRequiredRequirement} from '#/tournaments/data/joining/hooks';
 import Divider from '#/ui/surfaces/Divider';
-import {slopFor} from '#/ui/surfaces/touchTarget';
+import {getHitSlop} from '#/ui/surfaces/touchTarget';
 import styled from '#/ui/theme/styled';
 import {sizing, space} from '#/ui/theme/tokens';
 import {isCheckInDue} from '../checkin/useCheckin';
-import {canStillEnter, takesJoins} from '../join/rules';
-import {Block, Muted, Row, Surface} from '../layout';
-import {useEntry} from '../useEntry';
+import {canStillJoin, isOpenForJoining} from '../join/rules';
+import {JoinCard, JoinSection, MutedText, Row} from '../layout';
+import {useTournamentEntry} from '../useTournamentEntry';
 import {useTeamBanner} from './context';
 import type {TeamBannerMember} from './members';
 import {MemberAvatar, PanelAvatar} from './PanelAvatar';
@@ -23,8 +23,8 @@ import {PreRegistrationRequirementsActionSheet} from './sheets/PreRegistrationRe
 import {SaveTeamActionSheet} from './sheets/SaveTeamActionSheet';
 import {SelectSheets} from './sheets/SelectSheets';
 import {ViewTeamActionSheet} from './sheets/ViewTeamActionSheet';
-import {Nickname, places} from './slots';
-import {chooseFate} from './status';
+import {makeMemberSlots, Nickname} from './slots';
+import {getFinalStatus} from './status';
 
 const Slots = styled.View`
   flex-flow: row wrap;
@@ -37,21 +37,22 @@ const Slots = styled.View`
 export function TeamPanel({congratulations}: {congratulations?: ReactNode}) {
   const {formatMessage} = useIntl();
   const {championshipId, currentRoster, rosterSize, subscription} = useTeamBanner();
-  const {championship, isLeader} = useEntry(championshipId);
+  const {championship, isLeader} = useTournamentEntry(championshipId);
   const {isRequirementMet} = usePlayersRequiredRequirement({championshipId});
-  const isOpen = takesJoins(championship?.status);
+  const isOpen = isOpenForJoining(championship?.status);
   const isOver = getMacroStatus(championship?.status) === 'finished';
 
-  if (!currentRoster) return isOver && congratulations ? <Block>{congratulations}</Block> : null;
+  if (!currentRoster)
+    return isOver && congratulations ? <JoinSection>{congratulations}</JoinSection> : null;
   if (rosterSize === 1) {
     const [player] = currentRoster;
-    const fate = chooseFate(subscription?.status, championship?.status);
+    const fate = getFinalStatus(subscription?.status, championship?.status);
     // A green check mark would look as if the player had already checked in.
     const mustCheckIn =
-      canStillEnter(championship?.status) && isCheckInDue({championship, subscription});
+      canStillJoin(championship?.status) && isCheckInDue({championship, subscription});
     return (
-      <Block testID="TeamBanner">
-        <Surface>
+      <JoinSection testID="TeamBanner">
+        <JoinCard>
           <Row>
             {player ? (
               <MemberAvatar
@@ -62,19 +63,19 @@ export function TeamPanel({congratulations}: {congratulations?: ReactNode}) {
               <PanelAvatar isEmpty />
             )}
             <Nickname style={{flex: 1}}>{player?.nickname}</Nickname>
-            {fate && <Muted>{formatMessage(sharedMessages[fate])}</Muted>}
+            {fate && <MutedText>{formatMessage(sharedMessages[fate])}</MutedText>}
             {isOpen && <EasyJoinActionSheet />}
           </Row>
-        </Surface>
-      </Block>
+        </JoinCard>
+      </JoinSection>
     );
   }
   const canManage = isLeader && !isOver && championship?.status !== 'cancelled';
   const canInvite = isOpen && !isRequirementMet && subscription?.team?.status !== 'STABLE';
   return (
-    <Block testID="TeamBanner">
+    <JoinSection testID="TeamBanner">
       {isOver && congratulations}
-      <Surface>
+      <JoinCard>
         {!isOver && (
           <>
             <PlayersRequiredPanel
@@ -85,7 +86,7 @@ export function TeamPanel({congratulations}: {congratulations?: ReactNode}) {
           </>
         )}
         <Slots>
-          {places(rosterSize, currentRoster).map(({place, member}) =>
+          {makeMemberSlots(rosterSize, currentRoster).map(({place, member}) =>
             member ? (
               <TeamPanelAvatar key={member.id} member={member} />
             ) : (
@@ -99,10 +100,10 @@ export function TeamPanel({congratulations}: {congratulations?: ReactNode}) {
           {isOver && <SaveTeamActionSheet />}
           {isOpen && <EasyJoinActionSheet />}
         </Row>
-      </Surface>
+      </JoinCard>
       {canManage && <SelectSheets />}
       <PreRegistrationRequirementsActionSheet />
-    </Block>
+    </JoinSection>
   );
 }
 
@@ -110,16 +111,16 @@ export function TeamPanel({congratulations}: {congratulations?: ReactNode}) {
 function TeamPanelAvatar({member}: {member: TeamBannerMember}) {
   const {formatMessage} = useIntl();
   const {championshipId, setCurrentBottomSheet} = useTeamBanner();
-  const {championship, subscription, isPreRegistration} = useEntry(championshipId);
+  const {championship, subscription, isPreRegistration} = useTournamentEntry(championshipId);
   const hasReservedSlot = useHasReservedSlot(championshipId);
   if (!isPreRegistration || !member.isLeader) return <MemberAvatar {...member} />;
   const avatar = <MemberAvatar {...member} ready={hasReservedSlot} />;
-  if (subscription?.status !== 'registered' || !canStillEnter(championship?.status)) return avatar;
+  if (subscription?.status !== 'registered' || !canStillJoin(championship?.status)) return avatar;
   return (
     <Pressable
       accessibilityRole="button"
       accessibilityLabel={formatMessage(sharedMessages.checkInRequirement)}
-      hitSlop={slopFor(sizing(8))}
+      hitSlop={getHitSlop(sizing(8))}
       onPress={() => setCurrentBottomSheet('preRegistrationCheckin')}
     >
       {avatar}

@@ -1,15 +1,15 @@
 import type {Registration} from '#/tournaments/data/registration/types';
 import {
-  assign,
+  assignRole,
   describeMembers,
+  fillMissingRoles,
   type Sources,
   sameLineUp,
-  wholeLineUp,
   withCaptain,
 } from './members';
-import {chooseFate, chooseTeamStatus, type Standing} from './status';
+import {chooseTeamStatus, getFinalStatus, type TeamSituation} from './status';
 
-const NOTHING: Standing = {
+const NOTHING: TeamSituation = {
   arePlayersRequired: false,
   isPreRegistration: false,
   isFull: false,
@@ -21,7 +21,7 @@ const NOTHING: Standing = {
 const CROWDED_OUT = {isPreRegistration: true, isFull: true};
 const WITH_ROOM = {isPreRegistration: true, isRegistered: true};
 
-test.each<[Partial<Standing>, string | undefined]>([
+test.each<[Partial<TeamSituation>, string | undefined]>([
   [{...CROWDED_OUT, arePlayersRequired: true}, 'xPlayersRequiredDescription'],
   [{...CROWDED_OUT, isCheckInDue: true}, 'tournamentIsFullCheckInIfSlotBecomesAvailable'],
   [CROWDED_OUT, 'tournamentIsFullPlayIfSlotBecomesAvailable'],
@@ -42,10 +42,10 @@ test.each([
   ['playing', undefined],
   [undefined, undefined],
 ])('a team whose entry is %s reads %s', (status, fate) => {
-  expect(chooseFate(status)).toBe(fate);
+  expect(getFinalStatus(status)).toBe(fate);
 });
 
-const lineUp = (leader: string, roster: string) => wholeLineUp({leader, roster: [...roster]});
+const lineUp = (leader: string, roster: string) => fillMissingRoles({leader, roster: [...roster]});
 
 test.each([
   ['nothing has changed', lineUp('b', 'abd'), lineUp('b', 'abd'), 'b:abd'],
@@ -103,8 +103,8 @@ test('order and absent lists are no change, and a coach who goes is sent as an e
   const stored = {leader: 'a', roster: ['a', 'b']};
   expect(sameLineUp(stored, {leader: 'a', roster: ['b', 'a'], coaches: []})).toBe(true);
   expect(sameLineUp(stored, {...stored, leader: 'b'})).toBe(false);
-  const promoted = assign({...stored, coaches: ['c']}, 'roster', ['a', 'c']);
-  expect(wholeLineUp(promoted)).toEqual({
+  const promoted = assignRole({...stored, coaches: ['c']}, 'roster', ['a', 'c']);
+  expect(fillMissingRoles(promoted)).toEqual({
     leader: 'a',
     roster: ['a', 'c'],
     coaches: [],

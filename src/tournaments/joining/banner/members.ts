@@ -66,7 +66,7 @@ export function describeMembers(
   ];
 }
 
-export const among = (members: TeamBannerMember[] | undefined, ids?: string[] | null) =>
+export const filterMembersById = (members: TeamBannerMember[] | undefined, ids?: string[] | null) =>
   members?.filter(({id}) => ids?.includes(id));
 
 export const sameIds = (a: string[], b: string[]): boolean =>
@@ -76,7 +76,7 @@ export const sameLineUp = (a?: LineUp, b?: LineUp): boolean =>
   a?.leader === b?.leader && ROLE_LISTS.every(list => sameIds(a?.[list] ?? [], b?.[list] ?? []));
 
 /** Every list is named: the service keeps one that is left out. */
-export const wholeLineUp = ({leader, roster, coaches, substitutes}: LineUp) => ({
+export const fillMissingRoles = ({leader, roster, coaches, substitutes}: LineUp) => ({
   leader,
   roster: roster ?? [],
   coaches: coaches ?? [],
@@ -97,8 +97,8 @@ export const withoutDeparted = <L extends LineUp>(lineUp: L, memberIds?: string[
 };
 
 /** Gives these a role, and takes any other from them. */
-export function assign(lineUp: LineUp, role: (typeof ROLE_LISTS)[number], ids: string[]) {
-  const {leader, roster, coaches, substitutes} = wholeLineUp(lineUp);
+export function assignRole(lineUp: LineUp, role: (typeof ROLE_LISTS)[number], ids: string[]) {
+  const {leader, roster, coaches, substitutes} = fillMissingRoles(lineUp);
   const others = (list: string[]) => list.filter(id => !ids.includes(id));
   return {
     leader,
@@ -117,5 +117,5 @@ export function withCaptain(asked: LineUp, before: LineUp, now: LineUp) {
   const {leader} = asked;
   const isWhole = now.leader === leader || sameLineUp(asked, {...before, leader});
   if (!isWhole || !leader || !playersOf(now).includes(leader)) return undefined;
-  return wholeLineUp({...now, leader});
+  return fillMissingRoles({...now, leader});
 }

@@ -10,8 +10,8 @@ import Heading from '#/ui/text/Heading';
 import Text from '#/ui/text/Text';
 import styled from '#/ui/theme/styled';
 import {sizing, space, theme} from '#/ui/theme/tokens';
-import {Muted, Row} from '../layout';
-import {useEntry} from '../useEntry';
+import {MutedText, Row} from '../layout';
+import {useTournamentEntry} from '../useTournamentEntry';
 import {useTeamBanner} from './context';
 import type {TeamBannerMember} from './members';
 import {MemberAvatar} from './PanelAvatar';
@@ -31,7 +31,7 @@ export const Nickname = styled(Text).attrs({weight: 'bold', numberOfLines: 1})`
 `;
 
 /** As many places as there are to fill, each with its member or empty. */
-export const places = <T,>(count: number, members: readonly T[] = []) =>
+export const makeMemberSlots = <T,>(count: number, members: readonly T[] = []) =>
   Array.from({length: count}, (_, place) => ({place, member: members[place]}));
 
 /** Substitutes and coaches are shown without marks. */
@@ -45,7 +45,7 @@ interface SlotsProps {
 }
 
 export const PlayerSlots = ({members = [], count = members.length, onPress}: SlotsProps) =>
-  places(count, members).map(({place, member}) =>
+  makeMemberSlots(count, members).map(({place, member}) =>
     member ? (
       <MemberRow
         key={member.id}
@@ -76,14 +76,16 @@ export function RoleTitle({kind, count, onEdit}: TitleProps) {
     <>
       <Row style={{marginTop: sizing(2)}}>
         <Heading size={6}>{title}</Heading>
-        <Muted style={{flex: 1}}>· {formatMessage(amount, {count})}</Muted>
+        <MutedText style={{flex: 1}}>· {formatMessage(amount, {count})}</MutedText>
         {onEdit && (
           <Button accessibilityLabel={`${edit}: ${title}`} onPress={onEdit}>
             {edit}
           </Button>
         )}
       </Row>
-      {kind === 'captain' && <Muted>{formatMessage(sharedMessages.captainDescription)}</Muted>}
+      {kind === 'captain' && (
+        <MutedText>{formatMessage(sharedMessages.captainDescription)}</MutedText>
+      )}
     </>
   );
 }
@@ -100,7 +102,7 @@ export function useLeaveForProfile() {
 
 /** How many substitutes and coaches the sheets offer. */
 export function useBench(championshipId: string) {
-  const {championship} = useEntry(championshipId);
+  const {championship} = useTournamentEntry(championshipId);
   const isShown = useAppSelector(state =>
     Boolean(selectFeatureFlagValue(state, {flagCode: 'MOBILE_EASY_JOIN_SUBS_AND_COACHES'})),
   );

@@ -3,10 +3,10 @@ import {
   SUBSCRIPTIONS,
 } from '#/tournaments/data/championship/constants/statuses';
 import type {SubscriptionStatus} from '#/tournaments/data/subscriptions/types';
-import {canStillEnter} from '../join/rules';
+import {canStillJoin} from '../join/rules';
 
 /** What became of a team that plays no more, in the words of the list of teams. */
-export function chooseFate(status = '', tournamentStatus?: string) {
+export function getFinalStatus(status = '', tournamentStatus?: string) {
   if (tournamentStatus === 'cancelled') return tournamentStatus;
   const word = SUBSCRIPTION_STATUS[status]?.intlKey;
   return word === 'eliminated' || word === 'cancelled' ? word : undefined;
@@ -14,11 +14,11 @@ export function chooseFate(status = '', tournamentStatus?: string) {
 
 /** Once nobody can enter any more, who is in it is ready, whatever their registration says. */
 export const isInPlay = (status?: SubscriptionStatus, tournamentStatus?: string): boolean =>
-  !canStillEnter(tournamentStatus) &&
+  !canStillJoin(tournamentStatus) &&
   SUBSCRIPTIONS.ACTIVE_STATUS_CODES.some(active => active === status) &&
-  !chooseFate(status, tournamentStatus);
+  !getFinalStatus(status, tournamentStatus);
 
-export interface Standing {
+export interface TeamSituation {
   arePlayersRequired: boolean;
   isPreRegistration: boolean;
   isFull: boolean;
@@ -30,7 +30,7 @@ export interface Standing {
 }
 
 /** The one thing that is to do next for the team's place; nothing when it is safe. */
-export function chooseTeamStatus(standing: Standing) {
+export function chooseTeamStatus(standing: TeamSituation) {
   const {isPreRegistration, isFull, isCheckInDue, isLeader} = standing;
   if (standing.arePlayersRequired) return 'xPlayersRequiredDescription';
   if (isPreRegistration && isFull && !standing.hasReservedSlot) {

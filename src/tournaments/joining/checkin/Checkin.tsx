@@ -1,18 +1,18 @@
 import {useIntl} from 'react-intl';
 import {formatDate} from '#/l10n/dateTexts';
 import {sharedMessages} from '#/l10n/sharedMessages';
-import type {ByChampionship} from '#/tournaments/data/championship/types';
+import type {WithChampionshipId} from '#/tournaments/data/championship/types';
 import {useHasReservedSlot, useIsTournamentFull} from '#/tournaments/data/joining/hooks';
 import {WideButton} from '#/ui/buttons/WideButton';
-import {Block, Centered, Surface} from '../layout';
-import {useEntry} from '../useEntry';
+import {CenteredText, JoinCard, JoinSection} from '../layout';
+import {useTournamentEntry} from '../useTournamentEntry';
 import {useCheckInTeam} from './useCheckInTeam';
 import {useCheckin} from './useCheckin';
 
 /** When the check-in opens or closes, and the captain's button for it. */
-export function Checkin({championshipId}: ByChampionship) {
+export function Checkin({championshipId}: WithChampionshipId) {
   const {formatMessage, locale} = useIntl();
-  const {championship, subscription, isPreRegistration} = useEntry(championshipId);
+  const {championship, subscription, isPreRegistration} = useTournamentEntry(championshipId);
   const {isCheckinEnabled, isCurrentUserLeader} = useCheckin({championship, subscription});
   const isFull = useIsTournamentFull(championshipId);
   const hasReservedSlot = useHasReservedSlot(championshipId);
@@ -28,11 +28,11 @@ export function Checkin({championshipId}: ByChampionship) {
     isFull &&
     !hasReservedSlot;
   return (
-    <Block>
-      <Surface>
-        <Centered weight="bold">
+    <JoinSection>
+      <JoinCard>
+        <CenteredText weight="bold">
           {formatMessage(isRunning ? sharedMessages.closes : sharedMessages.opens, {countdown})}
-        </Centered>
+        </CenteredText>
         {isCurrentUserLeader ? (
           <WideButton
             disabled={!isCheckinEnabled || isCrowdedOut}
@@ -42,11 +42,11 @@ export function Checkin({championshipId}: ByChampionship) {
             {formatMessage(sharedMessages.checkIn)}
           </WideButton>
         ) : (
-          <Centered>
+          <CenteredText>
             {formatMessage(sharedMessages.captainMustCheckIn, {name: championship.name ?? ''})}
-          </Centered>
+          </CenteredText>
         )}
-      </Surface>
-    </Block>
+      </JoinCard>
+    </JoinSection>
   );
 }

@@ -3,16 +3,16 @@ import {EVENTS} from '#/analytics/product/events';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {useCheckIn} from '#/tournaments/data/subscriptions/hooks';
 import Button from '#/ui/buttons/Button';
-import {attempt} from '#/ui/feedback/attempt';
-import {useOutcome} from '#/ui/feedback/useOutcome';
+import {useResultToasts} from '#/ui/feedback/useResultToasts';
 import {useToast} from '#/ui/feedback/useToast';
-import {trackStep, useEntry} from '../useEntry';
+import {waitForSuccess} from '#/ui/feedback/waitForSuccess';
+import {trackJoinStep, useTournamentEntry} from '../useTournamentEntry';
 
 export function useCheckInTeam(championshipId: string) {
   const {formatMessage} = useIntl();
-  const {championship, subscription} = useEntry(championshipId);
+  const {championship, subscription} = useTournamentEntry(championshipId);
   const {dispatchAndWait, isLoading} = useCheckIn();
-  const outcome = useOutcome();
+  const outcome = useResultToasts();
   const toast = useToast();
 
   const tellFailure = () =>
@@ -24,10 +24,10 @@ export function useCheckInTeam(championshipId: string) {
   /** Gives whether the team is checked in. */
   async function checkIn(): Promise<boolean> {
     const teamId = subscription?.team?.id;
-    if (!teamId || !(await attempt(dispatchAndWait({championshipId, teamId}), tellFailure)))
+    if (!teamId || !(await waitForSuccess(dispatchAndWait({championshipId, teamId}), tellFailure)))
       return false;
-    trackStep(EVENTS.CHAMPIONSHIP_CHECKIN_FROM_MOBILE, championship);
-    outcome.succeeded(formatMessage(sharedMessages.successfullyCheckedIn));
+    trackJoinStep(EVENTS.CHAMPIONSHIP_CHECKIN_FROM_MOBILE, championship);
+    outcome.showSuccess(formatMessage(sharedMessages.successfullyCheckedIn));
     return true;
   }
   return {checkIn, isLoading};

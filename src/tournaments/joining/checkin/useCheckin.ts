@@ -2,7 +2,7 @@ import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {useAppSelector} from '#/core/store/hooks';
 import type {Championship} from '#/tournaments/data/championship/types';
 import type {Subscription} from '#/tournaments/data/subscriptions/types';
-import {takesJoins} from '../join/rules';
+import {isOpenForJoining} from '../join/rules';
 
 interface Entry {
   championship?: Championship;
@@ -16,7 +16,7 @@ export function chooseCheckin({championship, subscription}: Entry, userId?: stri
   const isCurrentUserLeader = subscription.leader === userId;
   return {
     isCurrentUserLeader,
-    isCheckinVisible: takesJoins(championship.status) && subscription.status !== 'checkedIn',
+    isCheckinVisible: isOpenForJoining(championship.status) && subscription.status !== 'checkedIn',
     isCheckinEnabled:
       isCurrentUserLeader &&
       championship.status === 'checkin' &&

@@ -6,17 +6,17 @@ import {useAppSelector} from '#/core/store/hooks';
 import {RegisterGameButton} from '#/games/accounts/RegisterGameButton';
 import {selectIsRegistering} from '#/games/data/accounts/selectors';
 import {sharedMessages} from '#/l10n/sharedMessages';
-import type {ByChampionship} from '#/tournaments/data/championship/types';
+import type {WithChampionshipId} from '#/tournaments/data/championship/types';
 import {useShouldReconnectAccount} from '#/tournaments/data/joining/hooks';
 import {useLeaveChampionshipJoinQueue} from '#/tournaments/data/joinQueue/hooks';
 import {selectJoinQueueEntry} from '#/tournaments/data/joinQueue/selectors';
 import {WideButton} from '#/ui/buttons/WideButton';
-import {attempt} from '#/ui/feedback/attempt';
-import {Block} from '../layout';
-import {useEntry} from '../useEntry';
-import {useRefusal} from '../useRefusal';
+import {waitForSuccess} from '#/ui/feedback/waitForSuccess';
+import {JoinSection} from '../layout';
+import {useJoinErrorToast} from '../useJoinErrorToast';
+import {useTournamentEntry} from '../useTournamentEntry';
 import {JoinChoice} from './JoinChoice';
-import {takesJoins} from './rules';
+import {isOpenForJoining} from './rules';
 import {SignUpsOpen, useSignUpsStart} from './SignUpsOpen';
 import {TournamentTimeCounter} from './TournamentTimeCounter';
 
@@ -24,9 +24,9 @@ import {TournamentTimeCounter} from './TournamentTimeCounter';
 export function DefaultJoinTournament({
   championshipId,
   isWaiting,
-}: ByChampionship & {isWaiting?: boolean}) {
+}: WithChampionshipId & {isWaiting?: boolean}) {
   const {formatMessage} = useIntl();
-  const {championship, subscription} = useEntry(championshipId);
+  const {championship, subscription} = useTournamentEntry(championshipId);
   const signUpsStart = useSignUpsStart(championshipId);
   const gameId = championship?.game;
   const hasGame = useAppSelector(state =>
@@ -42,13 +42,13 @@ export function DefaultJoinTournament({
   if (isLinking && !hasLinked && (!hasGame || mustReconnect)) setHasLinked(true);
 
   if (signUpsStart) return <SignUpsOpen start={signUpsStart} />;
-  if (!championship || !takesJoins(championship.status)) return null;
+  if (!championship || !isOpenForJoining(championship.status)) return null;
   if (queueEntry)
     return <LeaveQueue championshipId={championshipId} queueEntryId={queueEntry.id} />;
   if (subscription) return null;
   const {slots, currentSubscriptions} = championship;
   return (
-    <Block testID="DefaultJoinTournament">
+    <JoinSection testID="DefaultJoinTournament">
       {gameId && (!hasGame || mustReconnect) ? (
         <RegisterGameButton gameId={gameId} isReconnect={mustReconnect} />
       ) : typeof slots === 'number' && slots === currentSubscriptions ? (
@@ -61,24 +61,24 @@ export function DefaultJoinTournament({
           onAnswered={() => setHasLinked(false)}
         />
       )}
-    </Block>
+    </JoinSection>
   );
 }
 
-function LeaveQueue(entry: ByChampionship & {queueEntryId: string}) {
+function LeaveQueue(entry: WithChampionshipId & {queueEntryId: string}) {
   const {formatMessage} = useIntl();
   const {dispatchAndWait, isLoading} = useLeaveChampionshipJoinQueue();
-  const {showToast} = useRefusal();
+  const {showToast} = useJoinErrorToast();
   return (
-    <Block testID="DefaultJoinTournament">
+    <JoinSection testID="DefaultJoinTournament">
       <TournamentTimeCounter championshipId={entry.championshipId} />
       <WideButton
         color="alert"
         isLoading={isLoading}
-        onPress={() => attempt(dispatchAndWait(entry), showToast)}
+        onPress={() => waitForSuccess(dispatchAndWait(entry), showToast)}
       >
         {formatMessage(sharedMessages.leaveQueue)}
       </WideButton>
-    </Block>
+    </JoinSection>
   );
 }

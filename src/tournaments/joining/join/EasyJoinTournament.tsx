@@ -4,11 +4,11 @@ import {useAppSelector} from '#/core/store/hooks';
 import {RegisterGameButton} from '#/games/accounts/RegisterGameButton';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {selectName} from '#/tournaments/data/championship/selectors';
-import type {ByChampionship} from '#/tournaments/data/championship/types';
+import type {WithChampionshipId} from '#/tournaments/data/championship/types';
 import {WideButton} from '#/ui/buttons/WideButton';
-import {useOutcome} from '#/ui/feedback/useOutcome';
+import {useResultToasts} from '#/ui/feedback/useResultToasts';
 import {GUIDED_GAME, useTeamBanner} from '../banner/context';
-import {Block} from '../layout';
+import {JoinSection} from '../layout';
 import {OnboardingSheet} from './OnboardingSheet';
 import {SignUpsOpen, useSignUpsStart} from './SignUpsOpen';
 import {TournamentTimeCounter} from './TournamentTimeCounter';
@@ -17,18 +17,18 @@ import {useEasyJoinButton} from './useEasyJoinButton';
 export function EasyJoinTournament({
   championshipId,
   isWaiting,
-}: ByChampionship & {isWaiting?: boolean}) {
+}: WithChampionshipId & {isWaiting?: boolean}) {
   const {formatMessage} = useIntl();
   const name = useAppSelector(state => selectName(state, {championshipId})) ?? '';
   const signUpsStart = useSignUpsStart(championshipId);
   const {game, ...button} = useEasyJoinButton({championshipId});
   const {setCurrentBottomSheet} = useTeamBanner();
-  const outcome = useOutcome();
+  const outcome = useResultToasts();
   const navigation = useNavigation();
 
   async function join() {
     if (!(await button.onJoinPress())) return;
-    outcome.succeeded(formatMessage(sharedMessages.joinedX, {name}));
+    outcome.showSuccess(formatMessage(sharedMessages.joinedX, {name}));
     if (game === GUIDED_GAME && navigation.isFocused()) setCurrentBottomSheet('onboarding');
   }
 
@@ -36,7 +36,7 @@ export function EasyJoinTournament({
   return (
     <>
       {!button.shouldHideButton && (
-        <Block testID="EasyJoinTournament">
+        <JoinSection testID="EasyJoinTournament">
           {game && button.shouldReconnectAccount ? (
             <RegisterGameButton gameId={game} isReconnect />
           ) : (
@@ -57,7 +57,7 @@ export function EasyJoinTournament({
               </WideButton>
             </>
           )}
-        </Block>
+        </JoinSection>
       )}
       <OnboardingSheet />
     </>

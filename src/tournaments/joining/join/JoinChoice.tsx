@@ -3,8 +3,8 @@ import {useState} from 'react';
 import {useIntl} from 'react-intl';
 import {EVENTS} from '#/analytics/product/events';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
-import {useHasPassed} from '#/core/hooks/useHasPassed';
-import {need} from '#/core/requests/requestArgsHooks';
+import {useHasTimePassed} from '#/core/hooks/useHasTimePassed';
+import {requireArg} from '#/core/requests/requestArgsHooks';
 import {useAppSelector} from '#/core/store/hooks';
 import {formatDate} from '#/l10n/dateTexts';
 import {sharedMessages} from '#/l10n/sharedMessages';
@@ -12,13 +12,13 @@ import type {Championship} from '#/tournaments/data/championship/types';
 import {useGetChampionshipJoinQueue} from '#/tournaments/data/joinQueue/hooks';
 import {useJoinChampionship} from '#/tournaments/data/subscriptions/hooks';
 import {WideButton} from '#/ui/buttons/WideButton';
-import {attempt} from '#/ui/feedback/attempt';
-import {useOutcome} from '#/ui/feedback/useOutcome';
+import {useResultToasts} from '#/ui/feedback/useResultToasts';
+import {waitForSuccess} from '#/ui/feedback/waitForSuccess';
 import {appIcons} from '#/ui/media/appIcons';
 import {Action} from '#/ui/sheets/Action';
 import ActionSheet from '#/ui/sheets/ActionSheet';
-import {trackStep, useDeadline} from '../useEntry';
-import {useRefusal} from '../useRefusal';
+import {useJoinErrorToast} from '../useJoinErrorToast';
+import {trackJoinStep, useDeadlineOnDevice} from '../useTournamentEntry';
 import {onePlayerTeam} from './rules';
 import {TournamentTimeCounter} from './TournamentTimeCounter';
 
@@ -38,14 +38,14 @@ export function JoinChoice({championship, isWaiting, isAsked, onAnswered}: Props
   const navigation = useNavigation();
   const userId = useAppSelector(selectCurrentUserId);
   const queue = useGetChampionshipJoinQueue(() => ({
-    championshipId: need(allowedQueueJoin && championshipId),
+    championshipId: requireArg(allowedQueueJoin && championshipId),
   }));
   // A queue that could not be read is not closed: its own screen asks again.
   const isQueueClosed = queue.data !== undefined && !queue.data.queueOpen;
-  const hasQueueStarted = useHasPassed(useDeadline(queueJoinStart));
+  const hasQueueStarted = useHasTimePassed(useDeadlineOnDevice(queueJoinStart));
   const join = useJoinChampionship();
-  const outcome = useOutcome();
-  const refusal = useRefusal();
+  const outcome = useResultToasts();
+  const refusal = useJoinErrorToast();
   const [isOpen, setIsOpen] = useState(false);
 
   function close() {
@@ -63,9 +63,9 @@ export function JoinChoice({championship, isWaiting, isAsked, onAnswered}: Props
     close();
     if (rankingType !== 'solo') return navigation.navigate('JoinSoloQueue', {championshipId});
     const joining = join.dispatchAndWait({championshipId, ...onePlayerTeam(userId)});
-    if (!(await attempt(joining, error => refusal.showScreen(error, 'solo')))) return;
-    trackStep(EVENTS.CHAMPIONSHIP_JOINED_FROM_MOBILE, championship);
-    outcome.succeeded(formatMessage(sharedMessages.joined));
+    if (!(await waitForSuccess(joining, error => refusal.showScreen(error, 'solo')))) return;
+    trackJoinStep(EVENTS.CHAMPIONSHIP_JOINED_FROM_MOBILE, championship);
+    outcome.showSuccess(formatMessage(sharedMessages.joined));
   }
 
   const title = formatMessage(sharedMessages.joinTournament);

@@ -2,7 +2,7 @@ import {useIsFocused} from '@react-navigation/native';
 import {useEffect, useEffectEvent} from 'react';
 import {useIntl} from 'react-intl';
 import {EVENTS} from '#/analytics/product/events';
-import {useHasPassed} from '#/core/hooks/useHasPassed';
+import {useHasTimePassed} from '#/core/hooks/useHasTimePassed';
 import {useAppSelector} from '#/core/store/hooks';
 import {formatDate} from '#/l10n/dateTexts';
 import {sharedMessages} from '#/l10n/sharedMessages';
@@ -13,17 +13,17 @@ import {
   useJoinChampionshipQueue,
 } from '#/tournaments/data/joinQueue/hooks';
 import {selectIsJoinQueueOpen, selectJoinQueueEntry} from '#/tournaments/data/joinQueue/selectors';
+import {AsyncScrollView} from '#/ui/async/AsyncScrollView';
+import {combineLoading} from '#/ui/async/loadingState';
+import {PlaceholderRows} from '#/ui/async/PlaceholderRows';
 import {WideButton} from '#/ui/buttons/WideButton';
-import {attempt} from '#/ui/feedback/attempt';
-import {useOutcome} from '#/ui/feedback/useOutcome';
+import {useResultToasts} from '#/ui/feedback/useResultToasts';
+import {waitForSuccess} from '#/ui/feedback/waitForSuccess';
 import {useGoBack} from '#/ui/header/useGoBack';
-import {LoadedPage} from '#/ui/loaded/LoadedPage';
-import {loadingAll} from '#/ui/loaded/loading';
-import {PlaceholderRows} from '#/ui/loaded/PlaceholderRows';
 import Heading from '#/ui/text/Heading';
-import {Column, Muted, Surface} from '../layout';
-import {trackStep, useDeadline, useEntry} from '../useEntry';
-import {useRefusal} from '../useRefusal';
+import {Column, JoinCard, MutedText} from '../layout';
+import {useJoinErrorToast} from '../useJoinErrorToast';
+import {trackJoinStep, useDeadlineOnDevice, useTournamentEntry} from '../useTournamentEntry';
 
 /** Where a player without a team asks to be given one. */
 export function JoinSoloQueue({
@@ -33,16 +33,16 @@ export function JoinSoloQueue({
 }: ScreenProps<'JoinSoloQueue'>) {
   const {formatMessage, locale} = useIntl();
   const goBack = useGoBack();
-  const {userId, championship} = useEntry(championshipId);
+  const {userId, championship} = useTournamentEntry(championshipId);
   const tournament = useGetChampionship({championshipId});
   const queue = useGetChampionshipJoinQueue({championshipId});
   const join = useJoinChampionshipQueue();
-  const outcome = useOutcome();
-  const refusal = useRefusal();
+  const outcome = useResultToasts();
+  const refusal = useJoinErrorToast();
 
   const {queueJoinStart: start, queueJoinEnd: end} = championship?.queueConfiguration ?? {};
-  const hasStarted = useHasPassed(useDeadline(start));
-  const hasEnded = useHasPassed(useDeadline(end));
+  const hasStarted = useHasTimePassed(useDeadlineOnDevice(start));
+  const hasEnded = useHasTimePassed(useDeadlineOnDevice(end));
   const isQueueOpen = useAppSelector(state => selectIsJoinQueueOpen(state, {championshipId}));
   const isOpen = Boolean(end && hasStarted && !hasEnded && isQueueOpen);
 
@@ -51,8 +51,8 @@ export function JoinSoloQueue({
   );
   const isQueued = useIsFocused() && hasEntry && !join.isLoading;
   const finish = useEffectEvent(() => {
-    trackStep(EVENTS.CHAMPIONSHIP_JOINED_QUEUE_FROM_MOBILE, championship);
-    outcome.succeeded(formatMessage(sharedMessages.joinedQueue));
+    trackJoinStep(EVENTS.CHAMPIONSHIP_JOINED_QUEUE_FROM_MOBILE, championship);
+    outcome.showSuccess(formatMessage(sharedMessages.joinedQueue));
     goBack();
   });
   useEffect(() => {
@@ -62,26 +62,26 @@ export function JoinSoloQueue({
   function enter() {
     if (!userId) return;
     const joining = join.dispatchAndWait({championshipId, userIds: [userId]});
-    void attempt(joining, error => refusal.showScreen(error, 'solo', goBack));
+    void waitForSuccess(joining, error => refusal.showScreen(error, 'solo', goBack));
     queue.revalidate({force: true});
   }
 
   return (
-    <LoadedPage
-      loading={loadingAll(tournament, queue)}
+    <AsyncScrollView
+      loading={combineLoading(tournament, queue)}
       data={queue.data && championship}
       placeholder={<PlaceholderRows count={2} pictureSize={0} hasHeading />}
     >
       {() => (
         <Column>
-          <Surface>
+          <JoinCard>
             <Heading size={5}>
               {formatMessage(
                 isOpen ? sharedMessages.findTeammates : sharedMessages.soloUnavailable,
               )}
             </Heading>
             {start && end ? (
-              <Muted>
+              <MutedText>
                 {hasStarted
                   ? formatMessage(
                       isOpen
@@ -91,14 +91,14 @@ export function JoinSoloQueue({
                   : formatMessage(sharedMessages.opens, {
                       countdown: formatDate(start, 'shortDateAndTime', locale),
                     })}
-              </Muted>
+              </MutedText>
             ) : null}
             <WideButton disabled={!isOpen} isLoading={join.isLoading} onPress={enter}>
               {formatMessage(sharedMessages.queue)}
             </WideButton>
-          </Surface>
+          </JoinCard>
         </Column>
       )}
-    </LoadedPage>
+    </AsyncScrollView>
   );
 }

@@ -1,6 +1,6 @@
 import type {ReactNode} from 'react';
 import {FormattedMessage, useIntl} from 'react-intl';
-import {setting} from '#/core/config/settings';
+import {getSetting} from '#/core/config/settings';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {WideButton} from '#/ui/buttons/WideButton';
 import {appIcons} from '#/ui/media/appIcons';
@@ -9,24 +9,28 @@ import {Icon} from '#/ui/media/Icon';
 import Link from '#/ui/richtext/Link';
 import ListContent from '#/ui/surfaces/ListContent';
 import TextBlock from '#/ui/text/TextBlock';
-import {themed} from '#/ui/theme/styled';
+import {themeProps} from '#/ui/theme/styled';
 import {white} from '#/ui/theme/tokens';
 import {BannerSheet, useBannerSheet} from '../banner/BannerSheet';
 import {useTeamBanner} from '../banner/context';
-import {Column, Muted} from '../layout';
+import {Column, MutedText} from '../layout';
 
 const Step = ({icon, title, children}: {icon: AssetImage; title: string; children: ReactNode}) => (
   <ListContent
     isTopAligned
-    leftSlot={<Icon source={icon} color={white.full(themed)} />}
+    leftSlot={<Icon source={icon} color={white.full(themeProps)} />}
     middleSlot={
-      <TextBlock style={{maxWidth: '100%'}} title={title} subtitle={<Muted>{children}</Muted>} />
+      <TextBlock
+        style={{maxWidth: '100%'}}
+        title={title}
+        subtitle={<MutedText>{children}</MutedText>}
+      />
     }
   />
 );
 
 const linkToCommunity = (words: ReactNode[]) => (
-  <Link key="link" variant="paragraph" url={setting('__COMMUNITY_INVITE_URL__')}>
+  <Link key="link" variant="paragraph" url={getSetting('__COMMUNITY_INVITE_URL__')}>
     {words}
   </Link>
 );
@@ -40,7 +44,7 @@ export function OnboardingSheet() {
   return (
     <BannerSheet {...sheet} title={title}>
       <Column>
-        <Muted size="large">{formatMessage(sharedMessages.nextSteps)}..</Muted>
+        <MutedText size="large">{formatMessage(sharedMessages.nextSteps)}..</MutedText>
         <Step icon={appIcons.icon_discord} title={formatMessage(sharedMessages.joinOurDiscord)}>
           <FormattedMessage {...sharedMessages.joinDiscordHere} values={{a: linkToCommunity}} />
         </Step>

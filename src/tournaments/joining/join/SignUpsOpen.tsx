@@ -2,12 +2,12 @@ import {useIntl} from 'react-intl';
 import {formatDate} from '#/l10n/dateTexts';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {WideButton} from '#/ui/buttons/WideButton';
-import {Block, Centered} from '../layout';
-import {useEntry} from '../useEntry';
+import {CenteredText, JoinSection} from '../layout';
+import {useTournamentEntry} from '../useTournamentEntry';
 
 /** When the sign-ups open, while that is still to come. */
 export function useSignUpsStart(championshipId: string): number | undefined {
-  const {championship, subscription} = useEntry(championshipId);
+  const {championship, subscription} = useTournamentEntry(championshipId);
   const isShown = championship?.status === 'created' && subscription?.status !== 'joined';
   return isShown ? championship.subscriptionStart : undefined;
 }
@@ -19,9 +19,11 @@ export function SignUpsOpen({start}: {start: number}) {
     dateTime: formatDate(start, 'zonedTime', locale),
   });
   return (
-    <Block>
-      <Centered weight="bold">{formatMessage(sharedMessages.signupsOpenOnX, {date})}</Centered>
+    <JoinSection>
+      <CenteredText weight="bold">
+        {formatMessage(sharedMessages.signupsOpenOnX, {date})}
+      </CenteredText>
       <WideButton disabled>{formatMessage(sharedMessages.joinTournament)}</WideButton>
-    </Block>
+    </JoinSection>
   );
 }

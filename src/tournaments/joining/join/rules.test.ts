@@ -1,8 +1,8 @@
-import {closingText, takesJoins, waveText} from './rules';
+import {closingText, isOpenForJoining, waveText} from './rules';
 
 test('only a tournament that is open or checking in takes joins', () => {
   const statuses = ['created', 'join', 'checkin', 'started', 'constructor', undefined];
-  expect(statuses.filter(takesJoins)).toEqual(['join', 'checkin']);
+  expect(statuses.filter(isOpenForJoining)).toEqual(['join', 'checkin']);
 });
 
 test.each<[[number, number, number, number], string, string | undefined]>([

@@ -1,12 +1,13 @@
 import {getOwn} from '#/core/records';
-import {clockText} from '#/core/time/durations';
+import {formatTimeParts} from '#/core/time/durations';
 import {STATUS} from '#/tournaments/data/championship/constants/statuses';
 
-export const takesJoins = (status?: string): boolean => getOwn(STATUS, status)?.action === 'join';
+export const isOpenForJoining = (status?: string): boolean =>
+  getOwn(STATUS, status)?.action === 'join';
 
 /** Whether anybody can still do something for a place, be it only once the sign-ups open. */
-export const canStillEnter = (status?: string): boolean =>
-  status === 'created' || takesJoins(status);
+export const canStillJoin = (status?: string): boolean =>
+  status === 'created' || isOpenForJoining(status);
 
 /** What somebody joins with who comes alone. */
 export const onePlayerTeam = (userId: string) => ({
@@ -18,11 +19,11 @@ type Left = [days: number, hours: number, minutes: number, seconds: number];
 
 /** 01H 05M 09S */
 export const waveText = (...[days, hours, minutes, seconds]: Left): string =>
-  `${days > 0 ? `${clockText(days)}D ` : ''}${days + hours > 0 ? `${clockText(hours)}H ` : ''}${clockText(minutes)}M ${clockText(seconds)}S`;
+  `${days > 0 ? `${formatTimeParts(days)}D ` : ''}${days + hours > 0 ? `${formatTimeParts(hours)}H ` : ''}${formatTimeParts(minutes)}M ${formatTimeParts(seconds)}S`;
 
 /** 2h 05m 09s, in the last eleven hours only. */
 export function closingText(...left: Left): string | undefined {
   const [days, hours, minutes, seconds] = left;
   if (days > 0 || hours > 10 || !left.some(part => part > 0)) return undefined;
-  return `${hours ? `${hours}h ` : ''}${clockText(minutes)}m ${clockText(seconds)}s`;
+  return `${hours ? `${hours}h ` : ''}${formatTimeParts(minutes)}m ${formatTimeParts(seconds)}s`;
 }

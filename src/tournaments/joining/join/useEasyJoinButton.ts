@@ -1,7 +1,7 @@
-import {need} from '#/core/requests/requestArgsHooks';
+import {requireArg} from '#/core/requests/requestArgsHooks';
 import {RequestStatus} from '#/core/requests/types';
 import {isNotFound} from '#/core/rest/errors';
-import type {ByChampionship} from '#/tournaments/data/championship/types';
+import type {WithChampionshipId} from '#/tournaments/data/championship/types';
 import {
   useEasyJoin,
   useIsGameRegionAllowed,
@@ -11,26 +11,27 @@ import {
 } from '#/tournaments/data/joining/hooks';
 import {useGetChampionshipRegistration} from '#/tournaments/data/registration/hooks';
 import {useJoinChampionship} from '#/tournaments/data/subscriptions/hooks';
-import {attempt} from '#/ui/feedback/attempt';
-import {useEntry} from '../useEntry';
-import {useRefusal} from '../useRefusal';
-import {onePlayerTeam, takesJoins} from './rules';
+import {waitForSuccess} from '#/ui/feedback/waitForSuccess';
+import {useJoinErrorToast} from '../useJoinErrorToast';
+import {useTournamentEntry} from '../useTournamentEntry';
+import {isOpenForJoining, onePlayerTeam} from './rules';
 
 /** Joining in one press: alone at first, the team is made afterwards. */
-export function useEasyJoinButton({championshipId}: ByChampionship) {
-  const {userId, championship, subscription, isPreRegistration} = useEntry(championshipId);
+export function useEasyJoinButton({championshipId}: WithChampionshipId) {
+  const {userId, championship, subscription, isPreRegistration} =
+    useTournamentEntry(championshipId);
   const isFull = useIsTournamentFull(championshipId);
   const {isRegionAllowed} = useIsGameRegionAllowed({championshipId});
   const {isSkillRequirementMet} = useIsSkillLevelMet({championshipId});
   const shouldReconnectAccount = useShouldReconnectAccount(championship?.game);
   const {dispatchAndWait, isLoading} = useJoinChampionship();
-  const {showToast} = useRefusal();
-  const isOpen = takesJoins(championship?.status);
+  const {showToast} = useJoinErrorToast();
+  const isOpen = isOpenForJoining(championship?.status);
   const registrationId = subscription?.registration?.id;
   // The tournament's loader asks for it too, and one call serves both.
   const reading = useGetChampionshipRegistration(() => ({
     championshipId,
-    registrationId: need(registrationId),
+    registrationId: requireArg(registrationId),
   }));
   const {registration} = useEasyJoin({championshipId});
   // A push may take away what an answer has brought. An entry that names none has none.
@@ -41,8 +42,8 @@ export function useEasyJoinButton({championshipId}: ByChampionship) {
   async function join(): Promise<boolean> {
     if (!userId) return false;
     const joining = dispatchAndWait({championshipId, ...onePlayerTeam(userId)});
-    const isDone = await attempt(joining, showToast);
-    if (isDone) reading.revalidate({anew: true});
+    const isDone = await waitForSuccess(joining, showToast);
+    if (isDone) reading.revalidate({forceNew: true});
     return isDone;
   }
 

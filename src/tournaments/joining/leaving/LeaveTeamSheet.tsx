@@ -1,16 +1,16 @@
 import {useIntl} from 'react-intl';
 import {sharedMessages} from '#/l10n/sharedMessages';
-import type {ByChampionship} from '#/tournaments/data/championship/types';
+import type {WithChampionshipId} from '#/tournaments/data/championship/types';
 import {useEasyJoin} from '#/tournaments/data/joining/hooks';
 import {useBannerSheet} from '../banner/BannerSheet';
 import {useTeamBanner} from '../banner/context';
-import {useEntry} from '../useEntry';
+import {useTournamentEntry} from '../useTournamentEntry';
 import {entersAlone, LeaveSheet} from './LeaveSheet';
 import {useLeaveChampionship} from './useLeaveChampionship';
 
 /** In easy join the captain takes the team out; anybody else goes alone. */
-export function LeaveTeamSheet({championshipId}: ByChampionship) {
-  const {userId, subscription} = useEntry(championshipId);
+export function LeaveTeamSheet({championshipId}: WithChampionshipId) {
+  const {userId, subscription} = useTournamentEntry(championshipId);
   const {registration} = useEasyJoin({championshipId});
   const roles = registration?.players?.find(({id}) => id === userId)?.roles ?? [];
   const isOwner = roles.includes('OWNER') || roles.includes('LEADER');
@@ -27,7 +27,7 @@ function Question({
   championshipId,
   isOwner,
   isAlone,
-}: ByChampionship & {isOwner: boolean; isAlone: boolean}) {
+}: WithChampionshipId & {isOwner: boolean; isAlone: boolean}) {
   const {formatMessage} = useIntl();
   const {closeBottomSheet} = useTeamBanner();
   const {withdrawTeam, leaveTeam, isLeaving} = useLeaveChampionship(championshipId);

@@ -1,18 +1,18 @@
 import {useIntl} from 'react-intl';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {getMacroStatus} from '#/tournaments/data/championship/macroStatus';
-import type {ByChampionship} from '#/tournaments/data/championship/types';
+import type {WithChampionshipId} from '#/tournaments/data/championship/types';
 import {WideButton} from '#/ui/buttons/WideButton';
 import {useToggle} from '#/ui/hooks/useToggle';
-import {Block} from '../layout';
-import {useEntry} from '../useEntry';
+import {JoinSection} from '../layout';
+import {useTournamentEntry} from '../useTournamentEntry';
 import {entersAlone, LeaveSheet} from './LeaveSheet';
 import {useTournamentLeftSurvey} from './TournamentLeftSurveyProvider';
 import {useLeaveChampionship} from './useLeaveChampionship';
 
-export function LeaveTournamentButton({championshipId}: ByChampionship) {
+export function LeaveTournamentButton({championshipId}: WithChampionshipId) {
   const {formatMessage} = useIntl();
-  const {championship, subscription} = useEntry(championshipId);
+  const {championship, subscription} = useTournamentEntry(championshipId);
   const {withdrawTeam, isLeaving} = useLeaveChampionship(championshipId);
   const survey = useTournamentLeftSurvey();
   const [isOpen, , open, close] = useToggle();
@@ -24,7 +24,7 @@ export function LeaveTournamentButton({championshipId}: ByChampionship) {
   }
 
   return (
-    <Block>
+    <JoinSection>
       <WideButton color="alternative" isLoading={isLeaving} onPress={open}>
         {formatMessage(sharedMessages.leaveTournament)}
       </WideButton>
@@ -36,6 +36,6 @@ export function LeaveTournamentButton({championshipId}: ByChampionship) {
         label={formatMessage(sharedMessages.leave)}
         onLeave={leave}
       />
-    </Block>
+    </JoinSection>
   );
 }

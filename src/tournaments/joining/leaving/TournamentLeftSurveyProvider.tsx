@@ -9,7 +9,7 @@ import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
 import {clientTimeNow} from '#/core/time/clock';
 import {IN_MILLISECONDS} from '#/core/time/units';
 import {sharedMessages} from '#/l10n/sharedMessages';
-import type {ByChampionship} from '#/tournaments/data/championship/types';
+import type {WithChampionshipId} from '#/tournaments/data/championship/types';
 import {useModal} from '#/ui/feedback/useModal';
 import {TournamentLeftSurvey} from './TournamentLeftSurvey';
 
@@ -21,7 +21,7 @@ export const useTournamentLeftSurvey = () => use(TournamentLeftSurveyContext);
 
 /** Asks a player why they have left a tournament, wherever they are by then; once a day at most. */
 export function TournamentLeftSurveyProvider({children}: {children: ReactNode}) {
-  const [left, setLeft] = useState<ByChampionship>();
+  const [left, setLeft] = useState<WithChampionshipId>();
   const userId = useAppSelector(selectCurrentUserId);
   if (left && !userId) setLeft(undefined);
   return (
@@ -36,7 +36,7 @@ function Asker({
   championshipId,
   userId,
   onDone,
-}: ByChampionship & {userId?: string; onDone: () => void}) {
+}: WithChampionshipId & {userId?: string; onDone: () => void}) {
   const {formatMessage} = useIntl();
   const dispatch = useAppDispatch();
   const modal = useModal();

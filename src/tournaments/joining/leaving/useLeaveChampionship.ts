@@ -4,24 +4,24 @@ import {
   useRemoveSubscription,
   useRemoveSubscriptionMember,
 } from '#/tournaments/data/subscriptions/hooks';
-import {attempt} from '#/ui/feedback/attempt';
-import {useOutcome} from '#/ui/feedback/useOutcome';
-import {useEntry} from '../useEntry';
+import {useResultToasts} from '#/ui/feedback/useResultToasts';
+import {waitForSuccess} from '#/ui/feedback/waitForSuccess';
+import {useTournamentEntry} from '../useTournamentEntry';
 
 /** The two ways out of a tournament. Each tells how it went, and gives whether the user is out. */
 export function useLeaveChampionship(championshipId: string) {
   const {formatMessage} = useIntl();
-  const {userId, subscription} = useEntry(championshipId);
+  const {userId, subscription} = useTournamentEntry(championshipId);
   const team = useRemoveSubscription();
   const member = useRemoveSubscriptionMember();
-  const outcome = useOutcome();
+  const outcome = useResultToasts();
   const teamId = subscription?.team?.id;
 
   async function tell(leaving: Promise<unknown>): Promise<boolean> {
-    const hasLeft = await attempt(leaving, () =>
-      outcome.failed(formatMessage(sharedMessages.somethingWentWrong)),
+    const hasLeft = await waitForSuccess(leaving, () =>
+      outcome.showFailure(formatMessage(sharedMessages.somethingWentWrong)),
     );
-    if (hasLeft) outcome.succeeded(formatMessage(sharedMessages.leaveTournamentToastMessage));
+    if (hasLeft) outcome.showSuccess(formatMessage(sharedMessages.leaveTournamentToastMessage));
     return hasLeft;
   }
 

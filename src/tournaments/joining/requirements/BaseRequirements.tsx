@@ -7,7 +7,7 @@ import ActionSheet from '#/ui/sheets/ActionSheet';
 import Panel from '#/ui/surfaces/Panel';
 import TextBlock from '#/ui/text/TextBlock';
 import {sizing} from '#/ui/theme/tokens';
-import {Block, Bullet, Column, Muted} from '../layout';
+import {Bullet, Column, JoinSection, MutedText} from '../layout';
 
 /** Says that the user can't play yet, and on a press why. */
 export function BaseRequirements({errors}: {errors: {title: string; message: string}[]}) {
@@ -15,7 +15,7 @@ export function BaseRequirements({errors}: {errors: {title: string; message: str
   const [isOpen, , open, close] = useToggle();
   const advice = formatMessage(sharedMessages.beforePlayCompleteRequirements);
   return (
-    <Block>
+    <JoinSection>
       <Panel
         compact
         variant="error"
@@ -35,7 +35,7 @@ export function BaseRequirements({errors}: {errors: {title: string; message: str
         title={formatMessage(sharedMessages.requirements)}
       >
         <Column style={{gap: sizing(4)}}>
-          <Muted>{advice}</Muted>
+          <MutedText>{advice}</MutedText>
           {errors.map(({title, message}) => (
             <Bullet key={title}>
               <TextBlock title={title} subtitle={message} />
@@ -46,6 +46,6 @@ export function BaseRequirements({errors}: {errors: {title: string; message: str
           </WideButton>
         </Column>
       </ActionSheet>
-    </Block>
+    </JoinSection>
   );
 }

@@ -5,7 +5,7 @@ import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {useAppSelector} from '#/core/store/hooks';
 import {RegisterGameButton} from '#/games/accounts/RegisterGameButton';
 import {sharedMessages} from '#/l10n/sharedMessages';
-import type {ByChampionship} from '#/tournaments/data/championship/types';
+import type {WithChampionshipId} from '#/tournaments/data/championship/types';
 import {
   useBaseRequirements,
   useEasyJoin,
@@ -14,11 +14,11 @@ import {
 } from '#/tournaments/data/joining/hooks';
 import {makeSelectCurrentUserPendingRequirements} from '#/tournaments/data/registration/selectors';
 import Panel from '#/ui/surfaces/Panel';
-import {Block} from '../layout';
+import {JoinSection} from '../layout';
 import {BaseRequirements} from './BaseRequirements';
 
 /** What somebody who has joined must still do before they can play. */
-export function EasyJoinRequirements({championshipId}: ByChampionship) {
+export function EasyJoinRequirements({championshipId}: WithChampionshipId) {
   const {isEasyJoinEnabled, registration} = useEasyJoin({championshipId});
   if (!isEasyJoinEnabled || !registration) return null;
   return (
@@ -29,7 +29,7 @@ export function EasyJoinRequirements({championshipId}: ByChampionship) {
   );
 }
 
-function FirstHindrance({championshipId}: ByChampionship) {
+function FirstHindrance({championshipId}: WithChampionshipId) {
   const {formatMessage} = useIntl();
   const {shouldRegisterGame, gameId, gameLabel, shouldReconnectAccount} =
     useGameRegistrationRequirement({championshipId});
@@ -38,7 +38,7 @@ function FirstHindrance({championshipId}: ByChampionship) {
   if (shouldRegisterGame && gameId) {
     const title = formatMessage(sharedMessages.registerGame);
     return (
-      <Block>
+      <JoinSection>
         <Panel
           compact
           hideIcon
@@ -55,13 +55,13 @@ function FirstHindrance({championshipId}: ByChampionship) {
             />
           }
         />
-      </Block>
+      </JoinSection>
     );
   }
   if (errors.length) return <BaseRequirements errors={errors} />;
   if (!membership) return null;
   return (
-    <Block>
+    <JoinSection>
       <Panel
         compact
         hideIcon
@@ -69,11 +69,11 @@ function FirstHindrance({championshipId}: ByChampionship) {
         title={membership.title}
         subtitle={membership.message}
       />
-    </Block>
+    </JoinSection>
   );
 }
 
-function CompleteJoin({championshipId}: ByChampionship) {
+function CompleteJoin({championshipId}: WithChampionshipId) {
   const {formatMessage} = useIntl();
   const navigation = useNavigation();
   const userId = useAppSelector(selectCurrentUserId);
@@ -81,7 +81,7 @@ function CompleteJoin({championshipId}: ByChampionship) {
   const next = useAppSelector(state => selectPending(state, {championshipId, userId})?.[0]?.type);
   if (next !== 'SCREENING') return null;
   return (
-    <Block>
+    <JoinSection>
       <Panel
         compact
         title={formatMessage(sharedMessages.joinScreeningStepsInfo)}
@@ -89,6 +89,6 @@ function CompleteJoin({championshipId}: ByChampionship) {
         buttonTitle={formatMessage(sharedMessages.completeJoin)}
         onActionPress={() => navigation.navigate('JoinScreeningSteps', {championshipId})}
       />
-    </Block>
+    </JoinSection>
   );
 }

@@ -6,9 +6,9 @@ import {appIcons} from '#/ui/media/appIcons';
 import {Icon} from '#/ui/media/Icon';
 import OptimizedSafeAreaView from '#/ui/surfaces/OptimizedSafeAreaView';
 import Heading from '#/ui/text/Heading';
-import styled, {themed} from '#/ui/theme/styled';
+import styled, {themeProps} from '#/ui/theme/styled';
 import {sizing, space, white} from '#/ui/theme/tokens';
-import {Column, Muted} from '../layout';
+import {Column, MutedText} from '../layout';
 
 const Middle = styled.View`
   flex: 1;
@@ -38,14 +38,14 @@ export function SensitiveRequirementNotMatch({message}: {message: string}) {
         <Icon
           source={appIcons.icon_restricted}
           size={sizing(16)}
-          color={white.mediumEmphasis(themed)}
+          color={white.mediumEmphasis(themeProps)}
         />
         <Heading size={5} style={{textAlign: 'center'}}>
           {formatMessage(sharedMessages.restrictedContent)}
         </Heading>
-        <Muted size="large" style={{textAlign: 'center'}}>
+        <MutedText size="large" style={{textAlign: 'center'}}>
           {message}
-        </Muted>
+        </MutedText>
       </Middle>
     </OptimizedSafeAreaView>
   );

@@ -1,22 +1,22 @@
 import {useIntl} from 'react-intl';
 import {sharedMessages} from '#/l10n/sharedMessages';
-import type {ByChampionship} from '#/tournaments/data/championship/types';
+import type {WithChampionshipId} from '#/tournaments/data/championship/types';
 import {useHasReservedSlot, useIsTournamentFull} from '#/tournaments/data/joining/hooks';
 import Panel from '#/ui/surfaces/Panel';
-import {canStillEnter} from '../join/rules';
-import {Block} from '../layout';
-import {useEntry} from '../useEntry';
+import {canStillJoin} from '../join/rules';
+import {JoinSection} from '../layout';
+import {useTournamentEntry} from '../useTournamentEntry';
 
 /** For who has no slot, where one may sign up without: a slot may still come free. */
-export function TournamentFullPanel({championshipId}: ByChampionship) {
+export function TournamentFullPanel({championshipId}: WithChampionshipId) {
   const {formatMessage} = useIntl();
-  const {championship, isPreRegistration} = useEntry(championshipId);
+  const {championship, isPreRegistration} = useTournamentEntry(championshipId);
   const isFull = useIsTournamentFull(championshipId);
   const hasReservedSlot = useHasReservedSlot(championshipId);
-  if (!canStillEnter(championship?.status) || !isFull || !isPreRegistration || hasReservedSlot)
+  if (!canStillJoin(championship?.status) || !isFull || !isPreRegistration || hasReservedSlot)
     return null;
   return (
-    <Block testID="TournamentFullPanel">
+    <JoinSection testID="TournamentFullPanel">
       <Panel
         variant="warning"
         title={formatMessage(sharedMessages.tournamentIsFull)}
@@ -26,6 +26,6 @@ export function TournamentFullPanel({championshipId}: ByChampionship) {
             : sharedMessages.youCanPlayWhenASlotBecomesAvailable,
         )}
       />
-    </Block>
+    </JoinSection>
   );
 }

@@ -3,19 +3,19 @@ import {useIntl} from 'react-intl';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import type {Championship} from '#/tournaments/data/championship/types';
 import type {LineUp, SubscriptionMember} from '#/tournaments/data/subscriptions/types';
-import {EDGE, ROW_INSET} from '#/ui/loaded/edges';
-import {SectionHeading} from '#/ui/loaded/SectionHeading';
+import {SectionHeading} from '#/ui/async/SectionHeading';
+import {ROW_INSET, SCREEN_PADDING} from '#/ui/async/screenPadding';
 import {appIcons} from '#/ui/media/appIcons';
 import {Icon} from '#/ui/media/Icon';
 import ListContent from '#/ui/surfaces/ListContent';
 import {RowArrow} from '#/ui/surfaces/RowArrow';
 import Text from '#/ui/text/Text';
-import styled, {themed} from '#/ui/theme/styled';
+import styled, {themeProps} from '#/ui/theme/styled';
 import {primary, sizing, space} from '#/ui/theme/tokens';
 import {PanelAvatar} from '../banner/PanelAvatar';
-import {Nickname, places} from '../banner/slots';
-import {DoneMark, Muted, Row} from '../layout';
-import type {Place} from './picking';
+import {makeMemberSlots, Nickname} from '../banner/slots';
+import {DoneMark, MutedText, Row} from '../layout';
+import type {LineUpPosition} from './picking';
 
 interface Props {
   championship: Championship;
@@ -24,7 +24,7 @@ interface Props {
   /** Who has passed the screening. */
   screened?: string[] | null;
   /** Only for who may change the line-up. */
-  onPick?: (place: Place) => void;
+  onPick?: (place: LineUpPosition) => void;
 }
 
 interface RowProps {
@@ -40,7 +40,7 @@ const PlaceRow = ({member, title, onPress, children}: RowProps) => (
     style={{marginHorizontal: ROW_INSET}}
     onPress={onPress}
     leftSlot={<PanelAvatar src={member?.avatarUrl} isEmpty={!member} size={sizing(10)} />}
-    middleSlot={member ? <Nickname>{member.nickname}</Nickname> : <Muted>{title}</Muted>}
+    middleSlot={member ? <Nickname>{member.nickname}</Nickname> : <MutedText>{title}</MutedText>}
     rightSlot={
       <Row>
         {children}
@@ -50,8 +50,8 @@ const PlaceRow = ({member, title, onPress, children}: RowProps) => (
   />
 );
 
-const Hint = styled(Muted)`
-  margin: 0 ${EDGE}px ${space.xs};
+const Hint = styled(MutedText)`
+  margin: 0 ${SCREEN_PADDING}px ${space.xs};
 `;
 
 export function RosterSections({championship, lineUp, members, screened, onPick}: Props) {
@@ -65,8 +65,8 @@ export function RosterSections({championship, lineUp, members, screened, onPick}
   const teamSize = championship.matchConfiguration?.overview?.team_size ?? 0;
   const maxSubstitutes = championship.substitutionConfiguration?.maxSubstitutes ?? 0;
 
-  const pick = (place: Place) => onPick && (() => onPick(place));
-  const free = (count: number) => places(onPick ? Math.max(count, 0) : 0);
+  const pick = (place: LineUpPosition) => onPick && (() => onPick(place));
+  const free = (count: number) => makeMemberSlots(onPick ? Math.max(count, 0) : 0);
   const optional = onPick ? ` (${formatMessage(sharedMessages.optional)})` : '';
   const player = formatMessage(sharedMessages.player);
   const captainLabel = formatMessage(sharedMessages.captain);
@@ -75,7 +75,9 @@ export function RosterSections({championship, lineUp, members, screened, onPick}
     <>
       <SectionHeading
         endSlot={
-          !!screened?.length && <Muted>{formatMessage(sharedMessages.joinScreeningStatus)}</Muted>
+          !!screened?.length && (
+            <MutedText>{formatMessage(sharedMessages.joinScreeningStatus)}</MutedText>
+          )
         }
       >
         {formatMessage(sharedMessages.teamRoster)}
@@ -90,7 +92,7 @@ export function RosterSections({championship, lineUp, members, screened, onPick}
               : undefined
           }
         >
-          <Muted>{member === captain ? captainLabel : player}</Muted>
+          <MutedText>{member === captain ? captainLabel : player}</MutedText>
           {!!screened?.length && <DoneMark isDone={screened.includes(member.id)} />}
         </PlaceRow>
       ))}
@@ -101,7 +103,7 @@ export function RosterSections({championship, lineUp, members, screened, onPick}
           onPress={pick({mode: 'player', multipleSelect: true})}
         >
           <Text>{formatMessage(sharedMessages.addPlayers)}</Text>
-          <Icon source={appIcons.icon_add} color={primary.enabled(themed)} />
+          <Icon source={appIcons.icon_add} color={primary.enabled(themeProps)} />
         </PlaceRow>
       ))}
 
@@ -145,7 +147,7 @@ export function RosterSections({championship, lineUp, members, screened, onPick}
           <SectionHeading>{captainLabel}</SectionHeading>
           <Hint>{formatMessage(sharedMessages.captainDescription)}</Hint>
           <PlaceRow member={captain} onPress={pick({mode: 'captain', playerId: captain.id})}>
-            {onPick && <Muted>{captainLabel}</Muted>}
+            {onPick && <MutedText>{captainLabel}</MutedText>}
           </PlaceRow>
         </>
       )}

@@ -5,17 +5,17 @@ import {useAppSelector} from '#/core/store/hooks';
 import {selectGameShortLabel} from '#/games/data/config/selectors';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {useHeaderButtons} from '#/navigation/header/useHeaderButtons';
-import {dispatchHere} from '#/navigation/navigationService';
+import {dispatchToOwnNavigator} from '#/navigation/navigationService';
 import type {ScreenProps} from '#/navigation/routes/params';
-import {useOnReturn} from '#/navigation/useOnReturn';
+import {useRefetchOnFocus} from '#/navigation/useRefetchOnFocus';
 import {type TeamRecord, TeamStatus} from '#/teams/data/types';
 import {useGetChampionship} from '#/tournaments/data/championship/hooks';
 import {selectChampionshipTeamSize} from '#/tournaments/data/championship/selectors';
+import {AsyncList} from '#/ui/async/AsyncList';
+import {combineLoading} from '#/ui/async/loadingState';
+import {PlaceholderRows} from '#/ui/async/PlaceholderRows';
 import {Avatar} from '#/ui/avatar/Avatar';
 import Button from '#/ui/buttons/Button';
-import {LoadedList} from '#/ui/loaded/LoadedList';
-import {loadingAll} from '#/ui/loaded/loading';
-import {PlaceholderRows} from '#/ui/loaded/PlaceholderRows';
 import ListContent from '#/ui/surfaces/ListContent';
 import {RowArrow} from '#/ui/surfaces/RowArrow';
 import TextBlock from '#/ui/text/TextBlock';
@@ -36,7 +36,7 @@ export function SelectTeam({
   // One that a tournament has put together ends with it.
   const teams = own.filter(({status}) => status !== TeamStatus.Temporary);
   // Whoever accepts an invitation meanwhile makes a team large enough.
-  useOnReturn(loading.revalidate);
+  useRefetchOnFocus(loading.revalidate);
   const rank = (team: TeamRecord) =>
     team.game !== game ? 2 : sizeOf(team) < (teamSize ?? 0) ? 1 : 0;
 
@@ -48,8 +48,8 @@ export function SelectTeam({
   });
 
   return (
-    <LoadedList
-      loading={loadingAll(tournament, loading)}
+    <AsyncList
+      loading={combineLoading(tournament, loading)}
       data={teamSize ? [...teams].sort((a, b) => rank(a) - rank(b)) : undefined}
       keyExtractor={({guid}) => guid}
       placeholder={<PlaceholderRows count={15} pictureSize={sizing(10)} />}
@@ -59,7 +59,10 @@ export function SelectTeam({
         primaryButton: {
           title: formatMessage(sharedMessages.createTeam),
           onPress: () =>
-            dispatchHere(navigation, StackActions.replace('CreateTeam', {selectedGame: game})),
+            dispatchToOwnNavigator(
+              navigation,
+              StackActions.replace('CreateTeam', {selectedGame: game}),
+            ),
         },
       }}
       renderItem={({item: team}) => (

@@ -2,34 +2,34 @@ import {StackActions, useNavigation} from '@react-navigation/native';
 import {useLayoutEffect} from 'react';
 import {useIntl} from 'react-intl';
 import {EVENTS} from '#/analytics/product/events';
-import {forgetDraft, keepDraft} from '#/core/memory/drafts';
-import {useKeptDraft} from '#/core/memory/useKeptDraft';
+import {deleteDraft, saveDraft} from '#/core/memory/drafts';
+import {useSavedDraft} from '#/core/memory/useSavedDraft';
 import {useAppDispatch} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
-import {dispatchHere} from '#/navigation/navigationService';
+import {dispatchToOwnNavigator} from '#/navigation/navigationService';
 import type {ScreenProps} from '#/navigation/routes/params';
-import {useClosedFromOutside} from '#/navigation/useClosedFromOutside';
+import {useSaveDraftOnInterruption} from '#/navigation/useSaveDraftOnInterruption';
 import {useLiveTeam} from '#/teams/data/useLiveTeam';
 import {useGetChampionship} from '#/tournaments/data/championship/hooks';
 import {useJoinChampionship, useOwnSubscription} from '#/tournaments/data/subscriptions/hooks';
-import type {ByTeam, LineUp} from '#/tournaments/data/subscriptions/types';
+import type {ChampionshipTeamArgs, LineUp} from '#/tournaments/data/subscriptions/types';
+import {AsyncScrollView} from '#/ui/async/AsyncScrollView';
+import {combineLoading, treatNotFoundAsGone} from '#/ui/async/loadingState';
+import {PlaceholderRows} from '#/ui/async/PlaceholderRows';
 import {WideButton} from '#/ui/buttons/WideButton';
-import {attempt} from '#/ui/feedback/attempt';
-import {useOutcome} from '#/ui/feedback/useOutcome';
-import {LoadedPage} from '#/ui/loaded/LoadedPage';
-import {goneIfNotFound, loadingAll} from '#/ui/loaded/loading';
-import {PlaceholderRows} from '#/ui/loaded/PlaceholderRows';
+import {useResultToasts} from '#/ui/feedback/useResultToasts';
+import {waitForSuccess} from '#/ui/feedback/waitForSuccess';
 import OptimizedSafeAreaView from '#/ui/surfaces/OptimizedSafeAreaView';
 import {sizing} from '#/ui/theme/tokens';
 import {withoutDeparted} from '../banner/members';
 import {Column} from '../layout';
-import {trackStep, useEntry} from '../useEntry';
-import {useRefusal} from '../useRefusal';
-import type {Place} from './picking';
+import {useJoinErrorToast} from '../useJoinErrorToast';
+import {trackJoinStep, useTournamentEntry} from '../useTournamentEntry';
+import type {LineUpPosition} from './picking';
 import {firstLineUp} from './picking';
 import {RosterSections} from './RosterSections';
 
-export interface TeamManageParams extends ByTeam {
+export interface TeamManageParams extends ChampionshipTeamArgs {
   isJoinTournament?: boolean;
   viewMode?: boolean;
   /** Before joining: what has been put together so far. The picker comes back with it. */
@@ -41,13 +41,13 @@ export function TeamManage({route: {params}}: ScreenProps<'TeamManage'>) {
   const {championshipId, teamId, isJoinTournament, viewMode} = params;
   const {formatMessage} = useIntl();
   const navigation = useNavigation();
-  const {userId, championship, subscription} = useEntry(championshipId);
+  const {userId, championship, subscription} = useTournamentEntry(championshipId);
   const tournament = useGetChampionship({championshipId});
   const team = useLiveTeam(!viewMode && teamId);
   const {loading: entry} = useOwnSubscription(championshipId);
   const join = useJoinChampionship();
-  const outcome = useOutcome();
-  const refusal = useRefusal();
+  const outcome = useResultToasts();
+  const refusal = useJoinErrorToast();
   const dispatch = useAppDispatch();
 
   const teamSize = championship?.matchConfiguration?.overview?.team_size;
@@ -55,9 +55,11 @@ export function TeamManage({route: {params}}: ScreenProps<'TeamManage'>) {
   const firstOne =
     userId && memberIds && teamSize ? firstLineUp(userId, memberIds, teamSize) : undefined;
   const form = `lineUp ${championshipId} ${teamId}` as const;
-  const draft = useKeptDraft(form);
+  const draft = useSavedDraft(form);
   const begun = params.lineUp ?? draft;
-  useClosedFromOutside(() => (isJoinTournament && begun ? keepDraft(form, begun) : undefined));
+  useSaveDraftOnInterruption(() =>
+    isJoinTournament && begun ? saveDraft(form, begun) : undefined,
+  );
   const stored = isJoinTournament ? (begun ?? firstOne) : subscription;
   const lineUp = stored && withoutDeparted<LineUp>(stored, viewMode ? undefined : memberIds);
   const members = viewMode
@@ -72,21 +74,23 @@ export function TeamManage({route: {params}}: ScreenProps<'TeamManage'>) {
   const shownName = !canEdit && !isJoinTournament ? subscription?.team?.name : params.label;
   useLayoutEffect(() => navigation.setOptions({headerTitle: shownName}), [navigation, shownName]);
 
-  const backToTournament = () => dispatchHere(navigation, StackActions.pop(2));
+  const backToTournament = () => dispatchToOwnNavigator(navigation, StackActions.pop(2));
 
   async function send() {
     const {coaches, ...others} = lineUp ?? {};
     const team = {...others, ...(coaches?.length && {coaches}), teamId};
     const joining = join.dispatchAndWait({championshipId, teamId, team});
-    if (!(await attempt(joining, error => refusal.showScreen(error, 'team', backToTournament))))
+    if (
+      !(await waitForSuccess(joining, error => refusal.showScreen(error, 'team', backToTournament)))
+    )
       return;
-    dispatch(forgetDraft(form));
-    trackStep(EVENTS.CHAMPIONSHIP_JOINED_FROM_MOBILE, championship);
-    outcome.succeeded(formatMessage(sharedMessages.joined));
+    dispatch(deleteDraft(form));
+    trackJoinStep(EVENTS.CHAMPIONSHIP_JOINED_FROM_MOBILE, championship);
+    outcome.showSuccess(formatMessage(sharedMessages.joined));
     backToTournament();
   }
 
-  const pick = (place: Place) =>
+  const pick = (place: LineUpPosition) =>
     navigation.navigate('TeamPlayersSelection', {
       championshipId,
       teamId,
@@ -96,11 +100,11 @@ export function TeamManage({route: {params}}: ScreenProps<'TeamManage'>) {
 
   return (
     <OptimizedSafeAreaView disableTopSafeArea style={{flex: 1}}>
-      <LoadedPage
-        loading={loadingAll(
+      <AsyncScrollView
+        loading={combineLoading(
           tournament,
-          goneIfNotFound(team),
-          ...(isJoinTournament ? [] : [goneIfNotFound(entry)]),
+          treatNotFoundAsGone(team),
+          ...(isJoinTournament ? [] : [treatNotFoundAsGone(entry)]),
         )}
         data={championship && members && lineUp && {championship, members, lineUp}}
         placeholder={[5, 3, 1, 1].map((count, section) => (
@@ -115,7 +119,7 @@ export function TeamManage({route: {params}}: ScreenProps<'TeamManage'>) {
             onPick={canEdit ? pick : undefined}
           />
         )}
-      </LoadedPage>
+      </AsyncScrollView>
       {isJoinTournament && canEdit && (
         <Column>
           <WideButton

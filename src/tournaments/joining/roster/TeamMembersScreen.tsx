@@ -2,8 +2,8 @@ import {ScrollView} from 'react-native';
 import {useOpenProfile} from '#/chat/screens/people/useOpenProfile';
 import type {ScreenProps} from '#/navigation/routes/params';
 import type {SubscriptionMember} from '#/tournaments/data/subscriptions/types';
+import {ROW_INSET, useBottomPadding} from '#/ui/async/screenPadding';
 import {Avatar} from '#/ui/avatar/Avatar';
-import {ROW_INSET, useBottomSpace} from '#/ui/loaded/edges';
 import {Level} from '#/ui/media/Level';
 import ListContent from '#/ui/surfaces/ListContent';
 import {sizing} from '#/ui/theme/tokens';
@@ -26,7 +26,7 @@ export function TeamMembers({
   },
 }: ScreenProps<'TeamMembers'>) {
   const openProfile = useOpenProfile();
-  const paddingBottom = useBottomSpace();
+  const paddingBottom = useBottomPadding();
   return (
     <ScrollView contentContainerStyle={{paddingHorizontal: ROW_INSET, paddingBottom}}>
       {(team?.roster ?? tournamentTeam?.members)?.map(player => (

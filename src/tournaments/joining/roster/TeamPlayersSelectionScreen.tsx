@@ -2,35 +2,35 @@ import {StackActions, useNavigation} from '@react-navigation/native';
 import {useLayoutEffect} from 'react';
 import {useIntl} from 'react-intl';
 import {View} from 'react-native';
-import {useLatest} from '#/core/hooks/useLatest';
+import {useLatestCallback} from '#/core/hooks/useLatestCallback';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {BarTitle} from '#/navigation/header/TranslatedHeaderTitle';
 import {useHeaderButtons} from '#/navigation/header/useHeaderButtons';
-import {dispatchHere} from '#/navigation/navigationService';
+import {dispatchToOwnNavigator} from '#/navigation/navigationService';
 import type {ScreenProps} from '#/navigation/routes/params';
 import {useLiveTeam} from '#/teams/data/useLiveTeam';
 import {useOwnSubscription, useUpdateSubscription} from '#/tournaments/data/subscriptions/hooks';
-import type {ByTeam, LineUp} from '#/tournaments/data/subscriptions/types';
+import type {ChampionshipTeamArgs, LineUp} from '#/tournaments/data/subscriptions/types';
+import {AsyncScrollView} from '#/ui/async/AsyncScrollView';
+import {combineLoading, treatNotFoundAsGone} from '#/ui/async/loadingState';
+import {ROW_INSET} from '#/ui/async/screenPadding';
 import {Avatar} from '#/ui/avatar/Avatar';
 import Button from '#/ui/buttons/Button';
 import Checkbox from '#/ui/controls/Checkbox';
-import {attempt} from '#/ui/feedback/attempt';
 import {useAlerts} from '#/ui/feedback/useAlerts';
-import {ROW_INSET} from '#/ui/loaded/edges';
-import {LoadedPage} from '#/ui/loaded/LoadedPage';
-import {goneIfNotFound, loadingAll} from '#/ui/loaded/loading';
+import {waitForSuccess} from '#/ui/feedback/waitForSuccess';
 import ListContent from '#/ui/surfaces/ListContent';
 import {sizing} from '#/ui/theme/tokens';
 import {withoutDeparted} from '../banner/members';
 import {Nickname} from '../banner/slots';
-import {useDraft} from '../banner/useDraft';
-import {Muted} from '../layout';
-import {useEntry} from '../useEntry';
-import {useRefusal} from '../useRefusal';
-import type {Place} from './picking';
-import {applyChoice, canPick, canSave, firstChoice} from './picking';
+import {useUnsavedChange} from '../banner/useUnsavedChange';
+import {MutedText} from '../layout';
+import {useJoinErrorToast} from '../useJoinErrorToast';
+import {useTournamentEntry} from '../useTournamentEntry';
+import type {LineUpPosition} from './picking';
+import {applyChoice, canPick, canSaveLineUp, getInitialSelection} from './picking';
 
-export interface TeamPlayersSelectionParams extends ByTeam, Place {
+export interface TeamPlayersSelectionParams extends ChampionshipTeamArgs, LineUpPosition {
   /** Before joining: the line-up to change and hand back. Without it the change is sent at once. */
   localSubscription?: LineUp;
 }
@@ -40,18 +40,18 @@ export function TeamPlayersSelection({route: {params}}: ScreenProps<'TeamPlayers
   const {championshipId, teamId, localSubscription, mode, playerId, multipleSelect} = params;
   const {formatMessage} = useIntl();
   const navigation = useNavigation();
-  const {championship, subscription} = useEntry(championshipId);
+  const {championship, subscription} = useTournamentEntry(championshipId);
   const team = useLiveTeam(teamId);
   const {loading: entry} = useOwnSubscription(localSubscription ? undefined : championshipId);
   const {dispatchAndWait, isLoading: isSaving} = useUpdateSubscription();
-  const {describe} = useRefusal();
+  const {describe} = useJoinErrorToast();
   const alerts = useAlerts();
 
   const stored = localSubscription ?? subscription;
   const lineUp = stored && withoutDeparted<LineUp>(stored, team.data?.members_ids);
-  const held = firstChoice(params, lineUp ?? {});
+  const held = getInitialSelection(params, lineUp ?? {});
   // Whoever leaves meanwhile must not come in again with an earlier choice.
-  const [changed, setChanged] = useDraft<string[]>(`${held}`, isSaving);
+  const [changed, setChanged] = useUnsavedChange<string[]>(`${held}`, isSaving);
   const chosen = changed?.filter(id => team.data?.members_ids?.includes(id) ?? true) ?? held;
   const limit =
     (mode === 'player'
@@ -79,24 +79,24 @@ export function TeamPlayersSelection({route: {params}}: ScreenProps<'TeamPlayers
     const text = formatMessage(sharedMessages.changeCaptainDescription);
     if (!handsOver || (await alerts.confirm(title, text))) await send(handsOver);
   };
-  const send = useLatest(async (handsOver: boolean) => {
+  const send = useLatestCallback(async (handsOver: boolean) => {
     const next = applyChoice(picking);
     // Whoever was to be captain may have left while the question was open.
     if (handsOver && !next.roster?.includes(next.leader ?? '')) return tellRefusal(undefined);
     if (localSubscription)
-      return dispatchHere(
+      return dispatchToOwnNavigator(
         navigation,
         StackActions.popTo('TeamManage', {lineUp: next}, {merge: true}),
       );
-    const isSaved = await attempt(
+    const isSaved = await waitForSuccess(
       dispatchAndWait({championshipId, teamId, changes: {teamId, ...next}}),
       tellRefusal,
     );
     // Who is no longer captain has nothing to manage on the screen below.
-    if (isSaved) dispatchHere(navigation, StackActions.pop(handsOver ? 2 : 1));
+    if (isSaved) dispatchToOwnNavigator(navigation, StackActions.pop(handsOver ? 2 : 1));
   });
 
-  const isReady = Boolean(lineUp) && canSave(picking);
+  const isReady = Boolean(lineUp) && canSaveLineUp(picking);
   useHeaderButtons({
     right: (
       <Button
@@ -121,23 +121,23 @@ export function TeamPlayersSelection({route: {params}}: ScreenProps<'TeamPlayers
       headerTitle: () => (
         <View style={{flexShrink: 1, alignItems: 'center'}}>
           <BarTitle size={6}>{title}</BarTitle>
-          <Muted maxFontSizeMultiplier={1.15}>{count}</Muted>
+          <MutedText maxFontSizeMultiplier={1.15}>{count}</MutedText>
         </View>
       ),
     });
   }, [navigation, title, count]);
 
   return (
-    <LoadedPage
-      loading={loadingAll(goneIfNotFound(team), entry)}
+    <AsyncScrollView
+      loading={combineLoading(treatNotFoundAsGone(team), entry)}
       data={lineUp && team.data?.members}
     >
       {members => (
         <View style={{paddingHorizontal: ROW_INSET}}>
           {mode === 'coach' && (
-            <Muted style={{textAlign: 'center', margin: sizing(2)}}>
+            <MutedText style={{textAlign: 'center', margin: sizing(2)}}>
               {formatMessage(sharedMessages.coachesDescription)}
-            </Muted>
+            </MutedText>
           )}
           {members.map(({guid, nickname, avatar}) => {
             const press = {disabled: !canPick(picking, guid), onPress: () => toggle(guid)};
@@ -160,6 +160,6 @@ export function TeamPlayersSelection({route: {params}}: ScreenProps<'TeamPlayers
           })}
         </View>
       )}
-    </LoadedPage>
+    </AsyncScrollView>
   );
 }

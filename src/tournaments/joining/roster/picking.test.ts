@@ -1,6 +1,12 @@
 import type {LineUp} from '#/tournaments/data/subscriptions/types';
 import {playersOf} from '../banner/members';
-import {applyChoice, canPick, canSave, firstChoice, type Place} from './picking';
+import {
+  applyChoice,
+  canPick,
+  canSaveLineUp,
+  getInitialSelection,
+  type LineUpPosition,
+} from './picking';
 
 /** The captain, a player, a substitute, the coach, and somebody without a role. */
 const MEMBERS = [...'LPSCX'];
@@ -9,7 +15,7 @@ const lineUp: LineUp = {leader: 'L', roster: ['L', 'P'], substitutes: ['S'], coa
 const written = ({leader, roster, substitutes, coaches}: LineUp) =>
   [leader, ...[roster, substitutes, coaches].map(ids => ids?.join(''))].join('|');
 
-const CASES: [Place, pickable: string, chosen: string, result: string | undefined][] = [
+const CASES: [LineUpPosition, pickable: string, chosen: string, result: string | undefined][] = [
   [{mode: 'player', playerId: 'P'}, 'PSCX', 'S', 'L|LS||C'],
   [{mode: 'player', playerId: 'P'}, 'PSCX', '', 'L|L|S|C'],
   [{mode: 'player', playerId: 'L'}, 'SCX', 'C', 'C|CP|S|'],
@@ -26,17 +32,17 @@ const CASES: [Place, pickable: string, chosen: string, result: string | undefine
 ];
 
 test.each(CASES)('%j offers %s, and "%s" makes %s', (place, pickable, chosen, result) => {
-  const opened = {...place, lineUp, limit: 2, chosen: firstChoice(place, lineUp)};
+  const opened = {...place, lineUp, limit: 2, chosen: getInitialSelection(place, lineUp)};
   expect(MEMBERS.filter(id => canPick(opened, id)).join('')).toBe(pickable);
   const picked = {...opened, chosen: [...chosen]};
-  expect(canSave(picked) ? written(applyChoice(picked)) : undefined).toBe(result);
+  expect(canSaveLineUp(picked) ? written(applyChoice(picked)) : undefined).toBe(result);
 });
 
 test('no single choice that can be saved lists somebody twice or leaves the captain out', () => {
   for (const [place] of CASES.filter(([{multipleSelect}]) => !multipleSelect)) {
     for (const id of MEMBERS) {
       const picking = {...place, lineUp, limit: 2, chosen: [id]};
-      if (!canPick(picking, id) || !canSave(picking)) continue;
+      if (!canPick(picking, id) || !canSaveLineUp(picking)) continue;
       const next = applyChoice(picking);
       expect(playersOf(next)).toEqual([...new Set(playersOf(next))]);
       expect(next.roster).toContain(next.leader);

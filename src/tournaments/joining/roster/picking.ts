@@ -1,8 +1,8 @@
 import type {LineUp} from '#/tournaments/data/subscriptions/types';
-import {assign, sameIds, wholeLineUp} from '../banner/members';
+import {assignRole, fillMissingRoles, sameIds} from '../banner/members';
 
 /** Which place of a line-up is being filled. */
-export interface Place {
+export interface LineUpPosition {
   mode: 'player' | 'substitution' | 'coach' | 'captain';
   /** Who has it now. */
   playerId?: string;
@@ -10,7 +10,7 @@ export interface Place {
   multipleSelect?: boolean;
 }
 
-export interface Picking extends Place {
+export interface Picking extends LineUpPosition {
   lineUp: LineUp;
   chosen: string[];
   /** How many the list takes. */
@@ -19,7 +19,10 @@ export interface Picking extends Place {
 
 const LISTS = {player: 'roster', substitution: 'substitutes', coach: 'coaches'} as const;
 
-export function firstChoice({mode, playerId, multipleSelect}: Place, lineUp: LineUp): string[] {
+export function getInitialSelection(
+  {mode, playerId, multipleSelect}: LineUpPosition,
+  lineUp: LineUp,
+): string[] {
   if (multipleSelect && mode !== 'captain') return lineUp[LISTS[mode]] ?? [];
   return playerId ? [playerId] : [];
 }
@@ -28,7 +31,7 @@ export function canPick(
   {mode, playerId, multipleSelect, lineUp, chosen, limit}: Picking,
   id: string,
 ): boolean {
-  const {leader, roster, substitutes} = wholeLineUp(lineUp);
+  const {leader, roster, substitutes} = fillMissingRoles(lineUp);
   const hasRoom = !limit || chosen.length < limit || chosen.includes(id);
   // In one place only, or they would stand on the list twice.
   const isFree = (list: string[]) =>
@@ -45,9 +48,9 @@ export function canPick(
   }
 }
 
-export function canSave(picking: Picking): boolean {
+export function canSaveLineUp(picking: Picking): boolean {
   const {mode, playerId, multipleSelect, lineUp, chosen, limit} = picking;
-  const isChanged = !sameIds(chosen, firstChoice(picking, lineUp));
+  const isChanged = !sameIds(chosen, getInitialSelection(picking, lineUp));
   if (mode === 'player' && multipleSelect) return limit !== undefined && chosen.length >= limit;
   // A team is never left without a captain.
   if (mode === 'captain' || (playerId && playerId === lineUp.leader))
@@ -58,15 +61,16 @@ export function canSave(picking: Picking): boolean {
 /** The line-up with the choice made. */
 export function applyChoice({mode, playerId, multipleSelect, lineUp, chosen}: Picking): LineUp {
   const [first] = chosen;
-  if (mode === 'captain') return {...assign(lineUp, 'roster', lineUp.roster ?? []), leader: first};
+  if (mode === 'captain')
+    return {...assignRole(lineUp, 'roster', lineUp.roster ?? []), leader: first};
   const list = lineUp[LISTS[mode]] ?? [];
-  if (multipleSelect) return assign(lineUp, LISTS[mode], chosen);
+  if (multipleSelect) return assignRole(lineUp, LISTS[mode], chosen);
   const ids =
     playerId && list.includes(playerId)
       ? list.flatMap(id => (id === playerId ? chosen : id))
       : [...list, ...chosen];
   const leader = mode === 'player' && playerId === lineUp.leader ? first : lineUp.leader;
-  return {...assign(lineUp, LISTS[mode], [...new Set(ids)]), leader};
+  return {...assignRole(lineUp, LISTS[mode], [...new Set(ids)]), leader};
 }
 
 /** A team that is just large enough plays as it is; in any other the user begins alone. */

@@ -1,6 +1,6 @@
 import {useState} from 'react';
-import {need} from '#/core/requests/requestArgsHooks';
-import {useAllPages} from '#/core/requests/useAllPages';
+import {requireArg} from '#/core/requests/requestArgsHooks';
+import {useLoadAllPages} from '#/core/requests/useLoadAllPages';
 import {useAppSelector} from '#/core/store/hooks';
 import {useGetUserTeams} from '#/teams/data/hooks';
 import {makeSelectUserTeams} from '#/teams/data/selectors';
@@ -13,11 +13,11 @@ export const sizeOf = (team: TeamRecord): number => team.members_ids?.length ?? 
  * the store holds them.
  */
 export function useOwnTeams(userId?: string, game?: string, isShown = true) {
-  const loading = useGetUserTeams(() => ({userId: need(userId), game: need(game)}), {
+  const loading = useGetUserTeams(() => ({userId: requireArg(userId), game: requireArg(game)}), {
     pagination: {pageSize: 100},
     force: isShown,
   });
-  useAllPages(loading);
+  useLoadAllPages(loading);
   const [selectTeams] = useState(makeSelectUserTeams);
   return {loading, teams: useAppSelector(state => selectTeams(state, {userId})) ?? []};
 }

@@ -1,6 +1,6 @@
 import {act, screen} from '@testing-library/react-native';
 import type {RootState} from '#/app/rootReducer';
-import {noOvertaking} from '#/core/requests/overtaking';
+import {createChangeTracking} from '#/core/requests/changeTracking';
 import zelvanApi from '#/core/rest/zelvanApi';
 import {useJoinScreening} from '#/tournaments/data/screening/useJoinScreening';
 import {
@@ -26,7 +26,11 @@ test('whoever has left a tournament and joined it again has its steps to do agai
     state: {
       session: {guid: 'me'},
       championship: {entities: {c: cup}, requests: {}},
-      championshipSubscriptions: {...noOvertaking(), entities: {a: entry('a')}, requests: {}},
+      championshipSubscriptions: {
+        ...createChangeTracking(),
+        entities: {a: entry('a')},
+        requests: {},
+      },
     } as unknown as Partial<RootState>,
   });
   await screen.findByText(/^You have completed the screening steps/);

@@ -1,18 +1,18 @@
 import {useNavigation} from '@react-navigation/native';
 import {useIntl} from 'react-intl';
 import {sharedMessages} from '#/l10n/sharedMessages';
-import type {ByChampionship} from '#/tournaments/data/championship/types';
+import type {WithChampionshipId} from '#/tournaments/data/championship/types';
 import Panel from '#/ui/surfaces/Panel';
-import {canStillEnter} from '../join/rules';
-import {Block} from '../layout';
-import {useEntry} from '../useEntry';
+import {canStillJoin} from '../join/rules';
+import {JoinSection} from '../layout';
+import {useTournamentEntry} from '../useTournamentEntry';
 import {useScreening} from './useScreening';
 
 /** How far the user and their team have come with the screening. */
-export function JoinScreeningInfo({championshipId}: ByChampionship) {
+export function JoinScreeningInfo({championshipId}: WithChampionshipId) {
   const {formatMessage} = useIntl();
   const navigation = useNavigation();
-  const {championship, subscription} = useEntry(championshipId);
+  const {championship, subscription} = useTournamentEntry(championshipId);
   const {screeningId, progress} = useScreening(championshipId);
   if (!subscription || !screeningId || !championship?.screening?.enabled) return null;
 
@@ -20,9 +20,9 @@ export function JoinScreeningInfo({championshipId}: ByChampionship) {
   const members = subscription.team?.members?.length ?? 0;
   const waitsForTeam =
     isDone && members > 1 && members !== subscription.screeningsCompleted?.length;
-  if ((!isDone || waitsForTeam) && !canStillEnter(championship.status)) return null;
+  if ((!isDone || waitsForTeam) && !canStillJoin(championship.status)) return null;
   return (
-    <Block>
+    <JoinSection>
       {waitsForTeam ? (
         <Panel title={formatMessage(sharedMessages.teamNotCompletedScreening)} />
       ) : (
@@ -39,6 +39,6 @@ export function JoinScreeningInfo({championshipId}: ByChampionship) {
           }
         />
       )}
-    </Block>
+    </JoinSection>
   );
 }

@@ -6,7 +6,7 @@ import {useCompleteScreeningStep} from '#/tournaments/data/screening/hooks';
 import {isStepComplete, titleOfStep} from '#/tournaments/data/screening/steps';
 import {WideButton} from '#/ui/buttons/WideButton';
 import Checkbox from '#/ui/controls/Checkbox';
-import {attempt} from '#/ui/feedback/attempt';
+import {waitForSuccess} from '#/ui/feedback/waitForSuccess';
 import {useGoBack, useGoBackWhen} from '#/ui/header/useGoBack';
 import {useToggle} from '#/ui/hooks/useToggle';
 import {makeDescriptionParser} from '#/ui/richtext/descriptions';
@@ -15,7 +15,7 @@ import OptimizedSafeAreaView from '#/ui/surfaces/OptimizedSafeAreaView';
 import Heading from '#/ui/text/Heading';
 import {sizing} from '#/ui/theme/tokens';
 import {Column, Row} from '../layout';
-import {useRefusal} from '../useRefusal';
+import {useJoinErrorToast} from '../useJoinErrorToast';
 import {useScreening} from './useScreening';
 
 const parse = makeDescriptionParser({});
@@ -32,12 +32,12 @@ export function JoinScreeningStep({
   const isDone = isStepComplete(progress, step.id);
   const [isTicked, toggle] = useToggle(isDone);
   const {dispatchAndWait, isLoading} = useCompleteScreeningStep();
-  const {showToast} = useRefusal();
+  const {showToast} = useJoinErrorToast();
   useGoBackWhen(!isViewOnly && isDone);
 
   function submit() {
     if (!screeningId || !userId) return;
-    void attempt(
+    void waitForSuccess(
       dispatchAndWait({step_id: step.id, screening_id: screeningId, user_id: userId}),
       showToast,
     );

@@ -16,17 +16,17 @@ import {
   isTextStep,
 } from '#/tournaments/data/screening/steps';
 import {useJoinScreening} from '#/tournaments/data/screening/useJoinScreening';
+import {AsyncScrollView} from '#/ui/async/AsyncScrollView';
+import {combineLoading} from '#/ui/async/loadingState';
+import {PlaceholderRows} from '#/ui/async/PlaceholderRows';
 import {WideButton} from '#/ui/buttons/WideButton';
-import {attempt} from '#/ui/feedback/attempt';
+import {waitForSuccess} from '#/ui/feedback/waitForSuccess';
 import {useGoBack, useGoBackWhen} from '#/ui/header/useGoBack';
-import {LoadedPage} from '#/ui/loaded/LoadedPage';
-import {loadingAll} from '#/ui/loaded/loading';
-import {PlaceholderRows} from '#/ui/loaded/PlaceholderRows';
 import OptimizedSafeAreaView from '#/ui/surfaces/OptimizedSafeAreaView';
 import Text from '#/ui/text/Text';
 import {sizing} from '#/ui/theme/tokens';
-import {Column, Muted} from '../layout';
-import {useRefusal} from '../useRefusal';
+import {Column, MutedText} from '../layout';
+import {useJoinErrorToast} from '../useJoinErrorToast';
 import {JoinScreeningAuthStep, JoinScreeningPlatformStep, StepRow} from './stepRows';
 import {useScreening} from './useScreening';
 
@@ -40,7 +40,7 @@ export function JoinScreeningSteps({
   const goBack = useGoBack();
   const tournament = useGetChampionship({championshipId});
   const {isLoadingScreening, revalidateScreening, ...rest} = useJoinScreening({championshipId});
-  const loading = loadingAll(tournament, {
+  const loading = combineLoading(tournament, {
     ...rest,
     isLoading: isLoadingScreening,
     revalidate: revalidateScreening,
@@ -49,16 +49,17 @@ export function JoinScreeningSteps({
   const steps = useAppSelector(state => selectChampionshipScreeningSteps(state, {screeningId}));
   const canFinish = useAppSelector(state => selectRequiredStepsCompleted(state, {screeningId}));
   const {dispatchAndWait, isLoading: isFinishing} = useCompleteScreening();
-  const {showToast} = useRefusal();
+  const {showToast} = useJoinErrorToast();
   useGoBackWhen(!isViewOnly && Boolean(progress?.completed));
 
   function finish() {
-    if (screeningId && userId) void attempt(dispatchAndWait({screeningId, userId}), showToast);
+    if (screeningId && userId)
+      void waitForSuccess(dispatchAndWait({screeningId, userId}), showToast);
   }
 
   return (
     <OptimizedSafeAreaView disableTopSafeArea style={{flex: 1}}>
-      <LoadedPage
+      <AsyncScrollView
         loading={loading}
         data={progress && steps}
         placeholder={<PlaceholderRows count={4} pictureSize={0} />}
@@ -91,12 +92,12 @@ export function JoinScreeningSteps({
                 />
               );
             })}
-            <Muted style={{marginTop: sizing(2)}}>
+            <MutedText style={{marginTop: sizing(2)}}>
               {formatMessage(sharedMessages.joinScreeningWillRevoke)}
-            </Muted>
+            </MutedText>
           </Column>
         )}
-      </LoadedPage>
+      </AsyncScrollView>
       {!isViewOnly && (
         <Column>
           <WideButton disabled={!canFinish} isLoading={isFinishing} onPress={finish}>

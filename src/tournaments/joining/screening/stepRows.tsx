@@ -1,6 +1,6 @@
 import {useEffect, useRef} from 'react';
 import {useIntl} from 'react-intl';
-import {setting} from '#/core/config/settings';
+import {getSetting} from '#/core/config/settings';
 import {useAppSelector} from '#/core/store/hooks';
 import {getError} from '#/games/accounts/errors';
 import {useLinker} from '#/games/accounts/useLinker';
@@ -11,15 +11,15 @@ import {capitalize} from '#/navigation/header/TranslatedHeaderTitle';
 import {inAppBrowser} from '#/platform/inAppBrowser';
 import {titleOfStep} from '#/tournaments/data/screening/steps';
 import type {ScreeningStep} from '#/tournaments/data/screening/types';
-import {attempt} from '#/ui/feedback/attempt';
 import {useAlerts} from '#/ui/feedback/useAlerts';
+import {waitForSuccess} from '#/ui/feedback/waitForSuccess';
 import ProgressIndicator from '#/ui/progress/ProgressIndicator';
 import {RowArrow} from '#/ui/surfaces/RowArrow';
 import TextBlock from '#/ui/text/TextBlock';
 import {sizing} from '#/ui/theme/tokens';
 import {MemberRow} from '../banner/slots';
 import {DoneMark, Row} from '../layout';
-import {useRefusal} from '../useRefusal';
+import {useJoinErrorToast} from '../useJoinErrorToast';
 
 interface Props {
   step: ScreeningStep;
@@ -70,14 +70,14 @@ function useCloseBrowserWhen(isDone: boolean): void {
 /** Lets the organizer's app in, on the accounts page. */
 export function JoinScreeningAuthStep({step, isDone}: Props) {
   const {dispatchAndWait, isLoading} = useDispatchableGetSpace();
-  const {showToast} = useRefusal();
+  const {showToast} = useJoinErrorToast();
   useCloseBrowserWhen(isDone);
 
   async function authorize(spaceId?: string) {
     const clientId = spaceId && (await dispatchAndWait({spaceId}))?.default_client_id;
     if (!clientId) throw new Error('The step names no app');
     await inAppBrowser.open(
-      `${setting('__OAUTH_URL__')}?client_id=${encodeURIComponent(clientId)}&response_type=none`,
+      `${getSetting('__OAUTH_URL__')}?client_id=${encodeURIComponent(clientId)}&response_type=none`,
     );
   }
   return (
@@ -85,7 +85,7 @@ export function JoinScreeningAuthStep({step, isDone}: Props) {
       step={step}
       isDone={isDone}
       isBusy={isLoading}
-      onPress={() => attempt(authorize(step.app_auth?.space_id), showToast)}
+      onPress={() => waitForSuccess(authorize(step.app_auth?.space_id), showToast)}
     />
   );
 }

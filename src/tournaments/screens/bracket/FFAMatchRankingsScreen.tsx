@@ -4,21 +4,21 @@ import {
   type MatchRanking,
   useGetMatchRankingsForChampionship,
 } from '#/hubs/data/leaderboards/hooks';
-import {useOpenPlaced} from '#/hubs/leaderboard/useOpenPlaced';
+import {useOpenRankedEntity} from '#/hubs/leaderboard/useOpenRankedEntity';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {openMatchroom} from '#/navigation/openMatch';
 import type {ScreenProps} from '#/navigation/routes/params';
 import {Row} from '#/tournaments/joining/layout';
+import {AsyncList} from '#/ui/async/AsyncList';
+import {PlaceholderRows} from '#/ui/async/PlaceholderRows';
+import {ROW_INSET, SCREEN_PADDING} from '#/ui/async/screenPadding';
 import Button from '#/ui/buttons/Button';
 import {WideButton} from '#/ui/buttons/WideButton';
 import {useGoBack} from '#/ui/header/useGoBack';
-import {EDGE, ROW_INSET} from '#/ui/loaded/edges';
-import {LoadedList} from '#/ui/loaded/LoadedList';
-import {PlaceholderRows} from '#/ui/loaded/PlaceholderRows';
 import Divider from '#/ui/surfaces/Divider';
 import OptimizedSafeAreaView from '#/ui/surfaces/OptimizedSafeAreaView';
 import Text from '#/ui/text/Text';
-import {themed} from '#/ui/theme/styled';
+import {themeProps} from '#/ui/theme/styled';
 import {primary, sizing, white} from '#/ui/theme/tokens';
 import {Padded, Position, RankingLine} from './RankingLine';
 
@@ -31,7 +31,7 @@ export type FFAMatchParams = {
 };
 
 function RankingRow({ranking, place}: {ranking: MatchRanking; place: number}) {
-  const openPlaced = useOpenPlaced();
+  const openPlaced = useOpenRankedEntity();
   const {cutOff, placement} = ranking;
 
   return (
@@ -43,10 +43,10 @@ function RankingRow({ranking, place}: {ranking: MatchRanking; place: number}) {
       <RankingLine
         ranking={ranking}
         // Nobody is out in a league, which has no cut-off.
-        color={cutOff && place > cutOff ? white.lowEmphasis(themed) : undefined}
+        color={cutOff && place > cutOff ? white.lowEmphasis(themeProps) : undefined}
       />
       {place === cutOff ? (
-        <View style={{height: 1, backgroundColor: primary.enabled(themed)}} />
+        <View style={{height: 1, backgroundColor: primary.enabled(themeProps)}} />
       ) : (
         <Divider />
       )}
@@ -76,7 +76,7 @@ export function FFAMatchRankings({route}: ScreenProps<'FFAMatchRankings'>) {
         <Text weight="bold">{formatMessage(sharedMessages.points)}</Text>
       </Padded>
       <Divider />
-      <LoadedList
+      <AsyncList
         loading={rankings}
         data={rankings.data}
         rowInset={0}
@@ -85,7 +85,7 @@ export function FFAMatchRankings({route}: ScreenProps<'FFAMatchRankings'>) {
         placeholder={<PlaceholderRows pictureSize={sizing(6)} />}
         empty={{title: formatMessage(sharedMessages.nothingToShowAtTheMoment)}}
       />
-      <View style={{padding: EDGE}}>
+      <View style={{padding: SCREEN_PADDING}}>
         <WideButton onPress={() => openMatchroom(matchId)}>
           {formatMessage(sharedMessages.goToMatchroom)}
         </WideButton>

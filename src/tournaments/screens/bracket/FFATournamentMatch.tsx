@@ -8,14 +8,14 @@ import type {RankingsPage} from '#/hubs/data/leaderboards/types';
 import {makeSelectUserLeaderboardRanking} from '#/hubs/data/userRankings/selectors';
 import {formatDate} from '#/l10n/dateTexts';
 import {sharedMessages} from '#/l10n/sharedMessages';
-import {GROUP_STATES, isInGroup} from '#/matchmaking/data/match/constants';
+import {GROUP_STATES, isMatchStateIn} from '#/matchmaking/data/match/constants';
 import type {RoundMatch} from '#/tournaments/data/rounds/types';
-import {EDGE} from '#/ui/loaded/edges';
+import {SCREEN_PADDING} from '#/ui/async/screenPadding';
 import Card from '#/ui/surfaces/Card';
 import CardActionArea from '#/ui/surfaces/CardActionArea';
 import Divider from '#/ui/surfaces/Divider';
 import Overline from '#/ui/text/Overline';
-import {themed} from '#/ui/theme/styled';
+import {themeProps} from '#/ui/theme/styled';
 import {primary} from '#/ui/theme/tokens';
 import {Padded, RankingLine} from './RankingLine';
 import {chooseTopRows, findOwnRow} from './standings';
@@ -30,9 +30,9 @@ function StatusLabel({origin: {state, schedule}}: {origin: NonNullable<RoundMatc
     ) : null;
   if (state === 'CANCELLED' || state === 'ABORTED' || state === 'PAUSED')
     return <Overline>{formatMessage(sharedMessages[WORDS[state]])}</Overline>;
-  if (!isInGroup(GROUP_STATES.LIVE_STATES, state)) return null;
+  if (!isMatchStateIn(GROUP_STATES.LIVE_STATES, state)) return null;
   return (
-    <Overline style={{color: primary.enabled(themed)}}>
+    <Overline style={{color: primary.enabled(themeProps)}}>
       {formatMessage(sharedMessages.ongoing)}
     </Overline>
   );
@@ -69,7 +69,7 @@ export function FFATournamentMatch({
   const own = findOwnRow(rankings, userId, ownRanking);
 
   return (
-    <Card elevated style={{marginHorizontal: EDGE, marginBottom: EDGE}}>
+    <Card elevated style={{marginHorizontal: SCREEN_PADDING, marginBottom: SCREEN_PADDING}}>
       <CardActionArea onPress={open ?? undefined}>
         <Padded style={{justifyContent: 'space-between', flexWrap: 'wrap'}}>
           <Overline>
@@ -82,7 +82,7 @@ export function FFATournamentMatch({
             <Divider />
             <RankingLine
               ranking={ranking}
-              color={ranking.id === own?.id ? primary.enabled(themed) : undefined}
+              color={ranking.id === own?.id ? primary.enabled(themeProps) : undefined}
             />
           </Fragment>
         ))}

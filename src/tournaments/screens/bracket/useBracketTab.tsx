@@ -1,56 +1,56 @@
 import {useState} from 'react';
 import {useIntl} from 'react-intl';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
-import {need} from '#/core/requests/requestArgsHooks';
-import {useAllPages} from '#/core/requests/useAllPages';
+import {requireArg} from '#/core/requests/requestArgsHooks';
+import {useLoadAllPages} from '#/core/requests/useLoadAllPages';
 import {useAppSelector} from '#/core/store/hooks';
 import {useGetLeaderboardStanding} from '#/hubs/data/leaderboards/hooks';
 import {makeSelectLeaderboardsByGroupAndRound} from '#/hubs/data/leaderboards/selectors';
 import {useGetUserLeaderboardRankingV2} from '#/hubs/data/userRankings/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {useGetChampionshipGroup} from '#/tournaments/data/rounds/hooks';
-import {useEntry} from '#/tournaments/joining/useEntry';
+import {useTournamentEntry} from '#/tournaments/joining/useTournamentEntry';
+import {combineLoading} from '#/ui/async/loadingState';
 import {ChipRow} from '#/ui/controls/ChipRow';
-import {loadingAll} from '#/ui/loaded/loading';
 import {MatchPlaceholders} from '../matches/MatchCard';
-import type {Tab, TabProps} from '../tabs';
+import type {TabContent, TabProps} from '../tabs';
 import {useChampionship} from '../useChampionship';
 import {FFATournamentMatch} from './FFATournamentMatch';
 import {pairWithStandings} from './standings';
 
 /** The matches of a free-for-all, one round at a time. */
-export function useBracketTab({championshipId, isShown}: TabProps): Tab {
+export function useBracketTab({championshipId, isShown}: TabProps): TabContent {
   const {formatMessage} = useIntl();
   const [selected, select] = useState(0);
   const [selectStandings] = useState(makeSelectLeaderboardsByGroupAndRound);
   const standings = useAppSelector(state => selectStandings(state, {championshipId}));
   const userId = useAppSelector(selectCurrentUserId);
-  const teamId = useEntry(championshipId).subscription?.team?.id;
+  const teamId = useTournamentEntry(championshipId).subscription?.team?.id;
   const {totalGroups = 0, totalRounds = 0} = useChampionship(championshipId) ?? {};
 
   const group = isShown && totalRounds > 0 && totalGroups;
   const numbers = Array.from({length: totalRounds}, (_, index) => index + 1);
   const rounds = useGetChampionshipGroup(() => ({
     championshipId,
-    group: need(group),
+    group: requireArg(group),
     round: numbers,
   }));
   const segments = useGetLeaderboardStanding(
-    () => ({entityId: championshipId, group: need(group), rounds: numbers}),
+    () => ({entityId: championshipId, group: requireArg(group), rounds: numbers}),
     {pagination: {pageSize: 1, initialPage: 1}},
   );
   const own = useGetUserLeaderboardRankingV2(() => ({
     entityId: championshipId,
-    teamId: need(isShown && (teamId ?? userId)),
+    teamId: requireArg(isShown && (teamId ?? userId)),
   }));
 
   const round = rounds.data?.[selected];
   const paired = pairWithStandings(round?.matches, round && standings[totalGroups]?.[round.number]);
   const isPartial = paired.length < (round?.matches?.length ?? 0);
   // An empty list has no end to reach, and a later round may begin in any segment.
-  useAllPages(segments, isPartial && !paired.length);
+  useLoadAllPages(segments, isPartial && !paired.length);
 
-  const loading = loadingAll(rounds, segments);
+  const loading = combineLoading(rounds, segments);
   const labels = rounds.data?.map(({number}) => formatMessage(sharedMessages.roundX, {number}));
   return {
     loading: {

@@ -3,13 +3,13 @@ import {useIntl} from 'react-intl';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import type {Championship} from '#/tournaments/data/championship/types';
 import type {TournamentMatchesFilter} from '#/tournaments/data/filters/types';
-import {Muted, Row} from '#/tournaments/joining/layout';
-import {useEntry} from '#/tournaments/joining/useEntry';
+import {MutedText, Row} from '#/tournaments/joining/layout';
+import {useTournamentEntry} from '#/tournaments/joining/useTournamentEntry';
+import {ROW_INSET, SCREEN_PADDING} from '#/ui/async/screenPadding';
 import Button from '#/ui/buttons/Button';
 import Chip from '#/ui/controls/Chip';
 import Radio from '#/ui/controls/Radio';
 import Switch from '#/ui/controls/Switch';
-import {EDGE, ROW_INSET} from '#/ui/loaded/edges';
 import {alertIcons} from '#/ui/media/systemIcons';
 import {Action} from '#/ui/sheets/Action';
 import ActionSheet from '#/ui/sheets/ActionSheet';
@@ -18,7 +18,7 @@ import ListContent from '#/ui/surfaces/ListContent';
 import Text from '#/ui/text/Text';
 import styled from '#/ui/theme/styled';
 import {sizing, space} from '#/ui/theme/tokens';
-import {Arrow, Spread} from '../parts';
+import {RowChevron, SpaceBetweenRow} from '../parts';
 import {
   chooseGroups,
   defaultPhase,
@@ -31,7 +31,7 @@ import {
 
 const Block = styled.View`
   gap: ${space.mc};
-  padding: ${space.m} ${EDGE}px 0;
+  padding: ${space.m} ${SCREEN_PADDING}px 0;
 `;
 
 const Wrapping = styled(Row)`
@@ -58,7 +58,7 @@ type Props = {championship: Championship; filters: Filters; send: (event: Filter
 export function FilterSheet({championship, filters: {applied, pending}, send}: Props) {
   const {formatMessage} = useIntl();
   const [isChoosingRound, setChoosingRound] = useState(false);
-  const {subscription} = useEntry(championship.id);
+  const {subscription} = useTournamentEntry(championship.id);
   // The history lists no matches of a solo tournament.
   const hasOwnMatches = Boolean(subscription) && championship.rankingType !== 'solo';
   const {areBrackets, groups} = chooseGroups(championship.groups);
@@ -96,12 +96,12 @@ export function FilterSheet({championship, filters: {applied, pending}, send}: P
           middleSlot={formatMessage(sharedMessages.selectRound)}
           rightSlot={
             <Row>
-              <Muted>
+              <MutedText>
                 {chosen.round
                   ? formatMessage(sharedMessages.roundX, {number: chosen.round})
                   : formatMessage(sharedMessages.allRounds)}
-              </Muted>
-              <Arrow />
+              </MutedText>
+              <RowChevron />
             </Row>
           }
           onPress={() => setChoosingRound(true)}
@@ -138,8 +138,8 @@ export function FilterSheet({championship, filters: {applied, pending}, send}: P
             </Wrapping>
           </Block>
         )}
-        <Divider style={{marginTop: EDGE}} />
-        <Spread style={{flexWrap: 'wrap', padding: EDGE}}>
+        <Divider style={{marginTop: SCREEN_PADDING}} />
+        <SpaceBetweenRow style={{flexWrap: 'wrap', padding: SCREEN_PADDING}}>
           <Button disabled={isSameFilter(chosen, usual)} onPress={() => send({type: 'cleared'})}>
             {formatMessage(sharedMessages.clearFilters)}
           </Button>
@@ -150,7 +150,7 @@ export function FilterSheet({championship, filters: {applied, pending}, send}: P
           >
             {formatMessage(sharedMessages.applyFilters)}
           </Button>
-        </Spread>
+        </SpaceBetweenRow>
       </ActionSheet>
       <RoundsSheet
         championship={championship}

@@ -3,19 +3,19 @@ import {useIntl} from 'react-intl';
 import {View} from 'react-native';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {Row} from '#/tournaments/joining/layout';
-import {EDGE} from '#/ui/loaded/edges';
-import {PlaceholderBar, PlaceholderCircle} from '#/ui/loaded/PlaceholderRows';
+import {PlaceholderBar, PlaceholderCircle} from '#/ui/async/PlaceholderRows';
+import {SCREEN_PADDING} from '#/ui/async/screenPadding';
 import Card from '#/ui/surfaces/Card';
 import CardActionArea from '#/ui/surfaces/CardActionArea';
 import Heading from '#/ui/text/Heading';
 import Overline from '#/ui/text/Overline';
-import {textSlot} from '#/ui/text/textSlot';
-import styled, {themed} from '#/ui/theme/styled';
+import {renderTextOrElement} from '#/ui/text/renderTextOrElement';
+import styled, {themeProps} from '#/ui/theme/styled';
 import {premium, sizing, space, white} from '#/ui/theme/tokens';
-import {Entrant, Spread} from '../parts';
+import {Entrant, SpaceBetweenRow} from '../parts';
 
 const Surface = styled(Card).attrs({elevated: true})`
-  margin: 0 ${EDGE}px ${space.s};
+  margin: 0 ${SCREEN_PADDING}px ${space.s};
 `;
 
 const Content = styled.View`
@@ -23,7 +23,7 @@ const Content = styled.View`
   padding: ${space.mc} ${space.m};
 `;
 
-export interface Side {
+export interface MatchCardSide {
   key: string;
   name?: string;
   avatar?: string;
@@ -32,7 +32,7 @@ export interface Side {
 
 type Props = {
   overline?: ReactNode;
-  sides: readonly Side[];
+  sides: readonly MatchCardSide[];
   /** The key of a side. Results show only once there is one. */
   winner?: string;
   /** In the place of the results, as "VS". */
@@ -46,19 +46,19 @@ export function MatchCard({overline, sides, winner, mark, onPress}: Props) {
     <Surface>
       <CardActionArea onPress={onPress}>
         <Content>
-          {textSlot(overline, text => (
+          {renderTextOrElement(overline, text => (
             <Overline>{text}</Overline>
           ))}
           <Row>
             <View style={{flex: 1}}>
               {sides.map(({key, name, avatar, score}) => (
-                <Spread key={key}>
+                <SpaceBetweenRow key={key}>
                   <Entrant name={name} avatar={avatar} />
                   {winner && !mark && (
                     <Heading
                       size={6}
                       style={{
-                        color: (key === winner ? premium.enabled : white.lowEmphasis)(themed),
+                        color: (key === winner ? premium.enabled : white.lowEmphasis)(themeProps),
                       }}
                     >
                       {score ??
@@ -67,7 +67,7 @@ export function MatchCard({overline, sides, winner, mark, onPress}: Props) {
                         )}
                     </Heading>
                   )}
-                </Spread>
+                </SpaceBetweenRow>
               ))}
             </View>
             {mark && <Heading size={6}>{mark}</Heading>}

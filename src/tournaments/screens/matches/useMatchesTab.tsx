@@ -1,7 +1,7 @@
 import {useReducer} from 'react';
 import {type IntlShape, useIntl} from 'react-intl';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
-import {need} from '#/core/requests/requestArgsHooks';
+import {requireArg} from '#/core/requests/requestArgsHooks';
 import {useAppSelector} from '#/core/store/hooks';
 import {parseDate} from '#/core/time/dates';
 import {formatDate} from '#/l10n/dateTexts';
@@ -11,14 +11,14 @@ import type {Match} from '#/matchmaking/data/match/types';
 import {useGetMatchHistoryByCompetition} from '#/stats/data/history/competition';
 import type {Championship} from '#/tournaments/data/championship/types';
 import {Row} from '#/tournaments/joining/layout';
+import {ROW_INSET, SCREEN_PADDING} from '#/ui/async/screenPadding';
 import Button from '#/ui/buttons/Button';
-import {EDGE, ROW_INSET} from '#/ui/loaded/edges';
 import {appIcons} from '#/ui/media/appIcons';
 import Text from '#/ui/text/Text';
 import styled from '#/ui/theme/styled';
 import {sizing, space} from '#/ui/theme/tokens';
-import {Spread} from '../parts';
-import type {Tab, TabProps, TabRow} from '../tabs';
+import {SpaceBetweenRow} from '../parts';
+import type {TabContent, TabProps, TabRow} from '../tabs';
 import {useChampionship} from '../useChampionship';
 import {FilterSheet, PhaseChips} from './FilterSheet';
 import {
@@ -33,14 +33,14 @@ import {
 import {MatchPlaceholders} from './MatchCard';
 import {MatchItem, MyMatchItem} from './MatchItem';
 
-const Bar = styled(Spread)`
+const Bar = styled(SpaceBetweenRow)`
   flex-wrap: wrap;
   gap: 0;
-  padding: ${space.s} ${EDGE}px ${space.s} ${ROW_INSET}px;
+  padding: ${space.s} ${SCREEN_PADDING}px ${space.s} ${ROW_INSET}px;
 `;
 
 const Title = styled(Text)`
-  padding: ${space.s} ${EDGE}px;
+  padding: ${space.s} ${SCREEN_PADDING}px;
 `;
 
 function SectionTitle({title, first}: {title: string; first?: Match}) {
@@ -80,7 +80,7 @@ function listMatches(
   );
 }
 
-export function useMatchesTab({championshipId, isShown}: TabProps): Tab {
+export function useMatchesTab({championshipId, isShown}: TabProps): TabContent {
   const intl = useIntl();
   const [filters, dispatch] = useReducer(nextFilters, {applied: {}});
   const userId = useAppSelector(selectCurrentUserId);
@@ -91,13 +91,13 @@ export function useMatchesTab({championshipId, isShown}: TabProps): Tab {
   const all = useGetMatches(() => ({
     entityId: championshipId,
     entityType: 'championship' as const,
-    state: STATES_OF[need(isShown && !showMyMatches && state)],
+    state: STATES_OF[requireArg(isShown && !showMyMatches && state)],
     round,
     group,
   }));
   const isOwnAsked = isShown && showMyMatches && championship?.rankingType !== 'solo';
   const own = useGetMatchHistoryByCompetition(
-    () => ({id: championshipId, type: 'championship', playerId: need(isOwnAsked && userId)}),
+    () => ({id: championshipId, type: 'championship', playerId: requireArg(isOwnAsked && userId)}),
     // The match that the user has just played belongs here at once.
     {pagination: {pageSize: 20}, staleTime: 0},
   );

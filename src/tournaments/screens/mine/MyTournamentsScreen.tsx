@@ -1,15 +1,15 @@
 import {useIntl} from 'react-intl';
 import {View} from 'react-native';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
-import {need} from '#/core/requests/requestArgsHooks';
-import {useAllPages} from '#/core/requests/useAllPages';
+import {requireArg} from '#/core/requests/requestArgsHooks';
+import {useLoadAllPages} from '#/core/requests/useLoadAllPages';
 import {useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
-import {useOnReturn} from '#/navigation/useOnReturn';
+import {useRefetchOnFocus} from '#/navigation/useRefetchOnFocus';
 import {useGetUserChampionshipMemberships} from '#/tournaments/data/memberships/hooks';
 import {listJoined} from '#/tournaments/data/memberships/selectors';
-import {EDGE} from '#/ui/loaded/edges';
-import {LoadedList} from '#/ui/loaded/LoadedList';
+import {AsyncList} from '#/ui/async/AsyncList';
+import {SCREEN_PADDING} from '#/ui/async/screenPadding';
 import {MembershipItem} from './MembershipItem';
 
 /** The tournaments that the user plays in, the next one first. */
@@ -18,21 +18,21 @@ export function MyTournaments() {
   const userId = useAppSelector(selectCurrentUserId);
   // No push tells of a new membership, so a list from a minute ago may lack the newest.
   const memberships = useGetUserChampionshipMemberships(
-    () => ({userId: need(userId), status: 'inProgress'}),
+    () => ({userId: requireArg(userId), status: 'inProgress'}),
     {staleTime: 0},
   );
-  useOnReturn(memberships.revalidate);
+  useRefetchOnFocus(memberships.revalidate);
   // They are sorted here, so the first may be on any page.
-  useAllPages(memberships);
+  useLoadAllPages(memberships);
 
   return (
-    <LoadedList
+    <AsyncList
       loading={memberships}
       data={memberships.data && listJoined(memberships.data)}
-      rowInset={EDGE}
+      rowInset={SCREEN_PADDING}
       keyExtractor={({id}) => id}
       renderItem={({item}) => (
-        <View style={{paddingTop: EDGE}}>
+        <View style={{paddingTop: SCREEN_PADDING}}>
           <MembershipItem membership={item} />
         </View>
       )}

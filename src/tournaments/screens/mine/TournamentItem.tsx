@@ -12,9 +12,9 @@ import Card from '#/ui/surfaces/Card';
 import CardActionArea from '#/ui/surfaces/CardActionArea';
 import Overline from '#/ui/text/Overline';
 import TextBlock from '#/ui/text/TextBlock';
-import styled, {themed} from '#/ui/theme/styled';
+import styled, {themeProps} from '#/ui/theme/styled';
 import {sizing, space, white} from '#/ui/theme/tokens';
-import {Amount} from '../parts';
+import {AmountWithIcon} from '../parts';
 
 const Content = styled.View`
   gap: ${space.s};
@@ -38,12 +38,12 @@ function PrizeBlock({prizes}: Pick<Props, 'prizes'>) {
   const {formatMessage, formatNumber} = useIntl();
   if (prizes && prizes.length > 1)
     return (
-      <Amount icon={appIcons.icon_gift}>
+      <AmountWithIcon icon={appIcons.icon_gift}>
         {formatMessage(sharedMessages.xPrizes, {value: prizes.length})}
-      </Amount>
+      </AmountWithIcon>
     );
   return prizes?.[0]?.type === 'points' ? (
-    <Amount>{formatNumber(prizes[0].amount ?? 0)}</Amount>
+    <AmountWithIcon>{formatNumber(prizes[0].amount ?? 0)}</AmountWithIcon>
   ) : null;
 }
 
@@ -83,9 +83,9 @@ export function TournamentItem({
           <Row style={{gap: sizing(4)}}>
             <PrizeBlock prizes={prizes} />
             {typeof maxPlayers === 'number' && (
-              <Amount icon={appIcons.icon_solo} color={white.full(themed)}>
+              <AmountWithIcon icon={appIcons.icon_solo} color={white.full(themeProps)}>
                 {isFull ? formatMessage(sharedMessages.full) : `${joined}/${maxPlayers}`}
-              </Amount>
+              </AmountWithIcon>
             )}
           </Row>
         </Content>

@@ -1,17 +1,17 @@
 import {useState} from 'react';
 import {useIntl} from 'react-intl';
 import {View} from 'react-native';
-import {searchFor} from '#/core/searchText';
+import {createTextMatcher} from '#/core/createTextMatcher';
 import {countryList, getCountryTranslationKey} from '#/l10n/countryList';
 import {useTranslateSafeMessage} from '#/l10n/safeMessages';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import type {ScreenProps} from '#/navigation/routes/params';
 import {useGetChampionship} from '#/tournaments/data/championship/hooks';
+import {AsyncList} from '#/ui/async/AsyncList';
+import {SCREEN_PADDING} from '#/ui/async/screenPadding';
 import {CountryRow} from '#/ui/display/CountryRow';
 import SearchInput from '#/ui/inputs/SearchInput';
 import KeyboardAwareView from '#/ui/keyboard/KeyboardAwareView';
-import {EDGE} from '#/ui/loaded/edges';
-import {LoadedList} from '#/ui/loaded/LoadedList';
 
 /** The countries from which a tournament can be joined. */
 export function CountriesList({
@@ -25,7 +25,7 @@ export function CountriesList({
   const championship = useGetChampionship({championshipId});
   const allowed = championship.data?.joinChecks?.whitelistGeoCountries;
 
-  const isWanted = searchFor(search);
+  const isWanted = createTextMatcher(search);
   const countries = countryList.LIST.filter(({isoValue}) => allowed?.includes(isoValue))
     .map(({isoValue, value}) => ({
       id: isoValue,
@@ -35,13 +35,13 @@ export function CountriesList({
 
   return (
     <KeyboardAwareView>
-      <LoadedList
+      <AsyncList
         loading={championship}
         data={countries}
         empty={{title: formatMessage(sharedMessages.noResultsFound)}}
         keyExtractor={({id}) => id}
         ListHeaderComponent={
-          <View style={{padding: EDGE}}>
+          <View style={{padding: SCREEN_PADDING}}>
             <SearchInput
               autoCorrect={false}
               onChangeText={setSearch}

@@ -3,34 +3,38 @@ import {type IntlShape, useIntl} from 'react-intl';
 import {useNow} from '#/core/hooks/useNow';
 import {useAppSelector} from '#/core/store/hooks';
 import {selectGameShortLabel} from '#/games/data/config/selectors';
-import {formatStart} from '#/l10n/dateTexts';
+import {formatStartTime} from '#/l10n/dateTexts';
 import {translateSafeMessage} from '#/l10n/safeMessages';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {getTypeIntl} from '#/tournaments/data/championship/constants/formats';
 import type {Championship} from '#/tournaments/data/championship/types';
-import {Muted} from '#/tournaments/joining/layout';
+import {MutedText} from '#/tournaments/joining/layout';
 import {appIcons} from '#/ui/media/appIcons';
 import {GameIcon} from '#/ui/media/GameIcon';
 import {gameLibraryIcons, objectIcons} from '#/ui/media/systemIcons';
-import {themed} from '#/ui/theme/styled';
+import {themeProps} from '#/ui/theme/styled';
 import {white} from '#/ui/theme/tokens';
-import {Amount} from '../parts';
+import {AmountWithIcon} from '../parts';
 import {Info, InfoIcon, Section} from './layout';
 
 function Moment({time}: {time: number}) {
-  return <Muted>{formatStart(DateTime.fromMillis(time), useNow(), useIntl())}</Muted>;
+  return <MutedText>{formatStartTime(DateTime.fromMillis(time), useNow(), useIntl())}</MutedText>;
 }
 
 function prizePool(configuration: Championship['prizeConfiguration'], intl: IntlShape) {
   const {cash, zelvanPoints, prizes} = configuration ?? {};
   if (Number(cash))
-    return <Amount icon={objectIcons.icon_dollar}>{intl.formatNumber(Number(cash))}</Amount>;
-  if (zelvanPoints) return <Amount>{intl.formatNumber(zelvanPoints)}</Amount>;
+    return (
+      <AmountWithIcon icon={objectIcons.icon_dollar}>
+        {intl.formatNumber(Number(cash))}
+      </AmountWithIcon>
+    );
+  if (zelvanPoints) return <AmountWithIcon>{intl.formatNumber(zelvanPoints)}</AmountWithIcon>;
   if (!prizes?.length) return undefined;
   return (
-    <Amount icon={appIcons.icon_gift}>
+    <AmountWithIcon icon={appIcons.icon_gift}>
       {intl.formatMessage(sharedMessages.xPrizes, {value: prizes.length})}
-    </Amount>
+    </AmountWithIcon>
   );
 }
 
@@ -73,7 +77,7 @@ export function Details({championship}: {championship: Championship}) {
           icon={
             <GameIcon
               gameId={game}
-              color={white.mediumEmphasis(themed)}
+              color={white.mediumEmphasis(themeProps)}
               fallback={<InfoIcon source={gameLibraryIcons.icon_game_library} />}
             />
           }

@@ -1,13 +1,13 @@
 import {useNavigation} from '@react-navigation/native';
 import {useIntl} from 'react-intl';
 import {View} from 'react-native';
-import {localeText} from '#/l10n/localeText';
+import {getLocalizedText} from '#/l10n/localizedText';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import type {Championship} from '#/tournaments/data/championship/types';
 import {getPrioritizedNodes, getSimplifiedValue} from '#/tournaments/data/settings/tree';
+import {SCREEN_PADDING} from '#/ui/async/screenPadding';
 import Button from '#/ui/buttons/Button';
 import {WideButton} from '#/ui/buttons/WideButton';
-import {EDGE} from '#/ui/loaded/edges';
 import {makeDescriptionParser} from '#/ui/richtext/descriptions';
 import Heading from '#/ui/text/Heading';
 import type {TabId} from '../tabs';
@@ -87,7 +87,7 @@ function Settings({championship: {matchConfiguration, calculateElo}}: Props) {
     .map(node => {
       const value = getSimplifiedValue(node, {trueValue: on});
       return value ? (
-        <Info key={node.id} title={localeText(node.label, locale)}>
+        <Info key={node.id} title={getLocalizedText(node.label, locale)}>
           {value}
         </Info>
       ) : null;
@@ -99,7 +99,7 @@ function Settings({championship: {matchConfiguration, calculateElo}}: Props) {
       <Info title={formatMessage(sharedMessages.elo)}>{calculateElo ? on : off}</Info>
     </>
   );
-  if (!mode) return <View style={{gap: EDGE, padding: EDGE}}>{general}</View>;
+  if (!mode) return <View style={{gap: SCREEN_PADDING, padding: SCREEN_PADDING}}>{general}</View>;
 
   return (
     <Section title={formatMessage(sharedMessages.settings)}>

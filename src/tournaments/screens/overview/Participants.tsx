@@ -3,16 +3,16 @@ import {FormattedMessage, useIntl} from 'react-intl';
 import {Easing, useSharedValue, withTiming} from 'react-native-reanimated';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import type {Championship} from '#/tournaments/data/championship/types';
-import {Muted, Row} from '#/tournaments/joining/layout';
+import {MutedText, Row} from '#/tournaments/joining/layout';
 import Tag from '#/ui/controls/Tag';
 import {appIcons} from '#/ui/media/appIcons';
 import {Icon} from '#/ui/media/Icon';
 import {CircularProgress} from '#/ui/progress/CircularProgress';
 import CardActionArea from '#/ui/surfaces/CardActionArea';
 import Text from '#/ui/text/Text';
-import styled, {themed} from '#/ui/theme/styled';
+import styled, {themeProps} from '#/ui/theme/styled';
 import {sizing, space, theme, white} from '#/ui/theme/tokens';
-import {Box} from './layout';
+import {OverviewBox} from './layout';
 
 const Count = styled.View`
   flex: 1;
@@ -24,24 +24,24 @@ type Props = {championship: Championship};
 
 export const Counts = ({championship, onPress}: Props & {onPress: () => void}) => (
   <CardActionArea onPress={onPress}>
-    <Box style={{flexDirection: 'row'}}>
+    <OverviewBox style={{flexDirection: 'row'}}>
       <Count>
         <Text size="large" weight="bold">
           {championship.currentSubscriptions ?? 0}
         </Text>
-        <Muted>
+        <MutedText>
           <FormattedMessage {...sharedMessages.registeredNumber} />
-        </Muted>
+        </MutedText>
       </Count>
       <Count>
         <Text size="large" weight="bold">
           {championship.slots ?? 0}
         </Text>
-        <Muted>
+        <MutedText>
           <FormattedMessage {...sharedMessages.slotsOnly} />
-        </Muted>
+        </MutedText>
       </Count>
-    </Box>
+    </OverviewBox>
   </CardActionArea>
 );
 
@@ -58,23 +58,23 @@ export function Participants({championship}: Props) {
   );
 
   return (
-    <Box>
+    <OverviewBox>
       <Row style={{padding: sizing(3)}}>
-        <CircularProgress progress={progress} backgroundColor={theme.base(themed)}>
+        <CircularProgress progress={progress} backgroundColor={theme.base(themeProps)}>
           <Icon
             source={appIcons.icon_team_filled}
             size={sizing(4)}
-            color={white.highEmphasis(themed)}
+            color={white.highEmphasis(themeProps)}
           />
         </CircularProgress>
         <Text size="large" weight="bold">
           {taken}{' '}
-          <Muted size="large" weight="bold">
+          <MutedText size="large" weight="bold">
             / {slots}
-          </Muted>
+          </MutedText>
         </Text>
         {ratio === 1 && <Tag middleSlot={formatMessage(sharedMessages.full)} />}
       </Row>
-    </Box>
+    </OverviewBox>
   );
 }

@@ -4,23 +4,23 @@ import {sharedMessages} from '#/l10n/sharedMessages';
 import {deeplinkOrOpenUrl} from '#/navigation/links/deeplinkOrOpenUrl';
 import {hasGroupTables} from '#/tournaments/data/championship/constants/formats';
 import type {Championship, Prize} from '#/tournaments/data/championship/types';
-import {nameLink} from '#/ui/richtext/linkNames';
+import {getSafeLinkLabel} from '#/ui/richtext/safeLinkLabel';
 import EmptyState from '#/ui/states/EmptyState';
 import {PRESS_IN_HIGHLIGHT_DELAY} from '#/ui/surfaces/CardActionArea';
-import {slopFor} from '#/ui/surfaces/touchTarget';
+import {getHitSlop} from '#/ui/surfaces/touchTarget';
 import Text from '#/ui/text/Text';
 import {sizing} from '#/ui/theme/tokens';
-import {Accented, Amount, OrdinalRange} from '../parts';
+import {Accented, AmountWithIcon, OrdinalRange} from '../parts';
 import {Section, Table} from './layout';
 
 const IS_PAGE = /^https?:\/\//i;
 
 function PrizeValue({prize: {zelvan_points, name, url, shop_item}}: {prize: Prize}) {
   const wraps = {flexShrink: 1};
-  if (zelvan_points) return <Amount>{zelvan_points}</Amount>;
+  if (zelvan_points) return <AmountWithIcon>{zelvan_points}</AmountWithIcon>;
   if (!name) return <Accented style={wraps}>{shop_item?.name}</Accented>;
   // The name may be that of another site, or only hold a dot.
-  if (!url || !IS_PAGE.test(url) || nameLink(url, name) !== name)
+  if (!url || !IS_PAGE.test(url) || getSafeLinkLabel(url, name) !== name)
     return <Text style={wraps}>{name}</Text>;
 
   return (
@@ -28,7 +28,7 @@ function PrizeValue({prize: {zelvan_points, name, url, shop_item}}: {prize: Priz
       accessibilityRole="link"
       style={wraps}
       delayPressIn={PRESS_IN_HIGHLIGHT_DELAY}
-      hitSlop={slopFor(sizing(5))}
+      hitSlop={getHitSlop(sizing(5))}
       onPress={() => deeplinkOrOpenUrl(url)}
     >
       <Accented>{name}</Accented>

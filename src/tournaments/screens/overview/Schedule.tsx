@@ -9,7 +9,7 @@ import {useDispatchableGetAllChampionshipRoundConfigurations} from '#/tournament
 import {getBestOfByRound, sortChampionshipSchedule} from '#/tournaments/data/rounds/schedule';
 import type {RoundConfiguration} from '#/tournaments/data/rounds/types';
 import {Row} from '#/tournaments/joining/layout';
-import {EDGE} from '#/ui/loaded/edges';
+import {SCREEN_PADDING} from '#/ui/async/screenPadding';
 import {appIcons} from '#/ui/media/appIcons';
 import ProgressIndicator from '#/ui/progress/ProgressIndicator';
 import Accordion from '#/ui/states/Accordion';
@@ -84,7 +84,7 @@ export function Schedule({championship}: {championship: Championship}) {
       }
       onPress={isOpen => isOpen && dispatchRequest({championshipId: id})}
     >
-      <View style={{gap: EDGE, paddingTop: sizing(2)}}>
+      <View style={{gap: SCREEN_PADDING, paddingTop: sizing(2)}}>
         {isLoading ? <ProgressIndicator /> : rounds}
       </View>
     </Accordion>

@@ -5,10 +5,10 @@ import {useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {selectTeamAvatar} from '#/teams/data/selectors';
 import type {Championship} from '#/tournaments/data/championship/types';
-import {useEntry} from '#/tournaments/joining/useEntry';
+import {useTournamentEntry} from '#/tournaments/joining/useTournamentEntry';
+import {SCREEN_PADDING} from '#/ui/async/screenPadding';
 import {Avatar} from '#/ui/avatar/Avatar';
 import Button from '#/ui/buttons/Button';
-import {EDGE} from '#/ui/loaded/edges';
 import Card from '#/ui/surfaces/Card';
 import ListContent from '#/ui/surfaces/ListContent';
 import {sizing} from '#/ui/theme/tokens';
@@ -19,7 +19,7 @@ const SETTLED: readonly string[] = ['started', 'finished', 'paid', 'cancelled'];
 export function TeamSubscription({championship: {id, status}}: {championship: Championship}) {
   const {formatMessage} = useIntl();
   const navigation = useNavigation();
-  const {team, leader} = useEntry(id).subscription ?? {};
+  const {team, leader} = useTournamentEntry(id).subscription ?? {};
   const isLeader = useAppSelector(selectCurrentUserId) === leader;
   const avatar = useAppSelector(state => selectTeamAvatar(state, {teamId: team?.id}));
   if (team?.type !== 'premade') return null;
@@ -28,7 +28,7 @@ export function TeamSubscription({championship: {id, status}}: {championship: Ch
     navigation.navigate('TeamManage', {teamId: team.id, championshipId: id, viewMode: !isLeader});
 
   return (
-    <Card elevated style={{marginHorizontal: EDGE, marginTop: EDGE}}>
+    <Card elevated style={{marginHorizontal: SCREEN_PADDING, marginTop: SCREEN_PADDING}}>
       <ListContent
         leftSlot={<Avatar src={avatar || team.avatar} size={sizing(8)} />}
         middleSlot={team.name}

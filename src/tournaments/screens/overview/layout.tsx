@@ -1,27 +1,27 @@
 import {Fragment, type ReactNode} from 'react';
 import {View} from 'react-native';
-import {Muted, Row} from '#/tournaments/joining/layout';
-import {EDGE} from '#/ui/loaded/edges';
+import {MutedText, Row} from '#/tournaments/joining/layout';
+import {SCREEN_PADDING} from '#/ui/async/screenPadding';
 import type {AssetImage} from '#/ui/media/assetImage';
 import {Icon} from '#/ui/media/Icon';
 import Divider from '#/ui/surfaces/Divider';
 import Heading from '#/ui/text/Heading';
+import {renderTextOrElement} from '#/ui/text/renderTextOrElement';
 import Text from '#/ui/text/Text';
-import {textSlot} from '#/ui/text/textSlot';
-import styled, {themed} from '#/ui/theme/styled';
+import styled, {themeProps} from '#/ui/theme/styled';
 import {sizing, space, theme, white} from '#/ui/theme/tokens';
-import {Spread} from '../parts';
+import {SpaceBetweenRow} from '../parts';
 
 const Body = styled.View`
   gap: ${space.m};
-  padding: ${space.s} ${EDGE}px;
+  padding: ${space.s} ${SCREEN_PADDING}px;
 `;
 
 /** What has no room beside a large title stands below it. */
-const Top = styled(Spread)`
+const Top = styled(SpaceBetweenRow)`
   flex-wrap: wrap;
   min-height: ${sizing(10)}px;
-  padding: 0 ${EDGE}px;
+  padding: 0 ${SCREEN_PADDING}px;
   margin-top: ${space.m};
 `;
 
@@ -43,18 +43,18 @@ export const Section = ({
   </View>
 );
 
-export const Box = styled.View`
+export const OverviewBox = styled.View`
   border: 1px solid ${theme.alt1};
   border-radius: ${space.xs};
 `;
 
-const TableLine = styled(Spread)`
+const TableLine = styled(SpaceBetweenRow)`
   padding: ${space.mc} ${space.m};
 `;
 
 /** Bordered lines, each with a bold title and a value at its end. */
 export const Table = ({lines}: {lines: readonly (readonly [ReactNode, ReactNode])[]}) => (
-  <Box>
+  <OverviewBox>
     {lines.map(([title, value], index) => (
       // biome-ignore lint/suspicious/noArrayIndexKey: a line is its place
       <Fragment key={index}>
@@ -65,7 +65,7 @@ export const Table = ({lines}: {lines: readonly (readonly [ReactNode, ReactNode]
         </TableLine>
       </Fragment>
     ))}
-  </Box>
+  </OverviewBox>
 );
 
 type InfoProps = {title: string; icon?: ReactNode; children: ReactNode};
@@ -76,13 +76,13 @@ export const Info = ({title, icon, children}: InfoProps) => (
     {icon}
     <View style={{flex: 1}}>
       <Text weight="bold">{title}</Text>
-      {textSlot(children, text => (
-        <Muted>{text}</Muted>
+      {renderTextOrElement(children, text => (
+        <MutedText>{text}</MutedText>
       ))}
     </View>
   </Row>
 );
 
 export const InfoIcon = ({source}: {source: AssetImage}) => (
-  <Icon source={source} size={sizing(6)} color={white.mediumEmphasis(themed)} />
+  <Icon source={source} size={sizing(6)} color={white.mediumEmphasis(themeProps)} />
 );

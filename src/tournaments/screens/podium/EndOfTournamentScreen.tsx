@@ -8,23 +8,23 @@ import {selectGameCard} from '#/games/data/accounts/selectors';
 import {selectGameLandingPageImage} from '#/games/data/config/selectors';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import type {ScreenProps} from '#/navigation/routes/params';
-import {shareView} from '#/platform/viewPicture';
+import {shareView} from '#/platform/shareView';
 import {formatTournamentStartDate} from '#/tournaments/data/championship/startDate';
 import type {Prize} from '#/tournaments/data/championship/types';
-import {Muted} from '#/tournaments/joining/layout';
+import {MutedText} from '#/tournaments/joining/layout';
+import {SCREEN_PADDING} from '#/ui/async/screenPadding';
 import Button from '#/ui/buttons/Button';
 import {WideButton} from '#/ui/buttons/WideButton';
 import {useGoBack} from '#/ui/header/useGoBack';
-import {EDGE} from '#/ui/loaded/edges';
 import {appIcons} from '#/ui/media/appIcons';
 import {ZelvanFastImage} from '#/ui/media/ZelvanFastImage';
 import Divider from '#/ui/surfaces/Divider';
 import OptimizedSafeAreaView from '#/ui/surfaces/OptimizedSafeAreaView';
 import Heading from '#/ui/text/Heading';
 import Overline from '#/ui/text/Overline';
-import styled, {themed} from '#/ui/theme/styled';
+import styled, {themeProps} from '#/ui/theme/styled';
 import {sizing, space, theme} from '#/ui/theme/tokens';
-import {Amount, Spread} from '../parts';
+import {AmountWithIcon, SpaceBetweenRow} from '../parts';
 import {useChampionship} from '../useChampionship';
 import {findPrize} from './podium';
 
@@ -42,16 +42,16 @@ function PrizeChip({prize}: {prize?: Prize}) {
   if (prize?.zelvan_points)
     return (
       <Pill>
-        <Amount isBold>
+        <AmountWithIcon isBold>
           <FormattedNumber value={prize.zelvan_points} />
-        </Amount>
+        </AmountWithIcon>
       </Pill>
     );
   return name ? (
     <Pill>
-      <Amount isBold icon={appIcons.tag}>
+      <AmountWithIcon isBold icon={appIcons.tag}>
         {name}
-      </Amount>
+      </AmountWithIcon>
     </Pill>
   ) : null;
 }
@@ -93,10 +93,10 @@ export function EndOfTournament({
       <ScrollView>
         <View ref={card} collapsable={false} style={styles.card}>
           <ZelvanFastImage source={appIcons.zelvan_logo} contentFit="contain" style={styles.logo} />
-          <Spread>
+          <SpaceBetweenRow>
             <Heading size={5}>{place && formatMessage(sharedMessages[place])}</Heading>
             <PrizeChip prize={findPrize(prizeConfiguration?.prizes, position)} />
-          </Spread>
+          </SpaceBetweenRow>
           <View style={styles.art}>
             {art ? (
               <ZelvanFastImage
@@ -108,7 +108,7 @@ export function EndOfTournament({
           </View>
           <View style={{gap: sizing(1)}}>
             {championshipStart ? (
-              <Muted>{formatTournamentStartDate({time: championshipStart})}</Muted>
+              <MutedText>{formatTournamentStartDate({time: championshipStart})}</MutedText>
             ) : null}
             <Overline>{formatMessage(sharedMessages.tournament)}</Overline>
             <Heading size={6}>{name}</Heading>
@@ -116,7 +116,7 @@ export function EndOfTournament({
         </View>
       </ScrollView>
       <Divider />
-      <View style={{padding: EDGE}}>
+      <View style={{padding: SCREEN_PADDING}}>
         <WideButton leftIcon={appIcons.share} onPress={share}>
           {formatMessage(sharedMessages.share)}
         </WideButton>
@@ -126,21 +126,21 @@ export function EndOfTournament({
 }
 
 const styles = StyleSheet.create({
-  top: {alignItems: 'flex-end', paddingHorizontal: EDGE, paddingTop: EDGE},
+  top: {alignItems: 'flex-end', paddingHorizontal: SCREEN_PADDING, paddingTop: SCREEN_PADDING},
   // It has a ground of its own, or its picture would be clear.
   card: {
     alignSelf: 'center',
     width: '100%',
     maxWidth: sizing(102),
-    gap: EDGE,
+    gap: SCREEN_PADDING,
     padding: sizing(6),
-    backgroundColor: theme.body(themed),
+    backgroundColor: theme.body(themeProps),
   },
   logo: {alignSelf: 'center', width: '40%', height: sizing(8)},
   art: {
     aspectRatio: 300 / 354,
     overflow: 'hidden',
     borderRadius: sizing(2),
-    backgroundColor: theme.base(themed),
+    backgroundColor: theme.base(themeProps),
   },
 });

@@ -34,7 +34,12 @@ test('who led a table that was looked at is congratulated on the place in which 
   const {store} = renderInApp(<Places />, {
     state: {
       session: {guid: 'me'},
-      championship: {entities: {c: cup}, requests: {}, pushed: {}, order: {ofKey: {}}},
+      championship: {
+        entities: {c: cup},
+        requests: {},
+        pushed: {},
+        changeTracking: {atLastChange: {}},
+      },
       featureFlagsNext: {entities: {END_OF_TOURNAMENT_SCREEN: {}}, requests: {}},
     } as unknown as Partial<RootState>,
   });

@@ -1,21 +1,21 @@
 import {useState} from 'react';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {selectFeatureFlagValue} from '#/core/flags/selectors';
-import {need} from '#/core/requests/requestArgsHooks';
+import {requireArg} from '#/core/requests/requestArgsHooks';
 import type {RequestOptions} from '#/core/requests/types';
 import {useAppSelector} from '#/core/store/hooks';
-import type {ByChampionship} from '#/tournaments/data/championship/types';
+import type {WithChampionshipId} from '#/tournaments/data/championship/types';
 import {useGetChampionshipResults} from '#/tournaments/data/results/hooks';
 import {selectChampionshipResult} from '#/tournaments/data/results/selectors';
-import {useEntry} from '#/tournaments/joining/useEntry';
-import {isBusy, type Loading} from '#/ui/loaded/loading';
+import {useTournamentEntry} from '#/tournaments/joining/useTournamentEntry';
+import {isFetching, type LoadingState} from '#/ui/async/loadingState';
 import {useRankings} from '../results/useRankings';
 import {findTopThreePlace, getTopThreeUserRanking} from './podium';
 
 /** Whether an answer has come that was asked for since `isDue`: what is held may be older. */
-function useIsReadSince(isDue: boolean, loading: Loading): boolean {
+function useIsReadSince(isDue: boolean, loading: LoadingState): boolean {
   const [step, setStep] = useState<'waiting' | 'reading' | 'read'>('waiting');
-  const isReading = isDue && isBusy(loading);
+  const isReading = isDue && isFetching(loading);
   if (!isDue && step !== 'waiting') setStep('waiting');
   if (isReading && step === 'waiting') setStep('reading');
   if (isDue && !isReading && step === 'reading' && !loading.error) setStep('read');
@@ -23,9 +23,9 @@ function useIsReadSince(isDue: boolean, loading: Loading): boolean {
 }
 
 /** With which of the first three places a tournament of easy join has ended for the user. */
-export function usePodiumPlace({championshipId}: ByChampionship) {
+export function usePodiumPlace({championshipId}: WithChampionshipId) {
   const userId = useAppSelector(selectCurrentUserId);
-  const {championship, subscription} = useEntry(championshipId);
+  const {championship, subscription} = useTournamentEntry(championshipId);
   const isOffered = useAppSelector(state =>
     selectFeatureFlagValue(state, {flagCode: 'END_OF_TOURNAMENT_SCREEN'}),
   );
@@ -34,7 +34,9 @@ export function usePodiumPlace({championshipId}: ByChampionship) {
     championship?.status === 'finished' &&
     championship.registrationMode === 'EASY_JOIN';
 
-  const reading = useGetChampionshipResults(() => need(isOver && {championshipId}), {anew: true});
+  const reading = useGetChampionshipResults(() => requireArg(isOver && {championshipId}), {
+    forceNew: true,
+  });
   const results = useAppSelector(state => selectChampionshipResult(state, {championshipId}));
   const table = useRankings({championshipId, isShown: isOver});
   const areResultsRead = useIsReadSince(isOver, reading);

@@ -9,16 +9,16 @@ import Animated, {
   useSharedValue,
 } from 'react-native-reanimated';
 import type {Ranking} from '#/hubs/data/leaderboards/types';
-import {useOpenPlaced} from '#/hubs/leaderboard/useOpenPlaced';
+import {useOpenRankedEntity} from '#/hubs/leaderboard/useOpenRankedEntity';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {layoutDirection} from '#/platform/layoutDirection';
 import {Row} from '#/tournaments/joining/layout';
-import {SIDEWAYS, sidewaysOffset} from '#/ui/surfaces/sidewaysOffset';
-import {slopFor} from '#/ui/surfaces/touchTarget';
+import {getHorizontalOffset, HORIZONTAL_SCROLL_PROPS} from '#/ui/surfaces/horizontalScroll';
+import {getHitSlop} from '#/ui/surfaces/touchTarget';
 import Text from '#/ui/text/Text';
-import styled, {themed} from '#/ui/theme/styled';
+import styled, {themeProps} from '#/ui/theme/styled';
 import {alert, premium, sizing, space, theme, white} from '#/ui/theme/tokens';
-import {Amount, Entrant} from '../parts';
+import {AmountWithIcon, Entrant} from '../parts';
 
 const NAMES_WIDTH = 175;
 
@@ -68,9 +68,9 @@ const NumberCell = memo(({column: [title, read], ranking}: NumberProps) => {
   return (
     <Cell style={styles.centred}>
       {title === 'prizes' && typeof value === 'number' ? (
-        <Amount>{value}</Amount>
+        <AmountWithIcon>{value}</AmountWithIcon>
       ) : (
-        <Text style={isDifference && {color: colorOf(value)(themed)}}>{value}</Text>
+        <Text style={isDifference && {color: colorOf(value)(themeProps)}}>{value}</Text>
       )}
     </Cell>
   );
@@ -79,7 +79,7 @@ const NumberCell = memo(({column: [title, read], ranking}: NumberProps) => {
 function PlayerCell({ranking}: {ranking: Ranking}) {
   const {formatMessage} = useIntl();
   const {position, placement} = ranking;
-  const openPlaced = useOpenPlaced();
+  const openPlaced = useOpenRankedEntity();
   const figures = COLUMNS.flatMap(([title, read]) => {
     const value = read(ranking) ?? '';
     return value === '' ? [] : `${formatMessage(sharedMessages[title])} ${value}`;
@@ -91,7 +91,7 @@ function PlayerCell({ranking}: {ranking: Ranking}) {
         accessibilityRole="button"
         accessibilityLabel={[position, placement?.entity_name, ...figures].join(', ')}
         activeOpacity={0.5}
-        hitSlop={slopFor(sizing(8))}
+        hitSlop={getHitSlop(sizing(8))}
         onPress={() => openPlaced(placement?.entity_id, placement?.type)}
       >
         <Row>
@@ -113,7 +113,7 @@ export function GroupTable({rankings}: {rankings: readonly Ranking[]}) {
   const shift = useSharedValue(0);
   const towardsEnd = layoutDirection.isRightToLeft ? -1 : 1;
   const onScroll = useAnimatedScrollHandler(({contentOffset, contentSize, layoutMeasurement}) => {
-    const way = sidewaysOffset(contentOffset.x, contentSize.width - layoutMeasurement.width);
+    const way = getHorizontalOffset(contentOffset.x, contentSize.width - layoutMeasurement.width);
     shift.set(interpolate(way, [0, NAMES_WIDTH], [0, NARROWING * towardsEnd], Extrapolation.CLAMP));
   });
   const panel = useAnimatedStyle(() => ({transform: [{translateX: -shift.get()}]}));
@@ -122,7 +122,7 @@ export function GroupTable({rankings}: {rankings: readonly Ranking[]}) {
   return (
     <View>
       <Animated.ScrollView
-        {...SIDEWAYS}
+        {...HORIZONTAL_SCROLL_PROPS}
         showsHorizontalScrollIndicator={false}
         scrollEventThrottle={16}
         onScroll={onScroll}
@@ -166,6 +166,6 @@ const styles = StyleSheet.create({
     width: NAMES_WIDTH,
     overflow: 'hidden',
     borderEndWidth: 1,
-    borderColor: theme.alt1(themed),
+    borderColor: theme.alt1(themeProps),
   },
 });

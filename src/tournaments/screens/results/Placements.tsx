@@ -1,6 +1,6 @@
 import {FormattedMessage, useIntl} from 'react-intl';
 import {TouchableOpacity} from 'react-native';
-import {useOpenPlaced} from '#/hubs/leaderboard/useOpenPlaced';
+import {useOpenRankedEntity} from '#/hubs/leaderboard/useOpenRankedEntity';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import type {
   ChampionshipResults,
@@ -8,11 +8,11 @@ import type {
   PlacementGroup,
   StoredPlacement,
 } from '#/tournaments/data/results/types';
+import {SCREEN_PADDING} from '#/ui/async/screenPadding';
 import {DataTableCell, DataTableRow} from '#/ui/display/DataTable';
-import {EDGE} from '#/ui/loaded/edges';
 import Divider from '#/ui/surfaces/Divider';
 import Text from '#/ui/text/Text';
-import styled, {themed} from '#/ui/theme/styled';
+import styled, {themeProps} from '#/ui/theme/styled';
 import {white} from '#/ui/theme/tokens';
 import {Entrant, OrdinalRange} from '../parts';
 import {keepRows, type TabRow} from '../tabs';
@@ -23,7 +23,7 @@ const Range = styled(DataTableCell)`
 
 const Who = styled(DataTableCell)`
   flex: 1;
-  padding-end: ${EDGE}px;
+  padding-end: ${SCREEN_PADDING}px;
 `;
 
 export const ResultsPlacementHeader = ({isSolo}: {isSolo: boolean}) => (
@@ -47,7 +47,7 @@ type Props = {
 
 function ResultsPlacementItem({placement: {id, type, name, avatar}, bounds}: Props) {
   const {formatMessage} = useIntl();
-  const openPlaced = useOpenPlaced();
+  const openPlaced = useOpenRankedEntity();
 
   return (
     <TouchableOpacity
@@ -69,7 +69,7 @@ function ResultsPlacementItem({placement: {id, type, name, avatar}, bounds}: Pro
           <Entrant
             name={name ?? formatMessage(sharedMessages.toBeDecided)}
             avatar={avatar}
-            color={name ? undefined : white.mediumEmphasis(themed)}
+            color={name ? undefined : white.mediumEmphasis(themeProps)}
           />
         </Who>
       </DataTableRow>

@@ -1,31 +1,34 @@
 import {useIntl} from 'react-intl';
-import {need} from '#/core/requests/requestArgsHooks';
+import {requireArg} from '#/core/requests/requestArgsHooks';
 import {useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
-import {getFormat, hasGroupTables} from '#/tournaments/data/championship/constants/formats';
+import {
+  getChampionshipFormat,
+  hasGroupTables,
+} from '#/tournaments/data/championship/constants/formats';
 import {getMacroStatus} from '#/tournaments/data/championship/macroStatus';
 import {
   useGetChampionshipResults,
   useGetPaginatedChampionshipResults,
 } from '#/tournaments/data/results/hooks';
 import {selectChampionshipResult} from '#/tournaments/data/results/selectors';
+import {PlaceholderRows} from '#/ui/async/PlaceholderRows';
 import {ChipRow} from '#/ui/controls/ChipRow';
-import {PlaceholderRows} from '#/ui/loaded/PlaceholderRows';
 import {sizing} from '#/ui/theme/tokens';
-import type {Tab, TabProps} from '../tabs';
+import type {TabContent, TabProps} from '../tabs';
 import {useChampionship} from '../useChampionship';
 import {FFALeaderboardHeader, FFALeaderboardItem} from './FFALeaderboard';
 import {GroupTable} from './GroupTable';
 import {listPlacements, ResultsPlacementHeader} from './Placements';
 import {useRankings} from './useRankings';
 
-export function useResultsTab({championshipId, isShown}: TabProps): Tab {
+export function useResultsTab({championshipId, isShown}: TabProps): TabContent {
   const {formatMessage} = useIntl();
   const {type, game, rankingType, status} = useChampionship(championshipId) ?? {};
-  const isFfa = getFormat(type).isFfa;
+  const isFfa = getChampionshipFormat(type).isFfa;
   const isPlaced = !isFfa && !hasGroupTables(type);
 
-  const shown = () => need(isShown && isPlaced && {championshipId});
+  const shown = () => requireArg(isShown && isPlaced && {championshipId});
   const pages = useGetPaginatedChampionshipResults(shown);
   const placed = useAppSelector(state =>
     isShown ? selectChampionshipResult(state, {championshipId}) : undefined,
@@ -34,7 +37,7 @@ export function useResultsTab({championshipId, isShown}: TabProps): Tab {
   // An earlier visit, a push or the winners' panel has brought rows that no page renews: one call
   // for all of them, where pages would be a hundred from every spectator.
   const isAhead = (placedRows?.length ?? 0) > (pages.data?.length ?? 0);
-  const whole = useGetChampionshipResults(() => need(isAhead && shown()), {staleTime: 0});
+  const whole = useGetChampionshipResults(() => requireArg(isAhead && shown()), {staleTime: 0});
   const {loading, rankings, groups, selected, select} = useRankings({championshipId, isShown});
 
   const frame = {

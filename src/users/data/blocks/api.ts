@@ -1,5 +1,5 @@
-import {READS} from '#/core/rest/client';
-import {pathSegment} from '#/core/rest/pathSegment';
+import {READ_ONLY_POST} from '#/core/rest/client';
+import {encodePathSegment} from '#/core/rest/encodePathSegment';
 import zelvanApi from '#/core/rest/zelvanApi';
 import type {BlockChange, BlockList, BlocksPage, StatusQuery} from './types';
 
@@ -11,7 +11,7 @@ export interface SummaryQuery {
   sort?: string;
 }
 
-const blocksOf = (userId: string) => `${pathSegment(userId)}/blocks`;
+const blocksOf = (userId: string) => `${encodePathSegment(userId)}/blocks`;
 
 const bodyOf = ({entityId, entityType, blockType}: BlockChange) => ({
   blocked: {id: entityId, type: entityType},
@@ -30,7 +30,7 @@ export const getBlocksSummaryForUser = ({
   sort = '-disabled,-updated_at',
 }: SummaryQuery) => users.get(`${blocksOf(userId)}/summary`, {params: {limit, sort}});
 export const getBlockStatusesForUser = ({userId, entities}: StatusQuery) =>
-  users.post(`${pathSegment(userId)}/block-status`, {entities}, READS);
+  users.post(`${encodePathSegment(userId)}/block-status`, {entities}, READ_ONLY_POST);
 
 export const blockEntity = (change: BlockChange) =>
   users.post(blocksOf(change.userId), bodyOf(change));

@@ -1,4 +1,4 @@
-import {createRequest, createWrite} from '#/core/requests/createRequest';
+import {createMutation, createRequest} from '#/core/requests/createRequest';
 import {extractPayload} from '#/core/rest/extract';
 import * as api from './api';
 import type {
@@ -31,7 +31,7 @@ export const getBlocksStatus = createRequest<StatusQuery, SentBlock[]>(
 );
 
 const write = (event: string, call: typeof api.blockEntity) =>
-  createWrite<BlockChange, BlockRecord>(DOMAIN, event, extractPayload(call));
+  createMutation<BlockChange, BlockRecord>(DOMAIN, event, extractPayload(call));
 
 export const blockEntity = write('blockEntity', api.blockEntity);
 export const unblockEntity = write('unblockEntity', api.unblockEntity);

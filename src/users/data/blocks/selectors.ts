@@ -18,7 +18,8 @@ export const selectIsEntityBlocked = (state: RootState, target: BlockTarget): bo
   Boolean(selectBlock(state, target));
 
 /** Grows with every block and unblock. */
-export const selectBlockChanges = (state: RootState): number => state.blocks.order.changes;
+export const selectBlockChanges = (state: RootState): number =>
+  state.blocks.changeTracking.changeCount;
 
 export const selectBlocksIndexForUser = (state: RootState, list: BlockList) =>
   state.blocks.indexes[createUserBlockRecordId(list)]?.index;

@@ -1,19 +1,19 @@
 import type {Draft} from '@reduxjs/toolkit';
 import {addIds, removeIds} from '#/core/lists';
 import {
+  type ChangeTracking,
+  createChangeTracking,
+  isResponseOutdated,
+  trackChange,
+  trackRequestStart,
+} from '#/core/requests/changeTracking';
+import {
   createDomain,
+  createEntitiesState,
   defaultDraftRequest,
-  emptyEntities,
   setResult,
   storeEntity,
 } from '#/core/requests/createDomain';
-import {
-  isOvertaken,
-  noOvertaking,
-  noteAsked,
-  noteChanged,
-  type Overtaking,
-} from '#/core/requests/overtaking';
 import {
   type EntitiesState,
   type PendingAction,
@@ -34,7 +34,7 @@ import {
   type StatusQuery,
 } from './types';
 
-interface BlocksState extends EntitiesState<BlockRecord>, Overtaking {
+interface BlocksState extends EntitiesState<BlockRecord>, ChangeTracking {
   /** The blocks of one user and type, in the order in which they became known. */
   indexes: Record<string, {index: string[]}>;
 }
@@ -51,7 +51,7 @@ function store(
     if (!record?.blocked) return [];
     const {id: entityId, type: entityType} = record.blocked;
     const id = createBlockRecordId({userId, entityId, entityType});
-    if (!isOvertaken(state, action, id)) storeEntity(state, id, record);
+    if (!isResponseOutdated(state, action, id)) storeEntity(state, id, record);
     return state.entities[id] ? [id] : [];
   });
 }
@@ -74,7 +74,7 @@ function remove(state: State, target: BlockTarget, keptIn?: BlockType): void {
 function storeChange(state: State, {payload, meta}: SucceededAction<BlockChange, BlockRecord>) {
   const change = meta.request.args;
   const id = createBlockRecordId(change);
-  noteChanged(state, id);
+  trackChange(state, id);
   remove(state, change, change.blockType);
   storeEntity(state, id, payload);
   addToIndex(state, change, [id]);
@@ -91,11 +91,15 @@ function reportOn(state: State, target: BlockTarget, progress: Partial<RequestRe
   state.requests[requestId] = {...defaultDraftRequest, ...state.requests[requestId], ...progress};
 }
 
-const initialState: BlocksState = {...emptyEntities(), ...noOvertaking(), indexes: {}};
+const initialState: BlocksState = {
+  ...createEntitiesState(),
+  ...createChangeTracking(),
+  indexes: {},
+};
 
 export const blocks = createDomain('blocks', initialState, {disableDefaultFailureHandler: true})
   .addRequest(requests.getBlocksSummary, {
-    request: noteAsked,
+    request: trackRequestStart,
     success(state, action) {
       const {userId} = action.meta.request.args;
       const ids = [BlockType.Matchmaking, BlockType.Social].flatMap(blockType => {
@@ -106,7 +110,7 @@ export const blocks = createDomain('blocks', initialState, {disableDefaultFailur
     },
   })
   .addRequest(requests.getBlocks, {
-    request: noteAsked,
+    request: trackRequestStart,
     success(state, action) {
       const {userId, type: blockType} = action.meta.request.args;
       const ids = store(state, action, action.payload);
@@ -115,7 +119,7 @@ export const blocks = createDomain('blocks', initialState, {disableDefaultFailur
   })
   .addRequest(requests.getBlocksStatus, {
     request(state, action) {
-      noteAsked(state, action);
+      trackRequestStart(state, action);
       const progress = {status: RequestStatus.Loading, lastRequested: clientTimeNow()};
       for (const target of targetsOf(action.meta.request.args)) reportOn(state, target, progress);
     },
@@ -126,8 +130,8 @@ export const blocks = createDomain('blocks', initialState, {disableDefaultFailur
       for (const target of targetsOf(query)) {
         const id = createBlockRecordId(target);
         // Unblocked on another device.
-        if (state.entities[id] && !found.includes(id) && !isOvertaken(state, action, id)) {
-          noteChanged(state, id);
+        if (state.entities[id] && !found.includes(id) && !isResponseOutdated(state, action, id)) {
+          trackChange(state, id);
           remove(state, target);
         }
         reportOn(state, target, {status: RequestStatus.Loaded, result: [id]});
@@ -143,7 +147,7 @@ export const blocks = createDomain('blocks', initialState, {disableDefaultFailur
   .addRequest(requests.changeBlockTypeForEntity, {success: storeChange})
   .addRequest(requests.unblockEntity, {
     success(state, {meta}) {
-      noteChanged(state, createBlockRecordId(meta.request.args));
+      trackChange(state, createBlockRecordId(meta.request.args));
       remove(state, meta.request.args);
     },
   });

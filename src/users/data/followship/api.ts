@@ -1,4 +1,4 @@
-import {pathSegment} from '#/core/rest/pathSegment';
+import {encodePathSegment} from '#/core/rest/encodePathSegment';
 import zelvanApi from '#/core/rest/zelvanApi';
 import type {FollowChange} from './types';
 
@@ -11,8 +11,8 @@ const bodyOf = ({refId, conversionPoint}: FollowChange) => ({
   conversion_point: conversionPoint,
 });
 
-export const getFollowship = ({id}: {id: string}) => followship.get(pathSegment(id));
+export const getFollowship = ({id}: {id: string}) => followship.get(encodePathSegment(id));
 export const followEntity = (change: FollowChange) =>
-  followship.post(pathSegment(targetOf(change)), bodyOf(change));
+  followship.post(encodePathSegment(targetOf(change)), bodyOf(change));
 export const unfollowEntity = (change: FollowChange) =>
-  followship.delete(pathSegment(targetOf(change)), {data: bodyOf(change)});
+  followship.delete(encodePathSegment(targetOf(change)), {data: bodyOf(change)});

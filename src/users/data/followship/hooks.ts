@@ -1,6 +1,6 @@
 import {createUseDispatchableRequestHook} from '#/core/requests/createUseDispatchableRequestHook';
 import {createUseRequestHook} from '#/core/requests/createUseRequestHook';
-import {need} from '#/core/requests/requestArgsHooks';
+import {requireArg} from '#/core/requests/requestArgsHooks';
 import {createSelectEntityByRequest} from '#/core/requests/selectors';
 import {isNotFound} from '#/core/rest/errors';
 import {useAppSelector} from '#/core/store/hooks';
@@ -17,7 +17,7 @@ export const useUnfollowRequest = createUseDispatchableRequestHook(unfollowEntit
 /** What a button needs that follows and unfollows. */
 export function useFollowToggle(id?: string) {
   const known = useAppSelector(state => selectIsFollowing(state, {id}));
-  const reading = useGetFollowship(() => ({id: need(id)}));
+  const reading = useGetFollowship(() => ({id: requireArg(id)}));
   const follow = useFollowRequest();
   const unfollow = useUnfollowRequest();
   // A service that has no such record has answered: nobody follows them yet.
@@ -27,6 +27,7 @@ export function useFollowToggle(id?: string) {
     isFollowing,
     reading,
     isLoading: follow.isLoading || unfollow.isLoading,
-    toggle: () => (isFollowing ? unfollow : follow).dispatchRequest(() => ({userId: need(id)})),
+    toggle: () =>
+      (isFollowing ? unfollow : follow).dispatchRequest(() => ({userId: requireArg(id)})),
   };
 }

@@ -1,4 +1,4 @@
-import {createRequest, createWrite} from '#/core/requests/createRequest';
+import {createMutation, createRequest} from '#/core/requests/createRequest';
 import {extractPayload} from '#/core/rest/extract';
 import * as api from './api';
 import type {Followship} from './types';
@@ -10,8 +10,12 @@ export const getFollowship = createRequest<{id: string}, Followship>(
   'getFollowship',
   extractPayload(api.getFollowship),
 );
-export const followEntity = createWrite(DOMAIN, 'followEntity', extractPayload(api.followEntity));
-export const unfollowEntity = createWrite(
+export const followEntity = createMutation(
+  DOMAIN,
+  'followEntity',
+  extractPayload(api.followEntity),
+);
+export const unfollowEntity = createMutation(
   DOMAIN,
   'unfollowEntity',
   extractPayload(api.unfollowEntity),

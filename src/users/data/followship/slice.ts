@@ -1,19 +1,19 @@
 import type {Draft} from '@reduxjs/toolkit';
 import {getOwn, setOwn} from '#/core/records';
-import {createDomain, emptyEntities} from '#/core/requests/createDomain';
 import {
-  isOvertaken,
-  noOvertaking,
-  noteAsked,
-  noteChanged,
-  type Overtaking,
-} from '#/core/requests/overtaking';
+  type ChangeTracking,
+  createChangeTracking,
+  isResponseOutdated,
+  trackChange,
+  trackRequestStart,
+} from '#/core/requests/changeTracking';
+import {createDomain, createEntitiesState} from '#/core/requests/createDomain';
 import type {EntitiesState, SucceededAction} from '#/core/requests/types';
 import {targetOf} from './api';
 import {followEntity, getFollowship, unfollowEntity} from './requests';
 import type {FollowChange, Followship} from './types';
 
-interface FollowshipState extends EntitiesState<Followship>, Overtaking {
+interface FollowshipState extends EntitiesState<Followship>, ChangeTracking {
   /** What the user has chosen. It counts until a later answer, also where no answer ever comes. */
   chosen: Record<string, boolean>;
 }
@@ -31,19 +31,23 @@ const choose =
   (following: boolean) =>
   (state: Draft<FollowshipState>, {meta}: SucceededAction<FollowChange>) => {
     const id = targetOf(meta.request.args);
-    noteChanged(state, id);
+    trackChange(state, id);
     setOwn(state.chosen, id, following);
     applyChoice(state, id);
   };
 
-const initialState: FollowshipState = {...emptyEntities(), ...noOvertaking(), chosen: {}};
+const initialState: FollowshipState = {
+  ...createEntitiesState(),
+  ...createChangeTracking(),
+  chosen: {},
+};
 
 export const followship = createDomain('followship', initialState)
-  .addRequest(getFollowship, {request: noteAsked})
+  .addRequest(getFollowship, {request: trackRequestStart})
   .addCase(getFollowship.success, (state, action) => {
     const {id} = action.meta.request.args;
     // An answer that was on its way may not know the choice yet.
-    if (isOvertaken(state, action, id)) applyChoice(state, id);
+    if (isResponseOutdated(state, action, id)) applyChoice(state, id);
     else delete state.chosen[id];
   })
   .addRequest(followEntity, {success: choose(true)})

@@ -1,15 +1,15 @@
-import {ONCE} from '#/core/rest/client';
-import {pathSegment} from '#/core/rest/pathSegment';
+import {NO_RETRIES} from '#/core/rest/client';
+import {encodePathSegment} from '#/core/rest/encodePathSegment';
 import zelvanApi from '#/core/rest/zelvanApi';
 
 const users = zelvanApi.createEndpoint('/friend-requests/v1/users', {convertResponseKeys: true});
 
-export interface Page {
+export interface FriendRequestsArgs {
   userId: string;
   limit?: number;
   offset?: number;
 }
-export interface Answer {
+export interface FriendRequestReply {
   userId: string;
   /** The ids of the senders. */
   requestIds: string[];
@@ -20,16 +20,16 @@ export interface NewRequests {
   conversionPoint?: string;
 }
 
-export const PAGE_SIZE = 10;
+export const FRIEND_REQUESTS_PAGE_SIZE = 10;
 
-const requestsOf = (userId: string) => `${pathSegment(userId)}/requests`;
+const requestsOf = (userId: string) => `${encodePathSegment(userId)}/requests`;
 
-export const list = ({userId, limit = PAGE_SIZE, offset = 0}: Page) =>
+export const list = ({userId, limit = FRIEND_REQUESTS_PAGE_SIZE, offset = 0}: FriendRequestsArgs) =>
   users.get(requestsOf(userId), {params: {limit, offset}});
 export const count = ({userId}: {userId: string}) => users.get(`${requestsOf(userId)}/count`);
-export const accept = ({userId, requestIds}: Answer) =>
-  users.put(requestsOf(userId), {action: 'accept', users: requestIds}, ONCE);
-export const reject = ({userId, requestIds}: Answer) =>
-  users.put(requestsOf(userId), {action: 'reject', users: requestIds}, ONCE);
-export const create = ({currentUserId, userIds, conversionPoint}: NewRequests) =>
+export const accept = ({userId, requestIds}: FriendRequestReply) =>
+  users.put(requestsOf(userId), {action: 'accept', users: requestIds}, NO_RETRIES);
+export const reject = ({userId, requestIds}: FriendRequestReply) =>
+  users.put(requestsOf(userId), {action: 'reject', users: requestIds}, NO_RETRIES);
+export const createFriendRequests = ({currentUserId, userIds, conversionPoint}: NewRequests) =>
   users.post(requestsOf(currentUserId), {users: userIds, conversionPoint});

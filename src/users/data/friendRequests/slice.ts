@@ -1,22 +1,22 @@
 import type {Draft} from '@reduxjs/toolkit';
 import {addIds, removeIds} from '#/core/lists';
 import {
+  type ChangeTracking,
+  createChangeTracking,
+  isResponseOutdated,
+  type RequestAction,
+  trackChange,
+  trackRequestStart,
+} from '#/core/requests/changeTracking';
+import {
   createDomain,
-  emptyEntities,
-  emptySingleton,
+  createEntitiesState,
+  createSingletonState,
   setResult,
   storeEntity,
 } from '#/core/requests/createDomain';
-import {
-  isOvertaken,
-  noOvertaking,
-  noteAsked,
-  noteChanged,
-  type OfRequest,
-  type Overtaking,
-} from '#/core/requests/overtaking';
 import type {EntitiesState, SingletonState} from '#/core/requests/types';
-import {PAGE_SIZE} from './api';
+import {FRIEND_REQUESTS_PAGE_SIZE} from './api';
 import {
   friendRequestReceivedAction,
   friendRequestsUpdateAction,
@@ -34,14 +34,14 @@ import type {FriendRequest, RequestsUpdate} from './types';
 const answeredIn = ({accepted_users, rejected_users}: RequestsUpdate): string[] =>
   [...(accepted_users ?? []), ...(rejected_users ?? [])].map(({id}) => id);
 
-interface RequestsState extends EntitiesState<FriendRequest>, Overtaking {
+interface RequestsState extends EntitiesState<FriendRequest>, ChangeTracking {
   /** Who has asked since the first page last left. No page need list them yet. */
   newcomers: string[];
 }
 
 function remove(state: Draft<RequestsState>, senderIds: string[]): void {
   for (const id of senderIds) {
-    noteChanged(state, id);
+    trackChange(state, id);
     delete state.entities[id];
   }
 }
@@ -55,27 +55,31 @@ function dropUnlisted(state: Draft<RequestsState>): void {
     delete state.entities[id];
 }
 
-const noRequests: RequestsState = {...emptyEntities(), ...noOvertaking(), newcomers: []};
+const noRequests: RequestsState = {
+  ...createEntitiesState(),
+  ...createChangeTracking(),
+  newcomers: [],
+};
 
 /** The requests that wait for the signed-in user's answer, by their senders. */
 export const friendRequests = createDomain('friendRequests', noRequests)
   .addRequest(getFriendRequests, {
     request(state, action) {
-      noteAsked(state, action);
+      trackRequestStart(state, action);
       if (!action.meta.request.args.offset) state.newcomers = [];
     },
     success(state, action) {
       const page = action.payload ?? [];
       for (const request of page) {
         const id = request?.user?.id;
-        if (id && !isOvertaken(state, action, id)) storeEntity(state, id, request);
+        if (id && !isResponseOutdated(state, action, id)) storeEntity(state, id, request);
       }
       setResult(
         state,
         action,
         page.flatMap(request => request?.user?.id ?? []),
       );
-      const isLast = page.length < (action.meta.request.args.limit ?? PAGE_SIZE);
+      const isLast = page.length < (action.meta.request.args.limit ?? FRIEND_REQUESTS_PAGE_SIZE);
       if (isLast) dropUnlisted(state);
     },
   })
@@ -95,7 +99,7 @@ export const friendRequests = createDomain('friendRequests', noRequests)
 /** The one thing that changes in the slice of the number. */
 const COUNT = 'count';
 
-interface CountState extends SingletonState<number>, Overtaking {
+interface CountState extends SingletonState<number>, ChangeTracking {
   /** Senders whose requests are counted off. Answer and push both tell of each, in either order. */
   countedOff: string[];
 }
@@ -103,24 +107,24 @@ interface CountState extends SingletonState<number>, Overtaking {
 function countOff(state: Draft<CountState>, senderIds: string[]): void {
   state.entity = Math.max(0, state.entity - removeIds(senderIds, state.countedOff).length);
   state.countedOff = addIds(state.countedOff, senderIds);
-  noteChanged(state, COUNT);
+  trackChange(state, COUNT);
 }
 
 function takeCount(state: Draft<CountState>, told?: {count?: number} | null): void {
   if (typeof told?.count === 'number') state.entity = told.count;
 }
 
-const noCount: CountState = {...emptySingleton(0), ...noOvertaking(), countedOff: []};
+const noCount: CountState = {...createSingletonState(0), ...createChangeTracking(), countedOff: []};
 
 /** Whether requests came or went while this answer was on its way, which may not count them. */
-export const isCountOvertaken = (state: CountState, action: OfRequest): boolean =>
-  isOvertaken(state, action, COUNT);
+export const isCountOutdated = (state: CountState, action: RequestAction): boolean =>
+  isResponseOutdated(state, action, COUNT);
 
 export const friendRequestsCount = createDomain('friendRequestsCount', noCount)
   .addRequest(getFriendRequestsCount, {
-    request: noteAsked,
+    request: trackRequestStart,
     success(state, action) {
-      if (!isCountOvertaken(state, action)) takeCount(state, action.payload);
+      if (!isCountOutdated(state, action)) takeCount(state, action.payload);
     },
   })
   .addCase([acceptFriendRequests.request, rejectFriendRequests.request], (state, {meta}) => {
@@ -135,10 +139,10 @@ export const friendRequestsCount = createDomain('friendRequestsCount', noCount)
     takeCount(state, payload);
   })
   // Only the service knows whether whoever accepts has asked too: the worker asks it.
-  .addCase(friendshipRequestAcceptedAction, state => noteChanged(state, COUNT))
+  .addCase(friendshipRequestAcceptedAction, state => trackChange(state, COUNT))
   .addCase(friendRequestReceivedAction, (state, {payload}) => {
     state.countedOff = removeIds(state.countedOff, [payload.requesting_user.id]);
     state.entity += 1;
     takeCount(state, payload);
-    noteChanged(state, COUNT);
+    trackChange(state, COUNT);
   });

@@ -2,8 +2,8 @@ import {select, takeEvery, takeLatest} from 'redux-saga/effects';
 import type {RootState} from '#/app/rootReducer';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {RequestStatus} from '#/core/requests/types';
-import {keepCounted} from '#/core/workers/keepCounted';
-import {putCommand} from '#/core/workers/putCommand';
+import {putThunk} from '#/core/workers/putThunk';
+import {retryUntilUpToDate} from '#/core/workers/retryUntilUpToDate';
 import {waitUntil} from '#/core/workers/waitUntil';
 import {friendRequestsUpdateAction, friendshipRequestAcceptedAction} from './events';
 import {
@@ -13,7 +13,7 @@ import {
   rejectFriendRequests,
 } from './requests';
 import {selectFriendRequests, selectFriendRequestsCount} from './selectors';
-import {isCountOvertaken} from './slice';
+import {isCountOutdated} from './slice';
 
 const selectPages = (state: RootState) =>
   Object.values(state.friendRequests.requests).filter(record => record.pagination);
@@ -35,7 +35,7 @@ function* refillPages(): Generator {
   const isComplete = listed >= selectFriendRequestsCount(state) && isEndKnown;
   if (!userId || listed >= room || isComplete) return;
   for (const {offset, limit} of pages)
-    yield putCommand(getFriendRequests({userId, offset, limit}, {force: true, quiet: true}));
+    yield putThunk(getFriendRequests({userId, offset, limit}, {force: true, isBackground: true}));
 }
 
 /** An answer moves later requests up into pages that are held, where nobody would look for them. */
@@ -55,12 +55,12 @@ type Accepted = ReturnType<typeof friendshipRequestAcceptedAction>;
 /** Whoever accepts may have asked too, and then fewer requests wait. */
 function* recount({meta: {userId}}: Accepted): Generator {
   if (yield select(selectFriendRequestsCount))
-    yield putCommand(getFriendRequestsCount({userId}, {anew: true}));
+    yield putThunk(getFriendRequestsCount({userId}, {forceNew: true}));
 }
 
 export function* watchFriendRequestsCount(): Generator {
-  yield* keepCounted(getFriendRequestsCount, (state, answer) =>
-    isCountOvertaken(state.friendRequestsCount, answer),
+  yield* retryUntilUpToDate(getFriendRequestsCount, (state, answer) =>
+    isCountOutdated(state.friendRequestsCount, answer),
   );
   yield takeEvery(friendshipRequestAcceptedAction.type, recount);
 }

@@ -1,5 +1,5 @@
 import type {Draft} from '@reduxjs/toolkit';
-import {createDomain, emptySingleton, setResult} from '#/core/requests/createDomain';
+import {createDomain, createSingletonState, setResult} from '#/core/requests/createDomain';
 import type {SingletonState, SucceededAction} from '#/core/requests/types';
 import {count, getPresence, getUserPresence} from './requests';
 import type {Presences, UserPresence} from './types';
@@ -18,7 +18,7 @@ function storePresences(
 }
 
 /** What the presence service last said. Who is online right now is the chat's to know. */
-export const userPresence = createDomain('userPresence', emptySingleton<Presences>({}), {
+export const userPresence = createDomain('userPresence', createSingletonState<Presences>({}), {
   disableDefaultFailureHandler: true,
 })
   .addRequest(getUserPresence, {success: storePresences})

@@ -1,14 +1,14 @@
-import {storeList} from '#/core/requests/cases';
-import {createDomain, emptyEntities} from '#/core/requests/createDomain';
+import {storeList} from '#/core/requests/caseReducers';
+import {createDomain, createEntitiesState} from '#/core/requests/createDomain';
 import {getRecommendedFollowships, getRecommendedFriends} from './requests';
 import type {RecommendedFollowship, RecommendedFriend} from './types';
 
 export const recommendedFriends = createDomain(
   'recommendedFriends',
-  emptyEntities<RecommendedFriend>(),
+  createEntitiesState<RecommendedFriend>(),
 ).addRequest(getRecommendedFriends, {success: storeList('id')});
 
 export const recommendedFollowships = createDomain(
   'recommendedFollowships',
-  emptyEntities<RecommendedFollowship>(),
+  createEntitiesState<RecommendedFollowship>(),
 ).addRequest(getRecommendedFollowships, {success: storeList('id')});

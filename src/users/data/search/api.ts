@@ -1,5 +1,5 @@
 import zelvanApi from '#/core/rest/zelvanApi';
-import type {Paging} from './types';
+import type {PageArgs} from './types';
 
 const v1 = zelvanApi.createEndpoint('/search/v1', {convertResponseKeys: true});
 const v2 = zelvanApi.createEndpoint('/search/v2', {convertResponseKeys: true});
@@ -21,7 +21,7 @@ export interface GlobalSearch {
 }
 
 const globalParams = ({query, limit = 3}: GlobalSearch) => ({limit, query});
-const paging = ({limit, offset}: Paging) => ({
+const paging = ({limit, offset}: PageArgs) => ({
   'pagination.limit': limit,
   'pagination.offset': offset,
 });
@@ -34,10 +34,10 @@ export const searchHubs = (params: object) => v1.get('/hubs', {params});
 export const searchVideos = (params: object) => v1.get('/videos', {params});
 export const searchTournaments = (
   filter: object = DEFAULT_TOURNAMENT_FILTER,
-  page: Paging = {limit: 20, offset: 0},
+  page: PageArgs = {limit: 20, offset: 0},
 ) => v1.get('/tournaments', {params: {...paging(page), ...filter}, ...AS_SENT});
-export const searchPlayers = (query?: string, params: object = {}, page: Paging = {}) =>
+export const searchPlayers = (query?: string, params: object = {}, page: PageArgs = {}) =>
   v2.get('/players', {params: {...paging(page), ...params, query}});
-export const searchOrganizers = (query = 'zelvan', params: object = {}, page: Paging = {}) =>
+export const searchOrganizers = (query = 'zelvan', params: object = {}, page: PageArgs = {}) =>
   v2.get('/organizers', {params: {query, ...paging(page), ...params}});
 export const searchTeams = (params: object) => v2.get('/teams', {params});

@@ -1,10 +1,10 @@
 import type {ActionCreatorWithoutPayload} from '@reduxjs/toolkit';
-import {storeOne} from '#/core/requests/cases';
-import {createDomain, emptyEntities} from '#/core/requests/createDomain';
+import {storeOne} from '#/core/requests/caseReducers';
+import {createDomain, createEntitiesState} from '#/core/requests/createDomain';
 import {createRequest} from '#/core/requests/createRequest';
-import {pageKey} from '#/core/requests/requestArgs';
+import {getPageKey} from '#/core/requests/requestArgs';
 import {createSelectEntityByRequest, type DataSelector} from '#/core/requests/selectors';
-import type {RequestCommand} from '#/core/requests/types';
+import type {RequestThunk} from '#/core/requests/types';
 import type {SearchPage, SearchResult} from './types';
 
 export const selectPage = createSelectEntityByRequest<SearchPage>();
@@ -24,12 +24,12 @@ export const createSearch = <A, P extends SearchPage<unknown>>(
 
 /** The pages of one kind of search, each whole under its own key, until a view clears them all. */
 export const createSearchDomain = <A, P>(
-  search: RequestCommand<A, P | undefined>,
+  search: RequestThunk<A, P | undefined>,
   clear: ActionCreatorWithoutPayload,
-  keyOf: (args: A) => string = pageKey,
+  keyOf: (args: A) => string = getPageKey,
 ) =>
-  createDomain(search.domain, emptyEntities<P>())
+  createDomain(search.domain, createEntitiesState<P>())
     .addRequest(search, {success: storeOne<P, A>((_, args) => keyOf(args))})
     .addCase(clear, state => {
-      Object.assign(state, emptyEntities());
+      Object.assign(state, createEntitiesState());
     });

@@ -1,7 +1,7 @@
 import {createAction} from '@reduxjs/toolkit';
 import {isSafeKey} from '#/core/records';
-import {storeOne} from '#/core/requests/cases';
-import {createDomain, emptyEntities} from '#/core/requests/createDomain';
+import {storeOne} from '#/core/requests/caseReducers';
+import {createDomain, createEntitiesState} from '#/core/requests/createDomain';
 import type {GlobalSearch} from './api';
 import {getGlobalSearchResults, getGlobalSearchResultsLegacy, searchPlayers} from './requests';
 import {createSearchDomain} from './searchDomain';
@@ -16,7 +16,7 @@ const storeAnswer = storeOne<GlobalSearchAnswer, GlobalSearch>(
 
 export const globalSearchResults = createDomain(
   'globalSearchResults',
-  emptyEntities<GlobalSearchAnswer>(),
+  createEntitiesState<GlobalSearchAnswer>(),
 )
   .addRequest(getGlobalSearchResults, {success: storeAnswer})
   .addRequest(getGlobalSearchResultsLegacy, {success: storeAnswer});

@@ -20,12 +20,12 @@ export type SearchFamily = 'players' | 'teams' | 'tournaments' | 'organizers' | 
 /** The first few results of each family. The legacy request camelizes the count's key. */
 export type GlobalSearchAnswer = Partial<Record<SearchFamily, SearchPage & {total_count?: number}>>;
 
-export interface Paging {
+export interface PageArgs {
   limit?: number;
   offset?: number;
 }
 
-export interface TextSearch extends Paging {
+export interface TextSearch extends PageArgs {
   query?: string;
   params?: object;
 }

@@ -4,7 +4,7 @@ import {createUseDispatchableRequestHook} from '#/core/requests/createUseDispatc
 import {createUseRequestHook} from '#/core/requests/createUseRequestHook';
 import {createSelectEntityListByRequest} from '#/core/requests/selectors';
 import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
-import {makeDecayer} from '#/core/time/decayer';
+import {makeDecayer} from '#/core/time/backoff';
 import {getMissingUserSummaries} from './missing';
 import {getUserSummaries, getUserSummariesV2} from './requests';
 import type {UserSummary, UserSummaryV2} from './types';

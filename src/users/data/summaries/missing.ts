@@ -1,5 +1,5 @@
 import type {RootState} from '#/app/rootReducer';
-import type {DeferredCommand} from '#/core/requests/types';
+import type {AppThunk} from '#/core/requests/types';
 import {getUserSummaries} from './requests';
 import {makeSelectMissingUserSummaries} from './selectors';
 
@@ -13,7 +13,7 @@ const selectMissing = makeSelectMissingUserSummaries();
  * held now.
  */
 export const getMissingUserSummaries =
-  (userIds: readonly string[]): DeferredCommand<Promise<boolean>> =>
+  (userIds: readonly string[]): AppThunk<Promise<boolean>> =>
   async (dispatch, getState) => {
     const state = getState() as RootState;
     const {awaited} = state.userSummaries_next;

@@ -3,7 +3,7 @@ import {createStableSelector} from '#/core/store/createStableSelector';
 import {makeEntitySelector, makeRecordPropSelector} from '#/core/store/recordStoreHelpers';
 import {findBadgeOf, findLatestBadge, getBadgeTypeFromMembership} from './badges';
 
-interface OfUser {
+interface WithUserId {
   userId?: string;
 }
 
@@ -21,10 +21,10 @@ export const selectCountry = field('country');
 export const selectIsVerified = field('verified');
 export const selectCountryV2 = makeRecordPropSelector(selectUserSummaryV2)('country');
 
-export const selectBadgeType = (state: RootState, user: OfUser) =>
+export const selectBadgeType = (state: RootState, user: WithUserId) =>
   getBadgeTypeFromMembership(selectUserSummary(state, user)?.memberships);
 
-export function selectUserVerificationLevel(state: RootState, user: OfUser) {
+export function selectUserVerificationLevel(state: RootState, user: WithUserId) {
   const level = selectUserSummaryV2(state, user)?.verification_level;
   return level === 1 || level === 2 || level === 3 ? level : undefined;
 }
@@ -32,10 +32,10 @@ export function selectUserVerificationLevel(state: RootState, user: OfUser) {
 type SelectSummary = typeof selectUserSummary | typeof selectUserSummaryV2;
 
 // A badge is found, not made: it is the same object as long as its summary is.
-const latestBadgeIn = (select: SelectSummary) => () => (state: RootState, user: OfUser) =>
+const latestBadgeIn = (select: SelectSummary) => () => (state: RootState, user: WithUserId) =>
   findLatestBadge(select(state, user)?.organizer_badges);
 const organizersBadgeIn =
-  (select: SelectSummary) => () => (state: RootState, props: OfUser & {organizerId: string}) =>
+  (select: SelectSummary) => () => (state: RootState, props: WithUserId & {organizerId: string}) =>
     findBadgeOf(props.organizerId, select(state, props)?.organizer_badges);
 
 export const makeSelectLatestUserOrganizerBadge = latestBadgeIn(selectUserSummary);

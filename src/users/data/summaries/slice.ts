@@ -1,6 +1,11 @@
 import type {Draft} from '@reduxjs/toolkit';
-import {getOwn, mergeRecord} from '#/core/records';
-import {createDomain, emptyEntities, setResult, storeEntity} from '#/core/requests/createDomain';
+import {deepMerge, getOwn} from '#/core/records';
+import {
+  createDomain,
+  createEntitiesState,
+  setResult,
+  storeEntity,
+} from '#/core/requests/createDomain';
 import type {EntitiesState, PendingAction, SucceededAction} from '#/core/requests/types';
 import {updateUser, updateUserStore} from '../user/requests';
 import {getUserSummaries, getUserSummariesV2} from './requests';
@@ -34,10 +39,10 @@ function followAccount(
 ): void {
   const summary = getOwn(state.entities, meta.request.args.userId);
   const {nickname, avatar, country} = payload;
-  if (summary) mergeRecord(summary, {nickname, avatar, country});
+  if (summary) deepMerge(summary, {nickname, avatar, country});
 }
 
-const initialState: SummariesState = {...emptyEntities(), awaited: {}};
+const initialState: SummariesState = {...createEntitiesState(), awaited: {}};
 
 export const userSummaries_next = createDomain('userSummaries_next', initialState)
   .addRequest(getUserSummaries, {
@@ -52,7 +57,7 @@ export const userSummaries_next = createDomain('userSummaries_next', initialStat
 
 export const userSummaries_next_v2 = createDomain(
   'userSummaries_next_v2',
-  emptyEntities<UserSummaryV2>(),
+  createEntitiesState<UserSummaryV2>(),
 )
   .addRequest(getUserSummariesV2, {success: storeSummaries})
   .addCase(updateUser.success, followAccount)

@@ -1,13 +1,13 @@
 import {createUseDispatchableRequestHook} from '#/core/requests/createUseDispatchableRequestHook';
 import {createUseRequestHook} from '#/core/requests/createUseRequestHook';
 import {createSelectEntityByRequest} from '#/core/requests/selectors';
-import type {RequestCommand} from '#/core/requests/types';
+import type {RequestThunk} from '#/core/requests/types';
 import * as requests from './requests';
 import type {User} from './types';
 
 const user = createSelectEntityByRequest<User>();
-const dispatchable = <A, R>(command: RequestCommand<A, R>) =>
-  createUseDispatchableRequestHook(command, user);
+const dispatchable = <A, R>(thunk: RequestThunk<A, R>) =>
+  createUseDispatchableRequestHook(thunk, user);
 
 export const useGetUser = createUseRequestHook(requests.getUserById, user);
 export const useGetUserByNickname = createUseRequestHook(requests.getUserByNickname, user);

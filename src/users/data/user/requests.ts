@@ -1,6 +1,6 @@
 import {type PasswordChange, updatePassword} from '#/auth/account/api';
 import type {SessionRecord} from '#/auth/session/types';
-import {createRequest, createWrite} from '#/core/requests/createRequest';
+import {createMutation, createRequest} from '#/core/requests/createRequest';
 import {generateCustomId} from '#/core/requests/requestArgs';
 import {extractData, extractPayload} from '#/core/rest/extract';
 import {getUserFriends} from '../recommendations/api';
@@ -49,15 +49,15 @@ export const getExtendingUserData = createRequest(
   },
 );
 
-export const createUser = createWrite(DOMAIN, 'createUser', payloadOf(api.createUser), {
+export const createUser = createMutation(DOMAIN, 'createUser', payloadOf(api.createUser), {
   hashArguments: byAccount,
   secretArgs: ['password', 'activation_code'],
 });
-export const createUserV2 = createWrite(DOMAIN, 'createUserV2', payloadOf(api.createUserV2), {
+export const createUserV2 = createMutation(DOMAIN, 'createUserV2', payloadOf(api.createUserV2), {
   hashArguments: byAccount,
   secretArgs: ['password', 'activation_code', 'captcha_token'],
 });
-export const deleteUserV2 = createWrite<api.Deletion>(
+export const deleteUserV2 = createMutation<api.Deletion>(
   DOMAIN,
   'deleteUserV2',
   extractPayload(api.deleteUserV2),
@@ -68,18 +68,18 @@ export const deleteUserV2 = createWrite<api.Deletion>(
 );
 
 /** The session takes in the answer too. */
-export const updateUser = createWrite<Update, SavedUser | SessionRecord>(
+export const updateUser = createMutation<Update, SavedUser | SessionRecord>(
   DOMAIN,
   'updateUser',
   extractPayload(({userId, userData}) => api.updateUser(userId, userData)),
 );
 /** The same request to every reducer, with the answer in the session's own form. */
-export const updateUserReturningSession = createWrite<Update, SessionRecord>(
+export const updateUserReturningSession = createMutation<Update, SessionRecord>(
   DOMAIN,
   'updateUser',
   extractPayload(({userId, userData}) => api.updateUserReturningSession(userId, userData)),
 );
-export const updateUserSocials = createWrite(
+export const updateUserSocials = createMutation(
   DOMAIN,
   'updateUserSocials',
   payloadOf(({id, socials}: {id: string; socials: Record<string, string>}) => {
@@ -87,13 +87,13 @@ export const updateUserSocials = createWrite(
     return api.updateUser(id, {socials: Object.fromEntries(links)});
   }),
 );
-export const updateUserEmail = createWrite<api.EmailChange>(
+export const updateUserEmail = createMutation<api.EmailChange>(
   DOMAIN,
   'updateUserEmail',
   extractPayload(api.updateEmail),
   {hashArguments: ({userId}) => userId, secretArgs: ['password']},
 );
-export const updateUserPassword = createWrite<PasswordChange>(
+export const updateUserPassword = createMutation<PasswordChange>(
   DOMAIN,
   'updateUserPassword',
   extractData(updatePassword),
@@ -108,27 +108,27 @@ const sendAvatar = async (picture: {userId: string; upload_id: string}) =>
 const sendCover = async (picture: {userId: string; upload_id: string}) =>
   (await api.updateUserCover(picture)).data;
 
-export const updateAvatar = createWrite(DOMAIN, 'updateUserAvatar', sendAvatar);
-export const updateAvatar_next = createWrite(DOMAIN, 'updateUserAvatar_next', (upload: Upload) =>
+export const updateAvatar = createMutation(DOMAIN, 'updateUserAvatar', sendAvatar);
+export const updateAvatar_next = createMutation(DOMAIN, 'updateUserAvatar_next', (upload: Upload) =>
   sendAvatar({userId: upload.id, upload_id: upload.upload_id}),
 );
-export const updateCover = createWrite(DOMAIN, 'updateUserCover', sendCover);
-export const updateCover_next = createWrite(DOMAIN, 'updateUserCover_next', (upload: Upload) =>
+export const updateCover = createMutation(DOMAIN, 'updateUserCover', sendCover);
+export const updateCover_next = createMutation(DOMAIN, 'updateUserCover_next', (upload: Upload) =>
   sendCover({userId: upload.id, upload_id: upload.upload_id}),
 );
 
 /** Leaves the session as it is; `removeFriendRequest` doesn't. */
-export const removeFriend = createWrite(DOMAIN, 'removeFriend', payloadOf(api.removeFriend), {
+export const removeFriend = createMutation(DOMAIN, 'removeFriend', payloadOf(api.removeFriend), {
   hashArguments: ({friendId}) => friendId,
 });
 
 // These two send nothing: they tell the slice what another service has changed.
-export const updateUserPhoneVerification = createWrite(
+export const updateUserPhoneVerification = createMutation(
   DOMAIN,
   'updateUserPhoneVerification',
   async (proved: {userId: string; phone: string}) => ({...proved, phone_verified: true}),
 );
-export const updateUserStore = createWrite(
+export const updateUserStore = createMutation(
   DOMAIN,
   'updateUserStore',
   async (changes: {userId: string} & Partial<User>) => changes,

@@ -4,10 +4,10 @@ import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {getOwn} from '#/core/records';
 import {makeEntitySelector, makeRecordPropSelector} from '#/core/store/recordStoreHelpers';
 
-interface OfUser {
+interface WithUserId {
   userId?: string;
 }
-interface InGame extends OfUser {
+interface InGame extends WithUserId {
   gameId?: string;
 }
 interface Named {
@@ -36,13 +36,13 @@ export const selectGame = (state: RootState, props: InGame) =>
 export const selectGameSkillLevel = makeRecordPropSelector(selectGame)('skillLevel');
 export const selectGameRegion = makeRecordPropSelector(selectGame)('region');
 
-export const selectIsFriendsWith = (state: RootState, props: OfUser & {otherUserId: string}) =>
+export const selectIsFriendsWith = (state: RootState, props: WithUserId & {otherUserId: string}) =>
   selectFriendsIds(state, props)?.includes(props.otherUserId) ?? false;
 
-export const selectTwitchId = (state: RootState, user: OfUser) =>
+export const selectTwitchId = (state: RootState, user: WithUserId) =>
   selectUser(state, user)?.streaming.twitchId;
 
-const link = (network: string) => (state: RootState, user: OfUser) =>
+const link = (network: string) => (state: RootState, user: WithUserId) =>
   selectUser(state, user)?.socials?.[network]?.value;
 export const selectFacebookUrl = link('facebook');
 export const selectTwitterUrl = link('twitter');

@@ -1,11 +1,11 @@
 import type {Draft} from '@reduxjs/toolkit';
 import type {SessionRecord} from '#/auth/session/types';
 import {addIds} from '#/core/lists';
-import {getOwn, layOver} from '#/core/records';
+import {getOwn, shallowMerge} from '#/core/records';
 import {
   createDomain,
+  createEntitiesState,
   defaultFailureHandler,
-  emptyEntities,
   setResult,
   storeEntity,
 } from '#/core/requests/createDomain';
@@ -41,7 +41,7 @@ function storeUser(
 
 function change(state: State, userId: string, fields: Partial<User>): void {
   const user = getOwn(state.entities, userId);
-  if (user) layOver(user, fields);
+  if (user) shallowMerge(user, fields);
 }
 
 function storeCount(state: State, action: SucceededAction<unknown, {id: string}>): void {
@@ -73,7 +73,7 @@ function addFriend(state: State, userIds: string[], friendId: string): void {
 /** Screens read from the error of these what the service has said, or that there is no such user. */
 const failure = defaultFailureHandler;
 
-export const users = createDomain('users', emptyEntities<User>(), {
+export const users = createDomain('users', createEntitiesState<User>(), {
   disableDefaultFailureHandler: true,
 })
   .addRequest(requests.getUserById, {success: storeUser, failure})

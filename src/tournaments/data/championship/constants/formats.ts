@@ -121,11 +121,11 @@ export const FORMATS: Readonly<Record<ChampionshipType, Format>> = {
 };
 
 /** A format that the app doesn't know is a plain tournament. */
-export const getFormat = (type?: string): Format =>
+export const getChampionshipFormat = (type?: string): Format =>
   type && Object.hasOwn(FORMATS, type) ? FORMATS[type as ChampionshipType] : FORMATS.default;
 
 /** The key of the text that names a format. */
-export const getTypeIntl = (type?: string): MessageKey => getFormat(type).intl;
+export const getTypeIntl = (type?: string): MessageKey => getChampionshipFormat(type).intl;
 
 /** Whether it ranks by a table for each group. */
 export const hasGroupTables = (type?: string): boolean => type === 'roundRobin' || type === 'swiss';

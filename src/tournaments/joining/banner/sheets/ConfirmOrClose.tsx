@@ -4,7 +4,7 @@ import {WideButton} from '#/ui/buttons/WideButton';
 import {appIcons} from '#/ui/media/appIcons';
 import {Icon} from '#/ui/media/Icon';
 import Text from '#/ui/text/Text';
-import {themed} from '#/ui/theme/styled';
+import {themeProps} from '#/ui/theme/styled';
 import {common} from '#/ui/theme/tokens';
 import {Row} from '../../layout';
 
@@ -30,7 +30,7 @@ export function ConfirmOrClose({
     <>
       {hasUnsavedChanges && (
         <Row>
-          <Icon source={appIcons.icon_warning} color={common.caution(themed)} />
+          <Icon source={appIcons.icon_warning} color={common.caution(themeProps)} />
           <Text>{formatMessage(sharedMessages.unsavedChanges)}</Text>
         </Row>
       )}

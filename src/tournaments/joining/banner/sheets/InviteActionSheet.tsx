@@ -2,11 +2,11 @@ import {useNavigation} from '@react-navigation/native';
 import {useIntl} from 'react-intl';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {usePreJoinErrors} from '#/tournaments/data/joining/hooks';
+import {AsyncContent} from '#/ui/async/AsyncContent';
+import {PlaceholderRows} from '#/ui/async/PlaceholderRows';
 import {Avatar} from '#/ui/avatar/Avatar';
 import Button from '#/ui/buttons/Button';
 import {WideButton} from '#/ui/buttons/WideButton';
-import {Loaded} from '#/ui/loaded/Loaded';
-import {PlaceholderRows} from '#/ui/loaded/PlaceholderRows';
 import {appIcons} from '#/ui/media/appIcons';
 import Divider from '#/ui/surfaces/Divider';
 import Panel from '#/ui/surfaces/Panel';
@@ -15,9 +15,9 @@ import Heading from '#/ui/text/Heading';
 import TextBlock from '#/ui/text/TextBlock';
 import {sizing} from '#/ui/theme/tokens';
 import {useVerifyEmail} from '#/verification/useVerifyEmail';
-import {Column, Muted, PanelButton, Row} from '../../layout';
+import {Column, MutedText, PanelButton, Row} from '../../layout';
 import {sizeOf, useOwnTeams} from '../../roster/useOwnTeams';
-import {useEntry} from '../../useEntry';
+import {useTournamentEntry} from '../../useTournamentEntry';
 import {BannerSheet, useBannerSheet} from '../BannerSheet';
 import {GUIDED_GAME, useTeamBanner} from '../context';
 import {MemberRow} from '../slots';
@@ -35,7 +35,7 @@ export function InviteActionSheet() {
     closeBottomSheet,
     selectPremadeTeam,
   } = useTeamBanner();
-  const {userId, championship} = useEntry(championshipId);
+  const {userId, championship} = useTournamentEntry(championshipId);
   const game = championship?.game;
   const {errors} = usePreJoinErrors(championshipId);
   const inviteSheet = useBannerSheet('inviteSheet');
@@ -77,7 +77,9 @@ export function InviteActionSheet() {
       </PanelButton>
       <BannerSheet {...inviteSheet} title={invite}>
         <Column style={{gap: sizing(4)}}>
-          <Muted size="large">{formatMessage(sharedMessages.inviteFriendsOrSelectTeam)}</Muted>
+          <MutedText size="large">
+            {formatMessage(sharedMessages.inviteFriendsOrSelectTeam)}
+          </MutedText>
           <Heading size={6}>{formatMessage(sharedMessages.inviteByLink)}</Heading>
           <WideButton
             variant="outline"
@@ -91,11 +93,11 @@ export function InviteActionSheet() {
             <>
               <Row>
                 <Divider style={{flex: 1}} />
-                <Muted>{formatMessage(sharedMessages.or).toLowerCase()}</Muted>
+                <MutedText>{formatMessage(sharedMessages.or).toLowerCase()}</MutedText>
                 <Divider style={{flex: 1}} />
               </Row>
               <Heading size={6}>{formatMessage(sharedMessages.inviteTeam)}</Heading>
-              <Loaded
+              <AsyncContent
                 loading={own.loading}
                 data={teams}
                 placeholder={<PlaceholderRows count={1} pictureSize={0} />}
@@ -125,7 +127,7 @@ export function InviteActionSheet() {
                     onPress={() => setCurrentBottomSheet('selectTeam')}
                   />
                 )}
-              </Loaded>
+              </AsyncContent>
             </>
           )}
         </Column>

@@ -1,15 +1,15 @@
 import {useState} from 'react';
 import {useIntl} from 'react-intl';
-import {useLatest} from '#/core/hooks/useLatest';
+import {useLatestCallback} from '#/core/hooks/useLatestCallback';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import type {LineUp} from '#/tournaments/data/subscriptions/types';
 import {WideButton} from '#/ui/buttons/WideButton';
 import SelectDropdown from '#/ui/controls/SelectDropdown';
-import {useOutcome} from '#/ui/feedback/useOutcome';
+import {useResultToasts} from '#/ui/feedback/useResultToasts';
 import {Column, PanelButton} from '../../layout';
 import {BannerSheet, useBannerSheet} from '../BannerSheet';
 import {useTeamBanner} from '../context';
-import {among, wholeLineUp, withCaptain} from '../members';
+import {fillMissingRoles, filterMembersById, withCaptain} from '../members';
 import {PanelAvatar} from '../PanelAvatar';
 import {PlayerSlots, RoleTitle, unmarked, useBench, useLeaveForProfile} from '../slots';
 import {ConfirmOrClose} from './ConfirmOrClose';
@@ -35,7 +35,7 @@ export function ManageTeamActionSheet() {
   const {maxSubstitutes, hasCoach} = useBench(championshipId);
   const openProfile = useLeaveForProfile();
   const questions = useQuestions();
-  const outcome = useOutcome();
+  const outcome = useResultToasts();
   /** Who is about to become captain, while the question is open. */
   const [nominee, setNominee] = useState<string>();
   const teamId = draft?.team?.id;
@@ -59,20 +59,20 @@ export function ManageTeamActionSheet() {
   async function save(changes: LineUp): Promise<boolean> {
     if (!(await banner.save({...changes, teamId}))) return false;
     closeBottomSheet();
-    outcome.succeeded(formatMessage(sharedMessages.yourChangesHaveBeenSaved));
+    outcome.showSuccess(formatMessage(sharedMessages.yourChangesHaveBeenSaved));
     return true;
   }
 
-  const handOver = useLatest(async (asked: LineUp, before: LineUp) => {
+  const handOver = useLatestCallback(async (asked: LineUp, before: LineUp) => {
     const next = withCaptain(asked, before, draft ?? {});
     if (next) return save(subsAndCoachesEnabled ? next : {leader: next.leader});
-    outcome.failed(formatMessage(sharedMessages.somethingWentWrong));
+    outcome.showFailure(formatMessage(sharedMessages.somethingWentWrong));
     return false;
   });
 
   function confirm() {
     if (!draft || !subscription) return;
-    if (draft.leader === subscription.leader) void save(wholeLineUp(draft));
+    if (draft.leader === subscription.leader) void save(fillMissingRoles(draft));
     else questions.confirmCaptainChange(() => handOver(draft, subscription));
   }
 
@@ -99,7 +99,7 @@ export function ManageTeamActionSheet() {
   }
 
   const title = formatMessage(sharedMessages.manageTeam);
-  const substitutes = unmarked(among(allTeamMembers, draft?.substitutes));
+  const substitutes = unmarked(filterMembersById(allTeamMembers, draft?.substitutes));
   const footer =
     isStable && subsAndCoachesEnabled ? (
       <ConfirmOrClose
@@ -162,7 +162,7 @@ export function ManageTeamActionSheet() {
             <>
               <RoleTitle kind="coach" count={1} onEdit={() => editBench('coaches')} />
               <PlayerSlots
-                members={unmarked(among(allTeamMembers, draft.coaches))}
+                members={unmarked(filterMembersById(allTeamMembers, draft.coaches))}
                 count={1}
                 onPress={openProfile}
               />

@@ -7,9 +7,9 @@ import TextBlock from '#/ui/text/TextBlock';
 import {sizing} from '#/ui/theme/tokens';
 import {useCheckInTeam} from '../../checkin/useCheckInTeam';
 import {useCheckin} from '../../checkin/useCheckin';
-import {Block, Bullet, Column} from '../../layout';
+import {Bullet, Column, JoinSection} from '../../layout';
 import {TournamentFullPanel} from '../../requirements/TournamentFullPanel';
-import {useEntry} from '../../useEntry';
+import {useTournamentEntry} from '../../useTournamentEntry';
 import {BannerSheet, useBannerSheet} from '../BannerSheet';
 import {useTeamBanner} from '../context';
 
@@ -17,7 +17,7 @@ import {useTeamBanner} from '../context';
 export function PreRegistrationRequirementsActionSheet() {
   const {formatMessage} = useIntl();
   const {championshipId, closeBottomSheet} = useTeamBanner();
-  const {championship, subscription, isLeader} = useEntry(championshipId);
+  const {championship, subscription, isLeader} = useTournamentEntry(championshipId);
   const {isCheckinEnabled} = useCheckin({championship, subscription});
   const isFull = useIsTournamentFull(championshipId);
   const {checkIn, isLoading} = useCheckInTeam(championshipId);
@@ -26,7 +26,7 @@ export function PreRegistrationRequirementsActionSheet() {
     <BannerSheet {...sheet} title={formatMessage(sharedMessages.requirements)}>
       <View style={{paddingTop: sizing(4)}}>
         <TournamentFullPanel championshipId={championshipId} />
-        <Block>
+        <JoinSection>
           <Bullet>
             <TextBlock
               title={formatMessage(sharedMessages.checkInRequirement)}
@@ -37,7 +37,7 @@ export function PreRegistrationRequirementsActionSheet() {
               )}
             />
           </Bullet>
-        </Block>
+        </JoinSection>
         <Column>
           {isLeader && (
             <WideButton

@@ -4,22 +4,22 @@ import {useIntl} from 'react-intl';
 import {Keyboard, Pressable} from 'react-native';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {selectFeatureFlagValue} from '#/core/flags/selectors';
-import {errorText} from '#/core/rest/errors';
+import {getErrorMessage} from '#/core/rest/errors';
 import {useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {useConvertTemporaryTeam} from '#/teams/data/hooks';
 import {selectName} from '#/tournaments/data/championship/selectors';
 import {WideButton} from '#/ui/buttons/WideButton';
-import {attempt} from '#/ui/feedback/attempt';
-import {useOutcome} from '#/ui/feedback/useOutcome';
+import {useResultToasts} from '#/ui/feedback/useResultToasts';
+import {waitForSuccess} from '#/ui/feedback/waitForSuccess';
 import InputField from '#/ui/inputs/InputField';
 import KeyboardAwareView from '#/ui/keyboard/KeyboardAwareView';
 import Divider from '#/ui/surfaces/Divider';
 import Text from '#/ui/text/Text';
 import TextBlock from '#/ui/text/TextBlock';
-import {themed} from '#/ui/theme/styled';
+import {themeProps} from '#/ui/theme/styled';
 import {alert, sizing} from '#/ui/theme/tokens';
-import {Bullet, Column, Muted, PanelButton, Row} from '../../layout';
+import {Bullet, Column, MutedText, PanelButton, Row} from '../../layout';
 import {BannerSheet, useBannerSheet} from '../BannerSheet';
 import {useTeamBanner} from '../context';
 import {MemberAvatar} from '../PanelAvatar';
@@ -53,7 +53,7 @@ function SaveTeam({id}: {id: string}) {
   const sheet = useBannerSheet('saveTeam');
   const {dispatchAndWait, isLoading} = useConvertTemporaryTeam();
   const questions = useQuestions();
-  const outcome = useOutcome();
+  const outcome = useResultToasts();
   const nameYourTeam = formatMessage(sharedMessages.nameYourTeam);
 
   async function save(teamName: string) {
@@ -61,15 +61,17 @@ function SaveTeam({id}: {id: string}) {
       return questions.explain(nameYourTeam, formatMessage(sharedMessages.youNeedToNameYourTeam));
     const converting = dispatchAndWait({id, teamName});
     if (
-      !(await attempt(converting, error =>
-        outcome.failed(errorText(error) ?? formatMessage(sharedMessages.somethingWentWrong)),
+      !(await waitForSuccess(converting, error =>
+        outcome.showFailure(
+          getErrorMessage(error) ?? formatMessage(sharedMessages.somethingWentWrong),
+        ),
       ))
     )
       return;
     closeBottomSheet();
     // The player may be elsewhere by now.
     if (navigation.isFocused()) navigation.navigate('Team', {id});
-    outcome.succeeded(formatMessage(sharedMessages.teamConverted));
+    outcome.showSuccess(formatMessage(sharedMessages.teamConverted));
   }
 
   return (
@@ -84,17 +86,17 @@ function SaveTeam({id}: {id: string}) {
       >
         <Pressable accessible={false} tabIndex={-1} onPress={Keyboard.dismiss}>
           <Column style={{gap: sizing(3)}}>
-            <Muted numberOfLines={1}>
+            <MutedText numberOfLines={1}>
               {formatMessage(sharedMessages.tournament)}: <Text weight="bold">{tournament}</Text>
-            </Muted>
-            <Muted>{formatMessage(sharedMessages.youPlayedWith)}:</Muted>
+            </MutedText>
+            <MutedText>{formatMessage(sharedMessages.youPlayedWith)}:</MutedText>
             <Row>
               {currentRoster?.map(member => (
                 <MemberAvatar key={member.id} {...member} />
               ))}
             </Row>
             <Divider />
-            <Muted>{formatMessage(sharedMessages.convertYourTeamTo)}:</Muted>
+            <MutedText>{formatMessage(sharedMessages.convertYourTeamTo)}:</MutedText>
             {BENEFITS.map(benefit => (
               <Bullet key={benefit}>
                 <Text>{formatMessage(sharedMessages[benefit])}</Text>
@@ -138,7 +140,7 @@ function Naming({isSaving, onSave, onCancel}: NamingProps) {
         hasError={hasError}
       />
       {hasError && (
-        <Text size="small" style={{color: alert.enabled(themed)}}>
+        <Text size="small" style={{color: alert.enabled(themeProps)}}>
           {formatMessage(sharedMessages.errorTeamNameCharTypes)}
         </Text>
       )}

@@ -1,23 +1,23 @@
 import {useIntl} from 'react-intl';
 import Animated, {FadeInDown} from 'react-native-reanimated';
 import {sharedMessages} from '#/l10n/sharedMessages';
-import {holdsUser, ROLE_LISTS} from '#/tournaments/data/subscriptions/lineUp';
+import {includesUser, ROLE_LISTS} from '#/tournaments/data/subscriptions/lineUp';
 import type {LineUp} from '#/tournaments/data/subscriptions/types';
 import Checkbox from '#/ui/controls/Checkbox';
 import Radio from '#/ui/controls/Radio';
-import {useOutcome} from '#/ui/feedback/useOutcome';
+import {useResultToasts} from '#/ui/feedback/useResultToasts';
 import {Level} from '#/ui/media/Level';
 import Text from '#/ui/text/Text';
-import {themed} from '#/ui/theme/styled';
+import {themeProps} from '#/ui/theme/styled';
 import {alert, sizing} from '#/ui/theme/tokens';
-import {Column, Muted} from '../../layout';
+import {Column, MutedText} from '../../layout';
 import {BannerSheet, useBannerSheet} from '../BannerSheet';
 import {useTeamBanner} from '../context';
 import type {TeamBannerMember} from '../members';
-import {assign, sameIds} from '../members';
+import {assignRole, sameIds} from '../members';
 import {PanelAvatar} from '../PanelAvatar';
 import {MemberRow, Nickname, useBench} from '../slots';
-import {useDraft} from '../useDraft';
+import {useUnsavedChange} from '../useUnsavedChange';
 import {ConfirmOrClose} from './ConfirmOrClose';
 import {useQuestions} from './useQuestions';
 
@@ -26,7 +26,7 @@ type Role = (typeof ROLE_LISTS)[number];
 /** Anybody can be made a player; for the bench only those come who have no other role. */
 export const candidatesFor = (role: Role, members: TeamBannerMember[] = [], lineUp: LineUp = {}) =>
   members.filter(
-    ({id}) => role === 'roster' || lineUp[role]?.includes(id) || !holdsUser(lineUp, id),
+    ({id}) => role === 'roster' || lineUp[role]?.includes(id) || !includesUser(lineUp, id),
   );
 
 const ROLES = {
@@ -53,12 +53,12 @@ function SelectSheet({list}: {list: Role}) {
   } = useTeamBanner();
   const {maxSubstitutes} = useBench(championshipId);
   const questions = useQuestions();
-  const outcome = useOutcome();
+  const outcome = useResultToasts();
 
   const name = ROLES[list].sheet;
   const candidates = candidatesFor(list, banner.allTeamMembers, draft);
   const held = draft[list] ?? [];
-  const [changed, setChanged] = useDraft<string[]>(
+  const [changed, setChanged] = useUnsavedChange<string[]>(
     `${banner.currentBottomSheet === name} ${held}`,
     isSaving,
   );
@@ -81,7 +81,7 @@ function SelectSheet({list}: {list: Role}) {
 
   async function confirm() {
     if (subsAndCoachesEnabled && !bringsTeam) {
-      const lineUp = assign(draft, list, chosen);
+      const lineUp = assignRole(draft, list, chosen);
       // Who was about to become captain and no longer plays leaves it to the one who is.
       const leader = lineUp.roster.includes(lineUp.leader ?? '')
         ? lineUp.leader
@@ -91,7 +91,7 @@ function SelectSheet({list}: {list: Role}) {
     }
     if (!team || !(await banner.save({roster: chosen, teamId: team.guid}))) return;
     closeBottomSheet();
-    outcome.succeeded(
+    outcome.showSuccess(
       formatMessage(
         bringsTeam ? sharedMessages.addTeamSuccess : sharedMessages.yourChangesHaveBeenSaved,
       ),
@@ -101,17 +101,17 @@ function SelectSheet({list}: {list: Role}) {
   const footer = (
     <>
       {list !== 'coaches' && (
-        <Text weight="bold" style={isOverLimit && {color: alert.enabled(themed)}}>
+        <Text weight="bold" style={isOverLimit && {color: alert.enabled(themeProps)}}>
           {formatMessage(sharedMessages.selectedOutOf, {count: chosen.length, total: limit})}
         </Text>
       )}
       {isOverLimit && (
         <Animated.View entering={FadeInDown}>
-          <Muted>
+          <MutedText>
             {list === 'roster'
               ? formatMessage(sharedMessages.lineupSizeMessage, {size: limit})
               : formatMessage(sharedMessages.substitutesAddedDescription, {total: limit})}
-          </Muted>
+          </MutedText>
         </Animated.View>
       )}
       <ConfirmOrClose
@@ -131,7 +131,7 @@ function SelectSheet({list}: {list: Role}) {
       footer={footer}
     >
       <Column>
-        <Muted size="large">{team?.name}</Muted>
+        <MutedText size="large">{team?.name}</MutedText>
         {candidates.map(({id, nickname, source, skillLevel}) => {
           const press = {
             disabled: list === 'roster' && id === draft.leader,

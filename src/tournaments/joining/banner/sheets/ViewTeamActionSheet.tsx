@@ -8,7 +8,7 @@ import {WideButton} from '#/ui/buttons/WideButton';
 import {Column, PanelButton} from '../../layout';
 import {BannerSheet, useBannerSheet} from '../BannerSheet';
 import {useTeamBanner} from '../context';
-import {among} from '../members';
+import {filterMembersById} from '../members';
 import {PlayerSlots, RoleTitle, unmarked, useBench, useLeaveForProfile} from '../slots';
 
 export function ViewTeamActionSheet() {
@@ -27,7 +27,7 @@ export function ViewTeamActionSheet() {
   const sheet = useBannerSheet('viewTeam');
   const openProfile = useLeaveForProfile();
   const isStable = subscription?.team?.status === 'STABLE';
-  const substitutes = unmarked(among(allTeamMembers, subscription?.substitutes));
+  const substitutes = unmarked(filterMembersById(allTeamMembers, subscription?.substitutes));
 
   function open() {
     Analytics.track(UserViewTournamentTeamEvent({userId, entityId: championshipId}));
@@ -64,7 +64,7 @@ export function ViewTeamActionSheet() {
             <>
               <RoleTitle kind="coach" count={1} />
               <PlayerSlots
-                members={unmarked(among(allTeamMembers, subscription?.coaches))}
+                members={unmarked(filterMembersById(allTeamMembers, subscription?.coaches))}
                 count={1}
                 onPress={openProfile}
               />

@@ -6,7 +6,7 @@ import {WideButton} from '#/ui/buttons/WideButton';
 import {useModal} from '#/ui/feedback/useModal';
 import Heading from '#/ui/text/Heading';
 import {sizing} from '#/ui/theme/tokens';
-import {Centered, PanelButton, Row} from '../../layout';
+import {CenteredText, PanelButton, Row} from '../../layout';
 
 const NARROW = {maxWidth: '80%'} as const;
 
@@ -55,7 +55,9 @@ export function useQuestions() {
           </Heading>
         ),
         content: (
-          <Centered>{formatMessage(sharedMessages.confirmCaptainChangeDescription)}</Centered>
+          <CenteredText>
+            {formatMessage(sharedMessages.confirmCaptainChangeDescription)}
+          </CenteredText>
         ),
         buttons: (
           <CaptainButtons
@@ -72,7 +74,9 @@ export function useQuestions() {
       open({
         title: formatMessage(sharedMessages.changesWillBeLost),
         content: (
-          <Centered>{formatMessage(sharedMessages.yourChangesHaveNotBeenConfirmed)}</Centered>
+          <CenteredText>
+            {formatMessage(sharedMessages.yourChangesHaveNotBeenConfirmed)}
+          </CenteredText>
         ),
         buttons: (
           <View style={{gap: sizing(2)}}>
@@ -91,7 +95,7 @@ export function useQuestions() {
     explain: (title: string, text: string) =>
       open({
         title,
-        content: <Centered>{text}</Centered>,
+        content: <CenteredText>{text}</CenteredText>,
         buttons: <WideButton onPress={close}>{formatMessage(sharedMessages.okay)}</WideButton>,
         showCloseButton: true,
       }),

@@ -6,7 +6,7 @@ import {useAppSelector} from '#/core/store/hooks';
 import {makeZelvanLink} from '#/core/webSite';
 import {useDispatchableCreateInvite} from '#/hubs/data/invitations/hooks';
 import {shareLink} from '#/platform/share';
-import {useOutcome} from '#/ui/feedback/useOutcome';
+import {useResultToasts} from '#/ui/feedback/useResultToasts';
 
 const A_WEEK_IN_SECONDS = 7 * 24 * 60 * 60;
 
@@ -15,7 +15,7 @@ export function useShareInvitation(championshipId: string, onShared: () => void)
   const {locale} = useIntl();
   const userId = useAppSelector(selectCurrentUserId);
   const {dispatchAndWait, isLoading} = useDispatchableCreateInvite();
-  const outcome = useOutcome();
+  const outcome = useResultToasts();
   const invitation = {userId, entityId: championshipId, entityType: 'championship'};
 
   async function share(): Promise<void> {
@@ -27,7 +27,7 @@ export function useShareInvitation(championshipId: string, onShared: () => void)
       max_uses: 0,
       max_age: A_WEEK_IN_SECONDS,
     });
-    const isCreated = await outcome.tell(creating);
+    const isCreated = await outcome.showResult(creating);
     const code = isCreated && (await creating)?.code;
     if (!code) return;
     const shared = await shareLink(makeZelvanLink(`inv/${encodeURIComponent(code)}`, locale)).catch(

@@ -1,0 +1,22 @@
+import {getSetting} from '#/core/config/settings';
+import {deeplinkOrOpenUrl} from '#/navigation/links/deeplinkOrOpenUrl';
+import {navigationRef} from '#/navigation/navigationService';
+import {exposeToBrowserScripts} from '#/platform/browserScripts';
+import {crashReporter} from '#/platform/crashReporter';
+import {fonts} from '#/platform/fonts';
+import {limitImageMemoryCache} from '#/platform/imageMemoryCache';
+import {textServices} from '#/ui/richtext/textServices';
+import {BaseProvider} from './BaseProvider';
+import {startServices} from './startServices';
+
+/** Everything that runs for the life of the process, and the view that shows it. */
+export function startApp() {
+  fonts.load();
+  limitImageMemoryCache();
+  textServices.openAddress = deeplinkOrOpenUrl;
+  const services = startServices();
+  if (getSetting('__ZELVAN_ENV__') !== 'prod') {
+    exposeToBrowserScripts({navigation: navigationRef, store: services.store});
+  }
+  return {Root: crashReporter.wrapRoot(BaseProvider), services};
+}

@@ -1,0 +1,113 @@
+import type {Action} from '@reduxjs/toolkit';
+import {call, delay, put, race, select, take, takeEvery, takeLatest} from 'redux-saga/effects';
+import {APP_STATE_ACTIVE} from '#/core/device/appState';
+import {OFFLINE, ONLINE, selectIsOnline} from '#/core/device/connectivity';
+import {INIT_APP, setCodePushVersion, setIsAppInitialized} from '#/core/device/init';
+import logger from '#/core/log/logger';
+import {getHttpStatus} from '#/core/rest/errors';
+import {UNAUTH} from '#/core/store/session';
+import {splashScreen} from '#/platform/splashScreen';
+import {updates} from '#/platform/updates';
+import {isRejectedGrant} from './grants';
+import {getOAuthClient} from './oauthClient';
+import {readRefreshToken} from './refreshToken';
+import * as auth from './tokens/actions';
+import {selectIsFetching, selectIsLoggedIn} from './tokens/selectors';
+import {getTokenRetryDelay} from './tokenWorkers';
+
+type Outcome = 'signedIn' | 'signedOut' | 'unreachable' | 'failing' | 'unreadable' | 'replaced';
+
+function* showApp(): Generator {
+  yield put(setIsAppInitialized(true));
+  yield call(splashScreen.hide);
+}
+
+/** How long the splash screen, or a spinner, hides that the server doesn't answer. */
+const SLOW_SIGN_IN_MS = 15_000;
+
+const SIGN_IN_ENDS = [auth.AUTH_SUCCESS, auth.AUTH_FAILURE, UNAUTH];
+
+function* reportSlowSignIn(): Generator {
+  const {isLate} = (yield race({isLate: delay(SLOW_SIGN_IN_MS), isOver: take(SIGN_IN_ENDS)})) as {
+    isLate?: true;
+  };
+  if (!isLate) return;
+  yield put(auth.signInUnanswered());
+  yield call(showApp);
+}
+
+/**
+ * One sign-in with the stored login. It waits for its own answer even when the network goes away:
+ * a login that is sent twice may be spent already, and then counts as turned down.
+ */
+function* initAuthWorker(): Generator<unknown, Outcome> {
+  let refreshToken: string | null;
+  try {
+    refreshToken = (yield call(readRefreshToken)) as string | null;
+  } catch (error) {
+    logger.error(error);
+    return 'unreadable';
+  }
+  // Reading takes a moment, in which the player may have begun to sign in by hand.
+  if ((yield select(selectIsFetching)) || (yield select(selectIsLoggedIn))) return 'replaced';
+  if (!refreshToken) return 'signedOut';
+  if (!(yield select(selectIsOnline))) {
+    yield take(ONLINE);
+    return 'replaced';
+  }
+  yield put(auth.authWithRefreshToken({...getOAuthClient(), refresh_token: refreshToken}));
+  const {type, payload} = (yield take([
+    ...SIGN_IN_ENDS,
+    ...auth.SIGN_IN_REQUESTS,
+  ])) as Action<string> & {payload: unknown};
+  if (type === auth.AUTH_SUCCESS) return 'signedIn';
+  if (auth.SIGN_IN_REQUESTS.includes(type)) return 'replaced';
+  if (type === UNAUTH || isRejectedGrant(payload)) return 'signedOut';
+  return getHttpStatus(payload) ? 'failing' : 'unreachable';
+}
+
+function* fetchPublicDataWorker(): Generator {
+  try {
+    const label = updates.runningLabel();
+    if (label) yield put(setCodePushVersion(label));
+  } catch (error) {
+    logger.error(error);
+  }
+}
+
+/**
+ * Signs in with the login that the phone holds. Only a login that the server turns down, or none
+ * at all, ends signed out: a server that can't answer is asked again, and the login is kept.
+ */
+function* navigatorLoadedWatcher(): Generator {
+  for (let failures = 0; ; failures++) {
+    if (yield select(selectIsFetching)) yield take(SIGN_IN_ENDS);
+    if (yield select(selectIsLoggedIn)) {
+      yield call(showApp);
+      return;
+    }
+    const outcome = (yield call(initAuthWorker)) as Outcome;
+    if (outcome === 'replaced') continue;
+    if (outcome === 'signedOut') yield put(auth.unauth());
+    if (outcome === 'unreachable') yield put(auth.signInUnanswered());
+    if (outcome === 'failing') yield put(auth.signInServerFailed());
+    yield call(showApp);
+    if (outcome === 'signedIn') yield call(fetchPublicDataWorker);
+    if (outcome === 'signedIn' || outcome === 'signedOut') return;
+    // A sign-out too: it leaves no login to try.
+    const isAsked = take([INIT_APP, ONLINE, APP_STATE_ACTIVE, UNAUTH]);
+    // A keychain that is locked opens with the phone, not with time.
+    if (outcome === 'unreadable') yield isAsked;
+    else yield race([delay(getTokenRetryDelay(failures)), isAsked]);
+  }
+}
+
+/** Runs the start-up sign-in, one at a time, and again when the player asks for it. */
+export function* initWatcher(): Generator {
+  yield takeEvery(OFFLINE, showApp);
+  yield takeLatest([...auth.SIGN_IN_REQUESTS], reportSlowSignIn);
+  while (true) {
+    yield call(navigatorLoadedWatcher);
+    yield take(INIT_APP);
+  }
+}

@@ -1,0 +1,95 @@
+import {selectCurrentUserId} from '#/auth/currentUser/account';
+import {addIds} from '#/core/lists';
+import {getSessionNumber} from '#/core/store/session';
+import {getJidNodeChannelType} from '../addressing/channelIds';
+import {isRoomType} from '../addressing/channelTypes';
+import {jidConstructor, selectNode} from '../addressing/jids';
+import {getCounters} from '../counters/thunks';
+import {selectRoomPhase, selectSubscriptionLevel} from '../rooms/selectors';
+import {sendPresence} from '../rooms/stanzas';
+import {openRoom, subscribe} from '../rooms/thunks';
+import {subscribeTracker} from '../rooms/trackers';
+import type {Room} from '../rooms/types';
+import type {ChatThunk} from '../services';
+import * as actions from './actions';
+import * as api from './api';
+import {selectChannel, selectGroupChatChannelIds, selectGroupChatChannels} from './selectors';
+import type {Channel, Conversation} from './types';
+
+/** Registers a channel. A room is opened when the user activates it, else joined in the background. */
+export const setupChannel =
+  ({isActivation = false, ...channel}: Channel & {isActivation?: boolean}): ChatThunk =>
+  (dispatch, getState) => {
+    const {channelId, channelType, secondaryId, team} = channel;
+    if (!selectChannel(getState(), {channelId})) {
+      dispatch(actions.newChannelAddedAction({channelId, channelType, secondaryId, team}));
+    }
+    if (!isRoomType(channelType)) return;
+    if (isActivation) dispatch(openRoom({channelId, channelType}));
+    else dispatch(subscribe({channelId, channelType, level: 'SOME'}));
+  };
+
+export const showChannel = ({channel}: {channel: Channel}) =>
+  setupChannel({...channel, isActivation: true});
+
+export const hideChannel =
+  ({channelId, channelType}: Room): ChatThunk =>
+  (dispatch, getState, {chatConnection}) => {
+    if (isRoomType(channelType)) {
+      const to = jidConstructor({
+        channelId,
+        channelType,
+        resource: selectCurrentUserId(getState()),
+      });
+      sendPresence(chatConnection, {from: chatConnection.jid, to, type: 'unavailable'});
+    }
+    dispatch(actions.leaveChannel({channelId}));
+  };
+
+export const subscribeToChannels =
+  ({channelIds, isActivation}: {channelIds: string[]; isActivation?: boolean}): ChatThunk =>
+  dispatch => {
+    for (const channelId of channelIds) {
+      dispatch(
+        setupChannel({channelId, channelType: getJidNodeChannelType(channelId), isActivation}),
+      );
+    }
+  };
+
+/** For a view of rooms that need not be open: hears what is said there, and asks what is unread. */
+export const listenTo =
+  (rooms: readonly Channel[]): ChatThunk =>
+  (dispatch, getState) => {
+    for (const room of rooms) {
+      const state = getState();
+      const isIn = selectSubscriptionLevel(state, room) !== 'NONE';
+      const isEntering =
+        selectRoomPhase(state, room) !== 'closed' || subscribeTracker.selectRequest(state, room);
+      if (!isIn && !isEntering) dispatch(setupChannel(room));
+    }
+    dispatch(getCounters({channelIds: rooms.map(({channelId}) => channelId), isQuiet: true}));
+  };
+
+export const receiveConversationList =
+  (list: Conversation[]): ChatThunk =>
+  (dispatch, getState) => {
+    dispatch(actions.setConversationList(list));
+    const listed = list.map(({jid}) => selectNode(jid) || '');
+    const channelIds = addIds(selectGroupChatChannelIds(getState()), listed);
+    dispatch(getCounters({channelIds, isQuiet: true}));
+    for (const room of Object.values(selectGroupChatChannels(getState()))) {
+      dispatch(setupChannel(room));
+    }
+  };
+
+/** Registers the rooms of the user's hubs. Resolves also when that fails. */
+export const getHubMemberships =
+  ({limit}: {limit?: number} = {}): ChatThunk<Promise<void>> =>
+  async (dispatch, getState) => {
+    const session = getSessionNumber();
+    dispatch(actions.fetchHubMembershipsRequest());
+    const outcome = await api
+      .getHubMemberships(selectCurrentUserId(getState()) ?? '', limit)
+      .then(actions.fetchHubMembershipsSuccess, actions.fetchHubMembershipsFailure);
+    if (session === getSessionNumber()) dispatch(outcome);
+  };

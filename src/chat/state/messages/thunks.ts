@@ -1,0 +1,131 @@
+import type {RootState} from '#/app/rootReducer';
+import {selectCurrentUserId} from '#/auth/currentUser/account';
+import {clientTimeNow} from '#/core/time/clock';
+import {randomId} from '#/platform/random';
+import {getJidNodeChannelType} from '../addressing/channelIds';
+import {GroupChatPrefixes, isRoomType} from '../addressing/channelTypes';
+import {selectChannelName} from '../channels/chatList';
+import {selectChannel, selectChannelType, selectSendComposingData} from '../channels/selectors';
+import type {WithChannelId, WithUserId} from '../ids';
+import {MessageTypes} from '../namespaces';
+import {replacePremiumEmojis} from '../products/premiumEmoji';
+import type {ChatThunk} from '../services';
+import {dispatchDebounced} from '../timers';
+import {selectVCard} from '../vCards/selectors';
+import {getMissingVCards} from '../vCards/thunks';
+import {sendable} from '../xmlTemplate';
+import * as actions from './actions';
+import {recogniseOwn, selectNewestId} from './echoes';
+import {referencesFromMessage} from './mentions';
+import {sendMessageStanza, sendMessageTracker} from './tracker';
+import type {Mention, Message, OutgoingMessage} from './types';
+
+interface Sending extends WithChannelId {
+  /** As it was typed; empty for a picture. */
+  body: string;
+  /** The room from which a one-to-one message is sent. */
+  context?: string;
+  /** A picture that is uploaded already, and where it is on this device. */
+  uploadId?: string;
+  previewUri?: string;
+  /** Given when a failed message is sent again: the server knows a repeat by it. */
+  id?: string;
+  after?: string;
+}
+
+/** Sends a message and keeps a local copy of it until the server is known to have it. */
+export const sendMessage =
+  ({
+    channelId,
+    body: typed,
+    context,
+    uploadId,
+    previewUri,
+    id = randomId(),
+    after,
+  }: Sending): ChatThunk =>
+  (dispatch, getState, services) => {
+    const state = getState();
+    const {from, to, type} = selectSendComposingData(state, {channelId});
+    if (!from) return;
+    const body = replacePremiumEmojis(sendable(typed), state);
+    const message: OutgoingMessage = {
+      id,
+      channelId,
+      from,
+      to: channelId,
+      body,
+      references: referencesFromMessage(state, {body, channelId, from}),
+      timestamp: new Date(clientTimeNow()).toISOString(),
+      isEdited: false,
+      uploadId,
+      previewUri,
+      after: after ?? selectNewestId(state, {channelId}),
+    };
+
+    const isToRoom = type === MessageTypes.GROUP_CHAT;
+    const request = {...message, to, type, messageTo: channelId, context};
+    if (isToRoom) sendMessageStanza(request, services);
+    else dispatch(sendMessageTracker.requestMethod(request));
+
+    services.hostApi.emit({type: 'MESSAGE_SENT', payload: {message}});
+    const sent = isToRoom ? actions.groupChatMessageSentAction : actions.chatMessageSentAction;
+    dispatch(sent({message}));
+  };
+
+/** Sends a local message again, with its id and its picture. */
+export const resendMessage = ({
+  channelId,
+  body,
+  uploadId,
+  previewUri,
+  id,
+  after,
+}: OutgoingMessage) => sendMessage({channelId, body, uploadId, previewUri, id, after});
+
+/** What a host needs to show a notification. */
+const describe = (state: RootState, {channelId, from}: WithChannelId & {from?: string}) => ({
+  channelName: selectChannelName(state, {channelId}),
+  channelType: selectChannelType(state, {channelId}) ?? getJidNodeChannelType(channelId),
+  vCard: selectVCard(state, {userId: from}),
+});
+
+export const receiveMessage =
+  (received: Message): ChatThunk =>
+  (dispatch, getState, {hostApi}) => {
+    const state = getState();
+    // A room confirms by its echo alone; between two players there is an answer with the message's id.
+    const isInRoom = isRoomType(getJidNodeChannelType(received.channelId));
+    const [message = received] = isInRoom ? recogniseOwn(state, [received]) : [];
+    // The id of a team's room doesn't say whether it is a team's or a party's.
+    if (message.channelId.startsWith(GroupChatPrefixes.TEAM) && !selectChannel(state, message))
+      return;
+    hostApi.emit({type: 'RECEIVE_MESSAGE', payload: {...describe(state, message), message}});
+    dispatch(actions.receiveMessageAction({message, currentUserId: selectCurrentUserId(state)}));
+    dispatch(getMissingVCards([message.from]));
+  };
+
+export const receiveMention =
+  ({roomName, ...mention}: Mention & {roomName?: string}): ChatThunk =>
+  (dispatch, getState, {hostApi}) => {
+    const about = describe(getState(), mention);
+    const channelName = roomName ?? about.channelName;
+    hostApi.emit({type: 'RECEIVE_MENTION', payload: {...about, channelName, mention}});
+    dispatch(actions.receiveMentionAction({mention}));
+  };
+
+/** A composer closes after the end of a login too: its text is kept for its player alone. */
+export const saveMessageDraft =
+  ({channelId, userId, draft}: WithChannelId & WithUserId & {draft: string}): ChatThunk =>
+  (dispatch, getState) => {
+    if (userId && userId === getState().owner.guid) {
+      dispatch(actions.setMessageDraft(channelId, draft));
+    }
+  };
+
+export const cooldown =
+  (milliseconds: number): ChatThunk =>
+  dispatch => {
+    dispatch(actions.activateCooldown(milliseconds));
+    dispatch(dispatchDebounced('cooldown', milliseconds, actions.deactivateCooldown()));
+  };

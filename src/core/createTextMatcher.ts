@@ -1,0 +1,19 @@
+/** Letters of their own, which come apart into no letter and its mark. */
+const PLAIN: Record<string, string> = {đ: 'd', ı: 'i', ł: 'l', ø: 'o', ß: 'ss'};
+
+/**
+ * As one types it in a hurry: "Irak", "İsveç" and "Québec" are found by "ırak", "isvec" and "quebec",
+ * and an Arabic alef by one without its hamza.
+ */
+const normalizeForSearch = (text: string): string =>
+  text
+    .toLowerCase()
+    .normalize('NFD')
+    .replace(/[\u0300-\u036f\u064b-\u0655]/g, '')
+    .replace(/[đıłøß]/g, letter => PLAIN[letter] ?? letter);
+
+/** Whether a name holds what somebody has typed to find it. */
+export function createTextMatcher(typed: string): (name: string | null | undefined) => boolean {
+  const wanted = normalizeForSearch(typed.trim());
+  return name => normalizeForSearch(name ?? '').includes(wanted);
+}

@@ -1,0 +1,20 @@
+import {useLayoutEffect, useRef, useState} from 'react';
+
+/**
+ * For a dialog or a header, which keep the functions that they were given: this one always runs as it
+ * was last drawn, so that what it sends is true at the press.
+ */
+export function useLatestCallback<A extends unknown[], R>(
+  run: (...args: A) => R,
+): (...args: A) => R {
+  const latest = useRef(run);
+  useLayoutEffect(() => {
+    latest.current = run;
+  });
+  const [runLatest] = useState(
+    () =>
+      (...args: A) =>
+        latest.current(...args),
+  );
+  return runLatest;
+}

@@ -1,0 +1,84 @@
+import {AxiosError, type AxiosResponse} from 'axios';
+import {
+  mergeEntity,
+  setUploadedImage,
+  storeErrorCode,
+  storeList,
+  storeOne,
+  storeOneUnlessOutdated,
+  type UploadResponse,
+} from './caseReducers';
+import {createChangeTracking, trackChange} from './changeTracking';
+import {createDomain, createEntitiesState} from './createDomain';
+import {createMutation, createRequest} from './createRequest';
+
+interface Hub {
+  guid: string;
+  name?: string;
+  avatar?: string;
+  roles?: string[];
+}
+
+const never = () => new Promise<never>(() => {});
+const getHub = createRequest<{id: string}, Hub>('hubs', 'getHub', never);
+const getHubs = createRequest<void, {items: Hub[]}>('hubs', 'getHubs', never);
+const search = createRequest<{game: string}, {results: Hub[]}>('hubs', 'search', never);
+const setAvatar = createMutation<{id: string}, UploadResponse>('hubs', 'setAvatar', never);
+
+const hubs = createDomain('hubs', createEntitiesState<Hub>())
+  .addRequest(getHub, {success: storeOne('guid'), failure: storeErrorCode})
+  .addRequest(getHubs, {success: storeList('guid', mergeEntity)})
+  .addRequest(search, {success: storeList((hub, {game}) => `${game}|${hub.guid}`)})
+  .addRequest(setAvatar, {success: setUploadedImage('avatar')});
+
+const held = hubs(
+  undefined,
+  getHub.success('one', {guid: 'a', name: 'A', roles: ['x', 'y']}, {id: 'a'}),
+);
+
+test('a list is stored in order, without what has no usable key; a merge takes lists whole', () => {
+  const items = JSON.parse(
+    '[{"guid":"b"},{"guid":"__proto__"},null,{},{"guid":"a","roles":["y"],"__proto__":{"bad":1}}]',
+  );
+  const state = hubs(held, getHubs.success('all', {items}, undefined));
+  expect(state.requests.all?.result).toEqual(['b', '', '', '', 'a']);
+  expect(state.entities).toEqual({a: {guid: 'a', name: 'A', roles: ['y']}, b: {guid: 'b'}});
+  expect({}).not.toHaveProperty('bad');
+
+  const found = hubs(undefined, search.success('found', {results: [{guid: 'a'}]}, {game: 'g'}));
+  expect(found.requests.found?.result).toEqual(['g|a']);
+});
+
+test('an answer that was overtaken leaves its record as it is', () => {
+  const pushed = {type: 'pushed', payload: {guid: 'a', name: 'New'}};
+  const slice = createDomain('hubs', {...createEntitiesState<Hub>(), ...createChangeTracking()})
+    .addRequest(getHub, storeOneUnlessOutdated<Hub, unknown>('guid'))
+    .addSocket<Hub>('pushed', (state, {payload}) => {
+      state.entities.a = payload;
+      trackChange(state, 'a');
+    });
+  const late = {guid: 'a', name: 'Old', avatar: 'old.jpg'};
+  const state = [
+    getHub.request('one', {id: 'a'}),
+    pushed,
+    getHub.success('one', late, {id: 'a'}),
+  ].reduce(slice, undefined);
+  expect(state?.entities.a).toEqual(pushed.payload);
+});
+
+test('an uploaded picture is shown by a record that is held', () => {
+  const upload = (id: string) =>
+    hubs(held, setAvatar.success('up', {payload: {uploadUrl: 'new'}}, {id}));
+  expect(upload('a').entities.a?.avatar).toBe('new');
+  expect(upload('constructor').entities).toBe(held.entities);
+  expect(Object).not.toHaveProperty('avatar');
+});
+
+test("a failure is kept by the service's code, else by the client's", () => {
+  const errorOf = (data?: unknown) => {
+    const error = new AxiosError('No', 'ERR_NETWORK', {} as never, {}, {data} as AxiosResponse);
+    return hubs(held, getHub.failure('one', error, {id: 'a'})).requests.one?.error;
+  };
+  expect(errorOf({errors: [{code: 'full'}]})).toBe('full');
+  expect(errorOf()).toBe('ERR_NETWORK');
+});

@@ -1,0 +1,49 @@
+import {endSession} from '#/core/store/session';
+import {appState} from '#/platform/appState';
+import {connectivity} from '#/platform/connectivity';
+import {resendUntilResponse} from './resendUntilResponse';
+
+jest.useFakeTimers();
+
+test.each([
+  ['a slow service answers the first call', [16_000, 16_000, 16_000], 16_000, 3],
+  ['one that hangs is overtaken by the next', [60_000, 1000], 6000, 2],
+  ['a refusal counts as an answer', [-1000], 1000, 1],
+  ['nobody asks for whom has signed out', [9000], 9000, 1],
+])('%s', async (name, delays, expected, calls) => {
+  const send = jest.fn(async () => {
+    const delay = delays[send.mock.calls.length - 1] ?? 0;
+    await new Promise(resolve => setTimeout(resolve, Math.abs(delay)));
+    if (delay < 0) throw new Error('no');
+  });
+  const start = Date.now();
+  const took = () => Date.now() - start;
+  const answered = resendUntilResponse(send).then(took, took);
+  if (name.includes('signed out')) endSession();
+  await jest.advanceTimersByTimeAsync(120_000);
+  expect(await answered).toBe(expected);
+  expect(send).toHaveBeenCalledTimes(calls);
+});
+
+test('one that vanished with the network is asked again as soon as that, or the player, is back', async () => {
+  let report = (_: boolean) => {};
+  let leaveOrReturn = (_: string) => {};
+  jest.spyOn(connectivity, 'onChange').mockImplementation(listener => {
+    report = listener;
+    return () => {};
+  });
+  jest.spyOn(appState, 'onChange').mockImplementation(listener => {
+    leaveOrReturn = listener;
+    return () => {};
+  });
+  const send = jest.fn(() => new Promise(() => {}));
+  void resendUntilResponse(send);
+  report(true);
+  expect(send).toHaveBeenCalledTimes(1);
+  report(false);
+  report(true);
+  expect(send).toHaveBeenCalledTimes(2);
+  leaveOrReturn('background');
+  leaveOrReturn('active');
+  expect(send).toHaveBeenCalledTimes(3);
+});

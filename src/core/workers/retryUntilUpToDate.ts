@@ -1,0 +1,32 @@
+import type {Action} from '@reduxjs/toolkit';
+import {delay, select, takeLatest} from 'redux-saga/effects';
+import type {RootState} from '#/app/rootReducer';
+import type {FailedAction, RequestThunk, SucceededAction} from '#/core/requests/types';
+import {UNAUTH} from '#/core/store/session';
+import {getWorkerRetryDelay} from '#/core/time/backoff';
+import {putThunk} from './putThunk';
+
+/**
+ * For a number that a badge shows: no answer reads as none, and nobody thinks of asking again. So it
+ * is asked for, ever less often, until one has come that nothing has overtaken on its way.
+ */
+export function* retryUntilUpToDate<A, R>(
+  thunk: RequestThunk<A, R>,
+  isResponseOutdated: (state: RootState, response: SucceededAction<A, R>) => boolean = () => false,
+): Generator {
+  let repeats = 0;
+  const outcomes = [thunk.success.type, thunk.failure.type, UNAUTH];
+  yield takeLatest(outcomes, function* retryIfNeeded(outcome: Action): Generator {
+    const hasFailed = outcome.type === thunk.failure.type;
+    const isOutdated =
+      outcome.type === thunk.success.type &&
+      (yield select(isResponseOutdated, outcome as SucceededAction<A, R>));
+    if (!hasFailed && !isOutdated) {
+      repeats = 0;
+      return;
+    }
+    yield delay(getWorkerRetryDelay(repeats++));
+    const {args} = (outcome as FailedAction<A>).meta.request;
+    yield putThunk(thunk(args, {force: true}));
+  });
+}

@@ -1,0 +1,58 @@
+import {useState} from 'react';
+import {FormattedMessage} from 'react-intl';
+import {View} from 'react-native';
+import {shallowEqual} from 'react-redux';
+import {useAppSelector} from '#/core/store/hooks';
+import {COMMENT_MAX_LENGTH, POST_MAX_LENGTH} from '#/feed/composer/postConstants';
+import {selectMentionedProfiles, selectPostBody} from '#/feed/data/selectors';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import {HeightLimitedView, truncateText} from '#/ui/richtext/HeightLimitedView';
+import {spaceWithoutUnits} from '#/ui/theme/tokens';
+import {makeBodyParser} from './bodyParser';
+import {PrimaryText} from './elements';
+import {type DisplayedPost, useTracking} from './tracking';
+import {useOpenSocialProfile} from './useOpenSocialProfile';
+
+const GAPS = {gap: spaceWithoutUnits.s};
+
+/** The text of a post or a comment; of a long one the beginning, until more is asked for. */
+export function PostBody({shown}: {shown: DisplayedPost}) {
+  const {id: postId, isComment, singlePostView} = shown;
+  const body = useAppSelector(state => selectPostBody(state, {postId}));
+  const mentions = useAppSelector(state => selectMentionedProfiles(state, {postId}), shallowEqual);
+  const {trackPostPressed} = useTracking(shown);
+  const {openMention} = useOpenSocialProfile(shown);
+  // A list hands this view on to other posts.
+  const [expandedId, setExpandedId] = useState<string>();
+  if (!body) return null;
+
+  const size = isComment ? 'normal' : 'large';
+  const limit = isComment ? COMMENT_MAX_LENGTH : POST_MAX_LENGTH;
+  const isWhole = singlePostView || expandedId === postId;
+  const text = isWhole ? body : truncateText(body, limit);
+  const parse = makeBodyParser({
+    mentions,
+    size,
+    isWhole,
+    onMentionPress: openMention,
+    onLinkPress: () => trackPostPressed('url'),
+  });
+  const views = parse({}, text);
+  return (
+    <View style={GAPS}>
+      {isWhole ? views : <HeightLimitedView style={GAPS}>{views}</HeightLimitedView>}
+      {text !== body && (
+        <PrimaryText
+          size={size}
+          accessibilityRole="button"
+          onPress={() => {
+            trackPostPressed('post_expand');
+            setExpandedId(postId);
+          }}
+        >
+          <FormattedMessage {...sharedMessages.showMore} />
+        </PrimaryText>
+      )}
+    </View>
+  );
+}

@@ -1,4 +1,0 @@
-import type {ReactNode} from 'react';
-
-/** On iOS the views that hold text fields move by themselves, and browsers make room on their own. */
-export const AboveKeyboard = ({children}: {children: ReactNode}) => children;

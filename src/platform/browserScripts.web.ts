@@ -1,0 +1,3 @@
+export function exposeToBrowserScripts(handles: object): void {
+  Object.assign(globalThis, {zelvanRemoteControl: handles});
+}

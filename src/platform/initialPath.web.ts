@@ -1,0 +1,1 @@
+export const getInitialPath = (): string => location.pathname;

@@ -1,8 +1,0 @@
-import {useReanimatedKeyboardAnimation} from 'react-native-keyboard-controller';
-import {type DerivedValue, useDerivedValue} from 'react-native-reanimated';
-
-/** How far `AboveKeyboard` has lifted the app, frame by frame. */
-export function useKeyboardLift(): DerivedValue<number> {
-  const {height} = useReanimatedKeyboardAnimation();
-  return useDerivedValue(() => Math.abs(height.value));
-}

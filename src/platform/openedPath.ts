@@ -1,2 +1,0 @@
-/** The path at which a browser opened the app. A phone has none. */
-export const openedPath = (): string => '';

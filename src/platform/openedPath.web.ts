@@ -1,1 +1,0 @@
-export const openedPath = (): string => location.pathname;

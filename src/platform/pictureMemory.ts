@@ -1,9 +1,0 @@
-import {Image} from 'expo-image';
-import {Platform} from 'react-native';
-
-const MOST_BYTES = 100 * 1024 * 1024;
-
-/** Only iPhones ask for it: they keep what was drawn in its full size. Android has a limit, and no such call. */
-export function limitPictureMemory(): void {
-  if (Platform.OS === 'ios') Image.configureCache({maxMemoryCost: MOST_BYTES});
-}

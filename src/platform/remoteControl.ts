@@ -1,2 +1,0 @@
-/** Lets a script that drives a browser reach into the app. Nothing reaches into it on a phone. */
-export function offerRemoteControl(_handles: object): void {}

@@ -1,3 +1,0 @@
-export function offerRemoteControl(handles: object): void {
-  Object.assign(globalThis, {zelvanRemoteControl: handles});
-}

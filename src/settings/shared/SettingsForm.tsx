@@ -1,0 +1,107 @@
+import {type ComponentProps, type ReactNode, useState} from 'react';
+import {useIntl} from 'react-intl';
+import {ScrollView} from 'react-native';
+import {useSafeAreaInsets} from 'react-native-safe-area-context';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import {SCREEN_PADDING} from '#/ui/async/screenPadding';
+import {WideButton} from '#/ui/buttons/WideButton';
+import {useGoBack} from '#/ui/header/useGoBack';
+import {useScreenReaderAnnouncement} from '#/ui/hooks/useScreenReaderAnnouncement';
+import InputField from '#/ui/inputs/InputField';
+import KeyboardAwareView from '#/ui/keyboard/KeyboardAwareView';
+import Text from '#/ui/text/Text';
+import styled from '#/ui/theme/styled';
+import {alert, space} from '#/ui/theme/tokens';
+
+const Fields = styled.View`
+  flex-grow: 1;
+  gap: ${space.m};
+  padding-bottom: ${space.l};
+  z-index: 1;
+`;
+const Stack = styled.View`
+  gap: ${space.s};
+`;
+
+const ErrorText = styled(Text).attrs({weight: 'bold'})`
+  color: ${alert.enabled};
+`;
+
+export function FormError({children}: {children: string}) {
+  useScreenReaderAnnouncement(children);
+  return <ErrorText>{children}</ErrorText>;
+}
+
+type FormProps = {canSave: boolean; isSaving: boolean; onSave: () => void; children: ReactNode};
+
+/** Fields above the keyboard, and at the foot "Save changes" and "Cancel". */
+export function SettingsForm({canSave, isSaving, onSave, children}: FormProps) {
+  const {formatMessage} = useIntl();
+  const goBack = useGoBack();
+  const {bottom} = useSafeAreaInsets();
+  return (
+    <KeyboardAwareView>
+      <ScrollView
+        keyboardShouldPersistTaps="handled"
+        // Android brings a field to this edge, which mustn't lie behind a bar.
+        style={{marginBottom: bottom}}
+        contentContainerStyle={{flexGrow: 1, padding: SCREEN_PADDING}}
+      >
+        <Fields>{children}</Fields>
+        <Stack>
+          <WideButton disabled={!canSave} isLoading={isSaving} onPress={onSave}>
+            {formatMessage(sharedMessages.saveChanges)}
+          </WideButton>
+          <WideButton variant="text" color="alternative" onPress={goBack}>
+            {formatMessage(sharedMessages.cancel)}
+          </WideButton>
+        </Stack>
+      </ScrollView>
+    </KeyboardAwareView>
+  );
+}
+
+type LabelledProps = {
+  label: string;
+  error?: string;
+  style?: ComponentProps<typeof Stack>['style'];
+  children: ReactNode;
+};
+
+export const Labelled = ({label, error, style, children}: LabelledProps) => (
+  <Stack style={style}>
+    <Text weight="bold">{label}</Text>
+    {children}
+    {error ? <ErrorText>{error}</ErrorText> : null}
+  </Stack>
+);
+
+type FieldProps = ComponentProps<typeof InputField> & {label: string; error?: string};
+
+export function FormField({label, error, ...input}: FieldProps) {
+  // Nobody is told aloud of what they have left as it was.
+  const [first] = useState(input.value);
+  useScreenReaderAnnouncement(input.value !== first && error);
+  return (
+    <Labelled label={label} error={error}>
+      <InputField
+        accessibilityLabel={label}
+        multiline={false}
+        autoCorrect={false}
+        hasError={Boolean(error)}
+        {...input}
+      />
+    </Labelled>
+  );
+}
+
+/** Says so while it is empty. */
+export function RequiredField({error, ...field}: FieldProps) {
+  const {formatMessage} = useIntl();
+  return (
+    <FormField
+      {...field}
+      error={field.value?.trim() ? error : formatMessage(sharedMessages.fieldRequired)}
+    />
+  );
+}

@@ -1,0 +1,41 @@
+import type {EVENTS} from '#/analytics/product/events';
+import {mixpanelService} from '#/analytics/product/mixpanelService';
+import {selectCurrentUserId} from '#/auth/currentUser/account';
+import {useAppSelector} from '#/core/store/hooks';
+import {selectDeviceTime} from '#/core/time/serverTime';
+import {
+  selectChampionship,
+  selectIsPreRegistrationEnabled,
+} from '#/tournaments/data/championship/selectors';
+import type {Championship} from '#/tournaments/data/championship/types';
+import {selectChampionshipSubscriptionByUserId} from '#/tournaments/data/subscriptions/selectors';
+
+/** The tournament as the store holds it, and how the signed-in user takes part in it. */
+export function useTournamentEntry(championshipId: string) {
+  const userId = useAppSelector(selectCurrentUserId);
+  const championship = useAppSelector(state => selectChampionship(state, {championshipId}));
+  const subscription = useAppSelector(state =>
+    selectChampionshipSubscriptionByUserId(state, {championshipId, userId}),
+  );
+  const isPreRegistration = useAppSelector(state =>
+    selectIsPreRegistrationEnabled(state, {championshipId}),
+  );
+  const isLeader = userId !== undefined && subscription?.leader === userId;
+  return {userId, championship, subscription, isLeader, isPreRegistration};
+}
+
+/** A deadline of the server, by the phone's clock. */
+export const useDeadlineOnDevice = (time?: number): number | undefined =>
+  useAppSelector(state => (time ? (selectDeviceTime(state, time) ?? time) : undefined));
+
+/** Tells product analytics of a step that the server has accepted. */
+export function trackJoinStep(
+  event: (typeof EVENTS)[keyof typeof EVENTS],
+  championship?: Championship,
+): void {
+  mixpanelService.track(event, {
+    entity_type: 'championship',
+    entity_id: championship?.id,
+    game: championship?.game,
+  });
+}

@@ -1,0 +1,148 @@
+import {FlashList, type FlashListProps, type FlashListRef} from '@shopify/flash-list';
+import {type ComponentType, type ReactNode, type Ref, use} from 'react';
+import {FormattedMessage, useIntl} from 'react-intl';
+import {View} from 'react-native';
+import {useOnResume} from '#/core/device/useOnResume';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import Button from '#/ui/buttons/Button';
+import ProgressIndicator from '#/ui/progress/ProgressIndicator';
+import {useRefreshControl} from '#/ui/states/useRefreshControl';
+import {SecondaryText} from '#/ui/text/SecondaryText';
+import styled from '#/ui/theme/styled';
+import {sizing, space} from '#/ui/theme/tokens';
+import {ContentFallback, type ContentFallbackProps} from './AsyncContent';
+import {hasNextPage, isFetching, isRefetching, refetch} from './loadingState';
+import {ROW_INSET, SCREEN_PADDING, useBottomPadding} from './screenPadding';
+import {IsInFrontContext, IsUnvisitedTabContext} from './tabContexts';
+import {useNextPage} from './useNextPage';
+
+const ListFooter = styled.View`
+  flex-flow: row wrap;
+  align-items: center;
+  justify-content: center;
+  gap: ${space.mc};
+  min-height: ${sizing(14)}px;
+  padding: ${space.s} ${SCREEN_PADDING}px;
+`;
+
+function RetryFooter({hasFailed, onPress}: {hasFailed: boolean; onPress: () => void}) {
+  const {formatMessage} = useIntl();
+  return (
+    <ListFooter>
+      {hasFailed && (
+        <SecondaryText>
+          <FormattedMessage {...sharedMessages.somethingWentWrong} />
+        </SecondaryText>
+      )}
+      <Button variant="filled" color="alternative" onPress={onPress}>
+        {formatMessage(hasFailed ? sharedMessages.retry : sharedMessages.showMore)}
+      </Button>
+    </ListFooter>
+  );
+}
+
+type OwnListProps =
+  'data' | 'keyExtractor' | 'ListEmptyComponent' | 'ListFooterComponent' | 'onEndReached';
+
+export interface AsyncListProps<Row>
+  extends ContentFallbackProps,
+    Omit<FlashListProps<Row>, OwnListProps> {
+  data: readonly Row[] | undefined;
+  keyExtractor: (row: Row) => string;
+  /** Beside each row: right for a `ListContent`; `SCREEN_PADDING` for a card, 0 for what fills the width. */
+  rowInset?: number;
+  /** Below the rows. */
+  footer?: ReactNode;
+  /** A `FlashList` made animated, where `onScroll` is an animated handler. */
+  // biome-ignore lint/suspicious/noExplicitAny: an animated list's props only look different
+  as?: ComponentType<any>;
+  ref?: Ref<FlashListRef<Row>>;
+}
+
+/**
+ * A loaded list with all that can become of it: placeholder, failed, empty, pulled down, next page.
+ * Its `ListHeaderComponent` stays through all of these, and has the whole width.
+ */
+export function AsyncList<Row>({
+  loading,
+  data,
+  empty,
+  placeholder,
+  rowInset = ROW_INSET,
+  footer,
+  as: List = FlashList,
+  keyExtractor,
+  renderItem,
+  onScrollBeginDrag,
+  progressViewOffset,
+  contentContainerStyle,
+  ...listProps
+}: AsyncListProps<Row>) {
+  const paddingBottom = useBottomPadding();
+  const last = data?.at(-1);
+  const hasRows = last !== undefined;
+  const hasFailed = Boolean(loading.error);
+  const nextPage = useNextPage(loading, data?.length ?? 0, hasRows ? keyExtractor(last) : '');
+  const {refreshControl} = useRefreshControl({
+    onRevalidate() {
+      refetch(loading);
+      nextPage.reset();
+    },
+    isRevalidatingData: isFetching(loading),
+    progressViewOffset,
+  });
+
+  const askAgain = () => (hasNextPage(loading) ? nextPage.loadNextPage() : refetch(loading));
+  const isUnseen = use(IsUnvisitedTabContext);
+  const scrollsToTop = use(IsInFrontContext);
+  // What is still on its way may yet fail for want of the network that is back.
+  useOnResume(() => {
+    if (hasFailed && hasRows) askAgain();
+  }, !isUnseen && !isFetching(loading));
+
+  if (isUnseen) return null;
+
+  const drawFoot = () => {
+    if (!hasRows) return null;
+    // A list that is read again at each return shows no sign of it.
+    if (loading.isLoading && (nextPage.isNextPageRequested || !isRefetching(loading))) {
+      return (
+        <ListFooter>
+          <ProgressIndicator />
+        </ListFooter>
+      );
+    }
+    if (!hasFailed && !nextPage.needsRetry) return null;
+    return <RetryFooter hasFailed={hasFailed} onPress={askAgain} />;
+  };
+  const props: FlashListProps<Row> = {
+    data,
+    keyExtractor,
+    renderItem: info => <View style={{paddingHorizontal: rowInset}}>{renderItem?.(info)}</View>,
+    ListEmptyComponent: (
+      <ContentFallback
+        loading={nextPage.isSkippingEmptyPages ? {...loading, isLoading: true} : loading}
+        empty={empty}
+        placeholder={placeholder}
+      />
+    ),
+    ListFooterComponent: (
+      <>
+        {drawFoot()}
+        {footer}
+      </>
+    ),
+    refreshControl,
+    scrollsToTop,
+    onEndReached: hasRows ? nextPage.onEndReached : null,
+    onScrollBeginDrag(event) {
+      if (nextPage.needsRetry) nextPage.loadNextPage();
+      onScrollBeginDrag?.(event);
+    },
+    // What is new at the top of a list would otherwise arrive out of sight.
+    maintainVisibleContentPosition: {disabled: true},
+    keyboardShouldPersistTaps: 'handled',
+    contentContainerStyle: {paddingBottom, ...(contentContainerStyle as object)},
+  };
+  return <List {...props} {...listProps} />;
+}

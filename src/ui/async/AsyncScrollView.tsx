@@ -1,0 +1,40 @@
+import type {ComponentProps} from 'react';
+import Animated from 'react-native-reanimated';
+import {useRefreshControl} from '#/ui/states/useRefreshControl';
+import {AsyncContent, type AsyncContentProps} from './AsyncContent';
+import {isFetching, refetch} from './loadingState';
+import {useBottomPadding} from './screenPadding';
+
+type Props<Data> = AsyncContentProps<Data> &
+  Omit<ComponentProps<typeof Animated.ScrollView>, 'children'> & {progressViewOffset?: number};
+
+/** A loaded page that scrolls, and is loaded again when it is pulled down. */
+export function AsyncScrollView<Data>({
+  loading,
+  data,
+  empty,
+  placeholder,
+  children,
+  progressViewOffset,
+  contentContainerStyle,
+  ...scrollProps
+}: Props<Data>) {
+  const paddingBottom = useBottomPadding();
+  const {refreshControl} = useRefreshControl({
+    onRevalidate: () => refetch(loading),
+    isRevalidatingData: isFetching(loading),
+    progressViewOffset,
+  });
+  return (
+    <Animated.ScrollView
+      refreshControl={refreshControl}
+      keyboardShouldPersistTaps="handled"
+      contentContainerStyle={[{paddingBottom}, contentContainerStyle]}
+      {...scrollProps}
+    >
+      <AsyncContent loading={loading} data={data} empty={empty} placeholder={placeholder}>
+        {children}
+      </AsyncContent>
+    </Animated.ScrollView>
+  );
+}

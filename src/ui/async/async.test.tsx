@@ -1,0 +1,203 @@
+import {act, fireEvent, screen} from '@testing-library/react-native';
+import {useState} from 'react';
+import type {ReactTestInstance} from 'react-test-renderer';
+import {realtimeResumed} from '#/core/device/resumeCount';
+import {render, store} from '#/ui/testing/render';
+import Text from '#/ui/text/Text';
+import {AsyncList} from './AsyncList';
+import {AsyncScrollView} from './AsyncScrollView';
+import {type LoadingState, treatNotFoundAsGone} from './loadingState';
+
+const answered = (status: number, data?: object) =>
+  Object.assign(new Error(), {config: {}, request: {}, response: {status, data}});
+const notFound = answered(404);
+const [revalidate, loadMore] = [jest.fn(), jest.fn()];
+const empty = {title: 'Nobody here'};
+const standing = (changes: Partial<LoadingState>): LoadingState => ({
+  isLoading: false,
+  hasMoreResults: true,
+  revalidate,
+  loadMore,
+  ...changes,
+});
+const list = (data: string[] | undefined, changes: Partial<LoadingState> = {}) => (
+  <AsyncList
+    data={data}
+    empty={empty}
+    testID="list"
+    loading={standing(changes)}
+    keyExtractor={name => name}
+    renderItem={({item}) => <Text>{item}</Text>}
+  />
+);
+const page = (data: string[] | undefined, changes: Partial<LoadingState>) => (
+  <AsyncScrollView data={data} empty={empty} loading={standing(changes)}>
+    {names => <Text>{names.join()}</Text>}
+  </AsyncScrollView>
+);
+const gone = treatNotFoundAsGone(standing({error: notFound}));
+const reachEnd = () => fireEvent(screen.getByTestId('list'), 'endReached');
+
+// A list goes on laying itself out by timers.
+jest.useFakeTimers();
+beforeEach(() => jest.clearAllMocks());
+
+test.each<[string[] | undefined, Partial<LoadingState>, string[]]>([
+  [undefined, {isLoading: true}, ['placeholder']],
+  [[], {isRevalidating: () => true}, ['placeholder']],
+  [undefined, {error: true}, ['Retry']],
+  [[], {error: true}, ['Retry']],
+  [undefined, {error: notFound}, ['Retry']],
+  [undefined, gone, ['No longer available']],
+  [
+    undefined,
+    treatNotFoundAsGone(standing({error: answered(403, {errors: [{}]})})),
+    ['No longer available'],
+  ],
+  // Somebody between the phone and the service has answered.
+  [undefined, treatNotFoundAsGone(standing({error: answered(403)})), ['Retry']],
+  [
+    undefined,
+    treatNotFoundAsGone({...standing({status: 'loaded'}), data: undefined}),
+    ['No longer available'],
+  ],
+  [undefined, {status: null}, []],
+  [[], {}, ['Nobody here']],
+  [['Ann'], {isRevalidating: true}, ['Ann']],
+])('%j with %j shows %j, as a list and as a page', (data, changes, expected) => {
+  for (const view of [list, page]) {
+    render(view(data, changes));
+    const shown = ['placeholder', 'Retry', 'No longer available', 'Nobody here', 'Ann'].filter(
+      name => screen.queryByText(name) ?? screen.queryByTestId(name),
+    );
+    expect(shown).toEqual(expected);
+  }
+});
+
+test('what failed without a network is asked for again once there is one, and what is gone is not', () => {
+  render(
+    <>
+      {page(undefined, {error: true})}
+      {page(undefined, gone)}
+      {page(['Ann'], {error: true})}
+    </>,
+  );
+  act(() => void store.dispatch(realtimeResumed()));
+  expect(revalidate.mock.calls).toEqual([[{force: true, isBackground: true}]]);
+});
+
+test.each([
+  ['fails', {error: true}, 'Retry'],
+  ['brings nothing', {}, 'Show more'],
+])('a page that %s is asked for again by the player alone', (_, outcome, button) => {
+  render(list(['Ann']));
+  reachEnd();
+  screen.rerender(list(['Ann'], {isLoading: true}));
+  expect(screen.getByRole('progressbar')).toBeTruthy();
+  screen.rerender(list(['Ann'], outcome));
+  reachEnd();
+  expect(loadMore).toHaveBeenCalledTimes(1);
+
+  fireEvent.press(screen.getByRole('button', {name: button}));
+  fireEvent(screen.getByTestId('list'), 'scrollBeginDrag');
+  expect(loadMore).toHaveBeenCalledTimes(3);
+  screen.rerender(list(['Ann', 'Bo']));
+  reachEnd();
+  expect(loadMore).toHaveBeenCalledTimes(4);
+  expect(loadMore).toHaveBeenLastCalledWith(2);
+});
+
+test('behind pages of rows that can’t be shown others are looked for, but not for ever', () => {
+  function Barren() {
+    const [status, setStatus] = useState<'loaded' | 'loading'>('loaded');
+    const askForMore = () => {
+      loadMore();
+      setStatus('loading');
+      setTimeout(() => setStatus('loaded'), 100);
+    };
+    return list([], {status, isLoading: status === 'loading', loadMore: askForMore});
+  }
+  render(<Barren />);
+  const pass = (ms: number) => act(() => jest.advanceTimersByTime(ms));
+  for (let page = 1; page <= 20; page++) {
+    expect(loadMore).toHaveBeenCalledTimes(page);
+    expect(screen.getByTestId('placeholder')).toBeTruthy();
+    pass(100);
+  }
+  pass(60_000);
+  expect(loadMore).toHaveBeenCalledTimes(20);
+  expect(screen.getByText('Nobody here')).toBeTruthy();
+});
+
+test('a list that is read again at a return waits for nothing below its rows, but for a next page', () => {
+  const readAgain = {isLoading: true, isRevalidating: () => true};
+  render(list(['Ann'], readAgain));
+  expect(screen.queryByRole('progressbar')).toBeNull();
+  screen.rerender(list(['Ann']));
+  reachEnd();
+  screen.rerender(list(['Ann'], readAgain));
+  expect(screen.getByRole('progressbar')).toBeTruthy();
+});
+
+test('below its rows too, a list asks again for what failed without a network', () => {
+  const endGap = () => act(() => void store.dispatch(realtimeResumed()));
+  render(list(['Ann']));
+  reachEnd();
+  screen.rerender(list(['Ann'], {error: true}));
+  loadMore.mockClear();
+  endGap();
+  expect(loadMore).toHaveBeenCalledTimes(1);
+
+  // One that began before may fail after it, and is then asked for once more.
+  screen.rerender(list(['Ann'], {isLoading: true}));
+  endGap();
+  expect(loadMore).toHaveBeenCalledTimes(1);
+  screen.rerender(list(['Ann'], {error: true}));
+  screen.rerender(list(['Ann'], {isLoading: true}));
+  screen.rerender(list(['Ann'], {error: true}));
+  expect(loadMore).toHaveBeenCalledTimes(2);
+});
+
+test('what follows an end comes by itself, though the rows had to be read again first', () => {
+  render(list(['Ann'], {error: true}));
+  reachEnd();
+  screen.rerender(list(['Ann'], {isLoading: true}));
+  loadMore.mockClear();
+  screen.rerender(list(['Ann']));
+  expect(loadMore).toHaveBeenCalledTimes(1);
+});
+
+test('a pull asks anew what follows an end, and offers no more where there is none', () => {
+  render(list(['Ann']));
+  reachEnd();
+  screen.rerender(list(['Ann'], {hasMoreResults: false}));
+  fireEvent(screen.UNSAFE_getByProps({refreshing: false}), 'refresh');
+  screen.rerender(list(['Ann'], {isRevalidating: true}));
+  screen.rerender(list(['Ann']));
+  expect(loadMore).toHaveBeenCalledTimes(2);
+  screen.rerender(list(['Ann'], {hasMoreResults: false}));
+  expect(screen.queryByText('Show more')).toBeNull();
+});
+
+test('an end that is reached during a refresh has its turn; a pull repeats a page that failed', () => {
+  render(list(['Ann'], {isRevalidating: true}));
+  reachEnd();
+  expect(loadMore).not.toHaveBeenCalled();
+  screen.rerender(list(['Ann']));
+  screen.rerender(list(['Ann'], {error: true}));
+  expect(loadMore).toHaveBeenCalledTimes(1);
+
+  fireEvent(screen.UNSAFE_getByProps({refreshing: false}), 'refresh');
+  expect(revalidate).toHaveBeenCalledWith({force: true});
+  expect(loadMore).toHaveBeenCalledTimes(2);
+});
+
+test('a row that goes just after it was drawn may still tell its size', () => {
+  render(list(['Ann', 'Bo']));
+  let row: ReactTestInstance | null = screen.getByText('Bo');
+  while (!row?.props.onLayout) row = row?.parent ?? null;
+  const {onLayout} = row.props;
+  screen.rerender(list(['Ann']));
+  const layout = {x: 0, y: 0, width: 400, height: 50};
+  expect(() => onLayout({nativeEvent: {layout}})).not.toThrow();
+});

@@ -1,0 +1,42 @@
+import {useIntl} from 'react-intl';
+import type {ToastConfig} from '#/core/feedback/toasts';
+import {getErrorMessage} from '#/core/rest/errors';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import {appIcons} from '#/ui/media/appIcons';
+import {themeProps} from '#/ui/theme/styled';
+import {alert, premium} from '#/ui/theme/tokens';
+import {useToast} from './useToast';
+import {waitForSuccess} from './waitForSuccess';
+
+/** The toasts that tell how something has ended. */
+export function useResultToasts() {
+  const {formatMessage} = useIntl();
+  const {open} = useToast();
+  const showConfirmation = (title: ToastConfig['title'], looks?: ToastConfig) =>
+    open({
+      title,
+      iconSource: appIcons.icon_check_alone,
+      iconColor: premium.enabled(themeProps),
+      ...looks,
+    });
+  const showSuccess = (title: string) => showConfirmation(title, {showCloseButton: true});
+  const showFailure = (title: ToastConfig['title'], looks?: ToastConfig) =>
+    open({
+      title,
+      iconSource: appIcons.icon_circle_cross_red,
+      iconColor: alert.enabled(themeProps),
+      ...looks,
+    });
+  /** In the service's own words, where it has any. */
+  const showServerError = (error: unknown) =>
+    showFailure(getErrorMessage(error, formatMessage(sharedMessages.somethingWentWrong)));
+
+  /** Waits for a write, says how it went, and gives whether it succeeded. Without a text, success is silent. */
+  async function showResult(write: Promise<unknown>, success?: string): Promise<boolean> {
+    const isDone = await waitForSuccess(write, showServerError);
+    if (isDone && success) showSuccess(success);
+    return isDone;
+  }
+
+  return {showSuccess, showConfirmation, showFailure, showServerError, showResult};
+}

@@ -1,0 +1,116 @@
+import {boldRule, headingRule, horizontalLineRule, listItemRule} from './appRules';
+import {baseRules, makeRelativeRuleOrder} from './baseRules';
+import {makeNodeParser, makeParser, matchAnywhere, type RichTextNode} from './parser';
+
+const rules = {
+  ...baseRules,
+  bold: boldRule,
+  heading: headingRule,
+  horizontalLine: horizontalLineRule,
+  list: listItemRule,
+  mention: {
+    order: makeRelativeRuleOrder({mention: 0.3}).mention,
+    match: matchAnywhere(/^@\w+/),
+    parse: ([name]: readonly (string | undefined)[]) => ({content: [], target: name}),
+  },
+};
+const parse = makeNodeParser(rules);
+
+/** Nodes as one reads them: type(what it holds), and plain text as it is. */
+const write = (nodes: readonly RichTextNode[]): string =>
+  nodes
+    .map(node => {
+      const {content, target} = node as {content?: string | RichTextNode[]; target?: string};
+      if (typeof content === 'string') return content;
+      return `${node.type}(${[target, content && write(content)].filter(Boolean).join(' | ')})`;
+    })
+    .join('');
+
+test.each([
+  ['a\nb\n \n\nc', 'paragraph(a\nb)paragraph(c)'],
+  ['\n\na', 'newline()paragraph(a)'],
+  ['__a__ **a** *a* _a_', 'paragraph(bold(a) bold(a) em(*a*) em(_a_))'],
+  ['k7*Qp*2z, 2*3*4, _@Sniper_', 'paragraph(k7em(*Qp*)2z, 2em(*3*)4, em(_mention(@Sniper)_))'],
+  ['__a___', 'paragraph(bold(a_))'],
+  ['f***** _____ ****** a', 'paragraph(f***** _____ ****** a)'],
+  ['**a\nb** c', 'paragraph(bold(a\nb) c)'],
+  ['**a __b__ @c**', 'paragraph(bold(a bold(b) mention(@c)))'],
+  ['some_nick_name and _another one', 'paragraph(some_nick_name and _another one)'],
+  ['xX__pro__Xx and 重__a__要', 'paragraph(xX__pro__Xx and 重bold(a)要)'],
+  ['** a *b', 'paragraph(** a *b)'],
+  ['* a\n* b', 'paragraph(list(a)\nlist(b))'],
+  ['*a and a * b', 'paragraph(*a and a list(b))'],
+  ['## a\n#b\n####### c', 'paragraph(heading(a)\n#b\n####### c)'],
+  ['  -----\n----\n-------', 'paragraph(horizontalLine()\n----\nhorizontalLine()--)'],
+  ['[a [b] **c**](http://d.e/f_(g) "title")', 'paragraph(link(http://d.e/f_(g) | a [b] bold(c)))'],
+  ['<https://a.b>', 'paragraph(<url(https://a.b | https://a.b)>)'],
+  ['[a] (b)', 'paragraph([a] (b))'],
+  ['(see https://a.b/c_(d)).', 'paragraph((see url(https://a.b/c_(d) | https://a.b/c_(d))).)'],
+  [
+    'https://a.b/c?d=e_f_, HTTP://G!',
+    'paragraph(url(https://a.b/c?d=e_f_ | https://a.b/c?d=e_f_), url(HTTP://G | HTTP://G)!)',
+  ],
+  // A text that was cut within an address carries the mark into it.
+  [
+    'https://a.b\u200b\u200b...',
+    'paragraph(url(https://a.b\u200b\u200b | https://a.b\u200b\u200b)...)',
+  ],
+])('%j', (source, expected) => {
+  expect(write(parse(`${source}\n\n`))).toBe(expected);
+});
+
+test('the caller’s state reaches the rules, which know whether they stand in a paragraph', () => {
+  const seen: unknown[] = [];
+  const spy = {
+    order: -1,
+    match: (_: string, state: unknown) => void seen.push(state),
+    parse: () => ({}),
+  };
+  const state = {messageId: '1'};
+  makeParser({...baseRules, spy})(state, 'a');
+  expect(seen).toEqual([
+    {messageId: '1', inline: false},
+    {messageId: '1', inline: true},
+  ]);
+  expect(state).toEqual({messageId: '1'});
+});
+
+test('line ends of any system count, and a blank text draws nothing', () => {
+  const read = makeParser({...baseRules, heading: headingRule});
+  expect(read(undefined, 'a\r\n\r\nb')).toEqual([['a'], ['b']]);
+  expect(read({}, ' \n\n')).toEqual([]);
+});
+
+test('a long book of rules keeps its form to the end', () => {
+  expect(write(parse('**a** b\n\n'.repeat(1000)))).toBe('paragraph(bold(a) b)'.repeat(1000));
+});
+
+test('past its limits a text stays as it was typed, in a paragraph', () => {
+  const parseFew = makeNodeParser(rules, {steps: 100, views: 4});
+  const nodes = parseFew('a\n\n**b**\n\n**c**\n\n**d**\n\n');
+  expect(write(nodes)).toBe('paragraph(a)paragraph(bold(b))paragraph(**c**\n\n**d**)');
+});
+
+test.each([
+  ['', '*'],
+  ['', '**a '],
+  ['', '__a__'],
+  ['', '* '],
+  ['', '# '],
+  ['', '_a '],
+  ['', '['],
+  ['', '[a]('],
+  ['', '[[a]'],
+  ['', 'http://a('],
+  ['', ':a'],
+  ['', '\n '],
+  ['', 'a\n\n'],
+  ['[a](', ' '],
+])('a hostile text of %j and many %j is read in no time, and whole', (start, unit) => {
+  const text = start + unit.repeat(100_000 / unit.length);
+  // The processor's time, in µs: a busy machine stretches that of the clock.
+  const before = process.cpuUsage();
+  const nodes = parse(`${text}\n\n`);
+  expect(process.cpuUsage(before).user).toBeLessThan(1_000_000);
+  expect(write(nodes).length).toBeGreaterThan(0);
+});

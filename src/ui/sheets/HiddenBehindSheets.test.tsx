@@ -1,0 +1,32 @@
+import {act, renderHook} from '@testing-library/react-native';
+import {useState} from 'react';
+import {render} from '#/ui/testing/render';
+import Text from '#/ui/text/Text';
+import {HiddenBehindSheets} from './HiddenBehindSheets';
+import {useSheetVisibility} from './useSheet';
+
+function openSheet() {
+  const sheet = renderHook(() => {
+    const [isVisible, setVisible] = useState(true);
+    return useSheetVisibility({isVisible, onClose: () => setVisible(false)});
+  });
+  act(() => sheet.result.current.onAnimate(-1, 0));
+  return sheet;
+}
+
+test('screens are kept from screen readers until the last sheet over them has closed or is gone', () => {
+  const screens = render(
+    <HiddenBehindSheets isCovered={false}>
+      <Text>Screen</Text>
+    </HiddenBehindSheets>,
+  );
+  const isHeard = () => screens.queryByText('Screen') !== null;
+  expect(isHeard()).toBe(true);
+  const [first, second] = [openSheet(), openSheet()];
+  expect(isHeard()).toBe(false);
+  act(() => first.result.current.onDismiss());
+  expect(isHeard()).toBe(false);
+  // Its screen has been left while it was open.
+  second.unmount();
+  expect(isHeard()).toBe(true);
+});

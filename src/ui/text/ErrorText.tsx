@@ -1,0 +1,15 @@
+import {useScreenReaderAnnouncement} from '#/ui/hooks/useScreenReaderAnnouncement';
+import styled from '#/ui/theme/styled';
+import {common} from '#/ui/theme/tokens';
+import Text from './Text';
+
+const Centred = styled(Text)`
+  text-align: center;
+  color: ${common.error};
+`;
+
+/** Tells above a button that what it did has failed. */
+export function ErrorText({children}: {children: string}) {
+  useScreenReaderAnnouncement(children);
+  return <Centred>{children}</Centred>;
+}

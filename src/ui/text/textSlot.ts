@@ -1,8 +1,0 @@
-import type {ReactElement, ReactNode} from 'react';
-
-/** Many slots take a text, which `set` dresses, or an element, which stands as it is. */
-export const textSlot = (
-  content: ReactNode,
-  set: (text: string | number) => ReactElement,
-): ReactNode =>
-  typeof content === 'string' || typeof content === 'number' ? set(content) : content;
