@@ -15,7 +15,7 @@ import {
 import {version} from './src/platform/version.json';
 
 /** The password sign-in of builds for automated tests. No other build may hold what it takes. */
-const PASSWORD_SIGN_IN = [
+const PASSWORD_SIGN_IN_SETTINGS = [
   ...['__OAUTH_CLIENT_ID__', '__OAUTH_CLIENT_SECRET__'],
   ...['__TEST_EMAIL__', '__TEST_PASSWORD__'],
 ];
@@ -31,8 +31,8 @@ function readSettings(name: string): Settings {
 }
 
 /** Names all at once what a "prod" build may not hold, such as what is left of a copied example. */
-function refuseUnsafe(all: Settings, sandbox: Settings): void {
-  const faults = Object.entries(all).flatMap(([name, value = '']) => {
+function assertSafeForProduction(allSettings: Settings, sandbox: Settings): void {
+  const problems = Object.entries(allSettings).flatMap(([name, value = '']) => {
     if (!value && STORE_IDS.includes(name)) return `${name} is missing`;
     if (value && value === sandbox[name] && !/^(true|false)$/.test(value)) {
       return `${name} is still the sandbox's`;
@@ -43,7 +43,7 @@ function refuseUnsafe(all: Settings, sandbox: Settings): void {
     }
     return [];
   });
-  if (faults.length) throw new Error(['Not fit for a "prod" build:', ...faults].join('\n  '));
+  if (problems.length) throw new Error(['Not fit for a "prod" build:', ...problems].join('\n  '));
 }
 
 /**
@@ -51,45 +51,47 @@ function refuseUnsafe(all: Settings, sandbox: Settings): void {
  * build gets no defaults, so that a forgotten setting shows at start instead of in the field. Which
  * of the two a build is has no default: a release without its .env would call localhost.
  */
-function buildSettings(): Settings {
+function getBuildSettings(): Settings {
   const {SANDBOX_HOST: _, ...sandbox} = readSettings('.env.example');
   // `expo export` asks for this file before it has read .env.
-  const isUnread = process.env.__ZELVAN_ENV__ === undefined;
-  const given: Settings = {...(isUnread && readSettings('.env')), ...process.env};
-  const platform = given.__ZELVAN_ENV__ ?? '';
+  const isEnvFileUnread = process.env.__ZELVAN_ENV__ === undefined;
+  const environment: Settings = {...(isEnvFileUnread && readSettings('.env')), ...process.env};
+  const platform = environment.__ZELVAN_ENV__ ?? '';
   if (!['stage', 'prod'].includes(platform)) {
     throw new Error(
       `__ZELVAN_ENV__ is "${platform}"; it must be "stage" or "prod" (see .env.example)`,
     );
   }
-  const isForTests = given.__IS_TEST_ENV__ === 'true';
-  const names = Object.keys(sandbox).filter(name => isForTests || !PASSWORD_SIGN_IN.includes(name));
-  const sandboxAddress = `//${given.SANDBOX_HOST || 'localhost'}:4600`;
-  const settingOf = (name: string) =>
-    platform === 'prod'
-      ? given[name]
-      : (given[name] ?? sandbox[name])?.replace('//localhost:4600', sandboxAddress);
-  const all = Object.fromEntries(
-    names.map(name => [name, settingOf(name)?.replaceAll('"', '').trim()]),
+  const isForTests = environment.__IS_TEST_ENV__ === 'true';
+  const names = Object.keys(sandbox).filter(
+    name => isForTests || !PASSWORD_SIGN_IN_SETTINGS.includes(name),
   );
-  if (platform === 'prod') refuseUnsafe(all, sandbox);
-  return all;
+  const sandboxAddress = `//${environment.SANDBOX_HOST || 'localhost'}:4600`;
+  const getSetting = (name: string) =>
+    platform === 'prod'
+      ? environment[name]
+      : (environment[name] ?? sandbox[name])?.replace('//localhost:4600', sandboxAddress);
+  const buildSettings = Object.fromEntries(
+    names.map(name => [name, getSetting(name)?.replaceAll('"', '').trim()]),
+  );
+  if (platform === 'prod') assertSafeForProduction(buildSettings, sandbox);
+  return buildSettings;
 }
 
-const play = 'node_modules/@expo-google-fonts/play';
-const normal = `${play}/400Regular/Play_400Regular.ttf`;
-const bold = `${play}/700Bold/Play_700Bold.ttf`;
+const fontFolder = 'node_modules/@expo-google-fonts/play';
+const regularFont = `${fontFolder}/400Regular/Play_400Regular.ttf`;
+const boldFont = `${fontFolder}/700Bold/Play_700Bold.ttf`;
 
 /** Both weights under one name. iOS reads the name in the files, Android is told. */
 const fonts = {
-  ios: {fonts: [normal, bold]},
+  ios: {fonts: [regularFont, boldFont]},
   android: {
     fonts: [
       {
         fontFamily: 'Play',
         fontDefinitions: [
-          {path: normal, weight: 400},
-          {path: bold, weight: 700},
+          {path: regularFont, weight: 400},
+          {path: boldFont, weight: 700},
         ],
       },
     ],
@@ -97,7 +99,7 @@ const fonts = {
 };
 
 /** Of the phone's notifications. */
-const ACCENT = '#ff5500';
+const NOTIFICATION_COLOR = '#ff5500';
 
 /** Keys come from the settings, at start. */
 const customerMessaging = {
@@ -105,7 +107,7 @@ const customerMessaging = {
   androidHandlePushDeepLinksAutomatically: true,
   // That of the other notifications. By itself it would be the app's own, as a white square.
   androidNotificationSmallIcon: '@drawable/notification_icon',
-  androidNotificationAccentColor: ACCENT,
+  androidNotificationAccentColor: NOTIFICATION_COLOR,
   // Links to the web site open the app's own screens.
   iosForwardUniversalLinks: true,
   // Android hands pushes to one service only, so this one passes on those of the platform.
@@ -114,10 +116,10 @@ const customerMessaging = {
     'expo.modules.notifications.service.ExpoFirebaseMessagingService',
 };
 
-const settings = buildSettings();
+const settings = getBuildSettings();
 
 /**
- * The pages of the web site that a phone opens in the app, as `src/navigation/links/pages.ts` has them.
+ * The pages of the web site that a phone opens in the app, as `src/navigation/links/linkedPages.ts` has them.
  * Android is told here. iOS asks the web site itself.
  */
 export const LINKED_PAGES = [
@@ -128,13 +130,14 @@ export const LINKED_PAGES = [
 ];
 
 /** Only secure sites can prove to a phone that they belong to the app. */
-const secureUrl = (address = '') => (address.startsWith('https:') ? new URL(address) : undefined);
-const webSite = secureUrl(settings._ZELVAN_DOMAIN_);
-const shortLinks = secureUrl(settings.__DYNAMIC_LINK_DOMAIN__);
+const parseSecureUrl = (address = '') =>
+  address.startsWith('https:') ? new URL(address) : undefined;
+const webSite = parseSecureUrl(settings._ZELVAN_DOMAIN_);
+const shortLinks = parseSecureUrl(settings.__DYNAMIC_LINK_DOMAIN__);
 const linkedSites = [webSite, shortLinks].flatMap(url => (url ? `applinks:${url.host}` : []));
 
 /** By which a phone's browser finds back to the app from the login page. */
-function schemeOf(name: string): string[] {
+function getUrlSchemes(name: string): string[] {
   const address = settings[name];
   if (!address) return [];
   const [, scheme = 'https'] = /^([a-z][a-z\d+.-]*):/.exec(address) ?? [];
@@ -149,11 +152,11 @@ function schemeOf(name: string): string[] {
 /** The second is where a gaming platform's sign-in page returns to. */
 const schemes = new Set([
   ...['zelvan', 'com.zelvan.mobile', 'com.zelvan'],
-  ...['__OAUTH_ANDROID_REDIRECT_URL__', '__OAUTH_IOS_REDIRECT_URL__'].flatMap(schemeOf),
+  ...['__OAUTH_ANDROID_REDIRECT_URL__', '__OAUTH_IOS_REDIRECT_URL__'].flatMap(getUrlSchemes),
 ]);
 
 type IntentFilter = NonNullable<NonNullable<ExpoConfig['android']>['intentFilters']>[number];
-const openLinks = (data: IntentFilter['data']): IntentFilter => ({
+const createIntentFilter = (data: IntentFilter['data']): IntentFilter => ({
   action: 'VIEW',
   autoVerify: true,
   category: ['BROWSABLE', 'DEFAULT'],
@@ -163,7 +166,7 @@ const openLinks = (data: IntentFilter['data']): IntentFilter => ({
 const intentFilters = [
   ...(webSite
     ? [
-        openLinks(
+        createIntentFilter(
           LINKED_PAGES.map(page => ({
             scheme: 'https',
             host: webSite.host,
@@ -173,20 +176,24 @@ const intentFilters = [
       ]
     : []),
   ...(shortLinks
-    ? [openLinks([{scheme: 'https', host: shortLinks.host, pathPrefix: shortLinks.pathname}])]
+    ? [
+        createIntentFilter([
+          {scheme: 'https', host: shortLinks.host, pathPrefix: shortLinks.pathname},
+        ]),
+      ]
     : []),
 ];
 
 /** The store offers an app that may take photos only to phones with a camera, unless told so. */
-const withOptionalCamera: ConfigPlugin = base =>
-  withAndroidManifest(base, android => {
+const withOptionalCamera: ConfigPlugin = expoConfig =>
+  withAndroidManifest(expoConfig, android => {
     android.modResults.manifest['uses-feature'] = ['camera', 'camera.autofocus'].map(name => ({
       $: {'android:name': `android.hardware.${name}`, 'android:required': 'false'},
     }));
     return android;
   });
 
-interface Addition {
+interface KotlinAddition {
   tag: string;
   anchor: RegExp;
   /** From the line of the anchor: 0 is before it. */
@@ -196,7 +203,7 @@ interface Addition {
 }
 
 /** Adds lines to a generated source, or renews them. Expo stops the build where the anchor is missing. */
-function addKotlin(file: {contents: string}, {imports, ...addition}: Addition): void {
+function addKotlin(file: {contents: string}, {imports, ...addition}: KotlinAddition): void {
   const {contents} = CodeGenerator.mergeContents({src: file.contents, comment: '//', ...addition});
   file.contents = AndroidConfig.CodeMod.addImports(contents, imports, false);
 }
@@ -205,8 +212,8 @@ function addKotlin(file: {contents: string}, {imports, ...addition}: Addition): 
  * Android ends an app that is out of sight, and makes its activity anew for the next tap: with what
  * had once started it, and then with the tap. Expo turns the tap away while updates hold up the start.
  */
-const withEveryTap: ConfigPlugin = base =>
-  withMainActivity(base, activity => {
+const withNotificationTaps: ConfigPlugin = expoConfig =>
+  withMainActivity(expoConfig, activity => {
     addKotlin(activity.modResults, {
       tag: 'zelvan-old-tap',
       anchor: /super\.onCreate\(null\)/,
@@ -237,8 +244,8 @@ const withEveryTap: ConfigPlugin = base =>
  * a call is sent again by itself when a ping ends its connection, and a login can be sent only once: it
  * goes without pings, on a connection of its own, and else as React Native has built it.
  */
-const withPings: ConfigPlugin = base =>
-  withMainApplication(base, application => {
+const withPings: ConfigPlugin = expoConfig =>
+  withMainApplication(expoConfig, application => {
     addKotlin(application.modResults, {
       tag: 'zelvan-pings',
       anchor: /^ +loadReactNative\(this\)/,
@@ -266,8 +273,8 @@ const withPings: ConfigPlugin = base =>
   });
 
 /** Else a phone in light mode draws a white strip behind its three buttons. */
-const withClearButtons: ConfigPlugin = base =>
-  withAndroidStyles(base, styles => {
+const withTransparentNavigationBar: ConfigPlugin = expoConfig =>
+  withAndroidStyles(expoConfig, styles => {
     const parent = AndroidConfig.Styles.getAppThemeGroup();
     if (!AndroidConfig.Styles.getStyleParent(styles.modResults, parent)) {
       throw new Error(`Android's styles lack "${parent.name}"`);
@@ -283,8 +290,8 @@ const withClearButtons: ConfigPlugin = base =>
   });
 
 /** The store wants native code that fits memory pages of 16 KB. The messaging SDK brings an older DataStore. */
-const withLargePages: ConfigPlugin = base =>
-  withAppBuildGradle(base, gradle => {
+const withLargeMemoryPages: ConfigPlugin = expoConfig =>
+  withAppBuildGradle(expoConfig, gradle => {
     const {contents} = CodeGenerator.mergeContents({
       src: gradle.modResults.contents,
       comment: '//',
@@ -364,7 +371,7 @@ const config: ExpoConfig = {
       'expo-notifications',
       {
         icon: './src/assets/app/notification.png',
-        color: ACCENT,
+        color: NOTIFICATION_COLOR,
         defaultChannel: 'default',
         mode: settings.__ZELVAN_ENV__ === 'prod' ? 'production' : 'development',
       },
@@ -376,6 +383,12 @@ const config: ExpoConfig = {
   extra: {settings},
 };
 
-const plugins = [withOptionalCamera, withEveryTap, withPings, withClearButtons, withLargePages];
+const plugins = [
+  withOptionalCamera,
+  withNotificationTaps,
+  withPings,
+  withTransparentNavigationBar,
+  withLargeMemoryPages,
+];
 
 export default plugins.reduce((all, plugin) => plugin(all), config);

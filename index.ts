@@ -5,7 +5,7 @@ import {enableScreens} from 'react-native-screens';
 import {InitProvider} from '#/app/InitProvider';
 import {splashScreen} from '#/platform/splashScreen';
 
-splashScreen.keep();
+splashScreen.preventAutoHide();
 enableScreens();
 LogBox.ignoreLogs(['Setting a timer']);
 registerRootComponent(InitProvider);

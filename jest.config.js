@@ -1,7 +1,7 @@
 const expo = require('jest-expo/ios/jest-preset');
 
-require('./tests/patientEnding');
-if (process.env.LIVES) require('./tests/lives/keepModules');
+require('./tests/extendWorkerExitTimeout');
+if (process.env.LIVES) require('./tests/lives/cacheModules');
 
 const aliases = {'^#/(.*)$': '<rootDir>/src/$1', '^#sandbox/(.*)$': '<rootDir>/sandbox/$1'};
 const transform = {
@@ -22,7 +22,7 @@ const node = {
     // Workers open screens. The part of the framework that needs no phone is enough for them.
     '^@react-navigation/native$': require.resolve('@react-navigation/core'),
   },
-  setupFiles: ['<rootDir>/tests/setupEnding.ts', '<rootDir>/tests/setupNode.ts'],
+  setupFiles: ['<rootDir>/tests/setupTimers.ts', '<rootDir>/tests/setupNode.ts'],
   transform: {
     ...transform,
     '\\.js$': ['@swc/jest', {jsc: {target: 'es2023'}}],
@@ -31,11 +31,11 @@ const node = {
   transformIgnorePatterns: [`/node_modules/(?!(${modules}|@xmpp|ltx))`],
 };
 
-const forNode = (...names) =>
+const resolveForNode = (...names) =>
   Object.fromEntries(names.map(name => [`^${name}$`, require.resolve(name)]));
 
 /** As the preset has it, and with React Compiler. */
-const asInTheApp = (platform, options) => ({
+const createAppTransform = (platform, options) => ({
   '\\.[jt]sx?$': [
     'babel-jest',
     {caller: {name: 'metro', bundler: 'jest', platform, supportsReactCompiler: true}, ...options},
@@ -50,11 +50,11 @@ const views = {
   // What these two offer to phones is in a form that Jest can't load.
   moduleNameMapper: {
     ...aliases,
-    ...forNode('immer', 'react-redux'),
+    ...resolveForNode('immer', 'react-redux'),
     // As the bundler takes it: the worklets of its build would hold all of React Native.
     '^@gorhom/bottom-sheet$': '<rootDir>/node_modules/@gorhom/bottom-sheet/src/index.ts',
   },
-  transform: asInTheApp('ios'),
+  transform: createAppTransform('ios'),
   resolver: 'react-native-worklets/jest/resolver',
   // The sheets have worklets too, which are made in translating.
   transformIgnorePatterns: expo.transformIgnorePatterns.map(pattern =>
@@ -62,7 +62,7 @@ const views = {
   ),
   setupFiles: [
     'react-native-gesture-handler/jestSetup',
-    '<rootDir>/tests/setupEnding.ts',
+    '<rootDir>/tests/setupTimers.ts',
     '<rootDir>/tests/setupViews.ts',
   ],
 };
@@ -79,24 +79,24 @@ const browser = {
 };
 
 /** The whole app against a sandbox, as one kind of phone resolves it. */
-const phone = platform => ({
+const createPhoneProject = platform => ({
   ...views,
   displayName: platform,
   preset: `jest-expo/${platform}`,
   testMatch: ['<rootDir>/tests/{phones,lives}/*.test.tsx'],
   // Real calls and sockets need Node's own builds of these.
-  moduleNameMapper: {...views.moduleNameMapper, ...forNode('axios', 'ws')},
+  moduleNameMapper: {...views.moduleNameMapper, ...resolveForNode('axios', 'ws')},
   transform: {
     '\\.riv$': '<rootDir>/tests/pictureTransform.js',
     '/sandbox/.+\\.ts$': transform['\\.tsx?$'],
-    ...asInTheApp(platform, {plugins: ['./tests/phones/importAsRequire.js']}),
+    ...createAppTransform(platform, {plugins: ['./tests/phones/importAsRequire.js']}),
   },
   setupFiles: [...views.setupFiles, '<rootDir>/tests/phones/setup.tsx'],
 });
 
 const SUITES = {
   unit: [node, views],
-  phones: [phone('android'), phone('ios')],
+  phones: [createPhoneProject('android'), createPhoneProject('ios')],
   browser: [browser],
 };
 const suite = process.env.SUITE ?? 'unit';

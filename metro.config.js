@@ -5,11 +5,11 @@ const config = getDefaultConfig(__dirname);
 
 // The build's settings are written into one module, and every build names its platform there. It is
 // never taken from the cache, so that all others can be, whatever the settings are.
-const holdsSettings = module => /__ZELVAN_ENV__\\?":/.test(module?.output?.[0]?.data.code);
+const containsSettings = module => /__ZELVAN_ENV__\\?":/.test(module?.output?.[0]?.data.code);
 config.cacheStores = config.cacheStores.map(store => ({
   get: async key => {
     const module = await store.get(key);
-    return holdsSettings(module) ? null : module;
+    return containsSettings(module) ? null : module;
   },
   set: (key, module) => store.set(key, module),
   clear: () => store.clear(),

@@ -1,7 +1,7 @@
 import type {Locator, Page} from 'playwright-core';
 import prepare from '../e2e/prepare';
-import {type Stage, startStage} from '../e2e/stage';
-import {settle} from './measure';
+import {startTestEnvironment, type TestEnvironment} from '../e2e/testEnvironment';
+import {waitUntilIdle} from './measure';
 
 declare let draws: Record<string, number> | undefined;
 
@@ -25,9 +25,11 @@ const DRAW_COUNTER = `
 const STRIDE = 300;
 
 /** Measures on the exported app, with a sandbox of its own. */
-export async function inBrowser(measure: (stage: Stage) => Promise<string>): Promise<string> {
+export async function runInBrowser(
+  measure: (environment: TestEnvironment) => Promise<string>,
+): Promise<string> {
   prepare();
-  const stage = await startStage(DRAW_COUNTER);
+  const stage = await startTestEnvironment(DRAW_COUNTER);
   try {
     return await measure(stage);
   } finally {
@@ -36,21 +38,21 @@ export async function inBrowser(measure: (stage: Stage) => Promise<string>): Pro
 }
 
 /** How often the views of these names, and all views, are drawn for what happens. */
-export async function countDraws(page: Page, views: string[], happen: () => unknown) {
-  await settle();
+export async function countRenders(page: Page, views: string[], action: () => unknown) {
+  await waitUntilIdle();
   await page.evaluate(() => {
     draws = {};
   });
-  await happen();
-  await settle();
+  await action();
+  await waitUntilIdle();
   const counts = await page.evaluate(() => draws ?? {});
-  const all = Object.values(counts).reduce((sum, count) => sum + count, 0);
-  return `${views.map(name => `${name} ${counts[name] ?? 0}`).join(', ')}  (all views ${all})`;
+  const total = Object.values(counts).reduce((sum, count) => sum + count, 0);
+  return `${views.map(name => `${name} ${counts[name] ?? 0}`).join(', ')}  (all views ${total})`;
 }
 
 /** What holds the browser up for 50 ms or more while something happens. */
-export async function longTasks(page: Page, happen: () => unknown): Promise<string> {
-  await settle();
+export async function measureLongTasks(page: Page, action: () => unknown): Promise<string> {
+  await waitUntilIdle();
   const tasks = await page.evaluateHandle(() => {
     const found: number[] = [];
     new PerformanceObserver(list =>
@@ -58,13 +60,17 @@ export async function longTasks(page: Page, happen: () => unknown): Promise<stri
     ).observe({type: 'longtask'});
     return found;
   });
-  await happen();
-  const found = await tasks.jsonValue();
-  return `${found.length}  (the longest ${Math.max(0, ...found)} ms)`;
+  await action();
+  const durations = await tasks.jsonValue();
+  return `${durations.length}  (the longest ${Math.max(0, ...durations)} ms)`;
 }
 
 /** Turns the wheel over one row until another is there; upwards with a `direction` of -1. */
-export async function scroll(from: Locator, to: Locator, direction = 1): Promise<void> {
-  await from.hover();
-  while (!(await to.isVisible())) await from.page().mouse.wheel(0, direction * STRIDE);
+export async function scrollUntilVisible(
+  hoveredRow: Locator,
+  target: Locator,
+  direction = 1,
+): Promise<void> {
+  await hoveredRow.hover();
+  while (!(await target.isVisible())) await hoveredRow.page().mouse.wheel(0, direction * STRIDE);
 }

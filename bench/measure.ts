@@ -2,16 +2,16 @@
 export type Figures = Record<string, () => string | Promise<string>>;
 
 /** In ms, at 60 a second. */
-const FRAME = 1000 / 60;
+const FRAME_MS = 1000 / 60;
 
-export const ofAFrame = (ms: number) =>
-  `${((ms / FRAME) * 100).toFixed(1)} % of a frame  (${ms.toFixed(3)} ms)`;
+export const formatFrameShare = (ms: number) =>
+  `${((ms / FRAME_MS) * 100).toFixed(1)} % of a frame  (${ms.toFixed(3)} ms)`;
 
 /** Waits until what was begun has ended, answers and animations included. */
-export const settle = () => new Promise(resolve => setTimeout(resolve, 500));
+export const waitUntilIdle = () => new Promise(resolve => setTimeout(resolve, 500));
 
 /** The middle one of many runs, in ms. */
-export function time(run: (n: number) => void, runs = 300): number {
+export function measureMedianTime(run: (n: number) => void, runs = 300): number {
   const times = Array.from({length: runs}, (_, n) => {
     const start = performance.now();
     run(n);

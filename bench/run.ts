@@ -12,7 +12,7 @@ const printRow = (name: string, title: string, figure: string) =>
   console.log(`| ${name.padEnd(14)} | ${title.padEnd(76)} | ${figure} |`);
 
 /** One that fails leaves the rest of the table whole. */
-async function take(measure: Figures[string]): Promise<string> {
+async function runMeasurement(measure: Figures[string]): Promise<string> {
   try {
     return await measure();
   } catch (error) {
@@ -22,16 +22,16 @@ async function take(measure: Figures[string]): Promise<string> {
 }
 
 async function main(): Promise<void> {
-  const asked = process.argv.slice(2);
-  const all = readdirSync(FOLDER).map(file => parse(file).name);
+  const requestedNames = process.argv.slice(2);
+  const allNames = readdirSync(FOLDER).map(file => parse(file).name);
   printRow('where', 'what', 'figure');
   printRow('-'.repeat(14), '-'.repeat(76), '------');
-  for (const name of asked.length > 0 ? asked : all) {
+  for (const name of requestedNames.length > 0 ? requestedNames : allNames) {
     const figures: Figures = require(join(FOLDER, name)).figures;
     for (const [title, measure] of Object.entries(figures)) {
-      const [first = '', ...more] = (await take(measure)).split('\n');
+      const [first = '', ...otherLines] = (await runMeasurement(measure)).split('\n');
       printRow(name, title, first);
-      for (const line of more) {
+      for (const line of otherLines) {
         const [what = '', ...figure] = line.split(': ');
         printRow(name, what, figure.join(': '));
       }

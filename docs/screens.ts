@@ -1,10 +1,10 @@
 // Takes the README's picture anew: npm run look -- docs/screens.ts
 import {roomIds} from '#sandbox/world/chatRooms';
 import {GAMES, TEAMS, TOURNAMENTS} from '#sandbox/world/story';
-import type {Look} from '../scripts/look';
-import {stageMatch} from '../tests/matches';
+import type {LookTools} from '../scripts/look';
+import {stageMatch} from '../tests/stageMatch';
 
-export default async function takeScreens({page, sandbox, openRoute, see}: Look) {
+export default async function takeScreens({page, sandbox, openRoute, see}: LookTools) {
   const screens: Buffer[] = [];
   async function take(shows: string | RegExp) {
     await see(page, shows);

@@ -1,8 +1,8 @@
 import type {Page} from 'playwright-core';
-import {openApp} from './phone';
+import {openApp} from './setup';
 
 /** One looks while the other waits for a screen to slide. */
-const PAGES = 2;
+const PAGE_COUNT = 2;
 
 async function openCatalogue(): Promise<Page> {
   const page = await openApp('/devtools');
@@ -10,7 +10,7 @@ async function openCatalogue(): Promise<Page> {
   return page;
 }
 
-async function lookAt(page: Page, demo: string): Promise<void> {
+async function openDemo(page: Page, demo: string): Promise<void> {
   const row = page.getByRole('button', {name: demo, exact: true});
   await row.click();
   await row.waitFor({state: 'hidden'});
@@ -23,13 +23,13 @@ async function lookAt(page: Page, demo: string): Promise<void> {
 }
 
 test('the catalogue opens without signing in, and every demo draws, with its title and a way back', async () => {
-  const pages = await Promise.all(Array.from({length: PAGES}, openCatalogue));
+  const pages = await Promise.all(Array.from({length: PAGE_COUNT}, openCatalogue));
   const [first] = pages as [Page, ...Page[]];
   const demos = await first.getByRole('button').allTextContents();
   expect(demos.length).toBeGreaterThan(10);
   await Promise.all(
     pages.map(async page => {
-      for (let demo = demos.pop(); demo; demo = demos.pop()) await lookAt(page, demo);
+      for (let demo = demos.pop(); demo; demo = demos.pop()) await openDemo(page, demo);
     }),
   );
   const fonts = await first.evaluate(() =>

@@ -1,20 +1,20 @@
 import type {Page} from 'playwright-core';
-import {openAs, press, sandbox, see, seeButton, seeNoMore, tap} from './phone';
-import {failNext, openTournament, tick} from './tournaments';
+import {openAppAs, press, sandbox, see, seeButton, seeNoMore, tap} from './setup';
+import {failNextRequest, openTournament, toggleCheckbox} from './tournamentActions';
 
 /** A toast and what lies behind the sheet are called so too. */
 const closeSheet = (page: Page) => page.getByText('Close', {exact: true}).click();
 
-const player = (nickname: string) => sandbox.world.playerNamed(nickname);
+const getPlayer = (nickname: string) => sandbox.world.getPlayerByNickname(nickname);
 
 test('a player joins alone, invites by link, sees the team fill and checks it in', async () => {
-  const page = await openAs('Mirelle');
+  const page = await openAppAs('Mirelle');
   await page.evaluate(() =>
     Object.assign(navigator, {
       share: async ({url}: ShareData) => sessionStorage.setItem('shared', `${url}`),
     }),
   );
-  const cup = await openTournament(page, 'Night Open');
+  const tournament = await openTournament(page, 'Night Open');
   await seeButton(page, 'View all');
   await tap(page, 'Teams');
   await see(page, 'Misty Wasps');
@@ -35,22 +35,22 @@ test('a player joins alone, invites by link, sees the team fill and checks it in
 
   await press(page, 'Manage team');
   for (const friend of ['Tarkin_9', 'Ostrava', 'kilo.byte', 'Jun']) {
-    sandbox.world.invitations.accept(code, player(friend));
+    sandbox.world.invitations.accept(code, getPlayer(friend));
     await page.getByRole('button', {name: friend}).waitFor();
   }
   await closeSheet(page);
   await see(page, 'You must check-in to confirm your team slot.');
 
-  cup.advance();
+  tournament.advance();
   await see(page, /^Closes /);
-  failNext('POST');
+  failNextRequest('POST');
   await press(page, 'Check-in');
   await see(page, 'Something went wrong.');
   await press(page, 'Check-in');
   await see(page, 'Successfully Checked-in');
   await see(page, 'Ready');
 
-  const teammate = await openAs('Jun');
+  const teammate = await openAppAs('Jun');
   // A read that fails doesn't pass for "has not joined", nor for a team that is gone.
   const ownReads = /\/(subscription\/user|registrations)\//;
   await teammate.route(ownReads, route => route.abort());
@@ -71,15 +71,15 @@ test('a player joins alone, invites by link, sees the team fill and checks it in
 });
 
 test('a captain brings a premade team and changes it; a save that fails keeps the choice', async () => {
-  const page = await openAs('demo');
-  const cup = await openTournament(page, 'Early Birds');
+  const page = await openAppAs('demo');
+  const tournament = await openTournament(page, 'Early Birds');
   await press(page, 'Join tournament');
   await press(page, 'Invite');
   await tap(page, 'Select team');
   await tap(page, 'Five Alive');
   for (const nickname of ['Mirelle', 'Tarkin_9', 'Ostrava', 'kilo.byte'])
-    await tick(page, nickname);
-  failNext('PATCH');
+    await toggleCheckbox(page, nickname);
+  failNextRequest('PATCH');
   await press(page, 'Confirm');
   await see(page, 'Not now');
   await see(page, '5 of 5 selected');
@@ -88,7 +88,7 @@ test('a captain brings a premade team and changes it; a save that fails keeps th
 
   await press(page, 'Manage team');
   await press(page, 'Edit: Substitutes');
-  await tick(page, 'Jun');
+  await toggleCheckbox(page, 'Jun');
   await press(page, 'Confirm');
   await see(page, 'You have unsaved changes');
   await closeSheet(page);
@@ -98,55 +98,55 @@ test('a captain brings a premade team and changes it; a save that fails keeps th
   await page.getByRole('radio', {name: 'Ostrava'}).click();
   await press(page, 'Confirm');
   await see(page, 'Confirm captain change');
-  failNext('PATCH');
+  failNextRequest('PATCH');
   await press(page, 'Confirm');
   await see(page, 'Not now');
   await press(page, 'Confirm');
   await see(page, 'Your changes have been saved');
   await seeButton(page, 'View team');
-  expect(cup.entries.of(player('demo').id)).toMatchObject({
-    leader: player('Ostrava').id,
-    substitutes: [player('Jun').id],
+  expect(tournament.entries.findByPlayer(getPlayer('demo').id)).toMatchObject({
+    leader: getPlayer('Ostrava').id,
+    substitutes: [getPlayer('Jun').id],
   });
 
   // Whose registration is gone can join anew.
-  sandbox.world.pushToPlayer(player('demo').id, 'competition_registration_deleted', {
-    id: cup.entries.of(player('demo').id)?.registrationId,
+  sandbox.world.emitToPlayer(getPlayer('demo').id, 'competition_registration_deleted', {
+    id: tournament.entries.findByPlayer(getPlayer('demo').id)?.registrationId,
   });
   await seeButton(page, 'Join tournament');
-  sandbox.control.fail({path: '/competition-signup', status: 404, times: 99});
-  const later = await openAs('demo');
-  await openTournament(later, 'Early Birds');
-  await seeButton(later, 'Join tournament');
+  sandbox.control.addFault({path: '/competition-signup', status: 404, times: 99});
+  const newWindow = await openAppAs('demo');
+  await openTournament(newWindow, 'Early Birds');
+  await seeButton(newWindow, 'Join tournament');
 });
 
 test('a player passes all three kinds of screening step', async () => {
-  const page = await openAs('demo');
-  const cup = await openTournament(page, 'Campus Series');
+  const page = await openAppAs('demo');
+  const tournament = await openTournament(page, 'Campus Series');
   await press(page, 'Join tournament');
   await press(page, 'Complete join');
 
   await tap(page, 'Code of conduct');
-  await tick(page, 'I will keep to this');
+  await toggleCheckbox(page, 'I will keep to this');
   await press(page, 'Submit');
 
-  const accounts = page.context().waitForEvent('page');
+  const organizerWindow = page.context().waitForEvent('page');
   await tap(page, 'Connect the organizer’s app');
-  await (await accounts).getByLabel('Nickname').fill('demo');
-  await (await accounts).getByLabel('Password').fill('demo');
-  await press(await accounts, 'Continue');
+  await (await organizerWindow).getByLabel('Nickname').fill('demo');
+  await (await organizerWindow).getByLabel('Password').fill('demo');
+  await press(await organizerWindow, 'Continue');
   // A window that is closed between two pages may never report it.
-  await see(await accounts, /is connected/);
-  await (await accounts).close();
+  await see(await organizerWindow, /is connected/);
+  await (await organizerWindow).close();
 
-  const platform = page.waitForEvent('popup');
+  const platformWindow = page.waitForEvent('popup');
   await tap(page, 'Link your game platform');
-  await press(await platform, 'Sign in');
+  await press(await platformWindow, 'Sign in');
 
   await press(page, 'Finish');
   await seeButton(page, 'Manage team');
   await seeNoMore(page, 'Complete join');
-  expect(cup.screening?.hasPassed(player('demo').id)).toBe(true);
+  expect(tournament.screening?.hasPassed(getPlayer('demo').id)).toBe(true);
 
   // Leaving revokes it all.
   await page.getByTestId('teamOptions').click();
@@ -155,5 +155,5 @@ test('a player passes all three kinds of screening step', async () => {
   await press(page, 'Join tournament');
   await press(page, 'Complete join');
   await tap(page, 'Code of conduct');
-  await tick(page, 'I will keep to this');
+  await toggleCheckbox(page, 'I will keep to this');
 });

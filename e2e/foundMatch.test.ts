@@ -1,7 +1,16 @@
 import type {Page} from 'playwright-core';
-import {AWKWARD, makeId, POSTS, playerId} from '#sandbox/world/story';
-import {openAs, openRoute, press, sandbox, see, seeNoMore, tap, tell} from './phone';
-import {named} from './player';
+import {EDGE_CASE_PLAYERS, getPlayerId, makeId, POSTS} from '#sandbox/world/story';
+import {getByTextOrLabel} from './pageActions';
+import {
+  openAppAs,
+  openRoute,
+  press,
+  runSandboxCommand,
+  sandbox,
+  see,
+  seeNoMore,
+  tap,
+} from './setup';
 
 const MINUTE_MS = 60_000;
 const HALF_A_MINUTE_MS = 30_000;
@@ -12,31 +21,37 @@ const CHECK_IN_MS = 118_000;
 const SECONDS = /^\d{2,3}$/;
 
 /** Nothing but the check-in's end comes by itself: each test moves its match on. */
-const HELD = {accept: NEVER, vote: NEVER, voteTurn: NEVER, configure: NEVER, connect: NEVER};
+const FROZEN_DELAYS = {
+  accept: NEVER,
+  vote: NEVER,
+  voteTurn: NEVER,
+  configure: NEVER,
+  connect: NEVER,
+};
 
 /** Each test has a player of its own, whom no other test drags into a match. */
-const queue = (number: number) => `queues/${makeId(3, number)}`;
+const getQueuePath = (number: number) => `queues/${makeId(3, number)}`;
 
 /** A player in a queue, who has joined it from somewhere else. */
-async function queueUp(
+async function openAppInQueue(
   nickname: string,
   queueNumber: number,
-  phone?: Parameters<typeof openAs>[1],
+  phone?: Parameters<typeof openAppAs>[1],
 ): Promise<Page> {
-  const page = await openAs(nickname, phone);
+  const page = await openAppAs(nickname, phone);
   await openRoute(page, 'Menu');
-  await tell(`${queue(queueNumber)}/join`, {nickname, searchMs: NEVER});
+  await runSandboxCommand(`${getQueuePath(queueNumber)}/join`, {nickname, searchMs: NEVER});
   await see(page, 'Finding match');
   return page;
 }
 
 async function findMatch(queueNumber: number): Promise<string> {
-  const pace = {...HELD, checkIn: CHECK_IN_MS};
-  const {id} = await tell<{id: string}>(`${queue(queueNumber)}/match`, {pace});
+  const pace = {...FROZEN_DELAYS, checkIn: CHECK_IN_MS};
+  const {id} = await runSandboxCommand<{id: string}>(`${getQueuePath(queueNumber)}/match`, {pace});
   return id;
 }
 
-const advance = (matchId: string) => tell(`matches/${matchId}/advance`);
+const advanceMatch = (matchId: string) => runSandboxCommand(`matches/${matchId}/advance`);
 
 test.each([
   [0, false, 'Mirelle'],
@@ -44,8 +59,11 @@ test.each([
   [-10, false, 'Velvetine'],
 ])(
   'from the queue to a live match, with the phone’s clock %d minutes ahead and motion reduced: %s',
-  async (minutes, reducesMotion, nickname) => {
-    const page = await queueUp(nickname, 1, {clockAheadMs: minutes * MINUTE_MS, reducesMotion});
+  async (minutes, hasReducedMotion, nickname) => {
+    const page = await openAppInQueue(nickname, 1, {
+      clockAheadMs: minutes * MINUTE_MS,
+      hasReducedMotion,
+    });
     await see(page, /^0[01]:\d[1-9]$/);
 
     // The question comes through whatever is open, however it lies over the screens.
@@ -64,44 +82,44 @@ test.each([
     await page.getByText('Waiting for players to accept (1/10)').click();
     await see(page, SECONDS);
 
-    await advance(matchId);
+    await advanceMatch(matchId);
     await seeNoMore(page, SECONDS);
     await press(page, 'Close');
     await see(page, 'Match voting');
-    await advance(matchId);
+    await advanceMatch(matchId);
     await see(page, 'Configuring match');
-    await advance(matchId);
+    await advanceMatch(matchId);
     await see(page, 'Time to connect');
     await see(page, /^0[34]:\d\d$/);
-    await advance(matchId);
+    await advanceMatch(matchId);
     await see(page, 'Ongoing match');
-    await advance(matchId);
+    await advanceMatch(matchId);
     await seeNoMore(page, 'Ongoing match');
   },
 );
 
 test('a check-in outlives the app, and when somebody declines the player waits on', async () => {
-  const page = await queueUp('Harrow', 3);
+  const page = await openAppInQueue('Harrow', 3);
   const matchId = await findMatch(3);
   await see(page, SECONDS);
   await page.reload();
   await press(page, 'Accept');
   await page.getByLabel('Waiting for players to accept (1/10)').waitFor();
 
-  await tell(`matches/${matchId}/decline`);
+  await runSandboxCommand(`matches/${matchId}/decline`);
   await see(page, 'Finding match');
   await press(page, 'Leave queue');
   await seeNoMore(page, 'Finding match');
 });
 
 test('a check-in that nobody answers closes by itself', async () => {
-  const page = await queueUp('Ilmari', 3, {clockAheadMs: 0});
+  const page = await openAppInQueue('Ilmari', 3, {clockAheadMs: 0});
   const matchId = await findMatch(3);
   // The phone's time is stopped near the end: a busy machine would miss the last seconds.
-  const nearEnd = await named(page, SECONDS).evaluate(
+  const shortlyBeforeEnd = await getByTextOrLabel(page, SECONDS).evaluate(
     ({textContent}) => Date.now() + (Number(textContent) - 5) * 1000,
   );
-  await page.clock.pauseAt(nearEnd);
+  await page.clock.pauseAt(shortlyBeforeEnd);
   await see(page, /^[1-7]$/);
   await page.clock.resume();
   sandbox.world.matches.cancel(matchId);
@@ -110,7 +128,7 @@ test('a check-in that nobody answers closes by itself', async () => {
 });
 
 test('a phone whose clock is set during the wait still has the time to accept', async () => {
-  const page = await queueUp('Oona', 4, {clockAheadMs: 0});
+  const page = await openAppInQueue('Oona', 4, {clockAheadMs: 0});
   await page.clock.setSystemTime(Date.now() + 10 * MINUTE_MS);
   await findMatch(4);
   await see(page, SECONDS);
@@ -119,7 +137,7 @@ test('a phone whose clock is set during the wait still has the time to accept', 
 });
 
 test('a video on the whole screen makes way for a found match', async () => {
-  const page = await queueUp('Brannoc', 4);
+  const page = await openAppInQueue('Brannoc', 4);
   await page.getByText('Developer Menu').click();
   await page.getByText('Videos', {exact: true}).click();
   await page.getByRole('button', {name: 'Play'}).first().click();
@@ -130,11 +148,11 @@ test('a video on the whole screen makes way for a found match', async () => {
 });
 
 test('the queue’s bar covers no friend, and a post’s stats make way for a found match', async () => {
-  const page = await queueUp('demo', 4);
+  const page = await openAppInQueue('demo', 4);
   await page.getByRole('tab', {name: 'Friends'}).click();
-  await tap(page, AWKWARD.arabic);
+  await tap(page, EDGE_CASE_PLAYERS.arabic);
   await see(page, 'Send Message');
-  await openRoute(page, 'Post', {id: POSTS.clutch.id, feedId: `${playerId('demo')}_user`});
+  await openRoute(page, 'Post', {id: POSTS.clutch.id, feedId: `${getPlayerId('demo')}_user`});
   await page.getByTestId('postOptions').click();
   await tap(page, 'Post stats');
   await see(page, 'Clicks');
@@ -143,7 +161,7 @@ test('the queue’s bar covers no friend, and a post’s stats make way for a fo
 });
 
 test('a match that is found while the phone has no connection is not lost', async () => {
-  const page = await queueUp('dusklight', 4, {clockAheadMs: 0});
+  const page = await openAppInQueue('dusklight', 4, {clockAheadMs: 0});
   await page.context().setOffline(true);
   const matchId = await findMatch(4);
   await page.clock.runFor(HALF_A_MINUTE_MS);
@@ -152,14 +170,17 @@ test('a match that is found while the phone has no connection is not lost', asyn
   await page.context().setOffline(false);
   await see(page, SECONDS);
   await press(page, 'Accept');
-  await advance(matchId);
+  await advanceMatch(matchId);
   await seeNoMore(page, SECONDS);
   await press(page, 'Close');
   await see(page, 'Match voting');
 });
 
 test('two players of one match each see that the other has accepted', async () => {
-  const [first, second] = await Promise.all([queueUp('Saffi', 1), queueUp('Marrow', 1)]);
+  const [first, second] = await Promise.all([
+    openAppInQueue('Saffi', 1),
+    openAppInQueue('Marrow', 1),
+  ]);
   await findMatch(1);
   await press(first, 'Accept');
   await first.getByLabel('Waiting for players to accept (1/10)').waitFor();

@@ -1,8 +1,8 @@
-import {playerId} from '#sandbox/world/story';
-import {openAs, openRoute, press, sandbox, see, seeButton, seeNoMore, tap} from './phone';
+import {getPlayerId} from '#sandbox/world/story';
+import {openAppAs, openRoute, press, sandbox, see, seeButton, seeNoMore, tap} from './setup';
 
 test('a friend is found, asked, accepted, removed, blocked and unblocked', async () => {
-  const [demo, lumen] = await Promise.all([openAs('demo'), openAs('lumen')]);
+  const [demo, lumen] = await Promise.all([openAppAs('demo'), openAppAs('lumen')]);
   demo.on('dialog', dialog => dialog.accept());
   await openRoute(lumen, 'FriendRequests');
   await see(lumen, 'No results found');
@@ -10,7 +10,7 @@ test('a friend is found, asked, accepted, removed, blocked and unblocked', async
   await openRoute(demo, 'SearchFriends');
   await demo.getByPlaceholder('Search').fill('lumen');
   await see(demo, 'Search Results');
-  sandbox.control.fail({
+  sandbox.control.addFault({
     path: '/friend-requests',
     status: 400,
     body: {errors: [{code: 'freq_br2'}]},
@@ -29,29 +29,31 @@ test('a friend is found, asked, accepted, removed, blocked and unblocked', async
   await lumen.getByTestId('friendItem').filter({hasText: 'demo', visible: true}).waitFor();
   await see(lumen, /^online/i);
 
-  const choose = async (action: string) => {
+  const chooseAction = async (action: string) => {
     await demo.getByTestId('ProfileActionSheet').click();
     await press(demo, action);
     await seeNoMore(demo, 'Connected Accounts');
   };
-  await choose('Remove Friend');
+  await chooseAction('Remove Friend');
   await seeButton(demo, 'Follow');
-  await choose('Block lumen');
+  await chooseAction('Block lumen');
   await see(demo, 'You blocked lumen');
-  expect(sandbox.world.blocks.of(playerId('demo'))[0]?.type).toBe('social');
+  expect(sandbox.world.blocks.getBlocks(getPlayerId('demo'))[0]?.type).toBe('social');
   await seeNoMore(demo, 'Posts');
   await press(demo, 'Unblock');
   await see(demo, 'Posts');
-  expect(sandbox.world.blocks.isBetween(playerId('demo'), playerId('lumen'))).toBe(false);
+  expect(sandbox.world.blocks.isBlockedEitherWay(getPlayerId('demo'), getPlayerId('lumen'))).toBe(
+    false,
+  );
 });
 
 test('unblocking skips nobody on the next pages', async () => {
-  const demo = await openAs('demo');
+  const demo = await openAppAs('demo');
   demo.on('dialog', dialog => dialog.accept());
   await demo.setViewportSize({width: 390, height: 400});
   const blocked = sandbox.world.blocks
-    .of(playerId('demo'))
-    .map(({blocked}) => sandbox.world.player(blocked.id).nickname);
+    .getBlocks(getPlayerId('demo'))
+    .map(({blocked}) => sandbox.world.getPlayer(blocked.id).nickname);
   await openRoute(demo, 'BlockedProfiles');
   await demo.getByRole('button', {name: 'Unblock'}).first().click();
   await seeNoMore(demo, blocked[0] ?? '');

@@ -1,13 +1,13 @@
 import type {Page} from 'playwright-core';
 import {CHILD_GAMES} from '#sandbox/world/games';
 import {GAMES} from '#sandbox/world/story';
-import {openAs, openRoute, press, SANDBOX, see, seeButton, seeNoMore, tap} from './phone';
-import {hand} from './targets';
+import {dispatchWindowEvent} from './expectedScreens';
+import {openAppAs, openRoute, press, SANDBOX, see, seeButton, seeNoMore, tap} from './setup';
 
 const openTab = (page: Page, name: string) => page.getByRole('tab', {name, exact: true}).click();
 
 /** The plain colours that lie behind the header's gradient. */
-const headerColors = (page: Page) =>
+const getHeaderColors = (page: Page) =>
   page
     .getByTestId('gameHeader')
     .locator('> :first-child > :not(:last-child)')
@@ -15,17 +15,17 @@ const headerColors = (page: Page) =>
       layers.map(layer => (layer as HTMLElement).style.backgroundColor).filter(Boolean),
     );
 
-async function seeHeaderColor(page: Page): Promise<number[]> {
+async function waitForHeaderColor(page: Page): Promise<number[]> {
   await page
     .getByTestId('gameHeader')
     .locator('> :first-child > [style*=background-color]:not(:last-child)')
     .waitFor();
-  const [color = ''] = await headerColors(page);
+  const [color = ''] = await getHeaderColors(page);
   return color.match(/\d+/g)?.map(Number) ?? [];
 }
 
 test('a newcomer picks a game, links it, moves to a region, filters and joins; the tab remembers', async () => {
-  const page = await openAs('newcomer');
+  const page = await openAppAs('newcomer');
   await press(page, GAMES.drift.name);
   await page.getByRole('button', {name: /^Connect/}).click();
   await page.getByRole('textbox').fill('Rookie');
@@ -41,19 +41,19 @@ test('a newcomer picks a game, links it, moves to a region, filters and joins; t
   await seeNoMore(page, 'Hairpin Sprint');
 
   // Changes that were not applied are asked about, and each way out of the question holds.
-  const dismissChanged = async () => {
+  const dismissChangedFilters = async () => {
     await press(page, 'Filters');
     await press(page, 'Upcoming');
     await page.keyboard.press('Escape');
     await see(page, 'Apply changes');
   };
-  const answer = (name: string) =>
+  const answerDialog = (name: string) =>
     page.getByRole('dialog').getByRole('button', {name}).last().click();
-  await dismissChanged();
-  await answer('Cancel');
+  await dismissChangedFilters();
+  await answerDialog('Cancel');
   await seeNoMore(page, 'Status');
-  await dismissChanged();
-  await answer('Close');
+  await dismissChangedFilters();
+  await answerDialog('Close');
   await seeNoMore(page, 'Apply changes');
   await press(page, 'Finished');
   await page.mouse.click(195, 60);
@@ -80,20 +80,20 @@ test('a newcomer picks a game, links it, moves to a region, filters and joins; t
 });
 
 test("the header takes its colour from the game's art, and an unknown game has a way out", async () => {
-  const page = await openAs('Jun');
+  const page = await openAppAs('Jun');
   await press(page, GAMES.siege.name);
-  const sunset = await seeHeaderColor(page);
+  const sunset = await waitForHeaderColor(page);
   const [red = 0, , blue = 0] = sunset;
   expect(red).toBeGreaterThan(blue + 50);
   await page.getByTestId('gameLibrary').click();
   await press(page, GAMES.drift.name);
   await see(page, 'Discover');
-  expect(await seeHeaderColor(page)).not.toEqual(sunset);
+  expect(await waitForHeaderColor(page)).not.toEqual(sunset);
 
   await page.route(`**/gameArt/${GAMES.ember.id}.jpg`, route => route.abort());
   await openRoute(page, 'CurrentGame', {id: GAMES.ember.id});
   await see(page, 'Hubs');
-  expect(await headerColors(page)).toEqual([]);
+  expect(await getHeaderColors(page)).toEqual([]);
 
   await openRoute(page, 'CurrentGame', {id: 'nothing'});
   await press(page, 'Go back');
@@ -101,27 +101,27 @@ test("the header takes its colour from the game's art, and an unknown game has a
 });
 
 test('a link that goes on in the game is told of when the player is back, refused or not', async () => {
-  const page = await openAs('Oona');
+  const page = await openAppAs('Oona');
   const gameId = CHILD_GAMES[1]?.id ?? '';
   await openRoute(page, 'ManualRegistration', {gameId, isReconnect: false});
   await page.getByRole('textbox').fill('Oona');
-  for (const [answer, told] of [
+  for (const [answer, expectedText] of [
     ['No', /does not have/],
     ['Yes', 'Game registered'],
   ] as const) {
-    const opened = page.waitForEvent('popup');
+    const gameWindow = page.waitForEvent('popup');
     await press(page, 'Connect');
-    await press(await opened, answer);
-    await see(page, told);
+    await press(await gameWindow, answer);
+    await see(page, expectedText);
   }
   await seeNoMore(page, 'Name in the game');
 });
 
 test('the hub that a game advertises opens from its page', async () => {
-  const page = await openAs('newcomer');
-  await hand(page, 'incominglink', `${SANDBOX}/en/register-game/pubgmobile`);
-  const read = page.waitForRequest(/\/hub\/d6a2e59f-b32b-4a2b-be41-4bfe3dc08c02$/);
+  const page = await openAppAs('newcomer');
+  await dispatchWindowEvent(page, 'incominglink', `${SANDBOX}/en/register-game/pubgmobile`);
+  const hubRequest = page.waitForRequest(/\/hub\/d6a2e59f-b32b-4a2b-be41-4bfe3dc08c02$/);
   await press(page, 'Play');
-  await read;
+  await hubRequest;
   await see(page, 'Captains’ Table');
 });

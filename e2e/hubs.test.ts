@@ -1,20 +1,20 @@
 import type {Locator, Page} from 'playwright-core';
 import {TAKEN_NAME} from '#sandbox/world/gameAccounts';
 import {CHILD_GAMES, PARENT_GAME} from '#sandbox/world/games';
-import {AWKWARD, HUBS, playerId} from '#sandbox/world/story';
+import {EDGE_CASE_PLAYERS, getPlayerId, HUBS} from '#sandbox/world/story';
+import {repeatUntil} from './pageActions';
 import {
-  openAs,
+  openAppAs,
   openMenu,
   openRoute,
   press,
+  runSandboxCommand,
   sandbox,
   see,
   seeButton,
   seeNoMore,
   tap,
-  tell,
-} from './phone';
-import {keepOn} from './player';
+} from './setup';
 
 async function openPlatformPage(page: Page): Promise<Page> {
   const opened = page.waitForEvent('popup');
@@ -23,12 +23,12 @@ async function openPlatformPage(page: Page): Promise<Page> {
 }
 
 test('a newcomer links a game through the platform, and others by hand as child games', async () => {
-  const page = await openAs(AWKWARD.empty);
-  sandbox.control.fail({path: '/queue/v1/queue/hub', status: 400, times: 9});
+  const page = await openAppAs(EDGE_CASE_PLAYERS.empty);
+  sandbox.control.addFault({path: '/queue/v1/queue/hub', status: 400, times: 9});
   await openRoute(page, 'Hub', {id: HUBS.evening.id});
   await seeButton(page, 'Join hub');
   await seeButton(page, 'Retry');
-  sandbox.control.heal();
+  sandbox.control.clearFaults();
   await press(page, 'Retry');
   await see(page, 'Affects ELO');
   const cancelled = await openPlatformPage(page);
@@ -48,45 +48,45 @@ test('a newcomer links a game through the platform, and others by hand as child 
   await see(page, 'Participant');
 
   await openRoute(page, 'NestedRegistration', {gameId: PARENT_GAME.id});
-  for (const [place, {shortName}] of CHILD_GAMES.entries()) {
-    const type = (name: string) => page.getByLabel('Name in the game').fill(name);
+  for (const [index, {shortName}] of CHILD_GAMES.entries()) {
+    const typeName = (name: string) => page.getByLabel('Name in the game').fill(name);
     const connect = async () => {
       // The second one asks in the game itself.
-      const opened = place === 1 ? page.waitForEvent('popup') : undefined;
+      const opened = index === 1 ? page.waitForEvent('popup') : undefined;
       await press(page, 'Connect');
       if (opened) await press(await opened, 'Yes');
     };
     await tap(page, shortName);
-    await type('x');
+    await typeName('x');
     await press(page, 'Connect');
     await see(page, 'Name in the game: A name has 3 to 24 characters');
-    await type(TAKEN_NAME);
+    await typeName(TAKEN_NAME);
     await connect();
     await see(page, /already connected to another ZELVAN user/);
-    await type('Newcomer');
+    await typeName('Newcomer');
     await connect();
     await seeNoMore(page, 'Name in the game');
   }
   await seeNoMore(page, 'Register');
-  const {games} = sandbox.world.player(playerId(AWKWARD.empty));
+  const {games} = sandbox.world.getPlayer(getPlayerId(EDGE_CASE_PLAYERS.empty));
   expect(Object.keys(games)).toEqual(['cs2', ...CHILD_GAMES.map(({id}) => id)]);
 });
 
 /** Waits until the top of something is where it should be. */
-const reaches = async (element: Locator, top: number, within = 1) =>
+const waitForTop = async (element: Locator, top: number, tolerance = 1) =>
   element
     .page()
     .waitForFunction(
-      ([node, wanted, slack]) =>
-        Math.abs((node?.getBoundingClientRect().top ?? 0) - wanted) < slack,
-      [await element.elementHandle(), top, within] as const,
+      ([node, wanted, maxDistance]) =>
+        Math.abs((node?.getBoundingClientRect().top ?? 0) - wanted) < maxDistance,
+      [await element.elementHandle(), top, tolerance] as const,
     );
 
 test('a member reads the leaderboards, pulls up the chat over the queue bar, and leaves', async () => {
-  const page = await openAs();
+  const page = await openAppAs();
   await openMenu(page);
   await tap(page, 'Hubs');
-  sandbox.control.fail({path: '/leaderboard/v1/ranking', status: 400});
+  sandbox.control.addFault({path: '/leaderboard/v1/ranking', status: 400});
   await tap(page, HUBS.openLeague.name);
   await press(page, 'Retry');
   await see(page, /^\d+(st|nd|rd|th)$/);
@@ -97,22 +97,22 @@ test('a member reads the leaderboards, pulls up the chat over the queue bar, and
   const nextPage = page.waitForResponse(/ranking.*offset=20/);
   await page.mouse.move(200, 600);
   // The list that was swiped to may have no rows to scroll yet.
-  await keepOn(() => page.mouse.wheel(0, 2000), nextPage);
+  await repeatUntil(() => page.mouse.wheel(0, 2000), nextPage);
 
-  const [queue] = sandbox.world.queues.of(HUBS.openLeague.id);
-  await tell(`queues/${queue?.id}/join`, {nickname: 'demo', searchMs: 3_000_000});
+  const [queue] = sandbox.world.queues.getQueuesByEntity(HUBS.openLeague.id);
+  await runSandboxCommand(`queues/${queue?.id}/join`, {nickname: 'demo', searchMs: 3_000_000});
   const drawer = page.getByTestId('chatDrawer');
-  await reaches(drawer, 844 - 64 - 72);
+  await waitForTop(drawer, 844 - 64 - 72);
   await drawer.hover({position: {x: 100, y: 30}});
   await page.mouse.down();
   await page.mouse.move(100, 500, {steps: 40});
-  await reaches(drawer, 485, 30);
+  await waitForTop(drawer, 485, 30);
   // A busy machine can't flick, so it is put back, and opened by its title.
   await page.mouse.move(100, 600, {steps: 10});
   await page.mouse.up();
-  await reaches(drawer, 844 - 64 - 72);
+  await waitForTop(drawer, 844 - 64 - 72);
   await tap(page, 'Chat');
-  await reaches(drawer, 422);
+  await waitForTop(drawer, 422);
   await page.getByPlaceholder(/^Message /).fill('Anybody up for one?');
   await press(page, 'Send');
   await see(page, 'Anybody up for one?');
@@ -120,10 +120,10 @@ test('a member reads the leaderboards, pulls up the chat over the queue bar, and
   await page.mouse.move(100, 560);
   await page.mouse.down();
   await page.mouse.move(100, 700, {steps: 10});
-  await reaches(drawer, 422);
+  await waitForTop(drawer, 422);
   await page.mouse.up();
   await tap(page, 'Chat');
-  await reaches(drawer, 844 - 64 - 72);
+  await waitForTop(drawer, 844 - 64 - 72);
 
   await page.getByTestId('hubMenu').click();
   // Behind a sheet a screen reader finds nothing.

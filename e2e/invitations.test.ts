@@ -1,9 +1,10 @@
-import {GAMES, HUBS, playerId, TOURNAMENTS} from '#sandbox/world/story';
+import {GAMES, getPlayerId, HUBS, TOURNAMENTS} from '#sandbox/world/story';
 import {pause} from '../tests/pause';
+import {dispatchWindowEvent} from './expectedScreens';
 import {
-  loseAnswer,
+  loseResponse,
   openApp,
-  openAs,
+  openAppAs,
   openRoute,
   press,
   SANDBOX,
@@ -12,47 +13,48 @@ import {
   seeButton,
   seeNoMore,
   signIn,
-} from './phone';
-import {hand} from './targets';
+} from './setup';
 
 test('a link is opened signed out and leads into the team; others each say what is the matter', async () => {
   const {world, control} = sandbox;
   const {id, name} = TOURNAMENTS.nightOpen;
   const {entries} = world.tournaments.get(id);
-  const linkOf = (nickname: string) => {
-    const captain = world.playerNamed(nickname);
-    if (!entries.of(captain.id)) entries.join(captain, captain.id);
+  const createInviteCode = (nickname: string) => {
+    const captain = world.getPlayerByNickname(nickname);
+    if (!entries.findByPlayer(captain.id)) entries.join(captain, captain.id);
     return world.invitations.create(captain, {entity_type: 'championship', entity_id: id}).code;
   };
-  const page = await openApp(`/?link=${SANDBOX}/en/inv/${linkOf('Anouk')}`);
-  const open = (inviteCode: string) => openRoute(page, 'AcceptInvite', {inviteCode});
+  const page = await openApp(`/?link=${SANDBOX}/en/inv/${createInviteCode('Anouk')}`);
+  const openInvitation = (inviteCode: string) => openRoute(page, 'AcceptInvite', {inviteCode});
   await see(page, 'Anouk has invited you to join');
   await see(page, name);
   await signIn(page);
   // It counts, though its answer is lost.
   await page.route('**/invitations/v1/invite/*', route =>
-    route.request().method() === 'POST' ? loseAnswer(route) : route.continue(),
+    route.request().method() === 'POST' ? loseResponse(route) : route.continue(),
   );
   await press(page, 'Accept');
   await see(page, 'Successfully joined team');
-  expect(entries.of(playerId('demo'))).toBe(entries.of(playerId('Anouk')));
+  expect(entries.findByPlayer(getPlayerId('demo'))).toBe(
+    entries.findByPlayer(getPlayerId('Anouk')),
+  );
 
   await page.unrouteAll();
 
   // The same link leads back inside, and asks nobody to leave the team.
-  control.fail({path: `/championships/v1/championship/${id}/subscription/user`, delay: 1000});
-  await open(linkOf('Anouk'));
+  control.addFault({path: `/championships/v1/championship/${id}/subscription/user`, delay: 1000});
+  await openInvitation(createInviteCode('Anouk'));
   await see(page, 'Ignore');
   await seeNoMore(page, 'Ignore');
 
-  const other = linkOf('Jun');
-  await open(other);
+  const otherCode = createInviteCode('Jun');
+  await openInvitation(otherCode);
   await press(page, 'Leave team');
   await see(page, /will remove you from/);
   await press(page, 'Leave team');
   await seeNoMore(page, 'You’re already in a team');
-  control.fail({
-    path: `/invitations/v1/invite/${other}`,
+  control.addFault({
+    path: `/invitations/v1/invite/${otherCode}`,
     status: 400,
     body: {payload: {errors: [{code: 'invitations_br5'}]}},
   });
@@ -60,29 +62,29 @@ test('a link is opened signed out and leads into the team; others each say what 
   await see(page, 'Join the PUBG Mobile Discord community');
   await press(page, 'Rejoin Tournament');
   await seeNoMore(page, 'Jun has invited you to join');
-  expect(entries.of(playerId('demo'))).toBeDefined();
+  expect(entries.findByPlayer(getPlayerId('demo'))).toBeDefined();
 
-  await page.route('**/invite/inner-circle', call => call.abort());
-  await open('inner-circle');
+  await page.route('**/invite/inner-circle', route => route.abort());
+  await openInvitation('inner-circle');
   await see(page, /went wrong/);
   await page.context().setOffline(true);
   await see(page, /currently offline/);
   await page.unrouteAll();
   await page.context().setOffline(false);
   await seeButton(page, 'Join hub');
-  await page.route('**/invite/inner-circle', call => call.abort());
+  await page.route('**/invite/inner-circle', route => route.abort());
   await press(page, 'Join hub');
   await see(page, /went wrong/);
   await page.unrouteAll();
   await press(page, 'Join hub');
   await see(page, 'Successfully joined hub');
-  expect(world.hubs.get(HUBS.innerCircle.id).members.has(playerId('demo'))).toBe(true);
+  expect(world.hubs.get(HUBS.innerCircle.id).members.has(getPlayerId('demo'))).toBe(true);
 
   // Already a member: the same link leads straight inside.
-  await open('inner-circle');
+  await openInvitation('inner-circle');
   await seeNoMore(page, 'Ignore');
 
-  await open('expired');
+  await openInvitation('expired');
   await press(page, 'Join hub');
   await see(page, 'This invitation has expired');
   await press(page, 'Ignore');
@@ -93,16 +95,19 @@ test('a team that nobody knew of is not taken for the one that invites', async (
   const {world, control} = sandbox;
   const {id} = TOURNAMENTS.nightOpen;
   const {entries} = world.tournaments.get(id);
-  const [captain, player] = [world.playerNamed('Ostrava'), world.playerNamed('Mirelle')];
-  for (const one of [captain, player]) if (!entries.of(one.id)) entries.join(one, one.id);
+  const [captain, player] = [
+    world.getPlayerByNickname('Ostrava'),
+    world.getPlayerByNickname('Mirelle'),
+  ];
+  for (const one of [captain, player]) if (!entries.findByPlayer(one.id)) entries.join(one, one.id);
   const invitation = {entity_type: 'championship', entity_id: id} as const;
   const {code} = world.invitations.create(captain, invitation);
 
-  const page = await openAs('Mirelle');
+  const page = await openAppAs('Mirelle');
   await page.route(/\/subscription\/user\//, route => route.abort());
   await openRoute(page, 'AcceptInvite', {inviteCode: code});
   await see(page, 'Ostrava has invited you to join');
-  control.fail({method: 'POST', path: '/invitations/v1/invite', status: 500});
+  control.addFault({method: 'POST', path: '/invitations/v1/invite', status: 500});
   const accept = page.getByRole('button', {name: 'Accept'});
   await accept.waitFor();
   await page.unrouteAll();
@@ -115,22 +120,22 @@ test('who got in unheard is told so, though the second try is refused', async ()
   const {world, control} = sandbox;
   const {id} = TOURNAMENTS.nightOpen;
   const {entries} = world.tournaments.get(id);
-  const captain = world.playerNamed('Ostrava');
-  if (!entries.of(captain.id)) entries.join(captain, captain.id);
+  const captain = world.getPlayerByNickname('Ostrava');
+  if (!entries.findByPlayer(captain.id)) entries.join(captain, captain.id);
   const invitation = {entity_type: 'championship', entity_id: id} as const;
   const {code} = world.invitations.create(captain, invitation);
 
-  const page = await openAs('Tarkin_9');
+  const page = await openAppAs('Tarkin_9');
   await openRoute(page, 'AcceptInvite', {inviteCode: code});
   await seeButton(page, 'Accept');
   await page.route(/\/subscription\/user\//, route => route.abort());
-  await page.route('**/invitations/v1/invite/*', loseAnswer);
-  const pushes = jest.spyOn(world, 'pushToPlayer').mockReturnValue(undefined);
+  await page.route('**/invitations/v1/invite/*', loseResponse);
+  const pushes = jest.spyOn(world, 'emitToPlayer').mockReturnValue(undefined);
   await press(page, 'Accept');
   await see(page, /went wrong/);
   pushes.mockRestore();
   await page.unrouteAll();
-  control.fail({
+  control.addFault({
     method: 'POST',
     path: '/invitations/v1/invite',
     status: 400,
@@ -142,33 +147,33 @@ test('who got in unheard is told so, though the second try is refused', async ()
 
 test('a late answer leaves the player in the chat that they have opened meanwhile', async () => {
   const {world, control} = sandbox;
-  world.playerNamed('Jun').email_verified = true;
-  const page = await openAs('Jun');
+  world.getPlayerByNickname('Jun').email_verified = true;
+  const page = await openAppAs('Jun');
   const composer = page.getByPlaceholder('Message Mirelle');
-  const chatUntil = async (answer: Promise<unknown>) => {
-    const data = {user_id: playerId('Mirelle')};
-    await hand(page, 'tappednotification', {category: 'user_message_sent', data});
+  const chatUntilResponse = async (response: Promise<unknown>) => {
+    const data = {user_id: getPlayerId('Mirelle')};
+    await dispatchWindowEvent(page, 'tappednotification', {category: 'user_message_sent', data});
     await composer.fill('On my way');
-    await answer;
+    await response;
     await pause(500);
     expect(await composer.inputValue()).toBe('On my way');
     await press(page, 'Back');
   };
   await openRoute(page, 'AcceptInvite', {inviteCode: 'inner-circle'});
   await seeButton(page, 'Join hub');
-  control.fail({method: 'POST', path: '/invitations/v1/invite', delay: 3000});
+  control.addFault({method: 'POST', path: '/invitations/v1/invite', delay: 3000});
   await press(page, 'Join hub');
-  await chatUntil(see(page, 'Successfully joined hub'));
+  await chatUntilResponse(see(page, 'Successfully joined hub'));
   await page.getByTestId('hub').waitFor();
 
   await openRoute(page, 'CreateTeam', {selectedGame: GAMES.siege.id});
   await page.getByLabel('Name', {exact: true}).fill('Late Shift');
   await page.getByLabel('Tag', {exact: true}).fill('LATE');
-  control.fail({method: 'POST', path: '/teams/v1/teams', delay: 3000});
-  const isCreated = page.waitForResponse(
+  control.addFault({method: 'POST', path: '/teams/v1/teams', delay: 3000});
+  const createResponse = page.waitForResponse(
     response => response.request().method() === 'POST' && response.url().endsWith('/teams'),
   );
   await press(page, 'Create');
-  await chatUntil(isCreated);
+  await chatUntilResponse(createResponse);
   await seeButton(page, 'Invite players');
 });

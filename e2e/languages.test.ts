@@ -1,15 +1,15 @@
 import type {Page} from 'playwright-core';
 import ar from '../catalogs/ar.json';
 import fr from '../catalogs/fr.json';
-import {openAs, openMenu, openRoute, press, sandbox, see, tap} from './phone';
+import {openAppAs, openMenu, openRoute, press, sandbox, see, tap} from './setup';
 
-const direction = (page: Page) => page.evaluate(() => document.documentElement.dir);
+const getTextDirection = (page: Page) => page.evaluate(() => document.documentElement.dir);
 
 test('a new language shows at once; to Arabic and back restarts once each way', async () => {
-  const page = await openAs();
+  const page = await openAppAs();
   await openMenu(page);
-  let starts = 0;
-  page.on('load', () => starts++);
+  let startCount = 0;
+  page.on('load', () => startCount++);
 
   await tap(page, 'Language');
   await tap(page, 'Français');
@@ -17,28 +17,28 @@ test('a new language shows at once; to Arabic and back restarts once each way', 
   // The menu stayed mounted below.
   await press(page, fr['packages.intl.back']);
   await see(page, fr['packages.intl.blockedProfiles']);
-  expect(starts).toBe(0);
+  expect(startCount).toBe(0);
 
   await tap(page, fr['packages.intl.language']);
   await Promise.all([page.waitForEvent('load'), tap(page, 'العربية')]);
   await page.getByRole('tab', {name: ar['packages.intl.menu']}).click();
-  expect([starts, await direction(page)]).toEqual([1, 'rtl']);
+  expect([startCount, await getTextDirection(page)]).toEqual([1, 'rtl']);
 
   await tap(page, ar['packages.intl.language']);
   await Promise.all([page.waitForEvent('load'), tap(page, 'English')]);
   await openMenu(page);
   await see(page, 'Blocked profiles');
-  expect([starts, await direction(page)]).toEqual([2, 'ltr']);
+  expect([startCount, await getTextDirection(page)]).toEqual([2, 'ltr']);
 });
 
 test('what is being written outlives the restart for a language that was chosen elsewhere', async () => {
-  const page = await openAs();
+  const page = await openAppAs();
   const field = page.getByRole('textbox');
   await openRoute(page, 'CreatePost');
   await field.fill('Half a word');
   sandbox.world.demoPlayer.settings.language = 'ar';
   const restart = page.waitForEvent('load');
-  sandbox.control.realtime.drop();
+  sandbox.control.realtime.dropConnections();
   await restart;
   await page.getByRole('tab', {name: ar['packages.intl.menu']}).waitFor();
   await openRoute(page, 'CreatePost');

@@ -1,12 +1,13 @@
 import type {Page, Route} from 'playwright-core';
 import type {AppStore} from '#/app/createAppStore';
 import {roomIds} from '#sandbox/world/chatRooms';
-import {user} from '#sandbox/world/feed/item';
-import {GAMES, playerId, TEAMS} from '#sandbox/world/story';
-import {stageMatch} from '../tests/matches';
+import {toUserRef} from '#sandbox/world/feed/item';
+import {GAMES, getPlayerId, TEAMS} from '#sandbox/world/story';
+import {stageMatch} from '../tests/stageMatch';
+import {getOpenResources, RESOURCES_PROBE} from './probes';
 import {
   openApp,
-  openAs,
+  openAppAs,
   openRoute,
   press,
   sandbox,
@@ -15,16 +16,15 @@ import {
   seeNoMore,
   signIn,
   tap,
-} from './phone';
-import {HOLDINGS_PROBE, holdings} from './probes';
+} from './setup';
 
 declare const zelvanRemoteControl: {store: AppStore};
 
-const [DEMO, JUN] = [playerId('demo'), playerId('Jun')];
+const [DEMO, JUN] = [getPlayerId('demo'), getPlayerId('Jun')];
 const TEAM = {channelId: roomIds.team(TEAMS.fiveAlive.id), channelType: 'TEAM'};
 
-const field = (page: Page) => page.getByRole('textbox').filter({visible: true}).last();
-const stateOf = (page: Page) =>
+const getTextField = (page: Page) => page.getByRole('textbox').filter({visible: true}).last();
+const getSerializedState = (page: Page) =>
   page.evaluate(() => JSON.stringify(zelvanRemoteControl.store.getState()));
 
 /** As when the login is ended elsewhere: in the middle of whatever the player is doing. */
@@ -34,52 +34,52 @@ async function endLogin(page: Page): Promise<void> {
 }
 
 /** Asks until nothing is left, and fails with what stays. */
-async function expectNone(find: () => Promise<string[]>): Promise<void> {
+async function expectNothingLeft(find: () => Promise<string[]>): Promise<void> {
   const end = Date.now() + 60_000;
-  let left = await find();
-  while (left.length > 0 && Date.now() < end) left = await find();
-  expect(left).toEqual([]);
+  let remaining = await find();
+  while (remaining.length > 0 && Date.now() < end) remaining = await find();
+  expect(remaining).toEqual([]);
 }
 
 beforeEach(() => {
-  sandbox.world.chats.scripts.isOn = false;
-  sandbox.chat.drop();
-  sandbox.world.feed.answerDelay = undefined;
+  sandbox.world.chats.scriptedPlayers.isEnabled = false;
+  sandbox.chat.dropConnections();
+  sandbox.world.feed.replyDelay = undefined;
 });
 
 test('a second player on the phone finds nothing of the first', async () => {
   const {world, control, chat} = sandbox;
   const newPhone = await openApp();
   await seeButton(newPhone, 'Login');
-  const untouched = JSON.parse(await stateOf(newPhone));
+  const initialState = JSON.parse(await getSerializedState(newPhone));
   await newPhone.close();
 
-  const page = await openAs('demo');
+  const page = await openAppAs('demo');
   await press(page, GAMES.drift.name);
   await openRoute(page, 'GlobalSearch');
   await page.getByPlaceholder('Search').fill('five alive');
   await tap(page, 'Five Alive');
   await see(page, 'Invite players');
 
-  control.fail({method: 'POST', path: '/post/v1/posts', status: 503});
+  control.addFault({method: 'POST', path: '/post/v1/posts', status: 503});
   await openRoute(page, 'CreatePost');
-  await field(page).fill('A private post');
+  await getTextField(page).fill('A private post');
   await press(page, 'Post');
   await see(page, /the post could not be created/);
 
   await openRoute(page, 'Messages', {channelId: JUN, channelType: 'USER'});
   await page.getByTestId('message').first().waitFor();
-  chat.drop(600_000);
-  await field(page).fill('A private message');
+  chat.dropConnections(600_000);
+  await getTextField(page).fill('A private message');
   await press(page, 'Send');
-  await field(page).fill('A private draft');
+  await getTextField(page).fill('A private draft');
   await page.waitForFunction(() => Object.values(localStorage).join().includes('private draft'));
 
   // From here on the first player's calls are under way until the test lets them arrive.
-  const held: Route[] = [];
+  const heldRoutes: Route[] = [];
   let isHolding = true;
-  await page.route(/\/v\d\//, route => (isHolding ? held.push(route) : route.continue()));
-  const arrive = (routes: Route[]) =>
+  await page.route(/\/v\d\//, route => (isHolding ? heldRoutes.push(route) : route.continue()));
+  const releaseRoutes = (routes: Route[]) =>
     Promise.all(
       routes.map(async route => {
         await route.continue();
@@ -93,74 +93,77 @@ test('a second player on the phone finds nothing of the first', async () => {
   }
   await openRoute(page, 'Account');
   await press(page, 'Delete Account');
-  await field(page).fill('A private password');
+  await getTextField(page).fill('A private password');
 
   await endLogin(page);
   isHolding = false;
-  chat.drop();
+  chat.dropConnections();
   await seeNoMore(page, 'Delete Account');
-  await arrive(held.filter((_, i) => i % 2 === 0));
+  await releaseRoutes(heldRoutes.filter((_, i) => i % 2 === 0));
   // How far the process has come belongs to the phone. The question about the app begins anew.
-  const {init, appRate} = untouched;
-  const left = JSON.parse(await stateOf(page));
+  const {init, appRate} = initialState;
+  const remaining = JSON.parse(await getSerializedState(page));
   // What the player has written waits, for them alone.
-  const {drafts, localMessages, messageDraft, owner} = left;
-  const written = {drafts, localMessages, messageDraft, owner};
-  expect(JSON.stringify(written)).toMatch(/A private message.*A private draft/);
-  expect({...left, init, appRate}).toEqual({...untouched, ...written});
+  const {drafts, localMessages, messageDraft, owner} = remaining;
+  const unsentTexts = {drafts, localMessages, messageDraft, owner};
+  expect(JSON.stringify(unsentTexts)).toMatch(/A private message.*A private draft/);
+  expect({...remaining, init, appRate}).toEqual({...initialState, ...unsentTexts});
 
   await signIn(page, 'newcomer');
   await seeButton(page, GAMES.ember.name);
-  await arrive(held.filter((_, i) => i % 2 === 1));
-  world.chats.post(JUN, {id: DEMO, isRoom: false}, {body: 'A private answer'});
-  world.activities.happen();
+  await releaseRoutes(heldRoutes.filter((_, i) => i % 2 === 1));
+  world.chats.sendMessage(JUN, {id: DEMO, isRoom: false}, {body: 'A private answer'});
+  world.activities.notify();
   // What the second player is sent later has arrived, so the first one's would have.
-  world.chats.post(JUN, {id: playerId('newcomer'), isRoom: false}, {body: 'Welcome!'});
+  world.chats.sendMessage(JUN, {id: getPlayerId('newcomer'), isRoom: false}, {body: 'Welcome!'});
   await page.getByRole('tab', {name: /Chats/}).click();
   await see(page, 'Welcome!');
 
-  const onThePhone = [
-    await stateOf(page),
+  const allStoredText = [
+    await getSerializedState(page),
     await page.evaluate(() => document.body.textContent + JSON.stringify(localStorage)),
   ].join();
   const traces = ['A private', 'Thanks for the carry', world.demoPlayer.email, TEAM.channelId];
-  expect(traces.filter(trace => onThePhone.includes(trace))).toEqual([]);
-  expect(JSON.stringify(world.chats.messagesOf(JUN, {id: DEMO, isRoom: false}))).not.toContain(
+  expect(traces.filter(trace => allStoredText.includes(trace))).toEqual([]);
+  expect(JSON.stringify(world.chats.getMessages(JUN, {id: DEMO, isRoom: false}))).not.toContain(
     'A private message',
   );
-  expect(world.chats.messagesOf(JUN, {id: playerId('newcomer'), isRoom: false})).toHaveLength(1);
+  expect(world.chats.getMessages(JUN, {id: getPlayerId('newcomer'), isRoom: false})).toHaveLength(
+    1,
+  );
 });
 
 const ROUNDS = 6;
 const ROUND_MS = 3_600_000 / ROUNDS;
 
 /** The lines that are there more often than before, by more than so many times. */
-function grown(before: string[], now: string[], slack: number): string[] {
+function findGrown(before: string[], now: string[], tolerance: number): string[] {
   const count = (lines: string[], line: string) => lines.filter(other => other === line).length;
-  return now.filter(line => count(now, line) > count(before, line) + slack);
+  return now.filter(line => count(now, line) > count(before, line) + tolerance);
 }
 
 test('an hour of chat, feed and matches leaves no timer, binding or listener behind', async () => {
   const {world, control, chat} = sandbox;
-  const page = await openApp('/', {clockAheadMs: 0, probe: HOLDINGS_PROBE});
-  const held = async (kind = '') => (await holdings(page)).filter(line => line.startsWith(kind));
+  const page = await openApp('/', {clockAheadMs: 0, initScript: RESOURCES_PROBE});
+  const getResources = async (kind = '') =>
+    (await getOpenResources(page)).filter(line => line.startsWith(kind));
   await seeButton(page, 'Login');
-  const atLogin = await held('listener');
+  const linesAtLogin = await getResources('listener');
   await signIn(page);
   await page.getByRole('tab').first().waitFor();
 
-  async function play(round: number): Promise<void> {
+  async function playRound(round: number): Promise<void> {
     await openRoute(page, 'Messages', TEAM);
-    await field(page).fill(`Ready for round ${round}?`);
+    await getTextField(page).fill(`Ready for round ${round}?`);
     await press(page, 'Send');
     const room = {id: TEAM.channelId, isRoom: true};
-    world.chats.type(JUN, room);
-    world.chats.post(JUN, room, {body: `Round ${round} it is`});
+    world.chats.sendTyping(JUN, room);
+    world.chats.sendMessage(JUN, room, {body: `Round ${round} it is`});
     await page.getByTestId('message').getByText(`Round ${round} it is`).waitFor();
 
-    const post = world.feed.write({author: user(JUN), body: `Round ${round} was ours`});
+    const post = world.feed.publish({author: toUserRef(JUN), body: `Round ${round} was ours`});
     await openRoute(page, 'Post', {id: post.id, feedId: `${DEMO}_user`});
-    await field(page).fill(`Well played, ${round}`);
+    await getTextField(page).fill(`Well played, ${round}`);
     await press(page, 'Send');
     await seeButton(page, 'Comment, 1');
 
@@ -171,27 +174,29 @@ test('an hour of chat, feed and matches leaves no timer, binding or listener beh
     await see(page, 'Finished');
 
     await openRoute(page, 'Home');
-    control.realtime.drop();
-    chat.drop();
+    control.realtime.dropConnections();
+    chat.dropConnections();
     world.clockOffsetMs += ROUND_MS;
     await page.clock.fastForward(ROUND_MS);
   }
 
   // The first round starts what lasts as long as the login.
-  await play(0);
-  const atFirst = await held('Timeout');
-  for (let round = 1; round <= ROUNDS; round++) await play(round);
+  await playRound(0);
+  const linesAfterFirstRound = await getResources('Timeout');
+  for (let round = 1; round <= ROUNDS; round++) await playRound(round);
 
   // Short waits come and go; what each round leaves behind is there six times more.
-  await expectNone(async () => grown(atFirst, await held('Timeout'), ROUNDS - 2));
-  await expectNone(async () => {
-    const bindings = await held('binding');
+  await expectNothingLeft(async () =>
+    findGrown(linesAfterFirstRound, await getResources('Timeout'), ROUNDS - 2),
+  );
+  await expectNothingLeft(async () => {
+    const bindings = await getResources('binding');
     return bindings.length > 0 ? bindings.filter(line => !line.includes(DEMO)) : ['no connection'];
   });
 
   await endLogin(page);
-  await expectNone(async () => {
+  await expectNothingLeft(async () => {
     await page.clock.fastForward(1000);
-    return grown(atLogin, await held(), 0);
+    return findGrown(linesAtLogin, await getResources(), 0);
   });
 });

@@ -1,35 +1,45 @@
 import type {Page} from 'playwright-core';
-import {PAGES} from '#/navigation/links/pages';
-import type {Item} from '#sandbox/world/feed/item';
+import {PAGES} from '#/navigation/links/linkedPages';
+import type {FeedItem} from '#sandbox/world/feed/item';
 import {
+  getPlayerId,
   HUBS,
   MISSIONS,
   ORGANIZERS,
   POSTS,
-  playerId,
   TEAMS,
   TOURNAMENTS,
 } from '#sandbox/world/story';
-import {stageMatch} from '../tests/matches';
-import {openApp, openAs, openRoute, press, SANDBOX, sandbox, see, signIn, tell} from './phone';
+import {stageMatch} from '../tests/stageMatch';
 import {
   CUP,
-  expectToShow,
+  dispatchWindowEvent,
+  type ExpectedScreen,
+  expectScreen,
   FRIEND,
-  hand,
   MISSION,
+  openMenuScreen,
   POST,
   ROOM,
-  type Screen,
-  startOver,
   TEAM,
-} from './targets';
+} from './expectedScreens';
+import {
+  openApp,
+  openAppAs,
+  openRoute,
+  press,
+  runSandboxCommand,
+  SANDBOX,
+  sandbox,
+  see,
+  signIn,
+} from './setup';
 
-const mail = `${SANDBOX}/en/settings/account?verifyEmail=12`;
-const short = `${SANDBOX}/go/mail`;
+const MAIL_LINK = `${SANDBOX}/en/settings/account?verifyEmail=12`;
+const SHORT_LINK = `${SANDBOX}/go/mail`;
 
 /** The screen is there, once, and closing it leads to the app's own first page. */
-async function expectScreen(page: Page): Promise<void> {
+async function expectVerifyEmailScreen(page: Page): Promise<void> {
   const title = page.getByText('Verify your email address');
   await title.waitFor();
   expect(await title.count()).toBe(1);
@@ -39,29 +49,29 @@ async function expectScreen(page: Page): Promise<void> {
 }
 
 test('links and notifications open their screen after the sign-in, at a start and later', async () => {
-  await tell('short-links', {code: 'mail', url: mail});
-  const page = await openApp(`/?link=${encodeURIComponent(mail)}`);
+  await runSandboxCommand('short-links', {code: 'mail', url: MAIL_LINK});
+  const page = await openApp(`/?link=${encodeURIComponent(MAIL_LINK)}`);
   await signIn(page);
-  await expectScreen(page);
+  await expectVerifyEmailScreen(page);
 
-  await hand(page, 'incominglink', short);
-  await expectScreen(page);
-  await hand(page, 'tappednotification', {ab_uri: mail});
-  await expectScreen(page);
+  await dispatchWindowEvent(page, 'incominglink', SHORT_LINK);
+  await expectVerifyEmailScreen(page);
+  await dispatchWindowEvent(page, 'tappednotification', {ab_uri: MAIL_LINK});
+  await expectVerifyEmailScreen(page);
 
-  await page.goto(`/?link=${encodeURIComponent(short)}`);
-  await expectScreen(page);
-  await page.goto(`/?notification=${encodeURIComponent(JSON.stringify({ab_uri: mail}))}`);
-  await expectScreen(page);
+  await page.goto(`/?link=${encodeURIComponent(SHORT_LINK)}`);
+  await expectVerifyEmailScreen(page);
+  await page.goto(`/?notification=${encodeURIComponent(JSON.stringify({ab_uri: MAIL_LINK}))}`);
+  await expectVerifyEmailScreen(page);
 });
 
 test('every page of the web site that the app has opens its screen', async () => {
-  const page = await openAs();
+  const page = await openAppAs();
   const matchId = stageMatch(sandbox.world, 'READY');
   const {feed} = sandbox.world;
-  const [{author}] = feed.postsOf(ORGANIZERS.zelvan.id) as [Item];
-  const news = feed.write({author, body: 'The new season is here'});
-  const links: Record<string, [address: string, Screen]> = {
+  const [{author}] = feed.getPostsByProfile(ORGANIZERS.zelvan.id) as [FeedItem];
+  const news = feed.publish({author, body: 'The new season is here'});
+  const links: Record<string, [address: string, ExpectedScreen]> = {
     'organizers/:id': [
       `organizers/${ORGANIZERS.zelvan.id}/zelvan`,
       ['Organizer', 'Pinned by ZELVAN'],
@@ -74,7 +84,7 @@ test('every page of the web site that the app has opens its screen', async () =>
       `organizer/${ORGANIZERS.zelvan.id}/zelvan/post/${news.id}`,
       ['Post', 'The new season is here'],
     ],
-    'user/:profile/*/*/:id': [`user/${playerId('demo')}/demo/post/${POSTS.clutch.id}`, POST],
+    'user/:profile/*/*/:id': [`user/${getPlayerId('demo')}/demo/post/${POSTS.clutch.id}`, POST],
     'missions/:id': [`missions/${MISSIONS.fiveWins.id}`, MISSION],
     'championship/:id': [`championship/${TOURNAMENTS.winterCup.id}/winter-cup`, CUP],
     'teams/:id': [`teams/${TEAMS.paperTigers.id}`, TEAM],
@@ -90,26 +100,26 @@ test('every page of the web site that the app has opens its screen', async () =>
   expect(Object.keys(links)).toEqual(PAGES.map(({path}) => path));
 
   for (const [address, screen] of Object.values(links)) {
-    await startOver(page);
-    await hand(page, 'incominglink', `${SANDBOX}/en/${address}`);
-    await expectToShow(page, address, screen);
+    await openMenuScreen(page);
+    await dispatchWindowEvent(page, 'incominglink', `${SANDBOX}/en/${address}`);
+    await expectScreen(page, address, screen);
   }
   sandbox.world.matches.finish(matchId);
 });
 
 test("a link to a game's page takes no team, comment or post that is being written", async () => {
-  const page = await openAs();
+  const page = await openAppAs();
   const {id} = POSTS.clutch;
   const forms = [
     ['CreateTeam', {}, page.getByLabel('Name', {exact: true})],
-    ['Post', {id, feedId: `${playerId('demo')}_user`}, page.getByPlaceholder('Write a comment')],
+    ['Post', {id, feedId: `${getPlayerId('demo')}_user`}, page.getByPlaceholder('Write a comment')],
     ['CreatePost', undefined, page.getByPlaceholder('Post to your friends')],
   ] as const;
   for (const [route, params, field] of forms) {
     await openRoute(page, route, params);
     await field.fill('Half a word');
-    await hand(page, 'incominglink', `${SANDBOX}/en/cs2/tournaments`);
-    await expectToShow(page, 'A link', ['CurrentGame', 'Featured tournaments']);
+    await dispatchWindowEvent(page, 'incominglink', `${SANDBOX}/en/cs2/tournaments`);
+    await expectScreen(page, 'A link', ['CurrentGame', 'Featured tournaments']);
     await openRoute(page, route, params);
     await page.waitForFunction(() =>
       [...document.querySelectorAll('input, textarea')].some(
@@ -125,9 +135,9 @@ test("a link to a game's page takes no team, comment or post that is being writt
 });
 
 test('a link to what has been deleted says that it is gone', async () => {
-  const page = await openAs();
+  const page = await openAppAs();
   const id = '00000099-5a5a-4a5a-8a5a-000000000000';
-  const links: [string, Screen[0]][] = [
+  const links: [string, ExpectedScreen[0]][] = [
     [`missions/${id}`, 'Mission'],
     [`hub/${id}/gone`, 'Hub'],
     [`championship/${id}/gone`, 'Championship'],
@@ -135,7 +145,7 @@ test('a link to what has been deleted says that it is gone', async () => {
     [`cs2/room/${id}`, 'Matchroom'],
   ];
   for (const [address, route] of links) {
-    await hand(page, 'incominglink', `${SANDBOX}/en/${address}`);
-    await expectToShow(page, address, [route, 'No longer available']);
+    await dispatchWindowEvent(page, 'incominglink', `${SANDBOX}/en/${address}`);
+    await expectScreen(page, address, [route, 'No longer available']);
   }
 });

@@ -1,4 +1,4 @@
-import {openApp, openMenu, press, see, seeButton, signIn, tell} from './phone';
+import {openApp, openMenu, press, runSandboxCommand, see, seeButton, signIn} from './setup';
 
 test('a player signs in, stays signed in over a reload, and signs out', async () => {
   const page = await openApp();
@@ -20,7 +20,7 @@ test('a login that was ended elsewhere leads back to the login page', async () =
   await signIn(page, 'Jun');
   await openMenu(page);
   await see(page, 'Jun');
-  await tell('tokens/revoke', {nickname: 'Jun'});
+  await runSandboxCommand('tokens/revoke', {nickname: 'Jun'});
   await page.reload();
   await seeButton(page, 'Login');
 });

@@ -1,9 +1,9 @@
 import type {Page} from 'playwright-core';
-import {GAMES, playerId} from '#sandbox/world/story';
-import {stageMatch, stageSubstitution} from '../tests/matches';
+import {GAMES, getPlayerId} from '#sandbox/world/story';
+import {stageMatch, stageSubstitution} from '../tests/stageMatch';
 import {
-  loseAnswer,
-  openAs,
+  loseResponse,
+  openAppAs,
   openRoute,
   press,
   SANDBOX,
@@ -12,43 +12,43 @@ import {
   seeButton,
   seeNoMore,
   tap,
-} from './phone';
+} from './setup';
 
 const TEN_MINUTES_MS = 600_000;
 
-const choose = (page: Page, name: string) =>
+const chooseMap = (page: Page, name: string) =>
   page.getByTestId(`row-${name}`).getByRole('button').click();
-const field = (page: Page, round: number, captain: string) =>
+const getScoreField = (page: Page, round: number, captain: string) =>
   page.getByLabel(`Round ${round}, team_${captain}`);
 
 /** A list recycles its rows, so their order in the page says nothing. */
-const seeFirstCardUnder = (page: Page, heading: string, ending: string) =>
+const waitForFirstCardUnder = (page: Page, heading: string, ending: string) =>
   page.waitForFunction(
     ([title, text]) => {
-      const topOf = (view: Element) => view.getBoundingClientRect().top;
+      const getTop = (view: Element) => view.getBoundingClientRect().top;
       const isShown = (view: Element) => view.clientHeight > 0;
       const titles = [...document.querySelectorAll('[dir]')].filter(isShown);
       const start = titles.find(({textContent}) => textContent === title);
       const [first] = [...document.querySelectorAll('[data-testid=card]')]
-        .filter(card => isShown(card) && start && topOf(card) > topOf(start))
-        .sort((one, other) => topOf(one) - topOf(other));
+        .filter(card => isShown(card) && start && getTop(card) > getTop(start))
+        .sort((one, other) => getTop(one) - getTop(other));
       return first?.textContent?.endsWith(`${text}`);
     },
     [heading, ending],
   );
 
-async function enter(page: Page, rounds: [demo: string, jun: string][]) {
+async function enterScores(page: Page, rounds: [demo: string, jun: string][]) {
   for (const [i, [demo, jun]] of rounds.entries()) {
-    await field(page, i + 1, 'demo').fill(demo);
-    await field(page, i + 1, 'Jun').fill(jun);
+    await getScoreField(page, i + 1, 'demo').fill(demo);
+    await getScoreField(page, i + 1, 'Jun').fill(jun);
   }
 }
 
 test('two captains pick, ban, quarrel over the result and agree', async () => {
   const {world, control} = sandbox;
   const [demo, jun] = await Promise.all([
-    openAs('demo'),
-    openAs('Jun', {clockAheadMs: TEN_MINUTES_MS}),
+    openAppAs('demo'),
+    openAppAs('Jun', {clockAheadMs: TEN_MINUTES_MS}),
   ]);
   const matchId = stageMatch(world, 'CAPTAIN_PICK');
   for (const page of [demo, jun]) {
@@ -63,11 +63,11 @@ test('two captains pick, ban, quarrel over the result and agree', async () => {
     await seeNoMore(page, `team_${page === demo ? 'demo' : 'Jun'} turn to pick`);
   }
 
-  await choose(demo, 'Harbour');
-  await choose(jun, 'Terraces');
-  await choose(demo, 'Freight Yard');
+  await chooseMap(demo, 'Harbour');
+  await chooseMap(jun, 'Terraces');
+  await chooseMap(demo, 'Freight Yard');
   await see(jun, 'team_Jun turn to pick');
-  await choose(jun, 'Saltworks');
+  await chooseMap(jun, 'Saltworks');
   await see(demo, 'Configuring');
   await see(demo, 'Saltworks');
   world.matches.advance(matchId);
@@ -77,29 +77,29 @@ test('two captains pick, ban, quarrel over the result and agree', async () => {
   world.matches.advance(matchId);
 
   await press(demo, 'Set result');
-  await enter(demo, [
+  await enterScores(demo, [
     ['13', '7'],
     ['13', '8'],
   ]);
-  expect(await field(demo, 3, 'demo').isEditable()).toBe(false);
+  expect(await getScoreField(demo, 3, 'demo').isEditable()).toBe(false);
   await press(demo, 'Save for later');
   await press(demo, 'Set result');
-  await field(demo, 2, 'Jun').fill('9');
+  await getScoreField(demo, 2, 'Jun').fill('9');
   // A failed proposal keeps the scores.
-  control.fail({path: '/match/v2/manual-result', status: 500});
+  control.addFault({path: '/match/v2/manual-result', status: 500});
   await press(demo, 'Submit Results');
   await see(demo, /^Something went wrong/);
-  expect(await field(demo, 2, 'Jun').inputValue()).toBe('9');
+  expect(await getScoreField(demo, 2, 'Jun').inputValue()).toBe('9');
   // One that has arrived counts, though its answer is lost.
-  await demo.route('**/propose', loseAnswer);
+  await demo.route('**/propose', loseResponse);
   await press(demo, 'Submit Results');
   await seeNoMore(demo, 'Winner');
   await see(demo, 'Waiting for team_Jun to confirm results');
 
   // A dispute calls an admin, and says so when that fails.
   await press(jun, 'Review results');
-  expect(await field(jun, 2, 'Jun').inputValue()).toBe('9');
-  control.fail({method: 'POST', path: '/tickets/v1/ticket', status: 400});
+  expect(await getScoreField(jun, 2, 'Jun').inputValue()).toBe('9');
+  control.addFault({method: 'POST', path: '/tickets/v1/ticket', status: 400});
   await press(jun, 'Dispute');
   await see(jun, 'Something went wrong.');
   await press(demo, 'Call admin');
@@ -108,18 +108,18 @@ test('two captains pick, ban, quarrel over the result and agree', async () => {
 
   // The score of a lost round is corrected, though the winner is known without it.
   await seeButton(jun, 'Submit Results');
-  await enter(jun, [
+  await enterScores(jun, [
     ['13', '7'],
     ['4', '13'],
     ['13', '11'],
   ]);
-  await field(jun, 2, 'demo').fill('');
-  await field(jun, 2, 'demo').fill('9');
+  await getScoreField(jun, 2, 'demo').fill('');
+  await getScoreField(jun, 2, 'demo').fill('9');
   // The other captain has the form open, and no connection while this is proposed.
   await press(demo, 'Set result');
   await seeButton(demo, 'Save for later');
   await demo.context().setOffline(true);
-  control.realtime.drop();
+  control.realtime.dropConnections();
   await press(jun, 'Submit Results');
   await see(jun, 'Waiting for team_demo to confirm results');
   await demo.context().setOffline(false);
@@ -132,16 +132,16 @@ test('two captains pick, ban, quarrel over the result and agree', async () => {
 
 test('a room from a link stays right through late pushes and a lost connection', async () => {
   const {world} = sandbox;
-  const page = await openAs('Oona', {clockAheadMs: -TEN_MINUTES_MS});
+  const page = await openAppAs('Oona', {clockAheadMs: -TEN_MINUTES_MS});
   const matchId = stageMatch(world, 'VOTING', {mode: GAMES.siege, captains: ['Oona', 'Harrow']});
   await page.goto(`/?link=${encodeURIComponent(`${SANDBOX}/en/cs2/room/${matchId}`)}`);
-  const firstTurn = structuredClone(world.matches.voteOf(matchId).record);
-  await choose(page, 'Harbour');
+  const firstTurn = structuredClone(world.matches.getVote(matchId).record);
+  await chooseMap(page, 'Harbour');
   await see(page, 'team_Harrow turn to drop');
 
   // The ticket is pushed last: once it shows, the others have arrived.
-  world.push(`democracy-${matchId}`, 'voting_update', {entity: firstTurn});
-  world.push(`room_${matchId}`, 'match_state_update', {
+  world.emit(`democracy-${matchId}`, 'voting_update', {entity: firstTurn});
+  world.emit(`room_${matchId}`, 'match_state_update', {
     entity: {id: matchId, version: 1, state: 'SCHEDULED'},
   });
   page.once('dialog', dialog => dialog.accept());
@@ -150,7 +150,7 @@ test('a room from a link stays right through late pushes and a lost connection',
   await see(page, 'team_Harrow turn to drop');
 
   await page.context().setOffline(true);
-  sandbox.control.realtime.drop();
+  sandbox.control.realtime.dropConnections();
   world.matches.advance(matchId);
   world.matches.advance(matchId);
   await page.context().setOffline(false);
@@ -168,27 +168,29 @@ test('a room from a link stays right through late pushes and a lost connection',
 
 test('what the team writes is told before its chat was ever opened', async () => {
   const {world} = sandbox;
-  world.chats.scripts.isOn = false;
-  const page = await openAs('Oona');
+  world.chats.scriptedPlayers.isEnabled = false;
+  const page = await openAppAs('Oona');
   const matchId = stageMatch(world, 'VOTING', {mode: GAMES.siege, captains: ['Oona', 'Harrow']});
-  const [{id = '', playerIds = []} = {}] = world.matches.factionsOf(matchId) ?? [];
+  const [{id = '', playerIds = []} = {}] = world.matches.getFactions(matchId) ?? [];
   const room = {id: `team-${matchId}_${id}`, isRoom: true};
-  const write = (body: string) => world.chats.post(playerIds[1] ?? '', room, {body});
-  write('Before she was there');
+  const sendTeamMessage = (body: string) =>
+    world.chats.sendMessage(playerIds[1] ?? '', room, {body});
+  sendTeamMessage('Before she was there');
   await openRoute(page, 'Matchroom', {matchId});
-  const unread = (count: string) => page.getByTestId('chatUnread').getByText(count, {exact: true});
-  await unread('1').waitFor();
-  write('Drop Harbour');
-  await unread('2').waitFor();
+  const getUnreadBadge = (count: string) =>
+    page.getByTestId('chatUnread').getByText(count, {exact: true});
+  await getUnreadBadge('1').waitFor();
+  sendTeamMessage('Drop Harbour');
+  await getUnreadBadge('2').waitFor();
 
   await tap(page, 'Matchroom Chat');
   await page.getByRole('tab', {name: /^Team/}).click();
   await see(page, 'Drop Harbour');
-  await unread('2').waitFor({state: 'hidden'});
+  await getUnreadBadge('2').waitFor({state: 'hidden'});
 });
 
 test('a captain brings in the substitute, in a room that a notification has opened', async () => {
-  const page = await openAs();
+  const page = await openAppAs();
   const {matchId} = stageSubstitution(sandbox.world);
   await page.evaluate(detail => dispatchEvent(new CustomEvent('tappednotification', {detail})), {
     category: 'championship_time_to_play',
@@ -199,14 +201,14 @@ test('a captain brings in the substitute, in a room that a notification has open
   await press(page, 'Jun');
   await press(page, 'Save');
   await seeButton(page, 'Choose lineup');
-  const roster = sandbox.world.matches.factionsOf(matchId)?.[0]?.playerIds;
-  expect(roster).toContain(playerId('Jun'));
-  expect(roster).not.toContain(playerId('Mirelle'));
+  const roster = sandbox.world.matches.getFactions(matchId)?.[0]?.playerIds;
+  expect(roster).toContain(getPlayerId('Jun'));
+  expect(roster).not.toContain(getPlayerId('Mirelle'));
 
   // A match that ends moves into the history by itself.
   await openRoute(page, 'Matches');
   await see(page, 'Past');
-  await seeFirstCardUnder(page, 'Ongoing', 'Paper TigersSubstitution');
+  await waitForFirstCardUnder(page, 'Ongoing', 'Paper TigersSubstitution');
   sandbox.world.matches.finish(matchId);
-  await seeFirstCardUnder(page, 'Past', 'Paper TigersWin');
+  await waitForFirstCardUnder(page, 'Past', 'Paper TigersWin');
 });

@@ -1,7 +1,16 @@
-import {WARM_UP} from '#sandbox/world/campaignSeeds';
-import {loseAnswer, openAs, openRoute, sandbox, see, seeButton, tap, tell} from './phone';
+import {WARM_UP_CAMPAIGN} from '#sandbox/world/campaignSeeds';
+import {
+  loseResponse,
+  openAppAs,
+  openRoute,
+  runSandboxCommand,
+  sandbox,
+  see,
+  seeButton,
+  tap,
+} from './setup';
 
-function signal() {
+function createSignal() {
   let resolve = () => {};
   const promise = new Promise<void>(done => {
     resolve = done;
@@ -10,36 +19,38 @@ function signal() {
 }
 
 test('a mission is chosen, moves on with each match, and its reward is claimed once', async () => {
-  const page = await openAs('Jun');
-  const button = (name: string) => page.getByRole('button', {name, exact: true});
-  await openRoute(page, 'Mission', {id: WARM_UP.id});
+  const page = await openAppAs('Jun');
+  const getButton = (name: string) => page.getByRole('button', {name, exact: true});
+  await openRoute(page, 'Mission', {id: WARM_UP_CAMPAIGN.id});
   await see(page, '0/2');
   // The choice arrives, and its answer is lost.
-  await page.route('**/select', loseAnswer);
-  await button('Select').first().click();
+  await page.route('**/select', loseResponse);
+  await getButton('Select').first().click();
   await seeButton(page, 'Change');
 
-  await tell('missions/win', {nickname: 'Jun'});
+  await runSandboxCommand('missions/win', {nickname: 'Jun'});
   await tap(page, 'Rewards');
   await see(page, '500 ZELVAN Points');
   await tap(page, 'Overview');
   await see(page, '1/2');
-  await tell('missions/win', {nickname: 'Jun'});
+  await runSandboxCommand('missions/win', {nickname: 'Jun'});
   await tap(page, 'Rewards');
   const refusal = {errors: [{message: 'The shop is closed'}]};
-  const path = `/campaign/v2/campaign/${WARM_UP.id}`;
-  sandbox.control.fail({method: 'POST', path, status: 400, body: refusal});
-  await button('Claim').click();
+  const path = `/campaign/v2/campaign/${WARM_UP_CAMPAIGN.id}`;
+  sandbox.control.addFault({method: 'POST', path, status: 400, body: refusal});
+  await getButton('Claim').click();
   await see(page, 'The shop is closed');
   await seeButton(page, 'Claim');
 
   // A reload is answered before the claim, and its answer arrives after it.
-  const claimed = signal();
-  const answered = signal();
-  await page.route(`**/campaign/${WARM_UP.id}`, async route => {
-    const response = await route.fetch({url: `${sandbox.url}/campaign/v2/campaign/${WARM_UP.id}`});
-    answered.resolve();
-    await claimed.promise;
+  const rewardClaimed = createSignal();
+  const responseReceived = createSignal();
+  await page.route(`**/campaign/${WARM_UP_CAMPAIGN.id}`, async route => {
+    const response = await route.fetch({
+      url: `${sandbox.url}/campaign/v2/campaign/${WARM_UP_CAMPAIGN.id}`,
+    });
+    responseReceived.resolve();
+    await rewardClaimed.promise;
     await route.fulfill({response});
   });
   const claims: string[] = [];
@@ -49,18 +60,20 @@ test('a mission is chosen, moves on with each match, and its reward is claimed o
   );
   await tap(page, 'Overview');
   await tap(page, 'Rewards');
-  await answered.promise;
-  await button('Claim').evaluate((element: HTMLElement) => {
+  await responseReceived.promise;
+  await getButton('Claim').evaluate((element: HTMLElement) => {
     element.click();
     element.click();
   });
   await see(page, 'Claimed');
-  const arrived = page.waitForResponse(`**/campaign/${WARM_UP.id}`);
-  claimed.resolve();
-  await (await arrived).finished();
+  const missionResponse = page.waitForResponse(`**/campaign/${WARM_UP_CAMPAIGN.id}`);
+  rewardClaimed.resolve();
+  await (await missionResponse).finished();
   await page.evaluate(() => new Promise(requestAnimationFrame));
-  expect(await button('Claim').count()).toBe(0);
+  expect(await getButton('Claim').count()).toBe(0);
   expect(claims).toHaveLength(1);
   const {world} = sandbox;
-  expect(() => world.campaigns.claim(world.playerNamed('Jun'), WARM_UP.id, 'reward-0')).toThrow();
+  expect(() =>
+    world.campaigns.claimReward(world.getPlayerByNickname('Jun'), WARM_UP_CAMPAIGN.id, 'reward-0'),
+  ).toThrow();
 });

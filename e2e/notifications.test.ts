@@ -1,27 +1,27 @@
 import type {navigationRef} from '#/navigation/navigationService';
 import type {ActivityType} from '#/shell/activity/rows/activityRows';
 import type {NotificationCategory} from '#/shell/notifications/notificationTargets';
-import {GAMES, playerId, TEAMS, TOURNAMENTS} from '#sandbox/world/story';
-import {stageMatch} from '../tests/matches';
-import {openAs, openRoute, press, sandbox} from './phone';
-import {named} from './player';
+import {GAMES, getPlayerId, TEAMS, TOURNAMENTS} from '#sandbox/world/story';
+import {stageMatch} from '../tests/stageMatch';
 import {
   CUP,
-  expectToShow,
+  dispatchWindowEvent,
+  type ExpectedScreen,
+  expectScreen,
   FRIEND,
-  hand,
   MISSION,
+  openMenuScreen,
   PLAYER,
   POST,
   ROOM,
-  type Screen,
-  startOver,
   TEAM,
-} from './targets';
+} from './expectedScreens';
+import {getByTextOrLabel} from './pageActions';
+import {openAppAs, openRoute, press, sandbox} from './setup';
 
 declare const zelvanRemoteControl: {navigation: typeof navigationRef};
 
-const NOTIFICATIONS: Record<NotificationCategory, Screen> = {
+const NOTIFICATIONS: Record<NotificationCategory, ExpectedScreen> = {
   championship_time_to_play: ROOM,
   championship_match_notification: ROOM,
   // After these two, since it leads only to a match that the app knows.
@@ -48,34 +48,37 @@ const NOTIFICATIONS: Record<NotificationCategory, Screen> = {
 };
 
 test('every category of notification opens its screen', async () => {
-  const page = await openAs();
+  const page = await openAppAs();
   const data = {
     match_id: stageMatch(sandbox.world, 'READY'),
-    user_id: playerId('Mirelle'),
+    user_id: getPlayerId('Mirelle'),
     team_id: TEAMS.paperTigers.id,
     championshipId: TOURNAMENTS.winterCup.id,
   };
   for (const [category, screen] of Object.entries(NOTIFICATIONS)) {
-    await startOver(page);
-    await hand(page, 'tappednotification', {category, data});
-    await expectToShow(page, category, screen);
+    await openMenuScreen(page);
+    await dispatchWindowEvent(page, 'tappednotification', {category, data});
+    await expectScreen(page, category, screen);
   }
   sandbox.world.matches.finish(data.match_id);
 });
 
 test('a tapped notification is not hidden by choices that ask before they leave', async () => {
-  const page = await openAs();
+  const page = await openAppAs();
   await press(page, GAMES.ember.name);
   await page.getByRole('tab', {name: 'Tournaments', exact: true}).click();
   await press(page, 'Filters');
   await press(page, 'Upcoming');
-  const data = {user_id: playerId('Mirelle')};
-  await hand(page, 'tappednotification', {category: 'user_friendship_accepted', data});
+  const data = {user_id: getPlayerId('Mirelle')};
+  await dispatchWindowEvent(page, 'tappednotification', {
+    category: 'user_friendship_accepted',
+    data,
+  });
   await press(page, 'Send Message');
 });
 
 /** A screen, a page of the web site, or nothing: some rows only tell. */
-const ACTIVITIES: Record<ActivityType, Screen | string | undefined> = {
+const ACTIVITIES: Record<ActivityType, ExpectedScreen | string | undefined> = {
   follow: PLAYER,
   user_friendship_accepted: PLAYER,
   platform_relationship_imported: PLAYER,
@@ -112,9 +115,9 @@ const ACTIVITIES: Record<ActivityType, Screen | string | undefined> = {
 };
 
 test('every kind of activity has its row, which opens what it tells about', async () => {
-  const page = await openAs();
+  const page = await openAppAs();
   await page.setViewportSize({width: 390, height: 5000});
-  const activities = [...sandbox.world.activities.of(playerId('demo'))];
+  const activities = [...sandbox.world.activities.getActivities(getPlayerId('demo'))];
   expect(new Set(activities.map(({type}) => type))).toEqual(new Set(Object.keys(ACTIVITIES)));
   await openRoute(page, 'Notifications');
 
@@ -128,9 +131,9 @@ test('every kind of activity has its row, which opens what it tells about', asyn
       await site.close();
     } else if (target) {
       await age.click();
-      await expectToShow(page, type, target);
+      await expectScreen(page, type, target);
       await page.evaluate(() => zelvanRemoteControl.navigation.goBack());
-      await named(page, target[1]).waitFor({state: 'detached'});
+      await getByTextOrLabel(page, target[1]).waitFor({state: 'detached'});
     }
   }
 });

@@ -2,16 +2,16 @@
 import {Edge, Errata, Gutter, loadYoga, MeasureMode, type Node} from 'yoga-layout/load';
 
 /** What React keeps of a component or an element. */
-interface Fibre {
+interface Fiber {
   type: unknown;
-  child: Fibre | null;
-  sibling: Fibre | null;
+  child: Fiber | null;
+  sibling: Fiber | null;
   stateNode: unknown;
-  memoizedProps: Pick<Drawn, 'style' | 'maxFontSizeMultiplier'> | null;
+  memoizedProps: Pick<DrawnComponent, 'style' | 'maxFontSizeMultiplier'> | null;
 }
 
 /** The component of React Native that has drawn an element. */
-interface Drawn {
+interface DrawnComponent {
   as?: 'View' | 'Text' | 'TextInput';
   style?: unknown;
   maxFontSizeMultiplier?: number | null;
@@ -24,7 +24,7 @@ interface View {
   element: HTMLElement;
   /** The components that it stands in, the nearest first. */
   owners: string[];
-  drawn: Drawn;
+  drawn: DrawnComponent;
   children: View[];
   /** Its place on a phone. */
   phone: Box;
@@ -34,9 +34,9 @@ type Style = Record<string, unknown>;
 
 const NOWHERE: Box = {left: 0, top: 0, width: 0, height: 0};
 
-function nameOf(type: unknown): string {
+function getComponentName(type: unknown): string {
   const {displayName, name, render} = Object(type);
-  return displayName ?? name ?? (render ? nameOf(render) : '');
+  return displayName ?? name ?? (render ? getComponentName(render) : '');
 }
 
 /** All that is on the screen, but for what the tab on top covers. */
@@ -51,16 +51,21 @@ function readViews(): View {
     phone: NOWHERE,
   };
 
-  function read(first: Fibre | null, parent: View, owners: string[], drawn: Drawn): void {
-    for (let fibre = first; fibre; fibre = fibre.sibling) {
-      const {child, memoizedProps, stateNode, type} = fibre;
+  function readFibers(
+    first: Fiber | null,
+    parent: View,
+    owners: string[],
+    drawn: DrawnComponent,
+  ): void {
+    for (let fiber = first; fiber; fiber = fiber.sibling) {
+      const {child, memoizedProps, stateNode, type} = fiber;
       if (stateNode instanceof Element) {
-        add(stateNode as HTMLElement, child, parent, owners, drawn);
+        addView(stateNode as HTMLElement, child, parent, owners, drawn);
         continue;
       }
-      const name = nameOf(type);
+      const name = getComponentName(type);
       const isAnimated = drawn.isAnimated || name.startsWith('AnimatedComponent');
-      read(
+      readFibers(
         child,
         // A dialog has a window of its own.
         Object.hasOwn(Object(stateNode), 'containerInfo') ? screen : parent,
@@ -73,28 +78,28 @@ function readViews(): View {
     }
   }
 
-  function add(
+  function addView(
     element: HTMLElement,
-    inner: Fibre | null,
+    childFiber: Fiber | null,
     parent: View,
     owners: string[],
-    drawn: Drawn,
+    drawn: DrawnComponent,
   ): void {
     const {display, position} = getComputedStyle(element);
     if (display === 'none' || element.dataset.testid === 'coveredTab') return;
     if (display === 'contents') {
-      read(inner, parent, owners, {});
+      readFibers(childFiber, parent, owners, {});
       return;
     }
     const isSwitch = owners[1] === 'Switch';
-    const asked = isSwitch || position === 'fixed' ? {} : drawn;
-    const view: View = {element, owners, drawn: asked, children: [], phone: NOWHERE};
+    const componentStyle = isSwitch || position === 'fixed' ? {} : drawn;
+    const view: View = {element, owners, drawn: componentStyle, children: [], phone: NOWHERE};
     parent.children.push(view);
-    const isWhole = isText(view) || isSwitch || owners[1] === 'ExpoImage';
-    if (!isWhole && element instanceof HTMLElement) read(inner, view, owners, {});
+    const isLeaf = isText(view) || isSwitch || owners[1] === 'ExpoImage';
+    if (!isLeaf && element instanceof HTMLElement) readFibers(childFiber, view, owners, {});
   }
 
-  read(container[key].stateNode.current.child, screen, [], {});
+  readFibers(container[key].stateNode.current.child, screen, [], {});
   return screen;
 }
 
@@ -104,7 +109,7 @@ const flatten = (style: unknown): Style =>
   Array.isArray(style) ? Object.assign({}, ...style.map(flatten)) : Object(style);
 
 /** What an animation has changed since React drew the view stands in the element alone. */
-const animated = (style: CSSStyleDeclaration): Style =>
+const getAnimatedStyle = (style: CSSStyleDeclaration): Style =>
   Object.fromEntries(
     [...style]
       .map(key => [key, style.getPropertyValue(key)] as const)
@@ -116,25 +121,25 @@ const animated = (style: CSSStyleDeclaration): Style =>
   );
 
 /** The browser's own box, for what phones lay out by other means. */
-function boxAsStyle(element: HTMLElement): Style {
-  const shown = getComputedStyle(element);
-  const isFree = shown.position === 'absolute' || shown.position === 'fixed';
+function getBoxStyle(element: HTMLElement): Style {
+  const computedStyle = getComputedStyle(element);
+  const isPositioned = computedStyle.position === 'absolute' || computedStyle.position === 'fixed';
   const sides = ['marginLeft', 'marginTop', 'marginRight', 'marginBottom'] as const;
   return {
-    ...Object.fromEntries(sides.map(side => [side, Number.parseFloat(shown[side])])),
-    ...(isFree && {
+    ...Object.fromEntries(sides.map(side => [side, Number.parseFloat(computedStyle[side])])),
+    ...(isPositioned && {
       position: 'absolute',
-      left: Number.parseFloat(shown.left),
-      top: Number.parseFloat(shown.top),
+      left: Number.parseFloat(computedStyle.left),
+      top: Number.parseFloat(computedStyle.top),
     }),
     width: element.offsetWidth ?? element.clientWidth,
     height: element.offsetHeight ?? element.clientHeight,
   };
 }
 
-function styleOf({element, drawn}: View): Style {
-  if (!drawn.as) return boxAsStyle(element);
-  return {...flatten(drawn.style), ...(drawn.isAnimated && animated(element.style))};
+function getStyle({element, drawn}: View): Style {
+  if (!drawn.as) return getBoxStyle(element);
+  return {...flatten(drawn.style), ...(drawn.isAnimated && getAnimatedStyle(element.style))};
 }
 
 const yoga = loadYoga().then(loaded => {
@@ -147,7 +152,7 @@ const yoga = loadYoga().then(loaded => {
 type Yoga = Awaited<typeof yoga>;
 
 /** The styles that are words, and what Yoga calls these. */
-const WORDS: Record<string, string> = {
+const YOGA_ENUMS: Record<string, string> = {
   alignContent: 'ALIGN',
   alignItems: 'ALIGN',
   alignSelf: 'ALIGN',
@@ -161,36 +166,36 @@ const WORDS: Record<string, string> = {
 const SIDE =
   /^(margin|padding|border|inset)(?:Inline)?(Left|Top|Right|Bottom|Start|End|Horizontal|Vertical)?(?:Width)?$/;
 
-const capital = (word: string) => word.charAt(0).toUpperCase() + word.slice(1);
+const capitalize = (word: string) => word.charAt(0).toUpperCase() + word.slice(1);
 
 function setStyle(yoga: Yoga, node: Node, style: Style): void {
   const set = (name: string, ...values: unknown[]) =>
-    Object(node)[`set${capital(name)}`]?.(...values);
+    Object(node)[`set${capitalize(name)}`]?.(...values);
   for (const [key, value] of Object.entries(style)) {
-    const word = `${WORDS[key]}_${String(value).replaceAll('-', '_').toUpperCase()}`;
+    const word = `${YOGA_ENUMS[key]}_${String(value).replaceAll('-', '_').toUpperCase()}`;
     if (word in yoga) set(key === 'position' ? 'positionType' : key, yoga[word as keyof Yoga]);
     // How a browser's scroll view says it.
     else if (key === 'overflowY') node.setOverflow(yoga.OVERFLOW_SCROLL);
     // Any other length is for browsers alone.
     else if (typeof value !== 'number' && !/^(auto|-?[\d.]+%)$/.test(String(value))) continue;
     else if (/gap$/i.test(key))
-      set('gap', Gutter[(capital(key.slice(0, -3)) || 'All') as 'All'], value);
+      set('gap', Gutter[(capitalize(key.slice(0, -3)) || 'All') as 'All'], value);
     else {
       const isInset = /^(left|top|right|bottom|start|end)$/.test(key);
-      const [, kind, side = 'All'] = SIDE.exec(isInset ? `inset${capital(key)}` : key) ?? [];
+      const [, kind, side = 'All'] = SIDE.exec(isInset ? `inset${capitalize(key)}` : key) ?? [];
       if (!kind) set(key, value);
       else set(kind === 'inset' ? 'position' : kind, Edge[side as 'All'], value);
     }
   }
 }
 
-const important = (style: object) =>
+const toImportantCss = (style: object) =>
   Object.entries(style)
     .map(([key, value]) => `;${key}: ${value} !important`)
     .join('');
 
 /** Whatever would keep a text from being as large as it wants. */
-const ALONE = important({
+const UNCONSTRAINED_TEXT_CSS = toImportantCss({
   position: 'absolute',
   width: 'max-content',
   height: 'auto',
@@ -213,24 +218,24 @@ function copyText(element: HTMLElement): HTMLElement {
 }
 
 /** A text has the size that the browser gives it, within the width that the phone does. */
-function measurer(element: HTMLElement, bench: HTMLElement) {
+function createMeasureFunction(element: HTMLElement, measuringContainer: HTMLElement) {
   let copy: HTMLElement | undefined;
   const measure = (limit: number) => {
     if (!copy) {
       copy = copyText(element);
-      copy.style.cssText += ALONE;
-      bench.append(copy);
+      copy.style.cssText += UNCONSTRAINED_TEXT_CSS;
+      measuringContainer.append(copy);
     }
     copy.style.setProperty('max-width', `${limit + 0.02}px`, 'important');
     const {width, height} = copy.getBoundingClientRect();
     // Phones round it up to a whole pixel of the screen.
     return {width: Math.min(limit, Math.ceil(width * 3 - 0.01) / 3), height};
   };
-  const known = new Map<number, ReturnType<typeof measure>>();
+  const sizesByWidth = new Map<number, ReturnType<typeof measure>>();
   return (width: number, widthMode: MeasureMode, height: number, heightMode: MeasureMode) => {
     const limit = widthMode === MeasureMode.Undefined ? 1e5 : width;
-    const size = known.get(limit) ?? measure(limit);
-    known.set(limit, size);
+    const size = sizesByWidth.get(limit) ?? measure(limit);
+    sizesByWidth.set(limit, size);
     return heightMode === MeasureMode.Undefined
       ? size
       : {...size, height: Math.min(size.height, height)};
@@ -238,42 +243,47 @@ function measurer(element: HTMLElement, bench: HTMLElement) {
 }
 
 /** Finds the place of every view on a phone. */
-function layOut(yoga: Yoga, screen: View): void {
-  const bench = document.createElement('div');
-  bench.style.cssText = 'position: fixed; inset: 0; contain: strict; visibility: hidden';
-  document.body.append(bench);
-  const places: [View, Node][] = [];
-  const build = (view: View): Node => {
+function calculateLayout(yoga: Yoga, screen: View): void {
+  const measuringContainer = document.createElement('div');
+  measuringContainer.style.cssText =
+    'position: fixed; inset: 0; contain: strict; visibility: hidden';
+  document.body.append(measuringContainer);
+  const nodes: [View, Node][] = [];
+  const createNode = (view: View): Node => {
     const node = yoga.newNode();
-    places.push([view, node]);
-    setStyle(yoga, node, styleOf(view));
-    if (isText(view)) node.setMeasureFunc(measurer(view.element, bench));
-    for (const [index, child] of view.children.entries()) node.insertChild(build(child), index);
+    nodes.push([view, node]);
+    setStyle(yoga, node, getStyle(view));
+    if (isText(view)) node.setMeasureFunc(createMeasureFunction(view.element, measuringContainer));
+    for (const [index, child] of view.children.entries())
+      node.insertChild(createNode(child), index);
     return node;
   };
-  const root = build(screen);
+  const root = createNode(screen);
   root.calculateLayout(innerWidth, innerHeight);
-  for (const [view, node] of places) view.phone = node.getComputedLayout();
+  for (const [view, node] of nodes) view.phone = node.getComputedLayout();
   root.freeRecursive();
-  bench.remove();
+  measuringContainer.remove();
 }
 
 /** How an account or a phone may be set. */
-export interface Setting {
+export interface DisplaySetting {
   /** The app's own texts in another language. */
-  words?: Record<string, string>;
+  translations?: Record<string, string>;
   textScale?: number;
 }
 
 /** Changes the texts of the page. Returns what undoes it. */
-function apply({words = {}, textScale = 1}: Setting, screen: View): () => void {
+function applySetting(
+  {translations = {}, textScale = 1}: DisplaySetting,
+  screen: View,
+): () => void {
   const texts: [Text, string][] = [];
   const walker = document.createTreeWalker(screen.element, NodeFilter.SHOW_TEXT);
   for (let node = walker.nextNode() as Text; node; node = walker.nextNode() as Text)
-    if (Object.hasOwn(words, node.data)) texts.push([node, node.data]);
-  for (const [node, text] of texts) node.data = words[text] as string;
+    if (Object.hasOwn(translations, node.data)) texts.push([node, node.data]);
+  for (const [node, text] of texts) node.data = translations[text] as string;
 
-  const sizes = allOf(screen)
+  const sizes = getAllViews(screen)
     .filter(view => textScale !== 1 && isText(view))
     .flatMap(({element, drawn}) =>
       [element, ...element.querySelectorAll<HTMLElement>('*')].map(part => {
@@ -292,9 +302,9 @@ function apply({words = {}, textScale = 1}: Setting, screen: View): () => void {
   };
 }
 
-const allOf = (view: View): View[] => [view, ...view.children.flatMap(allOf)];
+const getAllViews = (view: View): View[] => [view, ...view.children.flatMap(getAllViews)];
 
-function boxHere({element}: View, {element: parent}: View): Box {
+function getBrowserBox({element}: View, {element: parent}: View): Box {
   const isWithin = element.offsetParent === parent;
   return {
     left: element.offsetLeft + (isWithin ? parent.clientLeft : -parent.offsetLeft),
@@ -314,49 +324,52 @@ export interface Difference {
 
 /** The innermost views that differ by more than `limit`: what is around and beside them follows. */
 function findDifferences(view: View, parent: View, limit: number): Difference[] {
-  const inner = view.children.flatMap(child => findDifferences(child, view, limit));
-  if (inner.length > 0) return inner;
-  const compare = (one: View, above: View, sides: (keyof Box)[]): Difference[] => {
-    const {element, owners, phone} = one;
-    const browser = boxHere(one, above);
+  const childDifferences = view.children.flatMap(child => findDifferences(child, view, limit));
+  if (childDifferences.length > 0) return childDifferences;
+  const compareBoxes = (child: View, parentView: View, sides: (keyof Box)[]): Difference[] => {
+    const {element, owners, phone} = child;
+    const browser = getBrowserBox(child, parentView);
     return sides.some(side => Math.abs(browser[side] - phone[side]) > limit)
       ? [{owners, text: element.textContent ?? '', browser, phone}]
       : [];
   };
-  const resized = compare(view, parent, ['width', 'height']);
-  if (resized.length > 0) return resized;
-  return view.children.flatMap(child => compare(child, view, ['left', 'top']));
+  const sizeDifferences = compareBoxes(view, parent, ['width', 'height']);
+  if (sizeDifferences.length > 0) return sizeDifferences;
+  return view.children.flatMap(child => compareBoxes(child, view, ['left', 'top']));
 }
 
 /** What differs in each of the settings. It is over before the browser draws, so the app notices nothing. */
-export async function compare(settings: Setting[], limit: number): Promise<Difference[][]> {
+export async function compareLayouts(
+  settings: DisplaySetting[],
+  limit: number,
+): Promise<Difference[][]> {
   const engine = await yoga;
   const screen = readViews();
   return settings.map(setting => {
-    const undo = apply(setting, screen);
-    layOut(engine, screen);
+    const undo = applySetting(setting, screen);
+    calculateLayout(engine, screen);
     const differences = findDifferences(screen, screen, limit);
     undo();
     return differences;
   });
 }
 
-const changes: (() => void)[] = [];
+const undoFunctions: (() => void)[] = [];
 
 /** Shows the page as one with other settings sees it. */
-export function put(setting: Setting): void {
-  changes.push(apply(setting, readViews()));
+export function showSetting(setting: DisplaySetting): void {
+  undoFunctions.push(applySetting(setting, readViews()));
 }
 
 /** Covers the app with a copy that is laid out as on a phone. */
-export async function draw(): Promise<void> {
+export async function showPhoneLayout(): Promise<void> {
   const screen = readViews();
-  layOut(await yoga, screen);
+  calculateLayout(await yoga, screen);
   const copy = document.body.cloneNode(true) as HTMLElement;
   const copies = [copy, ...copy.querySelectorAll<HTMLElement>('*')];
   const elements = [document.body, ...document.body.querySelectorAll('*')];
   const copyOf = new Map(elements.map((element, index) => [element, copies[index] as HTMLElement]));
-  for (const {element, phone} of allOf(screen)) {
+  for (const {element, phone} of getAllViews(screen)) {
     const {clientLeft, clientTop} = element.parentElement as HTMLElement;
     const place = {
       position: 'absolute',
@@ -370,18 +383,18 @@ export async function draw(): Promise<void> {
       'max-width': 'none',
       'max-height': 'none',
     };
-    (copyOf.get(element) as HTMLElement).style.cssText += important(place);
+    (copyOf.get(element) as HTMLElement).style.cssText += toImportantCss(place);
   }
   document.documentElement.append(copy);
   for (const [element, one] of copyOf) one.scrollTo(element.scrollLeft, element.scrollTop);
   document.body.style.opacity = '0';
-  changes.push(() => {
+  undoFunctions.push(() => {
     copy.remove();
     document.body.style.opacity = '';
   });
 }
 
 /** Leaves the page as it was. */
-export function clear(): void {
-  for (const undo of changes.splice(0).reverse()) undo();
+export function restorePage(): void {
+  for (const undo of undoFunctions.splice(0).reverse()) undo();
 }

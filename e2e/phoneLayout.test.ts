@@ -1,54 +1,55 @@
 import {readdirSync} from 'node:fs';
 import {parse} from 'node:path';
-import {allVisits} from '../tests/visit';
-import {openAs, sandbox} from './phone';
-import {bringPhoneLayout, wordsOf} from './phoneLayout';
+import {getAllVisits} from '../tests/visit';
+import {openVisit} from './pageActions';
+import {getTranslations, injectPhoneLayout} from './phoneLayout';
 import type * as inPage from './phoneLayout.page';
-import {visit} from './player';
+import {openAppAs, sandbox} from './setup';
 
 declare const phoneLayout: typeof inPage;
 
-const SETTINGS: Record<string, inPage.Setting> = {
+const DISPLAY_SETTINGS: Record<string, inPage.DisplaySetting> = {
   'in English': {},
-  'in Russian': {words: wordsOf('ru')},
+  'in Russian': {translations: getTranslations('ru')},
   'with text at 160 %': {textScale: 1.6},
 };
 /** In px. What differs less is rounded in another way. */
 const LIMIT = 4;
 /** What is laid out by its own size learns that only once it is drawn. */
-const PATIENCE_MS = 3000;
+const LAYOUT_TIMEOUT_MS = 3000;
 
 const COMPONENTS = new Set(
   readdirSync('src', {recursive: true, encoding: 'utf8'}).map(path => parse(path).name),
 );
 
-const say = ({left, top, width, height}: inPage.Box) =>
+const formatBox = ({left, top, width, height}: inPage.Box) =>
   `${[width, height].map(Math.round).join(' x ')} at ${[left, top].map(Math.round).join(', ')}`;
 
 function describeFault({owners, text, phone, browser}: inPage.Difference): string {
-  const own = owners.filter(name => COMPONENTS.has(name)).slice(0, 4);
-  return `${own.join(' in ')} "${text.slice(0, 40)}" is ${say(phone)} on phones, ${say(browser)} in browsers`;
+  const componentNames = owners.filter(name => COMPONENTS.has(name)).slice(0, 4);
+  return `${componentNames.join(' in ')} "${text.slice(0, 40)}" is ${formatBox(phone)} on phones, ${formatBox(browser)} in browsers`;
 }
 
 // `WITH=phone npm run look -- ROUTE` shows both.
 test('phones lay every screen out as browsers do', async () => {
-  const page = await openAs('demo', {isIPhone: true, reducesMotion: true});
+  const page = await openAppAs('demo', {isIPhone: true, hasReducedMotion: true});
   await page.setViewportSize({width: 360, height: 800});
-  await bringPhoneLayout(page);
-  const given = await page.evaluateHandle(handed => handed, [
-    Object.values(SETTINGS),
+  await injectPhoneLayout(page);
+  const compareArgs = await page.evaluateHandle(args => args, [
+    Object.values(DISPLAY_SETTINGS),
     LIMIT,
   ] as const);
-  const compare = () => page.evaluate(args => phoneLayout.compare(...args), given);
+  const compare = () => page.evaluate(args => phoneLayout.compareLayouts(...args), compareArgs);
 
   const faults: string[] = [];
-  for (const one of allVisits())
-    await visit(page, sandbox, one, async title => {
-      const end = Date.now() + PATIENCE_MS;
-      let found = await compare();
-      while (found.some(({length}) => length > 0) && Date.now() < end) found = await compare();
-      for (const [index, setting] of Object.keys(SETTINGS).entries())
-        for (const fault of found[index] ?? [])
+  for (const visit of getAllVisits())
+    await openVisit(page, sandbox, visit, async title => {
+      const end = Date.now() + LAYOUT_TIMEOUT_MS;
+      let differences = await compare();
+      while (differences.some(({length}) => length > 0) && Date.now() < end)
+        differences = await compare();
+      for (const [index, setting] of Object.keys(DISPLAY_SETTINGS).entries())
+        for (const fault of differences[index] ?? [])
           faults.push(`${title}, ${setting}: ${describeFault(fault)}`);
     });
   expect([...new Set(faults)]).toEqual([]);

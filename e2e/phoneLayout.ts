@@ -4,7 +4,7 @@ import type {Page} from 'playwright-core';
 import en from '../catalogs/en.json';
 
 /** Puts the phones' layout engine into a page, as `phoneLayout`. */
-export async function bringPhoneLayout(page: Page): Promise<void> {
+export async function injectPhoneLayout(page: Page): Promise<void> {
   if (await page.evaluate(() => 'phoneLayout' in globalThis)) return;
   const {outputFiles} = buildSync({
     entryPoints: [join(__dirname, 'phoneLayout.page.ts')],
@@ -17,7 +17,7 @@ export async function bringPhoneLayout(page: Page): Promise<void> {
 }
 
 /** The texts of the app in another language, by the English ones. */
-export function wordsOf(language: string): Record<string, string> {
+export function getTranslations(language: string): Record<string, string> {
   const catalog: typeof en = require(`../catalogs/${language}.json`);
   const keys = Object.keys(en) as (keyof typeof en)[];
   return Object.fromEntries(keys.map(key => [en[key], catalog[key]]));

@@ -1,7 +1,7 @@
 import {readFileSync} from 'node:fs';
-import {playerId, TEAMS, TOURNAMENTS} from '#sandbox/world/story';
-import {STILL} from '../tests/matches';
-import {openAs, openRoute, press, sandbox, see, seeNoMore, tap} from './phone';
+import {getPlayerId, TEAMS, TOURNAMENTS} from '#sandbox/world/story';
+import {FROZEN_DELAYS} from '../tests/stageMatch';
+import {openAppAs, openRoute, press, sandbox, see, seeNoMore, tap} from './setup';
 
 test('a player plays the final, sees the results arrive and takes the card home', async () => {
   const {world, control} = sandbox;
@@ -11,8 +11,8 @@ test('a player plays the final, sees the results arrive and takes the card home'
     hasCheckIn: false,
     teams: [TEAMS.fiveAlive, TEAMS.paperTigers],
   });
-  Object.assign(world.matches.pace, STILL);
-  const page = await openAs('demo');
+  Object.assign(world.matches.delays, FROZEN_DELAYS);
+  const page = await openAppAs('demo');
   await openRoute(page, 'Championship', {id: tournament.id});
   await see(page, 'Upcoming');
 
@@ -24,14 +24,14 @@ test('a player plays the final, sees the results arrive and takes the card home'
   await see(page, 'VS');
 
   // A failed load is not taken for "no results yet".
-  control.fail({path: '/championships-results', status: 400});
+  control.addFault({path: '/championships-results', status: 400});
   await tap(page, 'Standings');
   await press(page, 'Retry');
   await see(page, 'To be decided');
 
   await tap(page, 'Matches');
   await tap(page, 'VS');
-  const matchId = tournament.play?.current[0]?.id ?? '';
+  const matchId = tournament.play?.currentMatches[0]?.id ?? '';
   await see(page, /^\d\d:\d\d$/);
   while (world.matches.advance(matchId) !== 'READY');
   await see(page, 'Ready');
@@ -56,7 +56,9 @@ test('a player plays the final, sees the results arrive and takes the card home'
   await see(page, '1');
 
   await tap(page, 'View Progress Summary');
-  const hasWon = tournament.play?.placed[0]?.entries[0] === tournament.entries.of(playerId('demo'));
+  const hasWon =
+    tournament.play?.placementGroups[0]?.entries[0] ===
+    tournament.entries.findByPlayer(getPlayerId('demo'));
   await see(page, hasWon ? '1st' : '2nd');
   const saved = page.waitForEvent('download');
   await press(page, 'Share');

@@ -1,8 +1,8 @@
 import {findBrowser} from '../scripts/browser.mjs';
-import {exportIfChanged} from '../scripts/exportApp';
+import {exportAppIfChanged} from '../scripts/exportApp';
 
 /** Once before all tests, whose processes inherit this environment. */
 export default function prepare(): void {
   process.env.CHROMIUM = findBrowser();
-  exportIfChanged();
+  exportAppIfChanged();
 }

@@ -11,10 +11,10 @@ export const MODULE_PROBE = `
   });`;
 
 /** The paths of the modules that have run, those of packages too. */
-export const loadedModules = (page: Page) => page.evaluate<string[]>('loadedModules');
+export const getLoadedModules = (page: Page) => page.evaluate<string[]>('loadedModules');
 
 /** Comes after the clock, whose timers it counts. */
-export const HOLDINGS_PROBE = `{
+export const RESOURCES_PROBE = `{
   const timers = new Map();
   for (const kind of ['Timeout', 'Interval']) {
     const [set, clear] = [globalThis['set' + kind], globalThis['clear' + kind]];
@@ -61,4 +61,4 @@ export const HOLDINGS_PROBE = `{
 }`;
 
 /** A line for each waiting timer, listener of the whole page, open socket and binding on one. */
-export const holdings = (page: Page) => page.evaluate<string[]>('holdings()');
+export const getOpenResources = (page: Page) => page.evaluate<string[]>('holdings()');

@@ -1,71 +1,75 @@
 import type {Page} from 'playwright-core';
-import {TOURNAMENTS, tournamentId} from '#sandbox/world/story';
-import {openAs, openMenu, press, see, seeNoMore, tell} from './phone';
-import {keepOn} from './player';
+import {getTournamentId, TOURNAMENTS} from '#sandbox/world/story';
+import {repeatUntil} from './pageActions';
+import {openAppAs, openMenu, press, runSandboxCommand, see, seeNoMore} from './setup';
 
 const MINUTE_MS = 60_000;
 const NEVER = 60 * MINUTE_MS;
 const SECONDS = /^\d{2,3}$/;
 
 const NIGHT_OPEN = `tournaments/${TOURNAMENTS.nightOpen.id}/queue`;
-const LONE_WOLVES = `tournaments/${tournamentId(7)}/queue`;
+const LONE_WOLVES = `tournaments/${getTournamentId(7)}/queue`;
 
 /** As if from another device. Nothing but the end of the time to answer comes by itself. */
-async function queueUp(page: Page, queue: string, nickname: string) {
-  const read = page.waitForResponse(response =>
+async function joinQueue(page: Page, queue: string, nickname: string) {
+  const queueRequest = page.waitForResponse(response =>
     response.url().includes(`${queue.split('/')[1]}/queue/entry`),
   );
   // An app that has only just opened may not listen yet. Joining again changes nothing, and is told again.
   const join = () =>
-    tell(`${queue}/join`, {nickname, pace: {wave: NEVER, accept: NEVER, answer: 118_000}});
-  await keepOn(join, read);
+    runSandboxCommand(`${queue}/join`, {
+      nickname,
+      pace: {wave: NEVER, accept: NEVER, answer: 118_000},
+    });
+  await repeatUntil(join, queueRequest);
 }
 
-const accepted = (page: Page) => page.getByLabel('Waiting for players to accept (1/5)').waitFor();
+const waitForAcceptance = (page: Page) =>
+  page.getByLabel('Waiting for players to accept (1/5)').waitFor();
 
 test('two teams at once: each is asked for, and each outcome is told', async () => {
   const nickname = 'Mirelle';
-  const page = await openAs(nickname);
-  await queueUp(page, NIGHT_OPEN, nickname);
-  await queueUp(page, LONE_WOLVES, nickname);
+  const page = await openAppAs(nickname);
+  await joinQueue(page, NIGHT_OPEN, nickname);
+  await joinQueue(page, LONE_WOLVES, nickname);
 
-  await tell(`${NIGHT_OPEN}/wave`);
+  await runSandboxCommand(`${NIGHT_OPEN}/wave`);
   await see(page, 'Night Open');
-  await tell(`${LONE_WOLVES}/wave`);
+  await runSandboxCommand(`${LONE_WOLVES}/wave`);
   await see(page, 'Lone Wolves');
-  await tell(`${LONE_WOLVES}/answer`, {nickname, doAccept: false});
+  await runSandboxCommand(`${LONE_WOLVES}/answer`, {nickname, doAccept: false});
   await see(page, 'Another player didn’t accept');
 
   await see(page, 'Night Open');
   await seeNoMore(page, 'Lone Wolves');
   await press(page, 'Accept');
-  await accepted(page);
-  await tell(`${NIGHT_OPEN}/answer`, {nickname, doAccept: true});
+  await waitForAcceptance(page);
+  await runSandboxCommand(`${NIGHT_OPEN}/answer`, {nickname, doAccept: true});
   await see(page, 'Joined');
   await seeNoMore(page, 'Team ready');
 });
 
 test('with a wrong clock, after a restart and without any push, the team is not missed', async () => {
   const nickname = 'Harrow';
-  const page = await openAs(nickname, {clockAheadMs: 10 * MINUTE_MS});
-  await queueUp(page, NIGHT_OPEN, nickname);
+  const page = await openAppAs(nickname, {clockAheadMs: 10 * MINUTE_MS});
+  await joinQueue(page, NIGHT_OPEN, nickname);
   await page.waitForFunction(
     id => JSON.stringify(localStorage).includes(id),
     TOURNAMENTS.nightOpen.id,
   );
-  await tell('realtime/drop', {downFor: NEVER});
+  await runSandboxCommand('realtime/drop', {downFor: NEVER});
   await page.reload();
   await openMenu(page);
   await see(page, nickname);
 
-  await tell(`${NIGHT_OPEN}/wave`);
+  await runSandboxCommand(`${NIGHT_OPEN}/wave`);
   await see(page, SECONDS);
   await press(page, 'Close');
   await see(page, /^\d{2,3}s$/);
   await press(page, 'Accept');
   await page.getByRole('button', {name: 'Team ready'}).click();
-  await accepted(page);
-  await tell(`${NIGHT_OPEN}/answer`, {nickname, doAccept: true});
+  await waitForAcceptance(page);
+  await runSandboxCommand(`${NIGHT_OPEN}/answer`, {nickname, doAccept: true});
   await see(page, 'Joined');
   await seeNoMore(page, 'Team ready');
 });

@@ -1,13 +1,13 @@
-import {openAs, openRoute, press, sandbox, see, tap} from './phone';
+import {openAppAs, openRoute, press, sandbox, see, tap} from './setup';
 
 test('a search tells a failure from nothing found, lists all, and remembers the pick', async () => {
-  const page = await openAs('demo');
+  const page = await openAppAs('demo');
   await openRoute(page, 'GlobalSearch');
-  const type = (text: string) => page.getByPlaceholder('Search').fill(text);
-  await type('zzzzqq');
+  const typeQuery = (text: string) => page.getByPlaceholder('Search').fill(text);
+  await typeQuery('zzzzqq');
   await see(page, 'No results found');
-  sandbox.control.fail({path: '/search', status: 400});
-  await type('five alive');
+  sandbox.control.addFault({path: '/search', status: 400});
+  await typeQuery('five alive');
   await press(page, 'Retry');
   await tap(page, 'Five Alive');
   await see(page, 'Invite players');
@@ -15,7 +15,7 @@ test('a search tells a failure from nothing found, lists all, and remembers the 
   await see(page, 'Recent searches');
   await see(page, 'Five Alive');
 
-  await type('knockout');
+  await typeQuery('knockout');
   await page.getByTestId('see_all_tournament').click();
   await see(page, 'Tournaments');
   await see(page, /^Knockout/);

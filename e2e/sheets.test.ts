@@ -1,13 +1,13 @@
 import type {navigationRef} from '#/navigation/navigationService';
-import {openApp, openAs, openRoute, press} from './phone';
-import {isInTime} from './player';
+import {endsBeforeTimeout} from './pageActions';
+import {openApp, openAppAs, openRoute, press} from './setup';
 
 declare const zelvanRemoteControl: {navigation: typeof navigationRef};
 
 test.each([false, true])(
   'a second sheet comes when the first has left, and each closes from either side, with motion reduced: %s',
-  async reducesMotion => {
-    const page = await openApp('/devtools/ActionSheet', {reducesMotion});
+  async hasReducedMotion => {
+    const page = await openApp('/devtools/ActionSheet', {hasReducedMotion});
     const first = page.getByText('What next?');
     const second = page.getByText('Second sheet');
     const openFirst = async () => {
@@ -25,7 +25,7 @@ test.each([false, true])(
     await openFirst();
     // What lies behind a sheet hears nothing before it has come to rest.
     do await page.mouse.click(200, 200);
-    while (!(await isInTime(first.waitFor({state: 'detached', timeout: 2000}))));
+    while (!(await endsBeforeTimeout(first.waitFor({state: 'detached', timeout: 2000}))));
     expect(await second.count()).toBe(0);
 
     await openFirst();
@@ -64,7 +64,7 @@ test('a footer that changes keeps its state', async () => {
 });
 
 test('a sheet leaves with its page, though it has only just come', async () => {
-  const page = await openAs();
+  const page = await openAppAs();
   await openRoute(page, 'Storybook', {screen: 'ActionSheet'});
   const hasLeft = page.waitForFunction(() => {
     const hasCome = document.body.textContent.includes('What next?');

@@ -2,11 +2,11 @@ import {spawn} from 'node:child_process';
 import {once} from 'node:events';
 import {existsSync} from 'node:fs';
 import type {Page} from 'playwright-core';
-import {openApp, openMenu, sandbox, seeButton, signIn} from './phone';
-import {loadedModules, MODULE_PROBE} from './probes';
+import {getLoadedModules, MODULE_PROBE} from './probes';
+import {openApp, openMenu, sandbox, seeButton, signIn} from './setup';
 
 /** Large tables and packages. The first screens of the five tabs need the first three. */
-const HEAVY = [
+const HEAVY_MODULES = [
   'src/ui/emoji/emojiSets.ts',
   'src/chat/connection/stanzas/rootConvertor.ts',
   'node_modules/@shopify/flash-list/',
@@ -18,36 +18,36 @@ const HEAVY = [
   'node_modules/@rive-app/',
 ];
 
-async function loadedOf(page: Page) {
-  const paths = await loadedModules(page);
+async function getLoadedSummary(page: Page) {
+  const paths = await getLoadedModules(page);
   const names = (pattern: RegExp) => paths.flatMap(path => pattern.exec(path)?.[1] ?? []).sort();
   return {
     screens: names(/^src\/.*\/(\w+)Screens?\.tsx$/),
-    heavy: HEAVY.filter(heavy => paths.some(path => path.startsWith(heavy))),
+    heavy: HEAVY_MODULES.filter(heavy => paths.some(path => path.startsWith(heavy))),
     catalogs: names(/^catalogs\/(.+)\.json$/),
     hasFewPictures: names(/^src\/assets\/(.+)/).length < 10,
   };
 }
 
 test('the login page loads no feature, and the tabs only their first screens and one language', async () => {
-  expect(HEAVY.filter(path => !existsSync(path))).toEqual([]);
-  const page = await openApp('/', {probe: MODULE_PROBE});
+  expect(HEAVY_MODULES.filter(path => !existsSync(path))).toEqual([]);
+  const page = await openApp('/', {initScript: MODULE_PROBE});
   await seeButton(page, 'Login');
-  expect(await loadedOf(page)).toEqual({
+  expect(await getLoadedSummary(page)).toEqual({
     screens: ['Intro', 'Login'],
     heavy: [],
     catalogs: ['en'],
     hasFewPictures: true,
   });
 
-  sandbox.world.playerNamed('Jun').settings.language = 'de';
-  const signedIn = await openApp('/', {as: 'Jun', probe: MODULE_PROBE});
+  sandbox.world.getPlayerByNickname('Jun').settings.language = 'de';
+  const signedIn = await openApp('/', {signedInAs: 'Jun', initScript: MODULE_PROBE});
   // All five tabs are mounted: the chats' and the feed's rows come last.
   await signedIn.getByTestId('chat').first().waitFor();
   await signedIn.getByTestId('post').first().waitFor();
-  expect(await loadedOf(signedIn)).toMatchObject({
+  expect(await getLoadedSummary(signedIn)).toMatchObject({
     screens: ['Chats', 'Friends', 'GameLibrary', 'Home', 'Menu'],
-    heavy: HEAVY.slice(0, 3),
+    heavy: HEAVY_MODULES.slice(0, 3),
     catalogs: ['de', 'en'],
   });
 });
@@ -67,20 +67,20 @@ test('`npm start` tells where the app is and whom to sign in as, and both are tr
   const ports = {APP_PORT: '8191', SANDBOX_PORT: '4691'};
   // A developer's .env may contain SANDBOX_HOST, which allows only the usual ports.
   const env = {...ports, EXPO_NO_DOTENV: '1', ...inherited};
-  const started = spawn(process.execPath, ['scripts/start.mjs'], {
+  const server = spawn(process.execPath, ['scripts/start.mjs'], {
     env: env as unknown as NodeJS.ProcessEnv,
     stdio: ['ignore', 'pipe', 'inherit'],
   });
-  const ended = once(started, 'exit');
+  const serverExit = once(server, 'exit');
   try {
     const [, address, nickname] = await new Promise<string[]>((resolve, reject) => {
       let output = '';
-      started.stdout.on('data', data => {
+      server.stdout.on('data', data => {
         output += data;
-        const told = /The app: +(\S+).*nickname "(\w+)"/s.exec(output);
-        if (told) resolve(told);
+        const addressMatch = /The app: +(\S+).*nickname "(\w+)"/s.exec(output);
+        if (addressMatch) resolve(addressMatch);
       });
-      void ended.then(() => reject(new Error(`It has ended:\n${output}`)));
+      void serverExit.then(() => reject(new Error(`It has ended:\n${output}`)));
     });
     const page = await openApp(address);
     await signIn(page, nickname);
@@ -92,7 +92,7 @@ test('`npm start` tells where the app is and whom to sign in as, and both are tr
     await openMenu(page);
     await page.close();
   } finally {
-    started.kill();
-    await ended;
+    server.kill();
+    await serverExit;
   }
 });

@@ -1,5 +1,14 @@
-import {GAMES, playerId} from '#sandbox/world/story';
-import {openAs, openRoute, press, sandbox, see, seeNoMore, tap, tell} from './phone';
+import {GAMES, getPlayerId} from '#sandbox/world/story';
+import {
+  openAppAs,
+  openRoute,
+  press,
+  runSandboxCommand,
+  sandbox,
+  see,
+  seeNoMore,
+  tap,
+} from './setup';
 
 const BY_MATCH = '/stats/v1/stats/time/users';
 
@@ -7,102 +16,109 @@ test('stats lead to their maps, and to a graph that follows the finger and compa
   const {world, control} = sandbox;
   const gameId = GAMES.siege.id;
   /** The latest first. */
-  const ratingsOf = (nickname: string) =>
+  const getRatings = (nickname: string) =>
     world.stats
-      .byMatch(world.playerNamed(nickname), gameId)
+      .getStatsByMatch(world.getPlayerByNickname(nickname), gameId)
       .map(({elo}) => Number(elo).toLocaleString('en'));
-  const page = await openAs();
-  const open = (nickname: string, game = gameId) =>
+  const page = await openAppAs();
+  const openStats = (nickname: string, game = gameId) =>
     openRoute(page, 'GameStats', {nickname, gameId: game, label: 'Stats'});
   const graph = page.getByTestId('graph');
-  const figure = (text = '') =>
+  const waitForFigure = (text = '') =>
     page.getByTestId('PerformanceGraph').getByRole('heading', {name: text, exact: true}).waitFor();
-  const points = (count: number) =>
+  const waitForPoints = (count: number) =>
     page.waitForFunction(
       wanted => document.querySelector('polyline')?.points.length === wanted,
       count,
     );
 
-  await open('Mirelle');
+  await openStats('Mirelle');
   await page.getByTestId('gameStatsShowMoreMaps').click();
   await tap(page, 'Old Observatory');
   await see(page, 'Total Kills');
 
-  await open('Mirelle');
+  await openStats('Mirelle');
   await tap(page, 'Elo');
-  const ratings = ratingsOf('Mirelle');
-  await points(30);
-  await figure(ratings[0]);
+  const ratings = getRatings('Mirelle');
+  await waitForPoints(30);
+  await waitForFigure(ratings[0]);
   await graph.hover({position: {x: 60, y: 100}});
   await page.mouse.down();
   const box = await graph.boundingBox();
   await page.mouse.move((box?.x ?? 0) + 2, (box?.y ?? 0) + 100, {steps: 6});
-  await figure(ratings[29]);
+  await waitForFigure(ratings[29]);
   await page.mouse.up();
-  await figure(ratings[0]);
+  await waitForFigure(ratings[0]);
 
-  control.fail({path: BY_MATCH, status: 400});
+  control.addFault({path: BY_MATCH, status: 400});
   await tap(page, 'All Matches');
   await press(page, 'Retry');
-  await points(ratings.length);
+  await waitForPoints(ratings.length);
 
   await tap(page, 'Compare Elo');
   await page.getByRole('textbox').fill('Bixby');
   await tap(page, 'Bixby');
-  await figure(ratingsOf('Bixby')[0]);
+  await waitForFigure(getRatings('Bixby')[0]);
   // One match is a dot.
   await graph.locator('circle').waitFor();
-  await points(30);
+  await waitForPoints(30);
   await press(page, 'Clear comparison');
   await seeNoMore(page, 'Bixby');
 
   // One's own line stands, whatever becomes of the other player's.
-  control.fail({path: `${BY_MATCH}/${playerId('Ostrava')}`, status: 400});
+  control.addFault({path: `${BY_MATCH}/${getPlayerId('Ostrava')}`, status: 400});
   await tap(page, 'Compare Elo');
   await page.getByRole('textbox').fill('Ostrava');
   await tap(page, 'Ostrava');
   await see(page, 'Ostrava');
-  await points(30);
+  await waitForPoints(30);
   await press(page, 'Clear comparison');
 
   // What can't be read isn't "none": it can be asked for again, and is once the network is back.
   // Stats that can't be read aren't those of a player without any.
-  const again = [
+  const retryCases = [
     ['Harrow', () => press(page, 'Retry')],
-    ['Jun', () => tell('realtime/drop', {downFor: 0})],
+    ['Jun', () => runSandboxCommand('realtime/drop', {downFor: 0})],
   ] as const;
-  for (const [nickname, ask] of again) {
-    control.fail({path: `/stats/v1/stats/users/${playerId(nickname)}`, status: 400, times: 2});
-    await open(nickname);
+  for (const [nickname, ask] of retryCases) {
+    control.addFault({
+      path: `/stats/v1/stats/users/${getPlayerId(nickname)}`,
+      status: 400,
+      times: 2,
+    });
+    await openStats(nickname);
     const retry = page.getByTestId('SummaryHolder').getByRole('button', {name: 'Retry'});
     await retry.waitFor();
-    control.heal();
+    control.clearFaults();
     await ask();
     await retry.waitFor({state: 'detached'});
   }
 
-  await open('newcomer');
+  await openStats('newcomer');
   await see(page, 'No results');
   await tap(page, 'Elo');
-  await figure('-');
-  await open('Mirelle', GAMES.drift.id);
+  await waitForFigure('-');
+  await openStats('Mirelle', GAMES.drift.id);
   await see(page, 'Best Lap (s)');
-  await open('Mirelle', GAMES.ember.id);
+  await openStats('Mirelle', GAMES.ember.id);
   await see(page, 'Average Placement');
-  const [latest] = world.stats.byMatch(world.playerNamed('Mirelle'), GAMES.ember.id);
+  const [latest] = world.stats.getStatsByMatch(
+    world.getPlayerByNickname('Mirelle'),
+    GAMES.ember.id,
+  );
   const {e1: kills, e3: place} = latest as Record<string, unknown>;
   await see(page, `#${place} ${kills} Kills`);
 
-  const guest = await openAs('newcomer');
+  const guest = await openAppAs('newcomer');
   // A game without stats isn't a failure.
-  control.fail({path: '/stats/v1/stats/configuration', status: 404});
+  control.addFault({path: '/stats/v1/stats/configuration', status: 404});
   const configured = guest.waitForResponse(/stats\/configuration/);
   await openRoute(guest, 'GameStats', {nickname: 'Mirelle', gameId, label: 'Stats'});
   await configured;
   await see(guest, 'Recent results');
   expect(await guest.getByRole('button', {name: 'Retry'}).count()).toBe(0);
   await openRoute(guest, 'PerformanceGraph', {
-    id: playerId('Mirelle'),
+    id: getPlayerId('Mirelle'),
     gameId,
     defaultStatId: 'elo',
     label: 'Elo',

@@ -1,8 +1,8 @@
 import type {Page} from 'playwright-core';
-import {GAMES, playerId} from '#sandbox/world/story';
-import {openAs, openRoute, press, sandbox, see, seeButton, seeNoMore} from './phone';
+import {GAMES, getPlayerId} from '#sandbox/world/story';
+import {openAppAs, openRoute, press, sandbox, see, seeButton, seeNoMore} from './setup';
 
-async function pick(page: Page, kind: 'avatar' | 'cover') {
+async function pickImage(page: Page, kind: 'avatar' | 'cover') {
   await page.getByTestId(`edit_${kind}`).click();
   const chooser = page.waitForEvent('filechooser');
   await press(page, 'Gallery');
@@ -10,14 +10,14 @@ async function pick(page: Page, kind: 'avatar' | 'cover') {
   await seeNoMore(page, 'Gallery');
 }
 
-const sizeOf = (page: Page, url = '') =>
+const getImageSize = (page: Page, url = '') =>
   page.evaluate(async src => {
     const picture = Object.assign(new Image(), {src});
     await picture.decode();
     return [picture.width, picture.height];
   }, url);
 
-async function choose(page: Page, action: string, member?: string) {
+async function chooseAction(page: Page, action: string, member?: string) {
   await (member ? press(page, `More: ${member}`) : page.getByTestId('TeamActionSheet').click());
   await press(page, action);
   await seeNoMore(page, 'Cancel');
@@ -26,14 +26,14 @@ async function choose(page: Page, action: string, member?: string) {
 test('a team is created, given pictures, joined, managed and deleted', async () => {
   const {world, control} = sandbox;
   world.demoPlayer.email_verified = true;
-  const [demo, jun] = await Promise.all([openAs('demo'), openAs('Jun')]);
+  const [demo, jun] = await Promise.all([openAppAs('demo'), openAppAs('Jun')]);
   const alerts: string[] = [];
   demo.on('dialog', dialog => {
     alerts.push(dialog.message());
     return dialog.accept();
   });
-  const refuse = (message: string) =>
-    control.fail({path: '/teams/v1/teams', status: 400, body: {errors: [{message}]}});
+  const failNextRequest = (message: string) =>
+    control.addFault({path: '/teams/v1/teams', status: 400, body: {errors: [{message}]}});
 
   await openRoute(demo, 'Teams');
   await press(demo, 'Create');
@@ -42,18 +42,19 @@ test('a team is created, given pictures, joined, managed and deleted', async () 
   await press(demo, 'Select a game');
   await demo.getByTestId(GAMES.siege.id).click();
   await seeNoMore(demo, 'Select a game');
-  refuse('That name is taken');
+  failNextRequest('That name is taken');
   await press(demo, 'Create');
   await see(demo, 'That name is taken');
   await press(demo, 'Create');
   await seeButton(demo, 'Invite players');
-  const find = () => world.teams.of(playerId('demo')).find(({name}) => name === 'Night Shift');
-  const id = find()?.guid ?? '';
+  const findTeam = () =>
+    world.teams.getJoinedTeams(getPlayerId('demo')).find(({name}) => name === 'Night Shift');
+  const id = findTeam()?.guid ?? '';
 
-  await choose(demo, 'Edit team');
-  await pick(demo, 'avatar');
-  await pick(demo, 'cover');
-  control.fail({path: `/teams/v1/teams/${id}/cover`, status: 400});
+  await chooseAction(demo, 'Edit team');
+  await pickImage(demo, 'avatar');
+  await pickImage(demo, 'cover');
+  control.addFault({path: `/teams/v1/teams/${id}/cover`, status: 400});
   const uploads: string[] = [];
   demo.on(
     'request',
@@ -68,8 +69,8 @@ test('a team is created, given pictures, joined, managed and deleted', async () 
   await press(demo, 'Save');
   await seeNoMore(demo, 'Avatar');
   expect(uploads).toEqual(['teams-avatar', 'teams-cover']);
-  expect(await sizeOf(demo, find()?.avatar)).toEqual([390, 390]);
-  expect(await sizeOf(demo, find()?.cover)).toEqual([1248, 312]);
+  expect(await getImageSize(demo, findTeam()?.avatar)).toEqual([390, 390]);
+  expect(await getImageSize(demo, findTeam()?.cover)).toEqual([1248, 312]);
 
   await press(demo, 'Invite players');
   await demo.getByPlaceholder('Search').fill('jUN');
@@ -82,21 +83,21 @@ test('a team is created, given pictures, joined, managed and deleted', async () 
   await press(jun, 'Accept invitation');
   await seeNoMore(demo, 'Pending');
 
-  refuse('Not today');
-  await choose(demo, 'Promote to officer', 'Jun');
+  failNextRequest('Not today');
+  await chooseAction(demo, 'Promote to officer', 'Jun');
   await see(demo, 'Not today');
-  expect(find()?.officers).toEqual([]);
-  await choose(demo, 'Promote to officer', 'Jun');
+  expect(findTeam()?.officers).toEqual([]);
+  await chooseAction(demo, 'Promote to officer', 'Jun');
   await see(demo, 'Jun promoted');
   await seeButton(jun, 'Invite players');
 
-  await choose(demo, 'Delete team');
+  await chooseAction(demo, 'Delete team');
   expect(alerts.at(-1)).toMatch('You must remove all members');
-  await choose(demo, 'Remove', 'Jun');
+  await chooseAction(demo, 'Remove', 'Jun');
   await see(demo, 'Jun removed');
-  await choose(demo, 'Delete team');
+  await chooseAction(demo, 'Delete team');
   await see(demo, 'Team deleted');
   await see(demo, 'Five Alive');
   await seeNoMore(demo, 'Night Shift');
-  expect(find()).toBeUndefined();
+  expect(findTeam()).toBeUndefined();
 });

@@ -1,24 +1,24 @@
 import type {Page} from 'playwright-core';
 import type {TrackedEvent} from '#sandbox/services/tracker';
-import {openApp, press, recorded, seeButton, signIn} from './phone';
+import {getSandboxRecords, openApp, press, seeButton, signIn} from './setup';
 
 const MINUTE_MS = 60_000;
 
-const sessionOf = (page: Page) =>
+const getSessionId = (page: Page) =>
   page.evaluate(() => JSON.parse(localStorage.getItem('trackingSession') ?? '{}').id as string);
 
 /** Events leave by a timer: lets the phone's time pass until so many of a session have arrived. */
-async function receive(page: Page, session: string, views: number): Promise<TrackedEvent[]> {
+async function waitForEvents(page: Page, session: string, views: number): Promise<TrackedEvent[]> {
   while (true) {
     await page.clock.runFor(1000);
-    const events = recorded<TrackedEvent>('tracked-events').filter(
+    const events = getSandboxRecords<TrackedEvent>('tracked-events').filter(
       event => event.tracking_session_id === session,
     );
-    if (screensOf(events).length >= views) return events;
+    if (getScreenIds(events).length >= views) return events;
   }
 }
 
-const screensOf = (events: readonly TrackedEvent[]) =>
+const getScreenIds = (events: readonly TrackedEvent[]) =>
   events
     .filter(({type}) => type.endsWith('v2.ScreenView'))
     .map(({message}) => message.screen_id as string);
@@ -30,10 +30,11 @@ test('what a player does arrives once, in order, each event in its session', asy
   await page.getByRole('tab').first().waitFor();
   const tabs = await page.getByRole('tab').all();
   for (const tab of tabs) await tab.click();
-  const mine = await sessionOf(page);
+  const firstSessionId = await getSessionId(page);
   // A batch that is on its way when the network goes is lost.
   let online: string[] = [];
-  while (online.at(-1) !== 'Menu') online = screensOf(await receive(page, mine, online.length + 1));
+  while (online.at(-1) !== 'Menu')
+    online = getScreenIds(await waitForEvents(page, firstSessionId, online.length + 1));
 
   await page.context().setOffline(true);
   await page.getByText('Developer Menu').click();
@@ -44,23 +45,23 @@ test('what a player does arrives once, in order, each event in its session', asy
   await seeButton(page, 'Login');
 
   // The last tab is the menu. The player came back to it offline, from a screen that isn't counted.
-  const events = await receive(page, mine, online.length + 1);
-  const seen = screensOf(events);
+  const events = await waitForEvents(page, firstSessionId, online.length + 1);
+  const seen = getScreenIds(events);
   expect(new Set(seen).size).toBe(tabs.length + 1);
   expect(seen.slice(-2)).toEqual(['Menu', 'Menu']);
 
   await page.waitForFunction(
     last => JSON.parse(localStorage.getItem('trackingSession') ?? '{}').id !== last,
-    mine,
+    firstSessionId,
   );
-  const next = await sessionOf(page);
-  await receive(page, next, 1);
+  const nextSessionId = await getSessionId(page);
+  await waitForEvents(page, nextSessionId, 1);
   await page.reload();
   await seeButton(page, 'Login');
-  const later = await receive(page, next, 2);
-  expect(screensOf(later)).toEqual(['Login', 'Login']);
+  const laterEvents = await waitForEvents(page, nextSessionId, 2);
+  expect(getScreenIds(laterEvents)).toEqual(['Login', 'Login']);
 
-  const all = [...events, ...later];
-  expect(all.filter(({type}) => type.endsWith('.NewTrackingSession'))).toHaveLength(2);
-  expect(new Set(all.map(({event_id}) => event_id)).size).toBe(all.length);
+  const allEvents = [...events, ...laterEvents];
+  expect(allEvents.filter(({type}) => type.endsWith('.NewTrackingSession'))).toHaveLength(2);
+  expect(new Set(allEvents.map(({event_id}) => event_id)).size).toBe(allEvents.length);
 });

@@ -1,24 +1,24 @@
 import type {Page} from 'playwright-core';
-import {HUBS, playerId} from '#sandbox/world/story';
-import type {Entry} from '#sandbox/world/tournaments/entries';
-import {openApp, openMenu, openRoute, press, sandbox, see, seeButton, signIn} from './phone';
-import {isInTime, winTwoRounds} from './player';
-import {openTournament} from './tournaments';
+import {getPlayerId, HUBS} from '#sandbox/world/story';
+import type {TournamentEntry} from '#sandbox/world/tournaments/entries';
+import {endsBeforeTimeout, winTwoRounds} from './pageActions';
+import {openApp, openMenu, openRoute, press, sandbox, see, seeButton, signIn} from './setup';
+import {openTournament} from './tournamentActions';
 
 const NEVER = 3_000_000;
 
-async function say(page: Page, text: string) {
+async function sendMessage(page: Page, text: string) {
   await page.getByRole('textbox', {name: /^Message /}).fill(text);
   await press(page, 'Send');
 }
 
 test('an evening on a platform that does no more than it has to, and takes no realtime connection', async () => {
   const {world, control} = sandbox;
-  control.bare(1);
-  control.realtime.drop(Number.POSITIVE_INFINITY);
-  world.chats.scripts.isOn = false;
+  control.enableMinimalMode(1);
+  control.realtime.dropConnections(Number.POSITIVE_INFINITY);
+  world.chats.scriptedPlayers.isEnabled = false;
   world.hubs.join(world.hubs.get(HUBS.captainsTable.id), world.demoPlayer);
-  Object.assign(world.matches.pace, {
+  Object.assign(world.matches.delays, {
     ...{search: 200, accept: 50, vote: 200, configure: 200, report: 200},
     ...{checkIn: 118_000, voteTurn: NEVER, connect: NEVER, play: NEVER, reportTurn: NEVER},
   });
@@ -35,13 +35,13 @@ test('an evening on a platform that does no more than it has to, and takes no re
     .last()
     .click();
   await press(page, 'Go to matchroom');
-  const matchId = world.matches.currentOf(playerId('demo')) ?? '';
-  const open = page
+  const matchId = world.matches.findCurrentMatchId(getPlayerId('demo')) ?? '';
+  const openButtons = page
     .getByRole('button', {name: /^Pick, /, disabled: false})
     .or(page.getByTestId(/^row-/).getByRole('button', {disabled: false}));
   while (['CAPTAIN_PICK', 'VOTING'].includes(world.matches.get(matchId).state)) {
     // The turn may pass between the look and the press.
-    await isInTime(open.first().click({timeout: 3000}));
+    await endsBeforeTimeout(openButtons.first().click({timeout: 3000}));
   }
   await seeButton(page, 'Open the game');
 
@@ -50,16 +50,19 @@ test('an evening on a platform that does no more than it has to, and takes no re
   world.matches.advance(matchId);
   await winTwoRounds(page);
 
-  const jun = playerId('Jun');
+  const jun = getPlayerId('Jun');
   const {entries} = await openTournament(page, 'Night Open');
   await press(page, 'Join tournament');
   await press(page, 'Manage team');
-  entries.addPlayer(entries.of(playerId('demo')) as Entry, world.player(jun));
+  entries.addPlayer(
+    entries.findByPlayer(getPlayerId('demo')) as TournamentEntry,
+    world.getPlayer(jun),
+  );
   await page.getByRole('button', {name: 'Jun'}).waitFor();
   await page.getByText('Close', {exact: true}).click();
 
   await openRoute(page, 'Messages', {channelId: jun, channelType: 'USER'});
-  await say(page, 'Are you there?');
-  world.chats.post(jun, {id: playerId('demo'), isRoom: false}, {body: 'Always'});
+  await sendMessage(page, 'Are you there?');
+  world.chats.sendMessage(jun, {id: getPlayerId('demo'), isRoom: false}, {body: 'Always'});
   await see(page, 'Always');
 });

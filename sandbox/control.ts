@@ -1,10 +1,10 @@
-import {makeBare} from './bare';
-import type {Call, Reply, Router} from './http';
-import type {Realtime} from './realtime';
+import {createMinimalPlatform} from './createMinimalPlatform';
+import type {ApiRequest, ApiResponse, Router} from './http';
+import type {RealtimeServer} from './realtime';
 import type {Player} from './world/players';
 import type {World} from './world/world';
 
-interface Fault {
+interface RequestFault {
   method?: string;
   /** The beginning of the path. */
   path: string;
@@ -29,43 +29,43 @@ export interface Button {
 /** What tests and demonstrations need to steer the sandbox. */
 export class Control {
   /** Every call that was made, in order. */
-  readonly calls: Call[] = [];
+  readonly requests: ApiRequest[] = [];
   /** What SDKs of a phone would have sent and what the tracker received, by kind. */
   readonly records = new Map<string, unknown[]>();
   readonly buttons: Button[] = [];
-  private faults: (Fault & {left: number})[] = [];
+  private faults: (RequestFault & {remaining: number})[] = [];
 
   constructor(
     readonly world: World,
-    readonly realtime: Realtime,
+    readonly realtime: RealtimeServer,
     private readonly router: Router,
   ) {
-    router.intercept = call => this.meet(call);
+    router.intercept = request => this.applyFault(request);
     router.post('/sandbox/records/:kind', ({params, body}) => {
-      this.record(params.kind as string, body);
+      this.addRecords(params.kind as string, body);
       return {status: 204};
     });
     router.get('/sandbox/records/:kind', ({params}) => ({
       body: this.records.get(params.kind as string) ?? [],
     }));
     router.post('/sandbox/push', ({body}) => {
-      world.push(body.channel, body.event, body.message);
+      world.emit(body.channel, body.event, body.message);
       return {status: 204};
     });
     router.post('/sandbox/realtime/drop', ({body}) => {
-      realtime.drop(body.downFor);
+      realtime.dropConnections(body.downFor);
       return {status: 204};
     });
     router.post('/sandbox/tokens/expire', () => {
-      world.logins.expire();
+      world.logins.expireAccessTokens();
       return {status: 204};
     });
     router.post('/sandbox/tokens/revoke', ({body}) => {
-      world.logins.revoke(world.playerNamed(body.nickname).id);
+      world.logins.revokeLogins(world.getPlayerByNickname(body.nickname).id);
       return {status: 204};
     });
     router.post('/sandbox/uploads/verdict', ({body}) => {
-      world.files.verdict = {...world.files.verdict, ...body};
+      world.files.uploadResult = {...world.files.uploadResult, ...body};
       return {status: 204};
     });
     router.post('/sandbox/short-links', ({body}) => {
@@ -73,58 +73,58 @@ export class Control {
       return {status: 204};
     });
     router.post('/sandbox/faults', ({body}) => {
-      this.fail(body);
+      this.addFault(body);
       return {status: 204};
     });
   }
 
   /** Adds `POST /sandbox/<path>`. What `run` returns is the answer. */
-  command(path: string, run: (call: Call) => unknown): void {
-    this.router.post(`/sandbox/${path}`, async call => {
-      const body = await run(call);
+  addCommand(path: string, handler: (request: ApiRequest) => unknown): void {
+    this.router.post(`/sandbox/${path}`, async request => {
+      const body = await handler(request);
       return body === undefined ? {status: 204} : {body};
     });
   }
 
-  button(button: Button): void {
+  addButton(button: Button): void {
     this.buttons.push(button);
-    this.command(button.path, ({body}) => {
+    this.addCommand(button.path, ({body}) => {
       const {world} = this;
-      if (body?.playerId) return {message: button.press(world.player(body.playerId))};
-      const player = body?.nickname ? world.playerNamed(body.nickname) : world.demoPlayer;
+      if (body?.playerId) return {message: button.press(world.getPlayer(body.playerId))};
+      const player = body?.nickname ? world.getPlayerByNickname(body.nickname) : world.demoPlayer;
       return {message: button.press(player)};
     });
   }
 
-  record(kind: string, ...entries: unknown[]): void {
+  addRecords(kind: string, ...entries: unknown[]): void {
     this.records.set(kind, [...(this.records.get(kind) ?? []), ...entries]);
   }
 
   /** Makes the next calls to a path fail, or answer late. */
-  fail(fault: Fault): void {
-    this.faults.push({...fault, left: fault.times ?? 1});
+  addFault(fault: RequestFault): void {
+    this.faults.push({...fault, remaining: fault.times ?? 1});
   }
 
   /** From now on nothing comes that the platform doesn't promise. The seed draws what it leaves open. */
-  bare(seed: number): void {
-    const {push, answer} = makeBare(seed, this.world);
-    this.realtime.reword = push;
-    this.router.reword = answer;
-    this.world.chats.isBare = true;
+  enableMinimalMode(seed: number): void {
+    const {rewriteEvent, rewriteResponse} = createMinimalPlatform(seed, this.world);
+    this.realtime.rewriteEvent = rewriteEvent;
+    this.router.rewriteResponse = rewriteResponse;
+    this.world.chats.isMinimal = true;
   }
 
-  heal(): void {
+  clearFaults(): void {
     this.faults = [];
   }
 
-  private async meet(call: Call): Promise<Reply | undefined> {
-    this.calls.push(call);
+  private async applyFault(request: ApiRequest): Promise<ApiResponse | undefined> {
+    this.requests.push(request);
     const fault = this.faults.find(
-      ({method = call.method, path, left}) =>
-        left > 0 && method === call.method && call.path.startsWith(path),
+      ({method = request.method, path, remaining}) =>
+        remaining > 0 && method === request.method && request.path.startsWith(path),
     );
     if (!fault) return undefined;
-    fault.left -= 1;
+    fault.remaining -= 1;
     if (fault.delay) await new Promise(resolve => setTimeout(resolve, fault.delay));
     if (!fault.status) return undefined;
     return {status: fault.status, body: fault.body ?? {errors: [{code: 'sandbox_fault'}]}};

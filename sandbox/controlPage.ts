@@ -5,7 +5,7 @@ import type {TrackedEvent} from './services/tracker';
 import {GAMES} from './world/story';
 import type {World} from './world/world';
 
-const LATEST = 8;
+const MAX_LATEST_ROWS = 8;
 
 const STYLE = `
   * {box-sizing: border-box}
@@ -54,97 +54,100 @@ const SCRIPT = `
     if (latest !== shown) news.innerHTML = shown = latest;
   }, 1500);`;
 
-const card = (title: string, content: string) =>
+const renderCard = (title: string, content: string) =>
   `<section><h2>${escapeHtml(title)}</h2>${content}</section>`;
 
-function buttonCards(buttons: readonly Button[]): string {
-  const draw = ({path, label}: Button) =>
+function renderButtonCards(buttons: readonly Button[]): string {
+  const renderButton = ({path, label}: Button) =>
     `<button value="${escapeHtml(path)}">${escapeHtml(label)}</button>`;
   return [...new Set(buttons.map(({group}) => group))]
     .map(group =>
-      card(
+      renderCard(
         group,
         buttons
           .filter(button => button.group === group)
-          .map(draw)
+          .map(renderButton)
           .join(''),
       ),
     )
     .join('');
 }
 
-function latest<T>(entries: readonly T[], draw: (entry: T) => [time: number, html: string]) {
-  const lines = entries.slice(-LATEST).reverse().map(draw);
-  const line = ([time, html]: [number, string]) =>
+function renderLatest<T>(
+  entries: readonly T[],
+  renderEntry: (entry: T) => [time: number, html: string],
+) {
+  const lines = entries.slice(-MAX_LATEST_ROWS).reverse().map(renderEntry);
+  const renderLine = ([time, html]: [number, string]) =>
     `<p><time>${new Date(time).toTimeString().slice(0, 8)}</time>${html}</p>`;
-  return lines.map(line).join('') || '<p class="quiet">Nothing yet</p>';
+  return lines.map(renderLine).join('') || '<p class="quiet">Nothing yet</p>';
 }
 
-function news({world, records}: Control): string {
-  const mails = latest(world.mails, ({sentAt, to, subject, code = ''}) => [
+function renderNews({world, records}: Control): string {
+  const mails = renderLatest(world.mails, ({sentAt, to, subject, code = ''}) => [
     sentAt,
     `${escapeHtml(`${subject}, to ${to}`)}<code>${escapeHtml(code)}</code>`,
   ]);
-  const tracked = latest((records.get('tracked-events') ?? []) as TrackedEvent[], event => [
-    event.arrived,
+  const tracked = renderLatest((records.get('tracked-events') ?? []) as TrackedEvent[], event => [
+    event.receivedAt,
     escapeHtml(event.type.split('.').at(-1) ?? ''),
   ]);
   return (
-    card('Mails that were sent', mails) +
-    card('What was tracked', `${tracked}<a href="/tracker">All of it</a>`)
+    renderCard('Mails that were sent', mails) +
+    renderCard('What was tracked', `${tracked}<a href="/tracker">All of it</a>`)
   );
 }
 
-const playerChoice = ({players}: World) =>
+const renderPlayerSelect = ({players}: World) =>
   `<select>${[...players.values()].map(({id, nickname}) => `<option value="${id}">${escapeHtml(nickname)}`).join('')}</select>`;
 
-const page = (control: Control, appUrl?: string) => `<!doctype html>
+const renderPage = (control: Control, appUrl?: string) => `<!doctype html>
 <html lang="en"><meta charset="utf-8"><meta name="viewport" content="width=device-width">
 <title>ZELVAN sandbox</title><link rel="icon" href="data:,">
 <style>${STYLE}</style>
-<header style="--cover: url(${control.world.pictures.cover(GAMES.siege)})"><div>
+<header style="--cover: url(${control.world.pictures.getCoverUrl(GAMES.siege)})"><div>
   <h1>ZELVAN sandbox</h1>
   <p>Sign in to ${appUrl ? `<a href="${escapeHtml(appUrl)}" target="_blank">the app</a>` : 'the app'},
-    and let things happen to you from here. <label>You are ${playerChoice(control.world)}</label></p>
+    and let things happen to you from here. <label>You are ${renderPlayerSelect(control.world)}</label></p>
 </div></header>
 <main>
-  <div class="cards">${buttonCards(control.buttons)}</div>
-  <div class="cards" id="news">${news(control)}</div>
+  <div class="cards">${renderButtonCards(control.buttons)}</div>
+  <div class="cards" id="news">${renderNews(control)}</div>
 </main>
 <output role="status"></output>
 <script>${SCRIPT}</script></html>`;
 
 const OUTAGE_MS = 15_000;
 
-function addTrouble(control: Control): void {
+function addFaultButtons(control: Control): void {
   const group = 'Trouble';
-  control.button({
+  control.addButton({
     group,
     label: 'Drop the connection',
     path: 'outage',
     press() {
-      control.realtime.drop(OUTAGE_MS);
+      control.realtime.dropConnections(OUTAGE_MS);
       return `Nothing is pushed for ${OUTAGE_MS / 1000} seconds.`;
     },
   });
-  let worlds = 0;
-  control.button({
+  let lastSeed = 0;
+  control.addButton({
     group,
     label: 'Do no more than a platform must',
     path: 'bare',
     press() {
-      control.bare(++worlds);
+      control.enableMinimalMode(++lastSeed);
       return 'From now on nothing comes that no platform owes you.';
     },
   });
-  control.button({
+  control.addButton({
     group,
     label: 'End my login',
     path: 'end-login',
     press({id}) {
-      control.world.logins.revoke(id);
+      control.world.logins.revokeLogins(id);
       // So that the app has to show its token again.
-      control.realtime.drop();
+      control.realtime.dropConnections();
       return 'Your login has ended on every device.';
     },
   });
@@ -152,7 +155,7 @@ function addTrouble(control: Control): void {
 
 /** The front page, from which somebody who has read no code steers the sandbox. */
 export function addControlPage(router: Router, control: Control, appUrl?: string): void {
-  addTrouble(control);
-  router.get('/', () => ({headers: HTML, body: page(control, appUrl)}));
-  router.get('/sandbox/news', () => ({headers: HTML, body: news(control)}));
+  addFaultButtons(control);
+  router.get('/', () => ({headers: HTML, body: renderPage(control, appUrl)}));
+  router.get('/sandbox/news', () => ({headers: HTML, body: renderNews(control)}));
 }

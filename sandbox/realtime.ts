@@ -1,9 +1,9 @@
 import type {Server} from 'node:http';
 import {type WebSocket, WebSocketServer} from 'ws';
-import type {PushedEvent, World} from './world/world';
+import type {RealtimeEvent, World} from './world/world';
 
 const PATH = '/v1/ws';
-const PRIVATE = /^private-user-(.*)$/;
+const PRIVATE_CHANNEL = /^private-user-(.*)$/;
 
 interface Frame {
   type: 'auth' | 'bind' | 'unbind' | 'ping';
@@ -13,13 +13,13 @@ interface Frame {
 }
 
 /** The realtime service: pushes what happens in the world to whoever has bound it. */
-export class Realtime {
+export class RealtimeServer {
   private readonly sockets = new WebSocketServer({noServer: true});
   private downUntil = 0;
   /** How long a client waits to be let in, in ms. */
-  answerAfter = 0;
+  authResponseDelay = 0;
   /** What is sent of an event. */
-  reword = (pushed: PushedEvent): PushedEvent[] => [pushed];
+  rewriteEvent = (realtimeEvent: RealtimeEvent): RealtimeEvent[] => [realtimeEvent];
 
   constructor(
     server: Server,
@@ -31,25 +31,25 @@ export class Realtime {
         socket.destroy();
         return;
       }
-      this.sockets.handleUpgrade(request, socket, head, client => this.accept(client));
+      this.sockets.handleUpgrade(request, socket, head, client => this.acceptClient(client));
     });
   }
 
   /** Cuts every connection, as a lost network would, and takes none for so many ms. */
-  drop(downFor = 0): void {
-    this.downUntil = Date.now() + downFor;
+  dropConnections(downtimeMs = 0): void {
+    this.downUntil = Date.now() + downtimeMs;
     for (const client of this.sockets.clients) client.terminate();
   }
 
   /** Takes a client whose socket is open. */
-  accept(client: WebSocket): void {
-    const bound = new Set<string>();
+  acceptClient(client: WebSocket): void {
+    const bindings = new Set<string>();
     let playerId: string | undefined;
     const send = (frame: object) => client.send(JSON.stringify(frame));
 
-    const stopListening = this.world.onPush(pushed => {
-      for (const {channel, event, message} of this.reword(pushed)) {
-        if (bound.has(`${channel}/${event}`) || bound.has(`${channel}/`)) {
+    const stopListening = this.world.onEvent(realtimeEvent => {
+      for (const {channel, event, message} of this.rewriteEvent(realtimeEvent)) {
+        if (bindings.has(`${channel}/${event}`) || bindings.has(`${channel}/`)) {
           send({type: 'push', channel, event, message});
         }
       }
@@ -59,17 +59,17 @@ export class Realtime {
       const frame: Frame = JSON.parse(String(data));
       const binding = `${frame.channel}/${frame.event ?? ''}`;
       if (frame.type === 'auth') {
-        playerId = this.world.logins.playerOf(frame.auth);
-        const isWelcome = playerId || frame.auth === 'anonymous';
-        const answer = isWelcome ? {type: 'ready'} : {type: 'refused', reason: 'invalid token'};
-        setTimeout(() => send(answer), this.answerAfter);
+        playerId = this.world.logins.findPlayerId(frame.auth);
+        const isAccepted = playerId || frame.auth === 'anonymous';
+        const response = isAccepted ? {type: 'ready'} : {type: 'refused', reason: 'invalid token'};
+        setTimeout(() => send(response), this.authResponseDelay);
       } else if (frame.type === 'ping') {
         send({type: 'pong'});
       } else if (frame.type === 'unbind') {
-        bound.delete(binding);
+        bindings.delete(binding);
       } else if (frame.type === 'bind') {
-        const owner = PRIVATE.exec(frame.channel ?? '')?.[1];
-        if (owner === undefined || owner === playerId) bound.add(binding);
+        const owner = PRIVATE_CHANNEL.exec(frame.channel ?? '')?.[1];
+        if (owner === undefined || owner === playerId) bindings.add(binding);
       }
     });
   }

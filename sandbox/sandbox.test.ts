@@ -1,5 +1,5 @@
 import {type Sandbox, startSandbox} from './sandbox';
-import {AWKWARD, crowdIds, GAMES, HUBS, playerId, TEAMS} from './world/story';
+import {EDGE_CASE_PLAYERS, GAMES, getCrowdIds, getPlayerId, HUBS, TEAMS} from './world/story';
 
 let sandbox: Sandbox;
 beforeEach(async () => {
@@ -12,9 +12,9 @@ test('every button of the front page does something or says why not', async () =
   const paths = [...page.matchAll(/<button value="(.+?)">/g)].map(([, path]) => path);
   expect(paths).toEqual(expect.arrayContaining(['find-match', 'notify', 'outage', 'end-login']));
   for (const path of paths) {
-    const answer = await fetch(`${sandbox.url}/sandbox/${path}`, {method: 'POST'});
-    const {message, errors} = await answer.json();
-    expect([path, answer.status < 500, message ?? errors[0].message]).toEqual([
+    const response = await fetch(`${sandbox.url}/sandbox/${path}`, {method: 'POST'});
+    const {message, errors} = await response.json();
+    expect([path, response.status < 500, message ?? errors[0].message]).toEqual([
       path,
       true,
       expect.any(String),
@@ -24,20 +24,20 @@ test('every button of the front page does something or says why not', async () =
 
 test('a button acts for whoever is chosen, and on a tournament that they are still in', async () => {
   const {world, url} = sandbox;
-  const press = async (path: string, nickname: string) => {
+  const pressButton = async (path: string, nickname: string) => {
     const body = JSON.stringify({nickname});
     const headers = {'content-type': 'application/json'};
     return (await fetch(`${url}/sandbox/${path}`, {method: 'POST', headers, body})).json();
   };
-  const heard = world.activities.of(world.demoPlayer.id).length;
-  await press('notify', 'Mirelle');
-  expect(world.activities.of(playerId('Mirelle'))).toHaveLength(1);
-  expect(world.activities.of(world.demoPlayer.id)).toHaveLength(heard);
+  const previousCount = world.activities.getActivities(world.demoPlayer.id).length;
+  await pressButton('notify', 'Mirelle');
+  expect(world.activities.getActivities(getPlayerId('Mirelle'))).toHaveLength(1);
+  expect(world.activities.getActivities(world.demoPlayer.id)).toHaveLength(previousCount);
 
-  const [latest] = world.tournaments.of(playerId('Mirelle'));
-  expect((await press('tournaments/advance', 'Mirelle')).message).toMatch(/^Winter Cup/);
+  const [latest] = world.tournaments.getPlayerEntries(getPlayerId('Mirelle'));
+  expect((await pressButton('tournaments/advance', 'Mirelle')).message).toMatch(/^Winter Cup/);
   Object.assign(latest?.entry ?? {}, {status: 'eliminated'});
-  expect((await press('tournaments/advance', 'Mirelle')).message).toMatch(/^Ember Royale/);
+  expect((await pressButton('tournaments/advance', 'Mirelle')).message).toMatch(/^Ember Royale/);
 });
 
 test('a mail is shown with its code, whatever its address', async () => {
@@ -52,25 +52,34 @@ test('a mail is shown with its code, whatever its address', async () => {
 test('whoever the story names exists, and every picture is there but the broken one', async () => {
   const {world} = sandbox;
   const {memberIds, crowd} = HUBS.openLeague;
-  const names = [...memberIds, ...crowdIds(crowd)].map(id => world.player(id).nickname);
+  const names = [...memberIds, ...getCrowdIds(crowd)].map(id => world.getPlayer(id).nickname);
   expect(new Set(names).size).toBe(2000);
 
   const {pictures} = world;
-  const addresses = [
-    ...[world.demoPlayer.avatar, pictures.crest(TEAMS.aurora), pictures.cover(HUBS.evening)],
+  const urls = [
     ...[
-      pictures.gameArt(GAMES.drift),
-      pictures.gameIcon(GAMES.ember),
-      pictures.map('Freight Yard'),
+      world.demoPlayer.avatar,
+      pictures.getCrestUrl(TEAMS.aurora),
+      pictures.getCoverUrl(HUBS.evening),
     ],
-    ...[pictures.photo('a/b'), world.playerNamed(AWKWARD.brokenPicture).avatar],
+    ...[
+      pictures.getGameArtUrl(GAMES.drift),
+      pictures.getGameIconUrl(GAMES.ember),
+      pictures.getMapUrl('Freight Yard'),
+    ],
+    ...[
+      pictures.getPhotoUrl('a/b'),
+      world.getPlayerByNickname(EDGE_CASE_PLAYERS.brokenPicture).avatar,
+    ],
   ];
-  const statuses = await Promise.all(addresses.map(async url => (await fetch(url)).status));
+  const statuses = await Promise.all(urls.map(async url => (await fetch(url)).status));
   expect(statuses).toEqual([200, 200, 200, 200, 200, 200, 200, 404]);
 });
 
 test('a path with an empty segment leads nowhere, as at a gateway', async () => {
-  const statusOf = async (path: string) => (await fetch(sandbox.url + path)).status;
-  expect(await statusOf('/time')).toBe(200);
-  expect([await statusOf('//time'), await statusOf('/users//v1/sessions/me')]).toEqual([404, 404]);
+  const getStatus = async (path: string) => (await fetch(sandbox.url + path)).status;
+  expect(await getStatus('/time')).toBe(200);
+  expect([await getStatus('//time'), await getStatus('/users//v1/sessions/me')]).toEqual([
+    404, 404,
+  ]);
 });

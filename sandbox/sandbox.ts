@@ -3,15 +3,15 @@ import type {AddressInfo} from 'node:net';
 import {ChatServer} from './chat/server';
 import {Control} from './control';
 import {addControlPage} from './controlPage';
-import {Router, serve} from './http';
-import {Realtime} from './realtime';
+import {createHttpServer, Router} from './http';
+import {RealtimeServer} from './realtime';
 import {addActivityService} from './services/activity';
 import {addAuthService} from './services/auth';
 import {addBlocksService} from './services/blocks';
 import {addCampaignService} from './services/campaigns';
 import {addCaptcha} from './services/captcha';
 import {addCdn} from './services/cdn';
-import {addChampionshipControls} from './services/championshipControls';
+import {addChampionshipButtons} from './services/championshipButtons';
 import {addChampionshipServices} from './services/championships';
 import {addChatService} from './services/chat';
 import {addFollowshipService} from './services/followship';
@@ -57,21 +57,21 @@ export interface SandboxOptions {
 /** Starts the whole stand-in platform in this process. */
 export async function startSandbox({port = 0, host, ...options}: SandboxOptions = {}) {
   const router = new Router();
-  const server = serve(router);
+  const server = createHttpServer(router);
   await new Promise<void>(resolve => server.listen(port, host ? '0.0.0.0' : '127.0.0.1', resolve));
   const url = `http://${host || 'localhost'}:${(server.address() as AddressInfo).port}`;
-  return {url, ...buildPlatform(url, router, server, options)};
+  return {url, ...createPlatform(url, router, server, options)};
 }
 
 /** The platform itself. Whoever doesn't come through the server asks its router and sockets. */
-export function buildPlatform(
+export function createPlatform(
   url: string,
   router: Router,
   server: Server,
   {clients = {}, appUrl}: Pick<SandboxOptions, 'clients' | 'appUrl'> = {},
 ) {
   const world = new World(url);
-  const control = new Control(world, new Realtime(server, world), router);
+  const control = new Control(world, new RealtimeServer(server, world), router);
   const chat = new ChatServer(server, world);
   addLoginPage(router, world, clients);
   addAuthService(router, world);
@@ -94,7 +94,7 @@ export function buildPlatform(
   addInvitationsService(router, world, control);
   addSearchServices(router, world);
   addChampionshipServices(router, world);
-  addChampionshipControls(control, world);
+  addChampionshipButtons(control, world);
   addTicketsService(router, world);
   addUsersService(router, world);
   addCampaignService(router, world, control);
@@ -118,8 +118,8 @@ export function buildPlatform(
     chat,
     close: () =>
       new Promise<void>(resolve => {
-        control.realtime.drop();
-        chat.drop();
+        control.realtime.dropConnections();
+        chat.dropConnections();
         server.closeAllConnections();
         server.close(() => resolve());
       }),

@@ -10,7 +10,7 @@ const schema = new Root().loadSync(
 );
 
 /** Reads a message as any other program would that has the schema. Fields without a value are absent. */
-export function decode(type: string, bytes: Uint8Array): Record<string, unknown> {
+export function decodeEvent(type: string, bytes: Uint8Array): Record<string, unknown> {
   const message: Type = schema.lookupType(type);
   return message.toObject(message.decode(bytes), {longs: Number, enums: String});
 }

@@ -1,9 +1,9 @@
 import {execFileSync} from 'node:child_process';
 
-const NAMES = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'];
+const BROWSER_NAMES = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'];
 
-function onPath() {
-  for (const name of NAMES) {
+function findOnPath() {
+  for (const name of BROWSER_NAMES) {
     try {
       return execFileSync('sh', ['-c', `command -v ${name}`])
         .toString()
@@ -17,16 +17,16 @@ function onPath() {
 
 /** The browser that the tests drive: a setting, the one on the PATH, or one installed now. */
 export function findBrowser() {
-  const found = process.env.CHROMIUM ?? onPath();
+  const found = process.env.CHROMIUM ?? findOnPath();
   if (found) return found;
   console.log('Installing a browser for the tests ...');
-  const run = (command, ...args) => execFileSync(command, args, {stdio: 'inherit'});
+  const runCommand = (command, ...args) => execFileSync(command, args, {stdio: 'inherit'});
   if (process.platform === 'linux' && process.getuid?.() === 0) {
-    run('apt-get', 'update', '-qq');
-    run('apt-get', 'install', '-y', '-qq', 'chromium');
-    return onPath();
+    runCommand('apt-get', 'update', '-qq');
+    runCommand('apt-get', 'install', '-y', '-qq', 'chromium');
+    return findOnPath();
   }
-  run('npx', 'playwright-core', 'install', 'chromium');
+  runCommand('npx', 'playwright-core', 'install', 'chromium');
   return execFileSync(process.execPath, [
     '-p',
     "require('playwright-core').chromium.executablePath()",

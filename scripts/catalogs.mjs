@@ -7,11 +7,11 @@ import {parse, TYPE} from '@formatjs/icu-messageformat-parser';
 
 const PREFIX = 'packages.intl.';
 const TYPES = 'src/l10n/generated/messageArguments.ts';
-const isWriting = process.argv.includes('--write');
+const shouldWrite = process.argv.includes('--write');
 const problems = [];
 
 /** What a text needs from whoever formats it: its arguments and tags, each with its type. */
-function argumentsOf(text) {
+function getArguments(text) {
   const found = new Map();
   const add = (name, type) => {
     if (found.get(name) !== 'number') found.set(name, type);
@@ -33,10 +33,10 @@ function argumentsOf(text) {
   return found;
 }
 
-const sorted = object =>
+const sortKeys = object =>
   Object.fromEntries(Object.entries(object).sort(([a], [b]) => (a < b ? -1 : 1)));
 
-function readCatalog(file, knownTexts = () => ({})) {
+function readCatalog(file, getKnownTexts = () => ({})) {
   const path = join('catalogs', file);
   const source = readFileSync(path, 'utf8');
   const catalog = JSON.parse(source);
@@ -46,20 +46,20 @@ function readCatalog(file, knownTexts = () => ({})) {
   }
   if (ids.length !== Object.keys(catalog).length)
     problems.push(`${path}: an id stands there twice`);
-  if (isWriting) Object.assign(catalog, {...knownTexts(), ...catalog});
-  const inOrder = `${JSON.stringify(sorted(catalog), null, 2)}\n`;
-  if (source !== inOrder) {
-    if (isWriting) writeFileSync(path, inOrder);
+  if (shouldWrite) Object.assign(catalog, {...getKnownTexts(), ...catalog});
+  const sortedSource = `${JSON.stringify(sortKeys(catalog), null, 2)}\n`;
+  if (source !== sortedSource) {
+    if (shouldWrite) writeFileSync(path, sortedSource);
     else problems.push(`${path} is out of order: npm run catalogs`);
   }
   return catalog;
 }
 
-const english = readCatalog('en.json');
-const needs = new Map();
-for (const [id, text] of Object.entries(english)) {
+const englishCatalog = readCatalog('en.json');
+const argumentsById = new Map();
+for (const [id, text] of Object.entries(englishCatalog)) {
   try {
-    needs.set(id, argumentsOf(text));
+    argumentsById.set(id, getArguments(text));
     if (text.trim() !== text || text === '')
       throw new Error('it is empty, or has blanks around it');
   } catch (error) {
@@ -68,14 +68,17 @@ for (const [id, text] of Object.entries(english)) {
 }
 
 /** What the world's standards call a language whose file has another name. */
-const standardTag = code => ({tl: 'fil', pt: 'pt-PT', 'pt-br': 'pt'})[code] ?? code;
+const getStandardTag = code => ({tl: 'fil', pt: 'pt-PT', 'pt-br': 'pt'})[code] ?? code;
 
 /** The names of countries and months, as Node.js knows them in a language. */
-function standardNames(code) {
-  const countries = new Intl.DisplayNames(standardTag(code), {type: 'region'});
-  const months = new Intl.DateTimeFormat(standardTag(code), {month: 'long', calendar: 'gregory'});
+function getStandardNames(code) {
+  const countries = new Intl.DisplayNames(getStandardTag(code), {type: 'region'});
+  const months = new Intl.DateTimeFormat(getStandardTag(code), {
+    month: 'long',
+    calendar: 'gregory',
+  });
   return Object.fromEntries(
-    Object.keys(english).flatMap(id => {
+    Object.keys(englishCatalog).flatMap(id => {
       const [, country, month] = /\.(?:country_(\w\w)|month(\d+))$/.exec(id) ?? [];
       if (country) return [[id, countries.of(country.toUpperCase())]];
       return month ? [[id, months.format(new Date(2000, month - 1, 15))]] : [];
@@ -87,7 +90,7 @@ function standardNames(code) {
 function checkPlurals(elements, code) {
   for (const {type, value, pluralType, options = {}, children = []} of elements) {
     if (type === TYPE.plural) {
-      const rules = new Intl.PluralRules(standardTag(code), {type: pluralType});
+      const rules = new Intl.PluralRules(getStandardTag(code), {type: pluralType});
       for (let count = 0; count <= 200; count++) {
         const form = rules.select(count);
         if (!options[form] && !options[`=${count}`]) throw new Error(`{${value}} lacks "${form}"`);
@@ -98,26 +101,27 @@ function checkPlurals(elements, code) {
   }
 }
 
-const listed = given =>
-  [...given]
+const formatArguments = messageArguments =>
+  [...messageArguments]
     .map(entry => entry.join(': '))
     .sort()
     .join(', ');
 
 function checkTranslation(id, text, code) {
-  const given = needs.get(id);
-  if (!given) throw new Error('the English catalog lacks it');
+  const messageArguments = argumentsById.get(id);
+  if (!messageArguments) throw new Error('the English catalog lacks it');
   if (text.trim() !== text || text === '') throw new Error('it is empty, or has blanks around it');
   if (/'['{}<>#]/.test(text)) throw new Error('an apostrophe opens a quotation: write ’');
-  const used = listed(argumentsOf(text));
-  if (used !== listed(given)) throw new Error(`it takes (${used}), not (${listed(given)})`);
+  const used = formatArguments(getArguments(text));
+  if (used !== formatArguments(messageArguments))
+    throw new Error(`it takes (${used}), not (${formatArguments(messageArguments)})`);
   checkPlurals(parse(text), code);
 }
 
 for (const file of readdirSync('catalogs').filter(name => name !== 'en.json')) {
   const code = file.replace('.json', '');
-  const catalog = readCatalog(file, () => standardNames(code));
-  for (const id of needs.keys()) {
+  const catalog = readCatalog(file, () => getStandardNames(code));
+  for (const id of argumentsById.keys()) {
     if (!Object.hasOwn(catalog, id)) problems.push(`${file} ${id}: not translated`);
   }
   for (const [id, text] of Object.entries(catalog)) {
@@ -130,11 +134,11 @@ for (const file of readdirSync('catalogs').filter(name => name !== 'en.json')) {
 }
 
 /** `{time: MessageValue}` for every text that has placeholders or tags. */
-function typesOfArguments() {
-  const entries = [...needs]
-    .filter(([, given]) => given.size > 0)
-    .map(([id, given]) => {
-      const types = [...given].map(([name, type]) => `${name}: ${type}`).join('; ');
+function createArgumentTypes() {
+  const entries = [...argumentsById]
+    .filter(([, messageArguments]) => messageArguments.size > 0)
+    .map(([id, messageArguments]) => {
+      const types = [...messageArguments].map(([name, type]) => `${name}: ${type}`).join('; ');
       return `  '${id.slice(PREFIX.length)}': {${types}};\n`;
     });
   return `// Written by "npm run catalogs" from the English catalog.
@@ -145,8 +149,8 @@ ${entries.join('')}}
 `;
 }
 
-if (isWriting) writeFileSync(TYPES, typesOfArguments());
-else if (readFileSync(TYPES, 'utf8') !== typesOfArguments()) {
+if (shouldWrite) writeFileSync(TYPES, createArgumentTypes());
+else if (readFileSync(TYPES, 'utf8') !== createArgumentTypes()) {
   problems.push(`${TYPES} doesn't fit the catalogs: npm run catalogs`);
 }
 
@@ -158,12 +162,15 @@ const sources = readdirSync('src', {recursive: true}).filter(file =>
   /(?<!\.test)\.tsx?$/.test(file),
 );
 for (const file of sources) {
-  for (const [, inView, inCall] of readFileSync(join('src', file), 'utf8').matchAll(LOOKUPS)) {
-    const key = inView ?? inCall;
-    if (!needs.has(PREFIX + key)) problems.push(`src/${file}: the catalog has no text for ${key}`);
+  for (const [, componentKey, callKey] of readFileSync(join('src', file), 'utf8').matchAll(
+    LOOKUPS,
+  )) {
+    const key = componentKey ?? callKey;
+    if (!argumentsById.has(PREFIX + key))
+      problems.push(`src/${file}: the catalog has no text for ${key}`);
   }
 }
 
 for (const problem of problems) console.error(problem);
-console.log(`${needs.size} English texts, ${problems.length} problems with catalogs`);
+console.log(`${argumentsById.size} English texts, ${problems.length} problems with catalogs`);
 process.exit(problems.length ? 1 : 0);

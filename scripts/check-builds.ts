@@ -13,25 +13,25 @@ import {
 } from 'node:fs';
 import {tmpdir} from 'node:os';
 import {join} from 'node:path';
-import {VERSIONS} from '../sandbox/services/website';
-import {EXPORTED, expo, exportApp} from './exportApp';
+import {APP_VERSIONS} from '../sandbox/services/website';
+import {EXPORT_FOLDER, exportApp, runExpo} from './exportApp';
 
-const copy = mkdtempSync(join(tmpdir(), 'zelvan-build-'));
-const project = [
+const projectCopy = mkdtempSync(join(tmpdir(), 'zelvan-build-'));
+const projectFiles = [
   ...['app.config.ts', '.env.example', 'package.json', 'babel.config.js', 'metro.config.js'],
   ...['tsconfig.json', 'index.ts', 'src', 'public', 'catalogs'],
 ];
-for (const name of project) cpSync(name, join(copy, name), {recursive: true});
-symlinkSync(join(process.cwd(), 'node_modules'), join(copy, 'node_modules'));
+for (const name of projectFiles) cpSync(name, join(projectCopy, name), {recursive: true});
+symlinkSync(join(process.cwd(), 'node_modules'), join(projectCopy, 'node_modules'));
 
 /** Only links of secure sites can open an app. */
-const HOSTS = {
+const LINK_HOSTS = {
   _ZELVAN_DOMAIN_: 'https://zelvan.example',
   __DYNAMIC_LINK_DOMAIN__: 'https://go.zelvan.example',
 };
 
 /** A release, with settings as a real platform has them. */
-const RELEASE = {
+const RELEASE_SETTINGS = {
   __ZELVAN_ENV__: 'prod',
   __ANDROID_PACKAGE__: 'com.zelvan.mobile',
   __IOS_BUNDLE_ID__: 'com.zelvan.iphone',
@@ -40,7 +40,7 @@ const RELEASE = {
   __OAUTH_IOS_REDIRECT_URL__: 'com.zelvan.mobile://',
   __OAUTH_ANDROID_CLIENT_ID__: 'b81f4a26-03dc-4e9b-a7f5-6c2d18e0953b',
   __OAUTH_ANDROID_REDIRECT_URL__: 'zelvan-login://oauth',
-  ...HOSTS,
+  ...LINK_HOSTS,
 };
 
 /** Each with the module of `src/platform` that needs it. */
@@ -62,36 +62,37 @@ const IOS_USAGE_TEXTS = [
 ];
 
 /** What a build asks for: the app's manifest and those of its packages, less what the app removes. */
-function mergedPermissions(ownManifest: string): string[] {
+function getMergedPermissions(ownManifest: string): string[] {
   const packages = Object.keys(JSON.parse(readFileSync('package-lock.json', 'utf8')).packages);
   const manifests = [...packages, ...readdirSync('modules').map(name => join('modules', name))]
     .map(folder => join(folder, 'android/src/main/AndroidManifest.xml'))
     .filter(existsSync)
     .map(file => readFileSync(file, 'utf8'));
   const tags = [ownManifest, ...manifests].join().match(/<uses-permission[^>]+>/g) ?? [];
-  const nameOf = (tag: string) => /android:name="(?:android\.permission\.)?(.+?)"/.exec(tag)?.[1];
-  const removed = tags.filter(tag => tag.includes('tools:node="remove"')).map(nameOf);
-  return tags.flatMap(tag => nameOf(tag) ?? []).filter(name => !removed.includes(name));
+  const getPermissionName = (tag: string) =>
+    /android:name="(?:android\.permission\.)?(.+?)"/.exec(tag)?.[1];
+  const removed = tags.filter(tag => tag.includes('tools:node="remove"')).map(getPermissionName);
+  return tags.flatMap(tag => getPermissionName(tag) ?? []).filter(name => !removed.includes(name));
 }
 
 const failures: string[] = [];
-function check(what: string, isSo: boolean) {
-  console.log(`${isSo ? '  ok' : 'FAIL'}  ${what}`);
-  if (!isSo) failures.push(what);
+function check(description: string, hasPassed: boolean) {
+  console.log(`${hasPassed ? '  ok' : 'FAIL'}  ${description}`);
+  if (!hasPassed) failures.push(description);
 }
 
-function checkSame(what: string, found: string[], wanted: string[]) {
+function checkSameNames(description: string, found: string[], expected: string[]) {
   const faults = [
-    ...wanted.filter(name => !found.includes(name)).map(name => `lacks ${name}`),
-    ...found.filter(name => !wanted.includes(name)).map(name => `also has ${name}`),
+    ...expected.filter(name => !found.includes(name)).map(name => `lacks ${name}`),
+    ...found.filter(name => !expected.includes(name)).map(name => `also has ${name}`),
   ];
-  check([what, ...faults].join('; '), faults.length === 0);
+  check([description, ...faults].join('; '), faults.length === 0);
 }
 
 /** What a call of Expo's tool says that fails. */
-function refusalOf(...call: Parameters<typeof expo>): string {
+function getExpoError(...args: Parameters<typeof runExpo>): string {
   try {
-    expo(...call);
+    runExpo(...args);
     return '';
   } catch (error) {
     return String(error);
@@ -100,34 +101,50 @@ function refusalOf(...call: Parameters<typeof expo>): string {
 
 try {
   exportApp('all');
-  const scriptOf = (target: string, ending: string) => {
-    const folder = join(EXPORTED, '_expo/static/js', target);
+  const readBundle = (target: string, ending: string) => {
+    const folder = join(EXPORT_FOLDER, '_expo/static/js', target);
     const files = readdirSync(folder).filter(name => name.endsWith(ending));
     return files.map(name => readFileSync(join(folder, name), 'latin1')).join();
   };
-  const REMOTE_CONTROL = 'zelvanRemoteControl';
-  check('the web bundle, which tests can steer', scriptOf('web', '.js').includes(REMOTE_CONTROL));
+  const BROWSER_SCRIPTS_GLOBAL = 'zelvanRemoteControl';
+  check(
+    'the web bundle, which tests can steer',
+    readBundle('web', '.js').includes(BROWSER_SCRIPTS_GLOBAL),
+  );
   for (const target of ['ios', 'android']) {
-    const script = scriptOf(target, '.hbc');
-    check(`the ${target} bundle, which nothing can`, !!script && !script.includes(REMOTE_CONTROL));
+    const script = readBundle(target, '.hbc');
+    check(
+      `the ${target} bundle, which nothing can`,
+      !!script && !script.includes(BROWSER_SCRIPTS_GLOBAL),
+    );
   }
 
-  const readEntitlements = () => readFileSync(join(copy, 'ios/ZELVAN/ZELVAN.entitlements'), 'utf8');
-  expo(['prebuild', '--no-install', '--platform', 'ios'], {}, copy);
+  const readEntitlements = () =>
+    readFileSync(join(projectCopy, 'ios/ZELVAN/ZELVAN.entitlements'), 'utf8');
+  runExpo(['prebuild', '--no-install', '--platform', 'ios'], {}, projectCopy);
   check('a simulator needs no certificate', !readEntitlements().includes('associated-domains'));
-  rmSync(join(copy, 'ios'), {recursive: true});
+  rmSync(join(projectCopy, 'ios'), {recursive: true});
 
-  expo(['prebuild', '--no-install'], RELEASE, copy);
-  const manifest = readFileSync(join(copy, 'android/app/src/main/AndroidManifest.xml'), 'utf8');
-  const plist = readFileSync(join(copy, 'ios/ZELVAN/Info.plist'), 'utf8');
-  const gradle = readFileSync(join(copy, 'android/app/build.gradle'), 'utf8');
-  const project = readFileSync(join(copy, 'ios/ZELVAN.xcodeproj/project.pbxproj'), 'utf8');
+  runExpo(['prebuild', '--no-install'], RELEASE_SETTINGS, projectCopy);
+  const manifest = readFileSync(
+    join(projectCopy, 'android/app/src/main/AndroidManifest.xml'),
+    'utf8',
+  );
+  const plist = readFileSync(join(projectCopy, 'ios/ZELVAN/Info.plist'), 'utf8');
+  const gradle = readFileSync(join(projectCopy, 'android/app/build.gradle'), 'utf8');
+  const project = readFileSync(join(projectCopy, 'ios/ZELVAN.xcodeproj/project.pbxproj'), 'utf8');
   const [, version = ''] = /versionName "(.+)"/.exec(gradle) ?? [];
-  const isLetIn = version.localeCompare(VERSIONS.minimumVersion, 'en', {numeric: true}) > 0;
+  const isLetIn = version.localeCompare(APP_VERSIONS.minimumVersion, 'en', {numeric: true}) > 0;
   check(`the platform lets in version ${version}`, isLetIn);
   check('iOS has the same', plist.includes(`<string>${version}</string>`));
-  check('Google knows the app', gradle.includes(`applicationId '${RELEASE.__ANDROID_PACKAGE__}'`));
-  check('Apple knows the app', project.includes(`IDENTIFIER = "${RELEASE.__IOS_BUNDLE_ID__}"`));
+  check(
+    'Google knows the app',
+    gradle.includes(`applicationId '${RELEASE_SETTINGS.__ANDROID_PACKAGE__}'`),
+  );
+  check(
+    'Apple knows the app',
+    project.includes(`IDENTIFIER = "${RELEASE_SETTINGS.__IOS_BUNDLE_ID__}"`),
+  );
   for (const scheme of ['zelvan', 'com.zelvan', 'com.zelvan.mobile', 'zelvan-login']) {
     check(`Android opens ${scheme}:`, manifest.includes(`<data android:scheme="${scheme}"/>`));
     check(`iOS opens ${scheme}:`, plist.includes(`<string>${scheme}</string>`));
@@ -136,18 +153,18 @@ try {
     __OAUTH_IOS_CLIENT_ID__: 'zelvan-ios',
     __OAUTH_ANDROID_CLIENT_ID__: 'zelvan-android',
   };
-  const refusal = refusalOf(['config'], {...RELEASE, ...leftovers});
+  const refusal = getExpoError(['config'], {...RELEASE_SETTINGS, ...leftovers});
   for (const name of Object.keys(leftovers)) {
     check(`a release may not keep the sandbox's ${name}`, refusal.includes(name));
   }
-  const appDelegate = readFileSync(join(copy, 'ios/ZELVAN/AppDelegate.swift'), 'utf8');
+  const appDelegate = readFileSync(join(projectCopy, 'ios/ZELVAN/AppDelegate.swift'), 'utf8');
   check(
     'iOS gives the app a scene',
     plist.includes('<string>EXExpoAppSceneDelegate</string>') &&
       appDelegate.includes('ExpoReactNativeFactoryProvider'),
   );
   const entitlements = readEntitlements();
-  for (const host of Object.values(HOSTS).map(url => new URL(url).host)) {
+  for (const host of Object.values(LINK_HOSTS).map(url => new URL(url).host)) {
     check(`Android opens links of ${host}`, manifest.includes(`android:host="${host}"`));
     check(`iOS opens links of ${host}`, entitlements.includes(`applinks:${host}`));
   }
@@ -156,9 +173,12 @@ try {
     'iOS has the fonts',
     plist.includes('Play_400Regular.ttf') && plist.includes('Play_700Bold.ttf'),
   );
-  const androidFont = join(copy, 'android/app/src/main/res/font/xml_play.xml');
+  const androidFont = join(projectCopy, 'android/app/src/main/res/font/xml_play.xml');
   check('Android has the fonts', existsSync(androidFont));
-  const braze = readFileSync(join(copy, 'android/app/src/main/res/values/braze.xml'), 'utf8');
+  const braze = readFileSync(
+    join(projectCopy, 'android/app/src/main/res/values/braze.xml'),
+    'utf8',
+  );
   check('Android passes on pushes', braze.includes('.ExpoFirebaseMessagingService<'));
   check('Android opens tapped campaigns', braze.includes('push_deep_links_automatically">true'));
   check(
@@ -167,12 +187,20 @@ try {
   );
   const icon = '@drawable/notification_icon';
   check('Android gives all pushes one icon', braze.includes(icon) && manifest.includes(icon));
-  checkSame('Android asks for what it uses', mergedPermissions(manifest), ANDROID_PERMISSIONS);
+  checkSameNames(
+    'Android asks for what it uses',
+    getMergedPermissions(manifest),
+    ANDROID_PERMISSIONS,
+  );
   check('Android needs no camera', manifest.includes('hardware.camera" android:required="false"'));
-  checkSame('iOS says why it asks', plist.match(/\w+UsageDescription/g) ?? [], IOS_USAGE_TEXTS);
+  checkSameNames(
+    'iOS says why it asks',
+    plist.match(/\w+UsageDescription/g) ?? [],
+    IOS_USAGE_TEXTS,
+  );
   // The ready-made framework for pictures has no privacy manifest and no signature.
   const linking = ['node_modules/.bin/expo-modules-autolinking', 'resolve', '--json'];
-  const linked = execFileSync(process.execPath, linking, {cwd: copy, encoding: 'utf8'});
+  const linked = execFileSync(process.execPath, linking, {cwd: projectCopy, encoding: 'utf8'});
   check(
     'iOS builds the framework for pictures',
     linked.includes('"buildFromSource":["expo-image"]'),
@@ -190,13 +218,16 @@ try {
     /ITSAppUsesNonExemptEncryption<\/key>\s*<false\/>/.test(plist),
   );
 
-  const styles = readFileSync(join(copy, 'android/app/src/main/res/values/styles.xml'), 'utf8');
+  const styles = readFileSync(
+    join(projectCopy, 'android/app/src/main/res/values/styles.xml'),
+    'utf8',
+  );
   const [, appTheme = ''] = /<style name="AppTheme"(.*?)<\/style>/s.exec(styles) ?? [];
   check(
     'Android draws nothing behind its buttons',
     /NavigationBarContrast".*>false</.test(appTheme),
   );
-  const sources = join(copy, 'android/app/src/main/java/com/zelvan/mobile');
+  const sources = join(projectCopy, 'android/app/src/main/java/com/zelvan/mobile');
   const application = readFileSync(join(sources, 'MainApplication.kt'), 'utf8');
   check(
     'Android finds out dead connections',
@@ -220,9 +251,9 @@ try {
   const changed = ['prebuild', '--no-install', '--no-clean', '--platform', 'android'];
   check(
     'a changed template stops the build',
-    refusalOf(changed, RELEASE, copy).includes('^class MainActivity'),
+    getExpoError(changed, RELEASE_SETTINGS, projectCopy).includes('^class MainActivity'),
   );
 } finally {
-  rmSync(copy, {recursive: true, force: true});
+  rmSync(projectCopy, {recursive: true, force: true});
 }
 process.exit(failures.length ? 1 : 0);

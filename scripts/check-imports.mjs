@@ -1,7 +1,7 @@
 // Imports point one way (see README.md), and no module reaches itself. Types may look up: they are
 // gone when the app runs.
 import {dirname} from 'node:path';
-import {imports, loadedAtStart} from './importGraph.mjs';
+import {getModulesLoadedAtStart, imports} from './importGraph.mjs';
 
 /**
  * The folders of `src`, from the ground up. A module imports from its own folder and from those
@@ -55,44 +55,44 @@ const FOLDERS = [
   'app',
 ];
 
-const places = FOLDERS.flatMap((names, height) =>
-  [names].flat().map(name => ({name, height})),
+const foldersByLength = FOLDERS.flatMap((names, layer) =>
+  [names].flat().map(name => ({name, height: layer})),
 ).sort((a, b) => b.name.length - a.name.length);
-const heightOf = file => places.find(({name}) => file.startsWith(`src/${name}/`))?.height;
+const getLayer = file => foldersByLength.find(({name}) => file.startsWith(`src/${name}/`))?.height;
 
 const problems = [];
 
 for (const [file, targets] of imports) {
-  if (heightOf(file) === undefined) problems.push(`${file} stands in no folder of the list`);
+  if (getLayer(file) === undefined) problems.push(`${file} stands in no folder of the list`);
   for (const target of targets) {
-    if (heightOf(target) > heightOf(file)) problems.push(`${file} looks up to ${target}`);
-    const isNeighbour = dirname(target) === dirname(file);
-    const knowsScreens = ['app', 'devtools'].includes(file.split('/')[1]);
-    if (/Screen\.tsx$/.test(target) && !isNeighbour && !knowsScreens) {
+    if (getLayer(target) > getLayer(file)) problems.push(`${file} looks up to ${target}`);
+    const isSameFolder = dirname(target) === dirname(file);
+    const canImportScreens = ['app', 'devtools'].includes(file.split('/')[1]);
+    if (/Screen\.tsx$/.test(target) && !isSameFolder && !canImportScreens) {
       problems.push(`${file} imports the screen ${target}; go there by its route`);
     }
   }
 }
 
 /** Screens that somebody can see who isn't signed in. */
-const FIRST_SCREENS = /^src\/(intro|shell\/update)\//;
-for (const file of loadedAtStart()) {
-  if (/\wScreen\.tsx$/.test(file) && !FIRST_SCREENS.test(file)) {
+const SIGNED_OUT_SCREENS = /^src\/(intro|shell\/update)\//;
+for (const file of getModulesLoadedAtStart()) {
+  if (/\wScreen\.tsx$/.test(file) && !SIGNED_OUT_SCREENS.test(file)) {
     problems.push(
       `The start loads the screen ${file}; only the list of screens may import it, and by name`,
     );
   }
 }
 
-const done = new Set();
+const checkedFiles = new Set();
 function findCycle(file, path) {
   if (path.includes(file)) {
     problems.push(`A cycle: ${[...path.slice(path.indexOf(file)), file].join(' > ')}`);
     return;
   }
-  if (done.has(file)) return;
+  if (checkedFiles.has(file)) return;
   for (const target of imports.get(file) ?? []) findCycle(target, [...path, file]);
-  done.add(file);
+  checkedFiles.add(file);
 }
 for (const file of imports.keys()) findCycle(file, []);
 

@@ -4,16 +4,16 @@ import {existsSync, readdirSync, readFileSync, statSync, writeFileSync} from 'no
 import {join} from 'node:path';
 import {parseEnv} from 'node:util';
 
-export const EXPORTED = 'dist';
+export const EXPORT_FOLDER = 'dist';
 
-const STAMP = join(EXPORTED, '.sources');
+const STAMP_FILE = join(EXPORT_FOLDER, '.sources');
 const FOLDERS = ['src', 'catalogs', 'public'];
 const FILES = [
   ...['index.ts', 'app.config.ts', '.env.example'],
   ...['metro.config.js', 'babel.config.js', 'package-lock.json'],
 ];
 
-function stampOfSources(): string {
+function createSourcesStamp(): string {
   const inFolders = FOLDERS.flatMap(folder =>
     readdirSync(folder, {recursive: true, encoding: 'utf8'}).map(name => join(folder, name)),
   );
@@ -26,12 +26,12 @@ function stampOfSources(): string {
 }
 
 /** Runs Expo's tool with the sandbox's settings, whatever the environment and `.env` say. */
-export function expo(args: string[], settings: Record<string, string> = {}, cwd = '.'): void {
+export function runExpo(args: string[], settings: Record<string, string> = {}, cwd = '.'): void {
   // What Jest says of itself would make the bundler think that it is tested.
-  const ofJest = ['NODE_ENV', 'JEST_WORKER_ID'];
-  const own = Object.keys(parseEnv(readFileSync('.env.example', 'utf8')));
+  const jestVariables = ['NODE_ENV', 'JEST_WORKER_ID'];
+  const sandboxSettings = Object.keys(parseEnv(readFileSync('.env.example', 'utf8')));
   const inherited = Object.entries(process.env).filter(
-    ([name]) => ![...ofJest, ...own].includes(name),
+    ([name]) => ![...jestVariables, ...sandboxSettings].includes(name),
   );
   const env = {
     ...Object.fromEntries(inherited),
@@ -43,15 +43,16 @@ export function expo(args: string[], settings: Record<string, string> = {}, cwd 
 
 /** Not minified: that is quicker, and errors and counts of draws keep their names. */
 export function exportApp(platform: 'web' | 'all'): void {
-  const stamp = stampOfSources();
+  const stamp = createSourcesStamp();
   // After a small change, starting workers would cost more than they save.
-  const workers = platform === 'web' && existsSync(STAMP) ? ['--max-workers', '1'] : [];
-  const args = ['--platform', platform, '--no-minify', '--output-dir', EXPORTED, ...workers];
-  expo(['export', ...args], {NAME_MODULES: '1'});
-  writeFileSync(STAMP, stamp);
+  const workers = platform === 'web' && existsSync(STAMP_FILE) ? ['--max-workers', '1'] : [];
+  const args = ['--platform', platform, '--no-minify', '--output-dir', EXPORT_FOLDER, ...workers];
+  runExpo(['export', ...args], {NAME_MODULES: '1'});
+  writeFileSync(STAMP_FILE, stamp);
 }
 
 /** Builds the app for browsers, unless the last build is still that of the sources. */
-export function exportIfChanged(): void {
-  if (!existsSync(STAMP) || readFileSync(STAMP, 'utf8') !== stampOfSources()) exportApp('web');
+export function exportAppIfChanged(): void {
+  if (!existsSync(STAMP_FILE) || readFileSync(STAMP_FILE, 'utf8') !== createSourcesStamp())
+    exportApp('web');
 }

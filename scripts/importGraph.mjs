@@ -4,7 +4,7 @@ import {existsSync, readdirSync, readFileSync} from 'node:fs';
 import {dirname, join, normalize} from 'node:path';
 
 const IMPORT = /^(?:import|export)\s+(?!type\b)([^'"]*?)\bfrom\s+'([^']+)'|^import\s+'([^']+)'/gm;
-const bringsTypesOnly = clause =>
+const importsOnlyTypes = clause =>
   /^\{[^}]*\}\s*$/.test(clause) &&
   clause
     .replace(/[{}]/g, '')
@@ -12,7 +12,7 @@ const bringsTypesOnly = clause =>
     .filter(item => item.trim())
     .every(item => /^\s*type\s/.test(item));
 
-function resolve(from, specifier) {
+function resolveImport(from, specifier) {
   if (!/^(#\/|\.)/.test(specifier)) return undefined;
   const path = specifier.startsWith('#/')
     ? join('src', specifier.slice(2))
@@ -20,10 +20,10 @@ function resolve(from, specifier) {
   return [path, `${path}.ts`, `${path}.tsx`].find(file => /\.tsx?$/.test(file) && existsSync(file));
 }
 
-function importsOf(file) {
+function getImports(file) {
   return [...readFileSync(file, 'utf8').matchAll(IMPORT)]
-    .filter(([, clause = '']) => !bringsTypesOnly(clause))
-    .map(([, , specifier, bare]) => resolve(file, specifier ?? bare))
+    .filter(([, clause = '']) => !importsOnlyTypes(clause))
+    .map(([, , specifier, sideEffectImport]) => resolveImport(file, specifier ?? sideEffectImport))
     .filter(Boolean);
 }
 
@@ -32,21 +32,21 @@ export const imports = new Map(
   readdirSync('src', {recursive: true})
     .map(file => join('src', file))
     .filter(file => /\.tsx?$/.test(file) && !/\.test\.tsx?$/.test(file))
-    .map(file => [file, importsOf(file)]),
+    .map(file => [file, getImports(file)]),
 );
 
 /** The list of screens uses each only when it is shown. The bundler waits for that if it is named. */
-function loadedBy(file) {
+function getLoadedImports(file) {
   if (file !== 'src/app/screens.ts') return imports.get(file) ?? [];
   return [...readFileSync(file, 'utf8').matchAll(IMPORT)]
     .filter(([, clause = '']) => !clause.startsWith('{'))
-    .map(([, , specifier, bare]) => resolve(file, specifier ?? bare));
+    .map(([, , specifier, sideEffectImport]) => resolveImport(file, specifier ?? sideEffectImport));
 }
 
 /** Everything that runs before the first screen is there. */
-export function loadedAtStart() {
+export function getModulesLoadedAtStart() {
   const loaded = new Set(['src/app/startApp.ts']);
   // A set goes on to what is added on the way.
-  for (const file of loaded) for (const target of loadedBy(file)) loaded.add(target);
+  for (const file of loaded) for (const target of getLoadedImports(file)) loaded.add(target);
   return [...loaded];
 }

@@ -1,3 +1,3 @@
-import {noteInstalled} from './install.mjs';
+import {saveInstallationMarker} from './install.mjs';
 
-noteInstalled();
+saveInstallationMarker();

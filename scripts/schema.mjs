@@ -5,12 +5,12 @@ import {compileRaw} from 'pbf/compile';
 import {resolve} from 'pbf/resolve';
 
 const FOLDER = 'src/analytics/schema';
-const isWriting = process.argv.includes('--write');
-const stale = [];
+const shouldWrite = process.argv.includes('--write');
+const outdatedFiles = [];
 
-function keep(file, code) {
-  if (isWriting) writeFileSync(file, code);
-  else if (!existsSync(file) || readFileSync(file, 'utf8') !== code) stale.push(file);
+function updateOrCheck(file, code) {
+  if (shouldWrite) writeFileSync(file, code);
+  else if (!existsSync(file) || readFileSync(file, 'utf8') !== code) outdatedFiles.push(file);
 }
 
 const schemas = readdirSync(FOLDER).filter(file => file.endsWith('.proto'));
@@ -19,10 +19,10 @@ for (const name of schemas) {
   const schema = resolve(join(FOLDER, name), {paths: [FOLDER]});
   const target = join(FOLDER, 'generated', name.replace(/\.proto$/, ''));
   // The app only writes events.
-  keep(`${target}.js`, compileRaw(schema, {noRead: true}));
-  keep(`${target}.d.ts`, compileRaw(schema, {noRead: true, dts: true}));
+  updateOrCheck(`${target}.js`, compileRaw(schema, {noRead: true}));
+  updateOrCheck(`${target}.d.ts`, compileRaw(schema, {noRead: true, dts: true}));
 }
 
-for (const file of stale) console.error(`${file} doesn't fit the schema: npm run schema`);
-console.log(`${schemas.length} schemas of events, ${stale.length} problems`);
-process.exit(stale.length ? 1 : 0);
+for (const file of outdatedFiles) console.error(`${file} doesn't fit the schema: npm run schema`);
+console.log(`${schemas.length} schemas of events, ${outdatedFiles.length} problems`);
+process.exit(outdatedFiles.length ? 1 : 0);

@@ -9,13 +9,13 @@ const {PI, abs, exp, max, min, sin, tanh} = Math;
 // A voice is a function of the time in seconds, called once for each sample in turn.
 
 let seed = 1;
-function noise() {
+function getNoise() {
   seed = (seed * 48271) % 2147483647;
   return seed / 1073741823.5 - 1;
 }
 
 /** A sine whose pitch may glide. */
-function oscillator() {
+function createOscillator() {
   let phase = 0;
   return hertz => {
     phase += (2 * PI * hertz) / RATE;
@@ -24,7 +24,7 @@ function oscillator() {
 }
 
 /** Lets through what lies around a pitch; the less damping, the more it rings. */
-function bandPass(damping) {
+function createBandPass(damping) {
   let low = 0;
   let band = 0;
   return (input, hertz) => {
@@ -35,82 +35,86 @@ function bandPass(damping) {
   };
 }
 
-const strike = (t, decay) => (t < 0 ? 0 : min(1, t / 0.004) * exp(-t * decay));
-const swell = (t, length) => (t < 0 || t > length ? 0 : sin((PI * t) / length) ** 2);
-const bell = (t, hertz, decay = 4) =>
-  strike(t, decay) * sin(2 * PI * hertz * t) + 0.3 * strike(t, decay * 2) * sin(4 * PI * hertz * t);
-const sum = (list, of) => list.reduce((total, item, index) => total + of(item, index), 0);
+const getStrikeVolume = (t, decay) => (t < 0 ? 0 : min(1, t / 0.004) * exp(-t * decay));
+const getSwellVolume = (t, length) => (t < 0 || t > length ? 0 : sin((PI * t) / length) ** 2);
+const getBellSample = (t, hertz, decay = 4) =>
+  getStrikeVolume(t, decay) * sin(2 * PI * hertz * t) +
+  0.3 * getStrikeVolume(t, decay * 2) * sin(4 * PI * hertz * t);
+const sumBy = (list, of) => list.reduce((total, item, index) => total + of(item, index), 0);
 
-function foundTone() {
-  return t => bell(t, 659) + bell(t - 0.16, 988, 3.5);
+function createFoundTone() {
+  return t => getBellSample(t, 659) + getBellSample(t - 0.16, 988, 3.5);
 }
 
-function fanfare() {
-  const wobble = oscillator();
+function createFanfare() {
+  const wobble = createOscillator();
   return t =>
-    sum([523, 659, 784, 1047, 784, 1047], (hertz, i) => bell(t - i * 0.1, hertz, 9)) +
-    strike(t - 0.62, 3.5) * wobble(1319 + 70 * sin(2 * PI * 9 * t));
+    sumBy([523, 659, 784, 1047, 784, 1047], (hertz, i) => getBellSample(t - i * 0.1, hertz, 9)) +
+    getStrikeVolume(t - 0.62, 3.5) * wobble(1319 + 70 * sin(2 * PI * 9 * t));
 }
 
-function crowd() {
-  const [roar, vowel] = [bandPass(0.9), bandPass(0.5)];
+function createCrowd() {
+  const [roar, vowel] = [createBandPass(0.9), createBandPass(0.5)];
   const fans = Array.from({length: 40}, () => ({
-    voice: oscillator(),
-    pitch: 330 + 150 * noise(),
-    start: 0.4 * abs(noise()),
+    voice: createOscillator(),
+    pitch: 330 + 150 * getNoise(),
+    start: 0.4 * abs(getNoise()),
   }));
   return t => {
-    const shouts = sum(fans, ({voice, pitch, start}) => {
-      const rise = swell(t - start, 2.4);
+    const shouts = sumBy(fans, ({voice, pitch, start}) => {
+      const rise = getSwellVolume(t - start, 2.4);
       return rise * tanh(4 * voice(pitch * (1 + 0.2 * rise)));
     });
-    return 0.08 * vowel(shouts, 950) + swell(t, 3) ** 0.5 * roar(noise(), 1100);
+    return 0.08 * vowel(shouts, 950) + getSwellVolume(t, 3) ** 0.5 * roar(getNoise(), 1100);
   };
 }
 
-function wolf() {
-  const [throat, overtone, breath] = [oscillator(), oscillator(), bandPass(0.2)];
+function createWolf() {
+  const [throat, overtone, breath] = [createOscillator(), createOscillator(), createBandPass(0.2)];
   return t => {
     const pitch = 300 + 220 * tanh(t * 3) - 150 * max(0, t - 1.7) ** 2 + 5 * sin(2 * PI * 5 * t);
-    const howl = throat(pitch) + 0.3 * overtone(2 * pitch) + 0.5 * breath(noise(), 2 * pitch);
-    return swell(t, 2.8) ** 0.4 * howl;
+    const howl = throat(pitch) + 0.3 * overtone(2 * pitch) + 0.5 * breath(getNoise(), 2 * pitch);
+    return getSwellVolume(t, 2.8) ** 0.4 * howl;
   };
 }
 
-function radioImpact() {
-  const [thud, whistle, swirl] = [oscillator(), oscillator(), bandPass(0.15)];
+function createRadioImpact() {
+  const [thud, whistle, swirl] = [createOscillator(), createOscillator(), createBandPass(0.15)];
   return t => {
     const sweep = 400 + 3000 * exp(-t * 1.2) * (1 + 0.5 * sin(2 * PI * (4 + 3 * t) * t));
-    const air = 4 * swirl(noise(), sweep) + 0.15 * whistle(sweep / 2);
-    return strike(t, 5) * thud(60 + 160 * exp(-t * 18)) + strike(t, 1.8) * air;
+    const air = 4 * swirl(getNoise(), sweep) + 0.15 * whistle(sweep / 2);
+    return getStrikeVolume(t, 5) * thud(60 + 160 * exp(-t * 18)) + getStrikeVolume(t, 1.8) * air;
   };
 }
 
-function thunder() {
-  const [crack, rumble] = [bandPass(1.2), bandPass(1)];
+function createThunder() {
+  const [crack, rumble] = [createBandPass(1.2), createBandPass(1)];
   return t =>
-    2 * sum([0, 0.06, 0.17], at => strike(t - at, 12)) * crack(noise(), 500 + 2500 * exp(-t * 6)) +
-    14 * strike(t, 1.2) * (1 + 0.5 * sin(17 * t) * sin(5 * t)) * rumble(noise(), 130);
+    2 *
+      sumBy([0, 0.06, 0.17], at => getStrikeVolume(t - at, 12)) *
+      crack(getNoise(), 500 + 2500 * exp(-t * 6)) +
+    14 * getStrikeVolume(t, 1.2) * (1 + 0.5 * sin(17 * t) * sin(5 * t)) * rumble(getNoise(), 130);
 }
 
-function whip() {
-  const air = bandPass(0.4);
+function createWhip() {
+  const air = createBandPass(0.4);
   return t =>
-    2 * swell(t, 0.5) * air(noise(), 300 * 12 ** min(1, t / 0.42)) + strike(t - 0.42, 35) * noise();
+    2 * getSwellVolume(t, 0.5) * air(getNoise(), 300 * 12 ** min(1, t / 0.42)) +
+    getStrikeVolume(t - 0.42, 35) * getNoise();
 }
 
 const SOUNDS = {
-  'found-tone': {voice: foundTone, seconds: 1.4},
-  'found-tone-silly': {voice: fanfare, seconds: 1.8},
-  'large-crowd': {voice: crowd, seconds: 3},
-  'lone-wolf-howling': {voice: wolf, seconds: 3.2, echo: 0.35},
-  'radio-impact-swirl': {voice: radioImpact, seconds: 2},
-  'thunder-clap': {voice: thunder, seconds: 3, echo: 0.3},
-  'whoosh-whip': {voice: whip, seconds: 1, echo: 0.12},
+  'found-tone': {voice: createFoundTone, seconds: 1.4},
+  'found-tone-silly': {voice: createFanfare, seconds: 1.8},
+  'large-crowd': {voice: createCrowd, seconds: 3},
+  'lone-wolf-howling': {voice: createWolf, seconds: 3.2, echo: 0.35},
+  'radio-impact-swirl': {voice: createRadioImpact, seconds: 2},
+  'thunder-clap': {voice: createThunder, seconds: 3, echo: 0.3},
+  'whoosh-whip': {voice: createWhip, seconds: 1, echo: 0.12},
 };
 
 /** All peak alike, and fade out so that none ends in a click. */
-function record({voice, seconds, echo = 0}) {
+function renderSamples({voice, seconds, echo = 0}) {
   const play = voice();
   const samples = Float32Array.from({length: seconds * RATE}, (_, i) => play(i / RATE));
   const delay = Math.round(0.21 * RATE);
@@ -124,6 +128,6 @@ const encoder = await createMp3Encoder();
 for (const [id, sound] of Object.entries(SOUNDS)) {
   encoder.configure({sampleRate: RATE, channels: 1, bitrate: 64});
   // The encoder writes each answer over the last one.
-  const frames = Buffer.from(encoder.encode([record(sound)]));
+  const frames = Buffer.from(encoder.encode([renderSamples(sound)]));
   writeFileSync(new URL(`${id}.mp3`, FOLDER), Buffer.concat([frames, encoder.finalize()]));
 }

@@ -4,7 +4,7 @@ import {existsSync, readFileSync} from 'node:fs';
 import {dirname} from 'node:path';
 import {fileURLToPath} from 'node:url';
 import util from 'node:util';
-import {freePort} from './free-port.mjs';
+import {findFreePort} from './findFreePort.mjs';
 import {installPackages} from './install.mjs';
 
 process.chdir(dirname(dirname(fileURLToPath(import.meta.url))));
@@ -12,14 +12,14 @@ installPackages();
 
 const DEFAULT_APP = 'localhost:8081';
 const DEFAULT_SANDBOX = 'localhost:4600';
-const appPort = await freePort(Number(process.env.APP_PORT ?? 8081));
-const sandboxPort = await freePort(Number(process.env.SANDBOX_PORT ?? 4600));
+const appPort = await findFreePort(Number(process.env.APP_PORT ?? 8081));
+const sandboxPort = await findFreePort(Number(process.env.SANDBOX_PORT ?? 4600));
 const app = `http://localhost:${appPort}`;
-const read = file => (existsSync(file) ? util.parseEnv(readFileSync(file, 'utf8')) : {});
+const readSettings = file => (existsSync(file) ? util.parseEnv(readFileSync(file, 'utf8')) : {});
 // The variable has Expo's command ignore .env too.
-const own = process.env.EXPO_NO_DOTENV ? {} : read('.env');
+const localSettings = process.env.EXPO_NO_DOTENV ? {} : readSettings('.env');
 // With SANDBOX_HOST, this machine's address on the local network, a phone there is served too.
-const networkAddress = process.env.SANDBOX_HOST || own.SANDBOX_HOST;
+const networkAddress = process.env.SANDBOX_HOST || localSettings.SANDBOX_HOST;
 const sandboxHost = `${networkAddress || 'localhost'}:${sandboxPort}`;
 if (networkAddress && !DEFAULT_SANDBOX.endsWith(`:${sandboxPort}`)) {
   console.error(`
@@ -31,7 +31,7 @@ if (networkAddress && !DEFAULT_SANDBOX.endsWith(`:${sandboxPort}`)) {
 const sandbox = `http://${sandboxHost}`;
 
 /** The settings that name the app or the sandbox, on the ports that they have this time. */
-const addresses = Object.entries({...read('.env.example'), ...own})
+const urlSettings = Object.entries({...readSettings('.env.example'), ...localSettings})
   .map(([name, value]) => [
     name,
     value.replace(DEFAULT_SANDBOX, sandboxHost).replace(DEFAULT_APP, `localhost:${appPort}`),
@@ -42,8 +42,8 @@ const env = {
   // In a browser the sandbox records what would go to product analytics.
   __MIXPANEL_KEY__: 'sandbox',
   __ZELVAN_ENV__: 'stage',
-  ...own,
-  ...Object.fromEntries(addresses),
+  ...localSettings,
+  ...Object.fromEntries(urlSettings),
   ...process.env,
   SANDBOX_PORT: String(sandboxPort),
   EXPO_OFFLINE: '1',
@@ -80,7 +80,7 @@ for (const child of children) child.on('exit', code => stop(code ?? 1));
 process.on('SIGINT', () => stop());
 process.on('SIGTERM', () => stop());
 
-async function untilAnswers(url) {
+async function waitForServer(url) {
   while (true) {
     try {
       if ((await fetch(url)).ok) return;
@@ -91,13 +91,13 @@ async function untilAnswers(url) {
   }
 }
 
-await Promise.all([untilAnswers(app), untilAnswers(`${sandbox}/login`)]);
+await Promise.all([waitForServer(app), waitForServer(`${sandbox}/login`)]);
 // The app's script is built when it is first asked for. No visitor should wait for that.
 console.log('Building the app ...');
 const [, script] = /<script src="([^"]+)"/.exec(await (await fetch(app)).text());
 // A call ends after five minutes, and a slow machine may need longer: then the browser waits.
 await fetch(new URL(script, app))
-  .then(answer => answer.arrayBuffer())
+  .then(response => response.arrayBuffer())
   .catch(() => {});
 console.log(`
   The app:  ${app}

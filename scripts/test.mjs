@@ -26,15 +26,15 @@ function run(title, args, env = {}) {
 }
 
 /** A check that has one outcome. */
-function check(title, ...args) {
+function runCheck(title, ...args) {
   if (run(title, args)) passed += 1;
   else failed += 1;
 }
 
 /** A Jest run, counted test by test. A file that could not run at all counts as one failure. */
-function test(title, env) {
+function runJest(title, env) {
   const output = join(results, `${title}.json`);
-  const isGreen = run(
+  const hasPassed = run(
     title,
     ['node_modules/jest/bin/jest.js', '--json', `--outputFile=${output}`],
     env,
@@ -43,23 +43,23 @@ function test(title, env) {
     const report = JSON.parse(readFileSync(output, 'utf8'));
     passed += report.numPassedTests;
     failed += report.numFailedTests + report.numRuntimeErrorTestSuites;
-    if (!isGreen && report.success) failed += 1;
+    if (!hasPassed && report.success) failed += 1;
   } catch {
     failed += 1;
   }
 }
 
-check('format and lint', 'node_modules/@biomejs/biome/bin/biome', 'ci', '.');
-check('imports', 'scripts/check-imports.mjs');
-check('catalogs', 'scripts/catalogs.mjs');
-check('schema of events', 'scripts/schema.mjs');
-check('types', 'node_modules/typescript/bin/tsc');
-test('rules, roads and views', {SUITE: 'unit'});
-test('phones', {SUITE: 'phones'});
-check('evenings', 'node_modules/tsx/dist/cli.mjs', 'tests/lives/run.ts');
+runCheck('format and lint', 'node_modules/@biomejs/biome/bin/biome', 'ci', '.');
+runCheck('imports', 'scripts/check-imports.mjs');
+runCheck('catalogs', 'scripts/catalogs.mjs');
+runCheck('schema of events', 'scripts/schema.mjs');
+runCheck('types', 'node_modules/typescript/bin/tsc');
+runJest('unit, integration and view tests', {SUITE: 'unit'});
+runJest('phones', {SUITE: 'phones'});
+runCheck('simulations', 'node_modules/tsx/dist/cli.mjs', 'tests/lives/run.ts');
 // The browser's tests walk what this exports.
-check('builds', 'node_modules/tsx/dist/cli.mjs', 'scripts/check-builds.ts');
-test('browser', {SUITE: 'browser'});
+runCheck('builds', 'node_modules/tsx/dist/cli.mjs', 'scripts/check-builds.ts');
+runJest('browser', {SUITE: 'browser'});
 
 if (spawnSync('prosodyctl', ['version']).error && !process.env.CI) {
   console.log('\nSkipped: the chat against a standard server. Install `prosody` to run it.');

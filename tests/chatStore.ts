@@ -9,10 +9,10 @@ import {cleanOnUnauth} from '#/core/store/cleanOnUnauth';
 
 Object.assign(globalThis, {__XMPP_DOMAIN__: 'chat.test', __XMPP_ROOM_DOMAIN__: 'rooms.test'});
 
-export const ME = 'me';
+export const CURRENT_USER_ID = 'me';
 
 /** The app's reducers without its workers, signed in, with a connection that notes what it is given. */
-export function makeChatStore() {
+export function createChatStore() {
   const frames: string[] = [];
   const services: ChatServices = {
     hostApi: {emit() {}},
@@ -21,7 +21,7 @@ export function makeChatStore() {
       fetchPreview: true,
       disableSubscribeToHubs: true,
       enqueue: (_kind, [frame]) => frames.push(frame),
-      withdraw() {},
+      cancelQueuedMessage() {},
       connect() {},
       disconnect() {},
       forceRetry() {},
@@ -32,8 +32,8 @@ export function makeChatStore() {
   const {dispatch, getState} = configureStore({
     reducer: cleanOnUnauth(rootReducer),
     preloadedState: {
-      session: {guid: ME},
-      owner: {guid: ME},
+      session: {guid: CURRENT_USER_ID},
+      owner: {guid: CURRENT_USER_ID},
       internetConnection: true,
     } as RootState,
     middleware: getDefault =>
@@ -50,28 +50,28 @@ export function makeChatStore() {
  * Answers the chat's REST calls with a body, or with a status where that is a number. The platform's
  * other services say nothing.
  */
-export function answerChatCalls(answer: (call: InternalAxiosRequestConfig) => unknown): string[] {
-  const calls: string[] = [];
+export function mockChatApi(getResponse: (call: InternalAxiosRequestConfig) => unknown): string[] {
+  const requests: string[] = [];
   zelvanApi.setAdapter(() => new Promise(() => undefined));
   chatApi.setAdapter(async config => {
-    calls.push(`${config.method} ${config.baseURL?.replace(/^.*\.test/, '')}${config.url}`);
-    const data = answer(config);
+    requests.push(`${config.method} ${config.baseURL?.replace(/^.*\.test/, '')}${config.url}`);
+    const data = getResponse(config);
     const response = {data, status: 200, statusText: '', headers: {}, config};
     if (typeof data !== 'number') return response;
-    const refusal = {...response, status: data, data: {error_code: 'no'}};
-    throw new AxiosError('Refused', 'ERR_BAD_REQUEST', config, {}, refusal);
+    const errorResponse = {...response, status: data, data: {error_code: 'no'}};
+    throw new AxiosError('Refused', 'ERR_BAD_REQUEST', config, {}, errorResponse);
   });
-  return calls;
+  return requests;
 }
 
 /** The id that the archive gives its nth message. */
-export const archiveId = (n: number) => String(1_700_000_000_000_000 + n);
+export const getArchiveId = (n: number) => String(1_700_000_000_000_000 + n);
 
-export const makeMessage = (n: number, fields: Partial<Message> = {}): Message => ({
-  id: archiveId(n),
+export const createMessage = (n: number, fields: Partial<Message> = {}): Message => ({
+  id: getArchiveId(n),
   channelId: 'ann',
   from: 'ann',
-  to: ME,
+  to: CURRENT_USER_ID,
   body: `text ${n}`,
   timestamp: new Date(1_700_000_000_000 + n).toISOString(),
   ...fields,

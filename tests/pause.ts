@@ -1,4 +1,4 @@
-const FEWEST_TURNS = 30;
+const MIN_TURNS = 30;
 
 /**
  * Waits in short turns, of which each gives the app and the sandbox in this process their share. On
@@ -6,7 +6,7 @@ const FEWEST_TURNS = 30;
  */
 export async function pause(ms = 100): Promise<void> {
   const end = performance.now() + ms;
-  for (let turn = 0; turn < FEWEST_TURNS || performance.now() < end; turn += 1) {
+  for (let turn = 0; turn < MIN_TURNS || performance.now() < end; turn += 1) {
     await new Promise(resolve => setTimeout(resolve, 2));
   }
 }

@@ -6,9 +6,9 @@ import {tmpdir} from 'node:os';
 import {join} from 'node:path';
 import {DOMAIN, ROOM_DOMAIN} from '#sandbox/chat/stanzas';
 
-export const hasProsody = !spawnSync('prosodyctl', ['version']).error;
+export const isProsodyInstalled = !spawnSync('prosodyctl', ['version']).error;
 
-async function freePort(): Promise<number> {
+async function findFreePort(): Promise<number> {
   const server = createServer().listen(0, '127.0.0.1');
   await once(server, 'listening');
   const {port} = server.address() as AddressInfo;
@@ -26,7 +26,7 @@ const isListening = (port: number) =>
     });
   });
 
-const configuration = (folder: string, port: number) => `
+const createConfiguration = (folder: string, port: number) => `
 run_as_root = true
 data_path = "${folder}"
 certificates = "${folder}"
@@ -50,11 +50,11 @@ muc_room_locking = false
 `;
 
 /** A standard XMPP server that nobody here wrote, on this machine alone. */
-export async function makeProsody() {
+export async function createProsodyServer() {
   const folder = mkdtempSync(join(tmpdir(), 'zelvan-prosody-'));
-  const port = await freePort();
+  const port = await findFreePort();
   const config = join(folder, 'prosody.cfg.lua');
-  writeFileSync(config, configuration(folder, port));
+  writeFileSync(config, createConfiguration(folder, port));
   let server: ChildProcess | undefined;
 
   async function stop() {
@@ -63,22 +63,24 @@ export async function makeProsody() {
     if (running?.kill()) await once(running, 'exit');
   }
 
-  function control(...args: string[]) {
+  function runProsodyctl(...args: string[]) {
     const {status, stdout} = spawnSync('prosodyctl', ['--config', config, ...args]);
     if (status !== 0) throw new Error(`Prosody has refused "${args[0]}": ${stdout}`);
   }
-  const rooms = (change: string) => control('shell', 'module', change, 'muc', ROOM_DOMAIN);
+  const changeRoomModule = (change: string) =>
+    runProsodyctl('shell', 'module', change, 'muc', ROOM_DOMAIN);
 
   return {
     url: `ws://127.0.0.1:${port}/xmpp-websocket`,
-    register: (userId: string, password: string) => control('register', userId, DOMAIN, password),
+    register: (userId: string, password: string) =>
+      runProsodyctl('register', userId, DOMAIN, password),
     /** The service of the rooms forgets who was in them, while the players' streams live on. */
     restartRooms() {
-      rooms('unload');
+      changeRoomModule('unload');
       rmSync(join(folder, encodeURIComponent(ROOM_DOMAIN).replaceAll('.', '%2e')), {
         recursive: true,
       });
-      rooms('load');
+      changeRoomModule('load');
     },
     async start() {
       server = spawn('prosody', ['-F', '--config', config], {stdio: 'ignore'});

@@ -13,7 +13,7 @@ import {ToastProvider} from '#/ui/feedback/ToastProvider';
 import {EmojiKeyboardProvider} from '#/ui/keyboard/EmojiKeyboardProvider';
 import {ThemeProvider, theme} from '#/ui/theme/styled';
 
-interface Options {
+interface RenderOptions {
   /** What the store holds beside its initial state. */
   state?: Partial<RootState>;
   /** The name and the params of the route on which the view stands. */
@@ -28,7 +28,10 @@ const Stack = createNativeStackNavigator();
  * the store too, and every action that reached it. Views that need none of that are drawn faster by
  * `#/ui/testing/render`.
  */
-export function renderInApp(view: ReactElement, {state, route = 'Test', params}: Options = {}) {
+export function renderInApp(
+  view: ReactElement,
+  {state, route = 'Test', params}: RenderOptions = {},
+) {
   const actions: UnknownAction[] = [];
   const record: Middleware = () => next => action => {
     actions.push(action as UnknownAction);

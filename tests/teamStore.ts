@@ -16,9 +16,10 @@ export interface Team {
 
 /** A real store of one domain with one request, whose answers come when a test gives them. */
 export function createTeamStore<A = unknown>(options?: CreateRequestOptions<A, unknown>) {
-  const answers: {resolve: (result: unknown) => void; reject: (error: unknown) => void}[] = [];
+  const pendingResponses: {resolve: (result: unknown) => void; reject: (error: unknown) => void}[] =
+    [];
   const fetchTeam = jest.fn(
-    (_args: A) => new Promise((resolve, reject) => answers.push({resolve, reject})),
+    (_args: A) => new Promise((resolve, reject) => pendingResponses.push({resolve, reject})),
   );
   const getTeam = createRequest('teams', 'getTeam', fetchTeam, options);
   const teams = createDomain('teams', createEntitiesState<Team>()).addRequest(getTeam);
@@ -33,13 +34,14 @@ export function createTeamStore<A = unknown>(options?: CreateRequestOptions<A, u
       getDefault({serializableCheck: false, immutableCheck: false}).concat(record),
   });
   return {
-    answers,
+    pendingResponses,
     fetchTeam,
     getTeam,
     teams,
     actions,
     store,
-    send: (...args: [args?: A, options?: RequestOptions]) => store.dispatch(getTeam(...args)),
-    slice: () => store.getState().teams,
+    requestTeam: (...args: [args?: A, options?: RequestOptions]) =>
+      store.dispatch(getTeam(...args)),
+    getSlice: () => store.getState().teams,
   };
 }

@@ -1,43 +1,45 @@
 import type {Page} from 'playwright-core';
-import {openRoute, press, see} from '../../e2e/player';
-import type {Stage} from '../../e2e/stage';
+import {openRoute, press, see} from '../../e2e/pageActions';
+import type {TestEnvironment} from '../../e2e/testEnvironment';
 import {roomIds} from '../../sandbox/world/chatRooms';
-import {HUBS, playerId, TEAMS} from '../../sandbox/world/story';
-import {countDraws, inBrowser, longTasks} from '../browser';
+import {getPlayerId, HUBS, TEAMS} from '../../sandbox/world/story';
+import {countRenders, measureLongTasks, runInBrowser} from '../browser';
 import type {Figures} from '../measure';
 
 export const figures: Figures = {
-  'A room of 2,000 members and 2,000 messages': () => inBrowser(measureRoom),
+  'A room of 2,000 members and 2,000 messages': () => runInBrowser(measureRoom),
 };
 
 const ROOM = {id: roomIds.hub(HUBS.openLeague.id), isRoom: true};
-const AUTHORS = [playerId('Harrow'), playerId('Saffi'), playerId('Wren')];
+const AUTHORS = [getPlayerId('Harrow'), getPlayerId('Saffi'), getPlayerId('Wren')];
 
-async function measureRoom({openAs, sandbox}: Stage): Promise<string> {
+async function measureRoom({openAppAs, sandbox}: TestEnvironment): Promise<string> {
   const {chats} = sandbox.world;
-  chats.scripts.isOn = false;
-  const say = (n: number) =>
-    chats.post(AUTHORS[Math.floor(n / 2) % 3] as string, ROOM, {
+  chats.scriptedPlayers.isEnabled = false;
+  const postLine = (n: number) =>
+    chats.sendMessage(AUTHORS[Math.floor(n / 2) % 3] as string, ROOM, {
       body: `Line ${n}${' and some more words'.repeat(n % 5)}`,
     });
-  for (let n = 0; n < 2000; n++) say(n);
+  for (let n = 0; n < 2000; n++) postLine(n);
 
-  const page = await openAs();
+  const page = await openAppAs();
   await openRoute(page, 'Messages', {channelId: ROOM.id, channelType: 'HUB'});
   await see(page, /^Line 1999/);
   await page.getByRole('textbox').last().fill('g');
-  const rows = (happen: () => unknown) => countDraws(page, ['MessageRow'], happen);
+  const countRowRenders = (action: () => unknown) => countRenders(page, ['MessageRow'], action);
   const team = {id: roomIds.team(TEAMS.fiveAlive.id), isRoom: true};
 
   const lines = {
-    'a key in the composer': await rows(() => page.keyboard.type('g')),
-    'a message in another room': await rows(() => chats.post(playerId('Jun'), team, {body: 'gg'})),
-    'a new message': await rows(async () => {
-      say(2000);
+    'a key in the composer': await countRowRenders(() => page.keyboard.type('g')),
+    'a message in another room': await countRowRenders(() =>
+      chats.sendMessage(getPlayerId('Jun'), team, {body: 'gg'}),
+    ),
+    'a new message': await countRowRenders(async () => {
+      postLine(2000);
       await see(page, 'Line 2000');
     }),
     ...(await scrollToTheFirst(page)),
-    'the member list': await countDraws(page, ['ChatMemberRow', 'MessageRow'], async () => {
+    'the member list': await countRenders(page, ['ChatMemberRow', 'MessageRow'], async () => {
       await press(page, 'Member list');
       await see(page, /^Online/);
     }),
@@ -50,7 +52,7 @@ async function measureRoom({openAs, sandbox}: Stage): Promise<string> {
 /** Scrolls up by a stride in every frame, as a hard fling does. A row that moves by anything else has jumped. */
 async function scrollToTheFirst(page: Page) {
   let jumps: number[] = [];
-  const tasks = await longTasks(page, async () => {
+  const tasks = await measureLongTasks(page, async () => {
     jumps = await page.evaluate(`(async () => {
       const STRIDE = 80;
       const rows = () => [...document.querySelectorAll('[data-testid=message]')];

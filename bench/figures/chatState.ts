@@ -4,20 +4,20 @@ import {receiveHistoryMessagesAction} from '#/chat/state/history/actions';
 import {receiveMessageAction} from '#/chat/state/messages/actions';
 import {parseMeta} from '#/chat/state/rooms/parseMeta';
 import {metaTracker} from '#/chat/state/rooms/trackers';
-import {makeMessage} from '../../tests/chatStore';
-import {type Figures, ofAFrame, time} from '../measure';
+import {createMessage} from '../../tests/chatStore';
+import {type Figures, formatFrameShare, measureMedianTime} from '../measure';
 
 const RUNS = 21;
-const empty = rootReducer(undefined, {type: 'START'});
+const initialState = rootReducer(undefined, {type: 'START'});
 
 /**
  * Loads 5,000 members, in one room or in several, and gives the time of one room. A single small
  * room would be done before the collector or another process interrupts it; a large one never is.
  */
-function loadRooms(size: number): number {
+function measureRoomLoad(size: number): number {
   const channelId = 'hub-1-general';
   // Other players in every room: the engine would remember the shape of a small map that it has seen.
-  const answers = Array.from({length: 5000 / size}, () => ({
+  const responses = Array.from({length: 5000 / size}, () => ({
     members: Array.from({length: size}, (_, n) => ({
       u: randomUUID(),
       o: n % 3 === 0,
@@ -25,20 +25,20 @@ function loadRooms(size: number): number {
     })),
   }));
   const load = () => {
-    for (const answer of answers) {
-      const room = parseMeta(answer, channelId);
-      rootReducer(empty, metaTracker.actions.success({...room, request: {channelId}}));
+    for (const response of responses) {
+      const room = parseMeta(response, channelId);
+      rootReducer(initialState, metaTracker.actions.success({...room, request: {channelId}}));
     }
   };
-  return time(load, 1) / answers.length;
+  return measureMedianTime(load, 1) / responses.length;
 }
 
-const median = (values: number[]) => values.sort((a, b) => a - b)[values.length >> 1] ?? 0;
+const getMedian = (values: number[]) => values.sort((a, b) => a - b)[values.length >> 1] ?? 0;
 
-function receiveOne(held: number): number {
-  const page = Array.from({length: held}, (_, n) => makeMessage(n));
+function measureReceivedMessage(messageCount: number): number {
+  const page = Array.from({length: messageCount}, (_, n) => createMessage(n));
   const state = rootReducer(
-    empty,
+    initialState,
     receiveHistoryMessagesAction({
       channelId: 'ann',
       queryId: 'q',
@@ -47,17 +47,23 @@ function receiveOne(held: number): number {
       messageReactions: {},
     }),
   );
-  return time(n => rootReducer(state, receiveMessageAction({message: makeMessage(held + n)})), 100);
+  return measureMedianTime(
+    n => rootReducer(state, receiveMessageAction({message: createMessage(messageCount + n)})),
+    100,
+  );
 }
 
 export const figures: Figures = {
   'a room of 5,000 members loads, against one of 500': () => {
     // In turns, so that both meet the same load of the machine.
-    const runs = Array.from({length: RUNS}, () => [loadRooms(5000), loadRooms(500)] as const);
-    const large = median(runs.map(([ms]) => ms));
-    const small = median(runs.map(([, ms]) => ms));
+    const runs = Array.from(
+      {length: RUNS},
+      () => [measureRoomLoad(5000), measureRoomLoad(500)] as const,
+    );
+    const large = getMedian(runs.map(([ms]) => ms));
+    const small = getMedian(runs.map(([, ms]) => ms));
     return `${(large / small).toFixed(1)} ×  (${large.toFixed(1)} ms)`;
   },
-  'a message arrives, 100 held': () => ofAFrame(receiveOne(100)),
-  'a message arrives, 10,000 held': () => ofAFrame(receiveOne(10_000)),
+  'a message arrives, 100 held': () => formatFrameShare(measureReceivedMessage(100)),
+  'a message arrives, 10,000 held': () => formatFrameShare(measureReceivedMessage(10_000)),
 };

@@ -6,15 +6,15 @@ import {createDomain, createEntitiesState} from '#/core/requests/createDomain';
 import {createRequest} from '#/core/requests/createRequest';
 import {createUseRequestHook} from '#/core/requests/createUseRequestHook';
 import {createSelectEntityByRequest} from '#/core/requests/selectors';
-import {imports, loadedAtStart} from '../../scripts/importGraph.mjs';
-import {type Figures, settle, time} from '../measure';
+import {getModulesLoadedAtStart, imports} from '../../scripts/importGraph.mjs';
+import {type Figures, measureMedianTime, waitUntilIdle} from '../measure';
 
 export const figures: Figures = {
   'Modules of the app that its start may bring in, by their imports, of all': () =>
-    `${loadedAtStart().length} of ${imports.size}`,
+    `${getModulesLoadedAtStart().length} of ${imports.size}`,
   'A request into 10,000 entities against 10, its answer known': () => compareSizes(() => 0),
   'The same, its answer new': () => compareSizes(run => run),
-  'Redraws of 100 views, each on a record of its own, for one pushed event': countRedraws,
+  'Redraws of 100 views, each on a record of its own, for one pushed event': countRerenders,
 };
 
 interface Match {
@@ -22,14 +22,14 @@ interface Match {
   version: number;
 }
 
-const matchId = (n: number) => `1-00000000-0000-4000-8000-${String(n).padStart(12, '0')}`;
+const getMatchId = (n: number) => `1-00000000-0000-4000-8000-${String(n).padStart(12, '0')}`;
 
 const getMatch = createRequest('matches', 'getMatch', async ({id}: {id: string}) => ({
   id,
   version: 0,
 }));
 
-const makeStore = (ids: readonly string[]) => {
+const createStore = (ids: readonly string[]) => {
   const entities = Object.fromEntries(ids.map(id => [id, {id, version: 0}]));
   const matches = createDomain('matches', {...createEntitiesState<Match>(), entities})
     .addRequest(getMatch)
@@ -43,15 +43,15 @@ const makeStore = (ids: readonly string[]) => {
 };
 
 /** Dispatches the three actions of a request, again and again, into a big and a small slice. */
-function compareSizes(versionOf: (run: number) => number): string {
-  const args = {id: matchId(1)};
+function compareSizes(getVersion: (run: number) => number): string {
+  const args = {id: getMatchId(1)};
   const {requestId} = getMatch.getRequestIdAndPagination(args);
   const error = new Error('down');
   const measure = (size: number) => {
-    const {dispatch} = makeStore(Array.from({length: size}, (_, n) => matchId(n)));
-    return time(run => {
+    const {dispatch} = createStore(Array.from({length: size}, (_, n) => getMatchId(n)));
+    return measureMedianTime(run => {
       dispatch(getMatch.request(requestId, args));
-      dispatch(getMatch.success(requestId, {...args, version: versionOf(run)}, args));
+      dispatch(getMatch.success(requestId, {...args, version: getVersion(run)}, args));
       dispatch(getMatch.failure(requestId, error, args));
     });
   };
@@ -60,22 +60,22 @@ function compareSizes(versionOf: (run: number) => number): string {
   return `${(big / small).toFixed(1)} ×  (${big.toFixed(2)} ms)`;
 }
 
-async function countRedraws(): Promise<string> {
-  const ids = Array.from({length: 100}, (_, n) => matchId(n));
-  const store = makeStore([]);
+async function countRerenders(): Promise<string> {
+  const ids = Array.from({length: 100}, (_, n) => getMatchId(n));
+  const store = createStore([]);
   const useMatch = createUseRequestHook(getMatch, createSelectEntityByRequest<Match>());
-  let redraws = 0;
+  let renderCount = 0;
   const View = ({id}: {id: string}) => {
-    redraws += 1;
+    renderCount += 1;
     return useMatch({id}).data?.version;
   };
   const views = ids.map(id => createElement(View, {id, key: id}));
 
   const app = create(createElement(Provider, {store} as ProviderProps, views));
-  await settle();
-  redraws = 0;
+  await waitUntilIdle();
+  renderCount = 0;
   store.dispatch({type: 'matches/updated/data', payload: {id: ids[7], version: 1}});
-  await settle();
+  await waitUntilIdle();
   app.unmount();
-  return String(redraws);
+  return String(renderCount);
 }

@@ -4,17 +4,18 @@ import {makeRelativeRuleOrder} from '#/ui/richtext/baseRules';
 import {makeSimplifiedEmojiRule} from '#/ui/richtext/emojiRules';
 import {makeParser, matchAnywhere} from '#/ui/richtext/parser';
 import {makeLinkAndUrlRule, makeTextRules} from '#/ui/richtext/textRules';
-import {inBrowser, longTasks, scroll} from '../browser';
-import {type Figures, ofAFrame, time} from '../measure';
+import {measureLongTasks, runInBrowser, scrollUntilVisible} from '../browser';
+import {type Figures, formatFrameShare, measureMedianTime} from '../measure';
 
 export const figures: Figures = {
   'A message with ten emoji, three mentions and two links, parsed': () =>
-    parseMessage(MESSAGE, 1000),
-  'A hostile one of 50,000 lists within lists, parsed': () => parseMessage('* '.repeat(50_000), 20),
-  'Long tasks of a browser that scrolls through 1,000 rich texts': scrollLongList,
+    measureParsing(MESSAGE, 1000),
+  'A hostile one of 50,000 lists within lists, parsed': () =>
+    measureParsing('* '.repeat(50_000), 20),
+  'Long tasks of a browser that scrolls through 1,000 rich texts': measureLongList,
 };
 
-function makeMessageParser() {
+function createMessageParser() {
   const {mention, emoji} = makeRelativeRuleOrder({mention: 0.3, emoji: 0.1});
   const draw = (text: string, key: number) => createElement('b', {key}, text);
   return makeParser({
@@ -26,19 +27,19 @@ function makeMessageParser() {
   });
 }
 
-function parseMessage(message: string, runs: number): string {
-  const parse = makeMessageParser();
-  const ms = time(() => parse({}, message), runs);
-  return ofAFrame(ms);
+function measureParsing(message: string, runs: number): string {
+  const parse = createMessageParser();
+  const ms = measureMedianTime(() => parse({}, message), runs);
+  return formatFrameShare(ms);
 }
 
 const MESSAGE = `@ann @bob_the_second **gg wp**, what a match! ${':joy: nice :lit: '.repeat(5)}
 See https://example.com/match/1-2-3?tab=stats and [the bracket](https://example.com/bracket), @cat`;
 
-function scrollLongList(): Promise<string> {
-  return inBrowser(async ({openApp}) => {
+function measureLongList(): Promise<string> {
+  return runInBrowser(async ({openApp}) => {
     const page = await openApp('/devtools/LongList');
     const row = (number: number) => page.getByText(`Player ${number}`, {exact: true});
-    return longTasks(page, () => scroll(row(1), row(1000)));
+    return measureLongTasks(page, () => scrollUntilVisible(row(1), row(1000)));
   });
 }

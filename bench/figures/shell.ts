@@ -18,26 +18,26 @@ import {groupByDay} from '#/shell/activity/groupByDay';
 import {normalizeActivities} from '#/shell/activity/normalizeActivities';
 import {getActivityList} from '#/shell/activity/requests';
 import {makeSelectActivitiesByRecipientId} from '#/shell/activity/selectors';
-import type {SentActivity} from '#/shell/activity/types';
+import type {ActivityResponse} from '#/shell/activity/types';
+import {getTabBarIcon, type TabName} from '#/shell/tabs/getTabBarIcon';
 import createTabNavigator from '#/shell/tabs/NolvaTabNavigator';
 import {TabIcon} from '#/shell/tabs/TabIcon';
-import {getTabBarIcon, type TabName} from '#/shell/tabs/tabBarIcon';
 import {ThemeProvider, theme} from '#/ui/theme/styled';
-import {openRoute, see} from '../../e2e/player';
-import {countDraws, inBrowser} from '../browser';
-import {type Figures, ofAFrame, settle, time} from '../measure';
+import {openRoute, see} from '../../e2e/pageActions';
+import {countRenders, runInBrowser} from '../browser';
+import {type Figures, formatFrameShare, measureMedianTime, waitUntilIdle} from '../measure';
 
 export const figures: Figures = {
-  'Screens drawn again by a switch between five tabs': countTabRedraws,
-  'Redraws of the tab bar while a match pushes 200 events in a second': countTabBarRedraws,
-  'A page of 20 into a feed of 1,000 activities, sorted and put under days': growFeed,
-  'Draws of the notifications screen for one that arrives': drawNotifications,
+  'Screens drawn again by a switch between five tabs': countTabRenders,
+  'Redraws of the tab bar while a match pushes 200 events in a second': countTabBarRenders,
+  'A page of 20 into a feed of 1,000 activities, sorted and put under days': measureFeedGrowth,
+  'Draws of the notifications screen for one that arrives': countNotificationRenders,
 };
 
 const container = createNavigationContainerRef<Record<string, undefined>>();
 const insets = {top: 0, right: 0, bottom: 0, left: 0};
 
-const makeStore = () =>
+const createStore = () =>
   configureStore({
     reducer: rootReducer,
     preloadedState: {session: {guid: 'me'}} as unknown as RootState,
@@ -45,7 +45,7 @@ const makeStore = () =>
   });
 
 /** Draws a navigator where it finds what it needs. */
-async function draw(navigator: ReactElement, store = makeStore()) {
+async function renderNavigator(navigator: ReactElement, store = createStore()) {
   const inContainer = createElement(
     SafeAreaInsetsContext.Provider,
     {value: insets},
@@ -55,38 +55,38 @@ async function draw(navigator: ReactElement, store = makeStore()) {
   const app = create(
     createElement(Provider, {store} as ProviderProps, createElement(MessageProvider, null, themed)),
   );
-  await settle();
+  await waitUntilIdle();
   return app;
 }
 
-async function countTabRedraws(): Promise<string> {
+async function countTabRenders(): Promise<string> {
   const Tabs = createTabNavigator<Record<string, undefined>>();
-  let redraws = 0;
+  let renderCount = 0;
   const Screen = () => {
-    redraws += 1;
+    renderCount += 1;
     return useIsFocused() ? 'seen' : null;
   };
   const screens = ['a', 'b', 'c', 'd', 'e'].map(name =>
     createElement(Tabs.Screen, {key: name, name, component: Screen}),
   );
 
-  const app = await draw(createElement(Tabs.Navigator, null, screens));
-  redraws = 0;
+  const app = await renderNavigator(createElement(Tabs.Navigator, null, screens));
+  renderCount = 0;
   container.navigate('d');
-  await settle();
+  await waitUntilIdle();
   app.unmount();
-  return String(redraws);
+  return String(renderCount);
 }
 
 /** The queue bar stands over the tabs and follows the match, as in the app. */
-async function countTabBarRedraws(): Promise<string> {
+async function countTabBarRenders(): Promise<string> {
   // Icons stay on their way: Node loads no pictures.
   Object.assign(globalThis, {window: {Image: class {}}});
-  const store = makeStore();
-  const push = ({dataActionType: type}: {dataActionType: string}, entity: object) =>
+  const store = createStore();
+  const dispatchEvent = ({dataActionType: type}: {dataActionType: string}, entity: object) =>
     store.dispatch({type, payload: {entity}, meta: {channel: 'private-user-me'}});
   const match = {id: 'match', state: 'ONGOING', playing: true};
-  push(userMatchesUpdated, match);
+  dispatchEvent(userMatchesUpdated, match);
 
   const names: TabName[] = ['HomeNavigator', 'ChatNavigator', 'FriendsNavigator', 'MenuNavigator'];
   const Tabs = createTabNavigator<Record<TabName, undefined>>();
@@ -99,26 +99,26 @@ async function countTabBarRedraws(): Promise<string> {
     }),
   );
   const tabs = createElement(Tabs.Navigator, null, screens);
-  const app = await draw(createElement(QueuebarProvider, null, tabs), store);
+  const app = await renderNavigator(createElement(QueuebarProvider, null, tabs), store);
 
   // Whatever is drawn anew gets new props.
-  const drawn = () => app.root.findAllByType(TabIcon).map(icon => icon.props);
-  const first = drawn();
+  const getIconProps = () => app.root.findAllByType(TabIcon).map(icon => icon.props);
+  const first = getIconProps();
   let last = first;
-  let redraws = 0;
+  let renderCount = 0;
   for (let version = 1; version <= 200; version++) {
     const event = [userMatchesUpdated, userMatchCheckinUpdated, matchStateUpdated][version % 3];
-    if (event) push(event, {...match, version});
+    if (event) dispatchEvent(event, {...match, version});
     await new Promise(resolve => setTimeout(resolve, 5));
-    const now = drawn();
-    redraws += now.filter((props, i) => props !== last[i]).length;
+    const now = getIconProps();
+    renderCount += now.filter((props, i) => props !== last[i]).length;
     last = now;
   }
   app.unmount();
-  return `${redraws} of ${first.length} icons`;
+  return `${renderCount} of ${first.length} icons`;
 }
 
-function growFeed(): string {
+function measureFeedGrowth(): string {
   const args = {recipient_id: 'me', recipient_type: 'user', limit: 20};
   const me = {id: 'me', type: 'user', name: 'me'};
   const makePage = (first: number, size: number) =>
@@ -127,27 +127,27 @@ function growFeed(): string {
         const time = Date.now() - (first + i) * 60_000;
         const about = {recipient: me, reference: me, interactors: [me], created_at: time};
         return {id: String(first + i), type: 'follow', count: 1, status: 'read', ...about};
-      }) as SentActivity[],
+      }) as ActivityResponse[],
     );
   const request = getActivityList.request('page', args);
   const known = [request, getActivityList.success('page', makePage(0, 1000), args)];
   const feed = known.reduce(activities_next, undefined as never);
   const select = makeSelectActivitiesByRecipientId();
-  const ms = time(run => {
+  const ms = measureMedianTime(run => {
     const page = getActivityList.success('page', makePage(1000 + run * 20, 20), args);
     const state = {activities_next: activities_next(feed, page)} as RootState;
     groupByDay(select(state, {recipientId: 'me_user'}), Date.now());
   });
-  return ofAFrame(ms);
+  return formatFrameShare(ms);
 }
 
-function drawNotifications(): Promise<string> {
-  return inBrowser(async ({openAs, sandbox}) => {
-    const page = await openAs();
+function countNotificationRenders(): Promise<string> {
+  return runInBrowser(async ({openAppAs, sandbox}) => {
+    const page = await openAppAs();
     await openRoute(page, 'Notifications');
     await see(page, / ago$/);
-    return countDraws(page, ['Notifications', 'ListContent'], () =>
-      sandbox.world.activities.happen(),
+    return countRenders(page, ['Notifications', 'ListContent'], () =>
+      sandbox.world.activities.notify(),
     );
   });
 }

@@ -1,20 +1,20 @@
-import {loadedModules, MODULE_PROBE} from '../../e2e/probes';
-import {inBrowser} from '../browser';
-import {type Figures, settle} from '../measure';
+import {getLoadedModules, MODULE_PROBE} from '../../e2e/probes';
+import {runInBrowser} from '../browser';
+import {type Figures, waitUntilIdle} from '../measure';
 
 export const figures: Figures = {
-  'Start to the login page, in the browser': () => start('Login'),
-  'Start to the tabs, signed in': () => start('Cinder Siege 2', 'demo'),
-  "Start to the first tab's content, signed in, CPU slowed 4 times": () => startToContent(),
+  'Start to the login page, in the browser': () => measureStart('Login'),
+  'Start to the tabs, signed in': () => measureStart('Cinder Siege 2', 'demo'),
+  "Start to the first tab's content, signed in, CPU slowed 4 times": () => measureStartToContent(),
 };
 
 const RUNS = 5;
 
-const median = (times: number[]) =>
+const formatMedian = (times: number[]) =>
   (times.sort((a, b) => a - b)[Math.floor(times.length / 2)] ?? 0).toFixed(0);
 
 /** Notes when a text is first in the page. */
-const whenShown = (text: string) => `
+const createTextProbe = (text: string) => `
   globalThis.shownAt = new Promise(resolve => {
     const observer = new MutationObserver(() => {
       if (!document.getElementById('root')?.textContent.includes('${text}')) return;
@@ -24,18 +24,23 @@ const whenShown = (text: string) => `
     observer.observe(document, {childList: true, subtree: true});
   });`;
 
-const start = (text: string, as?: string) =>
-  inBrowser(async ({openApp}) => {
+const measureStart = (text: string, signedInAs?: string) =>
+  runInBrowser(async ({openApp}) => {
     const times: number[] = [];
-    let own = 0;
+    let appModuleCount = 0;
     for (let run = 0; run < RUNS; run++) {
-      const page = await openApp('/', {as, probe: MODULE_PROBE + whenShown(text)});
+      const page = await openApp('/', {
+        signedInAs,
+        initScript: MODULE_PROBE + createTextProbe(text),
+      });
       times.push(await page.evaluate<number>('shownAt'));
-      await settle();
-      own = (await loadedModules(page)).filter(path => path.startsWith('src/')).length;
+      await waitUntilIdle();
+      appModuleCount = (await getLoadedModules(page)).filter(path =>
+        path.startsWith('src/'),
+      ).length;
       await page.context().close();
     }
-    return `${median(times)} ms; ${own} of the app's modules have run`;
+    return `${formatMedian(times)} ms; ${appModuleCount} of the app's modules have run`;
   });
 
 /** Notes when a game of the library is first seen: tabs that are covered don't count. */
@@ -50,22 +55,22 @@ const CONTENT_PROBE = `
   });`;
 
 /** The time at the slowed speed, and what the script thread worked at full speed until then. */
-const startToContent = () =>
-  inBrowser(async ({newPhone}) => {
+const measureStartToContent = () =>
+  runInBrowser(async ({openWindow}) => {
     const runs = {slowed: [] as number[], worked: [] as number[]};
     for (let run = 0; run < 2 * RUNS; run++) {
       const isSlowed = run % 2 === 0;
-      const page = await newPhone({as: 'demo', probe: CONTENT_PROBE});
+      const page = await openWindow({signedInAs: 'demo', initScript: CONTENT_PROBE});
       const devtools = await page.context().newCDPSession(page);
       await devtools.send('Performance.enable', {timeDomain: 'threadTicks'});
       if (isSlowed) await devtools.send('Emulation.setCPUThrottlingRate', {rate: 4});
       await page.goto('/', {waitUntil: 'commit'});
       const shownAt = await page.evaluate<number>('shownAt');
       const {metrics} = await devtools.send('Performance.getMetrics');
-      const worked = metrics.find(({name}) => name === 'TaskDuration')?.value ?? 0;
+      const workMs = metrics.find(({name}) => name === 'TaskDuration')?.value ?? 0;
       if (isSlowed) runs.slowed.push(shownAt);
-      else runs.worked.push(worked * 1000);
+      else runs.worked.push(workMs * 1000);
       await page.context().close();
     }
-    return `${median(runs.slowed)} ms; ${median(runs.worked)} ms of work at full speed`;
+    return `${formatMedian(runs.slowed)} ms; ${formatMedian(runs.worked)} ms of work at full speed`;
   });

@@ -1,10 +1,10 @@
 import {randomUUID} from 'node:crypto';
 import type {WebSocket} from 'ws';
-import {DOMAIN, NS, userJid} from './stanzas';
-import {type Element, element} from './xml';
+import {DOMAIN, getUserJid, NS} from './stanzas';
+import {createElement, type Element} from './xml';
 
 /** One device's stream, from its first frame on. */
-export class Session {
+export class ChatSession {
   /** Empty until the token is checked. */
   playerId = '';
   /** Empty until it is bound. */
@@ -20,51 +20,55 @@ export class Session {
 
   constructor(
     private readonly socket: WebSocket,
-    private readonly onEnd: (session: Session) => void,
+    private readonly onEnd: (session: ChatSession) => void,
   ) {}
 
   get jid(): string {
-    return `${userJid(this.playerId)}/${this.resource}`;
+    return `${getUserJid(this.playerId)}/${this.resource}`;
   }
 
-  write(frame: Element | string): void {
+  sendFrame(frame: Element | string): void {
     if (!this.isEnded && !this.isStalled) this.socket.send(String(frame));
   }
 
   /** A stanza, addressed to this device unless it says otherwise. */
-  send({name, attributes, content}: Element): void {
-    this.write(
-      element(name, {xmlns: NS.client, ...attributes, to: attributes.to ?? this.jid}, ...content),
+  sendStanza({name, attributes, content}: Element): void {
+    this.sendFrame(
+      createElement(
+        name,
+        {xmlns: NS.client, ...attributes, to: attributes.to ?? this.jid},
+        ...content,
+      ),
     );
   }
 
   openStream(): void {
-    this.write(
-      element('open', {xmlns: NS.framing, from: DOMAIN, id: randomUUID(), version: '1.0'}),
+    this.sendFrame(
+      createElement('open', {xmlns: NS.framing, from: DOMAIN, id: randomUUID(), version: '1.0'}),
     );
     const features = this.playerId
       ? [
-          element('bind', {xmlns: NS.bind}),
-          element('session', {xmlns: NS.session}, element('optional')),
-          element('sm', {xmlns: NS.streamManagement}),
+          createElement('bind', {xmlns: NS.bind}),
+          createElement('session', {xmlns: NS.session}, createElement('optional')),
+          createElement('sm', {xmlns: NS.streamManagement}),
         ]
-      : [element('mechanisms', {xmlns: NS.sasl}, element('mechanism', {}, 'PLAIN'))];
-    this.write(element('stream:features', {'xmlns:stream': NS.stream}, ...features));
+      : [createElement('mechanisms', {xmlns: NS.sasl}, createElement('mechanism', {}, 'PLAIN'))];
+    this.sendFrame(createElement('stream:features', {'xmlns:stream': NS.stream}, ...features));
   }
 
   /** Ends the stream by the book, with the reason if the client has given one. */
   close(condition?: string): void {
     if (condition) {
-      const reason = element(condition, {xmlns: 'urn:ietf:params:xml:ns:xmpp-streams'});
-      this.write(element('stream:error', {'xmlns:stream': NS.stream}, reason));
+      const reason = createElement(condition, {xmlns: 'urn:ietf:params:xml:ns:xmpp-streams'});
+      this.sendFrame(createElement('stream:error', {'xmlns:stream': NS.stream}, reason));
     }
-    this.write(element('close', {xmlns: NS.framing}));
+    this.sendFrame(createElement('close', {xmlns: NS.framing}));
     this.socket.close();
     this.end();
   }
 
   /** Without a word, as a lost network would. */
-  cut(): void {
+  terminate(): void {
     this.socket.terminate();
     this.end();
   }

@@ -1,5 +1,5 @@
-import {type ChatMessage, stampOf} from '../world/chats';
-import {type Element, element} from './xml';
+import {type ChatMessage, toTimestamp} from '../world/chats';
+import {createElement, type Element} from './xml';
 
 export const DOMAIN = 'chat.zelvan.test';
 export const ROOM_DOMAIN = `conference.${DOMAIN}`;
@@ -21,11 +21,11 @@ export const NS = {
   upload: 'msg:upload:1',
 };
 
-export const userJid = (id: string) => `${id}@${DOMAIN}`;
-export const roomJid = (id: string, occupant?: string) =>
+export const getUserJid = (id: string) => `${id}@${DOMAIN}`;
+export const getRoomJid = (id: string, occupant?: string) =>
   `${id}@${ROOM_DOMAIN}${occupant ? `/${occupant}` : ''}`;
 
-export function splitJid(jid = '') {
+export function parseJid(jid = '') {
   const [, node = '', domain = '', resource] =
     /^(?:([^@/]*)@)?([^/]*)(?:\/(.*))?$/s.exec(jid) ?? [];
   return {node, domain, resource, isRoom: domain === ROOM_DOMAIN};
@@ -39,70 +39,92 @@ const CONDITIONS: Record<number, string> = {
   501: 'feature-not-implemented',
 };
 
-export const errorElement = (status: number) =>
-  element(
+export const createErrorElement = (status: number) =>
+  createElement(
     'error',
     {code: status, type: 'cancel'},
-    element(CONDITIONS[status] ?? 'internal-server-error', {
+    createElement(CONDITIONS[status] ?? 'internal-server-error', {
       xmlns: 'urn:ietf:params:xml:ns:xmpp-stanzas',
     }),
   );
 
-export const imageElement = ({image}: ChatMessage) =>
+export const createImageElement = ({image}: ChatMessage) =>
   image &&
-  element('x', {xmlns: NS.upload}, element('img', {...image, sensitive: String(image.sensitive)}));
+  createElement(
+    'x',
+    {xmlns: NS.upload},
+    createElement('img', {...image, sensitive: String(image.sensitive)}),
+  );
 
-export function messageElement(message: ChatMessage, ...more: (Element | false)[]): Element {
+export function createMessageElement(
+  message: ChatMessage,
+  ...additionalElements: (Element | false)[]
+): Element {
   const {id, echoId, from, to, isInRoom, body, references, extras = []} = message;
   const address = isInRoom
-    ? {type: 'groupchat', from: roomJid(to, from)}
-    : {type: 'chat', from: userJid(from), to: userJid(to)};
-  return element(
+    ? {type: 'groupchat', from: getRoomJid(to, from)}
+    : {type: 'chat', from: getUserJid(from), to: getUserJid(to)};
+  return createElement(
     'message',
-    {xmlns: NS.client, ...address, id: echoId, mam_id: id, stamp: stampOf(id)},
-    element('body', {}, body),
-    imageElement(message),
+    {xmlns: NS.client, ...address, id: echoId, mam_id: id, stamp: toTimestamp(id)},
+    createElement('body', {}, body),
+    createImageElement(message),
     ...references.map(reference =>
-      element('reference', {xmlns: 'urn:xmpp:reference:0', type: 'mention', ...reference}),
+      createElement('reference', {xmlns: 'urn:xmpp:reference:0', type: 'mention', ...reference}),
     ),
     ...extras,
-    ...more,
+    ...additionalElements,
   );
 }
 
 /** As a page of history holds it: with its reactions. */
-export function archivedElement(message: ChatMessage): Element {
+export function createArchivedElement(message: ChatMessage): Element {
   const items = [...message.reactions].map(([id, playerIds]) =>
-    element('item', {id}, ...playerIds.map(playerId => element('jid', {}, userJid(playerId)))),
+    createElement(
+      'item',
+      {id},
+      ...playerIds.map(playerId => createElement('jid', {}, getUserJid(playerId))),
+    ),
   );
-  return messageElement(message, items.length > 0 && element('reactions', {}, ...items));
+  return createMessageElement(
+    message,
+    items.length > 0 && createElement('reactions', {}, ...items),
+  );
 }
 
 /** What the author's other devices get of a one-to-one message. */
-export const carbonElement = (message: ChatMessage) =>
-  element(
+export const createCarbonElement = (message: ChatMessage) =>
+  createElement(
     'message',
-    {from: userJid(message.from), type: 'chat'},
-    element(
+    {from: getUserJid(message.from), type: 'chat'},
+    createElement(
       'sent',
       {xmlns: NS.carbons},
-      element('forwarded', {xmlns: 'urn:xmpp:forward:0'}, messageElement(message)),
+      createElement('forwarded', {xmlns: 'urn:xmpp:forward:0'}, createMessageElement(message)),
     ),
-    element('data', {timestamp: stampOf(message.id)}),
+    createElement('data', {timestamp: toTimestamp(message.id)}),
   );
 
-export const mentionElement = (message: ChatMessage, roomName: string) =>
-  element(
+export const createMentionElement = (message: ChatMessage, roomName: string) =>
+  createElement(
     'message',
-    {from: userJid(message.from)},
-    element('title', {}, roomName),
-    element(
+    {from: getUserJid(message.from)},
+    createElement('title', {}, roomName),
+    createElement(
       'mention',
       {xmlns: 'urn:xmpp:mention:0'},
-      element('context', {}, message.body),
-      element('part', {}, element('stanza-id', {by: roomJid(message.to), id: message.id})),
+      createElement('context', {}, message.body),
+      createElement(
+        'part',
+        {},
+        createElement('stanza-id', {by: getRoomJid(message.to), id: message.id}),
+      ),
     ),
-    element('references', {}, ...message.references.map(({uri}) => element('uri', {}, uri))),
+    createElement(
+      'references',
+      {},
+      ...message.references.map(({uri}) => createElement('uri', {}, uri)),
+    ),
   );
 
 interface Occupant {
@@ -114,25 +136,32 @@ interface Occupant {
   card?: {n?: string; a: string};
 }
 
-export const occupantElement = ({roomId, playerId, roles, isOnline, reason, card}: Occupant) =>
-  element(
+export const createOccupantElement = ({
+  roomId,
+  playerId,
+  roles,
+  isOnline,
+  reason,
+  card,
+}: Occupant) =>
+  createElement(
     'presence',
-    {from: roomJid(roomId, playerId), type: isOnline ? undefined : 'unavailable'},
-    element(
+    {from: getRoomJid(roomId, playerId), type: isOnline ? undefined : 'unavailable'},
+    createElement(
       'x',
       {xmlns: NS.occupant},
-      element(
+      createElement(
         'item',
         {affiliation: reason === 'removed' ? 'none' : 'member', role: 'participant'},
-        reason && element('reason', {}, reason),
+        reason && createElement('reason', {}, reason),
       ),
     ),
-    element('data', {xmlns: 'urn:xmpp:muc:member:metadata:0'}, JSON.stringify({roles})),
+    createElement('data', {xmlns: 'urn:xmpp:muc:member:metadata:0'}, JSON.stringify({roles})),
     card &&
-      element(
+      createElement(
         'vCard',
         {xmlns: 'vcard-temp'},
-        card.n && element('nickname', {}, card.n),
-        element('photo', {}, element('extval', {}, card.a)),
+        card.n && createElement('nickname', {}, card.n),
+        createElement('photo', {}, createElement('extval', {}, card.a)),
       ),
   );

@@ -4,8 +4,8 @@ type Attributes = Record<string, string | number | undefined>;
 type Content = Element | string | undefined | false;
 
 const ENTITIES = {'&': '&amp;', '<': '&lt;', '>': '&gt;', "'": '&apos;', '"': '&quot;'};
-const escaped = (text: string) =>
-  text.replace(/[&<>'"]/g, sign => ENTITIES[sign as keyof typeof ENTITIES]);
+const escapeXml = (text: string) =>
+  text.replace(/[&<>'"]/g, character => ENTITIES[character as keyof typeof ENTITIES]);
 
 /** An element as the server reads and writes it. It shares no code with the app's, on purpose. */
 export class Element {
@@ -15,14 +15,14 @@ export class Element {
     readonly content: (Element | string)[] = [],
   ) {}
 
-  all(name: string): Element[] {
+  getChildren(name: string): Element[] {
     return this.content.filter(
       (node): node is Element => typeof node !== 'string' && node.name === name,
     );
   }
 
-  first(name: string): Element | undefined {
-    return this.all(name)[0];
+  getChild(name: string): Element | undefined {
+    return this.getChildren(name)[0];
   }
 
   get text(): string {
@@ -31,34 +31,38 @@ export class Element {
 
   toString(): string {
     const attributes = Object.entries(this.attributes)
-      .map(([name, value]) => (value === undefined ? '' : ` ${name}='${escaped(value)}'`))
+      .map(([name, value]) => (value === undefined ? '' : ` ${name}='${escapeXml(value)}'`))
       .join('');
-    const content = this.content.map(node => (typeof node === 'string' ? escaped(node) : node));
+    const content = this.content.map(node => (typeof node === 'string' ? escapeXml(node) : node));
     return content.length
       ? `<${this.name}${attributes}>${content.join('')}</${this.name}>`
       : `<${this.name}${attributes}/>`;
   }
 }
 
-export function element(name: string, attributes: Attributes = {}, ...content: Content[]): Element {
+export function createElement(
+  name: string,
+  attributes: Attributes = {},
+  ...content: Content[]
+): Element {
   const texts = Object.entries(attributes).map(([key, value]) => [key, value?.toString()]);
   return new Element(name, Object.fromEntries(texts), content.filter(Boolean) as Element[]);
 }
 
 /** Throws at anything but one well-formed element. */
-export function parse(frame: string): Element {
-  const open = [element('frame')];
+export function parseElement(frame: string): Element {
+  const openElements = [createElement('frame')];
   const parser = new SaxesParser();
-  const add = (node: Element | string) => open.at(-1)?.content.push(node);
+  const add = (node: Element | string) => openElements.at(-1)?.content.push(node);
   parser.on('doctype', () => parser.fail('no DOCTYPE'));
   parser.on('text', add);
   parser.on('cdata', add);
   parser.on('opentag', ({name, attributes}) => {
-    const opened = new Element(name, attributes);
-    add(opened);
-    open.push(opened);
+    const openedElement = new Element(name, attributes);
+    add(openedElement);
+    openElements.push(openedElement);
   });
-  parser.on('closetag', () => open.pop());
+  parser.on('closetag', () => openElements.pop());
   parser.write(frame).close();
-  return open[0]?.content.find(node => typeof node !== 'string') as Element;
+  return openElements[0]?.content.find(node => typeof node !== 'string') as Element;
 }

@@ -6,40 +6,41 @@ export interface Size {
   height: number;
 }
 
-export const svg = ({width, height}: Size, ...parts: string[]): string =>
+export const createSvg = ({width, height}: Size, ...parts: string[]): string =>
   `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}">${parts.join('')}</svg>`;
 
-export const times = (count: number, draw: (i: number) => string): string =>
+export const repeat = (count: number, draw: (i: number) => string): string =>
   Array.from({length: count}, (_, i) => draw(i)).join('');
 
 /** From top to bottom; `url(#id)` paints with it. */
-export function fade(id: string, ...colors: string[]): string {
+export function createLinearGradient(id: string, ...colors: string[]): string {
   const stops = colors.map(
     (color, i) => `<stop offset="${i / (colors.length - 1)}" stop-color="${color}"/>`,
   );
   return `<linearGradient id="${id}" x2="0" y2="1">${stops.join('')}</linearGradient>`;
 }
 
-export function glow(id: string, color: string, x: number, y: number, radius: number): string {
-  const stop = (offset: number, opacity: number) =>
+export function drawGlow(id: string, color: string, x: number, y: number, radius: number): string {
+  const createStop = (offset: number, opacity: number) =>
     `<stop offset="${offset}" stop-color="${color}" stop-opacity="${opacity}"/>`;
-  return `<radialGradient id="${id}">${stop(0, 0.7)}${stop(0.35, 0.25)}${stop(1, 0)}</radialGradient>
+  return `<radialGradient id="${id}">${createStop(0, 0.7)}${createStop(0.35, 0.25)}${createStop(1, 0)}</radialGradient>
     <circle cx="${x}" cy="${y}" r="${radius}" fill="url(#${id})"/>`;
 }
 
 /** So much of the way from one colour to another, both as "#rrggbb". */
-export function mix(from: string, to: string, share: number): string {
-  const channel = (color: string, i: number) =>
+export function mixColors(from: string, to: string, amount: number): string {
+  const getChannel = (color: string, i: number) =>
     Number.parseInt(color.slice(1 + 2 * i, 3 + 2 * i), 16);
-  const mixed = (i: number) => Math.round(channel(from, i) * (1 - share) + channel(to, i) * share);
-  return `#${times(3, i => mixed(i).toString(16).padStart(2, '0'))}`;
+  const mixChannel = (i: number) =>
+    Math.round(getChannel(from, i) * (1 - amount) + getChannel(to, i) * amount);
+  return `#${repeat(3, i => mixChannel(i).toString(16).padStart(2, '0'))}`;
 }
 
 const GLYPH_BOX = 512;
 
 /** A figure of the glyph set, around a centre. */
-export function glyph(name: string, x: number, y: number, size: number, fill: string): string {
+export function drawGlyph(name: string, x: number, y: number, size: number, fill: string): string {
   const {body = ''} = GLYPHS[name] ?? {};
-  const place = `translate(${x - size / 2} ${y - size / 2}) scale(${size / GLYPH_BOX})`;
-  return `<g transform="${place}">${body.replaceAll('currentColor', fill)}</g>`;
+  const transform = `translate(${x - size / 2} ${y - size / 2}) scale(${size / GLYPH_BOX})`;
+  return `<g transform="${transform}">${body.replaceAll('currentColor', fill)}</g>`;
 }

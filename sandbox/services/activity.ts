@@ -1,57 +1,57 @@
 import type {Control} from '../control';
-import {Refusal, type Router} from '../http';
+import {HttpError, type Router} from '../http';
 import type {World} from '../world/world';
 
 /** What an offset such as "[lt]1700000000000" lets through. */
-function isWithin(offset: string | null, time: number): boolean {
+function matchesOffset(offset: string | null, time: number): boolean {
   const [, operator, limit] = /^\[(lt|gt)\](\d+)$/.exec(offset ?? '') ?? [];
   if (!offset) return true;
-  if (!operator) throw new Refusal(400, 'invalid_offset');
+  if (!operator) throw new HttpError(400, 'invalid_offset');
   return operator === 'lt' ? time < Number(limit) : time > Number(limit);
 }
 
 export function addActivityService(router: Router, world: World, control: Control): void {
   const {activities} = world;
 
-  router.get('/activity/v1/activities', call => {
-    const player = world.caller(call);
-    if (call.query.get('recipient_id') !== player.id) throw new Refusal(403, 'forbidden');
-    const offset = call.query.get('offset');
+  router.get('/activity/v1/activities', request => {
+    const player = world.authenticate(request);
+    if (request.query.get('recipient_id') !== player.id) throw new HttpError(403, 'forbidden');
+    const offset = request.query.get('offset');
     const result = activities
-      .of(player.id)
-      .filter(({created_at}) => isWithin(offset, Number(created_at)))
-      .slice(0, Number(call.query.get('limit') ?? 20));
+      .getActivities(player.id)
+      .filter(({created_at}) => matchesOffset(offset, Number(created_at)))
+      .slice(0, Number(request.query.get('limit') ?? 20));
     return {body: {result}};
   });
 
-  router.patch('/activity/v1/activities', call => {
-    const player = world.caller(call);
-    if (call.query.get('recipient_id') !== player.id) throw new Refusal(403, 'forbidden');
-    activities.markAsRead(player, activities.of(player.id));
+  router.patch('/activity/v1/activities', request => {
+    const player = world.authenticate(request);
+    if (request.query.get('recipient_id') !== player.id) throw new HttpError(403, 'forbidden');
+    activities.markAsRead(player, activities.getActivities(player.id));
     return {body: {}};
   });
 
-  router.patch('/activity/v1/activities/:id', call => {
-    const player = world.caller(call);
-    const activity = activities.of(player.id).find(({id}) => id === call.params.id);
-    if (!activity) throw new Refusal(404, 'activity_not_found');
+  router.patch('/activity/v1/activities/:id', request => {
+    const player = world.authenticate(request);
+    const activity = activities.getActivities(player.id).find(({id}) => id === request.params.id);
+    if (!activity) throw new HttpError(404, 'activity_not_found');
     activities.markAsRead(player, [activity]);
     return {body: activity};
   });
 
-  router.get('/activity/v1/recipients/count', call => ({
-    body: {result: [activities.unreadOf(world.caller(call))]},
+  router.get('/activity/v1/recipients/count', request => ({
+    body: {result: [activities.getUnreadSummary(world.authenticate(request))]},
   }));
 
-  control.command('activities', ({body}) => {
-    for (let i = 0; i < (body.count ?? 1); i++) activities.happen();
+  control.addCommand('activities', ({body}) => {
+    for (let i = 0; i < (body.count ?? 1); i++) activities.notify();
   });
-  control.button({
+  control.addButton({
     group: 'Notifications',
     label: 'Notify me',
     path: 'notify',
     press(player) {
-      const {type} = activities.happen(player);
+      const {type} = activities.notify(player);
       return `There is a new notification: ${type.replaceAll('_', ' ')}.`;
     },
   });

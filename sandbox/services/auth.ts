@@ -1,42 +1,42 @@
-import {type Handler, Refusal, type Router} from '../http';
+import {type Handler, HttpError, type Router} from '../http';
 import type {World} from '../world/world';
 
 /** Refuses as every OAuth service does, not as the platform's others do. */
-const inOAuthForm =
+const withOAuthErrors =
   (handler: Handler): Handler =>
-  async call => {
+  async request => {
     try {
-      return await handler(call);
+      return await handler(request);
     } catch (error) {
-      if (!(error instanceof Refusal)) throw error;
+      if (!(error instanceof HttpError)) throw error;
       return {status: error.status, body: {error: error.code, error_description: error.message}};
     }
   };
 
 export function addAuthService(router: Router, world: World): void {
-  const grant: Handler = ({headers, body}) => {
-    if (!headers.authorization?.startsWith('Basic ')) throw new Refusal(401, 'invalid_client');
+  const handleGrant: Handler = ({headers, body}) => {
+    if (!headers.authorization?.startsWith('Basic ')) throw new HttpError(401, 'invalid_client');
     switch (body.grant_type) {
       case 'authorization_code':
         return {body: world.logins.redeemCode(body.code)};
       case 'refresh_token':
-        return {body: world.logins.refresh(body.refresh_token)};
+        return {body: world.logins.redeemRefreshToken(body.refresh_token)};
       case 'password': {
         const player = [...world.players.values()].find(({email}) => email === body.username);
-        if (player && world.accounts.hasPassword(player, body.password)) {
-          return {body: world.logins.grant(player.id)};
+        if (player && world.accounts.isPasswordCorrect(player, body.password)) {
+          return {body: world.logins.issueTokens(player.id)};
         }
         return {status: 401, body: {error_code: 'AUTH_1', message: 'Wrong name or password'}};
       }
       default:
-        throw new Refusal(400, 'unsupported_grant_type');
+        throw new HttpError(400, 'unsupported_grant_type');
     }
   };
-  router.post('/auth/v1/oauth/token', inOAuthForm(grant));
+  router.post('/auth/v1/oauth/token', withOAuthErrors(handleGrant));
 
-  router.put('/auth/v1/api/password', call => {
-    const {user_id, old_password, new_password, new_password_confirm} = call.body;
-    const player = world.owner(call, user_id);
+  router.put('/auth/v1/api/password', request => {
+    const {user_id, old_password, new_password, new_password_confirm} = request.body;
+    const player = world.authorizeOwner(request, user_id);
     world.accounts.changePassword(player, old_password, new_password, new_password_confirm);
     return {body: {}};
   });

@@ -1,6 +1,6 @@
 import {readdirSync, readFileSync} from 'node:fs';
 import {extname, join} from 'node:path';
-import {Refusal, type Reply, type Router} from '../http';
+import {type ApiResponse, HttpError, type Router} from '../http';
 
 const FOLDER = join(__dirname, '../cdn');
 const TYPES: Record<string, string> = {
@@ -10,15 +10,15 @@ const TYPES: Record<string, string> = {
 };
 
 /** The part of a file that a player asks for; without it no video can be wound. */
-function sendPart(bytes: Buffer, type: string, range = ''): Reply {
+function createRangeResponse(bytes: Buffer, type: string, range = ''): ApiResponse {
   const [, from, to] = /^bytes=(\d+)-(\d*)$/.exec(range) ?? [];
   const headers = {'Content-Type': type, 'Accept-Ranges': 'bytes'};
   if (!from) return {headers, body: bytes};
   const end = Math.min(to ? Number(to) : Number.POSITIVE_INFINITY, bytes.length - 1);
-  const part = `bytes ${from}-${end}/${bytes.length}`;
+  const contentRange = `bytes ${from}-${end}/${bytes.length}`;
   return {
     status: 206,
-    headers: {...headers, 'Content-Range': part},
+    headers: {...headers, 'Content-Range': contentRange},
     body: bytes.subarray(Number(from), end + 1),
   };
 }
@@ -27,8 +27,8 @@ function sendPart(bytes: Buffer, type: string, range = ''): Reply {
 export function addCdn(router: Router): void {
   router.get('/cdn/:file', ({params, headers}) => {
     const file = params.file as string;
-    if (!readdirSync(FOLDER).includes(file)) throw new Refusal(404, 'file_not_found');
+    if (!readdirSync(FOLDER).includes(file)) throw new HttpError(404, 'file_not_found');
     const type = TYPES[extname(file)] ?? 'application/octet-stream';
-    return sendPart(readFileSync(join(FOLDER, file)), type, headers.range);
+    return createRangeResponse(readFileSync(join(FOLDER, file)), type, headers.range);
   });
 }

@@ -1,198 +1,226 @@
-import {type Call, Refusal, type Router} from '../http';
-import type {Entry} from '../world/tournaments/entries';
-import {playersOf} from '../world/tournaments/lineUp';
-import {matchConfigurationOf, planOf} from '../world/tournaments/record';
-import {standingsOf, tournamentNumberOf} from '../world/tournaments/standings';
+import {type ApiRequest, HttpError, type Router} from '../http';
+import {getMatchConfiguration, getPlan} from '../world/tournaments/createTournamentRecord';
+import type {TournamentEntry} from '../world/tournaments/entries';
+import {getLineUpPlayerIds} from '../world/tournaments/lineUp';
+import {createStandings, getTournamentNumber} from '../world/tournaments/standings';
 import type {Tournament} from '../world/tournaments/tournament';
 import type {World} from '../world/world';
-import {pageOf} from './paging';
-import {signedIn} from './signedIn';
+import {createRequireAuth} from './createRequireAuth';
+import {getPage} from './getPage';
 
-const C = '/championships/v1/championship/:id';
-const PROGRESS = '/screening/v1/screenings/:screeningId/users/:userId/progress';
-const RANKING = '/leaderboard/v2/ranking';
+const CHAMPIONSHIP_PATH = '/championships/v1/championship/:id';
+const PROGRESS_PATH = '/screening/v1/screenings/:screeningId/users/:userId/progress';
+const RANKING_PATH = '/leaderboard/v2/ranking';
 
 /** Lobbies in one segment of the standings. */
-const SEGMENT = 8;
+const LOBBIES_PER_SEGMENT = 8;
 
-function found<T>(thing: T | undefined): T {
-  if (!thing) throw new Refusal(404, 'not_found', 'There is none');
-  return thing;
+function requireFound<T>(value: T | undefined): T {
+  if (!value) throw new HttpError(404, 'not_found', 'There is none');
+  return value;
 }
 
-const listed = ({query}: Call, name: string) =>
+const getListParam = ({query}: ApiRequest, name: string) =>
   query.get(name)?.split(',') ?? query.getAll(`${name}[]`);
 
 /** Whether a value passes a filter of the query, which may name several or none. */
-const passes = (call: Call, name: string, value: unknown) =>
-  listed(call, name).length === 0 || listed(call, name).includes(String(value));
+const matchesParam = (request: ApiRequest, name: string, value: unknown) =>
+  getListParam(request, name).length === 0 || getListParam(request, name).includes(String(value));
 
 /** The services around tournaments. They are for signed-in players, and answer with a `payload`. */
 export function addChampionshipServices(router: Router, world: World): void {
-  const on: On = (method, path, answer) => router.on(method, path, signedIn(world)(answer));
-  const within: Within = (method, path, answer) =>
-    on(method, path, call => answer(world.tournaments.get(call.params.id), call));
+  const addRoute: AddRoute = (method, path, handler) =>
+    router.addRoute(method, path, createRequireAuth(world)(handler));
+  const addTournamentRoute: AddTournamentRoute = (method, path, handler) =>
+    addRoute(method, path, request => handler(world.tournaments.get(request.params.id), request));
 
   // Open to all: the login page shows what an invitation leads to.
-  router.get(C, ({params}) => ({body: {payload: world.tournaments.get(params.id).record}}));
-  addSubscriptions(within, world);
-  addMemberships(on, world);
-  addJoinQueue(within, world);
-  addScreening(on, world);
-  addRounds(on, within, world);
-  addStandings(on, within, world);
+  router.get(CHAMPIONSHIP_PATH, ({params}) => ({
+    body: {payload: world.tournaments.get(params.id).record},
+  }));
+  addSubscriptionRoutes(addTournamentRoute, world);
+  addMembershipRoutes(addRoute, world);
+  addJoinQueueRoutes(addTournamentRoute, world);
+  addScreeningRoutes(addRoute, world);
+  addRoundRoutes(addRoute, addTournamentRoute, world);
+  addStandingRoutes(addRoute, addTournamentRoute, world);
 }
 
-type On = (method: string, path: string, answer: (call: Call) => unknown) => void;
-type Within = (
+type AddRoute = (method: string, path: string, handler: (request: ApiRequest) => unknown) => void;
+type AddTournamentRoute = (
   method: string,
   path: string,
-  answer: (tournament: Tournament, call: Call) => unknown,
+  handler: (tournament: Tournament, request: ApiRequest) => unknown,
 ) => void;
 
-function addSubscriptions(within: Within, world: World): void {
-  const S = `${C}/subscription`;
+function addSubscriptionRoutes(addTournamentRoute: AddTournamentRoute, world: World): void {
+  const subscriptionPath = `${CHAMPIONSHIP_PATH}/subscription`;
   /** Does something to the entry that the path names, and answers with what it is then. */
-  const entry = (
+  const addEntryRoute = (
     method: string,
     path: string,
-    change?: (tournament: Tournament, entry: Entry, call: Call) => void,
+    change?: (tournament: Tournament, entry: TournamentEntry, request: ApiRequest) => void,
   ) =>
-    within(method, path, (tournament, call) => {
-      const named = found(tournament.entries.find(call.params.entryId));
-      change?.(tournament, named, call);
-      return method === 'DELETE' ? undefined : tournament.entries.subscription(named);
+    addTournamentRoute(method, path, (tournament, request) => {
+      const entry = requireFound(tournament.entries.find(request.params.entryId));
+      change?.(tournament, entry, request);
+      return method === 'DELETE' ? undefined : tournament.entries.toSubscription(entry);
     });
-  const update = ({entries}: Tournament, named: Entry, call: Call) =>
-    entries.update(named, world.caller(call), call.body);
+  const updateEntry = ({entries}: Tournament, entry: TournamentEntry, request: ApiRequest) =>
+    entries.update(entry, world.authenticate(request), request.body);
 
-  within('GET', S, ({entries}, call) => ({
-    items: pageOf(entries.all, call).map(named => entries.subscription(named)),
+  addTournamentRoute('GET', subscriptionPath, ({entries}, request) => ({
+    items: getPage(entries.allEntries, request).map(entry => entries.toSubscription(entry)),
   }));
-  within('GET', `${S}/user/:userId`, ({entries}, {params}) =>
-    entries.subscription(found(entries.of(params.userId ?? ''))),
+  addTournamentRoute('GET', `${subscriptionPath}/user/:userId`, ({entries}, {params}) =>
+    entries.toSubscription(requireFound(entries.findByPlayer(params.userId ?? ''))),
   );
-  within('POST', `${S}/:teamId`, ({entries}, call) =>
-    entries.subscription(entries.join(world.caller(call), call.params.teamId ?? '', call.body)),
+  addTournamentRoute('POST', `${subscriptionPath}/:teamId`, ({entries}, request) =>
+    entries.toSubscription(
+      entries.join(world.authenticate(request), request.params.teamId ?? '', request.body),
+    ),
   );
-  entry('GET', `${S}/team/:entryId`);
-  entry('PUT', `${S}/:entryId`, update);
-  entry('PUT', `${S}/:entryId/captain`, update);
-  entry('PATCH', '/championships/v2/championships/:id/subscriptions/:entryId/members', update);
-  entry('POST', `${S}/:entryId/checkin`, ({entries}, named, call) =>
-    entries.checkIn(named, world.caller(call)),
+  addEntryRoute('GET', `${subscriptionPath}/team/:entryId`);
+  addEntryRoute('PUT', `${subscriptionPath}/:entryId`, updateEntry);
+  addEntryRoute('PUT', `${subscriptionPath}/:entryId/captain`, updateEntry);
+  addEntryRoute(
+    'PATCH',
+    '/championships/v2/championships/:id/subscriptions/:entryId/members',
+    updateEntry,
   );
-  entry('DELETE', `${S}/:entryId`, ({entries}, named, call) =>
-    entries.leave(named, world.caller(call)),
+  addEntryRoute('POST', `${subscriptionPath}/:entryId/checkin`, ({entries}, entry, request) =>
+    entries.checkIn(entry, world.authenticate(request)),
   );
-  entry('DELETE', `${S}/team/:entryId/members/:userId`, ({entries}, named, call) =>
-    entries.removePlayer(named, world.caller(call), call.params.userId ?? ''),
+  addEntryRoute('DELETE', `${subscriptionPath}/:entryId`, ({entries}, entry, request) =>
+    entries.leave(entry, world.authenticate(request)),
   );
-  within(
+  addEntryRoute(
+    'DELETE',
+    `${subscriptionPath}/team/:entryId/members/:userId`,
+    ({entries}, entry, request) =>
+      entries.removePlayer(entry, world.authenticate(request), request.params.userId ?? ''),
+  );
+  addTournamentRoute(
     'GET',
     '/competition-signup/v1/CHAMPIONSHIP/:id/registrations/:entryId',
-    ({entries}, {params}) => entries.registration(found(entries.find(params.entryId))),
+    ({entries}, {params}) => entries.toRegistration(requireFound(entries.find(params.entryId))),
   );
 }
 
-function addMemberships(on: On, world: World): void {
-  const of = (userId = '') =>
-    world.tournaments.of(userId).map(({tournament: {seed, mode, status, start, count}, entry}) => {
-      const {id, name, game, type, slots} = seed;
-      return {
-        id: `${entry.id}/${userId}`,
-        user: {id: userId},
-        teamId: entry.teamId,
-        championshipStatus: status === 'finished' || status === 'cancelled' ? status : 'inProgress',
-        roles: ['player'],
-        permissions: ['chat_in_matchroom'],
-        championship: {
-          id,
-          name,
-          game,
-          type,
-          slots,
-          status,
-          tags: [],
-          gameModeName: mode.modeName,
-          championshipStart: start,
-          currentSubscriptions: count,
-        },
-      };
-    });
-  on('GET', '/championships/v1/membership/user/:userId', call => {
-    const wanted = of(call.params.userId).filter(
+function addMembershipRoutes(addRoute: AddRoute, world: World): void {
+  const getMemberships = (userId = '') =>
+    world.tournaments
+      .getPlayerEntries(userId)
+      .map(({tournament: {seed, mode, status, start, entryCount}, entry}) => {
+        const {id, name, game, type, slots} = seed;
+        return {
+          id: `${entry.id}/${userId}`,
+          user: {id: userId},
+          teamId: entry.teamId,
+          championshipStatus:
+            status === 'finished' || status === 'cancelled' ? status : 'inProgress',
+          roles: ['player'],
+          permissions: ['chat_in_matchroom'],
+          championship: {
+            id,
+            name,
+            game,
+            type,
+            slots,
+            status,
+            tags: [],
+            gameModeName: mode.modeName,
+            championshipStart: start,
+            currentSubscriptions: entryCount,
+          },
+        };
+      });
+  addRoute('GET', '/championships/v1/membership/user/:userId', request => {
+    const memberships = getMemberships(request.params.userId).filter(
       ({championshipStatus: status, championship}) =>
-        passes(call, 'championshipStatus', status) &&
-        passes(call, 'status', status) &&
-        passes(call, 'games', championship.game),
+        matchesParam(request, 'championshipStatus', status) &&
+        matchesParam(request, 'status', status) &&
+        matchesParam(request, 'games', championship.game),
     );
-    return {items: pageOf(wanted, call)};
+    return {items: getPage(memberships, request)};
   });
-  on('GET', `${C}/membership/:userId`, ({params}) =>
-    found(of(params.userId).find(({championship}) => championship.id === params.id)),
+  addRoute('GET', `${CHAMPIONSHIP_PATH}/membership/:userId`, ({params}) =>
+    requireFound(
+      getMemberships(params.userId).find(({championship}) => championship.id === params.id),
+    ),
   );
 }
 
-function addJoinQueue(within: Within, world: World): void {
-  const Q = `${C}/queue`;
-  within('GET', Q, ({queue}) => found(queue).record);
-  within('GET', `${Q}/entry`, ({queue}, call) =>
-    found(queue?.placeOf(world.owner(call, call.query.get('userId') ?? '').id)),
+function addJoinQueueRoutes(addTournamentRoute: AddTournamentRoute, world: World): void {
+  const queuePath = `${CHAMPIONSHIP_PATH}/queue`;
+  addTournamentRoute('GET', queuePath, ({queue}) => requireFound(queue).record);
+  addTournamentRoute('GET', `${queuePath}/entry`, ({queue}, request) =>
+    requireFound(
+      queue?.getEntry(world.authorizeOwner(request, request.query.get('userId') ?? '').id),
+    ),
   );
-  within('POST', `${Q}/entry`, ({queue}, call) =>
-    found(queue).join(world.owner(call, call.body?.users?.[0] ?? '').id),
+  addTournamentRoute('POST', `${queuePath}/entry`, ({queue}, request) =>
+    requireFound(queue).join(world.authorizeOwner(request, request.body?.users?.[0] ?? '').id),
   );
-  within('DELETE', `${Q}/entry/:entryId`, ({queue}, call) => {
-    const {id} = world.caller(call);
-    found(queue?.placeOf(id)?.id === call.params.entryId ? queue : undefined).leave(id);
+  addTournamentRoute('DELETE', `${queuePath}/entry/:entryId`, ({queue}, request) => {
+    const {id} = world.authenticate(request);
+    requireFound(queue?.getEntry(id)?.id === request.params.entryId ? queue : undefined).leave(id);
   });
-  within('GET', `${Q}/match/:matchId`, ({queue}, call) =>
-    found(queue).proposal(call.params.matchId ?? '', world.caller(call).id),
+  addTournamentRoute('GET', `${queuePath}/match/:matchId`, ({queue}, request) =>
+    requireFound(queue).getProposal(request.params.matchId ?? '', world.authenticate(request).id),
   );
-  within('PUT', `${Q}/match/:matchId`, ({queue}, call) =>
-    found(queue).accept(call.params.matchId ?? '', world.caller(call).id),
+  addTournamentRoute('PUT', `${queuePath}/match/:matchId`, ({queue}, request) =>
+    requireFound(queue).accept(request.params.matchId ?? '', world.authenticate(request).id),
   );
 }
 
-function addScreening(on: On, world: World): void {
-  const screeningOf = ({params}: Call) =>
-    found(
-      world.tournaments.all().find(({screening}) => screening?.id === params.screeningId)
-        ?.screening,
+function addScreeningRoutes(addRoute: AddRoute, world: World): void {
+  const getScreening = ({params}: ApiRequest) =>
+    requireFound(
+      world.tournaments
+        .getAllTournaments()
+        .find(({screening}) => screening?.id === params.screeningId)?.screening,
     );
-  const progress = (
+  const addProgressRoute = (
     method: string,
     path: string,
-    change?: (screening: ReturnType<typeof screeningOf>, playerId: string, call: Call) => void,
+    change?: (
+      screening: ReturnType<typeof getScreening>,
+      playerId: string,
+      request: ApiRequest,
+    ) => void,
   ) =>
-    on(method, PROGRESS + path, call => {
-      const {id} = world.owner(call, call.params.userId);
-      change?.(screeningOf(call), id, call);
-      return screeningOf(call).progressOf(id);
+    addRoute(method, PROGRESS_PATH + path, request => {
+      const {id} = world.authorizeOwner(request, request.params.userId);
+      change?.(getScreening(request), id, request);
+      return getScreening(request).toProgressRecord(id);
     });
-  on('GET', '/screening/v1/screenings/:screeningId', call => screeningOf(call).record);
-  progress('GET', '');
-  progress('POST', '', (screening, id) => screening.begin(id));
-  progress('PATCH', '', (screening, id) => screening.complete(id));
-  progress('POST', '/refresh', (screening, id) => screening.refresh(id));
-  progress('PATCH', '/steps/:stepId', (screening, id, {params}) =>
+  addRoute('GET', '/screening/v1/screenings/:screeningId', request => getScreening(request).record);
+  addProgressRoute('GET', '');
+  addProgressRoute('POST', '', (screening, id) => screening.start(id));
+  addProgressRoute('PATCH', '', (screening, id) => screening.complete(id));
+  addProgressRoute('POST', '/refresh', (screening, id) => screening.refresh(id));
+  addProgressRoute('PATCH', '/steps/:stepId', (screening, id, {params}) =>
     screening.completeStep(id, params.stepId ?? ''),
   );
 }
 
-function addRounds(on: On, within: Within, world: World): void {
-  within('GET', `${C}/group/:group`, (tournament, call) => {
-    const group = Number(call.params.group);
-    const planned = planOf(tournament)
+function addRoundRoutes(
+  addRoute: AddRoute,
+  addTournamentRoute: AddTournamentRoute,
+  world: World,
+): void {
+  addTournamentRoute('GET', `${CHAMPIONSHIP_PATH}/group/:group`, (tournament, request) => {
+    const group = Number(request.params.group);
+    const planned = getPlan(tournament)
       .flat()
       .filter(pairing => pairing.group === group);
     const rounds = [...new Set(planned.map(({round}) => round))].filter(round =>
-      passes(call, 'round', round),
+      matchesParam(request, 'round', round),
     );
     const items = rounds.map(number => {
-      const bouts = tournament.play?.bouts.filter(
-        bout => bout.group === group && bout.round === number,
+      const bouts = tournament.play?.matches.filter(
+        match => match.group === group && match.round === number,
       );
       const matches = planned
         .filter(({round}) => round === number)
@@ -217,8 +245,8 @@ function addRounds(on: On, within: Within, world: World): void {
   });
 
   // The final of a bracket is the one round that is played otherwise.
-  within('GET', '/championships/v2/championship/:id/configuration', tournament => {
-    const {overview, tree} = matchConfigurationOf(tournament.mode);
+  addTournamentRoute('GET', '/championships/v2/championship/:id/configuration', tournament => {
+    const {overview, tree} = getMatchConfiguration(tournament.mode);
     const matchConfiguration = {
       tree,
       overview: {...overview, round: {to_play: 3, label: {en: 'Best of 3'}}},
@@ -226,84 +254,111 @@ function addRounds(on: On, within: Within, world: World): void {
     return {
       items:
         tournament.seed.type === 'bracket'
-          ? [{group: 1, round: planOf(tournament).length, matchConfiguration}]
+          ? [{group: 1, round: getPlan(tournament).length, matchConfiguration}]
           : [],
     };
   });
 
-  on('GET', '/match/v2/match', call => {
-    const bouts = world.tournaments.get(call.query.get('entityId') ?? '').play?.bouts ?? [];
-    const matches = bouts
-      .filter(({round, group}) => passes(call, 'round', round) && passes(call, 'group', group))
+  addRoute('GET', '/match/v2/match', request => {
+    const roundMatches =
+      world.tournaments.get(request.query.get('entityId') ?? '').play?.matches ?? [];
+    const matches = roundMatches
+      .filter(
+        ({round, group}) =>
+          matchesParam(request, 'round', round) && matchesParam(request, 'group', group),
+      )
       .flatMap(({id}) => (id ? world.matches.get(id) : []))
-      .filter(({state}) => passes(call, 'state', state));
-    return pageOf(matches.reverse(), call);
+      .filter(({state}) => matchesParam(request, 'state', state));
+    return getPage(matches.reverse(), request);
   });
 
-  within('GET', '/championships-results/v1/championship/:id/results', ({play}, call) => {
-    const groups = play?.results() ?? [];
-    if (!call.query.has('limit')) return groups;
-    const page = new Set<unknown>(
-      pageOf(
-        groups.flatMap((group): unknown[] => group.placements),
-        call,
-      ),
-    );
-    return groups
-      .map(({bounds, placements}) => ({
-        bounds,
-        placements: placements.filter(placement => page.has(placement)),
-      }))
-      .filter(({placements}) => placements.length > 0);
-  });
+  addTournamentRoute(
+    'GET',
+    '/championships-results/v1/championship/:id/results',
+    ({play}, request) => {
+      const groups = play?.getResults() ?? [];
+      if (!request.query.has('limit')) return groups;
+      const page = new Set<unknown>(
+        getPage(
+          groups.flatMap((group): unknown[] => group.placements),
+          request,
+        ),
+      );
+      return groups
+        .map(({bounds, placements}) => ({
+          bounds,
+          placements: placements.filter(placement => page.has(placement)),
+        }))
+        .filter(({placements}) => placements.length > 0);
+    },
+  );
 }
 
-function addStandings(on: On, within: Within, world: World): void {
-  type Board = ReturnType<ReturnType<typeof standingsOf>['groups']>[number];
-  const paged = ({leaderboard, rankings}: Board, call: Call) => ({
+function addStandingRoutes(
+  addRoute: AddRoute,
+  addTournamentRoute: AddTournamentRoute,
+  world: World,
+): void {
+  type Board = ReturnType<ReturnType<typeof createStandings>['getGroupStandings']>[number];
+  const getRankingsPage = ({leaderboard, rankings}: Board, request: ApiRequest) => ({
     leaderboard,
-    rankings: pageOf(rankings, call),
+    rankings: getPage(rankings, request),
   });
 
-  within('GET', `${RANKING}/championship/:id`, (tournament, call) =>
-    pageOf(standingsOf(world, tournament).groups(), call),
+  addTournamentRoute('GET', `${RANKING_PATH}/championship/:id`, (tournament, request) =>
+    getPage(createStandings(world, tournament).getGroupStandings(), request),
   );
-  within('GET', `${RANKING}/championship/:id/:who`, (tournament, call) => {
-    const {who = ''} = call.params;
+  addTournamentRoute('GET', `${RANKING_PATH}/championship/:id/:who`, (tournament, request) => {
+    const {who = ''} = request.params;
     const {teamId} =
-      tournament.entries.all.find(entry => [entry.teamId, ...playersOf(entry)].includes(who)) ?? {};
-    const {groups, matches} = standingsOf(world, tournament);
-    const rankings = [...groups(), ...matches()].flatMap(board => board.rankings);
-    return pageOf(
+      tournament.entries.allEntries.find(entry =>
+        [entry.teamId, ...getLineUpPlayerIds(entry)].includes(who),
+      ) ?? {};
+    const {getGroupStandings, getMatchStandings} = createStandings(world, tournament);
+    const rankings = [...getGroupStandings(), ...getMatchStandings()].flatMap(
+      board => board.rankings,
+    );
+    return getPage(
       rankings.filter(({placement}) => placement.entity_id === teamId),
-      call,
+      request,
     );
   });
-  within('GET', `${RANKING}/championship/:id/:group/:round/:placement`, (tournament, call) => {
-    const {group, round, placement} = call.params;
-    const [board] = standingsOf(world, tournament).matches(
-      bout => [bout.group, bout.round, bout.placement].join() === [group, round, placement].join(),
-    );
-    return paged(found(board), call);
-  });
-  on('GET', `${RANKING}/:leaderboardId`, call => {
-    const {leaderboardId = ''} = call.params;
-    const {groups, matches} = standingsOf(
+  addTournamentRoute(
+    'GET',
+    `${RANKING_PATH}/championship/:id/:group/:round/:placement`,
+    (tournament, request) => {
+      const {group, round, placement} = request.params;
+      const [board] = createStandings(world, tournament).getMatchStandings(
+        match =>
+          [match.group, match.round, match.placement].join() === [group, round, placement].join(),
+      );
+      return getRankingsPage(requireFound(board), request);
+    },
+  );
+  addRoute('GET', `${RANKING_PATH}/:leaderboardId`, request => {
+    const {leaderboardId = ''} = request.params;
+    const {getGroupStandings, getMatchStandings} = createStandings(
       world,
-      found(world.tournaments.all()[tournamentNumberOf(leaderboardId) - 1]).wake(),
+      requireFound(
+        world.tournaments.getAllTournaments()[getTournamentNumber(leaderboardId) - 1],
+      ).activate(),
     );
-    return paged(
-      found([...groups(), ...matches()].find(({leaderboard}) => leaderboard.id === leaderboardId)),
-      call,
+    return getRankingsPage(
+      requireFound(
+        [...getGroupStandings(), ...getMatchStandings()].find(
+          ({leaderboard}) => leaderboard.id === leaderboardId,
+        ),
+      ),
+      request,
     );
   });
-  within('GET', '/leaderboard/v1/standings/:id', (tournament, call) => {
-    const segment = Number(call.query.get('segment') ?? 1);
-    return standingsOf(world, tournament).matches(
+  addTournamentRoute('GET', '/leaderboard/v1/standings/:id', (tournament, request) => {
+    const segment = Number(request.query.get('segment') ?? 1);
+    return createStandings(world, tournament).getMatchStandings(
       ({group, round, placement}) =>
-        passes(call, 'group', group) &&
-        passes(call, 'round', round) &&
-        Math.ceil(placement / SEGMENT) === segment,
+        matchesParam(request, 'group', group) &&
+        matchesParam(request, 'round', round) &&
+        Math.ceil(placement / LOBBIES_PER_SEGMENT) === segment,
     );
   });
 }

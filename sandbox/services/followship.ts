@@ -1,4 +1,4 @@
-import type {Call, Router} from '../http';
+import type {ApiRequest, Router} from '../http';
 import type {World} from '../world/world';
 
 const FOLLOWSHIP = '/recommender/v1/followship/:id';
@@ -6,14 +6,18 @@ const FOLLOWSHIP = '/recommender/v1/followship/:id';
 export function addFollowshipService(router: Router, world: World): void {
   const {follows} = world;
 
-  const answer = (change?: 'add' | 'delete') => (call: Call) => {
-    const id = call.params.id ?? '';
-    const followed = follows.of(world.caller(call).id);
-    if (change) followed[change](id);
-    const payload = {id, following: followed.has(id), followersCount: follows.countFollowers(id)};
+  const createHandler = (change?: 'add' | 'delete') => (request: ApiRequest) => {
+    const id = request.params.id ?? '';
+    const followedIds = follows.getFollowedIds(world.authenticate(request).id);
+    if (change) followedIds[change](id);
+    const payload = {
+      id,
+      following: followedIds.has(id),
+      followersCount: follows.countFollowers(id),
+    };
     return {body: {payload}};
   };
-  router.get(FOLLOWSHIP, answer());
-  router.post(FOLLOWSHIP, answer('add'));
-  router.delete(FOLLOWSHIP, answer('delete'));
+  router.get(FOLLOWSHIP, createHandler());
+  router.post(FOLLOWSHIP, createHandler('add'));
+  router.delete(FOLLOWSHIP, createHandler('delete'));
 }

@@ -1,20 +1,20 @@
 import type {Control} from '../control';
 import {escapeHtml, HTML} from '../html';
-import {type Call, Refusal, type Router} from '../http';
+import {type ApiRequest, HttpError, type Router} from '../http';
 import {PLATFORM} from '../world/gameAccounts';
 import {GAMES} from '../world/story';
 import type {World} from '../world/world';
+import {createRequireAuth} from './createRequireAuth';
 import {type OAuthClients, PAGE_STYLE} from './login';
-import {signedIn} from './signedIn';
 
-const V1 = '/account-integration/v1';
-const SIGN_IN_PAGE = '/platform-sign-in';
+const API_PATH = '/account-integration/v1';
+const SIGN_IN_PATH = '/platform-sign-in';
 /** Plays a game's own app. */
-const IN_GAME = '/in-game';
-const APP = 'com.zelvan.mobile://open-id';
+const IN_GAME_PATH = '/in-game';
+const APP_REDIRECT_URL = 'com.zelvan.mobile://open-id';
 
-function page(title: string, question: string, answers: Record<string, string>): string {
-  const buttons = Object.entries(answers).map(
+function renderPage(title: string, question: string, linksByLabel: Record<string, string>): string {
+  const buttons = Object.entries(linksByLabel).map(
     ([label, href]) =>
       `<button type="button" data-href="${escapeHtml(href)}" onclick="location.href = this.dataset.href">${label}</button>`,
   );
@@ -26,17 +26,20 @@ function page(title: string, question: string, answers: Record<string, string>):
 </form></html>`;
 }
 
-function signInPage(returnTo: string, code: string): string {
-  const reply = `${returnTo}#${new URLSearchParams({token_type: PLATFORM, code})}`;
-  return page('Platform sign-in', 'Let ZELVAN in?', {
-    'Sign in': reply,
-    'Sign in with a private profile': `${reply}&profile=private`,
+function renderSignInPage(redirectUrl: string, code: string): string {
+  const successUrl = `${redirectUrl}#${new URLSearchParams({token_type: PLATFORM, code})}`;
+  return renderPage('Platform sign-in', 'Let ZELVAN in?', {
+    'Sign in': successUrl,
+    'Sign in with a private profile': `${successUrl}&profile=private`,
   });
 }
 
-function inGamePage(code: string): string {
-  const answer = (value: string) => `?${new URLSearchParams({code, answer: value})}`;
-  return page('The game', 'Link this account to ZELVAN?', {Yes: answer('yes'), No: answer('no')});
+function renderInGamePage(code: string): string {
+  const createAnswerLink = (value: string) => `?${new URLSearchParams({code, answer: value})}`;
+  return renderPage('The game', 'Link this account to ZELVAN?', {
+    Yes: createAnswerLink('yes'),
+    No: createAnswerLink('no'),
+  });
 }
 
 export function addGameAccountServices(
@@ -46,87 +49,94 @@ export function addGameAccountServices(
   clients: OAuthClients,
 ): void {
   const {gameAccounts} = world;
-  const answer = signedIn(world);
+  const requireAuth = createRequireAuth(world);
 
-  function platformOf({params}: Call): string {
+  function requirePlatform({params}: ApiRequest): string {
     if (params.platform !== PLATFORM)
-      throw new Refusal(404, 'platform_not_found', 'No such platform');
+      throw new HttpError(404, 'platform_not_found', 'No such platform');
     return PLATFORM;
   }
 
   router.get(
     '/account-integration/v2/games',
-    answer(({query}, caller) => ({games: gameAccounts.games(caller, query.get('filter'))})),
+    requireAuth(({query}, caller) => ({games: gameAccounts.getGames(caller, query.get('filter'))})),
   );
   router.get(
-    `${V1}/platforms/:platform`,
-    answer(call => {
-      const id = platformOf(call);
-      return {id, icon: world.pictures.crest({id})};
+    `${API_PATH}/platforms/:platform`,
+    requireAuth(request => {
+      const id = requirePlatform(request);
+      return {id, icon: world.pictures.getCrestUrl({id})};
     }),
   );
   for (const operation of ['register', 'refresh'] as const) {
     router.get(
-      `${V1}/platforms/:platform/${operation}`,
-      answer((call, caller) => {
-        platformOf(call);
+      `${API_PATH}/platforms/:platform/${operation}`,
+      requireAuth((request, caller) => {
+        requirePlatform(request);
         return {
-          redirect: `${world.url}${SIGN_IN_PAGE}?code=${gameAccounts.beginSignIn(caller, operation)}`,
+          redirect: `${world.url}${SIGN_IN_PATH}?code=${gameAccounts.startSignIn(caller, operation)}`,
         };
       }),
     );
   }
   // No browser opens the app's own scheme: there the page returns to where the login does.
-  router.get(SIGN_IN_PAGE, ({query}) => {
+  router.get(SIGN_IN_PATH, ({query}) => {
     const webPage = Object.values(clients).find(address => address === query.get('return_to'));
     return {
       headers: HTML,
-      body: signInPage(webPage ? `${webPage}?open-id` : APP, query.get('code') ?? ''),
+      body: renderSignInPage(
+        webPage ? `${webPage}?open-id` : APP_REDIRECT_URL,
+        query.get('code') ?? '',
+      ),
     };
   });
   router.get(
-    `${V1}/platforms/:platform/redirect`,
-    answer(({query}, caller) =>
-      gameAccounts.endSignIn(caller, query.get('code') ?? '', query.get('profile') === 'private'),
+    `${API_PATH}/platforms/:platform/redirect`,
+    requireAuth(({query}, caller) =>
+      gameAccounts.finishSignIn(
+        caller,
+        query.get('code') ?? '',
+        query.get('profile') === 'private',
+      ),
     ),
   );
   for (const operation of ['register', 'updategameprofile'] as const) {
     router.post(
-      `${V1}/games/:game/${operation}`,
-      answer(({params, body}, caller) => {
-        const code = gameAccounts.link(caller, params.game ?? '', operation, body);
-        return code ? {redirect: `${world.url}${IN_GAME}?code=${code}`} : {};
+      `${API_PATH}/games/:game/${operation}`,
+      requireAuth(({params, body}, caller) => {
+        const code = gameAccounts.linkGame(caller, params.game ?? '', operation, body);
+        return code ? {redirect: `${world.url}${IN_GAME_PATH}?code=${code}`} : {};
       }),
     );
   }
-  router.get(IN_GAME, ({query}) => {
+  router.get(IN_GAME_PATH, ({query}) => {
     const code = query.get('code') ?? '';
     const answer = query.get('answer');
-    if (answer) gameAccounts.answerInGame(code, answer === 'yes');
+    if (answer) gameAccounts.confirmInGame(code, answer === 'yes');
     return {
       headers: HTML,
-      body: answer ? page('The game', 'Back to ZELVAN', {}) : inGamePage(code),
+      body: answer ? renderPage('The game', 'Back to ZELVAN', {}) : renderInGamePage(code),
     };
   });
 
-  router.put('/profile/v1/me/games/:game/region', call => {
-    const {game = ''} = call.params;
-    const {zelvan_elo: elo, ...account} = gameAccounts.moveTo(
-      world.caller(call),
+  router.put('/profile/v1/me/games/:game/region', request => {
+    const {game = ''} = request.params;
+    const {zelvan_elo: elo, ...account} = gameAccounts.changeRegion(
+      world.authenticate(request),
       game,
-      call.body.region,
+      request.body.region,
     );
     return {
       body: {...account, game, elo, region_updated_by_user_at: new Date(world.now()).toISOString()},
     };
   });
-  router.delete('/profile/v1/me/platforms/:platform', call => {
-    delete world.caller(call).platforms[platformOf(call)];
+  router.delete('/profile/v1/me/platforms/:platform', request => {
+    delete world.authenticate(request).platforms[requirePlatform(request)];
     return {body: {}};
   });
 
   const group = 'Game accounts';
-  control.button({
+  control.addButton({
     group,
     label: `Unlink ${GAMES.siege.shortName}`,
     path: 'game-accounts/unlink',
@@ -135,12 +145,12 @@ export function addGameAccountServices(
       return `${player.nickname} can link it anew once the app has been away.`;
     },
   });
-  control.button({
+  control.addButton({
     group,
     label: 'Let my platform sign-in expire',
     path: 'game-accounts/expire',
     press: player => {
-      gameAccounts.expire(player);
+      gameAccounts.expireSignIn(player);
       return `The next link of ${player.nickname} through the platform asks for a new sign-in.`;
     },
   });

@@ -1,58 +1,58 @@
 import type {Control} from '../control';
-import {type Call, Refusal, type Router} from '../http';
+import {type ApiRequest, HttpError, type Router} from '../http';
 import type {World} from '../world/world';
-import {pageOf} from './paging';
-import {signedIn} from './signedIn';
+import {createRequireAuth} from './createRequireAuth';
+import {getPage} from './getPage';
 
 const HUB = '/hubs/v1/hub/:hubId';
 const MEMBERSHIP = `${HUB}/membership/:id`;
 
 export function addHubsService(router: Router, world: World, control: Control): void {
   const {hubs} = world;
-  const answer = signedIn(world);
-  const hubOf = ({params}: Call) => hubs.get(params.hubId ?? '');
+  const requireAuth = createRequireAuth(world);
+  const getHub = ({params}: ApiRequest) => hubs.get(params.hubId ?? '');
 
   // Open to all: the login page shows what an invitation leads to.
-  router.get(HUB, call => ({body: {payload: hubs.record(hubOf(call))}}));
+  router.get(HUB, request => ({body: {payload: hubs.toRecord(getHub(request))}}));
   router.get(
     MEMBERSHIP,
-    answer(call => hubs.membership(hubOf(call), call.params.id ?? '')),
+    requireAuth(request => hubs.getMembership(getHub(request), request.params.id ?? '')),
   );
   router.post(
     MEMBERSHIP,
-    answer((call, player) => {
-      hubs.join(hubOf(call), world.owner(call));
-      return hubs.membership(hubOf(call), player.id);
+    requireAuth((request, player) => {
+      hubs.join(getHub(request), world.authorizeOwner(request));
+      return hubs.getMembership(getHub(request), player.id);
     }),
   );
   router.delete(
     MEMBERSHIP,
-    answer(call => hubs.leave(hubOf(call), world.owner(call).id)),
+    requireAuth(request => hubs.leave(getHub(request), world.authorizeOwner(request).id)),
   );
   router.get(
     `${HUB}/membership`,
-    answer(call => {
-      const hub = hubOf(call);
-      return {items: pageOf([...hub.members], call).map(id => hubs.membership(hub, id))};
+    requireAuth(request => {
+      const hub = getHub(request);
+      return {items: getPage([...hub.members], request).map(id => hubs.getMembership(hub, id))};
     }),
   );
   router.get(
     '/hubs/v1/user/:id/membership',
-    answer(call => {
-      const {id} = world.player(call.params.id ?? '');
-      const games = call.query.get('games')?.split(',');
-      const joined = hubs.of(id).filter(({game}) => games?.includes(game) ?? true);
-      return {items: pageOf(joined, call).map(hub => hubs.membership(hub, id))};
+    requireAuth(request => {
+      const {id} = world.getPlayer(request.params.id ?? '');
+      const games = request.query.get('games')?.split(',');
+      const joined = hubs.getJoinedHubs(id).filter(({game}) => games?.includes(game) ?? true);
+      return {items: getPage(joined, request).map(hub => hubs.getMembership(hub, id))};
     }),
   );
 
-  control.button({
+  control.addButton({
     group: 'Hubs',
     label: 'Throw me out of a hub',
     path: 'hubs/kick',
     press(player) {
-      const hub = hubs.of(player.id).at(-1);
-      if (!hub) throw new Refusal(409, 'no_hub', `${player.nickname} is in no hub`);
+      const hub = hubs.getJoinedHubs(player.id).at(-1);
+      if (!hub) throw new HttpError(409, 'no_hub', `${player.nickname} is in no hub`);
       hubs.leave(hub, player.id);
       return `${player.nickname} is no longer in ${hub.name}.`;
     },

@@ -1,5 +1,5 @@
 import type {Control} from '../control';
-import {type Call, type Handler, Refusal, type Router} from '../http';
+import {type ApiRequest, type Handler, HttpError, type Router} from '../http';
 import type {Player} from '../world/players';
 import {TOURNAMENTS} from '../world/story';
 import type {World} from '../world/world';
@@ -10,14 +10,14 @@ export function addInvitationsService(router: Router, world: World, control: Con
   const {invitations} = world;
 
   /** This service says in `message` why it refuses, and keeps its errors in the payload. */
-  const answer =
-    (act: (call: Call, caller: Player) => unknown): Handler =>
-    call => {
-      const caller = world.caller(call);
+  const createHandler =
+    (handle: (request: ApiRequest, caller: Player) => unknown): Handler =>
+    request => {
+      const caller = world.authenticate(request);
       try {
-        return {body: {payload: act(call, caller)}};
+        return {body: {payload: handle(request, caller)}};
       } catch (error) {
-        if (!(error instanceof Refusal)) throw error;
+        if (!(error instanceof HttpError)) throw error;
         const {status, code, message} = error;
         return {status, body: {message, payload: {errors: [{code}]}}};
       }
@@ -25,7 +25,7 @@ export function addInvitationsService(router: Router, world: World, control: Con
 
   router.post(
     INVITE,
-    answer(({body}, caller) => invitations.create(caller, body)),
+    createHandler(({body}, caller) => invitations.create(caller, body)),
   );
   // Whoever holds a link may read it before they sign in.
   router.get(`${INVITE}/:code`, ({params}) => ({
@@ -33,18 +33,20 @@ export function addInvitationsService(router: Router, world: World, control: Con
   }));
   router.post(
     `${INVITE}/:code`,
-    answer(({params}, caller) => ({invitation: invitations.accept(params.code ?? '', caller)})),
+    createHandler(({params}, caller) => ({
+      invitation: invitations.accept(params.code ?? '', caller),
+    })),
   );
 
-  control.button({
+  control.addButton({
     group: 'Tournaments',
     label: 'Make me a link into a team',
     path: 'invitations/team',
     press() {
       const {id, name} = TOURNAMENTS.nightOpen;
       const {entries} = world.tournaments.get(id);
-      const captain = world.playerNamed('Anouk');
-      if (!entries.of(captain.id)) entries.join(captain, captain.id);
+      const captain = world.getPlayerByNickname('Anouk');
+      if (!entries.findByPlayer(captain.id)) entries.join(captain, captain.id);
       const {code} = invitations.create(captain, {entity_type: 'championship', entity_id: id});
       return `${captain.nickname} looks for players for ${name}: ${world.url}/en/inv/${code}`;
     },

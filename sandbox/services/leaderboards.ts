@@ -1,19 +1,19 @@
-import type {Call, Router} from '../http';
-import {leaguesOf} from '../world/leagues';
+import type {ApiRequest, Router} from '../http';
+import {getLeagues} from '../world/leagues';
 import type {World} from '../world/world';
-import {pageOf} from './paging';
-import {signedIn} from './signedIn';
+import {createRequireAuth} from './createRequireAuth';
+import {getPage} from './getPage';
 
 /** The leaderboards of hubs, and the leagues. Tournaments answer for their own rankings. */
 export function addLeaderboardServices(router: Router, world: World): void {
   const {hubLeaderboards: boards} = world;
-  const answer = signedIn(world);
-  const hubOf = ({params}: Call) => world.hubs.get(params.hubId ?? '');
+  const requireAuth = createRequireAuth(world);
+  const getHub = ({params}: ApiRequest) => world.hubs.get(params.hubId ?? '');
 
   router.get(
     '/leaderboard/v1/leaderboard/hub/:hubId/all',
-    answer(call => {
-      const records = boards.of(hubOf(call)).map(({record}) => record);
+    requireAuth(request => {
+      const records = boards.getLeaderboards(getHub(request)).map(({record}) => record);
       const seasons = records.filter(({season}) => season);
       return {
         eventLeaderboards: records.filter(record => record.leaderboard_type === 'event'),
@@ -24,29 +24,31 @@ export function addLeaderboardServices(router: Router, world: World): void {
   );
   router.get(
     '/leaderboard/v1/ranking/hub/:hubId',
-    answer(call => {
-      const hub = hubOf(call);
-      const board = boards.choose(hub, call.query);
-      const places = [...boards.order(board).entries()];
+    requireAuth(request => {
+      const hub = getHub(request);
+      const board = boards.findLeaderboard(hub, request.query);
+      const rankedPlayers = [...boards.getRankedPlayerIds(board).entries()];
       return {
-        leaderboard: {...board.record, entity_id: hub.id, size: places.length},
-        rankings: pageOf(places, call).map(([i, id]) => boards.ranking(hub, board, id, i + 1)),
+        leaderboard: {...board.record, entity_id: hub.id, size: rankedPlayers.length},
+        rankings: getPage(rankedPlayers, request).map(([i, id]) =>
+          boards.getRanking(hub, board, id, i + 1),
+        ),
       };
     }),
   );
   router.get(
     '/leaderboard/v1/ranking/hub/:hubId/:playerId',
-    answer(call => {
-      const hub = hubOf(call);
-      const {playerId = ''} = call.params;
-      const board = boards.choose(hub, call.query);
-      const position = boards.order(board).indexOf(playerId) + 1;
-      return position ? boards.ranking(hub, board, playerId, position) : null;
+    requireAuth(request => {
+      const hub = getHub(request);
+      const {playerId = ''} = request.params;
+      const board = boards.findLeaderboard(hub, request.query);
+      const position = boards.getRankedPlayerIds(board).indexOf(playerId) + 1;
+      return position ? boards.getRanking(hub, board, playerId, position) : null;
     }),
   );
 
   router.get(
     '/league/v2/user/:id',
-    answer(({params}) => leaguesOf(world.player(params.id ?? ''), world.pictures)),
+    requireAuth(({params}) => getLeagues(world.getPlayer(params.id ?? ''), world.pictures)),
   );
 }

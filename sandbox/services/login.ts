@@ -17,8 +17,8 @@ export const PAGE_STYLE = `<style>
   p {color: #ff6b6b; margin: 0}
 </style>`;
 
-function page(action: string, query: URLSearchParams, error = ''): string {
-  const hidden = [...query]
+function renderLoginPage(action: string, query: URLSearchParams, error = ''): string {
+  const hiddenInputs = [...query]
     .map(
       ([name, value]) =>
         `<input type="hidden" name="${escapeHtml(name)}" value="${escapeHtml(value)}">`,
@@ -32,31 +32,35 @@ ${PAGE_STYLE}
   <h1>ZELVAN</h1>${error && `<p role="alert">${escapeHtml(error)}</p>`}
   <input name="nickname" aria-label="Nickname" placeholder="Nickname" value="demo" autofocus>
   <input name="password" aria-label="Password" placeholder="Password" type="password">
-  <button>Continue</button>${hidden}
+  <button>Continue</button>${hiddenInputs}
 </form></html>`;
 }
 
 /** The platform's own login and sign-up page. Players also let an organizer's app in there. */
 export function addLoginPage(router: Router, world: World, clients: OAuthClients): void {
   for (const path of ['/login', '/login/signup']) {
-    router.get(path, ({query}) => ({headers: HTML, body: page(path, query)}));
+    router.get(path, ({query}) => ({headers: HTML, body: renderLoginPage(path, query)}));
     router.post(path, ({body}) => {
-      const {nickname, password, ...rest} = body as Record<string, string>;
+      const {nickname, password, ...oauthParams} = body as Record<string, string>;
       const player = [...world.players.values()].find(other => other.nickname === nickname);
-      const redirect = clients[rest.client_id ?? ''];
-      const spaceId = world.organizers.spaceIdOfClient(rest.client_id);
+      const redirect = clients[oauthParams.client_id ?? ''];
+      const spaceId = world.organizers.findSpaceId(oauthParams.client_id);
       if (!redirect && !spaceId) return {status: 400, body: 'Unknown client'};
-      if (!player || !world.accounts.hasPassword(player, password)) {
-        const query = new URLSearchParams(rest);
-        return {status: 401, headers: HTML, body: page(path, query, 'Wrong name or password')};
+      if (!player || !world.accounts.isPasswordCorrect(player, password)) {
+        const query = new URLSearchParams(oauthParams);
+        return {
+          status: 401,
+          headers: HTML,
+          body: renderLoginPage(path, query, 'Wrong name or password'),
+        };
       }
       if (spaceId) {
-        world.tournaments.authorize(spaceId, player.id);
+        world.tournaments.completeAppSteps(spaceId, player.id);
         return {body: 'The app of the organizer is connected. You can close this page.'};
       }
-      const answer = new URLSearchParams({code: world.logins.createCode(player.id)});
-      if (rest.state) answer.set('state', rest.state);
-      return {status: 303, headers: {Location: `${redirect}?${answer}`}};
+      const redirectParams = new URLSearchParams({code: world.logins.createCode(player.id)});
+      if (oauthParams.state) redirectParams.set('state', oauthParams.state);
+      return {status: 303, headers: {Location: `${redirect}?${redirectParams}`}};
     });
   }
 }

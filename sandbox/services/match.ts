@@ -1,89 +1,101 @@
 import type {Control} from '../control';
-import {type Call, Refusal, type Router} from '../http';
+import {type ApiRequest, HttpError, type Router} from '../http';
 import type {Player} from '../world/players';
 import type {World} from '../world/world';
 
 export function addMatchService(router: Router, world: World, control: Control): void {
   const {matches} = world;
-  router.get('/match/v1/matches/groupByState', call => {
-    world.caller(call);
-    return {body: {payload: matches.byState(call.query.get('userId') ?? '')}};
+  router.get('/match/v1/matches/groupByState', request => {
+    world.authenticate(request);
+    return {body: {payload: matches.getMatchesByState(request.query.get('userId') ?? '')}};
   });
-  router.get('/match/v2/match/:id', call => ({
-    body: {payload: matches.get(call.params.id ?? '', world.caller(call).id)},
+  router.get('/match/v2/match/:id', request => ({
+    body: {payload: matches.get(request.params.id ?? '', world.authenticate(request).id)},
   }));
-  router.post('/match/v1/checkin/:id', call => {
-    const {id = ''} = call.params;
-    const player = world.caller(call);
-    if (call.body?.userId !== player.id) throw new Refusal(403, 'forbidden', 'Only for yourself');
+  router.post('/match/v1/checkin/:id', request => {
+    const {id = ''} = request.params;
+    const player = world.authenticate(request);
+    if (request.body?.userId !== player.id)
+      throw new HttpError(403, 'forbidden', 'Only for yourself');
     matches.accept(id, player.id);
     return {body: {payload: matches.get(id, player.id)}};
   });
 
   /** What a captain does is answered with the match as it then stands. */
-  const command = (path: string, run: (id: string, playerId: string, body: Call['body']) => void) =>
-    router.post(path, call => {
-      const {id = ''} = call.params;
-      const player = world.caller(call);
-      run(id, player.id, call.body);
+  const addCaptainRoute = (
+    path: string,
+    action: (id: string, playerId: string, body: ApiRequest['body']) => void,
+  ) =>
+    router.post(path, request => {
+      const {id = ''} = request.params;
+      const player = world.authenticate(request);
+      action(id, player.id, request.body);
       return {body: {payload: matches.get(id, player.id)}};
     });
-  command('/match/v1/captain-pick/:id/pick', (id, by, body) => matches.pick(id, by, body?.userId));
-  command('/match/v1/substitution/:id', (id, by, body) => matches.substitute(id, by, body ?? {}));
-  command('/match/v2/manual-result/:id/propose', (id, by, body) =>
-    matches.proposeResult(id, by, body),
+  addCaptainRoute('/match/v1/captain-pick/:id/pick', (id, playerId, body) =>
+    matches.pick(id, playerId, body?.userId),
   );
-  command('/match/v2/manual-result/:id/agree', (id, by) => matches.reviewResult(id, by, true));
-  command('/match/v2/manual-result/:id/reject', (id, by) => matches.reviewResult(id, by, false));
+  addCaptainRoute('/match/v1/substitution/:id', (id, playerId, body) =>
+    matches.setLineUp(id, playerId, body ?? {}),
+  );
+  addCaptainRoute('/match/v2/manual-result/:id/propose', (id, playerId, body) =>
+    matches.proposeResult(id, playerId, body),
+  );
+  addCaptainRoute('/match/v2/manual-result/:id/agree', (id, playerId) =>
+    matches.reviewResult(id, playerId, true),
+  );
+  addCaptainRoute('/match/v2/manual-result/:id/reject', (id, playerId) =>
+    matches.reviewResult(id, playerId, false),
+  );
 
-  router.get('/democracy/v1/match/:id', call => {
-    world.caller(call);
-    return {body: {payload: matches.voteOf(call.params.id ?? '').record}};
+  router.get('/democracy/v1/match/:id', request => {
+    world.authenticate(request);
+    return {body: {payload: matches.getVote(request.params.id ?? '').record}};
   });
-  router.post('/democracy/v1/match/:id/vote', call => {
-    matches.castVote(call.params.id ?? '', world.caller(call).id, call.body);
+  router.post('/democracy/v1/match/:id/vote', request => {
+    matches.castVote(request.params.id ?? '', world.authenticate(request).id, request.body);
     return {status: 204};
   });
 
-  control.command('matches/:id/decline', ({params}) =>
+  control.addCommand('matches/:id/decline', ({params}) =>
     world.matches.cancel(params.id ?? '', 'somebody'),
   );
-  control.command('matches/:id/advance', ({params}) => ({
+  control.addCommand('matches/:id/advance', ({params}) => ({
     state: world.matches.advance(params.id ?? ''),
   }));
-  const button = (label: string, path: string, act: (id: string, player: Player) => string) =>
-    control.button({
+  const addButton = (label: string, path: string, action: (id: string, player: Player) => string) =>
+    control.addButton({
       group: 'Matches',
       label,
       path,
       press(player) {
-        const id = matches.currentOf(player.id);
-        if (!id) throw new Refusal(404, 'match_not_found', 'You are in no match.');
-        return act(id, player);
+        const id = matches.findCurrentMatchId(player.id);
+        if (!id) throw new HttpError(404, 'match_not_found', 'You are in no match.');
+        return action(id, player);
       },
     });
-  const inWords = (state: string) => state.toLowerCase().replace('_', ' ');
-  button(
+  const formatState = (state: string) => state.toLowerCase().replace('_', ' ');
+  addButton(
     'Move my match on',
     'advance-match',
-    id => `Your match is now ${inWords(matches.advance(id))}.`,
+    id => `Your match is now ${formatState(matches.advance(id))}.`,
   );
-  button(
+  addButton(
     'Hold my match up',
     'matches/pause',
-    id => `An admin has stepped in: your match is now ${inWords(matches.pause(id))}.`,
+    id => `An admin has stepped in: your match is now ${formatState(matches.pause(id))}.`,
   );
-  button('Have us vote again', 'matches/revote', id => {
-    matches.revote(id);
+  addButton('Have us vote again', 'matches/revote', id => {
+    matches.restartVote(id);
     return 'An admin has the captains vote once more.';
   });
-  button('Dispute my result', 'matches/dispute', (id, player) => {
+  addButton('Dispute my result', 'matches/dispute', (id, player) => {
     const {faction1, faction2} = matches.get(id).teams;
     const rival = faction1.leader === player.id ? faction2 : faction1;
     matches.reviewResult(id, rival.leader, false);
     return `${rival.name} disputes the result.`;
   });
-  button('Abort my match', 'matches/abort', id => {
+  addButton('Abort my match', 'matches/abort', id => {
     matches.abort(id);
     return 'An admin has aborted your match.';
   });

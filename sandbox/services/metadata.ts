@@ -1,4 +1,4 @@
-import {Refusal, type Router} from '../http';
+import {HttpError, type Router} from '../http';
 import type {World} from '../world/world';
 
 /**
@@ -9,23 +9,24 @@ export function addMetadataService(router: Router, world: World): void {
   router.get('/metadata/v2/extract', ({query, headers}) => {
     const url = query.get('url') ?? '';
     const [, kind, id = ''] = /\/(\w+)\/([\w-]+)(?:[?#].*)?$/.exec(url) ?? [];
-    if (kind === 'hub') return {body: {url, internal: true, data: hub(id)}};
-    if (kind === 'championship') return {body: {url, internal: true, data: tournament(id)}};
-    if (kind === 'news') return {body: {url, ...article(id)}};
+    if (kind === 'hub') return {body: {url, internal: true, data: getHubMetadata(id)}};
+    if (kind === 'championship')
+      return {body: {url, internal: true, data: getTournamentMetadata(id)}};
+    if (kind === 'news') return {body: {url, ...getArticleMetadata(id)}};
     if (kind === 'videos' && (id === 'highlight' || id === 'clip')) {
-      return {body: {url, ...video(id, `http://${headers.host}/cdn`)}};
+      return {body: {url, ...getVideoMetadata(id, `http://${headers.host}/cdn`)}};
     }
-    throw new Refusal(404, 'nothing_found');
+    throw new HttpError(404, 'nothing_found');
   });
 
-  function organizer(organizer_id: string) {
+  function getOrganizerMetadata(organizer_id: string) {
     const {name, partner} = world.organizers.get(organizer_id);
     return {organizer_id, organizer_name: name, partner};
   }
 
-  function hub(id: string) {
-    const found = world.hubs.get(id);
-    const {name, avatar, coverImage, game, region} = world.hubs.record(found);
+  function getHubMetadata(id: string) {
+    const hub = world.hubs.get(id);
+    const {name, avatar, coverImage, game, region} = world.hubs.toRecord(hub);
     return {
       id,
       data_type: 'hub',
@@ -34,12 +35,12 @@ export function addMetadataService(router: Router, world: World): void {
       cover_image: coverImage,
       game,
       region,
-      ...organizer(found.organizerId),
-      current_player_joined: found.members.size,
+      ...getOrganizerMetadata(hub.organizerId),
+      current_player_joined: hub.members.size,
     };
   }
 
-  function tournament(id: string) {
+  function getTournamentMetadata(id: string) {
     const {record, start} = world.tournaments.get(id);
     const {name, coverImage, game, slots, organizerId = '', prizeConfiguration} = record;
     return {
@@ -49,22 +50,22 @@ export function addMetadataService(router: Router, world: World): void {
       cover_image: coverImage,
       game,
       slot: slots,
-      ...organizer(organizerId),
+      ...getOrganizerMetadata(organizerId),
       start_date: Math.floor(start / 1000),
       prize_zelvan_point_total: prizeConfiguration?.zelvanPoints,
     };
   }
 
-  const article = (id: string) => ({
+  const getArticleMetadata = (id: string) => ({
     title: 'The new season begins on Monday',
     description: 'Two new maps, a shorter veto, and what becomes of your level.',
-    preview_image: world.pictures.photo(id),
+    preview_image: world.pictures.getPhotoUrl(id),
     provider_name: 'ZELVAN News',
   });
 
-  function video(id: 'highlight' | 'clip', files: string) {
-    const image = `${files}/highlight.jpg`;
-    const player = `${files}/player.html`;
+  function getVideoMetadata(id: 'highlight' | 'clip', filesUrl: string) {
+    const image = `${filesUrl}/highlight.jpg`;
+    const player = `${filesUrl}/player.html`;
     return {
       title: 'One against four on Harbour',
       provider_name: 'Clips',
@@ -79,7 +80,7 @@ export function addMetadataService(router: Router, world: World): void {
         competition: {id: 'winter-cup', name: 'Winter Cup', type: 'championship'},
         entity: {id: world.demoPlayer.id, name: world.demoPlayer.nickname, type: 'user'},
         ...(id === 'highlight'
-          ? {platform: 'zelvan', url: `${files}/highlight.mp4`}
+          ? {platform: 'zelvan', url: `${filesUrl}/highlight.mp4`}
           : {platform: 'clips', url_embed: player}),
       },
     };

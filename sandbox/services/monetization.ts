@@ -1,63 +1,63 @@
 import type {Control} from '../control';
-import {Refusal, type Router} from '../http';
+import {HttpError, type Router} from '../http';
 import {PRODUCTS} from '../world/memberships';
 import type {World} from '../world/world';
-import {signedIn} from './signedIn';
+import {createRequireAuth} from './createRequireAuth';
 
 export function addMonetizationService(router: Router, world: World, control: Control): void {
   const {memberships} = world;
-  const answer = signedIn(world);
+  const requireAuth = createRequireAuth(world);
   const products = Object.values(PRODUCTS);
 
   router.get(
     '/monetization/v1/memberships',
-    answer(({query}, caller) => {
+    requireAuth(({query}, caller) => {
       const kind = query.get('entityType');
       // Only a push tells of a pause.
       return memberships
-        .records(caller)
-        .filter(held => !kind || held.entityDetails.entityId.type === kind)
-        .map(({paused: _, ...held}) => held);
+        .getRecords(caller)
+        .filter(membership => !kind || membership.entityDetails.entityId.type === kind)
+        .map(({paused: _, ...membership}) => membership);
     }),
   );
   router.get(
     '/monetization/v1/memberships/:id/summary',
-    answer(({params}) => memberships.summaries(world.player(params.id ?? ''))),
+    requireAuth(({params}) => memberships.getSummaries(world.getPlayer(params.id ?? ''))),
   );
   router.put(
     '/monetization/v1/benefits/nickname',
-    answer(({body}, caller) => memberships.rename(caller, body.nickname)),
+    requireAuth(({body}, caller) => memberships.rename(caller, body.nickname)),
   );
   router.get(
     '/monetization/v2/products',
-    answer(({query}) =>
+    requireAuth(({query}) =>
       products
         .filter(({owner}) => owner.id === query.get('entityId'))
-        .map(product => memberships.productRecord(product)),
+        .map(product => memberships.toProductRecord(product)),
     ),
   );
   router.get(
     '/monetization/v1/products/:id',
-    answer(({params}) => {
+    requireAuth(({params}) => {
       const product = products.find(({productId}) => productId === params.id);
-      if (!product) throw new Refusal(404, 'product_not_found', 'No such product');
-      return memberships.productRecord(product);
+      if (!product) throw new HttpError(404, 'product_not_found', 'No such product');
+      return memberships.toProductRecord(product);
     }),
   );
 
   const group = 'Memberships';
-  control.button({
+  control.addButton({
     group,
     label: 'Buy or end Premium',
     path: 'memberships/toggle',
     press: player => {
-      const hasIt = memberships.has(player, PRODUCTS.premium);
-      if (hasIt) memberships.end(player, PRODUCTS.premium);
+      const hasPremium = memberships.has(player, PRODUCTS.premium);
+      if (hasPremium) memberships.end(player, PRODUCTS.premium);
       else memberships.buy(player, PRODUCTS.premium);
-      return `${player.nickname} ${hasIt ? 'no longer has' : 'now has'} Premium.`;
+      return `${player.nickname} ${hasPremium ? 'no longer has' : 'now has'} Premium.`;
     },
   });
-  control.button({
+  control.addButton({
     group,
     label: 'Pause Premium',
     path: 'memberships/pause',
@@ -66,7 +66,7 @@ export function addMonetizationService(router: Router, world: World, control: Co
       return `The Premium of ${player.nickname} is paused.`;
     },
   });
-  control.button({
+  control.addButton({
     group,
     label: 'Allow a new nickname',
     path: 'memberships/allow-rename',

@@ -1,26 +1,28 @@
 import type {Router} from '../http';
-import {ruleSet} from '../world/rules';
+import {getRules} from '../world/rules';
 import type {World} from '../world/world';
-import {signedIn} from './signedIn';
+import {createRequireAuth} from './createRequireAuth';
 
 export function addOrganizersServices(router: Router, world: World): void {
   const {organizers} = world;
-  const answer = signedIn(world);
+  const requireAuth = createRequireAuth(world);
 
   router.get(
     '/organizers/v1/organizer/:id',
-    answer(({params}) => organizers.get(params.id ?? '')),
+    requireAuth(({params}) => organizers.get(params.id ?? '')),
   );
   router.post(
     '/organizers/v1/organizer/info',
-    answer(({body}) => ({items: organizers.all.filter(({guid}) => body.guids.includes(guid))})),
+    requireAuth(({body}) => ({
+      items: organizers.allOrganizers.filter(({guid}) => body.guids.includes(guid)),
+    })),
   );
   router.get(
     '/spaces/v1/spaces/:id',
-    answer(({params}) => organizers.space(params.id ?? '')),
+    requireAuth(({params}) => organizers.getSpace(params.id ?? '')),
   );
   router.get(
     '/rules/v1/rules/:id',
-    answer(({params}) => ruleSet(params.id ?? '')),
+    requireAuth(({params}) => getRules(params.id ?? '')),
   );
 }

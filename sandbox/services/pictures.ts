@@ -1,4 +1,4 @@
-import {Refusal, type Router} from '../http';
+import {HttpError, type Router} from '../http';
 
 const HEADERS = {'Content-Type': 'image/jpeg', 'Cache-Control': 'max-age=3600'};
 
@@ -6,9 +6,10 @@ const HEADERS = {'Content-Type': 'image/jpeg', 'Cache-Control': 'max-age=3600'};
 export function addPictures(router: Router): void {
   router.get('/pictures/:kind/:file', async ({params: {kind = '', file = ''}}) => {
     // Most sandboxes are a test's and never draw, so the tools are loaded only now.
-    const {draw} = require('../drawing/draw') as typeof import('../drawing/draw');
-    const body = await draw(kind, file.replace(/\.jpg$/, ''));
-    if (!body) throw new Refusal(404, 'file_not_found');
+    const {drawPicture} =
+      require('../drawing/drawPicture') as typeof import('../drawing/drawPicture');
+    const body = await drawPicture(kind, file.replace(/\.jpg$/, ''));
+    if (!body) throw new HttpError(404, 'file_not_found');
     return {headers: HEADERS, body};
   });
 }

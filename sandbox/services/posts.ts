@@ -1,13 +1,19 @@
 import type {Control} from '../control';
-import {type Call, type Handler, Refusal, type Router} from '../http';
-import type {Placed} from '../world/feed/feed';
-import {type Item, type Reference, user, type Who, type Writing} from '../world/feed/item';
-import {alone, itemRecord, profileRecord, statsRecord} from '../world/feed/records';
+import {type ApiRequest, type Handler, HttpError, type Router} from '../http';
+import type {FeedEntry} from '../world/feed/feed';
+import {
+  type FeedItem,
+  type ItemContent,
+  type ProfileRef,
+  type Reference,
+  toUserRef,
+} from '../world/feed/item';
+import {toFeedEntry, toItemRecord, toProfileRecord, toStatsRecord} from '../world/feed/records';
 import type {Player} from '../world/players';
-import {HUBS, playerId, TOURNAMENTS} from '../world/story';
+import {getPlayerId, HUBS, TOURNAMENTS} from '../world/story';
 import type {World} from '../world/world';
-import {pageOf} from './paging';
-import {fileAddress} from './upload';
+import {getPage} from './getPage';
+import {getFileUrl} from './upload';
 
 const PAGE_SIZE = 20;
 
@@ -19,56 +25,65 @@ const STREAMS = [
 ] as const;
 
 /** The page that follows a time, given as "[lt]" or "[gt]" and its digits. */
-function pageByTime(list: Placed[], {query}: Call): Placed[] {
-  const [, side, edge] = /^\[(lt|gt)\](\d+)$/.exec(query.get('offset') ?? '') ?? [];
-  const follows = ({time}: Placed) => (side === 'lt' ? time < Number(edge) : time > Number(edge));
-  return (side ? list.filter(follows) : list).slice(0, Number(query.get('limit') ?? PAGE_SIZE));
+function getPageByTime(list: FeedEntry[], {query}: ApiRequest): FeedEntry[] {
+  const [, operator, limit] = /^\[(lt|gt)\](\d+)$/.exec(query.get('offset') ?? '') ?? [];
+  const isBeyondOffset = ({time}: FeedEntry) =>
+    operator === 'lt' ? time < Number(limit) : time > Number(limit);
+  return (operator ? list.filter(isBeyondOffset) : list).slice(
+    0,
+    Number(query.get('limit') ?? PAGE_SIZE),
+  );
 }
 
-function allow(isAllowed: boolean): void {
-  if (!isAllowed) throw new Refusal(403, 'forbidden', 'You may not do this');
+function requireAllowed(isAllowed: boolean): void {
+  if (!isAllowed) throw new HttpError(403, 'forbidden', 'You may not do this');
 }
 
 export function addPostsService(router: Router, world: World, control: Control): void {
   const {feed} = world;
-  const answer =
-    (make: (call: Call, caller: Player) => unknown): Handler =>
-    call => ({body: make(call, world.caller(call)) ?? {}});
-  const record = (caller: Player, item: Item) => itemRecord(world, caller, alone(item));
-  const page = (caller: Player, list: Placed[], total_count: number) => ({
-    results: list.map(placed => itemRecord(world, caller, placed)),
+  const createHandler =
+    (createBody: (request: ApiRequest, caller: Player) => unknown): Handler =>
+    request => ({body: createBody(request, world.authenticate(request)) ?? {}});
+  const toRecord = (caller: Player, item: FeedItem) =>
+    toItemRecord(world, caller, toFeedEntry(item));
+  const createPage = (caller: Player, list: FeedEntry[], total_count: number) => ({
+    results: list.map(entry => toItemRecord(world, caller, entry)),
     total_count,
   });
 
-  function seen(caller: Player, id?: string): Item {
+  function requireVisibleItem(caller: Player, id?: string): FeedItem {
     const item = feed.get(id);
-    if (!feed.sees(caller, item)) throw new Refusal(404, 'post_not_found', 'No such post');
+    if (!feed.canSee(caller, item)) throw new HttpError(404, 'post_not_found', 'No such post');
     return item;
   }
 
-  function readWriting(call: Call, caller: Player, author: Who): Writing {
-    allow(feed.actsAs(caller, author));
-    const {body = '', mentions = [], references = []} = call.body;
-    const attach = ({type, id, url}: {type: string; id: string; url: string}): Reference =>
+  function parseContent(request: ApiRequest, caller: Player, author: ProfileRef): ItemContent {
+    requireAllowed(feed.canActAs(caller, author));
+    const {body = '', mentions = [], references = []} = request.body;
+    const toReference = ({type, id, url}: {type: string; id: string; url: string}): Reference =>
       type === 'upload'
-        ? {type: 'image_upload', url: fileAddress(call, world.files.read(id).id)}
+        ? {type: 'image_upload', url: getFileUrl(request, world.files.read(id).id)}
         : {type: 'embed', url};
     return {
       author,
       body,
-      mentions: mentions.map((who: Who) => profileRecord(world, who)),
-      references: references.map(attach),
+      mentions: mentions.map((profile: ProfileRef) => toProfileRecord(world, profile)),
+      references: references.map(toReference),
     };
   }
 
-  const get = (path: string, make: Parameters<typeof answer>[0]) => router.get(path, answer(make));
-  const on = (method: string, path: string, make: Parameters<typeof answer>[0]) =>
-    router.on(method, path, answer(make));
+  const addGetRoute = (path: string, createBody: Parameters<typeof createHandler>[0]) =>
+    router.get(path, createHandler(createBody));
+  const addRoute = (
+    method: string,
+    path: string,
+    createBody: Parameters<typeof createHandler>[0],
+  ) => router.addRoute(method, path, createHandler(createBody));
   const POST = '/post/v1/posts/:id';
 
-  get('/post/v2/profiles', (_, caller) => ({
-    results: feed.profilesOf(caller).map(who => ({
-      ...profileRecord(world, who),
+  addGetRoute('/post/v2/profiles', (_, caller) => ({
+    results: feed.getOwnProfiles(caller).map(profile => ({
+      ...toProfileRecord(world, profile),
       can_post: true,
       can_comment: true,
       can_like: true,
@@ -79,128 +94,138 @@ export function addPostsService(router: Router, world: World, control: Control):
     zelvan_admin: feed.isAdmin(caller),
   }));
 
-  get('/post/v1/posts', (call, caller) => {
-    const profileId = call.query.get('profile_id') ?? undefined;
-    const all = feed.list(caller, profileId);
-    const listed = pageByTime(all, call);
+  addGetRoute('/post/v1/posts', (request, caller) => {
+    const profileId = request.query.get('profile_id') ?? undefined;
+    const allEntries = feed.getEntries(caller, profileId);
+    const page = getPageByTime(allEntries, request);
     // However old a profile's pinned post is, its first page brings it.
-    const isFirst = profileId && !call.query.has('offset');
-    const pinned = all.filter(
-      placed =>
+    const isFirst = profileId && !request.query.has('offset');
+    const pinned = allEntries.filter(
+      entry =>
         isFirst &&
-        placed.item.isPinned &&
-        placed.item.author.id === profileId &&
-        !listed.includes(placed),
+        entry.item.isPinned &&
+        entry.item.author.id === profileId &&
+        !page.includes(entry),
     );
-    return page(caller, [...pinned, ...listed], all.length);
+    return createPage(caller, [...pinned, ...page], allEntries.length);
   });
-  get('/post/v1/posts/count', ({query}) => ({
-    count: feed.postsOf(query.get('profile_id') ?? '').length,
+  addGetRoute('/post/v1/posts/count', ({query}) => ({
+    count: feed.getPostsByProfile(query.get('profile_id') ?? '').length,
   }));
-  on('POST', '/post/v1/posts', (call, caller) =>
-    record(caller, feed.write(readWriting(call, caller, call.body.profile))),
+  addRoute('POST', '/post/v1/posts', (request, caller) =>
+    toRecord(caller, feed.publish(parseContent(request, caller, request.body.profile))),
   );
-  get(POST, ({params}, caller) => record(caller, seen(caller, params.id)));
-  get(`${POST}/stats`, ({params}, caller) => {
+  addGetRoute(POST, ({params}, caller) => toRecord(caller, requireVisibleItem(caller, params.id)));
+  addGetRoute(`${POST}/stats`, ({params}, caller) => {
     const item = feed.get(params.id);
-    allow(feed.actsAs(caller, item.author) || feed.isAdmin(caller));
-    return statsRecord(item);
+    requireAllowed(feed.canActAs(caller, item.author) || feed.isAdmin(caller));
+    return toStatsRecord(item);
   });
 
-  function change({params, body}: Call, caller: Player) {
+  function updateItem({params, body}: ApiRequest, caller: Player) {
     const item = feed.get(params.commentId ?? params.id);
-    const isMarking = 'objectionable' in body;
-    allow(isMarking ? feed.isAdmin(caller) : feed.actsAs(caller, (item.parent ?? item).author));
-    if (isMarking) item.isSensitive = body.objectionable;
+    const isSensitivityChange = 'objectionable' in body;
+    requireAllowed(
+      isSensitivityChange
+        ? feed.isAdmin(caller)
+        : feed.canActAs(caller, (item.parent ?? item).author),
+    );
+    if (isSensitivityChange) item.isSensitive = body.objectionable;
     if ('pin' in body) feed.pin(item, body.pin);
     if ('status' in body) item.isHidden = body.status === 'hidden';
-    return record(caller, item);
+    return toRecord(caller, item);
   }
-  function remove({params}: Call, caller: Player) {
+  function deleteItem({params}: ApiRequest, caller: Player) {
     const item = feed.get(params.commentId ?? params.id);
-    allow(feed.actsAs(caller, item.author) || feed.isAdmin(caller));
+    requireAllowed(feed.canActAs(caller, item.author) || feed.isAdmin(caller));
     feed.remove(item);
     return {id: item.id, profile: item.parent && {id: item.parent.id, type: 'post'}};
   }
   for (const path of [POST, `${POST}/comments/:commentId`]) {
-    on('PATCH', path, change);
-    on('DELETE', path, remove);
+    addRoute('PATCH', path, updateItem);
+    addRoute('DELETE', path, deleteItem);
   }
 
-  get(`${POST}/comments`, (call, caller) => {
+  addGetRoute(`${POST}/comments`, (request, caller) => {
     // The hidden ones too: it is for the app to leave them out.
-    const all = seen(caller, call.params.id).comments.filter(
-      item => item.isHidden || feed.sees(caller, item),
+    const allEntries = requireVisibleItem(caller, request.params.id).comments.filter(
+      item => item.isHidden || feed.canSee(caller, item),
     );
-    return page(caller, pageByTime(all.map(alone), call), all.length);
+    return createPage(
+      caller,
+      getPageByTime(allEntries.map(toFeedEntry), request),
+      allEntries.length,
+    );
   });
-  on('POST', `${POST}/comments`, (call, caller) => {
-    const writing = readWriting(call, caller, call.body.creator);
-    return record(caller, feed.write(writing, seen(caller, call.params.id)));
+  addRoute('POST', `${POST}/comments`, (request, caller) => {
+    const content = parseContent(request, caller, request.body.creator);
+    return toRecord(caller, feed.publish(content, requireVisibleItem(caller, request.params.id)));
   });
 
-  on('POST', `${POST}/repost`, ({params, body}, caller) => {
-    allow(body.profile.id === caller.id);
-    feed.repost(seen(caller, params.id), user(caller.id));
+  addRoute('POST', `${POST}/repost`, ({params, body}, caller) => {
+    requireAllowed(body.profile.id === caller.id);
+    feed.repost(requireVisibleItem(caller, params.id), toUserRef(caller.id));
     return {id: params.id};
   });
-  on('DELETE', `${POST}/repost`, ({params}, caller) => {
+  addRoute('DELETE', `${POST}/repost`, ({params}, caller) => {
     feed.get(params.id).reposts.delete(caller.id);
     return {id: params.id};
   });
-  on('POST', '/post/v1/report', ({body}, caller) => {
+  addRoute('POST', '/post/v1/report', ({body}, caller) => {
     feed.get(body.entity.id).reporters.add(caller.id);
   });
 
-  get('/post/v1/users/:id', call => ({
-    filter_sensitive_content: feed.filtering.has(world.owner(call).id),
+  addGetRoute('/post/v1/users/:id', request => ({
+    filter_sensitive_content: feed.sensitiveContentFilterIds.has(world.authorizeOwner(request).id),
   }));
-  on('PATCH', '/post/v1/users/:id', call => {
-    feed.filtering[call.body.filter_sensitive_content ? 'add' : 'delete'](world.owner(call).id);
+  addRoute('PATCH', '/post/v1/users/:id', request => {
+    feed.sensitiveContentFilterIds[request.body.filter_sensitive_content ? 'add' : 'delete'](
+      world.authorizeOwner(request).id,
+    );
   });
 
-  on('POST', '/engagement/v1/engagements', ({body}, caller) =>
-    feed.like(seen(caller, body.entity.id), caller.id),
+  addRoute('POST', '/engagement/v1/engagements', ({body}, caller) =>
+    feed.like(requireVisibleItem(caller, body.entity.id), caller.id),
   );
-  on('DELETE', '/engagement/v1/engagements', ({body}, caller) => {
+  addRoute('DELETE', '/engagement/v1/engagements', ({body}, caller) => {
     feed.get(body.entity.id).likes.delete(caller.id);
   });
-  on('POST', '/engagement/v1/interactions', ({body: {entity, action}}) => {
+  addRoute('POST', '/engagement/v1/interactions', ({body: {entity, action}}) => {
     if (entity.type !== 'post') return;
     const item = feed.get(entity.id);
     if (action.type === 'view') item.views++;
     else item.clicks.set(action.target, (item.clicks.get(action.target) ?? 0) + 1);
   });
 
-  get('/stream/v2/streamings', call => ({
-    results: pageOf(STREAMS, call).map(({nickname, viewers, competition}) => ({
+  addGetRoute('/stream/v2/streamings', request => ({
+    results: getPage(STREAMS, request).map(({nickname, viewers, competition}) => ({
       stream: {
         stream_id: `stream-${nickname}`,
         channel_name: `zelvan_${nickname}`,
         viewers,
-        channel_logo: world.pictures.photo(`stream-${nickname}`),
+        channel_logo: world.pictures.getPhotoUrl(`stream-${nickname}`),
       },
-      profile: profileRecord(world, user(playerId(nickname))),
+      profile: toProfileRecord(world, toUserRef(getPlayerId(nickname))),
       competition: competition && {name: competition.name},
     })),
   }));
 
-  control.button({
+  control.addButton({
     group: 'Feed',
     label: 'Mention me in a post',
     path: 'feed/mention',
     press({id, nickname}) {
       const body = `Looking for a fifth tonight. @${nickname}, are you in?`;
-      feed.write({author: user(playerId('Jun')), body, mentions: [user(id)]});
+      feed.publish({author: toUserRef(getPlayerId('Jun')), body, mentions: [toUserRef(id)]});
       return 'Jun has posted. The bell on Home leads there.';
     },
   });
-  control.button({
+  control.addButton({
     group: 'Feed',
     label: 'Refuse my next post or comment',
     path: 'feed/refuse',
     press() {
-      control.fail({method: 'POST', path: '/post/v1/posts', status: 503});
+      control.addFault({method: 'POST', path: '/post/v1/posts', status: 503});
       return 'It will fail, and its text will come back.';
     },
   });

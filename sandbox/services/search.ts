@@ -1,12 +1,12 @@
-import type {Call, Router} from '../http';
+import type {ApiRequest, Router} from '../http';
 import {recommendFollowships, recommendFriends} from '../world/recommendations';
-import {type Found, findHubs, findOrganizers, findPlayers, findTeams} from '../world/search';
-import {featuredTournaments, findTournaments} from '../world/tournamentSearch';
+import {findHubs, findOrganizers, findPlayers, findTeams, type SearchResult} from '../world/search';
+import {findTournaments, getFeaturedTournaments} from '../world/tournamentSearch';
 import type {World} from '../world/world';
-import {pageOf} from './paging';
-import {signedIn} from './signedIn';
+import {createRequireAuth} from './createRequireAuth';
+import {getPage} from './getPage';
 
-const FAMILIES = {
+const SEARCH_FUNCTIONS = {
   players: findPlayers,
   teams: findTeams,
   organizers: findOrganizers,
@@ -15,50 +15,58 @@ const FAMILIES = {
 };
 
 /** Some searches name their paging "pagination.limit", others "limit". */
-function resultsOf(found: Found, {query}: Call) {
-  const number = (name: string) => Number(query.get(`pagination.${name}`) ?? query.get(name));
-  return found.page(number('offset'), number('limit') || 20);
+function getResults(searchResult: SearchResult, {query}: ApiRequest) {
+  const getNumberParam = (name: string) =>
+    Number(query.get(`pagination.${name}`) ?? query.get(name));
+  return searchResult.getPage(getNumberParam('offset'), getNumberParam('limit') || 20);
 }
 
 export function addSearchServices(router: Router, world: World): void {
-  const answer = signedIn(world);
-  const textOf = ({query}: Call) => query.get('query') ?? '';
-  const page = (found: Found, call: Call) => ({
-    results: resultsOf(found, call),
-    total_count: found.count,
+  const requireAuth = createRequireAuth(world);
+  const getSearchText = ({query}: ApiRequest) => query.get('query') ?? '';
+  const createResultPage = (searchResult: SearchResult, request: ApiRequest) => ({
+    results: getResults(searchResult, request),
+    total_count: searchResult.count,
   });
 
   router.get(
     '/search/v1',
-    answer(call =>
+    requireAuth(request =>
       Object.fromEntries(
-        Object.entries(FAMILIES).map(([family, find]) => [
-          family,
-          page(find(world, textOf(call)), call),
+        Object.entries(SEARCH_FUNCTIONS).map(([category, find]) => [
+          category,
+          createResultPage(find(world, getSearchText(request)), request),
         ]),
       ),
     ),
   );
   router.get(
     '/search/v1/tournaments',
-    answer(call => {
-      const found = findTournaments(world, textOf(call), call.query);
-      return {results: resultsOf(found, call), totalCount: found.count};
+    requireAuth(request => {
+      const searchResult = findTournaments(world, getSearchText(request), request.query);
+      return {results: getResults(searchResult, request), totalCount: searchResult.count};
     }),
   );
-  for (const family of ['players', 'teams', 'organizers'] as const) {
+  for (const category of ['players', 'teams', 'organizers'] as const) {
     router.get(
-      `/search/v2/${family}`,
-      answer(call => page(FAMILIES[family](world, textOf(call)), call)),
+      `/search/v2/${category}`,
+      requireAuth(request =>
+        createResultPage(SEARCH_FUNCTIONS[category](world, getSearchText(request)), request),
+      ),
     );
   }
 
-  const recommend = (kind: string, list: (call: Call) => object[]) =>
+  const addRecommendationRoute = (
+    kind: string,
+    getRecommendations: (request: ApiRequest) => object[],
+  ) =>
     router.get(
       `/recommender/v1/recommendations/${kind}`,
-      answer(call => ({results: pageOf(list(call), call)})),
+      requireAuth(request => ({results: getPage(getRecommendations(request), request)})),
     );
-  recommend('featured', ({query}) => featuredTournaments(world, query));
-  recommend('users', call => recommendFriends(world, world.caller(call)));
-  recommend('followships', call => recommendFollowships(world, world.caller(call)));
+  addRecommendationRoute('featured', ({query}) => getFeaturedTournaments(world, query));
+  addRecommendationRoute('users', request => recommendFriends(world, world.authenticate(request)));
+  addRecommendationRoute('followships', request =>
+    recommendFollowships(world, world.authenticate(request)),
+  );
 }

@@ -4,7 +4,7 @@ import type {World} from '../world/world';
 /** Short links, which are shared in place of long ones. */
 export function addShortLinks(router: Router, world: World): void {
   for (const method of ['GET', 'HEAD']) {
-    router.on(method, '/go/:code', ({params}) => {
+    router.addRoute(method, '/go/:code', ({params}) => {
       const url = world.shortLinks.get(params.code ?? '');
       return url ? {status: 302, headers: {Location: url}} : {status: 404};
     });

@@ -1,10 +1,10 @@
-import type {Call, Handler, Router} from '../http';
-import {configurationOf} from '../world/stats/sheets';
+import type {ApiRequest, Handler, Router} from '../http';
+import {getStatsConfiguration} from '../world/stats/statDefinitions';
 import type {World} from '../world/world';
-import {signedIn} from './signedIn';
+import {createRequireAuth} from './createRequireAuth';
 
 /** These two services count in pages, from 0. */
-function numberedPageOf<T>(list: readonly T[], {query}: Call): T[] {
+function getNumberedPage<T>(list: readonly T[], {query}: ApiRequest): T[] {
   const size = Number(query.get('size') ?? 20);
   const first = Number(query.get('page') ?? 0) * size;
   return list.slice(first, first + size);
@@ -12,51 +12,56 @@ function numberedPageOf<T>(list: readonly T[], {query}: Call): T[] {
 
 export function addStatsServices(router: Router, world: World): void {
   const {stats} = world;
-  const answer = signedIn(world);
-  const bare =
-    (read: (call: Call) => unknown): Handler =>
-    call => {
-      world.caller(call);
-      return {body: read(call)};
+  const requireAuth = createRequireAuth(world);
+  const requireAuthWithoutPayload =
+    (createBody: (request: ApiRequest) => unknown): Handler =>
+    request => {
+      world.authenticate(request);
+      return {body: createBody(request)};
     };
-  const playerOf = ({params}: Call) => world.player(params.id ?? '');
-  const gameOf = ({params}: Call) => params.game ?? '';
+  const getPlayer = ({params}: ApiRequest) => world.getPlayer(params.id ?? '');
+  const getGameId = ({params}: ApiRequest) => params.game ?? '';
 
   router.get(
     '/stats/v1/stats/configuration/:game',
-    bare(call => configurationOf(gameOf(call), world.pictures)),
+    requireAuthWithoutPayload(request => getStatsConfiguration(getGameId(request), world.pictures)),
   );
   router.get(
     '/stats/v1/stats/users/:id/games/:game',
-    bare(call => stats.career(playerOf(call), gameOf(call))),
+    requireAuthWithoutPayload(request => stats.getCareer(getPlayer(request), getGameId(request))),
   );
   router.get(
     '/stats/v1/stats/time/users/:id/games/:game',
-    bare(call => numberedPageOf(stats.byMatch(playerOf(call), gameOf(call)), call)),
+    requireAuthWithoutPayload(request =>
+      getNumberedPage(stats.getStatsByMatch(getPlayer(request), getGameId(request)), request),
+    ),
   );
   router.get(
     '/stats/v1/stats/matches/:id',
-    bare(({params}) => stats.rounds(params.id ?? '')),
+    requireAuthWithoutPayload(({params}) => stats.getRounds(params.id ?? '')),
   );
 
   router.get(
     '/match-history/v5/players/:id/history',
-    answer(call => {
-      const timeOf = (name: string) => Date.parse(call.query.get(name) ?? '') || undefined;
-      const games = call.query.get('gameIds')?.split(',');
-      const played = stats.matchesOf(playerOf(call), {
+    requireAuth(request => {
+      const getTimeParam = (name: string) => Date.parse(request.query.get(name) ?? '') || undefined;
+      const games = request.query.get('gameIds')?.split(',');
+      const matches = stats.getPlayerMatches(getPlayer(request), {
         games,
-        from: timeOf('from'),
-        to: timeOf('to'),
+        from: getTimeParam('from'),
+        to: getTimeParam('to'),
       });
-      return numberedPageOf(played, call).map(match => stats.historyRecord(match));
+      return getNumberedPage(matches, request).map(match => stats.toHistoryRecord(match));
     }),
   );
   router.get(
     '/match-history/v4/matches/competition',
-    answer(call => {
-      const played = stats.matchesIn(call.query.get('id') ?? '', call.query.get('playerId'));
-      return numberedPageOf(played, call).map(match => stats.historyRecord(match));
+    requireAuth(request => {
+      const matches = stats.getCompetitionMatches(
+        request.query.get('id') ?? '',
+        request.query.get('playerId'),
+      );
+      return getNumberedPage(matches, request).map(match => stats.toHistoryRecord(match));
     }),
   );
 }

@@ -2,14 +2,17 @@ import type {Router} from '../http';
 import type {World} from '../world/world';
 
 export function addTicketsService(router: Router, world: World): void {
-  router.get('/tickets/v1/ticket', call => {
-    world.caller(call);
-    const found = world.tickets.ofMatch(call.query.get('matchGuid') ?? '');
-    const tickets = found.slice(0, Number(call.query.get('limit') ?? found.length));
-    return {body: {tickets, total: found.length, end: tickets.length}};
+  router.get('/tickets/v1/ticket', request => {
+    world.authenticate(request);
+    const matchTickets = world.tickets.getByMatch(request.query.get('matchGuid') ?? '');
+    const tickets = matchTickets.slice(
+      0,
+      Number(request.query.get('limit') ?? matchTickets.length),
+    );
+    return {body: {tickets, total: matchTickets.length, end: tickets.length}};
   });
-  router.post('/tickets/v1/ticket', call => {
-    world.caller(call);
-    return {body: world.tickets.create(call.body.matchGuid)};
+  router.post('/tickets/v1/ticket', request => {
+    world.authenticate(request);
+    return {body: world.tickets.create(request.body.matchGuid)};
   });
 }

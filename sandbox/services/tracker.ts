@@ -1,12 +1,12 @@
 import type {Control} from '../control';
 import {escapeHtml, HTML} from '../html';
-import {Refusal, type Router} from '../http';
-import {decode} from '../trackedEvents';
+import {HttpError, type Router} from '../http';
+import {decodeEvent} from '../trackedEvents';
 
 export interface TrackedEvent {
   type: string;
   /** When it arrived, in epoch milliseconds. */
-  arrived: number;
+  receivedAt: number;
   event_id: string;
   event_timestamp: {seconds: number};
   tracking_session_id: string;
@@ -19,19 +19,22 @@ interface Batch {
   events: {type_url: string; value: Uint8Array}[];
 }
 
-function read(type: string, bytes: unknown): TrackedEvent {
-  if (!(bytes instanceof Uint8Array)) throw new Refusal(415, 'not_a_message');
-  const {event_id, event_timestamp, tracking_session_id, user_id, ...message} = decode(type, bytes);
+function parseEvent(type: string, bytes: unknown): TrackedEvent {
+  if (!(bytes instanceof Uint8Array)) throw new HttpError(415, 'not_a_message');
+  const {event_id, event_timestamp, tracking_session_id, user_id, ...message} = decodeEvent(
+    type,
+    bytes,
+  );
   const header = {event_id, event_timestamp, tracking_session_id, user_id};
-  return {type, arrived: Date.now(), ...header, message} as TrackedEvent;
+  return {type, receivedAt: Date.now(), ...header, message} as TrackedEvent;
 }
 
-const seconds = (epoch: number): string => new Date(epoch).toISOString().slice(11, 19);
+const formatTime = (epoch: number): string => new Date(epoch).toISOString().slice(11, 19);
 
-const row = (event: TrackedEvent): string => {
-  const {type, arrived, event_timestamp, tracking_session_id, user_id, message} = event;
+const renderRow = (event: TrackedEvent): string => {
+  const {type, receivedAt, event_timestamp, tracking_session_id, user_id, message} = event;
   const cells = [
-    ...[seconds(event_timestamp.seconds * 1000), seconds(arrived)],
+    ...[formatTime(event_timestamp.seconds * 1000), formatTime(receivedAt)],
     ...[tracking_session_id.slice(0, 6), user_id, type.replace('.tracking', '')],
     JSON.stringify(message),
   ];
@@ -39,10 +42,10 @@ const row = (event: TrackedEvent): string => {
   return `<tr title="${title}">${cells.map(cell => `<td>${escapeHtml(cell)}`).join('')}</tr>`;
 };
 
-const lines = (records: unknown[] = []): string =>
+const renderLines = (records: unknown[] = []): string =>
   records.map(record => escapeHtml(JSON.stringify(record))).join('\n');
 
-const page = (records: Control['records']): string => `<!doctype html>
+const renderPage = (records: Control['records']): string => `<!doctype html>
 <html lang="en"><meta charset="utf-8"><meta http-equiv="refresh" content="5">
 <title>What players do</title>
 <style>
@@ -53,26 +56,31 @@ const page = (records: Control['records']): string => `<!doctype html>
 </style>
 <h1>Tracked events</h1>
 <table><tr><th>tracked<th>arrived<th>session<th>user<th>event<th></tr>
-${((records.get('tracked-events') ?? []) as TrackedEvent[]).map(row).join('\n')}
+${((records.get('tracked-events') ?? []) as TrackedEvent[]).map(renderRow).join('\n')}
 </table>
 <h1>Product analytics</h1>
-<pre>${lines(records.get('product-analytics'))}</pre>
+<pre>${renderLines(records.get('product-analytics'))}</pre>
 <h1>Customer messaging</h1>
-<pre>${lines(records.get('customer-messaging'))}</pre>
+<pre>${renderLines(records.get('customer-messaging'))}</pre>
 </html>`;
 
 /** The platform's tracking service, and a page that lists what it and the outside ones received. */
 export function addTracker(router: Router, control: Control): void {
   router.post('/tracker/v3/events', ({body}) => {
-    if (!(body instanceof Uint8Array)) throw new Refusal(415, 'not_a_message');
-    const {events} = decode('zelvan.tracking.v1.Batch', body) as unknown as Batch;
-    const received = events.map(({type_url, value}) => read(type_url.split('/')[1] ?? '', value));
-    control.record('tracked-events', ...received);
+    if (!(body instanceof Uint8Array)) throw new HttpError(415, 'not_a_message');
+    const {events} = decodeEvent('zelvan.tracking.v1.Batch', body) as unknown as Batch;
+    const received = events.map(({type_url, value}) =>
+      parseEvent(type_url.split('/')[1] ?? '', value),
+    );
+    control.addRecords('tracked-events', ...received);
     return {status: 204};
   });
   router.post('/tracker/v1/identify', ({body}) => {
-    control.record('identified-sessions', read('zelvan.tracking.v1.NewTrackingSession', body));
+    control.addRecords(
+      'identified-sessions',
+      parseEvent('zelvan.tracking.v1.NewTrackingSession', body),
+    );
     return {status: 204};
   });
-  router.get('/tracker', () => ({headers: HTML, body: page(control.records)}));
+  router.get('/tracker', () => ({headers: HTML, body: renderPage(control.records)}));
 }

@@ -1,32 +1,33 @@
-import {type Call, Refusal, type Router} from '../http';
+import {type ApiRequest, HttpError, type Router} from '../http';
 import type {World} from '../world/world';
 
 /** The address under which a stored file is shown. */
-export const fileAddress = ({headers}: Call, id: string) => `http://${headers.host}/storage/${id}`;
+export const getFileUrl = ({headers}: ApiRequest, id: string) =>
+  `http://${headers.host}/storage/${id}`;
 
 const wait = (ms: number) => new Promise(resolve => setTimeout(resolve, ms));
 
 export function addUploadService(router: Router, world: World): void {
   const {files} = world;
 
-  router.post('/upload/v1/signurl', call => {
-    const player = world.caller(call);
-    const {content_type: type, target, entity} = call.body;
-    if (entity.type === 'user' && entity.id !== player.id) throw new Refusal(403, 'forbidden');
+  router.post('/upload/v1/signurl', request => {
+    const player = world.authenticate(request);
+    const {content_type: type, target, entity} = request.body;
+    if (entity.type === 'user' && entity.id !== player.id) throw new HttpError(403, 'forbidden');
     const {id, signature} = files.sign(player.id, {type, target});
-    return {body: {url: `${fileAddress(call, id)}?signature=${signature}`, id, target}};
+    return {body: {url: `${getFileUrl(request, id)}?signature=${signature}`, id, target}};
   });
 
   router.put('/storage/:id', async ({params, query, headers, body}) => {
     // A storage that is handed a signature takes no other proof beside it.
-    if (headers.authorization) throw new Refusal(400, 'only_one_auth_mechanism_allowed');
+    if (headers.authorization) throw new HttpError(400, 'only_one_auth_mechanism_allowed');
     const {id, ownerId} = files.store(params.id as string, {
       signature: query.get('signature'),
       type: headers['content-type'],
       bytes: body,
     });
-    const announcement = announce(id, ownerId);
-    if (files.verdict.delay === 0) await announcement;
+    const emittedResult = emitUploadResult(id, ownerId);
+    if (files.uploadResult.delay === 0) await emittedResult;
     return {};
   });
 
@@ -35,13 +36,13 @@ export function addUploadService(router: Router, world: World): void {
     return {headers: {'Content-Type': type}, body: bytes};
   });
 
-  async function announce(id: string, ownerId: string) {
-    const {status, code = 'file_rejected', delay, isForeignFirst} = files.verdict;
-    const tell = (entity: object) => world.pushToPlayer(ownerId, 'upload-result', {entity});
+  async function emitUploadResult(id: string, ownerId: string) {
+    const {status, code = 'file_rejected', delay, isForeignFirst} = files.uploadResult;
+    const emitResult = (entity: object) => world.emitToPlayer(ownerId, 'upload-result', {entity});
     if (delay) await wait(delay);
-    if (isForeignFirst) tell({id: 'another-upload', status: 'error', error: {code}});
-    if (status === 'error') tell({id, status, error: {code}});
-    if (status === 'done') tell({id, status});
+    if (isForeignFirst) emitResult({id: 'another-upload', status: 'error', error: {code}});
+    if (status === 'error') emitResult({id, status, error: {code}});
+    if (status === 'done') emitResult({id, status});
     // The push leaves on another connection than the answer: let it get there first.
     if (!delay) await wait(20);
   }

@@ -1,4 +1,4 @@
-import {Refusal, type Router} from '../http';
+import {HttpError, type Router} from '../http';
 import type {Player} from '../world/players';
 import type {World} from '../world/world';
 
@@ -11,53 +11,56 @@ const PUBLIC_FIELDS = [
 export function addUsersService(router: Router, world: World): void {
   const {accounts} = world;
 
-  function show(player: Player, viewer: Player) {
-    if (accounts.isDeleted(player)) throw new Refusal(404, 'user_not_found', 'No such player');
+  function createProfileResponse(player: Player, viewer: Player) {
+    if (accounts.isDeleted(player)) throw new HttpError(404, 'user_not_found', 'No such player');
     const profile = Object.fromEntries(PUBLIC_FIELDS.map(field => [field, player[field]]));
     return {body: {payload: player === viewer ? player : profile}};
   }
 
-  router.get('/users/v1/sessions/me', call => ({body: {payload: world.caller(call)}}));
-  router.get('/users/v1/users/:id', call =>
-    show(world.player(call.params.id ?? ''), world.caller(call)),
+  router.get('/users/v1/sessions/me', request => ({body: {payload: world.authenticate(request)}}));
+  router.get('/users/v1/users/:id', request =>
+    createProfileResponse(world.getPlayer(request.params.id ?? ''), world.authenticate(request)),
   );
-  router.get('/users/v1/nicknames/:nickname', call =>
-    show(world.playerNamed(call.params.nickname ?? ''), world.caller(call)),
+  router.get('/users/v1/nicknames/:nickname', request =>
+    createProfileResponse(
+      world.getPlayerByNickname(request.params.nickname ?? ''),
+      world.authenticate(request),
+    ),
   );
-  router.get('/users/v1/nicknames', call => {
-    world.caller(call);
-    const isTaken = accounts.isNicknameTaken(call.query.get('nickname') ?? '');
+  router.get('/users/v1/nicknames', request => {
+    world.authenticate(request);
+    const isTaken = accounts.isNicknameTaken(request.query.get('nickname') ?? '');
     return {body: {payload: {status: isTaken ? 'UNAVAILABLE' : 'AVAILABLE'}}};
   });
 
-  router.put('/users/v1/users/:id', call => {
-    const player = world.owner(call);
-    accounts.update(player, call.body);
+  router.put('/users/v1/users/:id', request => {
+    const player = world.authorizeOwner(request);
+    accounts.update(player, request.body);
     return {body: {payload: player}};
   });
-  router.delete('/users/v1/users/:id/friends/:friendId', call => {
-    const player = world.owner(call);
-    world.friendships.end(player, world.player(call.params.friendId ?? ''));
+  router.delete('/users/v1/users/:id/friends/:friendId', request => {
+    const player = world.authorizeOwner(request);
+    world.friendships.removeFriendship(player, world.getPlayer(request.params.friendId ?? ''));
     return {body: {payload: player}};
   });
-  router.put('/users/v1/users/:id/email', call => {
-    const {password, email, confirm_email} = call.body;
-    accounts.changeEmail(world.owner(call), password, email, confirm_email);
+  router.put('/users/v1/users/:id/email', request => {
+    const {password, email, confirm_email} = request.body;
+    accounts.changeEmail(world.authorizeOwner(request), password, email, confirm_email);
     return {body: {payload: {}}};
   });
-  router.delete('/users/v2/users/:id', call => {
-    accounts.delete(world.owner(call), call.body?.password);
+  router.delete('/users/v2/users/:id', request => {
+    accounts.delete(world.authorizeOwner(request), request.body?.password);
     return {body: {}};
   });
 
-  router.post('/users/v1/verify-email', call => {
-    const player = world.owner(call, call.body.id);
-    if (!call.headers['x-zelvan-captcha-token']) throw new Refusal(400, 'captcha_required');
+  router.post('/users/v1/verify-email', request => {
+    const player = world.authorizeOwner(request, request.body.id);
+    if (!request.headers['x-zelvan-captcha-token']) throw new HttpError(400, 'captcha_required');
     accounts.sendVerificationMail(player);
     return {body: {payload: {}}};
   });
-  router.post('/users/v1/users/:id/email/verify', call => {
-    accounts.verifyEmail(world.owner(call), call.body.code);
+  router.post('/users/v1/users/:id/email/verify', request => {
+    accounts.verifyEmail(world.authorizeOwner(request), request.body.code);
     return {body: {payload: {}}};
   });
 }

@@ -1,13 +1,13 @@
-import {Refusal} from '../http';
+import {HttpError} from '../http';
 import type {Player} from './players';
 import type {World} from './world';
 
 /** What every verification mail says, so that nobody has to read them. */
 const EMAIL_CODE = '123456';
-const MAIL_PAUSE_MS = 60_000;
+const MAIL_COOLDOWN_MS = 60_000;
 
 /** What a player may change by saving their profile. */
-const EDITABLE = [
+const EDITABLE_FIELDS = [
   ...['matching_sound', 'timezone', 'firstname', 'lastname', 'address', 'city', 'postal_code'],
   ...['birthdate', 'gender', 'country', 'about', 'socials'],
 ];
@@ -15,19 +15,19 @@ const EDITABLE = [
 /** What players do to their own accounts. */
 export class Accounts {
   private readonly changedPasswords = new Map<string, string>();
-  private readonly mailedAt = new Map<string, number>();
-  private readonly deleted = new Set<string>();
+  private readonly lastMailTimes = new Map<string, number>();
+  private readonly deletedIds = new Set<string>();
 
   constructor(private readonly world: World) {}
 
   /** Others still find a deleted player in old matches and chats, but nobody signs in as them. */
   isDeleted({id}: Player): boolean {
-    return this.deleted.has(id);
+    return this.deletedIds.has(id);
   }
 
-  hasPassword(player: Player, password: unknown): boolean {
-    const own = this.changedPasswords.get(player.id) ?? this.world.password;
-    return !this.isDeleted(player) && password === own;
+  isPasswordCorrect(player: Player, password: unknown): boolean {
+    const currentPassword = this.changedPasswords.get(player.id) ?? this.world.password;
+    return !this.isDeleted(player) && password === currentPassword;
   }
 
   isNicknameTaken(nickname: string): boolean {
@@ -35,57 +35,64 @@ export class Accounts {
   }
 
   update(player: Player, changes: Partial<Player>): void {
-    for (const field of EDITABLE) {
+    for (const field of EDITABLE_FIELDS) {
       if (field in changes) player[field] = changes[field];
     }
     player.settings = {...player.settings, ...changes.settings};
   }
 
-  changePassword(player: Player, old: string, password: string, repeated: string): void {
-    this.requirePassword(player, old);
-    if (password !== repeated) throw new Refusal(400, 'password_mismatch', 'The passwords differ');
-    this.changedPasswords.set(player.id, password);
+  changePassword(
+    player: Player,
+    oldPassword: string,
+    newPassword: string,
+    repeatedPassword: string,
+  ): void {
+    this.requirePassword(player, oldPassword);
+    if (newPassword !== repeatedPassword)
+      throw new HttpError(400, 'password_mismatch', 'The passwords differ');
+    this.changedPasswords.set(player.id, newPassword);
   }
 
-  changeEmail(player: Player, password: string, email: string, repeated: string): void {
+  changeEmail(player: Player, password: string, email: string, repeatedEmail: string): void {
     this.requirePassword(player, password);
-    if (email !== repeated || !/^\S+@\S+\.\S+$/.test(email)) {
-      throw new Refusal(400, 'invalid_email', 'This address is not valid');
+    if (email !== repeatedEmail || !/^\S+@\S+\.\S+$/.test(email)) {
+      throw new HttpError(400, 'invalid_email', 'This address is not valid');
     }
     if (this.isTaken('email', email))
-      throw new Refusal(409, 'email_taken', 'This address is taken');
+      throw new HttpError(409, 'email_taken', 'This address is taken');
     player.email = email;
     player.email_verified = false;
-    this.mailedAt.delete(player.id);
+    this.lastMailTimes.delete(player.id);
   }
 
   sendVerificationMail({id, email}: Player): void {
-    if (this.world.now() - (this.mailedAt.get(id) ?? 0) < MAIL_PAUSE_MS) {
-      throw new Refusal(400, 'err_br0', 'A mail has been sent already');
+    if (this.world.now() - (this.lastMailTimes.get(id) ?? 0) < MAIL_COOLDOWN_MS) {
+      throw new HttpError(400, 'err_br0', 'A mail has been sent already');
     }
-    this.mailedAt.set(id, this.world.now());
+    this.lastMailTimes.set(id, this.world.now());
     const subject = 'Verify your address';
     this.world.mails.push({sentAt: this.world.now(), to: email, subject, code: EMAIL_CODE});
   }
 
   verifyEmail(player: Player, code: string): void {
-    if (code !== EMAIL_CODE) throw new Refusal(400, 'invalid_code', 'This code is not valid');
+    if (code !== EMAIL_CODE) throw new HttpError(400, 'invalid_code', 'This code is not valid');
     player.email_verified = true;
     player.confirmed_at ??= new Date(this.world.now()).toISOString();
   }
 
   delete(player: Player, password: string): void {
     this.requirePassword(player, password);
-    this.deleted.add(player.id);
-    this.world.friendships.forget(player);
-    this.world.teams.forget(player.id);
-    for (const hub of this.world.hubs.of(player.id)) this.world.hubs.leave(hub, player.id);
-    this.world.logins.revoke(player.id);
+    this.deletedIds.add(player.id);
+    this.world.friendships.removeAllFriendships(player);
+    this.world.teams.removeFromAllTeams(player.id);
+    for (const hub of this.world.hubs.getJoinedHubs(player.id))
+      this.world.hubs.leave(hub, player.id);
+    this.world.logins.revokeLogins(player.id);
   }
 
   private requirePassword(player: Player, password: string): void {
-    if (!this.hasPassword(player, password)) {
-      throw new Refusal(400, 'invalid_password', 'This password is not right');
+    if (!this.isPasswordCorrect(player, password)) {
+      throw new HttpError(400, 'invalid_password', 'This password is not right');
     }
   }
 

@@ -1,19 +1,19 @@
 import type {Player} from './players';
 import {
   GAMES,
+  getPlayerId,
   HUBS,
   MISSIONS,
   makeId,
-  type Named,
+  type NamedEntity,
   ORGANIZERS,
   POSTS,
-  playerId,
   TEAMS,
   TOURNAMENTS,
 } from './story';
 import type {World} from './world';
 
-interface Profile {
+interface ActivityProfile {
   id: string;
   type: string;
   name: string;
@@ -24,9 +24,9 @@ export interface Activity {
   id: string;
   type: string;
   version: number;
-  recipient: Profile;
-  reference: Profile;
-  interactors: Profile[];
+  recipient: ActivityProfile;
+  reference: ActivityProfile;
+  interactors: ActivityProfile[];
   count: number;
   status: 'unread' | 'read';
   /** Sent as the text of a number. */
@@ -35,53 +35,57 @@ export interface Activity {
 }
 
 /** Something that can happen to a player. */
-interface Happening {
+interface ActivitySeed {
   type: string;
   /** Of what it is about; a player unless said otherwise. */
-  reference?: Named & {type: string};
+  reference?: NamedEntity & {type: string};
   /** Who did it first; anybody unless said otherwise. */
-  who?: string;
+  actorId?: string;
   /** How many did it; one unless said otherwise. */
-  by?: number;
+  actorCount?: number;
   data?: Record<string, unknown>;
   version?: number;
 }
 
-const CUP = {...TOURNAMENTS.winterCup, type: 'championship'};
-const OPEN = {...TOURNAMENTS.nightOpen, type: 'tournament'};
-const POST = {id: POSTS.clutch.id, type: 'post', name: ''};
-const COMMENT = {id: POSTS.clutch.commentId, type: 'comment', name: ''};
-const MISSION = {...MISSIONS.fiveWins, type: 'mission'};
-const onPost = {post_id: POST.id, profile_id: playerId('demo'), profile_type: 'user'};
-const inCup = {
-  championshipName: CUP.name,
+const CUP_REFERENCE = {...TOURNAMENTS.winterCup, type: 'championship'};
+const OPEN_REFERENCE = {...TOURNAMENTS.nightOpen, type: 'tournament'};
+const POST_REFERENCE = {id: POSTS.clutch.id, type: 'post', name: ''};
+const COMMENT_REFERENCE = {id: POSTS.clutch.commentId, type: 'comment', name: ''};
+const MISSION_REFERENCE = {...MISSIONS.fiveWins, type: 'mission'};
+const POST_DATA = {
+  post_id: POST_REFERENCE.id,
+  profile_id: getPlayerId('demo'),
+  profile_type: 'user',
+};
+const CUP_DATA = {
+  championshipName: CUP_REFERENCE.name,
   game: GAMES.siege.shortName,
   gameMode: GAMES.siege.modeName,
   nonComplyingUsers: [],
 };
 
 /** One of each kind, the latest first. */
-const HAPPENINGS: readonly Happening[] = [
-  {type: 'follow', by: 3},
-  {type: 'post_like_created', reference: POST, by: 5, data: onPost},
-  {type: 'comment_created', reference: POST, data: onPost},
-  {type: 'user_friendship_accepted', who: playerId('Jun')},
+const ACTIVITY_SEEDS: readonly ActivitySeed[] = [
+  {type: 'follow', actorCount: 3},
+  {type: 'post_like_created', reference: POST_REFERENCE, actorCount: 5, data: POST_DATA},
+  {type: 'comment_created', reference: POST_REFERENCE, data: POST_DATA},
+  {type: 'user_friendship_accepted', actorId: getPlayerId('Jun')},
   {
     type: 'user_mission_completed',
-    reference: MISSION,
+    reference: MISSION_REFERENCE,
     data: {reward_type: 'zelvan_points', reward_points_amount: 12_500},
   },
-  {type: 'mention', reference: POST, by: 2, data: onPost},
+  {type: 'mention', reference: POST_REFERENCE, actorCount: 2, data: POST_DATA},
   {
     type: 'user_team_invite',
     reference: {...TEAMS.paperTigers, type: 'team'},
-    who: playerId('PaperTiger'),
+    actorId: getPlayerId('PaperTiger'),
   },
-  {type: 'championship_join_requirements_updated', reference: CUP, data: inCup},
+  {type: 'championship_join_requirements_updated', reference: CUP_REFERENCE, data: CUP_DATA},
   {type: 'user_points_updated', data: {amount: 250}},
-  {type: 'comment_like_created', reference: COMMENT, data: onPost},
-  {type: 'repost_created', reference: POST, data: onPost},
-  {type: 'post_mention', reference: POST, data: onPost},
+  {type: 'comment_like_created', reference: COMMENT_REFERENCE, data: POST_DATA},
+  {type: 'repost_created', reference: POST_REFERENCE, data: POST_DATA},
+  {type: 'post_mention', reference: POST_REFERENCE, data: POST_DATA},
   {type: 'user_ban_notify', data: {reason: 'verbal abuse'}, version: 1},
   {type: 'user_elo_reverted', data: {rating_delta: 25, reason: 'cheating'}},
   {
@@ -104,37 +108,41 @@ const HAPPENINGS: readonly Happening[] = [
       game: 'cs2',
     },
   },
-  {type: 'championship_screening_completion_required', reference: CUP, data: inCup},
+  {type: 'championship_screening_completion_required', reference: CUP_REFERENCE, data: CUP_DATA},
   {
     type: 'championship_subscription_join_requirements_missing_reminder',
-    reference: CUP,
-    data: inCup,
+    reference: CUP_REFERENCE,
+    data: CUP_DATA,
   },
   {
     type: 'championship_user_subscription_removed',
-    reference: CUP,
-    data: {reason: 'regularRemoval', championship_name: CUP.name},
+    reference: CUP_REFERENCE,
+    data: {reason: 'regularRemoval', championship_name: CUP_REFERENCE.name},
   },
-  {type: 'championship_user_subscription_removed_unmet_requirements', reference: CUP, data: inCup},
+  {
+    type: 'championship_user_subscription_removed_unmet_requirements',
+    reference: CUP_REFERENCE,
+    data: CUP_DATA,
+  },
   {
     type: 'tournament_invitation_request',
-    reference: OPEN,
-    data: {tournament_name: OPEN.name},
+    reference: OPEN_REFERENCE,
+    data: {tournament_name: OPEN_REFERENCE.name},
   },
   {
     type: 'tournament_player_left',
-    reference: OPEN,
-    data: {tournament_name: OPEN.name},
+    reference: OPEN_REFERENCE,
+    data: {tournament_name: OPEN_REFERENCE.name},
   },
-  {type: 'user_joined_campaign', reference: MISSION, data: {}},
+  {type: 'user_joined_campaign', reference: MISSION_REFERENCE, data: {}},
   {
     type: 'reward_not_claimed_reminder',
-    reference: MISSION,
+    reference: MISSION_REFERENCE,
     data: {organizer_name: ORGANIZERS.northwind.name},
   },
   {type: 'shop_order_expiration_reminder', data: {organizer_name: ORGANIZERS.northwind.name}},
   {type: 'drop_not_claimed_reminder', data: {drop_type: 'SKIN'}},
-  {type: 'referred_user_created', by: 2},
+  {type: 'referred_user_created', actorCount: 2},
   {type: 'referred_user_processed', data: {game: 'cs2'}},
   {type: 'platform_relationship_imported'},
   {type: 'sheriff_action', data: {action: 'WARNING', reason: 'mic spam'}},
@@ -153,15 +161,15 @@ const PICTURE_FIELDS: [types: RegExp, field: string][] = [
 ];
 
 /** What happens next, in turn, when the demo player asks for more. */
-const NEXT = HAPPENINGS.slice(0, 6);
+const NEXT_ACTIVITIES = ACTIVITY_SEEDS.slice(0, 6);
 /** Of these what is nobody's own. */
-const NEXT_FOR_ANYBODY = NEXT.filter(({type}) =>
+const NEXT_ACTIVITIES_FOR_ANYBODY = NEXT_ACTIVITIES.filter(({type}) =>
   ['follow', 'user_mission_completed', 'mention'].includes(type),
 );
 const UNREAD_AT_START = 3;
 const MINUTE = 60_000;
 
-const profileOf = ({id, nickname, avatar}: Player): Profile => ({
+const toProfile = ({id, nickname, avatar}: Player): ActivityProfile => ({
   id,
   type: 'user',
   name: nickname,
@@ -171,81 +179,85 @@ const profileOf = ({id, nickname, avatar}: Player): Profile => ({
 /** What has happened to each player. Only the demo player's world has a past. */
 export class Activities {
   /** The newest first, by player. */
-  private readonly feeds = new Map<string, Activity[]>();
-  private happened = 0;
+  private readonly activitiesByPlayer = new Map<string, Activity[]>();
+  private activityCount = 0;
 
   constructor(private readonly world: World) {
-    const begin = world.now();
+    const startTime = world.now();
     const {demoPlayer} = world;
     // The last ones come close together, the first ones are weeks old.
-    for (let i = HAPPENINGS.length - 1; i >= 0; i--) {
-      this.add(demoPlayer, HAPPENINGS[i] as Happening, begin - (i + 1) ** 3 * MINUTE);
+    for (let i = ACTIVITY_SEEDS.length - 1; i >= 0; i--) {
+      this.add(demoPlayer, ACTIVITY_SEEDS[i] as ActivitySeed, startTime - (i + 1) ** 3 * MINUTE);
     }
-    for (const activity of this.of(demoPlayer.id).slice(UNREAD_AT_START)) activity.status = 'read';
+    for (const activity of this.getActivities(demoPlayer.id).slice(UNREAD_AT_START))
+      activity.status = 'read';
   }
 
-  of(playerId: string): Activity[] {
-    return this.feeds.get(playerId) ?? [];
+  getActivities(playerId: string): Activity[] {
+    return this.activitiesByPlayer.get(playerId) ?? [];
   }
 
-  unreadOf(player: Player) {
-    const count = this.of(player.id).filter(({status}) => status === 'unread').length;
-    return {...profileOf(player), count};
+  getUnreadSummary(player: Player) {
+    const count = this.getActivities(player.id).filter(({status}) => status === 'unread').length;
+    return {...toProfile(player), count};
   }
 
   markAsRead(player: Player, activities: readonly Activity[]): void {
     for (const activity of activities) activity.status = 'read';
-    this.pushCount(player);
+    this.emitUnreadCount(player);
   }
 
   /** Something happens to a player now. */
-  happen(player = this.world.demoPlayer, happening?: Happening): Activity {
-    const next = player === this.world.demoPlayer ? NEXT : NEXT_FOR_ANYBODY;
-    const chosen = happening ?? (next[this.happened % next.length] as Happening);
-    const activity = this.add(player, chosen, this.world.now());
-    this.pushCount(player);
+  notify(player = this.world.demoPlayer, customSeed?: ActivitySeed): Activity {
+    const nextSeeds =
+      player === this.world.demoPlayer ? NEXT_ACTIVITIES : NEXT_ACTIVITIES_FOR_ANYBODY;
+    const seed = customSeed ?? (nextSeeds[this.activityCount % nextSeeds.length] as ActivitySeed);
+    const activity = this.add(player, seed, this.world.now());
+    this.emitUnreadCount(player);
     return activity;
   }
 
-  private pushCount(player: Player): void {
-    const entity = this.unreadOf(player);
-    this.world.pushToPlayer(player.id, 'unread_activity_count_updated', {entity});
+  private emitUnreadCount(player: Player): void {
+    const entity = this.getUnreadSummary(player);
+    this.world.emitToPlayer(player.id, 'unread_activity_count_updated', {entity});
   }
 
-  private pictureFields(type: string, reference?: Named): Record<string, string> {
+  private getPictureFields(type: string, reference?: NamedEntity): Record<string, string> {
     const field = PICTURE_FIELDS.find(([types]) => types.test(type))?.[1];
-    return field ? {[field]: this.world.pictures.crest(reference ?? {id: type})} : {};
+    return field ? {[field]: this.world.pictures.getCrestUrl(reference ?? {id: type})} : {};
   }
 
-  private profileOfThing(thing: Named & {type: string}): Profile {
-    const {id, type, name} = thing;
-    return {id, type, name, ...(name && {avatar: this.world.pictures.crest(thing)})};
+  private toReferenceProfile(reference: NamedEntity & {type: string}): ActivityProfile {
+    const {id, type, name} = reference;
+    return {id, type, name, ...(name && {avatar: this.world.pictures.getCrestUrl(reference)})};
   }
 
   private add(
     recipient: Player,
-    {type, reference, who, by = 1, data, version = 1}: Happening,
+    {type, reference, actorId, actorCount = 1, data, version = 1}: ActivitySeed,
     time: number,
   ): Activity {
-    const number = ++this.happened;
-    const others = [...this.world.players.values()].filter(player => player !== recipient);
-    const first = who ? others.findIndex(({id}) => id === who) : number;
-    const interactors = Array.from({length: by}, (_, i) =>
-      profileOf(others[(first + i) % others.length] as Player),
+    const number = ++this.activityCount;
+    const otherPlayers = [...this.world.players.values()].filter(player => player !== recipient);
+    const firstIndex = actorId ? otherPlayers.findIndex(({id}) => id === actorId) : number;
+    const interactors = Array.from({length: actorCount}, (_, i) =>
+      toProfile(otherPlayers[(firstIndex + i) % otherPlayers.length] as Player),
     );
     const activity: Activity = {
       id: makeId(6, number),
       type,
       version,
-      recipient: profileOf(recipient),
-      reference: reference ? this.profileOfThing(reference) : (interactors[0] as Profile),
+      recipient: toProfile(recipient),
+      reference: reference
+        ? this.toReferenceProfile(reference)
+        : (interactors[0] as ActivityProfile),
       interactors,
-      count: by,
+      count: actorCount,
       status: 'unread',
       created_at: String(time),
-      data: data && {...data, ...this.pictureFields(type, reference)},
+      data: data && {...data, ...this.getPictureFields(type, reference)},
     };
-    this.feeds.set(recipient.id, [activity, ...this.of(recipient.id)]);
+    this.activitiesByPlayer.set(recipient.id, [activity, ...this.getActivities(recipient.id)]);
     return activity;
   }
 }

@@ -1,5 +1,5 @@
-import {Refusal} from '../http';
-import {CROWD_SIZE, crowdIds, ORGANIZERS} from './story';
+import {HttpError} from '../http';
+import {CROWD_SIZE, getCrowdIds, ORGANIZERS} from './story';
 import type {World} from './world';
 
 interface Block {
@@ -8,61 +8,65 @@ interface Block {
 }
 
 /** More than two pages. */
-const SEEDED = 23;
+const SEEDED_BLOCK_COUNT = 23;
 
 /** Whom each player has blocked, newest first. */
 export class Blocks {
-  private readonly byPlayer = new Map<string, Block[]>();
+  private readonly blocksByPlayer = new Map<string, Block[]>();
 
   constructor(private readonly world: World) {
-    this.byPlayer.set(
+    this.blocksByPlayer.set(
       world.demoPlayer.id,
-      crowdIds(SEEDED, CROWD_SIZE - SEEDED).map(id => ({
+      getCrowdIds(SEEDED_BLOCK_COUNT, CROWD_SIZE - SEEDED_BLOCK_COUNT).map(id => ({
         blocked: {id, type: 'user'},
         type: 'social',
       })),
     );
   }
 
-  of(playerId: string): Block[] {
-    return this.byPlayer.get(playerId) ?? [];
+  getBlocks(playerId: string): Block[] {
+    return this.blocksByPlayer.get(playerId) ?? [];
   }
 
-  has(playerId: string, blockedId: string): boolean {
-    return this.of(playerId).some(({blocked}) => blocked.id === blockedId);
+  hasBlocked(playerId: string, blockedId: string): boolean {
+    return this.getBlocks(playerId).some(({blocked}) => blocked.id === blockedId);
   }
 
-  isBetween(oneId: string, otherId: string): boolean {
-    return this.has(oneId, otherId) || this.has(otherId, oneId);
+  isBlockedEitherWay(firstId: string, secondId: string): boolean {
+    return this.hasBlocked(firstId, secondId) || this.hasBlocked(secondId, firstId);
   }
 
   /** The block as its service sends it. */
-  record({blocked, type}: Block) {
-    return {blocked: {...blocked, ...this.describe(blocked)}, type};
+  toRecord({blocked, type}: Block) {
+    return {blocked: {...blocked, ...this.getBlockedProfile(blocked)}, type};
   }
 
   add(playerId: string, block: Block): void {
-    if (block.blocked.id === playerId) throw new Refusal(400, 'cannot_block_self');
-    this.describe(block.blocked);
+    if (block.blocked.id === playerId) throw new HttpError(400, 'cannot_block_self');
+    this.getBlockedProfile(block.blocked);
     this.remove(playerId, block.blocked.id);
-    this.byPlayer.set(playerId, [block, ...this.of(playerId)]);
-    this.world.chats.tell({type: 'block', playerId, blockedId: block.blocked.id});
+    this.blocksByPlayer.set(playerId, [block, ...this.getBlocks(playerId)]);
+    this.world.chats.emit({type: 'block', playerId, blockedId: block.blocked.id});
   }
 
   remove(playerId: string, blockedId: string): void {
-    this.byPlayer.set(
+    this.blocksByPlayer.set(
       playerId,
-      this.of(playerId).filter(({blocked}) => blocked.id !== blockedId),
+      this.getBlocks(playerId).filter(({blocked}) => blocked.id !== blockedId),
     );
   }
 
-  private describe({id, type}: Block['blocked']) {
+  private getBlockedProfile({id, type}: Block['blocked']) {
     if (type === 'user') {
-      const {nickname, avatar, verified} = this.world.player(id);
+      const {nickname, avatar, verified} = this.world.getPlayer(id);
       return {name: nickname, avatar, verified};
     }
     const organizer = Object.values(ORGANIZERS).find(other => other.id === id);
-    if (!organizer) throw new Refusal(404, 'organizer_not_found', 'No such organizer');
-    return {name: organizer.name, avatar: this.world.pictures.crest(organizer), verified: true};
+    if (!organizer) throw new HttpError(404, 'organizer_not_found', 'No such organizer');
+    return {
+      name: organizer.name,
+      avatar: this.world.pictures.getCrestUrl(organizer),
+      verified: true,
+    };
   }
 }

@@ -1,19 +1,19 @@
-import {GAMES, HUBS, MISSIONS, makeId, type Named, ORGANIZERS} from './story';
+import {GAMES, HUBS, MISSIONS, makeId, type NamedEntity, ORGANIZERS} from './story';
 
 export interface MissionSeed {
   type: 'matches' | 'wins';
   target: number;
   name?: string;
-  party?: number;
+  minPartySize?: number;
   /** Only matches of these count. */
-  places?: Named[];
+  validCompetitions?: NamedEntity[];
   isPremium?: boolean;
 }
 
 /** Points, or the name of a thing. */
 export type RewardSeed = {points: number} | {item: string} | {code: string} | {entry: string};
 
-export interface CampaignSeed extends Named {
+export interface CampaignSeed extends NamedEntity {
   game: string;
   organizerId: string;
   description?: string;
@@ -24,32 +24,38 @@ export interface CampaignSeed extends Named {
   rewards: RewardSeed[];
 }
 
-const wins = (target: number, rest?: Partial<MissionSeed>): MissionSeed => ({
+const createWinsMission = (target: number, overrides?: Partial<MissionSeed>): MissionSeed => ({
   type: 'wins',
   target,
-  ...rest,
+  ...overrides,
 });
-const matches = (target: number, rest?: Partial<MissionSeed>) =>
-  wins(target, {type: 'matches', ...rest});
+const createMatchesMission = (target: number, overrides?: Partial<MissionSeed>) =>
+  createWinsMission(target, {type: 'matches', ...overrides});
 
-const simple = (
+const createCampaignSeed = (
   number: number,
   name: string,
-  game: Named,
-  by: Named,
+  game: NamedEntity,
+  organizer: NamedEntity,
   days: [number, number],
 ): CampaignSeed => ({
   id: makeId(15, number),
   name,
   game: game.id,
-  organizerId: by.id,
+  organizerId: organizer.id,
   days,
   description: 'Choose a mission and play: every one that you complete earns the next reward.',
-  missions: [matches(2), wins(3)],
+  missions: [createMatchesMission(2), createWinsMission(3)],
   rewards: [{points: 250 * number}, {points: 500 * number}],
 });
 
-export const WARM_UP = simple(2, 'Weekend warm-up', GAMES.siege, ORGANIZERS.zelvan, [-1, 3]);
+export const WARM_UP_CAMPAIGN = createCampaignSeed(
+  2,
+  'Weekend warm-up',
+  GAMES.siege,
+  ORGANIZERS.zelvan,
+  [-1, 3],
+);
 
 /** Driftline has none that is under way: its players can ask for some. */
 export const CAMPAIGNS: CampaignSeed[] = [
@@ -60,10 +66,12 @@ export const CAMPAIGNS: CampaignSeed[] = [
     description:
       'Northwind Events pays for **every streak** of this season. Choose a mission, play your matches, and climb the ladder of rewards: points first, then gloves, a code of our partner and a seat in the season final. You may change your mission at any time, and what you have reached is kept.',
     missions: [
-      wins(5),
-      matches(10, {places: [HUBS.evening, HUBS.openLeague, HUBS.nightOwls]}),
-      wins(3, {name: 'Together', party: 3}),
-      wins(20, {name: 'The long road', isPremium: true}),
+      createWinsMission(5),
+      createMatchesMission(10, {
+        validCompetitions: [HUBS.evening, HUBS.openLeague, HUBS.nightOwls],
+      }),
+      createWinsMission(3, {name: 'Together', minPartySize: 3}),
+      createWinsMission(20, {name: 'The long road', isPremium: true}),
     ],
     rewards: [
       {points: 12_500},
@@ -72,12 +80,12 @@ export const CAMPAIGNS: CampaignSeed[] = [
       {entry: 'Season final'},
     ],
   },
-  WARM_UP,
-  simple(3, 'Harbour nights', GAMES.siege, ORGANIZERS.lantern, [-4, 40]),
-  simple(4, 'Last one standing', GAMES.ember, ORGANIZERS.lantern, [-2, 9]),
-  simple(5, 'Autumn laps', GAMES.drift, ORGANIZERS.zelvan, [-40, -10]),
+  WARM_UP_CAMPAIGN,
+  createCampaignSeed(3, 'Harbour nights', GAMES.siege, ORGANIZERS.lantern, [-4, 40]),
+  createCampaignSeed(4, 'Last one standing', GAMES.ember, ORGANIZERS.lantern, [-2, 9]),
+  createCampaignSeed(5, 'Autumn laps', GAMES.drift, ORGANIZERS.zelvan, [-40, -10]),
   {
-    ...simple(6, 'Basement marathon', GAMES.siege, ORGANIZERS.basement, [-60, -30]),
+    ...createCampaignSeed(6, 'Basement marathon', GAMES.siege, ORGANIZERS.basement, [-60, -30]),
     picture: 'missing',
   },
 ];

@@ -1,8 +1,8 @@
 import {ORGANIZERS} from './story';
-import {playersOf} from './tournaments/lineUp';
+import {getLineUpPlayerIds} from './tournaments/lineUp';
 import type {World} from './world';
 
-interface Role {
+interface ChatRole {
   id: string;
   name: string;
   type: string;
@@ -12,7 +12,12 @@ interface Role {
   visibleOnChat: boolean;
 }
 
-const role = (name: string, color: string, ranking: number, permissions: string[]): Role => ({
+const createRole = (
+  name: string,
+  color: string,
+  ranking: number,
+  permissions: string[],
+): ChatRole => ({
   id: name.toLowerCase(),
   name,
   color,
@@ -23,14 +28,14 @@ const role = (name: string, color: string, ranking: number, permissions: string[
 });
 
 const ROLES = {
-  admin: role('Admin', '#ff7a45', 10, [
+  admin: createRole('Admin', '#ff7a45', 10, [
     ...['chat_use_embeds', 'chat_mnt_everyone', 'chat_mnt_here', 'chat_msg_delete_any'],
   ]),
-  member: role('member', '#ffffff', 1000, ['chat_use_embeds']),
+  member: createRole('member', '#ffffff', 1000, ['chat_use_embeds']),
 };
 
 /** A room follows from the team, hub, tournament or match that it belongs to. */
-export class Room {
+export class ChatRoom {
   readonly organizerId?: string;
   private readonly adminIds: string[];
 
@@ -44,19 +49,19 @@ export class Room {
   }
 
   /** Only an organizer's rooms have roles. */
-  get roles(): Record<string, Role> | undefined {
+  get roles(): Record<string, ChatRole> | undefined {
     return this.organizerId ? ROLES : undefined;
   }
 
-  admits(playerId: string): boolean {
+  hasMember(playerId: string): boolean {
     return this.memberIds.includes(playerId);
   }
 
-  rolesOf(playerId: string): string[] {
-    return this.mayDeleteAny(playerId) ? ['admin', 'member'] : ['member'];
+  getRoleIds(playerId: string): string[] {
+    return this.canDeleteAnyMessage(playerId) ? ['admin', 'member'] : ['member'];
   }
 
-  mayDeleteAny(playerId: string): boolean {
+  canDeleteAnyMessage(playerId: string): boolean {
     return this.adminIds.includes(playerId);
   }
 }
@@ -68,54 +73,62 @@ export const roomIds = {
   match: (id: string) => `match-${id}`,
 };
 
-function organizersRoom(name: string, organizerId: string, memberIds: string[]): Room {
-  const owners = Object.values(ORGANIZERS).filter(({id}) => id === organizerId);
-  const adminIds = owners.map(({ownerId}) => ownerId);
-  return new Room(name, [...new Set([...adminIds, ...memberIds])], {organizerId, adminIds});
+function createOrganizerRoom(name: string, organizerId: string, memberIds: string[]): ChatRoom {
+  const organizers = Object.values(ORGANIZERS).filter(({id}) => id === organizerId);
+  const adminIds = organizers.map(({ownerId}) => ownerId);
+  return new ChatRoom(name, [...new Set([...adminIds, ...memberIds])], {organizerId, adminIds});
 }
 
-function hubRoom(world: World, id: string): Room | undefined {
-  const hub = world.hubs.all.find(other => other.id === id);
-  return hub && organizersRoom(hub.name, hub.organizerId, [...hub.members]);
+function findHubRoom(world: World, id: string): ChatRoom | undefined {
+  const hub = world.hubs.allHubs.find(other => other.id === id);
+  return hub && createOrganizerRoom(hub.name, hub.organizerId, [...hub.members]);
 }
 
-function championshipRoom(world: World, id: string): Room | undefined {
-  const cup = world.tournaments.all().find(other => other.id === id);
+function findChampionshipRoom(world: World, id: string): ChatRoom | undefined {
+  const tournament = world.tournaments.getAllTournaments().find(other => other.id === id);
   return (
-    cup && organizersRoom(cup.seed.name, cup.seed.organizerId, cup.entries.all.flatMap(playersOf))
+    tournament &&
+    createOrganizerRoom(
+      tournament.seed.name,
+      tournament.seed.organizerId,
+      tournament.entries.allEntries.flatMap(getLineUpPlayerIds),
+    )
   );
 }
 
-function matchRoom(world: World, id: string): Room | undefined {
-  const factions = world.matches.factionsOf(id);
+function findMatchRoom(world: World, id: string): ChatRoom | undefined {
+  const factions = world.matches.getFactions(id);
   const name = factions?.map(faction => faction.name).join(' vs ');
-  return name === undefined ? undefined : new Room(name, world.matches.playerIdsOf(id));
+  return name === undefined ? undefined : new ChatRoom(name, world.matches.getPlayerIds(id));
 }
 
-function factionRoom(world: World, matchId: string, id: string): Room | undefined {
+function findFactionRoom(world: World, matchId: string, id: string): ChatRoom | undefined {
   const faction = world.matches
-    .factionsOf(matchId)
+    .getFactions(matchId)
     ?.find(other => [other.id, other.key].includes(id));
-  return faction && new Room(faction.name, faction.playerIds);
+  return faction && new ChatRoom(faction.name, faction.playerIds);
 }
 
-function teamRoom(world: World, id: string): Room | undefined {
+function findTeamRoom(world: World, id: string): ChatRoom | undefined {
   const team = world.teams.find(id);
-  return team && new Room(team.name, team.members_ids);
+  return team && new ChatRoom(team.name, team.members_ids);
 }
 
-const FINDERS: [RegExp, (world: World, id: string, secondId: string) => Room | undefined][] = [
-  [/^hub-(.+)-general$/, hubRoom],
-  [/^championship-(.+)-general$/, championshipRoom],
-  [/^match-(.+)$/, matchRoom],
-  [/^team-(.+)_(.+)$/, factionRoom],
-  [/^team-(.+)$/, teamRoom],
+const ROOM_FINDERS: [
+  RegExp,
+  (world: World, id: string, secondId: string) => ChatRoom | undefined,
+][] = [
+  [/^hub-(.+)-general$/, findHubRoom],
+  [/^championship-(.+)-general$/, findChampionshipRoom],
+  [/^match-(.+)$/, findMatchRoom],
+  [/^team-(.+)_(.+)$/, findFactionRoom],
+  [/^team-(.+)$/, findTeamRoom],
 ];
 
-export function findRoom(world: World, roomId: string): Room | undefined {
-  for (const [form, find] of FINDERS) {
-    const [, id, secondId = ''] = form.exec(roomId) ?? [];
-    if (id) return find(world, id, secondId);
+export function findRoom(world: World, roomId: string): ChatRoom | undefined {
+  for (const [pattern, findById] of ROOM_FINDERS) {
+    const [, id, secondId = ''] = pattern.exec(roomId) ?? [];
+    if (id) return findById(world, id, secondId);
   }
   return undefined;
 }

@@ -1,34 +1,42 @@
-import {userJid} from '../chat/stanzas';
+import {getUserJid} from '../chat/stanzas';
 import {roomIds} from './chatRooms';
-import type {Channel, Draft} from './chats';
-import {AWKWARD, HUBS, makeId, type Nickname, playerId, TEAMS, TOURNAMENTS} from './story';
+import type {Channel, MessageDraft} from './chats';
+import {
+  EDGE_CASE_PLAYERS,
+  getPlayerId,
+  HUBS,
+  makeId,
+  type Nickname,
+  TEAMS,
+  TOURNAMENTS,
+} from './story';
 import type {World} from './world';
 
 interface SeededMessage {
   from: string;
   channel: Channel;
-  draft: Draft;
+  draft: MessageDraft;
   time: number;
   /** To the demo player. */
   isUnread: boolean;
   reactions: [emoji: string, playerIds: string[]][];
 }
 
-interface Extras {
+interface MessageExtras {
   picture?: 'plain' | 'sensitive';
   reactions?: Record<string, Nickname[]>;
 }
 
-type Line = [from: Nickname, body: string, extras?: Extras];
+type SeededLine = [from: Nickname, body: string, extras?: MessageExtras];
 
-interface Talk {
+interface SeededConversation {
   /** A room's id, or whom the demo player talks with. */
-  place: {room: string} | {peer: Nickname};
+  recipient: {room: string} | {peer: Nickname};
   /** When its last line was written, and how far apart its lines are. */
   minutesAgo: number;
   minutesApart?: number;
   unread?: number;
-  lines: Line[];
+  lines: SeededLine[];
 }
 
 const SMALL_TALK = [
@@ -41,11 +49,18 @@ const SMALL_TALK = [
   'That smoke on Terraces is not fair',
 ];
 
-function talks(world: World): Talk[] {
-  const regulars: Nickname[] = ['Harrow', 'Saffi', 'Corvid', 'Wren', 'Tilde', AWKWARD.longName];
+function createConversations(world: World): SeededConversation[] {
+  const regulars: Nickname[] = [
+    'Harrow',
+    'Saffi',
+    'Corvid',
+    'Wren',
+    'Tilde',
+    EDGE_CASE_PLAYERS.longName,
+  ];
   return [
     {
-      place: {peer: 'Mirelle'},
+      recipient: {peer: 'Mirelle'},
       minutesAgo: 6,
       minutesApart: 70,
       unread: 2,
@@ -81,7 +96,7 @@ function talks(world: World): Talk[] {
       ],
     },
     {
-      place: {peer: 'Tarkin_9'},
+      recipient: {peer: 'Tarkin_9'},
       minutesAgo: 95,
       lines: [
         ['Tarkin_9', 'Warning: this is what my desk looks like after a LAN'],
@@ -89,20 +104,20 @@ function talks(world: World): Talk[] {
         ['demo', "I wish I hadn't opened that"],
       ],
     },
-    {place: {peer: 'Jun'}, minutesAgo: 1700, lines: [['Jun', 'Thanks for the carry!']]},
+    {recipient: {peer: 'Jun'}, minutesAgo: 1700, lines: [['Jun', 'Thanks for the carry!']]},
     {
-      place: {peer: AWKWARD.arabic},
+      recipient: {peer: EDGE_CASE_PLAYERS.arabic},
       minutesAgo: 4400,
       unread: 1,
-      lines: [[AWKWARD.arabic, 'مباراة رائعة، نلعب مرة أخرى غدا؟']],
+      lines: [[EDGE_CASE_PLAYERS.arabic, 'مباراة رائعة، نلعب مرة أخرى غدا؟']],
     },
     {
-      place: {peer: AWKWARD.longName},
+      recipient: {peer: EDGE_CASE_PLAYERS.longName},
       minutesAgo: 15_000,
-      lines: [[AWKWARD.longName, `We are one short for Friday. Pl${'e'.repeat(70)}ase?`]],
+      lines: [[EDGE_CASE_PLAYERS.longName, `We are one short for Friday. Pl${'e'.repeat(70)}ase?`]],
     },
     {
-      place: {room: roomIds.team(TEAMS.fiveAlive.id)},
+      recipient: {room: roomIds.team(TEAMS.fiveAlive.id)},
       minutesAgo: 14,
       unread: 3,
       lines: [
@@ -118,7 +133,7 @@ function talks(world: World): Talk[] {
       ],
     },
     {
-      place: {room: roomIds.hub(HUBS.evening.id)},
+      recipient: {room: roomIds.hub(HUBS.evening.id)},
       minutesAgo: 25,
       unread: 1,
       lines: [
@@ -130,7 +145,7 @@ function talks(world: World): Talk[] {
       ],
     },
     {
-      place: {room: roomIds.hub(HUBS.openLeague.id)},
+      recipient: {room: roomIds.hub(HUBS.openLeague.id)},
       minutesAgo: 2,
       unread: 120,
       lines: Array.from({length: 240}, (_, i) => [
@@ -139,46 +154,54 @@ function talks(world: World): Talk[] {
       ]),
     },
     {
-      place: {room: roomIds.hub(HUBS.nightOwls.id)},
+      recipient: {room: roomIds.hub(HUBS.nightOwls.id)},
       minutesAgo: 600,
-      lines: [[AWKWARD.cyrillic, 'Кто ещё не спит? Нужен пятый.']],
+      lines: [[EDGE_CASE_PLAYERS.cyrillic, 'Кто ещё не спит? Нужен пятый.']],
     },
     {
-      place: {room: roomIds.championship(TOURNAMENTS.winterCup.id)},
+      recipient: {room: roomIds.championship(TOURNAMENTS.winterCup.id)},
       minutesAgo: 40,
       lines: [['northwind', 'Captains: check in on time, late teams lose their place.']],
     },
   ];
 }
 
-function mentionsIn(world: World, body: string): Draft['references'] {
+function findMentions(world: World, body: string): MessageDraft['references'] {
   return [...body.matchAll(/@(\w+)/g)].map(({0: mention, 1: nickname = '', index}) => ({
-    uri: `xmpp:${userJid(world.playerNamed(nickname).id)}`,
+    uri: `xmpp:${getUserJid(world.getPlayerByNickname(nickname).id)}`,
     begin: index,
     end: index + mention.length,
   }));
 }
 
 /** What was said before the sandbox started, oldest first. */
-export function seedChats(world: World): SeededMessage[] {
+export function createSeededMessages(world: World): SeededMessage[] {
   const now = world.now();
-  const messages = talks(world).flatMap(({place, minutesAgo, minutesApart = 2, unread, lines}) =>
-    lines.map(([from, body, {picture, reactions = {}} = {}], i): SeededMessage => {
-      const later = lines.length - 1 - i;
-      const id = makeId(80, minutesAgo * 1000 + i);
-      const image = picture && {id, src: world.pictures.photo(id), sensitive: picture !== 'plain'};
-      return {
-        from: playerId(from),
-        channel:
-          'room' in place
-            ? {id: place.room, isRoom: true}
-            : {id: playerId(from === 'demo' ? place.peer : 'demo'), isRoom: false},
-        draft: {body, image, references: mentionsIn(world, body)},
-        time: now - (minutesAgo + later * minutesApart) * 60_000,
-        isUnread: later < (unread ?? 0),
-        reactions: Object.entries(reactions).map(([emoji, names]) => [emoji, names.map(playerId)]),
-      };
-    }),
+  const messages = createConversations(world).flatMap(
+    ({recipient, minutesAgo, minutesApart = 2, unread, lines}) =>
+      lines.map(([from, body, {picture, reactions = {}} = {}], i): SeededMessage => {
+        const newerLineCount = lines.length - 1 - i;
+        const id = makeId(80, minutesAgo * 1000 + i);
+        const image = picture && {
+          id,
+          src: world.pictures.getPhotoUrl(id),
+          sensitive: picture !== 'plain',
+        };
+        return {
+          from: getPlayerId(from),
+          channel:
+            'room' in recipient
+              ? {id: recipient.room, isRoom: true}
+              : {id: getPlayerId(from === 'demo' ? recipient.peer : 'demo'), isRoom: false},
+          draft: {body, image, references: findMentions(world, body)},
+          time: now - (minutesAgo + newerLineCount * minutesApart) * 60_000,
+          isUnread: newerLineCount < (unread ?? 0),
+          reactions: Object.entries(reactions).map(([emoji, names]) => [
+            emoji,
+            names.map(getPlayerId),
+          ]),
+        };
+      }),
   );
   return messages.sort((a, b) => a.time - b.time);
 }

@@ -1,5 +1,5 @@
 import {randomUUID} from 'node:crypto';
-import {Refusal} from '../http';
+import {HttpError} from '../http';
 
 interface SignedFile {
   id: string;
@@ -12,7 +12,7 @@ interface SignedFile {
 }
 
 /** What the upload service makes of the files that it receives next. */
-export interface Verdict {
+export interface UploadResult {
   status: 'done' | 'error' | 'none';
   code?: string;
   /** 0 tells it before the storage has answered. */
@@ -21,19 +21,19 @@ export interface Verdict {
   isForeignFirst?: boolean;
 }
 
-const TARGETS = ['post', 'chat', 'teams-avatar', 'teams-cover'];
-const TYPES = /^(image|video)\//;
+const ALLOWED_TARGETS = ['post', 'chat', 'teams-avatar', 'teams-cover'];
+const ALLOWED_TYPES = /^(image|video)\//;
 
 /** The platform's file storage, and the service that signs its addresses. */
 export class Files {
-  private readonly files = new Map<string, SignedFile>();
-  verdict: Verdict = {status: 'done', delay: 50};
+  private readonly filesById = new Map<string, SignedFile>();
+  uploadResult: UploadResult = {status: 'done', delay: 50};
 
   sign(ownerId: string, {type, target}: {type: string; target: string}): SignedFile {
-    if (!TARGETS.includes(target)) throw new Refusal(400, 'invalid_target');
-    if (!TYPES.test(type)) throw new Refusal(400, 'invalid_content_type');
+    if (!ALLOWED_TARGETS.includes(target)) throw new HttpError(400, 'invalid_target');
+    if (!ALLOWED_TYPES.test(type)) throw new HttpError(400, 'invalid_content_type');
     const file = {id: randomUUID(), signature: randomUUID(), ownerId, type, target};
-    this.files.set(file.id, file);
+    this.filesById.set(file.id, file);
     return file;
   }
 
@@ -41,9 +41,9 @@ export class Files {
     id: string,
     {signature, type, bytes}: {signature: string | null; type?: string; bytes: Uint8Array},
   ): SignedFile {
-    const file = this.files.get(id);
+    const file = this.filesById.get(id);
     if (file?.signature !== signature || file?.type !== type) {
-      throw new Refusal(403, 'signature_does_not_match');
+      throw new HttpError(403, 'signature_does_not_match');
     }
     file.bytes = bytes;
     return file;
@@ -51,8 +51,8 @@ export class Files {
 
   /** A stored file, for whoever knows its address. */
   read(id: string): Required<SignedFile> {
-    const file = this.files.get(id);
-    if (!file?.bytes) throw new Refusal(404, 'file_not_found');
+    const file = this.filesById.get(id);
+    if (!file?.bytes) throw new HttpError(404, 'file_not_found');
     return file as Required<SignedFile>;
   }
 }

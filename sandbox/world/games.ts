@@ -1,7 +1,7 @@
 import type {Pictures} from './pictures';
 import {GAMES, HIDDEN_GAME, makeId, type StoryGame} from './story';
 
-const ALL: readonly StoryGame[] = [...Object.values(GAMES), HIDDEN_GAME];
+const ALL_GAMES: readonly StoryGame[] = [...Object.values(GAMES), HIDDEN_GAME];
 
 /** Linked once for each of its realms, which are its children. Nobody plays it yet. */
 export const PARENT_GAME: StoryGame = {
@@ -22,7 +22,7 @@ export const CHILD_GAMES = ['EU', 'NA'].map((region): StoryGame => {
 });
 
 /** What tells the games apart: each is reached from the match room in another way. */
-const PARTICULARS: Record<string, {core?: object; frontend?: object; beta?: boolean}> = {
+const GAME_OVERRIDES: Record<string, {core?: object; frontend?: object; beta?: boolean}> = {
   [GAMES.siege.id]: {
     core: {
       has_anticheat: true,
@@ -55,9 +55,9 @@ const PARTICULARS: Record<string, {core?: object; frontend?: object; beta?: bool
 };
 
 /** Every game as the configuration service keeps it. */
-export const gameConfigurations = (pictures: Pictures) =>
-  [...ALL, PARENT_GAME, ...CHILD_GAMES].map(game => {
-    const {core, frontend, beta} = PARTICULARS[game.id] ?? {};
+export const getGameConfigurations = (pictures: Pictures) =>
+  [...ALL_GAMES, PARENT_GAME, ...CHILD_GAMES].map(game => {
+    const {core, frontend, beta} = GAME_OVERRIDES[game.id] ?? {};
     return {
       game: game.id,
       beta,
@@ -65,25 +65,25 @@ export const gameConfigurations = (pictures: Pictures) =>
       frontend: {
         short_label: game.shortName,
         long_label: game.name,
-        featured_img_s: pictures.gameArt(game),
-        featured_img_m: pictures.gameArt(game),
-        landing_page_img: pictures.gameArt(game),
-        landing_page_bg: pictures.cover(game),
-        cover: pictures.cover(game),
-        badge: pictures.gameIcon(game),
+        featured_img_s: pictures.getGameArtUrl(game),
+        featured_img_m: pictures.getGameArtUrl(game),
+        landing_page_img: pictures.getGameArtUrl(game),
+        landing_page_bg: pictures.getCoverUrl(game),
+        cover: pictures.getCoverUrl(game),
+        badge: pictures.getGameIconUrl(game),
         ...frontend,
       },
     };
   });
 
 /** Modes that are offered beside a game's main one. */
-const FURTHER_MODES: Record<string, string[]> = {
+const EXTRA_MODES: Record<string, string[]> = {
   [GAMES.siege.id]: ['2v2', '1v1'],
   [GAMES.ember.id]: ['Solo'],
 };
 
-export const GAME_MODES = ALL.flatMap(game =>
-  [game.modeName, ...(FURTHER_MODES[game.id] ?? [])].map(name => ({game, name})),
+export const GAME_MODES = ALL_GAMES.flatMap(game =>
+  [game.modeName, ...(EXTRA_MODES[game.id] ?? [])].map(name => ({game, name})),
 ).map(({game, name}, i) => ({
   id: makeId(30, i + 1),
   game: game.id,

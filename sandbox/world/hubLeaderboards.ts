@@ -1,14 +1,14 @@
-import {Refusal} from '../http';
-import {firstMembersOf, type Hub} from './hubs';
-import {crowdNumberOf, makeId} from './story';
+import {HttpError} from '../http';
+import {getInitialMemberIds, type Hub} from './hubs';
+import {getCrowdNumber, makeId} from './story';
 import type {World} from './world';
 
-interface Score {
+interface MemberScore {
   played: number;
   won: number;
 }
 
-interface Board {
+interface HubLeaderboard {
   record: {
     id: string;
     leaderboard_name: string;
@@ -16,10 +16,10 @@ interface Board {
     status: 'UPCOMING' | 'ONGOING' | 'FINISHED';
     season?: number;
   };
-  scores: Map<string, Score>;
+  scores: Map<string, MemberScore>;
 }
 
-const KINDS: Omit<Board['record'], 'id'>[] = [
+const LEADERBOARD_TEMPLATES: Omit<HubLeaderboard['record'], 'id'>[] = [
   {leaderboard_type: 'hub_general', leaderboard_name: 'All time', status: 'ONGOING'},
   {leaderboard_type: 'hub_season', leaderboard_name: 'Season 1', status: 'FINISHED', season: 1},
   {leaderboard_type: 'hub_season', leaderboard_name: 'Season 2', status: 'FINISHED', season: 2},
@@ -35,43 +35,43 @@ const PRIZES = [
   {type: 'POINTS', zelvan_points: 1000},
 ];
 
-const pointsOf = ({played, won}: Score) => 3 * won + (played - won);
+const getPoints = ({played, won}: MemberScore) => 3 * won + (played - won);
 
 /** What a member has played before the sandbox began: the same at every start. */
-function pastScore(playerId: string, nth: number): Score {
+function createPastScore(playerId: string, index: number): MemberScore {
   const number =
-    Number.parseInt(playerId.slice(-4), 16) + (crowdNumberOf(playerId) === undefined ? 0 : 41);
-  const played = (1 + ((number * 37 + nth * 11) % 29)) * (nth === 0 ? 6 : 1);
-  return {played, won: Math.round(played * (0.3 + ((number * 13 + nth * 7) % 45) / 100))};
+    Number.parseInt(playerId.slice(-4), 16) + (getCrowdNumber(playerId) === undefined ? 0 : 41);
+  const played = (1 + ((number * 37 + index * 11) % 29)) * (index === 0 ? 6 : 1);
+  return {played, won: Math.round(played * (0.3 + ((number * 13 + index * 7) % 45) / 100))};
 }
 
 /** The leaderboards of hubs. Every match of a hub counts in those that are under way. */
 export class HubLeaderboards {
-  private readonly byHub = new Map<string, Board[]>();
+  private readonly leaderboardsByHub = new Map<string, HubLeaderboard[]>();
 
   constructor(private readonly world: World) {}
 
   /** Made when first asked for. A hub in which too few have played has only an empty general one. */
-  of(hub: Hub): Board[] {
+  getLeaderboards(hub: Hub): HubLeaderboard[] {
     const hasPast = hub.crowd > 0;
     const boards =
-      this.byHub.get(hub.id) ??
-      KINDS.slice(0, hasPast ? undefined : 1).map((kind, nth) => {
-        const players = hasPast && kind.status !== 'UPCOMING' ? firstMembersOf(hub) : [];
+      this.leaderboardsByHub.get(hub.id) ??
+      LEADERBOARD_TEMPLATES.slice(0, hasPast ? undefined : 1).map((template, index) => {
+        const players = hasPast && template.status !== 'UPCOMING' ? getInitialMemberIds(hub) : [];
         return {
-          record: {...kind, id: makeId(31, this.world.hubs.all.indexOf(hub) * 16 + nth)},
-          scores: new Map(players.map(id => [id, pastScore(id, nth)])),
+          record: {...template, id: makeId(31, this.world.hubs.allHubs.indexOf(hub) * 16 + index)},
+          scores: new Map(players.map(id => [id, createPastScore(id, index)])),
         };
       });
-    this.byHub.set(hub.id, boards);
+    this.leaderboardsByHub.set(hub.id, boards);
     return boards;
   }
 
   /** By its id, else by its type; a season that isn't named is the latest. */
-  choose(hub: Hub, query: URLSearchParams): Board {
+  findLeaderboard(hub: Hub, query: URLSearchParams): HubLeaderboard {
     const id = query.get('leaderboardId');
     const season = Number(query.get('season'));
-    const board = [...this.of(hub)]
+    const board = [...this.getLeaderboards(hub)]
       .reverse()
       .find(({record}) =>
         id
@@ -79,16 +79,16 @@ export class HubLeaderboards {
           : record.leaderboard_type === (query.get('leaderboardType') ?? 'hub_general') &&
             (!season || record.season === season),
       );
-    if (!board) throw new Refusal(404, 'leaderboard_not_found', 'No such leaderboard');
+    if (!board) throw new HttpError(404, 'leaderboard_not_found', 'No such leaderboard');
     return board;
   }
 
   /** The ids of the ranked players, the best first. */
-  order({scores}: Board): string[] {
-    return [...scores].sort(([, a], [, b]) => pointsOf(b) - pointsOf(a)).map(([id]) => id);
+  getRankedPlayerIds({scores}: HubLeaderboard): string[] {
+    return [...scores].sort(([, a], [, b]) => getPoints(b) - getPoints(a)).map(([id]) => id);
   }
 
-  ranking(hub: Hub, {record, scores}: Board, playerId: string, position: number) {
+  getRanking(hub: Hub, {record, scores}: HubLeaderboard, playerId: string, position: number) {
     const score = scores.get(playerId) ?? {played: 0, won: 0};
     const player = this.world.findPlayer(playerId);
     const prize = record.leaderboard_type !== 'hub_general' && PRIZES[position - 1];
@@ -97,7 +97,7 @@ export class HubLeaderboards {
       leaderboard_id: record.id,
       position,
       ...score,
-      points: pointsOf(score),
+      points: getPoints(score),
       prizes: prize ? [prize] : [],
       placement: {
         entity_id: playerId,
@@ -108,10 +108,12 @@ export class HubLeaderboards {
     };
   }
 
-  countMatch(hub: Hub, playerIds: string[], winnerIds: string[]): void {
-    const open = this.of(hub).filter(({record}) => record.status === 'ONGOING');
+  addMatchResult(hub: Hub, playerIds: string[], winnerIds: string[]): void {
+    const ongoingLeaderboards = this.getLeaderboards(hub).filter(
+      ({record}) => record.status === 'ONGOING',
+    );
     for (const id of playerIds.filter(id => hub.members.has(id))) {
-      for (const {scores} of open) {
+      for (const {scores} of ongoingLeaderboards) {
         const {played = 0, won = 0} = scores.get(id) ?? {};
         scores.set(id, {played: played + 1, won: won + Number(winnerIds.includes(id))});
       }

@@ -1,11 +1,11 @@
-import {Refusal} from '../http';
+import {HttpError} from '../http';
 import {roomIds} from './chatRooms';
 import type {Player} from './players';
-import {rulesIdOf} from './rules';
-import {crowdIds, HUBS, type StoryHub} from './story';
+import {getRulesId} from './rules';
+import {getCrowdIds, HUBS, type StoryHub} from './story';
 import type {World} from './world';
 
-interface Terms {
+interface JoinRules {
   joinPermissions: 'PUBLIC' | 'INVITED_ONLY';
   checkRegion: boolean;
   minSkillLevel: number;
@@ -13,11 +13,11 @@ interface Terms {
   slots: number;
 }
 
-export interface Hub extends StoryHub, Terms {
+export interface Hub extends StoryHub, JoinRules {
   members: Set<string>;
 }
 
-const USUAL: Terms = {
+const DEFAULT_JOIN_RULES: JoinRules = {
   joinPermissions: 'PUBLIC',
   checkRegion: false,
   minSkillLevel: 1,
@@ -26,7 +26,7 @@ const USUAL: Terms = {
 };
 
 /** One hub for each reason to be turned away. */
-const TERMS: Record<string, Partial<Terms>> = {
+const JOIN_RULES: Record<string, Partial<JoinRules>> = {
   [HUBS.innerCircle.id]: {joinPermissions: 'INVITED_ONLY'},
   [HUBS.topFlight.id]: {minSkillLevel: 9, checkRegion: true},
   [HUBS.smallTable.id]: {slots: HUBS.smallTable.crowd},
@@ -36,59 +36,59 @@ const ROLES = [
   {guid: 'owner', name: 'owner'},
   {guid: 'member', name: 'member'},
 ];
-const MEMBERS_MAY = [
+const MEMBER_PERMISSIONS = [
   'invite_to_competition',
   'create_competitions_support_tickets',
   'chat_in_matchroom',
 ];
-const OWNERS_MAY = [
-  ...MEMBERS_MAY,
+const OWNER_PERMISSIONS = [
+  ...MEMBER_PERMISSIONS,
   'edit_competitions_name',
   'edit_competitions_memberships',
   'edit_match',
 ];
 
-export const firstMembersOf = (hub: StoryHub) => [...hub.memberIds, ...crowdIds(hub.crowd)];
+export const getInitialMemberIds = (hub: StoryHub) => [...hub.memberIds, ...getCrowdIds(hub.crowd)];
 
 /** The hubs and who is in them. Their queues and leaderboards stand apart. */
 export class Hubs {
-  readonly all: Hub[] = Object.values(HUBS).map(hub => ({
+  readonly allHubs: Hub[] = Object.values(HUBS).map(hub => ({
     ...hub,
-    ...USUAL,
-    ...TERMS[hub.id],
-    members: new Set(firstMembersOf(hub)),
+    ...DEFAULT_JOIN_RULES,
+    ...JOIN_RULES[hub.id],
+    members: new Set(getInitialMemberIds(hub)),
   }));
 
   constructor(private readonly world: World) {}
 
   get(id: string): Hub {
-    const hub = this.all.find(other => other.id === id);
-    if (!hub) throw new Refusal(404, 'hub_not_found', 'No such hub');
+    const hub = this.allHubs.find(other => other.id === id);
+    if (!hub) throw new HttpError(404, 'hub_not_found', 'No such hub');
     return hub;
   }
 
-  of(playerId: string): Hub[] {
-    return this.all.filter(({members}) => members.has(playerId));
+  getJoinedHubs(playerId: string): Hub[] {
+    return this.allHubs.filter(({members}) => members.has(playerId));
   }
 
-  summary(hub: Hub) {
+  toSummary(hub: Hub) {
     const {id: guid, name, game, members} = hub;
     return {
       guid,
       name,
       game,
-      avatar: this.world.pictures.crest(hub),
+      avatar: this.world.pictures.getCrestUrl(hub),
       currentPlayersJoined: members.size,
     };
   }
 
-  record(hub: Hub) {
+  toRecord(hub: Hub) {
     const {region, organizerId, joinPermissions, checkRegion, minSkillLevel, maxSkillLevel, slots} =
       hub;
     const organizerName = this.world.organizers.get(organizerId).name;
-    const coverImage = this.world.pictures.cover(hub);
+    const coverImage = this.world.pictures.getCoverUrl(hub);
     return {
-      ...this.summary(hub),
+      ...this.toSummary(hub),
       region,
       joinPermissions,
       checkRegion,
@@ -101,55 +101,55 @@ export class Hubs {
       organizerGuid: organizerId,
       organizerName,
       roles: ROLES,
-      rulesGuid: rulesIdOf(organizerId),
+      rulesGuid: getRulesId(organizerId),
       whitelistGeoCountries: [],
       applicationConfiguration: {applicationsEnabled: false},
     };
   }
 
-  membership(hub: Hub, playerId: string) {
+  getMembership(hub: Hub, playerId: string) {
     if (!hub.members.has(playerId))
-      throw new Refusal(404, 'membership_not_found', 'Not a member of this hub');
-    const {nickname, avatar} = this.world.player(playerId);
+      throw new HttpError(404, 'membership_not_found', 'Not a member of this hub');
+    const {nickname, avatar} = this.world.getPlayer(playerId);
     const isOwner = this.world.organizers.get(hub.organizerId).owner === playerId;
     return {
-      competition: this.summary(hub),
+      competition: this.toSummary(hub),
       user: {guid: playerId, nickname, avatar},
       roles: isOwner ? ['owner', 'member'] : ['member'],
-      permissions: isOwner ? OWNERS_MAY : MEMBERS_MAY,
+      permissions: isOwner ? OWNER_PERMISSIONS : MEMBER_PERMISSIONS,
     };
   }
 
   /** An invitation opens the door of a closed hub, and waives nothing else. */
   join(hub: Hub, player: Player, isInvited = false): void {
-    const refuse = (code: string, message: string) => new Refusal(400, code, message);
+    const createError = (code: string, message: string) => new HttpError(400, code, message);
     const account = player.games[hub.game];
-    if (hub.members.has(player.id)) throw refuse('comp_br55', 'You are a member already');
+    if (hub.members.has(player.id)) throw createError('comp_br55', 'You are a member already');
     if (hub.joinPermissions === 'INVITED_ONLY' && !isInvited)
-      throw new Refusal(403, 'invitation_required', 'This hub takes invited players only');
-    if (hub.members.size >= hub.slots) throw refuse('comp_br28', 'This hub is full');
-    if (!account) throw refuse('game_required', 'Connect the game first');
+      throw new HttpError(403, 'invitation_required', 'This hub takes invited players only');
+    if (hub.members.size >= hub.slots) throw createError('comp_br28', 'This hub is full');
+    if (!account) throw createError('game_required', 'Connect the game first');
     if (hub.checkRegion && account.region !== hub.region)
-      throw refuse('wrong_region', `This hub is for players in ${hub.region}`);
+      throw createError('wrong_region', `This hub is for players in ${hub.region}`);
     if (account.skill_level < hub.minSkillLevel || account.skill_level > hub.maxSkillLevel) {
-      throw refuse(
+      throw createError(
         'wrong_skill_level',
         `This hub is for levels ${hub.minSkillLevel} to ${hub.maxSkillLevel}`,
       );
     }
     hub.members.add(player.id);
     this.world.chats.changeMembership(roomIds.hub(hub.id), player.id, true);
-    this.world.pushToPlayer(player.id, 'hub_joined', {entity: this.summary(hub)});
+    this.world.emitToPlayer(player.id, 'hub_joined', {entity: this.toSummary(hub)});
   }
 
   leave(hub: Hub, playerId: string): void {
     if (!hub.members.delete(playerId))
-      throw new Refusal(404, 'membership_not_found', 'Not a member of this hub');
+      throw new HttpError(404, 'membership_not_found', 'Not a member of this hub');
     const {queues} = this.world;
-    for (const {entityId, queueId} of queues.entryOf(playerId).players) {
+    for (const {entityId, queueId} of queues.getPlayerStatus(playerId).players) {
       if (entityId === hub.id) queues.leave(playerId, queues.get(queueId));
     }
     this.world.chats.changeMembership(roomIds.hub(hub.id), playerId, false);
-    this.world.pushToPlayer(playerId, 'hub_left', {entity: this.summary(hub)});
+    this.world.emitToPlayer(playerId, 'hub_left', {entity: this.toSummary(hub)});
   }
 }

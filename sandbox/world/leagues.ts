@@ -4,7 +4,7 @@ import type {Player} from './players';
 const DIVISIONS = ['Bronze', 'Silver', 'Gold', 'Diamond', 'Master'];
 
 /** A player's place in the league of each of their games. It follows from their level. */
-export const leaguesOf = ({games}: Player, pictures: Pictures) =>
+export const getLeagues = ({games}: Player, pictures: Pictures) =>
   Object.entries(games).map(([game, {region, skill_level}]) => {
     const name = DIVISIONS[Math.floor((skill_level - 1) / 2)] ?? 'Bronze';
     return {
@@ -14,7 +14,7 @@ export const leaguesOf = ({games}: Player, pictures: Pictures) =>
         division_type: name.toLowerCase(),
         division_name: name,
         tier_name: `${name} ${skill_level % 2 ? 'II' : 'I'}`,
-        division_assets: {image: pictures.crest({id: `league-${name}`})},
+        division_assets: {image: pictures.getCrestUrl({id: `league-${name}`})},
       },
     };
   });

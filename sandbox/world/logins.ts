@@ -1,5 +1,5 @@
 import {randomBytes} from 'node:crypto';
-import {Refusal} from '../http';
+import {HttpError} from '../http';
 
 interface Grant {
   playerId: string;
@@ -7,7 +7,7 @@ interface Grant {
 }
 
 const CODE_LIFETIME_MS = 60_000;
-const secret = () => randomBytes(24).toString('base64url');
+const createSecret = () => randomBytes(24).toString('base64url');
 
 /** Who is signed in, by which token. Refresh tokens are spent by their first use. */
 export class Logins {
@@ -18,7 +18,7 @@ export class Logins {
   private readonly accessTokens = new Map<string, Grant>();
 
   createCode(playerId: string): string {
-    const code = secret();
+    const code = createSecret();
     this.codes.set(code, {playerId, expiresAt: Date.now() + CODE_LIFETIME_MS});
     return code;
   }
@@ -26,20 +26,20 @@ export class Logins {
   redeemCode(code: string) {
     const grant = this.codes.get(code);
     this.codes.delete(code);
-    if (!grant || grant.expiresAt < Date.now()) throw new Refusal(400, 'invalid_grant');
-    return this.grant(grant.playerId);
+    if (!grant || grant.expiresAt < Date.now()) throw new HttpError(400, 'invalid_grant');
+    return this.issueTokens(grant.playerId);
   }
 
-  refresh(refreshToken: string) {
+  redeemRefreshToken(refreshToken: string) {
     const playerId = this.refreshTokens.get(refreshToken);
     this.refreshTokens.delete(refreshToken);
-    if (!playerId) throw new Refusal(400, 'invalid_grant');
-    return this.grant(playerId);
+    if (!playerId) throw new HttpError(400, 'invalid_grant');
+    return this.issueTokens(playerId);
   }
 
-  grant(playerId: string) {
-    const access_token = secret();
-    const refresh_token = secret();
+  issueTokens(playerId: string) {
+    const access_token = createSecret();
+    const refresh_token = createSecret();
     const expires_in = this.accessTokenLifetime;
     this.accessTokens.set(access_token, {playerId, expiresAt: Date.now() + expires_in * 1000});
     this.refreshTokens.set(refresh_token, playerId);
@@ -47,7 +47,7 @@ export class Logins {
   }
 
   /** The player whom an Authorization header names. */
-  playerOf(authorization: string | undefined): string | undefined {
+  findPlayerId(authorization: string | undefined): string | undefined {
     const [, token = ''] = /^Bearer (.+)$/.exec(authorization ?? '') ?? [];
     const grant = this.accessTokens.get(token);
     return grant && grant.expiresAt > Date.now() ? grant.playerId : undefined;
@@ -58,12 +58,12 @@ export class Logins {
   }
 
   /** Ends the life of every access token. Refresh tokens stay good. */
-  expire(): void {
+  expireAccessTokens(): void {
     this.accessTokens.clear();
   }
 
   /** Ends every login of a player, as a password change elsewhere would. */
-  revoke(playerId: string): void {
+  revokeLogins(playerId: string): void {
     for (const [token, id] of this.refreshTokens) {
       if (id === playerId) this.refreshTokens.delete(token);
     }

@@ -1,21 +1,21 @@
-import {Refusal} from '../http';
+import {HttpError} from '../http';
 import {CaptainPick, SIDES, type Side} from './captainPick';
 import {
+  createRound,
+  getRoundsToWin,
   type ManualResult,
   NO_PROPOSAL,
+  parseProposal,
   type Round,
-  readProposal,
-  roundOf,
-  roundsToWin,
-  summaryOf,
+  summarizeRounds,
 } from './manualResult';
 import type {Player} from './players';
 import type {Queue} from './queues';
-import {gameOf, makeId, type StoryGame} from './story';
+import {getGame, makeId, type StoryGame} from './story';
 import {Vote} from './votes';
 import type {World} from './world';
 
-type State =
+type MatchState =
   | 'SCHEDULED'
   | 'CHECK_IN'
   | 'SUBSTITUTION'
@@ -30,7 +30,7 @@ type State =
   | 'ABORTED'
   | 'CANCELLED';
 
-export type Member = ReturnType<typeof rosterEntry>;
+export type Member = ReturnType<typeof createRosterEntry>;
 
 export interface Team {
   id: string;
@@ -43,7 +43,7 @@ export interface Team {
 }
 
 /** How a game is played, in a queue that has rules of its own. */
-export interface Format extends StoryGame {
+export interface MatchFormat extends StoryGame {
   bestOf?: number;
   /** Two captains pick the teams. */
   hasCaptainPick?: boolean;
@@ -55,7 +55,7 @@ export interface Format extends StoryGame {
 interface MatchRecord {
   id: string;
   version: number;
-  state: State;
+  state: MatchState;
   game: string;
   entity: {id: string; type: string};
   /** Two, but for a free-for-all. */
@@ -67,38 +67,44 @@ interface MatchRecord {
   [field: string]: unknown;
 }
 
-interface Running {
+interface StoredMatch {
   record: MatchRecord;
-  mode: Format;
+  mode: MatchFormat;
   /** Where its players return to when it is called off. */
   queue?: Queue;
   /** What each team will have scored, in their order. */
   scores: number[];
   onFinished?: () => void;
   /** Players of the sandbox play by the scripts below, these don't. */
-  humans: Player[];
+  realPlayers: Player[];
   /** Who was signed in when their tournament called them to it. */
-  told?: string[];
-  accepted: Set<string>;
+  notifiedPlayerIds?: string[];
+  acceptedIds: Set<string>;
   checkInEnd: string;
-  pace: Pace;
+  delays: MatchDelays;
   captainPick?: CaptainPick;
   vote?: Vote;
   /** The captains whose lineups are waited for. */
-  choosing?: string[];
+  captainsChoosingLineUp?: string[];
 }
 
 /** How long things take, in ms. */
-export type Pace = Matches['pace'];
+export type MatchDelays = Matches['delays'];
 
-const OVER: readonly State[] = ['FINISHED', 'ABORTED', 'CANCELLED'];
+const FINAL_STATES: readonly MatchState[] = ['FINISHED', 'ABORTED', 'CANCELLED'];
 
-export const overviewOf = ({modeName, teamSize, mode, bestOf = 1, hasManualResult}: Format) => ({
+export const createOverview = ({
+  modeName,
+  teamSize,
+  mode,
+  bestOf = 1,
+  hasManualResult,
+}: MatchFormat) => ({
   name: modeName,
   label: {en: modeName},
   round: {
     to_play: bestOf,
-    to_win: roundsToWin(bestOf),
+    to_win: getRoundsToWin(bestOf),
     best_of: bestOf,
     label: {en: `Best of ${bestOf}`},
   },
@@ -110,7 +116,7 @@ export const overviewOf = ({modeName, teamSize, mode, bestOf = 1, hasManualResul
 });
 
 /** Only where there are maps is there something to vote on. */
-const statesOfPlay = ({maps, hasCaptainPick, hasManualResult}: Format): State[] => [
+const getPlayStates = ({maps, hasCaptainPick, hasManualResult}: MatchFormat): MatchState[] => [
   ...(hasCaptainPick ? (['CAPTAIN_PICK'] as const) : []),
   ...(maps.length ? (['VOTING'] as const) : []),
   'CONFIGURING',
@@ -121,7 +127,7 @@ const statesOfPlay = ({maps, hasCaptainPick, hasManualResult}: Format): State[] 
 ];
 
 /** A match whose teams are known beforehand. */
-export interface Fixture extends Pick<Running, 'mode' | 'scores' | 'onFinished'> {
+export interface Fixture extends Pick<StoredMatch, 'mode' | 'scores' | 'onFinished'> {
   id: string;
   teams: (Omit<Team, 'roster' | 'substitutes'> & {roster: string[]; substitutes?: string[]})[];
   /** What its competition adds to the record. */
@@ -131,7 +137,7 @@ export interface Fixture extends Pick<Running, 'mode' | 'scores' | 'onFinished'>
 /** Matches from the moment that they are found. Each goes its way by itself, or is moved on. */
 export class Matches {
   /** Of every new match that isn't given another. Tests change it. */
-  readonly pace = {
+  readonly delays = {
     search: 8000,
     /** Between two players of the sandbox who accept. */
     accept: 900,
@@ -147,56 +153,58 @@ export class Matches {
     report: 5000,
     reportTurn: 300_000,
   };
-  private readonly all = new Map<string, Running>();
-  private found = 0;
+  private readonly matchesById = new Map<string, StoredMatch>();
+  private createdCount = 0;
 
   constructor(private readonly world: World) {}
 
-  private running(id: string): Running {
-    const match = this.all.get(id);
-    if (!match) throw new Refusal(404, 'match_not_found', 'No such match');
+  private requireMatch(id: string): StoredMatch {
+    const match = this.matchesById.get(id);
+    if (!match) throw new HttpError(404, 'match_not_found', 'No such match');
     return match;
   }
 
   /** The match as one player sees it. */
   get(id: string, playerId?: string) {
-    const match = this.running(id);
-    const checkedIn = match.accepted.has(playerId ?? '');
+    const match = this.requireMatch(id);
+    const checkedIn = match.acceptedIds.has(playerId ?? '');
     if (!match.checkInEnd) return match.record;
-    return {...match.record, checkIn: {...this.checkInOf(match), checkedIn}};
+    return {...match.record, checkIn: {...this.getCheckIn(match), checkedIn}};
   }
 
   /** The matches that a player is in now or is scheduled for, by state. */
-  byState(playerId: string): Partial<Record<State, unknown[]>> {
-    const groups: Partial<Record<State, unknown[]>> = {};
-    for (const match of this.all.values()) {
+  getMatchesByState(playerId: string): Partial<Record<MatchState, unknown[]>> {
+    const groups: Partial<Record<MatchState, unknown[]>> = {};
+    for (const match of this.matchesById.values()) {
       const {state} = match.record;
-      const isAhead = state === 'SCHEDULED' && this.isIn(match, playerId);
-      if (!isAhead && !this.isCurrent(match, playerId)) continue;
-      groups[state] = [...(groups[state] ?? []), this.userMatch(match)];
+      const isScheduled = state === 'SCHEDULED' && this.isInRoster(match, playerId);
+      if (!isScheduled && !this.isCurrent(match, playerId)) continue;
+      groups[state] = [...(groups[state] ?? []), this.toUserMatch(match)];
     }
     return groups;
   }
 
   /** The id of the match that a player is in now. */
-  currentOf(playerId: string): string | undefined {
-    return [...this.all.values()].find(match => this.isCurrent(match, playerId))?.record.id;
+  findCurrentMatchId(playerId: string): string | undefined {
+    return [...this.matchesById.values()].find(match => this.isCurrent(match, playerId))?.record.id;
   }
 
   isPlaying(playerId: string): boolean {
-    return this.currentOf(playerId) !== undefined;
+    return this.findCurrentMatchId(playerId) !== undefined;
   }
 
   /** The matches that have been played to their end, the latest first. */
-  finished(isWanted: (record: MatchRecord) => boolean): Pick<Running, 'record' | 'mode'>[] {
-    return [...this.all.values()]
+  getFinishedMatches(
+    isWanted: (record: MatchRecord) => boolean,
+  ): Pick<StoredMatch, 'record' | 'mode'>[] {
+    return [...this.matchesById.values()]
       .filter(({record}) => record.state === 'FINISHED' && isWanted(record))
       .sort((a, b) => Date.parse(`${b.record.finishedAt}`) - Date.parse(`${a.record.finishedAt}`));
   }
 
   /** Who plays against whom; nothing for a match that doesn't exist. */
-  factionsOf(id: string) {
-    const teams = this.all.get(id)?.record.teams;
+  getFactions(id: string) {
+    const teams = this.matchesById.get(id)?.record.teams;
     return (
       teams &&
       Object.entries(teams).map(([key, team]) => ({
@@ -209,68 +217,68 @@ export class Matches {
   }
 
   /** Also those who still wait to be picked. */
-  playerIdsOf(id: string): string[] {
-    const match = this.running(id);
+  getPlayerIds(id: string): string[] {
+    const match = this.requireMatch(id);
     const pool = match.captainPick?.record.pool ?? [];
-    return [...this.playersOf(match), ...pool.map(player => player.id)];
+    return [...this.getRosterIds(match), ...pool.map(player => player.id)];
   }
 
-  voteOf(id: string): Vote {
-    const {vote} = this.running(id);
-    if (!vote) throw new Refusal(404, 'no_vote', 'Nobody votes on this match');
+  getVote(id: string): Vote {
+    const {vote} = this.requireMatch(id);
+    if (!vote) throw new HttpError(404, 'no_vote', 'Nobody votes on this match');
     return vote;
   }
 
-  create(queue: Queue, humans: Player[], changes: Partial<Pace> = {}): string {
-    const pace = {...this.pace, ...changes};
-    const number = ++this.found;
+  create(queue: Queue, realPlayers: Player[], delayOverrides: Partial<MatchDelays> = {}): string {
+    const delays = {...this.delays, ...delayOverrides};
+    const number = ++this.createdCount;
     const id = makeId(4, number);
     const hub = this.world.hubs.get(queue.entityId);
-    const mode: Format = this.world.queues.formatOf(queue) ?? gameOf(hub.game);
-    const ids = new Set(humans.map(player => player.id));
+    const mode: MatchFormat = this.world.queues.getFormat(queue) ?? getGame(hub.game);
+    const ids = new Set(realPlayers.map(player => player.id));
     // Whoever is signed in plays for themselves, and hasn't asked for this match: they fill up a team
     // only when nobody else is left. People sign in as the first ones, perhaps a moment later.
     const isBusy = ({id}: Player) => Number(this.world.logins.isSignedIn(id));
-    const others = [...this.world.players.values()]
+    const otherPlayers = [...this.world.players.values()]
       .reverse()
       .filter(({id, games}) => !ids.has(id) && mode.id in games)
       .sort((a, b) => isBusy(a) - isBusy(b));
-    const players = [...humans, ...others].slice(0, mode.factions * mode.teamSize);
+    const players = [...realPlayers, ...otherPlayers].slice(0, mode.factions * mode.teamSize);
     // People play together, unless there are captains to be: then the first two are those.
-    const sideOf = (place: number) =>
+    const getSideIndex = (place: number) =>
       mode.hasCaptainPick ? place % mode.factions : Math.floor(place / mode.teamSize);
     const sides = Array.from({length: mode.factions}, (_, i) =>
-      makeTeam(
+      createTeam(
         id,
         i + 1,
-        players.filter((_, place) => sideOf(place) === i),
+        players.filter((_, place) => getSideIndex(place) === i),
         mode.id,
       ),
     );
     const teams = Object.fromEntries(
       sides.map((team, i) => [`faction${i + 1}`, team]),
     ) as MatchRecord['teams'];
-    const match: Running = {
+    const match: StoredMatch = {
       queue,
       mode,
       scores: sides.map((_, i) => (i === 0 ? 13 : 10 - i)),
       onFinished: () => {
         const winners = teams[match.record.summaryResults?.winner ?? '']?.roster ?? [];
-        this.world.hubLeaderboards.countMatch(
+        this.world.hubLeaderboards.addMatchResult(
           hub,
-          this.playersOf(match),
+          this.getRosterIds(match),
           winners.map(({id}) => id),
         );
       },
-      humans,
-      accepted: new Set(),
-      checkInEnd: this.time(pace.checkIn),
-      pace,
+      realPlayers,
+      acceptedIds: new Set(),
+      checkInEnd: this.getTime(delays.checkIn),
+      delays,
       record: {
         id,
         version: 1,
         state: 'CHECK_IN',
-        states: ['CHECK_IN', ...statesOfPlay(mode)],
+        states: ['CHECK_IN', ...getPlayStates(mode)],
         game: mode.id,
         region: hub.region,
         entity: {id: queue.entityId, type: 'hub'},
@@ -279,18 +287,18 @@ export class Matches {
         gameModeType: mode.mode,
         calculateElo: true,
         tags: [],
-        createdAt: this.time(),
-        matchCustom: {overview: overviewOf(mode), tree: {}},
+        createdAt: this.getTime(),
+        matchCustom: {overview: createOverview(mode), tree: {}},
       },
     };
-    this.all.set(id, match);
-    this.pushToPlayers(match, 'match_status_update', this.userMatch(match));
-    this.world.after(pace.checkIn, () => this.cancel(id));
-    const scripted = players.filter(player => !ids.has(player.id));
-    for (const [i, player] of scripted.entries()) {
+    this.matchesById.set(id, match);
+    this.emitToPlayers(match, 'match_status_update', this.toUserMatch(match));
+    this.world.setTimer(delays.checkIn, () => this.cancel(id));
+    const scriptedPlayers = players.filter(player => !ids.has(player.id));
+    for (const [i, player] of scriptedPlayers.entries()) {
       // In every fourth match somebody has changed their mind.
-      const isDecliner = number % 4 === 0 && i === scripted.length - 1;
-      this.world.after(pace.accept * (i + 1), () => {
+      const isDecliner = number % 4 === 0 && i === scriptedPlayers.length - 1;
+      this.world.setTimer(delays.accept * (i + 1), () => {
         if (match.record.state !== 'CHECK_IN') return;
         if (isDecliner) this.cancel(id, player.id);
         else this.accept(id, player.id);
@@ -302,8 +310,12 @@ export class Matches {
   /** It waits until it is begun, and needs no check-in. */
   schedule({id, mode, teams, fields, scores, onFinished}: Fixture): void {
     const factions = teams.map((team, i) => {
-      const entry = (player: string) => rosterEntry(this.world.player(player), mode.id);
-      const lineUp = {roster: team.roster.map(entry), substitutes: team.substitutes?.map(entry)};
+      const toRosterEntry = (player: string) =>
+        createRosterEntry(this.world.getPlayer(player), mode.id);
+      const lineUp = {
+        roster: team.roster.map(toRosterEntry),
+        substitutes: team.substitutes?.map(toRosterEntry),
+      };
       return [`faction${i + 1}`, {...team, ...lineUp}];
     });
     const record: MatchRecord = {
@@ -313,360 +325,375 @@ export class Matches {
       game: mode.id,
       gameModeType: mode.mode,
       tags: [],
-      states: ['SCHEDULED', ...statesOfPlay(mode)],
+      states: ['SCHEDULED', ...getPlayStates(mode)],
       teams: Object.fromEntries(factions),
-      createdAt: this.time(),
-      matchCustom: {overview: overviewOf(mode), tree: {}},
+      createdAt: this.getTime(),
+      matchCustom: {overview: createOverview(mode), tree: {}},
       ...fields,
     };
-    const pace = {...this.pace};
-    this.all.set(id, {
+    const delays = {...this.delays};
+    this.matchesById.set(id, {
       record,
       mode,
       scores,
       onFinished,
-      pace,
-      humans: [],
-      accepted: new Set(),
+      delays,
+      realPlayers: [],
+      acceptedIds: new Set(),
       checkInEnd: '',
     });
   }
 
   /** From now on it stands in the lists of those who are signed in. */
   announce(id: string): void {
-    const match = this.running(id);
-    match.told = this.playerIdsOf(id).filter(playerId => this.world.logins.isSignedIn(playerId));
-    this.pushToPlayers(match, 'match_status_update', this.userMatch(match));
+    const match = this.requireMatch(id);
+    match.notifiedPlayerIds = this.getPlayerIds(id).filter(playerId =>
+      this.world.logins.isSignedIn(playerId),
+    );
+    this.emitToPlayers(match, 'match_status_update', this.toUserMatch(match));
   }
 
   /** Whoever of its players is signed in plays it step by step. The others just play. */
-  begin(id: string, changes: Partial<Pace> = {}): void {
-    const match = this.running(id);
+  begin(id: string, delayOverrides: Partial<MatchDelays> = {}): void {
+    const match = this.requireMatch(id);
     if (match.record.state !== 'SCHEDULED') return;
-    Object.assign(match.pace, changes);
-    match.humans = this.playersOf(match)
+    Object.assign(match.delays, delayOverrides);
+    match.realPlayers = this.getRosterIds(match)
       .filter(player => this.world.logins.isSignedIn(player))
-      .map(player => this.world.player(player));
-    match.choosing = Object.values(match.record.teams)
-      .filter(({leader, substitutes}) => substitutes?.length && this.isHuman(match, leader))
+      .map(player => this.world.getPlayer(player));
+    match.captainsChoosingLineUp = Object.values(match.record.teams)
+      .filter(({leader, substitutes}) => substitutes?.length && this.isRealPlayer(match, leader))
       .map(({leader}) => leader);
-    if (match.humans.length === 0) this.enter(match, 'ONGOING');
-    else if (match.choosing.length) this.enter(match, 'SUBSTITUTION');
-    else this.play(match);
+    if (match.realPlayers.length === 0) this.enterState(match, 'ONGOING');
+    else if (match.captainsChoosingLineUp.length) this.enterState(match, 'SUBSTITUTION');
+    else this.startPlay(match);
   }
 
   /** Ends a match at once. Nobody hears of one that has ended at some time in the past. */
-  finish(id: string, at?: number): void {
-    const match = this.running(id);
+  finish(id: string, finishTime?: number): void {
+    const match = this.requireMatch(id);
     const {record, scores} = match;
-    if (OVER.includes(record.state)) return;
-    const reported = record.manualResult?.results;
-    const results = reported?.length ? reported : [roundOf(scores)];
-    const summaryResults = {...summaryOf(results), afk: [], leavers: []};
-    const ending = {
+    if (FINAL_STATES.includes(record.state)) return;
+    const reportedResults = record.manualResult?.results;
+    const results = reportedResults?.length ? reportedResults : [createRound(scores)];
+    const summaryResults = {...summarizeRounds(results), afk: [], leavers: []};
+    const changes = {
       state: 'FINISHED' as const,
       status: 'FINISHED',
       results,
       summaryResults,
       startedAt: record.startedAt ?? record.schedule,
-      finishedAt: new Date(at ?? this.world.now()).toISOString(),
+      finishedAt: new Date(finishTime ?? this.world.now()).toISOString(),
     };
-    if (at === undefined) this.change(match, ending);
-    else Object.assign(record, ending);
+    if (finishTime === undefined) this.updateMatch(match, changes);
+    else Object.assign(record, changes);
     match.onFinished?.();
   }
 
   /** An admin holds a match up, or lets it go on. */
-  pause(id: string): State {
-    const match = this.runningIn(id, 'READY', 'ONGOING', 'PAUSED');
-    if (match.record.state === 'PAUSED') this.enter(match, 'ONGOING');
-    else this.change(match, {state: 'PAUSED'});
+  pause(id: string): MatchState {
+    const match = this.requireMatchInState(id, 'READY', 'ONGOING', 'PAUSED');
+    if (match.record.state === 'PAUSED') this.enterState(match, 'ONGOING');
+    else this.updateMatch(match, {state: 'PAUSED'});
     return match.record.state;
   }
 
   /** An admin calls a match off. */
   abort(id: string): void {
-    const match = this.running(id);
-    if (!OVER.includes(match.record.state)) this.change(match, {state: 'ABORTED'});
+    const match = this.requireMatch(id);
+    if (!FINAL_STATES.includes(match.record.state)) this.updateMatch(match, {state: 'ABORTED'});
   }
 
   /** An admin has the captains vote once more. */
-  revote(id: string): void {
-    this.voteOf(id);
-    this.enter(this.runningIn(id, 'VOTING', 'CONFIGURING', 'READY'), 'VOTING');
-    this.world.push(`democracy-${id}`, 'voting_update', {entity: this.voteOf(id).record});
+  restartVote(id: string): void {
+    this.getVote(id);
+    this.enterState(this.requireMatchInState(id, 'VOTING', 'CONFIGURING', 'READY'), 'VOTING');
+    this.world.emit(`democracy-${id}`, 'voting_update', {entity: this.getVote(id).record});
   }
 
   accept(id: string, playerId: string): void {
-    const match = this.running(id);
-    if (match.record.state !== 'CHECK_IN') throw new Refusal(409, 'late', 'Check-in is over');
-    if (!this.isIn(match, playerId)) throw new Refusal(403, 'not_in_match', 'Not your match');
-    match.accepted.add(playerId);
+    const match = this.requireMatch(id);
+    if (match.record.state !== 'CHECK_IN') throw new HttpError(409, 'late', 'Check-in is over');
+    if (!this.isInRoster(match, playerId))
+      throw new HttpError(403, 'not_in_match', 'Not your match');
+    match.acceptedIds.add(playerId);
     match.record.version += 1;
     // What everybody hears says nothing of the listener's own answer.
-    const checkIn = {...this.checkInOf(match), checkedIn: false};
-    this.pushToPlayers(match, 'match_check_in_update', {id, checkIn});
+    const checkIn = {...this.getCheckIn(match), checkedIn: false};
+    this.emitToPlayers(match, 'match_check_in_update', {id, checkIn});
     // Their own answer reaches the player alone, on every device.
-    this.world.pushToPlayer(playerId, 'match_private_update', {
+    this.world.emitToPlayer(playerId, 'match_private_update', {
       entity: {id, checkIn: {...checkIn, checkedIn: true}},
     });
-    if (match.accepted.size === checkIn.totalPlayers) this.play(match);
+    if (match.acceptedIds.size === checkIn.totalPlayers) this.startPlay(match);
   }
 
   /** Ends a check-in: somebody has declined, or not everybody has accepted in time. */
   cancel(id: string, declinedBy?: string): void {
-    const match = this.running(id);
+    const match = this.requireMatch(id);
     const {queue} = match;
     if (match.record.state !== 'CHECK_IN' || !queue) return;
-    this.change(match, {state: 'CANCELLED', status: 'CANCELLED'});
-    for (const player of match.humans) {
-      const isAtFault = declinedBy ? declinedBy === player.id : !match.accepted.has(player.id);
+    this.updateMatch(match, {state: 'CANCELLED', status: 'CANCELLED'});
+    for (const player of match.realPlayers) {
+      const isAtFault = declinedBy ? declinedBy === player.id : !match.acceptedIds.has(player.id);
       if (!isAtFault) this.world.queues.join(player, queue);
       else this.world.queues.leave(player.id, queue, true);
     }
   }
 
   /** A captain names who plays, of the team's players and substitutes. */
-  substitute(id: string, playerId: string, lineUp: {team: string; roster: string[]}): void {
-    const match = this.runningIn(id, 'SUBSTITUTION');
+  setLineUp(id: string, playerId: string, lineUp: {team: string; roster: string[]}): void {
+    const match = this.requireMatchInState(id, 'SUBSTITUTION');
     const {teams} = match.record;
-    const side = this.sideOfCaptain(match, playerId);
+    const side = this.requireCaptainSide(match, playerId);
     const team = teams[side];
-    const everybody = [...team.roster, ...(team.substitutes ?? [])];
-    const roster = everybody.filter(member => lineUp.roster?.includes(member.id));
-    const isWhole = roster.length === match.mode.teamSize && lineUp.roster.includes(playerId);
-    if (lineUp.team !== side || !isWhole) {
-      throw new Refusal(400, 'invalid_lineup', 'This is no lineup of your team');
+    const availableMembers = [...team.roster, ...(team.substitutes ?? [])];
+    const roster = availableMembers.filter(member => lineUp.roster?.includes(member.id));
+    const isComplete = roster.length === match.mode.teamSize && lineUp.roster.includes(playerId);
+    if (lineUp.team !== side || !isComplete) {
+      throw new HttpError(400, 'invalid_lineup', 'This is no lineup of your team');
     }
-    Object.assign(team, {roster, substitutes: everybody.filter(one => !roster.includes(one))});
-    this.change(match, {teams});
-    match.choosing = match.choosing?.filter(captain => captain !== playerId);
-    if (!match.choosing?.length) this.unlessChanged(match, match.pace.vote, () => this.play(match));
+    Object.assign(team, {
+      roster,
+      substitutes: availableMembers.filter(one => !roster.includes(one)),
+    });
+    this.updateMatch(match, {teams});
+    match.captainsChoosingLineUp = match.captainsChoosingLineUp?.filter(
+      captain => captain !== playerId,
+    );
+    if (!match.captainsChoosingLineUp?.length)
+      this.runUnlessChanged(match, match.delays.vote, () => this.startPlay(match));
   }
 
   pick(id: string, captainId: string, playerId: string): void {
-    const match = this.runningIn(id, 'CAPTAIN_PICK');
+    const match = this.requireMatchInState(id, 'CAPTAIN_PICK');
     match.captainPick?.pick(captainId, playerId);
-    this.awaitPick(match);
+    this.waitForPick(match);
   }
 
   proposeResult(id: string, playerId: string, rounds: unknown): void {
-    const match = this.runningIn(id, 'MANUAL_RESULT');
-    const side = this.sideOfCaptain(match, playerId);
+    const match = this.requireMatchInState(id, 'MANUAL_RESULT');
+    const side = this.requireCaptainSide(match, playerId);
     if (match.record.manualResult?.agrees.length) {
-      throw new Refusal(409, 'proposed', 'A result is up for review already');
+      throw new HttpError(409, 'proposed', 'A result is up for review already');
     }
-    const results = readProposal(rounds, match.mode.bestOf ?? 1);
-    const endTime = this.time(match.pace.reportTurn);
-    this.awaitResult(match, {agrees: [side], results, endTime});
+    const results = parseProposal(rounds, match.mode.bestOf ?? 1);
+    const endTime = this.getTime(match.delays.reportTurn);
+    this.waitForResult(match, {agrees: [side], results, endTime});
   }
 
   /** The other captain's answer to a proposed result. */
   reviewResult(id: string, playerId: string, isAgreed: boolean): void {
-    const match = this.runningIn(id, 'MANUAL_RESULT');
-    const side = this.sideOfCaptain(match, playerId);
+    const match = this.requireMatchInState(id, 'MANUAL_RESULT');
+    const side = this.requireCaptainSide(match, playerId);
     const proposal = match.record.manualResult ?? NO_PROPOSAL;
     if (proposal.agrees.length !== 1 || proposal.agrees.includes(side)) {
-      throw new Refusal(409, 'nothing_to_review', 'No result waits for your answer');
+      throw new HttpError(409, 'nothing_to_review', 'No result waits for your answer');
     }
     if (isAgreed) {
-      this.change(match, {manualResult: {...proposal, agrees: [...proposal.agrees, side]}});
+      this.updateMatch(match, {manualResult: {...proposal, agrees: [...proposal.agrees, side]}});
       this.finish(id);
-    } else this.awaitResult(match, NO_PROPOSAL);
+    } else this.waitForResult(match, NO_PROPOSAL);
   }
 
   castVote(id: string, playerId: string, ballot: Parameters<Vote['cast']>[1]): void {
-    this.voteOf(id).cast(playerId, ballot);
-    this.afterVote(this.running(id));
+    this.getVote(id).cast(playerId, ballot);
+    this.handleVote(this.requireMatch(id));
   }
 
   /** Brings a match to its next state at once, as if everybody had done their part. */
-  advance(id: string): State {
-    const match = this.running(id);
+  advance(id: string): MatchState {
+    const match = this.requireMatch(id);
     const {record, vote, captainPick} = match;
     if (record.state === 'SCHEDULED') this.begin(id);
     else if (record.state === 'CHECK_IN') {
-      for (const player of this.playersOf(match)) {
+      for (const player of this.getRosterIds(match)) {
         if (record.state === 'CHECK_IN') this.accept(id, player);
       }
-    } else if (record.state === 'SUBSTITUTION') this.play(match);
+    } else if (record.state === 'SUBSTITUTION') this.startPlay(match);
     else if (record.state === 'CAPTAIN_PICK') {
-      while (captainPick && !captainPick.isComplete) captainPick.pickAny();
-      this.awaitPick(match);
+      while (captainPick && !captainPick.isComplete) captainPick.pickFirstAvailable();
+      this.waitForPick(match);
     } else if (record.state === 'VOTING') {
-      while (vote && !vote.isComplete) vote.castAny();
-      this.afterVote(match);
-    } else if (record.state === 'CONFIGURING') this.enter(match, 'READY');
-    else if (record.state === 'READY') this.enter(match, 'ONGOING');
+      while (vote && !vote.isComplete) vote.castFirstAvailable();
+      this.handleVote(match);
+    } else if (record.state === 'CONFIGURING') this.enterState(match, 'READY');
+    else if (record.state === 'READY') this.enterState(match, 'ONGOING');
     else if (record.state === 'ONGOING' && match.mode.hasManualResult) {
-      this.enter(match, 'MANUAL_RESULT');
+      this.enterState(match, 'MANUAL_RESULT');
     } else if (record.state === 'MANUAL_RESULT' && !record.manualResult?.agrees.length) {
-      const round = roundOf(match.scores).factions;
-      const rounds = Array(roundsToWin(match.mode.bestOf ?? 1)).fill(round);
+      const round = createRound(match.scores).factions;
+      const rounds = Array(getRoundsToWin(match.mode.bestOf ?? 1)).fill(round);
       this.proposeResult(id, record.teams.faction2.leader, rounds);
     } else this.finish(id);
     return match.record.state;
   }
 
-  private play(match: Running): void {
-    this.enter(match, statesOfPlay(match.mode)[0] as State);
+  private startPlay(match: StoredMatch): void {
+    this.enterState(match, getPlayStates(match.mode)[0] as MatchState);
   }
 
-  private enter(match: Running, state: State): void {
+  private enterState(match: StoredMatch, state: MatchState): void {
     const {id, teams} = match.record;
-    const {configure, connect, play, voteTurn} = match.pace;
+    const {configure, connect, play, voteTurn} = match.delays;
     const advanceAfter = (ms: number) =>
-      this.world.after(ms, () => {
+      this.world.setTimer(ms, () => {
         if (match.record.state === state) this.advance(id);
       });
     if (state === 'SUBSTITUTION') {
-      this.change(match, {state, substitution: {endTime: this.time(match.pace.substitution)}});
-      advanceAfter(match.pace.substitution);
+      this.updateMatch(match, {
+        state,
+        substitution: {endTime: this.getTime(match.delays.substitution)},
+      });
+      advanceAfter(match.delays.substitution);
     } else if (state === 'CAPTAIN_PICK') {
       match.captainPick = new CaptainPick(teams);
-      this.awaitPick(match);
+      this.waitForPick(match);
     } else if (state === 'VOTING') {
       const voters = {faction1: [teams.faction1.leader], faction2: [teams.faction2.leader]};
       match.vote = new Vote(id, voters, voteTurn, this.world, match.mode.bestOf);
-      this.change(match, match.record.voting ? {state, voting: null} : {state});
-      this.awaitVote(match);
+      this.updateMatch(match, match.record.voting ? {state, voting: null} : {state});
+      this.waitForVote(match);
     } else if (state === 'CONFIGURING') {
-      this.change(match, {state, voting: match.vote?.result});
+      this.updateMatch(match, {state, voting: match.vote?.result});
       advanceAfter(configure);
     } else if (state === 'READY') {
       const clientCustom = {
         server: {ip: '192.0.2.14', port: 27015},
         lobbyName: teams.faction1.name,
       };
-      const configuredAt = this.time();
-      this.change(match, {state, clientCustom, configuredAt, timeToConnect: 300});
+      const configuredAt = this.getTime();
+      this.updateMatch(match, {state, clientCustom, configuredAt, timeToConnect: 300});
       advanceAfter(connect);
     } else if (state === 'ONGOING') {
-      this.change(match, {state, startedAt: this.time()});
+      this.updateMatch(match, {state, startedAt: this.getTime()});
       advanceAfter(play);
-    } else if (state === 'MANUAL_RESULT') this.awaitResult(match, NO_PROPOSAL);
+    } else if (state === 'MANUAL_RESULT') this.waitForResult(match, NO_PROPOSAL);
   }
 
-  private awaitPick(match: Running): void {
-    const {captainPick, pace, record, mode} = match;
+  private waitForPick(match: StoredMatch): void {
+    const {captainPick, delays, record, mode} = match;
     if (!captainPick) return;
-    this.change(match, {
+    this.updateMatch(match, {
       state: 'CAPTAIN_PICK',
       teams: record.teams,
-      captainPick: {...captainPick.record, turnEndTime: this.time(pace.voteTurn)},
+      captainPick: {...captainPick.record, turnEndTime: this.getTime(delays.voteTurn)},
     });
     if (captainPick.isComplete) {
-      this.enter(match, statesOfPlay(mode)[1] as State);
+      this.enterState(match, getPlayStates(mode)[1] as MatchState);
       return;
     }
-    const turn = this.isHuman(match, captainPick.captain) ? pace.voteTurn : pace.vote;
-    this.unlessChanged(match, turn, () => {
-      captainPick.pickAny();
-      this.awaitPick(match);
+    const turnMs = this.isRealPlayer(match, captainPick.currentCaptain)
+      ? delays.voteTurn
+      : delays.vote;
+    this.runUnlessChanged(match, turnMs, () => {
+      captainPick.pickFirstAvailable();
+      this.waitForPick(match);
     });
   }
 
   /** Whoever lets their time pass has agreed, or leaves the report to the other side. */
-  private awaitResult(match: Running, manualResult: ManualResult): void {
-    const {record, pace} = match;
-    this.change(match, {state: 'MANUAL_RESULT', manualResult});
-    const isUpToHuman = SIDES.some(
-      side => !manualResult.agrees.includes(side) && this.isHuman(match, record.teams[side].leader),
+  private waitForResult(match: StoredMatch, manualResult: ManualResult): void {
+    const {record, delays} = match;
+    this.updateMatch(match, {state: 'MANUAL_RESULT', manualResult});
+    const isWaitingForRealPlayer = SIDES.some(
+      side =>
+        !manualResult.agrees.includes(side) && this.isRealPlayer(match, record.teams[side].leader),
     );
-    const turn = isUpToHuman ? pace.reportTurn : pace.report;
-    this.unlessChanged(match, turn, () => this.advance(record.id));
+    const turnMs = isWaitingForRealPlayer ? delays.reportTurn : delays.report;
+    this.runUnlessChanged(match, turnMs, () => this.advance(record.id));
   }
 
-  private unlessChanged({record}: Running, ms: number, happen: () => void): void {
+  private runUnlessChanged({record}: StoredMatch, ms: number, callback: () => void): void {
     const {version} = record;
-    this.world.after(ms, () => {
-      if (record.version === version) happen();
+    this.world.setTimer(ms, () => {
+      if (record.version === version) callback();
     });
   }
 
-  private runningIn(id: string, ...states: State[]): Running {
-    const match = this.running(id);
+  private requireMatchInState(id: string, ...states: MatchState[]): StoredMatch {
+    const match = this.requireMatch(id);
     if (!states.includes(match.record.state))
-      throw new Refusal(409, 'late', 'The match has moved on');
+      throw new HttpError(409, 'late', 'The match has moved on');
     return match;
   }
 
-  private sideOfCaptain({record}: Running, playerId: string): Side {
+  private requireCaptainSide({record}: StoredMatch, playerId: string): Side {
     const side = SIDES.find(key => record.teams[key].leader === playerId);
-    if (!side) throw new Refusal(403, 'not_captain', 'Only for captains');
+    if (!side) throw new HttpError(403, 'not_captain', 'Only for captains');
     return side;
   }
 
-  private isHuman({humans}: Running, playerId: string): boolean {
-    return humans.some(({id}) => id === playerId);
+  private isRealPlayer({realPlayers}: StoredMatch, playerId: string): boolean {
+    return realPlayers.some(({id}) => id === playerId);
   }
 
-  private awaitVote(match: Running): void {
-    const {vote, pace} = match;
+  private waitForVote(match: StoredMatch): void {
+    const {vote, delays} = match;
     if (!vote) return;
     const {round} = vote.record.conditions;
-    const isHuman = this.isHuman(match, vote.captain);
-    this.world.after(isHuman ? pace.voteTurn : pace.vote, () => {
+    const isRealPlayer = this.isRealPlayer(match, vote.currentCaptain);
+    this.world.setTimer(isRealPlayer ? delays.voteTurn : delays.vote, () => {
       const isOpen = match.record.state === 'VOTING' && match.vote === vote;
       if (!isOpen || vote.record.conditions.round !== round) return;
-      vote.castAny();
-      this.afterVote(match);
+      vote.castFirstAvailable();
+      this.handleVote(match);
     });
   }
 
-  private afterVote(match: Running): void {
+  private handleVote(match: StoredMatch): void {
     const {vote, record} = match;
     if (!vote) return;
-    this.world.push(`democracy-${record.id}`, 'voting_update', {entity: vote.record});
-    if (vote.isComplete) this.enter(match, 'CONFIGURING');
-    else this.awaitVote(match);
+    this.world.emit(`democracy-${record.id}`, 'voting_update', {entity: vote.record});
+    if (vote.isComplete) this.enterState(match, 'CONFIGURING');
+    else this.waitForVote(match);
   }
 
   /** Tells the players and the match room what has changed. */
-  private change(match: Running, changes: Partial<MatchRecord>): void {
+  private updateMatch(match: StoredMatch, changes: Partial<MatchRecord>): void {
     const {record} = match;
     const entity = {id: record.id, version: record.version + 1, ...changes};
     Object.assign(record, entity);
     const event = Object.keys(changes).join() === 'state' ? 'match_state_update' : 'match_update';
-    this.pushToPlayers(match, 'match_status_update', this.userMatch(match));
-    this.world.push(`room_${record.id}`, event, {entity});
+    this.emitToPlayers(match, 'match_status_update', this.toUserMatch(match));
+    this.world.emit(`room_${record.id}`, event, {entity});
   }
 
-  private pushToPlayers(match: Running, event: string, entity: unknown): void {
-    for (const id of this.hearersOf(match)) this.world.pushToPlayer(id, event, {entity});
+  private emitToPlayers(match: StoredMatch, event: string, entity: unknown): void {
+    for (const id of this.getNotifiedPlayerIds(match)) this.world.emitToPlayer(id, event, {entity});
   }
 
-  private playersOf({record: {teams}}: Running): string[] {
+  private getRosterIds({record: {teams}}: StoredMatch): string[] {
     return Object.values(teams).flatMap(({roster}) => roster.map(({id}) => id));
   }
 
-  private isIn(match: Running, playerId: string): boolean {
-    return this.playersOf(match).includes(playerId);
+  private isInRoster(match: StoredMatch, playerId: string): boolean {
+    return this.getRosterIds(match).includes(playerId);
   }
 
   /** Whoever only fills up a match isn't bound to it: somebody may sign in as them meanwhile. */
-  private isCurrent(match: Running, playerId: string): boolean {
+  private isCurrent(match: StoredMatch, playerId: string): boolean {
     const {state} = match.record;
-    const isUnderWay = state !== 'SCHEDULED' && !OVER.includes(state);
-    return isUnderWay && this.hearersOf(match).includes(playerId);
+    const isInProgress = state !== 'SCHEDULED' && !FINAL_STATES.includes(state);
+    return isInProgress && this.getNotifiedPlayerIds(match).includes(playerId);
   }
 
-  private hearersOf({humans, told = []}: Running): string[] {
-    return [...new Set([...humans.map(({id}) => id), ...told])];
+  private getNotifiedPlayerIds({realPlayers, notifiedPlayerIds = []}: StoredMatch): string[] {
+    return [...new Set([...realPlayers.map(({id}) => id), ...notifiedPlayerIds])];
   }
 
-  private checkInOf({accepted, checkInEnd, mode}: Running) {
+  private getCheckIn({acceptedIds, checkInEnd, mode}: StoredMatch) {
     return {
-      totalCheckedIn: accepted.size,
+      totalCheckedIn: acceptedIds.size,
       totalPlayers: mode.factions * mode.teamSize,
       endTime: checkInEnd,
     };
   }
 
   /** The short form for lists of a player's matches. */
-  private userMatch({record, mode}: Running) {
+  private toUserMatch({record, mode}: StoredMatch) {
     const {id, state, status, game, gameModeType, createdAt, schedule, teams} = record;
-    const short = ({name, roster}: Team) => ({
+    const toTeamSummary = ({name, roster}: Team) => ({
       name,
       roster: roster.map(player => ({id: player.id})),
     });
@@ -680,17 +707,19 @@ export class Matches {
       schedule,
       playing: true,
       entity: {id: record.entity.id},
-      teams: Object.fromEntries(Object.entries(teams).map(([key, team]) => [key, short(team)])),
+      teams: Object.fromEntries(
+        Object.entries(teams).map(([key, team]) => [key, toTeamSummary(team)]),
+      ),
       gameModeLabel: {en: mode.modeName},
     };
   }
 
-  private time(inMs = 0): string {
-    return new Date(this.world.now() + inMs).toISOString();
+  private getTime(delayMs = 0): string {
+    return new Date(this.world.now() + delayMs).toISOString();
   }
 }
 
-function makeTeam(matchId: string, number: number, players: Player[], game: string): Team {
+function createTeam(matchId: string, number: number, players: Player[], game: string): Team {
   const [leader] = players;
   return {
     id: `${matchId}-${number}`,
@@ -698,10 +727,10 @@ function makeTeam(matchId: string, number: number, players: Player[], game: stri
     avatar: leader?.avatar,
     type: 'mix',
     leader: leader?.id ?? '',
-    roster: players.map(player => rosterEntry(player, game)),
+    roster: players.map(player => createRosterEntry(player, game)),
   };
 }
 
-function rosterEntry({id, nickname, avatar, games}: Player, game: string) {
+function createRosterEntry({id, nickname, avatar, games}: Player, game: string) {
   return {id, nickname, avatar, gameSkillLevel: games[game]?.skill_level ?? 1};
 }

@@ -1,6 +1,6 @@
-import {Refusal} from '../http';
+import {HttpError} from '../http';
 import type {Player} from './players';
-import {type Named, ORGANIZERS} from './story';
+import {type NamedEntity, ORGANIZERS} from './story';
 import type {World} from './world';
 
 export interface Product {
@@ -9,7 +9,7 @@ export interface Product {
   productNickname: string;
   membershipType: string;
   slots: number;
-  owner: Named & {type: 'platform' | 'organizer'};
+  owner: NamedEntity & {type: 'platform' | 'organizer'};
 }
 
 interface Subscription {
@@ -36,45 +36,51 @@ export const PRODUCTS = {
   },
 } satisfies Record<string, Product>;
 
-const NICKNAME_PAUSE_MS = 90 * 24 * 3_600_000;
+const NICKNAME_COOLDOWN_MS = 90 * 24 * 3_600_000;
 
 /** What players have subscribed to. Every change is pushed, and shows in their account. */
 export class Memberships {
-  private readonly byPlayer = new Map<string, Subscription[]>();
+  private readonly subscriptionsByPlayer = new Map<string, Subscription[]>();
   private readonly renamedAt = new Map<string, number>();
 
   constructor(private readonly world: World) {}
 
   has(player: Player, product: Product): boolean {
-    return this.activeOf(player).some(held => held.product === product);
+    return this.getActiveSubscriptions(player).some(
+      subscription => subscription.product === product,
+    );
   }
 
   /** Also takes up a paused one again. */
   buy(player: Player, product: Product): void {
-    this.replace(player, [...this.allBut(player, product), {product}]);
+    this.setSubscriptions(player, [...this.getOtherSubscriptions(player, product), {product}]);
   }
 
   end(player: Player, product: Product): void {
-    this.replace(player, this.allBut(player, product));
+    this.setSubscriptions(player, this.getOtherSubscriptions(player, product));
   }
 
   pause(player: Player, product: Product): void {
-    const held = this.activeOf(player).find(other => other.product === product);
-    if (!held) throw new Refusal(404, 'no_membership', `${player.nickname} has none to pause`);
-    held.paused = true;
-    this.showInAccount(player);
-    this.world.pushToPlayer(player.id, 'user_subscription_paused', {
-      entity: this.record(player, held),
+    const subscription = this.getActiveSubscriptions(player).find(
+      other => other.product === product,
+    );
+    if (!subscription)
+      throw new HttpError(404, 'no_membership', `${player.nickname} has none to pause`);
+    subscription.paused = true;
+    this.updateAccount(player);
+    this.world.emitToPlayer(player.id, 'user_subscription_paused', {
+      entity: this.toRecord(player, subscription),
     });
   }
 
   rename(player: Player, nickname: string): void {
-    if (!this.has(player, PRODUCTS.premium) || !this.nicknameChange(player).eligible) {
-      throw new Refusal(403, 'not_eligible', 'You cannot change your nickname now');
+    if (!this.has(player, PRODUCTS.premium) || !this.getNicknameChange(player).eligible) {
+      throw new HttpError(403, 'not_eligible', 'You cannot change your nickname now');
     }
-    if (!nickname?.trim()) throw new Refusal(400, 'invalid_nickname', 'This nickname is not valid');
+    if (!nickname?.trim())
+      throw new HttpError(400, 'invalid_nickname', 'This nickname is not valid');
     if (this.world.accounts.isNicknameTaken(nickname)) {
-      throw new Refusal(409, 'nickname_taken', 'This nickname is taken');
+      throw new HttpError(409, 'nickname_taken', 'This nickname is taken');
     }
     player.nickname = nickname;
     this.renamedAt.set(player.id, this.world.now());
@@ -84,12 +90,12 @@ export class Memberships {
     this.renamedAt.delete(id);
   }
 
-  records(player: Player) {
-    return this.of(player).map(held => this.record(player, held));
+  getRecords(player: Player) {
+    return this.getSubscriptions(player).map(subscription => this.toRecord(player, subscription));
   }
 
-  summaries(player: Player) {
-    return this.activeOf(player).map(({product: {owner, ...product}}) => ({
+  getSummaries(player: Player) {
+    return this.getActiveSubscriptions(player).map(({product: {owner, ...product}}) => ({
       ...product,
       userId: player.id,
       productActive: true,
@@ -97,12 +103,12 @@ export class Memberships {
       entityId: owner.id,
       entityType: owner.type,
       entityName: owner.name,
-      entityAvatar: this.world.pictures.crest(owner),
-      ...(owner.type === 'platform' && {nicknameChange: this.nicknameChange(player)}),
+      entityAvatar: this.world.pictures.getCrestUrl(owner),
+      ...(owner.type === 'platform' && {nicknameChange: this.getNicknameChange(player)}),
     }));
   }
 
-  productRecord({productId, productName, productNickname, owner}: Product) {
+  toProductRecord({productId, productName, productNickname, owner}: Product) {
     return {
       productNumber: {productId},
       productName,
@@ -111,42 +117,42 @@ export class Memberships {
       entityDetails: {
         entityId: {id: owner.id, type: owner.type},
         entityName: owner.name,
-        entityAvatar: this.world.pictures.crest(owner),
+        entityAvatar: this.world.pictures.getCrestUrl(owner),
       },
     };
   }
 
-  private of(player: Player): Subscription[] {
-    const held = this.byPlayer.get(player.id) ?? [
+  private getSubscriptions(player: Player): Subscription[] {
+    const subscriptions = this.subscriptionsByPlayer.get(player.id) ?? [
       ...(player.memberships.includes('premium') ? [{product: PRODUCTS.premium}] : []),
       ...(player === this.world.demoPlayer ? [{product: PRODUCTS.supporter}] : []),
     ];
-    this.byPlayer.set(player.id, held);
-    return held;
+    this.subscriptionsByPlayer.set(player.id, subscriptions);
+    return subscriptions;
   }
 
-  private activeOf(player: Player): Subscription[] {
-    return this.of(player).filter(({paused}) => !paused);
+  private getActiveSubscriptions(player: Player): Subscription[] {
+    return this.getSubscriptions(player).filter(({paused}) => !paused);
   }
 
-  private allBut(player: Player, product: Product): Subscription[] {
-    return this.of(player).filter(held => held.product !== product);
+  private getOtherSubscriptions(player: Player, product: Product): Subscription[] {
+    return this.getSubscriptions(player).filter(subscription => subscription.product !== product);
   }
 
-  private replace(player: Player, held: Subscription[]): void {
-    this.byPlayer.set(player.id, held);
-    this.showInAccount(player);
-    this.world.pushToPlayer(player.id, 'user_subscriptions_updated', {
-      entity: this.records(player),
+  private setSubscriptions(player: Player, subscriptions: Subscription[]): void {
+    this.subscriptionsByPlayer.set(player.id, subscriptions);
+    this.updateAccount(player);
+    this.world.emitToPlayer(player.id, 'user_subscriptions_updated', {
+      entity: this.getRecords(player),
     });
   }
 
-  private showInAccount(player: Player): void {
+  private updateAccount(player: Player): void {
     player.memberships = [this.has(player, PRODUCTS.premium) ? 'premium' : 'free'];
   }
 
-  private record(player: Player, {product, paused}: Subscription) {
-    const {entityDetails, ...productSummary} = this.productRecord(product);
+  private toRecord(player: Player, {product, paused}: Subscription) {
+    const {entityDetails, ...productSummary} = this.toProductRecord(product);
     const {membershipType, slots, productId} = product;
     const subscriptionId = `${productId}-${player.id}`;
     return {
@@ -160,14 +166,14 @@ export class Memberships {
     };
   }
 
-  private nicknameChange({id}: Player) {
-    const last = this.renamedAt.get(id);
-    if (last === undefined) return {eligible: true};
-    const next = last + NICKNAME_PAUSE_MS;
+  private getNicknameChange({id}: Player) {
+    const lastChangeTime = this.renamedAt.get(id);
+    if (lastChangeTime === undefined) return {eligible: true};
+    const nextChangeTime = lastChangeTime + NICKNAME_COOLDOWN_MS;
     return {
-      eligible: this.world.now() >= next,
-      lastTimeRedeemed: new Date(last).toISOString(),
-      nextAvailableDate: new Date(next).toISOString(),
+      eligible: this.world.now() >= nextChangeTime,
+      lastTimeRedeemed: new Date(lastChangeTime).toISOString(),
+      nextAvailableDate: new Date(nextChangeTime).toISOString(),
     };
   }
 }

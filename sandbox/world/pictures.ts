@@ -1,9 +1,9 @@
-import type {Named} from './story';
+import type {NamedEntity} from './story';
 
 export type PictureKind = 'avatar' | 'crest' | 'cover' | 'gameIcon' | 'gameArt' | 'map' | 'photo';
 
 /** What a picture is of. The same id gives the same picture. */
-type Subject = Pick<Named, 'id' | 'picture'>;
+type PictureSubject = Pick<NamedEntity, 'id' | 'picture'>;
 
 /** The addresses of pictures. Each is drawn when it is first asked for. */
 export class Pictures {
@@ -18,21 +18,21 @@ export class Pictures {
   }
 
   /** A player's face; square. */
-  avatar = (player: Subject) => this.address('avatar', player);
+  getAvatarUrl = (player: PictureSubject) => this.createUrl('avatar', player);
   /** Of a team, hub, organizer, tournament or league; square. */
-  crest = (owner: Subject) => this.address('crest', owner);
+  getCrestUrl = (owner: PictureSubject) => this.createUrl('crest', owner);
   /** Of anybody and anything; 1200 by 500. */
-  cover = (owner: Subject) => this.address('cover', owner);
+  getCoverUrl = (owner: PictureSubject) => this.createUrl('cover', owner);
   /** Square. */
-  gameIcon = (game: Subject) => this.address('gameIcon', game);
-  /** An upright poster, 600 by 800. A game's wide picture is its `cover`. */
-  gameArt = (game: Subject) => this.address('gameArt', game);
+  getGameIconUrl = (game: PictureSubject) => this.createUrl('gameIcon', game);
+  /** An upright poster, 600 by 800. A game's wide picture is its `getCoverUrl`. */
+  getGameArtUrl = (game: PictureSubject) => this.createUrl('gameArt', game);
   /** 640 by 360. */
-  map = (name: string) => this.address('map', {id: name});
+  getMapUrl = (name: string) => this.createUrl('map', {id: name});
   /** For a post or a message; 1200 by 800. */
-  photo = (id: string) => this.address('photo', {id});
+  getPhotoUrl = (id: string) => this.createUrl('photo', {id});
 
-  private address(kind: PictureKind, {id, picture}: Subject): string {
+  private createUrl(kind: PictureKind, {id, picture}: PictureSubject): string {
     if (picture) return this[picture];
     return `${this.origin}/pictures/${kind}/${encodeURIComponent(id)}.jpg`;
   }

@@ -1,5 +1,5 @@
 import type {Pictures} from './pictures';
-import {AWKWARD, crowdPlayer, GAMES, makeId, type Named, PLAYERS} from './story';
+import {EDGE_CASE_PLAYERS, GAMES, getCrowdPlayer, makeId, type NamedEntity, PLAYERS} from './story';
 
 /** A player as the users service keeps them. The first is the one that demonstrations sign in as. */
 export interface Player {
@@ -34,11 +34,11 @@ export interface GameAccount {
   tags: string[];
 }
 
-function makeGameAccounts(nickname: string, i: number): Player['games'] {
-  const accounts = Object.values(GAMES).map(({id}, nth) => {
-    const step = (i + 3 * nth) % 10;
+function createGameAccounts(nickname: string, playerIndex: number): Player['games'] {
+  const accounts = Object.values(GAMES).map(({id}, gameIndex) => {
+    const step = (playerIndex + 3 * gameIndex) % 10;
     const account: GameAccount = {
-      game_id: makeId(9, nth * 0x10000 + i + 1),
+      game_id: makeId(9, gameIndex * 0x10000 + playerIndex + 1),
       game_name: nickname,
       region: 'EU',
       skill_level: 1 + step,
@@ -51,48 +51,55 @@ function makeGameAccounts(nickname: string, i: number): Player['games'] {
 }
 
 /** Where else a player can be found. */
-const makeLinks = (i: number) => ({
-  platforms: {steam: {id: `STEAM_0:1:${i}`, id64: `765611970000${String(i).padStart(5, '0')}`}},
-  streaming: {twitch_id: `sandbox_player_${i}`},
-  socials: {youtube: {value: `https://video.test/player${i}`}},
+const createExternalProfiles = (playerIndex: number) => ({
+  platforms: {
+    steam: {
+      id: `STEAM_0:1:${playerIndex}`,
+      id64: `765611970000${String(playerIndex).padStart(5, '0')}`,
+    },
+  },
+  streaming: {twitch_id: `sandbox_player_${playerIndex}`},
+  socials: {youtube: {value: `https://video.test/player${playerIndex}`}},
 });
 
-function makePlayer(named: Named, i: number, pictures: Pictures): Player {
-  const {id, name: nickname} = named;
+function createPlayer(storyPlayer: NamedEntity, playerIndex: number, pictures: Pictures): Player {
+  const {id, name: nickname} = storyPlayer;
   return {
     id,
     nickname,
-    email: `${/^[\w.]+$/.test(nickname) ? nickname.toLowerCase() : `player${i}`}@players.test`,
-    email_verified: i !== 0,
-    country: ['fi', 'de', 'br', 'ph'][i % 4] as string,
-    geolocation: {country_code: ['fi', 'de', 'br', 'ph'][i % 4]},
-    avatar: pictures.avatar(named),
-    cover_image_url: pictures.cover(named),
+    email: `${/^[\w.]+$/.test(nickname) ? nickname.toLowerCase() : `player${playerIndex}`}@players.test`,
+    email_verified: playerIndex !== 0,
+    country: ['fi', 'de', 'br', 'ph'][playerIndex % 4] as string,
+    geolocation: {country_code: ['fi', 'de', 'br', 'ph'][playerIndex % 4]},
+    avatar: pictures.getAvatarUrl(storyPlayer),
+    cover_image_url: pictures.getCoverUrl(storyPlayer),
     birthdate: {date: '14', month: '3', year: '1998'},
     settings: {language: 'en'},
     roles: [],
     tags: [],
-    memberships: [i % 3 === 0 ? 'premium' : 'free'],
+    memberships: [playerIndex % 3 === 0 ? 'premium' : 'free'],
     friends: [],
     pending_friend_requests: [],
     pending_friendship: [],
-    zelvan_points: 1200 + i * 35,
+    zelvan_points: 1200 + playerIndex * 35,
     matching_sound: 'found-tone',
-    games: nickname === AWKWARD.empty ? {} : makeGameAccounts(nickname, i),
+    games: nickname === EDGE_CASE_PLAYERS.empty ? {} : createGameAccounts(nickname, playerIndex),
     platforms: {},
     user_type: 'user',
-    verified: i % 5 === 1,
-    created_at: new Date(Date.UTC(2021, i % 48, 1 + (i % 27))).toISOString(),
+    verified: playerIndex % 5 === 1,
+    created_at: new Date(Date.UTC(2021, playerIndex % 48, 1 + (playerIndex % 27))).toISOString(),
     timezone: '1.0',
-    ...(nickname !== AWKWARD.empty && {flag: GAMES.siege.id}),
-    ...(i < PLAYERS.length && i % 2 === 1 && makeLinks(i)),
+    ...(nickname !== EDGE_CASE_PLAYERS.empty && {flag: GAMES.siege.id}),
+    ...(playerIndex < PLAYERS.length &&
+      playerIndex % 2 === 1 &&
+      createExternalProfiles(playerIndex)),
   };
 }
 
-export const makeCrowdPlayer = (number: number, pictures: Pictures): Player =>
-  makePlayer(crowdPlayer(number), PLAYERS.length + number, pictures);
+export const createCrowdPlayer = (number: number, pictures: Pictures): Player =>
+  createPlayer(getCrowdPlayer(number), PLAYERS.length + number, pictures);
 
-export function seedPlayers(pictures: Pictures): Map<string, Player> {
-  const players = PLAYERS.map((named, i) => makePlayer(named, i, pictures));
+export function createSeededPlayers(pictures: Pictures): Map<string, Player> {
+  const players = PLAYERS.map((storyPlayer, i) => createPlayer(storyPlayer, i, pictures));
   return new Map(players.map(player => [player.id, player]));
 }

@@ -1,4 +1,4 @@
-import {Refusal} from '../http';
+import {HttpError} from '../http';
 import {ORGANIZERS} from './story';
 
 const FAIR_PLAY = [
@@ -8,7 +8,7 @@ const FAIR_PLAY = [
   'You have **five minutes** to join the server. Who is later loses the match.',
 ];
 
-const TEXTS = {
+const RULES_BY_ORGANIZER = {
   [ORGANIZERS.zelvan.id]: [
     'These rules hold in every competition that ZELVAN runs.',
     ...FAIR_PLAY,
@@ -29,10 +29,10 @@ const TEXTS = {
 };
 
 /** An organizer has one set of rules for all their hubs and tournaments. */
-export const rulesIdOf = (organizerId: string) => `rules-${organizerId}`;
+export const getRulesId = (organizerId: string) => `rules-${organizerId}`;
 
-export function ruleSet(guid: string) {
-  const lines = Object.entries(TEXTS).find(([id]) => rulesIdOf(id) === guid)?.[1];
-  if (!lines) throw new Refusal(404, 'rules_not_found', 'No such rules');
+export function getRules(guid: string) {
+  const lines = Object.entries(RULES_BY_ORGANIZER).find(([id]) => getRulesId(id) === guid)?.[1];
+  if (!lines) throw new HttpError(404, 'rules_not_found', 'No such rules');
   return {guid, body: lines.join('\n')};
 }

@@ -1,18 +1,22 @@
 import type {Player} from './players';
-import {CROWD_SIZE, crowdPlayer} from './story';
+import {CROWD_SIZE, getCrowdPlayer} from './story';
 import type {World} from './world';
 
 /** Those whose name holds the text, whatever its case: the ones that begin with it first. */
-export function byName<T>(things: readonly T[], nameOf: (thing: T) => string, text: string): T[] {
-  const wanted = text.trim().toLowerCase();
-  const placeIn = (thing: T) => nameOf(thing).toLowerCase().indexOf(wanted);
+export function searchByName<T>(
+  items: readonly T[],
+  getName: (thing: T) => string,
+  text: string,
+): T[] {
+  const searchText = text.trim().toLowerCase();
+  const getTextPosition = (thing: T) => getName(thing).toLowerCase().indexOf(searchText);
   return [
-    ...things.filter(thing => placeIn(thing) === 0),
-    ...things.filter(thing => placeIn(thing) > 0),
+    ...items.filter(thing => getTextPosition(thing) === 0),
+    ...items.filter(thing => getTextPosition(thing) > 0),
   ];
 }
 
-export const playerResult = ({id, nickname, avatar, country, verified}: Player) => ({
+export const toPlayerResult = ({id, nickname, avatar, country, verified}: Player) => ({
   id,
   guid: id,
   nickname,
@@ -22,36 +26,39 @@ export const playerResult = ({id, nickname, avatar, country, verified}: Player) 
 });
 
 /** What a search finds: how many, and the records of one page, which are made only when asked for. */
-export interface Found {
+export interface SearchResult {
   count: number;
-  page: (offset: number, limit: number) => object[];
+  getPage: (offset: number, limit: number) => object[];
 }
 
-export const found = <T>(things: T[], record: (thing: T) => object): Found => ({
-  count: things.length,
-  page: (offset, limit) => things.slice(offset, offset + limit).map(record),
+export const createSearchResult = <T>(
+  items: T[],
+  toRecord: (thing: T) => object,
+): SearchResult => ({
+  count: items.length,
+  getPage: (offset, limit) => items.slice(offset, offset + limit).map(toRecord),
 });
 
-export function findPlayers(world: World, text: string): Found {
-  const crowd = Array.from({length: CROWD_SIZE}, (_, i) => crowdPlayer(i));
+export function findPlayers(world: World, text: string): SearchResult {
+  const crowd = Array.from({length: CROWD_SIZE}, (_, i) => getCrowdPlayer(i));
   const named = [...world.players.values()].map(({id, nickname}) => ({id, name: nickname}));
-  return found(
-    byName([...named, ...crowd], ({name}) => name, text.replace(/^nickname:/, '')),
-    ({id}) => playerResult(world.player(id)),
+  return createSearchResult(
+    searchByName([...named, ...crowd], ({name}) => name, text.replace(/^nickname:/, '')),
+    ({id}) => toPlayerResult(world.getPlayer(id)),
   );
 }
 
-export function findTeams(world: World, text: string): Found {
-  const lasting = world.teams.all().filter(({status}) => status !== 'TEMPORARY');
-  return found(
-    byName(lasting, ({name}) => name, text),
+export function findTeams(world: World, text: string): SearchResult {
+  const permanentTeams = world.teams.getAllTeams().filter(({status}) => status !== 'TEMPORARY');
+  return createSearchResult(
+    searchByName(permanentTeams, ({name}) => name, text),
     ({guid, name, avatar, game}) => ({id: guid, guid, name, avatar, game}),
   );
 }
 
-export const findOrganizers = (world: World, text: string): Found =>
-  found(
-    byName(world.organizers.all, ({name}) => name, text),
+export const findOrganizers = (world: World, text: string): SearchResult =>
+  createSearchResult(
+    searchByName(world.organizers.allOrganizers, ({name}) => name, text),
     ({guid, name, avatar, verified, partner}) => ({
       id: guid,
       guid,
@@ -62,8 +69,8 @@ export const findOrganizers = (world: World, text: string): Found =>
     }),
   );
 
-export const findHubs = (world: World, text: string): Found =>
-  found(
-    byName(world.hubs.all, ({name}) => name, text),
-    hub => ({id: hub.id, ...world.hubs.summary(hub)}),
+export const findHubs = (world: World, text: string): SearchResult =>
+  createSearchResult(
+    searchByName(world.hubs.allHubs, ({name}) => name, text),
+    hub => ({id: hub.id, ...world.hubs.toSummary(hub)}),
   );

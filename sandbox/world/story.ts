@@ -5,18 +5,18 @@
 
 /** The same kind and number give the same id at every start. Each sort of thing has its own kind. */
 export function makeId(kind: number, number: number): string {
-  const hex = (value: number, length: number) => value.toString(16).padStart(length, '0');
-  return `${hex(kind, 8)}-5a5a-4a5a-8a5a-${hex(number, 12)}`;
+  const toHex = (value: number, length: number) => value.toString(16).padStart(length, '0');
+  return `${toHex(kind, 8)}-5a5a-4a5a-8a5a-${toHex(number, 12)}`;
 }
 
-export interface Named {
+export interface NamedEntity {
   id: string;
   name: string;
   /** Its pictures are absent, or their addresses lead nowhere. */
   picture?: 'missing' | 'broken';
 }
 
-export interface StoryGame extends Named {
+export interface StoryGame extends NamedEntity {
   shortName: string;
   mode: '2Factions' | 'ffa';
   modeName: string;
@@ -65,7 +65,7 @@ export const GAMES = {
   },
 } satisfies Record<string, StoryGame>;
 
-export const gameOf = (id: string): StoryGame =>
+export const getGame = (id: string): StoryGame =>
   Object.values(GAMES).find(game => game.id === id) ?? GAMES.siege;
 
 /** Configured, but offered only to players with a flag of its id. Nobody plays it yet. */
@@ -92,7 +92,7 @@ const NICKNAMES = [
 export type Nickname = (typeof NICKNAMES)[number];
 
 /** The players whom a screen gets wrong first. */
-export const AWKWARD = {
+export const EDGE_CASE_PLAYERS = {
   longName: 'TheUnreasonablyLongNicknameOfDoom',
   cyrillic: 'Ярослава',
   arabic: 'صقر_الليل',
@@ -102,17 +102,18 @@ export const AWKWARD = {
   empty: 'newcomer',
 } satisfies Record<string, Nickname>;
 
-export const playerId = (nickname: Nickname): string => makeId(1, NICKNAMES.indexOf(nickname) + 1);
+export const getPlayerId = (nickname: Nickname): string =>
+  makeId(1, NICKNAMES.indexOf(nickname) + 1);
 
 /** The first is the one that demonstrations sign in as. */
-export const PLAYERS: readonly Named[] = NICKNAMES.map(name => ({
-  id: playerId(name),
+export const PLAYERS: readonly NamedEntity[] = NICKNAMES.map(name => ({
+  id: getPlayerId(name),
   name,
-  ...(name === AWKWARD.missingPicture && {picture: 'missing'}),
-  ...(name === AWKWARD.brokenPicture && {picture: 'broken'}),
+  ...(name === EDGE_CASE_PLAYERS.missingPicture && {picture: 'missing'}),
+  ...(name === EDGE_CASE_PLAYERS.brokenPicture && {picture: 'broken'}),
 }));
 
-const players = (...nicknames: Nickname[]): string[] => nicknames.map(playerId);
+const getPlayerIds = (...nicknames: Nickname[]): string[] => nicknames.map(getPlayerId);
 
 /** Players and teams that only fill ranks. Each follows from its number, so none costs anything unasked. */
 export const CROWD_SIZE = 2400;
@@ -128,162 +129,183 @@ const SECOND_WORDS = [
   ...['Pike', 'Nomad', 'Wasp', 'Golem', 'Kite', 'Jackal', 'Orca', 'Ranger', 'Drake', 'Hare'],
   ...['Titan'],
 ];
-const PAIRS = FIRST_WORDS.length * SECOND_WORDS.length;
+const WORD_PAIR_COUNT = FIRST_WORDS.length * SECOND_WORDS.length;
 
 // The two lengths share no divisor, so no pair comes twice before all have come.
-const wordsOf = (i: number) =>
+const getNameWords = (i: number) =>
   [FIRST_WORDS[i % FIRST_WORDS.length], SECOND_WORDS[i % SECOND_WORDS.length]] as [string, string];
 
 /** Counted from 0. */
-export function crowdPlayer(i: number): Named {
-  const round = Math.floor(i / PAIRS);
-  const name = wordsOf(i).join(i % 3 ? '' : '_') + (round ? round * 17 + (i % 17) : '');
+export function getCrowdPlayer(i: number): NamedEntity {
+  const round = Math.floor(i / WORD_PAIR_COUNT);
+  const name = getNameWords(i).join(i % 3 ? '' : '_') + (round ? round * 17 + (i % 17) : '');
   return {id: makeId(10, i), name: i % 3 ? name : name.toLowerCase()};
 }
 
 /** The ids of so many of the crowd. */
-export const crowdIds = (count: number, from = 0): string[] =>
+export const getCrowdIds = (count: number, from = 0): string[] =>
   Array.from({length: count}, (_, i) => makeId(10, from + i));
 
-function numberIn(kind: number, size: number, id: string): number | undefined {
+function parseNumber(kind: number, size: number, id: string): number | undefined {
   const number = Number.parseInt(id.slice(-12), 16);
   return number >= 0 && number < size && id === makeId(kind, number) ? number : undefined;
 }
 
-export const crowdNumberOf = (id: string) => numberIn(10, CROWD_SIZE, id);
+export const getCrowdNumber = (id: string) => parseNumber(10, CROWD_SIZE, id);
 
-export interface StoryOrganizer extends Named {
+export interface StoryOrganizer extends NamedEntity {
   ownerId: string;
 }
 
-const organizer = (number: number, name: string, owner: Nickname): StoryOrganizer => ({
+const createOrganizer = (number: number, name: string, owner: Nickname): StoryOrganizer => ({
   id: makeId(11, number),
   name,
-  ownerId: playerId(owner),
+  ownerId: getPlayerId(owner),
 });
 
 export const ORGANIZERS = {
-  zelvan: organizer(1, 'ZELVAN', 'Pascal'),
-  northwind: organizer(2, 'Northwind Events', 'northwind'),
-  lantern: organizer(3, 'Lantern League', 'Oona'),
-  basement: {...organizer(4, 'Basement LAN Society', 'faceless'), picture: 'missing'},
+  zelvan: createOrganizer(1, 'ZELVAN', 'Pascal'),
+  northwind: createOrganizer(2, 'Northwind Events', 'northwind'),
+  lantern: createOrganizer(3, 'Lantern League', 'Oona'),
+  basement: {...createOrganizer(4, 'Basement LAN Society', 'faceless'), picture: 'missing'},
 } satisfies Record<string, StoryOrganizer>;
 
-interface Competition extends Named {
+interface StoryCompetition extends NamedEntity {
   game: string;
   region: string;
   organizerId: string;
 }
 
-const competition = (id: string, name: string, game: StoryGame, by: Named, region = 'EU') => ({
+const createCompetition = (
+  id: string,
+  name: string,
+  game: StoryGame,
+  organizer: NamedEntity,
+  region = 'EU',
+) => ({
   id,
   name,
   game: game.id,
   region,
-  organizerId: by.id,
+  organizerId: organizer.id,
 });
 
-export interface StoryHub extends Competition {
+export interface StoryHub extends StoryCompetition {
   /** The named members. */
   memberIds: string[];
   /** So many of the crowd are members too, from its first on. */
   crowd: number;
 }
 
-export const hubId = (number: number): string => makeId(2, number);
+export const getHubId = (number: number): string => makeId(2, number);
 
-const REGULARS = players('Mirelle', 'Tarkin_9', 'northwind', 'Ostrava', 'Jun', 'Harrow', 'Saffi');
-const EVERYBODY = PLAYERS.filter(({name}) => name !== AWKWARD.empty).map(({id}) => id);
+const REGULAR_IDS = getPlayerIds(
+  'Mirelle',
+  'Tarkin_9',
+  'northwind',
+  'Ostrava',
+  'Jun',
+  'Harrow',
+  'Saffi',
+);
+const ALL_MEMBER_IDS = PLAYERS.filter(({name}) => name !== EDGE_CASE_PLAYERS.empty).map(
+  ({id}) => id,
+);
 
 export const HUBS = {
   evening: {
-    ...competition(hubId(1), 'Evening Club', GAMES.siege, ORGANIZERS.northwind),
-    memberIds: [playerId('demo'), ...REGULARS],
+    ...createCompetition(getHubId(1), 'Evening Club', GAMES.siege, ORGANIZERS.northwind),
+    memberIds: [getPlayerId('demo'), ...REGULAR_IDS],
     crowd: 52,
   },
   /** 2,000 members. */
   openLeague: {
-    ...competition(hubId(2), 'Open League', GAMES.siege, ORGANIZERS.zelvan),
-    memberIds: EVERYBODY,
-    crowd: 2000 - EVERYBODY.length,
+    ...createCompetition(getHubId(2), 'Open League', GAMES.siege, ORGANIZERS.zelvan),
+    memberIds: ALL_MEMBER_IDS,
+    crowd: 2000 - ALL_MEMBER_IDS.length,
   },
   nightOwls: {
-    ...competition(hubId(3), 'Night Owls', GAMES.siege, ORGANIZERS.lantern, 'SEA'),
-    memberIds: players('demo', 'Oona', 'dusklight', 'صقر_الليل', 'Ярослава'),
+    ...createCompetition(getHubId(3), 'Night Owls', GAMES.siege, ORGANIZERS.lantern, 'SEA'),
+    memberIds: getPlayerIds('demo', 'Oona', 'dusklight', 'صقر_الليل', 'Ярослава'),
     crowd: 24,
   },
   pitLane: {
-    ...competition(hubId(4), 'Pit Lane', GAMES.drift, ORGANIZERS.lantern),
-    memberIds: players('Oona', 'Mirelle', 'sixpence'),
+    ...createCompetition(getHubId(4), 'Pit Lane', GAMES.drift, ORGANIZERS.lantern),
+    memberIds: getPlayerIds('Oona', 'Mirelle', 'sixpence'),
     crowd: 130,
   },
   campfire: {
-    ...competition(
-      hubId(5),
+    ...createCompetition(
+      getHubId(5),
       'The Campfire at the Very End of the Longest Night of the Year',
       GAMES.ember,
       ORGANIZERS.basement,
     ),
     picture: 'broken',
-    memberIds: players('faceless'),
+    memberIds: getPlayerIds('faceless'),
     crowd: 0,
   },
   /** The one of the demo player's hubs that has a Play tab. */
   emberNights: {
-    ...competition(hubId(10), 'Ember Nights', GAMES.ember, ORGANIZERS.zelvan),
-    memberIds: [playerId('demo'), ...REGULARS],
+    ...createCompetition(getHubId(10), 'Ember Nights', GAMES.ember, ORGANIZERS.zelvan),
+    memberIds: [getPlayerId('demo'), ...REGULAR_IDS],
     crowd: 180,
   },
   /** By invitation only. */
   innerCircle: {
-    ...competition(hubId(7), 'Inner Circle', GAMES.ember, ORGANIZERS.northwind),
-    memberIds: players('northwind', 'Mirelle'),
+    ...createCompetition(getHubId(7), 'Inner Circle', GAMES.ember, ORGANIZERS.northwind),
+    memberIds: getPlayerIds('northwind', 'Mirelle'),
     crowd: 30,
   },
   /** For the best of another region. */
   topFlight: {
-    ...competition(hubId(8), 'Top Flight', GAMES.siege, ORGANIZERS.zelvan, 'NA'),
-    memberIds: players('Pascal'),
+    ...createCompetition(getHubId(8), 'Top Flight', GAMES.siege, ORGANIZERS.zelvan, 'NA'),
+    memberIds: getPlayerIds('Pascal'),
     crowd: 40,
   },
   /** Full. */
   smallTable: {
-    ...competition(hubId(9), 'Small Table', GAMES.drift, ORGANIZERS.basement),
+    ...createCompetition(getHubId(9), 'Small Table', GAMES.drift, ORGANIZERS.basement),
     memberIds: [],
     crowd: 20,
   },
   /** Its captains pick the teams and the map, and report the result. */
   captainsTable: {
     // The hub that the app advertises on this game's page.
-    ...competition(
+    ...createCompetition(
       'd6a2e59f-b32b-4a2b-be41-4bfe3dc08c02',
       'Captains’ Table',
       GAMES.ember,
       ORGANIZERS.northwind,
     ),
-    memberIds: players('Oona', 'Mirelle'),
+    memberIds: getPlayerIds('Oona', 'Mirelle'),
     crowd: 70,
   },
 } satisfies Record<string, StoryHub>;
 
-export interface StoryTeam extends Named {
+export interface StoryTeam extends NamedEntity {
   tag: string;
   game: string;
   /** The first is its leader. */
   memberIds: string[];
 }
 
-const team = (number: number, name: string, tag: string, ...members: Nickname[]): StoryTeam => ({
+const createTeam = (
+  number: number,
+  name: string,
+  tag: string,
+  ...members: Nickname[]
+): StoryTeam => ({
   id: makeId(12, number),
   name,
   tag,
   game: GAMES.siege.id,
-  memberIds: players(...members),
+  memberIds: getPlayerIds(...members),
 });
 
 export const TEAMS = {
   /** The demo player leads it; it has one to spare. */
-  fiveAlive: team(
+  fiveAlive: createTeam(
     1,
     'Five Alive',
     'FIVE',
@@ -295,7 +317,7 @@ export const TEAMS = {
     'Jun',
   ),
   /** Has invited the demo player. */
-  paperTigers: team(
+  paperTigers: createTeam(
     2,
     'Paper Tigers',
     'PAPR',
@@ -305,7 +327,7 @@ export const TEAMS = {
     'Harrow',
     'Ilmari',
   ),
-  duskPatrol: team(
+  duskPatrol: createTeam(
     3,
     'Dusk Patrol',
     'DUSK',
@@ -315,11 +337,20 @@ export const TEAMS = {
     'Saffi',
     'Marrow',
   ),
-  aurora: team(4, 'Северное сияние', 'СИЯ', 'Ярослава', 'Tilde', 'ninepin', 'Corvid', 'Teodor'),
-  falcons: team(5, 'صقور الصحراء', 'SQR', 'صقر_الليل', 'Ettrick', 'lumen', 'Wren', 'Okoro'),
+  aurora: createTeam(
+    4,
+    'Северное сияние',
+    'СИЯ',
+    'Ярослава',
+    'Tilde',
+    'ninepin',
+    'Corvid',
+    'Teodor',
+  ),
+  falcons: createTeam(5, 'صقور الصحراء', 'SQR', 'صقر_الليل', 'Ettrick', 'lumen', 'Wren', 'Okoro'),
   /** Too few for a match. */
   committee: {
-    ...team(
+    ...createTeam(
       6,
       'The International Committee for Rushing the Wrong Site',
       'ICRWS',
@@ -330,39 +361,59 @@ export const TEAMS = {
     picture: 'missing',
   },
   /** The demo player is a plain member. */
-  kindling: {...team(7, 'Kindling', 'KNDL', 'Mirelle', 'demo'), game: GAMES.ember.id},
+  kindling: {...createTeam(7, 'Kindling', 'KNDL', 'Mirelle', 'demo'), game: GAMES.ember.id},
 } satisfies Record<string, StoryTeam>;
 
 /** Five of the crowd, who are in no other team. Counted from 0. */
-export function crowdTeam(i: number): StoryTeam {
-  const [first, second] = wordsOf(i * 5 + 2);
+export function getCrowdTeam(i: number): StoryTeam {
+  const [first, second] = getNameWords(i * 5 + 2);
   return {
     id: makeId(13, i),
     name: `${first} ${second}${second.endsWith('x') ? 'es' : 's'}`,
     tag: (first.slice(0, 2) + second.slice(0, 2)).toUpperCase(),
     game: GAMES.siege.id,
-    memberIds: crowdIds(5, i * 5),
+    memberIds: getCrowdIds(5, i * 5),
   };
 }
 
-export const crowdTeamNumberOf = (id: string) => numberIn(13, CROWD_TEAMS, id);
+export const getCrowdTeamNumber = (id: string) => parseNumber(13, CROWD_TEAMS, id);
 
-export type StoryTournament = Competition;
+export type StoryTournament = StoryCompetition;
 
-export const tournamentId = (number: number): string => makeId(14, number);
+export const getTournamentId = (number: number): string => makeId(14, number);
 
 /** Those that others speak of. The tournaments' service has more. */
 export const TOURNAMENTS = {
   /** About to begin, and Five Alive has joined. */
-  winterCup: competition(tournamentId(1), 'Winter Cup', GAMES.siege, ORGANIZERS.northwind),
+  winterCup: createCompetition(getTournamentId(1), 'Winter Cup', GAMES.siege, ORGANIZERS.northwind),
   /** Open, and the demo player hasn't joined. */
-  nightOpen: competition(tournamentId(2), 'Night Open', GAMES.siege, ORGANIZERS.lantern),
+  nightOpen: createCompetition(getTournamentId(2), 'Night Open', GAMES.siege, ORGANIZERS.lantern),
   /** Under way, with 128 teams. */
-  grandMasters: competition(tournamentId(3), 'Grand Masters', GAMES.siege, ORGANIZERS.zelvan),
+  grandMasters: createCompetition(
+    getTournamentId(3),
+    'Grand Masters',
+    GAMES.siege,
+    ORGANIZERS.zelvan,
+  ),
   /** Over, and Five Alive took part. */
-  autumnClash: competition(tournamentId(4), 'Autumn Clash', GAMES.siege, ORGANIZERS.northwind),
-  hairpinSprint: competition(tournamentId(5), 'Hairpin Sprint', GAMES.drift, ORGANIZERS.lantern),
-  emberRoyale: competition(tournamentId(6), 'Ember Royale', GAMES.ember, ORGANIZERS.zelvan),
+  autumnClash: createCompetition(
+    getTournamentId(4),
+    'Autumn Clash',
+    GAMES.siege,
+    ORGANIZERS.northwind,
+  ),
+  hairpinSprint: createCompetition(
+    getTournamentId(5),
+    'Hairpin Sprint',
+    GAMES.drift,
+    ORGANIZERS.lantern,
+  ),
+  emberRoyale: createCompetition(
+    getTournamentId(6),
+    'Ember Royale',
+    GAMES.ember,
+    ORGANIZERS.zelvan,
+  ),
 } satisfies Record<string, StoryTournament>;
 
 /** What notifications name before their services exist. The post and the comment are the demo player's. */

@@ -1,4 +1,4 @@
-import {Refusal} from '../http';
+import {HttpError} from '../http';
 import {makeId} from './story';
 import type {World} from './world';
 
@@ -8,38 +8,38 @@ interface Ticket {
   match: {guid: string};
 }
 
-const ADMIN_MS = 15_000;
+const ADMIN_DELAY_MS = 15_000;
 
 /** Players' calls for an admin. The one on duty takes each in hand after a while, then solves it. */
 export class Tickets {
-  private readonly all: Ticket[] = [];
+  private readonly tickets: Ticket[] = [];
 
   constructor(private readonly world: World) {}
 
   /** Newest first. */
-  ofMatch(matchId: string): Ticket[] {
-    return this.all.filter(({match}) => match.guid === matchId).reverse();
+  getByMatch(matchId: string): Ticket[] {
+    return this.tickets.filter(({match}) => match.guid === matchId).reverse();
   }
 
   create(matchId: string): Ticket {
-    if (this.ofMatch(matchId).some(({status}) => status !== 'closed')) {
-      throw new Refusal(409, 'tickets_1', 'An admin has been called already');
+    if (this.getByMatch(matchId).some(({status}) => status !== 'closed')) {
+      throw new HttpError(409, 'tickets_1', 'An admin has been called already');
     }
-    const guid = makeId(5, this.all.length + 1);
+    const guid = makeId(5, this.tickets.length + 1);
     const ticket: Ticket = {guid, status: 'open', match: {guid: matchId}};
-    this.all.push(ticket);
-    this.push(ticket);
-    this.world.after(ADMIN_MS, () => this.update(ticket, 'inProgress'));
-    this.world.after(4 * ADMIN_MS, () => this.update(ticket, 'closed'));
+    this.tickets.push(ticket);
+    this.emitUpdate(ticket);
+    this.world.setTimer(ADMIN_DELAY_MS, () => this.update(ticket, 'inProgress'));
+    this.world.setTimer(4 * ADMIN_DELAY_MS, () => this.update(ticket, 'closed'));
     return ticket;
   }
 
   private update(ticket: Ticket, status: Ticket['status']): void {
     ticket.status = status;
-    this.push(ticket);
+    this.emitUpdate(ticket);
   }
 
-  private push(ticket: Ticket): void {
-    this.world.push(`match_${ticket.match.guid}_admin`, 'ticket_updated', {entity: {...ticket}});
+  private emitUpdate(ticket: Ticket): void {
+    this.world.emit(`match_${ticket.match.guid}_admin`, 'ticket_updated', {entity: {...ticket}});
   }
 }

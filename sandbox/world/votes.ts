@@ -1,4 +1,4 @@
-import {Refusal} from '../http';
+import {HttpError} from '../http';
 import type {Pictures} from './pictures';
 import {GAMES} from './story';
 import type {World} from './world';
@@ -15,12 +15,12 @@ interface Ballot {
   action: string;
 }
 
-export const mapIdOf = (name: string): string => name.toLowerCase().replace(/ /g, '-');
+export const getMapId = (name: string): string => name.toLowerCase().replace(/ /g, '-');
 
-export const mapsOf = (pictures: Pictures) =>
+export const getMaps = (pictures: Pictures) =>
   GAMES.siege.maps.map(name => {
-    const image = pictures.map(name);
-    return {guid: mapIdOf(name), name, image_lg: image, image_sm: image};
+    const image = pictures.getMapUrl(name);
+    return {guid: getMapId(name), name, image_lg: image, image_sm: image};
   });
 
 /** Two captains drop maps in turn until one more map is left than the match needs, then pick. */
@@ -37,10 +37,10 @@ export class Vote {
     private readonly mapsToPick = 1,
   ) {
     this.turnEnd = world.now() + turnMs;
-    this.entities = mapsOf(world.pictures).map(properties => ({status: 'open', properties}));
+    this.entities = getMaps(world.pictures).map(properties => ({status: 'open', properties}));
   }
 
-  private get open(): number[] {
+  private get openIndexes(): number[] {
     return this.entities.flatMap(({status}, i) => (status === 'open' ? [i] : []));
   }
 
@@ -53,34 +53,35 @@ export class Vote {
   }
 
   /** Whose turn it is. */
-  get captain(): string {
-    return this.voters[this.turn]?.[0] ?? '';
+  get currentCaptain(): string {
+    return this.voters[this.currentFaction]?.[0] ?? '';
   }
 
-  private get turn(): string {
+  private get currentFaction(): string {
     return this.round % 2 ? 'faction1' : 'faction2';
   }
 
   private get action(): 'pick' | 'drop' {
-    return this.open.length + this.pickCount > this.mapsToPick + 1 ? 'drop' : 'pick';
+    return this.openIndexes.length + this.pickCount > this.mapsToPick + 1 ? 'drop' : 'pick';
   }
 
   cast(playerId: string, {entity, round, action}: Ballot): void {
-    if (playerId !== this.captain) throw new Refusal(403, 'not_your_turn', 'It is not your turn');
+    if (playerId !== this.currentCaptain)
+      throw new HttpError(403, 'not_your_turn', 'It is not your turn');
     if (this.isComplete || round !== this.round || action !== this.action) {
-      throw new Refusal(409, 'late_vote', 'This vote is over');
+      throw new HttpError(409, 'late_vote', 'This vote is over');
     }
     const candidate = this.entities[entity];
-    if (candidate?.status !== 'open') throw new Refusal(409, 'not_open', 'Already decided');
+    if (candidate?.status !== 'open') throw new HttpError(409, 'not_open', 'Already decided');
     candidate.status = action;
     this.round += 1;
     this.turnEnd = this.world.now() + this.turnMs;
   }
 
   /** What a captain does who has no opinion. */
-  castAny(): void {
+  castFirstAvailable(): void {
     const {round, action} = this;
-    this.cast(this.captain, {ticket: 0, entity: this.open[0] ?? 0, round, action});
+    this.cast(this.currentCaptain, {ticket: 0, entity: this.openIndexes[0] ?? 0, round, action});
   }
 
   /** As the voting service answers it. */
@@ -92,7 +93,7 @@ export class Vote {
         ticket: 0,
         round: this.round,
         action: this.action,
-        turn_to_vote: this.turn,
+        turn_to_vote: this.currentFaction,
         time_left_to_vote: Math.max(0, this.turnEnd - this.world.now()),
       },
       tickets: [{entity_type: 'map', entities: this.entities}],

@@ -1,5 +1,5 @@
 import {SIDES} from './captainPick';
-import {crowdIds, GAMES, playerId, TEAMS, TOURNAMENTS} from './story';
+import {GAMES, getCrowdIds, getPlayerId, TEAMS, TOURNAMENTS} from './story';
 import {World} from './world';
 
 beforeEach(() => jest.useFakeTimers());
@@ -8,34 +8,34 @@ afterEach(() => jest.useRealTimers());
 test('the sandbox’s players take their turns until a captain’s match is over', () => {
   const world = new World();
   const {matches, queues, demoPlayer} = world;
-  const id = matches.create(queues.captains, [demoPlayer]);
+  const id = matches.create(queues.captainsQueue, [demoPlayer]);
   const waitFor = (state: string) => {
     for (let s = 0; s < 600 && matches.get(id).state !== state; s++) jest.advanceTimersByTime(1000);
     expect(matches.get(id).state).toBe(state);
   };
   matches.accept(id, demoPlayer.id);
   for (const state of ['CAPTAIN_PICK', 'VOTING', 'READY', 'MANUAL_RESULT']) waitFor(state);
-  expect(matches.factionsOf(id)?.map(({playerIds}) => playerIds.length)).toEqual([3, 3]);
-  expect(new Set(matches.voteOf(id).result.map.pick).size).toBe(3);
+  expect(matches.getFactions(id)?.map(({playerIds}) => playerIds.length)).toEqual([3, 3]);
+  expect(new Set(matches.getVote(id).result.map.pick).size).toBe(3);
 
   const lost = {faction1: {score: 2}, faction2: {score: 13}};
   expect(() => matches.proposeResult(id, demoPlayer.id, [lost])).toThrow('decide no match');
   matches.proposeResult(id, demoPlayer.id, [lost, lost]);
   expect(() => matches.reviewResult(id, demoPlayer.id, true)).toThrow('No result waits');
-  jest.advanceTimersByTime(matches.pace.report);
+  jest.advanceTimersByTime(matches.delays.report);
   expect(matches.get(id)).toMatchObject({state: 'FINISHED', summaryResults: {winner: 'faction2'}});
 });
 
 test('a match has the same score wherever it is told', () => {
   const world = new World();
   const {stats, demoPlayer} = world;
-  const won = (side: string, rounds: {winner?: string}[] = []) =>
+  const countWins = (side: string, rounds: {winner?: string}[] = []) =>
     rounds.filter(({winner}) => winner === side).length;
-  const duels = stats.matchesOf(demoPlayer, {games: [GAMES.siege.id]});
+  const duels = stats.getPlayerMatches(demoPlayer, {games: [GAMES.siege.id]});
   expect(duels.length).toBeGreaterThan(9);
   for (const match of duels) {
-    const {results} = stats.historyRecord(match);
-    const score = Object.fromEntries(SIDES.map(side => [side, {score: won(side, results)}]));
+    const {results} = stats.toHistoryRecord(match);
+    const score = Object.fromEntries(SIDES.map(side => [side, {score: countWins(side, results)}]));
     expect(match.record.summaryResults?.factions).toEqual(score);
   }
 });
@@ -51,9 +51,9 @@ test('a tournament’s start counts from the first look at it, however long the 
 test('who hands a team over stays as an officer', () => {
   const {teams, demoPlayer} = new World();
   const team = teams.get(TEAMS.fiveAlive.id);
-  teams.setRole(team, playerId('Jun'), 'leader');
+  teams.setRole(team, getPlayerId('Jun'), 'leader');
   expect(team).toMatchObject({
-    leader: playerId('Jun'),
+    leader: getPlayerId('Jun'),
     officers: expect.arrayContaining([demoPlayer.id]),
   });
 });
@@ -62,12 +62,12 @@ test('a team that a tournament has put together goes with it, and its result kee
   const world = new World();
   const {tournaments, teams} = world;
   const tournament = tournaments.get(TOURNAMENTS.nightOpen.id);
-  const entry = tournament.entries.joinTogether(crowdIds(tournament.mode.teamSize, 2000));
+  const entry = tournament.entries.joinAsTeam(getCrowdIds(tournament.mode.teamSize, 2000));
   const {name} = teams.get(entry.teamId);
   while (tournament.status !== 'finished') tournament.advance();
   // Until then its captain may save it.
   expect(teams.find(entry.teamId)).toBeDefined();
   jest.advanceTimersByTime(600_000);
   expect(teams.find(entry.teamId)).toBeUndefined();
-  expect(tournament.entries.faceOf(entry)).toMatchObject({name, type: 'mix'});
+  expect(tournament.entries.getProfile(entry)).toMatchObject({name, type: 'mix'});
 });

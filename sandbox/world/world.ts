@@ -1,5 +1,5 @@
-import type {Call} from '../http';
-import {Refusal} from '../http';
+import type {ApiRequest} from '../http';
+import {HttpError} from '../http';
 import {Accounts} from './accounts';
 import {Activities} from './activities';
 import {Blocks} from './blocks';
@@ -18,15 +18,15 @@ import {Matches} from './matches';
 import {Memberships} from './memberships';
 import {Organizers} from './organizers';
 import {Pictures} from './pictures';
-import {makeCrowdPlayer, type Player, seedPlayers} from './players';
+import {createCrowdPlayer, createSeededPlayers, type Player} from './players';
 import {Queues} from './queues';
 import {Stats} from './stats/stats';
-import {crowdNumberOf} from './story';
+import {getCrowdNumber} from './story';
 import {Teams} from './teams';
 import {Tickets} from './tickets';
 import {Tournaments} from './tournaments/tournaments';
 
-export interface PushedEvent {
+export interface RealtimeEvent {
   channel: string;
   event: string;
   message: unknown;
@@ -40,7 +40,7 @@ export interface Mail {
 }
 
 /** Where the world is served. A class of its own, so that the world's fields may use it as they are made. */
-class Site {
+class WorldBase {
   readonly pictures: Pictures;
 
   constructor(readonly url = 'http://localhost') {
@@ -49,11 +49,11 @@ class Site {
 }
 
 /** The state of a small platform. It lives in memory and begins the same at every start. */
-export class World extends Site {
+export class World extends WorldBase {
   /** The named ones. `player` finds those of the crowd too. */
-  readonly players = seedPlayers(this.pictures);
+  readonly players = createSeededPlayers(this.pictures);
   /** Those of the crowd whom somebody has asked for. */
-  private readonly crowd = new Map<string, Player>();
+  private readonly crowdPlayers = new Map<string, Player>();
   readonly logins = new Logins();
   readonly files = new Files();
   /** The phones to which each player's pushes go, by player. */
@@ -95,7 +95,7 @@ export class World extends Site {
   readonly invitations = new Invitations(this);
   readonly activities = new Activities(this);
   readonly feed = new Feed(this);
-  private readonly listeners = new Set<(event: PushedEvent) => void>();
+  private readonly listeners = new Set<(event: RealtimeEvent) => void>();
 
   /** The time by the platform's clock. */
   now(): number {
@@ -103,15 +103,15 @@ export class World extends Site {
   }
 
   /** What happens by itself after a while. It keeps no process alive, and ends none. */
-  after(ms: number, happen: () => void): void {
-    const attempt = () => {
+  setTimer(ms: number, callback: () => void): void {
+    const runSafely = () => {
       try {
-        happen();
+        callback();
       } catch (error) {
         console.error(error);
       }
     };
-    setTimeout(attempt, ms).unref();
+    setTimeout(runSafely, ms).unref();
   }
 
   get demoPlayer(): Player {
@@ -119,50 +119,50 @@ export class World extends Site {
   }
 
   findPlayer(id: string): Player | undefined {
-    const known = this.players.get(id) ?? this.crowd.get(id);
-    const number = known ? undefined : crowdNumberOf(id);
-    if (number === undefined) return known;
-    const player = makeCrowdPlayer(number, this.pictures);
-    this.crowd.set(id, player);
+    const knownPlayer = this.players.get(id) ?? this.crowdPlayers.get(id);
+    const number = knownPlayer ? undefined : getCrowdNumber(id);
+    if (number === undefined) return knownPlayer;
+    const player = createCrowdPlayer(number, this.pictures);
+    this.crowdPlayers.set(id, player);
     return player;
   }
 
-  player(id: string): Player {
+  getPlayer(id: string): Player {
     const player = this.findPlayer(id);
-    if (!player) throw new Refusal(404, 'user_not_found', 'No such player');
+    if (!player) throw new HttpError(404, 'user_not_found', 'No such player');
     return player;
   }
 
-  playerNamed(nickname: string): Player {
-    const met = [...this.players.values(), ...this.crowd.values()];
-    const player = met.find(other => other.nickname === nickname);
-    if (!player) throw new Refusal(404, 'user_not_found', 'No such player');
+  getPlayerByNickname(nickname: string): Player {
+    const knownPlayers = [...this.players.values(), ...this.crowdPlayers.values()];
+    const player = knownPlayers.find(other => other.nickname === nickname);
+    if (!player) throw new HttpError(404, 'user_not_found', 'No such player');
     return player;
   }
 
   /** The signed-in player who makes a call. */
-  caller({headers}: Call): Player {
-    const id = this.logins.playerOf(headers.authorization);
-    if (!id) throw new Refusal(401, 'invalid_token', 'Sign in first');
-    return this.player(id);
+  authenticate({headers}: ApiRequest): Player {
+    const id = this.logins.findPlayerId(headers.authorization);
+    if (!id) throw new HttpError(401, 'invalid_token', 'Sign in first');
+    return this.getPlayer(id);
   }
 
   /** The caller of what a player may do to their own account alone. */
-  owner(call: Call, id = call.params.id): Player {
-    const player = this.caller(call);
-    if (player.id !== id) throw new Refusal(403, 'forbidden', 'This is not your account');
+  authorizeOwner(request: ApiRequest, id = request.params.id): Player {
+    const player = this.authenticate(request);
+    if (player.id !== id) throw new HttpError(403, 'forbidden', 'This is not your account');
     return player;
   }
 
-  push(channel: string, event: string, message: unknown): void {
+  emit(channel: string, event: string, message: unknown): void {
     for (const listener of this.listeners) listener({channel, event, message});
   }
 
-  pushToPlayer(playerId: string, event: string, message: unknown): void {
-    this.push(`private-user-${playerId}`, event, message);
+  emitToPlayer(playerId: string, event: string, message: unknown): void {
+    this.emit(`private-user-${playerId}`, event, message);
   }
 
-  onPush(listener: (event: PushedEvent) => void): () => void {
+  onEvent(listener: (event: RealtimeEvent) => void): () => void {
     this.listeners.add(listener);
     return () => this.listeners.delete(listener);
   }

@@ -1,10 +1,10 @@
 // The animations that answer to a player's touch, 200 by 200.
-import {writeAnimation} from './riv.mjs';
+import {encodeAnimation} from './riv.mjs';
 
 const GREEN = [0x32d35a, 0x17a53b, 0x0f862d];
 const [ORANGE, WHITE, GRAY, BROWN] = [0xff5500, 0xffffff, 0x484848, 0x8a5a2e];
 
-const still = (property, value) => ({[property]: [[0, value]]});
+const createConstant = (property, value) => ({[property]: [[0, value]]});
 
 /** Three tiers on a trunk; it grows and sways from its foot. */
 const tree = {
@@ -23,11 +23,13 @@ const tree = {
   ],
 };
 
-const grown = scale => ({changes: {tree: {...still('scaleX', scale), ...still('scaleY', scale)}}});
+const createScaledTree = scale => ({
+  changes: {tree: {...createConstant('scaleX', scale), ...createConstant('scaleY', scale)}},
+});
 
 const stars = [1, 2, 3, 4, 5];
 
-const bar = (name, y) => ({
+const createBar = (name, y) => ({
   name,
   shape: 'rectangle',
   color: WHITE,
@@ -38,14 +40,14 @@ const bar = (name, y) => ({
 });
 
 export const animations = {
-  tree_demo: writeAnimation({
+  tree_demo: encodeAnimation({
     size: 200,
     parts: [tree],
-    animations: [grown(0.2), grown(1)],
+    animations: [createScaledTree(0.2), createScaledTree(1)],
     machine: ['number', 'input', {at: [0, 100]}],
   }),
 
-  simple_tree_animation: writeAnimation({
+  simple_tree_animation: encodeAnimation({
     size: 200,
     parts: [tree],
     animations: [
@@ -66,7 +68,7 @@ export const animations = {
     machine: ['loop'],
   }),
 
-  rocket_demo: writeAnimation({
+  rocket_demo: encodeAnimation({
     size: 200,
     parts: [
       {
@@ -100,29 +102,29 @@ export const animations = {
     machine: ['loop'],
   }),
 
-  menu_icon: writeAnimation({
+  menu_icon: encodeAnimation({
     size: 200,
-    parts: [bar('top', 65), bar('middle', 100), bar('bottom', 135)],
+    parts: [createBar('top', 65), createBar('middle', 100), createBar('bottom', 135)],
     animations: [
       {
         changes: {
-          top: {...still('y', 65), ...still('rotation', 0)},
-          middle: still('opacity', 1),
-          bottom: {...still('y', 135), ...still('rotation', 0)},
+          top: {...createConstant('y', 65), ...createConstant('rotation', 0)},
+          middle: createConstant('opacity', 1),
+          bottom: {...createConstant('y', 135), ...createConstant('rotation', 0)},
         },
       },
       {
         changes: {
-          top: {...still('y', 100), ...still('rotation', Math.PI / 4)},
-          middle: still('opacity', 0),
-          bottom: {...still('y', 100), ...still('rotation', -Math.PI / 4)},
+          top: {...createConstant('y', 100), ...createConstant('rotation', Math.PI / 4)},
+          middle: createConstant('opacity', 0),
+          bottom: {...createConstant('y', 100), ...createConstant('rotation', -Math.PI / 4)},
         },
       },
     ],
     machine: ['bool', 'Hover/Press', {mixTime: 200}],
   }),
 
-  rating_animation: writeAnimation({
+  rating_animation: encodeAnimation({
     size: 200,
     parts: stars.flatMap(star => {
       const look = {
@@ -140,7 +142,7 @@ export const animations = {
     }),
     animations: [0, ...stars].map(rating => ({
       changes: Object.fromEntries(
-        stars.map(star => [`star ${star}`, still('opacity', star <= rating ? 1 : 0)]),
+        stars.map(star => [`star ${star}`, createConstant('opacity', star <= rating ? 1 : 0)]),
       ),
     })),
     machine: ['number', 'Number 1', {at: [0, ...stars]}],

@@ -8,23 +8,23 @@ const LEVEL_COLORS = [
   ...['#ffbf00', '#ffbf00', '#ff5500', '#ff2248'],
 ];
 
-const glyph = name =>
+const getGlyphPath = name =>
   readFileSync(
     new URL(`./node_modules/@phosphor-icons/core/assets/bold/${name}-bold.svg`, import.meta.url),
     'utf8',
   ).match(/ d="([^"]+)"/)[1];
 
 /** A digit around x, as high as a third of the badge. */
-const digit = (name, x, color) =>
-  `<path transform="translate(${x - 17.92} 14.08) scale(0.14)" d="${glyph(`number-${name}`)}" fill="${color}" stroke="${color}" stroke-width="12"/>`;
+const drawDigit = (name, x, color) =>
+  `<path transform="translate(${x - 17.92} 14.08) scale(0.14)" d="${getGlyphPath(`number-${name}`)}" fill="${color}" stroke="${color}" stroke-width="12"/>`;
 
 /** The skill level from 0 to 10. */
-export function level(value) {
+export function drawLevel(value) {
   const color = LEVEL_COLORS[value];
   const digits = [...String(value)].map(character => DIGITS[Number(character)]);
-  const xs = digits.length === 1 ? [32] : [21.5, 38.5];
+  const positions = digits.length === 1 ? [32] : [21.5, 38.5];
   return `<path d="M32 3L57 17.500V46.500L32 61L7 46.500V17.500Z" fill="#161616" stroke="${color}"
-    stroke-width="5" stroke-linejoin="round"/>${digits.map((name, i) => digit(name, xs[i], color)).join('')}`;
+    stroke-width="5" stroke-linejoin="round"/>${digits.map((name, i) => drawDigit(name, positions[i], color)).join('')}`;
 }
 
 /** Light and dark side of each league's crest. */
@@ -47,12 +47,12 @@ const STAR =
 const CHEVRONS = 'M20 27L32 36L44 27V33.500L32 42.500L20 33.500Z';
 
 /** A crest in two tones; the higher leagues wear wings, the special ones a star. */
-export function league(name) {
+export function drawLeague(name) {
   const [light, dark] = leagues[name];
   const hasWings = ['diamond', 'master'].includes(name);
-  const sign = name.startsWith('custom') || name === 'master' ? STAR : CHEVRONS;
+  const emblem = name.startsWith('custom') || name === 'master' ? STAR : CHEVRONS;
   return `${hasWings ? `<path d="M14 14L1 20L6 27L2 33L9 38L7 44L15 46ZM50 14L63 20L58 27L62 33L55 38L57 44L49 46Z" fill="${dark}"/>` : ''}
     <path d="M32 4L52 11V36C52 47 43 55 32 60C21 55 12 47 12 36V11Z" fill="${light}"/>
     <path d="M32 4L52 11V36C52 47 43 55 32 60Z" fill="${dark}"/>
-    ${name === 'unranked' ? '<path d="M23 30H41V35H23Z" fill="#b9b9b9"/>' : `<path d="${sign}" fill="#fff"/>`}`;
+    ${name === 'unranked' ? '<path d="M23 30H41V35H23Z" fill="#b9b9b9"/>' : `<path d="${emblem}" fill="#fff"/>`}`;
 }

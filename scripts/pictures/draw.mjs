@@ -4,22 +4,22 @@ import {mkdirSync, readFileSync, writeFileSync} from 'node:fs';
 import {dirname, join} from 'node:path';
 import sharp from 'sharp';
 import {animations} from './animations.mjs';
-import {league, leagues, level} from './badges.mjs';
+import {drawLeague, drawLevel, leagues} from './badges.mjs';
 import * as drawings from './drawings.mjs';
 import {emoji} from './emoji.mjs';
 import {flags} from './flags.mjs';
 import {gameIconModule} from './gameIcons.mjs';
 import {appIcons, systemIcons} from './icons.mjs';
-import {regionMap, regions} from './regions.mjs';
+import {drawRegionMap, regions} from './regions.mjs';
 
 const HERE = import.meta.dirname;
 const ASSETS = join(HERE, '../../src/assets');
 
-const svg = (inside, [width, height]) =>
-  `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${width} ${height}">${inside}</svg>`;
+const createSvg = (content, [width, height]) =>
+  `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${width} ${height}">${content}</svg>`;
 
 /** Writes an SVG as a picture `width` pixels wide: a palette PNG, or a JPEG where there are shades. */
-async function write(file, source, width, {colors = 64, flat = false, height} = {}) {
+async function writePicture(file, source, width, {colors = 64, flat = false, height} = {}) {
   const path = join(ASSETS, file);
   mkdirSync(dirname(path), {recursive: true});
   const [, , w, h] = source
@@ -44,77 +44,84 @@ function encode(picture, file, colors) {
     .toBuffer();
 }
 
-function iconSource({from, own, color = '#fff'}) {
-  if (own) return svg(drawings.icons[own](color), [256, 256]);
+function createIconSource({from, own, color = '#fff'}) {
+  if (own) return createSvg(drawings.icons[own](color), [256, 256]);
   const file = join(HERE, `node_modules/@phosphor-icons/core/assets/${from}.svg`);
   return readFileSync(file, 'utf8').replace('currentColor', color);
 }
 
 for (const [file, icon] of Object.entries(appIcons)) {
-  await write(`images/${file}`, iconSource(icon), 96, {colors: 16});
+  await writePicture(`images/${file}`, createIconSource(icon), 96, {colors: 16});
 }
 for (const [file, icon] of Object.entries(systemIcons)) {
-  await write(
+  await writePicture(
     file.startsWith('nolva/') ? `images/${file}` : `icons/${file}`,
-    iconSource(icon),
+    createIconSource(icon),
     96,
     {colors: 16},
   );
 }
 for (const {file, svg: source} of Object.values(flags)) {
-  await write(`images/countries/${file}`, source, 96, {height: 64, colors: 48});
+  await writePicture(`images/countries/${file}`, source, 96, {height: 64, colors: 48});
 }
 for (const region of regions) {
-  await write(`images/countries/${region}.png`, svg(regionMap(region), [96, 64]), 96, {colors: 24});
+  await writePicture(
+    `images/countries/${region}.png`,
+    createSvg(drawRegionMap(region), [96, 64]),
+    96,
+    {colors: 24},
+  );
 }
 
-const square = [64, 64];
+const SQUARE = [64, 64];
 for (let i = 0; i <= 10; i++) {
   const file = `icons/native-levels/level-${String(i).padStart(2, '0')}.png`;
-  await write(file, svg(level(i), square), 96, {colors: 32});
+  await writePicture(file, createSvg(drawLevel(i), SQUARE), 96, {colors: 32});
 }
 for (const name of Object.keys(leagues)) {
-  await write(`icons/native-leagues/${name}.png`, svg(league(name), square), 96, {colors: 64});
+  await writePicture(`icons/native-leagues/${name}.png`, createSvg(drawLeague(name), SQUARE), 96, {
+    colors: 64,
+  });
 }
 
-for (const [name, inside] of Object.entries(emoji)) {
-  await write(`images/emoji/${name}.png`, svg(inside, [32, 32]), 96);
+for (const [name, content] of Object.entries(emoji)) {
+  await writePicture(`images/emoji/${name}.png`, createSvg(content, [32, 32]), 96);
 }
 writeFileSync(join(ASSETS, '../ui/media/generated/gameIconAssets.ts'), gameIconModule);
 
-const {mark, markOn} = drawings;
+const {drawMark, drawMarkOnSquare} = drawings;
 const pictures = [
-  ['images/countries/fallback.png', drawings.noFlag(), [96, 64], 96],
-  ['images/zelvan-home-icon.png', mark(), square, 240],
-  ['images/ZELVAN_Icon_on_dark.png', markOn(0.62, {background: '#161616'}), square, 240],
-  ['images/zelvan-logo.png', drawings.logo(), [276, 64], 828],
-  ['images/LogoBright.png', drawings.logo({upper: '#fff'}), [276, 64], 828],
-  ['images/icon_cup_shop_promo.png', drawings.shopCup(), square, 192],
-  ['images/icon-queue.png', drawings.queueRing(), [154, 154], 462, {colors: 16}],
-  ['images/bell.png', drawings.bell(), [300, 300], 840, {colors: 128}],
-  ['images/no_stats.png', drawings.noStats(), [300, 200], 720],
-  ['images/shop_onboarding.jpg', drawings.shopOnboarding(), [300, 300], 1000],
-  ['images/zelvan-login-background.jpg', drawings.loginBackground(), [390, 760], 1080],
-  ['icons/avatars/avatar_zelvan.png', drawings.avatar(), square, 240],
+  ['images/countries/fallback.png', drawings.drawNoFlag(), [96, 64], 96],
+  ['images/zelvan-home-icon.png', drawMark(), SQUARE, 240],
+  ['images/ZELVAN_Icon_on_dark.png', drawMarkOnSquare(0.62, {background: '#161616'}), SQUARE, 240],
+  ['images/zelvan-logo.png', drawings.drawLogo(), [276, 64], 828],
+  ['images/LogoBright.png', drawings.drawLogo({upper: '#fff'}), [276, 64], 828],
+  ['images/icon_cup_shop_promo.png', drawings.drawShopCup(), SQUARE, 192],
+  ['images/icon-queue.png', drawings.drawQueueRing(), [154, 154], 462, {colors: 16}],
+  ['images/bell.png', drawings.drawBell(), [300, 300], 840, {colors: 128}],
+  ['images/no_stats.png', drawings.drawNoStats(), [300, 200], 720],
+  ['images/shop_onboarding.jpg', drawings.drawShopOnboarding(), [300, 300], 1000],
+  ['images/zelvan-login-background.jpg', drawings.drawLoginBackground(), [390, 760], 1080],
+  ['icons/avatars/avatar_zelvan.png', drawings.drawAvatar(), SQUARE, 240],
   [
     'icons/native-placeholders/hub_placeholder.jpg',
-    drawings.cover(390, 165, 21, false),
+    drawings.drawCover(390, 165, 21, false),
     [390, 165],
     1080,
   ],
   [
     'icons/native-placeholders/placeholder_tournament.jpg',
-    drawings.cover(390, 130, 3, false),
+    drawings.drawCover(390, 130, 3, false),
     [390, 130],
     1170,
   ],
   [
     'icons/native-placeholders/discovery_tournament_placeholder.jpg',
-    drawings.cover(390, 220, 8, true),
+    drawings.drawCover(390, 220, 8, true),
     [390, 220],
     1080,
   ],
-  ['landing/hex_wall.jpg', drawings.hexWallBackground(), [390, 700], 1080],
+  ['landing/hex_wall.jpg', drawings.drawHexWallBackground(), [390, 700], 1080],
   ...drawings.landings.map((draw, i) => [
     `landing/landing${i + 1}.png`,
     draw(),
@@ -123,15 +130,15 @@ const pictures = [
     {colors: 160},
   ]),
   // What the phone itself shows.
-  ['app/icon.png', markOn(0.62, {background: '#161616'}), square, 1024, {flat: true}],
-  ['app/adaptive.png', markOn(0.4), square, 1024],
-  ['app/monochrome.png', markOn(0.4, {upper: '#fff'}), square, 1024],
-  ['app/splash.png', mark(), square, 512],
-  ['app/notification.png', markOn(0.8, {upper: '#fff'}), square, 96],
-  ['app/favicon.png', markOn(0.8, {background: '#161616'}), square, 48],
+  ['app/icon.png', drawMarkOnSquare(0.62, {background: '#161616'}), SQUARE, 1024, {flat: true}],
+  ['app/adaptive.png', drawMarkOnSquare(0.4), SQUARE, 1024],
+  ['app/monochrome.png', drawMarkOnSquare(0.4, {upper: '#fff'}), SQUARE, 1024],
+  ['app/splash.png', drawMark(), SQUARE, 512],
+  ['app/notification.png', drawMarkOnSquare(0.8, {upper: '#fff'}), SQUARE, 96],
+  ['app/favicon.png', drawMarkOnSquare(0.8, {background: '#161616'}), SQUARE, 48],
 ];
-for (const [file, inside, box, width, options] of pictures) {
-  await write(file, svg(inside, box), width, options);
+for (const [file, content, box, width, options] of pictures) {
+  await writePicture(file, createSvg(content, box), width, options);
 }
 
 mkdirSync(join(ASSETS, 'animations'), {recursive: true});

@@ -4,14 +4,14 @@ import {readdirSync, readFileSync} from 'node:fs';
 const folder = new URL('./node_modules/country-flag-icons/3x2/', import.meta.url);
 
 /** Codes of the flag package that are no countries, and countries without a flag in the app. */
-const LEFT_OUT = new Set(
+const EXCLUDED_CODES = new Set(
   'AC CP CQ DG EA EU IC TA XA XC XO BL BQ BV GF GP HM MF MQ PM SJ UM WF YT AQ AX CC CX EH FK GG GL GS IM IO JE MP MW NF NU PN RE SH SX TF TK'.split(
     ' ',
   ),
 );
 
 /** Files that are not simply called by the country's name. */
-const NAMED = {
+const FILE_NAMES = {
   AG: 'antigua-and-barbuda',
   BA: 'bosnia',
   CD: 'congo_democratic',
@@ -38,8 +38,8 @@ const NAMED = {
 };
 
 const countryNames = new Intl.DisplayNames('en', {type: 'region'});
-const fileOf = code =>
-  NAMED[code] ??
+const getFileName = code =>
+  FILE_NAMES[code] ??
   countryNames
     .of(code)
     .normalize('NFD')
@@ -55,11 +55,11 @@ const TAHITI = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 12 8">
 export const flags = Object.fromEntries(
   readdirSync(folder)
     .map(file => file.replace('.svg', ''))
-    .filter(code => /^[A-Z]{2}$/.test(code) && !LEFT_OUT.has(code))
+    .filter(code => /^[A-Z]{2}$/.test(code) && !EXCLUDED_CODES.has(code))
     .map(code => [
       code,
       {
-        file: `${fileOf(code)}.png`,
+        file: `${getFileName(code)}.png`,
         svg: code === 'PF' ? TAHITI : readFileSync(new URL(`${code}.svg`, folder), 'utf8'),
       },
     ]),

@@ -20,31 +20,31 @@ const CIS = [
   'Azerbaijan',
   'Moldova',
 ];
-const nameOf = country => country.properties.name;
+const getName = country => country.properties.name;
 const isWestOf = (x, country) => geoCentroid(country)[0] < x;
 
-function continentOf(country) {
+function getContinent(country) {
   const [x, y] = geoCentroid(country);
-  if (CIS.includes(nameOf(country))) return 'cis';
+  if (CIS.includes(getName(country))) return 'cis';
   if (isWestOf(-30, country))
-    return y > 12.5 || nameOf(country) === 'Panama' || nameOf(country) === 'Costa Rica'
+    return y > 12.5 || getName(country) === 'Panama' || getName(country) === 'Costa Rica'
       ? 'north_america'
       : 'south_america';
   if (y < -60) return 'antarctica';
-  if (x > 110 && y < 0 && nameOf(country) !== 'Indonesia') return 'oceania';
+  if (x > 110 && y < 0 && getName(country) !== 'Indonesia') return 'oceania';
   if (
     x < 52 &&
     y < 36 &&
     !(
       x > 34 &&
       y > 12 &&
-      !['Egypt', 'Eritrea', 'Ethiopia', 'Djibouti', 'Sudan'].includes(nameOf(country))
+      !['Egypt', 'Eritrea', 'Ethiopia', 'Djibouti', 'Sudan'].includes(getName(country))
     ) &&
-    nameOf(country) !== 'Cyprus' &&
-    nameOf(country) !== 'Israel'
+    getName(country) !== 'Cyprus' &&
+    getName(country) !== 'Israel'
   )
     return 'africa';
-  return x < 33 && y > 35 && nameOf(country) !== 'Cyprus' ? 'europe' : 'asia';
+  return x < 33 && y > 35 && getName(country) !== 'Cyprus' ? 'europe' : 'asia';
 }
 
 /** Where each map looks: longitude and latitude of its middle, and how near. */
@@ -62,7 +62,7 @@ const VIEWS = {
 export const regions = Object.keys(VIEWS);
 
 /** The map of a region, 96 by 64. */
-export function regionMap(region) {
+export function drawRegionMap(region) {
   const [x, y, zoom] = VIEWS[region];
   const path = geoPath(
     geoEqualEarth()
@@ -72,9 +72,9 @@ export function regionMap(region) {
       .translate([48, 32]),
   );
   const land = countries
-    .filter(country => continentOf(country) !== 'antarctica')
+    .filter(country => getContinent(country) !== 'antarctica')
     .map(country => {
-      const isLit = region === 'world' || continentOf(country) === region;
+      const isLit = region === 'world' || getContinent(country) === region;
       const color = isLit ? '#ffffff' : '#5d7597';
       return `<path d="${path(country) ?? ''}" fill="${color}" stroke="${color}" stroke-width="0.400"/>`;
     });

@@ -1,12 +1,12 @@
 // Writes interactive animations in the format of the app's player: a drawing, animations that change
 // its parts, and a state machine that plays them as its input says.
 
-const [WHOLE, TEXT, NUMBER, COLOR] = [0, 1, 2, 3];
+const [INTEGER, TEXT, NUMBER, COLOR] = [0, 1, 2, 3];
 
 /** The keys and kinds of the properties that are used here. */
 const PROPERTIES = {
   name: [4, TEXT],
-  parentId: [5, WHOLE],
+  parentId: [5, INTEGER],
   width: [7, NUMBER],
   height: [8, NUMBER],
   x: [13, NUMBER],
@@ -18,26 +18,26 @@ const PROPERTIES = {
   pathWidth: [20, NUMBER],
   pathHeight: [21, NUMBER],
   color: [37, COLOR],
-  objectId: [51, WHOLE],
-  propertyKey: [53, WHOLE],
+  objectId: [51, INTEGER],
+  propertyKey: [53, INTEGER],
   animationName: [55, TEXT],
-  fps: [56, WHOLE],
-  duration: [57, WHOLE],
-  loop: [59, WHOLE],
-  frame: [67, WHOLE],
-  interpolation: [68, WHOLE],
+  fps: [56, INTEGER],
+  duration: [57, INTEGER],
+  loop: [59, INTEGER],
+  frame: [67, INTEGER],
+  interpolation: [68, INTEGER],
   value: [70, NUMBER],
-  points: [125, WHOLE],
+  points: [125, INTEGER],
   innerRadius: [127, NUMBER],
   inputName: [138, TEXT],
-  playedId: [149, WHOLE],
-  stateToId: [151, WHOLE],
-  conditionInputId: [155, WHOLE],
-  operator: [156, WHOLE],
-  mixTime: [158, WHOLE],
-  blendedId: [165, WHOLE],
+  playedId: [149, INTEGER],
+  stateToId: [151, INTEGER],
+  conditionInputId: [155, INTEGER],
+  operator: [156, INTEGER],
+  mixTime: [158, INTEGER],
+  blendedId: [165, INTEGER],
   blendedAt: [166, NUMBER],
-  blendInputId: [167, WHOLE],
+  blendInputId: [167, INTEGER],
 };
 
 const TYPES = {
@@ -69,7 +69,7 @@ const TYPES = {
   blend: 76,
 };
 
-function writeWhole(number) {
+function encodeInteger(number) {
   const bytes = [];
   for (let rest = number; ; rest >>>= 7) {
     if (rest < 128) return [...bytes, rest];
@@ -77,34 +77,34 @@ function writeWhole(number) {
   }
 }
 
-const WRITERS = {
-  [WHOLE]: writeWhole,
-  [TEXT]: text => [...writeWhole(Buffer.byteLength(text)), ...Buffer.from(text)],
+const ENCODERS = {
+  [INTEGER]: encodeInteger,
+  [TEXT]: text => [...encodeInteger(Buffer.byteLength(text)), ...Buffer.from(text)],
   [NUMBER]: number => [...new Uint8Array(Float32Array.of(number).buffer)],
   [COLOR]: color => [...new Uint8Array(Uint32Array.of(color).buffer)],
 };
 
 /** The properties with their kinds first, for players that don't know them, then the objects. */
 function encode(objects) {
-  const used = [...new Set(objects.flatMap(([, properties]) => Object.keys(properties)))];
-  const kinds = [];
-  for (let i = 0; i < used.length; i += 4) {
-    const word = used
+  const usedProperties = [...new Set(objects.flatMap(([, properties]) => Object.keys(properties)))];
+  const encodedTypes = [];
+  for (let i = 0; i < usedProperties.length; i += 4) {
+    const word = usedProperties
       .slice(i, i + 4)
       .reduce((bits, name, n) => bits | (PROPERTIES[name][1] << (2 * n)), 0);
-    kinds.push(...WRITERS[COLOR](word));
+    encodedTypes.push(...ENCODERS[COLOR](word));
   }
   return Buffer.from([
     ...Buffer.from('RIVE'),
     ...[7, 0, 0],
-    ...used.flatMap(name => writeWhole(PROPERTIES[name][0])),
+    ...usedProperties.flatMap(name => encodeInteger(PROPERTIES[name][0])),
     0,
-    ...kinds,
+    ...encodedTypes,
     ...objects.flatMap(([type, properties]) => [
-      ...writeWhole(TYPES[type]),
+      ...encodeInteger(TYPES[type]),
       ...Object.entries(properties).flatMap(([name, value]) => {
         const [key, kind] = PROPERTIES[name];
-        return [...writeWhole(key), ...WRITERS[kind](value)];
+        return [...encodeInteger(key), ...ENCODERS[kind](value)];
       }),
       0,
     ]),
@@ -141,7 +141,7 @@ const MACHINES = {
  * `parts` are {name, shape, color, width, height, parts, ...} with a place of their own in their
  * parent; `animations` say {seconds, changes: {part: {property: [[second, value], ...]}}}.
  */
-export function writeAnimation({size, parts, animations, machine: [kind, input, options]}) {
+export function encodeAnimation({size, parts, animations, machine: [kind, input, options]}) {
   const components = [['artboard', {name: 'Artboard', width: size, height: size}]];
   const ids = {};
   const add = (type, properties) => components.push([type, properties]) - 1;

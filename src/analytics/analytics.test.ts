@@ -2,34 +2,36 @@ import {publishConfiguration} from '#/core/config/configuration';
 import {UNAUTH} from '#/core/store/session';
 import type {TrackedEvent} from '#sandbox/services/tracker';
 import {pause} from '../../tests/pause';
-import {type Road, startRoad} from '../../tests/road';
+import {startTestApp, type TestApp} from '../../tests/testApp';
 
 const HOUR = 3_600_000;
 
-let road: Road;
+let road: TestApp;
 
 beforeAll(async () => {
-  road = await startRoad({
+  road = await startTestApp({
     isSignedIn: true,
     settings: {__MIXPANEL_KEY__: 'project'},
     prepare: ({url}) => publishConfiguration({APP_ANALYTICS_URI: `${url}/tracker`}),
   });
-  await road.until(state => state.featureFlagsNext.entities.MOBILE_HUBS);
+  await road.waitForState(state => state.featureFlagsNext.entities.MOBILE_HUBS);
 });
 
 type Reported = Record<string, Record<string, unknown>>;
-const reported = (what: string) =>
+const getReported = (what: string) =>
   ((road.sandbox.control.records.get('product-analytics') ?? []) as Reported[])
     .filter(entry => what in entry)
     .map(entry => entry[what]);
 
 test('a session load tells product analytics who plays', async () => {
-  await road.until(() => ['identify', 'profile', 'track'].every(what => reported(what).length));
+  await road.waitForState(() =>
+    ['identify', 'profile', 'track'].every(what => getReported(what).length),
+  );
   await pause();
   const {id, email} = road.sandbox.world.demoPlayer;
-  expect(reported('identify')).toEqual([id]);
-  expect(reported('profile')).toMatchObject([{guid: id, $email: email, $username: 'demo'}]);
-  expect(reported('track')).toEqual([
+  expect(getReported('identify')).toEqual([id]);
+  expect(getReported('profile')).toMatchObject([{guid: id, $email: email, $username: 'demo'}]);
+  expect(getReported('track')).toEqual([
     {
       event: 'new_session',
       properties: {
@@ -53,16 +55,16 @@ test.each([
   ['three hours ago', () => String(Date.now() - 3 * HOUR), 1],
   ['at a time that nobody can read', () => 'yesterday', 0],
 ])('a player who was seen %s', async (_, lastSeen, newSessions) => {
-  const before = reported('track').length;
+  const before = getReported('track').length;
   const seen = lastSeen();
   localStorage.setItem('lastSeenNewSession', seen);
   // Holds a client, which wants the address of the sandbox as it loads.
   const {fetchCurrentSessionRequest} = await import('#/auth/session/actions');
   road.store.dispatch(fetchCurrentSessionRequest());
-  await road.until(() => localStorage.getItem('lastSeenNewSession') !== seen);
-  await road.until(() => reported('track').length >= before + newSessions);
+  await road.waitForState(() => localStorage.getItem('lastSeenNewSession') !== seen);
+  await road.waitForState(() => getReported('track').length >= before + newSessions);
   await pause();
-  expect(reported('track').length - before).toBe(newSessions);
+  expect(getReported('track').length - before).toBe(newSessions);
   expect(Date.now() - Number(localStorage.getItem('lastSeenNewSession'))).toBeLessThan(HOUR);
 });
 
@@ -70,7 +72,7 @@ test('a push token counts once it is registered, and only for its own player', a
   const {dispatch} = road.store;
   const register = (token: string) =>
     dispatch({type: 'REGISTER_DEVICE_REQUEST', payload: [{token}], meta: {requestId: token}});
-  await road.until(() => localStorage.getItem('deviceToken'));
+  await road.waitForState(() => localStorage.getItem('deviceToken'));
   const ours = localStorage.getItem('push/token');
   register('refused');
   dispatch({type: 'REGISTER_DEVICE_FAILURE'});
@@ -78,24 +80,24 @@ test('a push token counts once it is registered, and only for its own player', a
   register('late');
   dispatch({type: UNAUTH});
   dispatch({type: 'REGISTER_DEVICE_SUCCESS'});
-  await road.until(() => reported('addPushToken').length);
+  await road.waitForState(() => getReported('addPushToken').length);
   await pause();
-  expect(reported('addPushToken')).toEqual([ours]);
+  expect(getReported('addPushToken')).toEqual([ours]);
 });
 
 test('the tracker hears of experiments and of what players do with posts', async () => {
-  const {postTracking} = await import('./posts/postTracking');
+  const {createPostTracking} = await import('./posts/createPostTracking');
   const repost = {id: 'post', leadingInteraction: 'repost', position: 4};
-  postTracking({...repost, profile: {id: 'org', type: 'organizer'}}).trackPostViewed();
-  const comment = postTracking({id: 'comment', profile: {id: 'me', type: 'user'}});
+  createPostTracking({...repost, profile: {id: 'org', type: 'organizer'}}).trackPostViewed();
+  const comment = createPostTracking({id: 'comment', profile: {id: 'me', type: 'user'}});
   comment.trackEmbedPressed('play', 'https://clips.test/1');
 
-  const {calls, records} = road.sandbox.control;
+  const {requests, records} = road.sandbox.control;
   const events = () => (records.get('tracked-events') ?? []) as TrackedEvent[];
   const named = (name: string) => events().filter(({type}) => type.endsWith(name));
-  const interactions = () => calls.filter(({path}) => path.endsWith('/interactions'));
-  await road.until(() => named('.PostViewed').length && named('.PostClicked').length);
-  await road.until(() => interactions().length >= 2);
+  const interactions = () => requests.filter(({path}) => path.endsWith('/interactions'));
+  await road.waitForState(() => named('.PostViewed').length && named('.PostClicked').length);
+  await road.waitForState(() => interactions().length >= 2);
   expect(named('.FeatureFlags')).toMatchObject([{user_id: road.sandbox.world.demoPlayer.id}]);
   expect(named('.FeatureFlags')[0]?.message.experiments).toContainEqual({
     name: 'exp_checkout_new_layout_flows',

@@ -8,15 +8,15 @@ import {mixpanelService} from './product/mixpanelService';
 import {Analytics} from './tracker/Analytics';
 import {startTracker} from './tracker/startTracker';
 
-const ignore = () => undefined;
+const noop = () => undefined;
 
 /** Begins with each of the three services that the build names; the others stay off. */
 export function startAnalytics(): void {
   mixpanelService.init();
-  Mixpanel.setInstance(mixpanelService).catch(ignore);
+  Mixpanel.setInstance(mixpanelService).catch(noop);
   Mixpanel.setAppType(device.osName.toLowerCase());
 
-  startTracker().catch(ignore);
+  startTracker().catch(noop);
   tabTracker.track = view => Analytics.track(TabScreenViewEvent(view));
 
   const apiKey = getSetting(`__BRAZE_${device.platform.toUpperCase()}_API_KEY__`);

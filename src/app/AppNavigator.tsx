@@ -3,14 +3,14 @@ import type {ComponentProps, ComponentType, ReactNode} from 'react';
 import {useIntl} from 'react-intl';
 import {useSafeAreaInsets} from 'react-native-safe-area-context';
 import {sharedMessages} from '#/l10n/sharedMessages';
-import {useQueuebar} from '#/matchmaking/queueBar/context';
+import {useQueuebar} from '#/matchmaking/queueBar/QueuebarContext';
 import {QueuebarProvider} from '#/matchmaking/queueBar/QueuebarProvider';
+import {BAR_HEIGHT} from '#/navigation/barHeights';
 import {stackScreenNavigationOptions} from '#/navigation/header/headerOptions';
-import {BAR_HEIGHT} from '#/navigation/measures';
 import {returnToOpenRoutes} from '#/navigation/returnToOpenRoutes';
 import type {RouteParams} from '#/navigation/routes/params';
 import {ROUTE_OPTIONS} from '#/navigation/routes/routeOptions';
-import {ROUTES, type RouteSpec, trackingParams} from '#/navigation/routes/routeTable';
+import {getTrackingParams, ROUTES, type RouteSpec} from '#/navigation/routes/routeTable';
 import Button from '#/ui/buttons/Button';
 import {ErrorBoundary} from '#/ui/ErrorBoundary';
 import {useGoBack} from '#/ui/header/useGoBack';
@@ -21,25 +21,27 @@ import {TabBarNavigator} from './TabBarNavigator';
 const Stack = createNativeStackNavigator<RouteParams>();
 
 /** Many screens draw their own way back, which is gone when they fail. */
-function CloseFailed() {
+function CloseFailedScreenButton() {
   const {formatMessage} = useIntl();
   return <Button onPress={useGoBack()}>{formatMessage(sharedMessages.close)}</Button>;
 }
 
 /** A screen that fails leaves the others, and a found match, within reach. */
-function OneScreen({route, children}: {route: {name: string}; children: ReactNode}) {
+function ScreenLayout({route, children}: {route: {name: string}; children: ReactNode}) {
   const {bottom} = useSafeAreaInsets();
   const {isOpen: hasQueueBar} = useQueuebar();
   const isTabs = route.name === 'TabBar';
   return (
     <BottomInsetProvider value={hasQueueBar && !isTabs ? bottom + BAR_HEIGHT : bottom}>
-      <ErrorBoundary wayOut={!isTabs && <CloseFailed />}>{children}</ErrorBoundary>
+      <ErrorBoundary footer={!isTabs && <CloseFailedScreenButton />}>{children}</ErrorBoundary>
     </BottomInsetProvider>
   );
 }
 
 // The navigator calls this as a function of its own, and keeps what it gave: no place for hooks.
-const layOut = (props: ComponentProps<typeof OneScreen>) => <OneScreen {...props} />;
+const renderScreenLayout = (props: ComponentProps<typeof ScreenLayout>) => (
+  <ScreenLayout {...props} />
+);
 
 /** The main stack: everything that can stand above the tabs. */
 export function AppNavigator() {
@@ -48,7 +50,7 @@ export function AppNavigator() {
       <Stack.Navigator
         initialRouteName="TabBar"
         screenOptions={stackScreenNavigationOptions}
-        screenLayout={layOut}
+        screenLayout={renderScreenLayout}
         UNSTABLE_router={returnToOpenRoutes}
       >
         <Stack.Screen name="TabBar" component={TabBarNavigator} options={ROUTE_OPTIONS.TabBar} />
@@ -60,8 +62,8 @@ export function AppNavigator() {
               key={name}
               name={name}
               getComponent={getComponent}
-              getId={spec.identity && (({params}) => spec.identity?.(params ?? {}))}
-              initialParams={trackingParams(name, spec) as never}
+              getId={spec.getId && (({params}) => spec.getId?.(params ?? {}))}
+              initialParams={getTrackingParams(name, spec) as never}
               options={ROUTE_OPTIONS[name]}
             />
           );

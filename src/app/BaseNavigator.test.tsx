@@ -2,7 +2,7 @@ import {NavigationIndependentTree} from '@react-navigation/native';
 import {act, fireEvent, screen} from '@testing-library/react-native';
 import {Image} from 'react-native';
 import type {RootState} from '#/app/rootReducer';
-import {TAB_ITEM_HEIGHT} from '#/navigation/measures';
+import {TAB_ITEM_HEIGHT} from '#/navigation/barHeights';
 import {navigate, navigationRef} from '#/navigation/navigationService';
 import {device} from '#/platform/device';
 import {links} from '#/platform/links';
@@ -11,14 +11,14 @@ import {renderInApp} from '../../tests/renderInApp';
 import {BaseNavigator} from './BaseNavigator';
 
 const mockViews: unknown[] = [];
-jest.mock('#/navigation/screenViews', () => ({
+jest.mock('#/navigation/trackScreenView', () => ({
   trackScreenView: ({screenName, id, origin}: Record<string, string>) =>
     mockViews.push([screenName, id, origin].join()),
 }));
 /** Where the queue bars are told to stand, above the bottom. */
 const mockOffsets: number[] = [];
-jest.mock('#/matchmaking/queueBar/useGlide', () => ({
-  useGlide(property: string, value: number) {
+jest.mock('#/matchmaking/queueBar/useAnimatedLengthStyle', () => ({
+  useAnimatedLengthStyle(property: string, value: number) {
     if (property === 'marginBottom') mockOffsets.push(value);
     return {};
   },
@@ -34,7 +34,7 @@ jest.mock('./screens', () => {
   };
 });
 
-function answerWith(document: unknown, delay = 0) {
+function mockVersionDocument(document: unknown, delay = 0) {
   globalThis.fetch = jest.fn(
     (_url: string, {signal}: RequestInit) =>
       new Promise((resolve, reject) => {
@@ -67,7 +67,7 @@ beforeEach(() => {
 });
 
 test('a version that may not run any more shows the way to the store, and nothing else', async () => {
-  answerWith({minimumVersion: '1.9.6', iosLink: 'itms-apps://apps', iosId: 'id1'});
+  mockVersionDocument({minimumVersion: '1.9.6', iosLink: 'itms-apps://apps', iosId: 'id1'});
   const open = jest.spyOn(links, 'open').mockResolvedValue();
   openApp();
   await settle();
@@ -82,7 +82,7 @@ test.each([
   ['a document without a version', {}, 0],
   ['a version that is no text', {minimumVersion: 2}, 0],
 ])('the app starts when the platform answers %s', async (_, document, delay) => {
-  answerWith(document, delay);
+  mockVersionDocument(document, delay);
   openApp();
   await settle(delay ? 4000 : 0);
   if (delay) expect(navigationRef.current).toBeNull();
@@ -91,7 +91,7 @@ test.each([
 });
 
 test('a screen is opened once for one player, and each kind of screen is told of when it shows', async () => {
-  answerWith(null);
+  mockVersionDocument(null);
   openApp();
   await settle();
   mockViews.length = 0;
@@ -116,7 +116,7 @@ test('a screen is opened once for one player, and each kind of screen is told of
 });
 
 test('a swipe back begins at the edge, on whatever screen', async () => {
-  answerWith(null);
+  mockVersionDocument(null);
   openApp();
   await settle();
   act(() => navigate('User', {id: 'ann'}));
@@ -129,7 +129,7 @@ test('a swipe back begins at the edge, on whatever screen', async () => {
 });
 
 test('the queue bar over the tabs doesn’t stir when a modal is closed', async () => {
-  answerWith(null);
+  mockVersionDocument(null);
   openApp();
   await settle();
   act(() => navigate('Modal', {screen: 'AcceptInvite', params: {}}));
@@ -143,7 +143,7 @@ test('the queue bar over the tabs doesn’t stir when a modal is closed', async 
 
 test('a screen that fails takes nothing else with it', async () => {
   jest.spyOn(console, 'error').mockImplementation(() => undefined);
-  answerWith({});
+  mockVersionDocument({});
   openApp();
   await settle();
   act(() => navigate('App', {screen: 'Hubs'}));
@@ -156,7 +156,7 @@ test('a screen that fails takes nothing else with it', async () => {
 });
 
 test('nothing can be pressed until the account is known, and a long wait offers two ways out', async () => {
-  answerWith(null);
+  mockVersionDocument(null);
   const {store, actions} = openApp(null);
   const tab = () => screen.queryByRole('tab', {name: 'Games'});
   const button = (name: string) => screen.queryByRole('button', {name});

@@ -9,30 +9,31 @@ import {selectIsAppInitialized} from '#/core/device/init';
 import logger from '#/core/log/logger';
 import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
 import {IntroNavigator} from '#/intro/IntroNavigator';
-import {lastScreens} from '#/navigation/lastScreens';
-import {isReadyRef, modalId, navigationRef} from '#/navigation/navigationService';
+import {getModalId, isReadyRef, navigationRef} from '#/navigation/navigationService';
 import {returnToOpenRoutes} from '#/navigation/returnToOpenRoutes';
 import type {RootParams} from '#/navigation/routes/params';
-import {leftFromEdge, slidesUp} from '#/navigation/routes/routeOptions';
-import {trackScreenView} from '#/navigation/screenViews';
+import {SLIDE_UP_OPTIONS, SWIPE_BACK_FROM_EDGE} from '#/navigation/routes/routeOptions';
+import {savedNavigationState} from '#/navigation/savedNavigationState';
 import {appNavigatorLoaded, selectIsAppNavigatorLoaded} from '#/navigation/slice';
 import {navigationTheme} from '#/navigation/theme';
+import {trackScreenView} from '#/navigation/trackScreenView';
 import {crashReporter} from '#/platform/crashReporter';
 import {device} from '#/platform/device';
 import {UpdateApp} from '#/shell/update/UpdateAppScreen';
 import {useAppVersion} from '#/shell/update/useAppVersion';
 import ProgressIndicator from '#/ui/progress/ProgressIndicator';
 import {HiddenBehindSheets} from '#/ui/sheets/HiddenBehindSheets';
-import {AccountCover} from './AccountCover';
-import {LaunchPicture} from './LaunchPicture';
+import {AccountLoadingOverlay} from './AccountLoadingOverlay';
+import {SplashImage} from './SplashImage';
 
 const Stack = createNativeStackNavigator<RootParams>();
 
 /** Whoever isn't signed in yet has no use for it. */
-const loadApp = () => (require('./AppNavigator') as typeof import('./AppNavigator')).AppNavigator;
+const loadAppNavigator = () =>
+  (require('./AppNavigator') as typeof import('./AppNavigator')).AppNavigator;
 
 /** Tells of every screen that a player comes to. Another one of the same kind isn't told. */
-function useScreenViews() {
+function useTrackScreenViews() {
   const lastName = useRef<string>(undefined);
   return () => {
     const {name, params} = navigationRef.getCurrentRoute() ?? {};
@@ -49,10 +50,10 @@ export function BaseNavigator() {
   const isInitialized = useAppSelector(selectIsAppInitialized);
   const isSignedIn = useAppSelector(selectIsLoggedIn);
   const isAccountKnown = useAppSelector(state => Boolean(selectCurrentUserId(state)));
-  const isOpen = useAppSelector(selectIsAppNavigatorLoaded);
+  const isNavigatorLoaded = useAppSelector(selectIsAppNavigatorLoaded);
   const {updateRequired, appLink} = useAppVersion();
   const [isReady, setIsReady] = useState(false);
-  const followScreen = useScreenViews();
+  const trackCurrentScreen = useTrackScreenViews();
   const dispatch = useAppDispatch();
   const store = useStore();
 
@@ -64,14 +65,14 @@ export function BaseNavigator() {
   // Before effects: what is tapped meanwhile waits for the next root that the phone mounts.
   useLayoutEffect(
     () => () => {
-      lastScreens.keep(store);
+      savedNavigationState.save(store);
       isReadyRef.current = false;
       dispatch(appNavigatorLoaded(false));
     },
     [dispatch, store],
   );
 
-  if (!isInitialized) return device.platform === 'android' && <LaunchPicture />;
+  if (!isInitialized) return device.platform === 'android' && <SplashImage />;
   if (updateRequired === null) {
     return (
       <View style={{flex: 1, justifyContent: 'center'}}>
@@ -80,41 +81,45 @@ export function BaseNavigator() {
     );
   }
   const mustUpdate = Boolean(updateRequired && appLink);
-  const isCovered = isSignedIn && !isOpen && !mustUpdate;
+  const isCovered = isSignedIn && !isNavigatorLoaded && !mustUpdate;
   return (
     <>
       <HiddenBehindSheets isCovered={isCovered}>
         <NavigationContainer
           ref={navigationRef}
-          initialState={lastScreens.of(store)}
+          initialState={savedNavigationState.get(store)}
           theme={navigationTheme}
           onReady={() => {
-            crashReporter.followNavigation(navigationRef);
+            crashReporter.trackNavigation(navigationRef);
             isReadyRef.current = true;
             setIsReady(true);
-            followScreen();
+            trackCurrentScreen();
           }}
-          onStateChange={followScreen}
+          onStateChange={trackCurrentScreen}
           onUnhandledAction={({type, payload}) =>
             logger.warn('Nowhere to go', type, (payload as {name?: string} | undefined)?.name)
           }
         >
           <Stack.Navigator
-            screenOptions={{...leftFromEdge, headerShown: false}}
+            screenOptions={{...SWIPE_BACK_FROM_EDGE, headerShown: false}}
             UNSTABLE_router={returnToOpenRoutes}
           >
             {updateRequired && appLink ? (
               <Stack.Screen name="Update">{() => <UpdateApp appLink={appLink} />}</Stack.Screen>
             ) : isSignedIn ? (
               <>
-                <Stack.Screen name="App" getComponent={loadApp} options={{animation: 'fade'}} />
+                <Stack.Screen
+                  name="App"
+                  getComponent={loadAppNavigator}
+                  options={{animation: 'fade'}}
+                />
                 {(['MatchroomModal', 'Modal'] as const).map(name => (
                   <Stack.Screen
                     key={name}
                     name={name}
-                    getId={modalId}
-                    getComponent={loadApp}
-                    options={slidesUp}
+                    getId={getModalId}
+                    getComponent={loadAppNavigator}
+                    options={SLIDE_UP_OPTIONS}
                   />
                 ))}
               </>
@@ -124,7 +129,7 @@ export function BaseNavigator() {
           </Stack.Navigator>
         </NavigationContainer>
       </HiddenBehindSheets>
-      {isCovered && <AccountCover />}
+      {isCovered && <AccountLoadingOverlay />}
     </>
   );
 }

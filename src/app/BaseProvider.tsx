@@ -5,7 +5,7 @@ import {GestureHandlerRootView} from 'react-native-gesture-handler';
 import {initialWindowMetrics, SafeAreaProvider} from 'react-native-safe-area-context';
 import {Provider} from 'react-redux';
 import {BrazeProvider} from '#/analytics/messaging/BrazeProvider';
-import {MountProvider} from '#/chat/screens/mount';
+import {MountProvider} from '#/chat/screens/MountProvider';
 import {getSetting, isSettingEnabled} from '#/core/config/settings';
 import logger from '#/core/log/logger';
 import type {Persistor} from '#/core/store/persistence';
@@ -38,12 +38,12 @@ import {PersistGate} from './PersistGate';
 import {SentryProvider} from './SentryProvider';
 
 /** In a developer's browser, `/devtools` shows the catalogue of components in place of the app. */
-const isCatalogue =
+const isDevtoolsPage =
   getSetting('__ZELVAN_ENV__') !== 'prod' && getInitialPath().startsWith('/devtools');
 const DevtoolsPage = lazy(() => import('#/devtools/DevtoolsPage'));
 
-const Screens = () =>
-  isCatalogue ? (
+const AppContent = () =>
+  isDevtoolsPage ? (
     <Suspense fallback={null}>
       <DevtoolsPage />
     </Suspense>
@@ -68,11 +68,11 @@ const PROVIDERS: ComponentType<{children: ReactNode}>[] = [
   TurnstileProvider,
 ];
 
-const Nested = ({children}: {children: ReactNode}) =>
+const NestedProviders = ({children}: {children: ReactNode}) =>
   PROVIDERS.reduceRight((inner, provider) => createElement(provider, null, inner), children);
 
 /** Dark also where no screen stands, as after an error. */
-const root = {flex: 1, backgroundColor: theme.colors.theme.body};
+const rootStyle = {flex: 1, backgroundColor: theme.colors.theme.body};
 
 type Services = {
   store: AppStore;
@@ -87,23 +87,23 @@ export function BaseProvider({store, persistor}: Services) {
   }, []);
   return (
     <SentryProvider>
-      <GestureHandlerRootView style={root} {...layoutDirection.rootProps}>
+      <GestureHandlerRootView style={rootStyle} {...layoutDirection.rootProps}>
         <ErrorBoundary>
           <Provider store={store}>
             <PersistGate persistor={persistor}>
-              <LocaleProvider finishWriting={persistor.flush}>
+              <LocaleProvider flushPendingWrites={persistor.flush}>
                 <LocaleThemeProvider>
                   <KeyboardAvoidingRoot>
                     <SafeAreaProvider initialMetrics={initialWindowMetrics}>
-                      <Nested>
+                      <NestedProviders>
                         <StatusBar style="light" />
                         <CurrentUserSocket />
                         <FoundMatchOpener />
                         <AlertProvider />
                         <BottomSheetModalProvider>
-                          <Screens />
+                          <AppContent />
                         </BottomSheetModalProvider>
-                      </Nested>
+                      </NestedProviders>
                     </SafeAreaProvider>
                   </KeyboardAvoidingRoot>
                 </LocaleThemeProvider>

@@ -3,10 +3,10 @@ import {act, render} from '@testing-library/react-native';
 import {Provider} from 'react-redux';
 import {getHubUserLeftEvent, getMatchStateUpdated} from '#/auth/realtime/privateUserChannel';
 import {createSocketAction, type SocketAction} from '#/auth/realtime/socketActions';
-import {followCurrentUser} from './CurrentUserSocket';
+import {createUserEventSubscriber} from './CurrentUserSocket';
 
 test('the events follow whoever is signed in, in their order, and nobody else', () => {
-  const Followers = followCurrentUser([
+  const Followers = createUserEventSubscriber([
     createSocketAction('userMatches', 'userMatchesUpdated', getMatchStateUpdated),
     createSocketAction('hubMemberships_next', 'getHubUserLeft', getHubUserLeftEvent),
   ]);

@@ -43,26 +43,26 @@ import {
   friendshipRequestAccepted,
 } from '#/users/data/friendRequests/events';
 
-interface User {
+interface WithUserId {
   userId: string;
 }
 
-type UserEvent = SocketActionCreator<User>;
+type UserEvent = SocketActionCreator<WithUserId>;
 
 /** A view without looks that follows events of the signed-in user for as long as there is one. */
-export function followCurrentUser(events: readonly UserEvent[]) {
-  const followers = events.map(event => {
-    const useEvent = createUseSocketActionHook<User>(event);
-    return function Follower({userId}: User) {
+export function createUserEventSubscriber(events: readonly UserEvent[]) {
+  const subscribers = events.map(event => {
+    const useEvent = createUseSocketActionHook<WithUserId>(event);
+    return function EventSubscriber({userId}: WithUserId) {
       useEvent({userId});
       return null;
     };
   });
-  return function Followers() {
+  return function UserEventSubscriber() {
     const userId = useAppSelector(selectCurrentUserId);
     if (!userId) return null;
-    return followers.map((Follower, i) => (
-      <Follower key={events[i]?.dataActionType} userId={userId} />
+    return subscribers.map((EventSubscriber, i) => (
+      <EventSubscriber key={events[i]?.dataActionType} userId={userId} />
     ));
   };
 }
@@ -101,4 +101,4 @@ export const CURRENT_USER_EVENTS: readonly UserEvent[] = [
   hubUserLeft,
 ];
 
-export const CurrentUserSocket = followCurrentUser(CURRENT_USER_EVENTS);
+export const CurrentUserSocket = createUserEventSubscriber(CURRENT_USER_EVENTS);

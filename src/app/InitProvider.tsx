@@ -38,27 +38,27 @@ function MissingSettings({names}: {names: string[]}) {
 }
 
 /** Empties the root that shows the app. */
-let makeRoom = () => {};
+let hideCurrentRoot = () => {};
 
 /**
  * Whether this root shows the app. A phone may mount the next one before it takes this one down, and
  * two would share one navigation: the old screens go first.
  */
-function useTurn(): boolean {
-  const [isOurs, setIsOurs] = useState(!app);
+function useIsActiveRoot(): boolean {
+  const [isActive, setIsActive] = useState(!app);
   useLayoutEffect(() => {
-    makeRoom();
-    makeRoom = () => setIsOurs(false);
-    startTransition(() => setIsOurs(true));
+    hideCurrentRoot();
+    hideCurrentRoot = () => setIsActive(false);
+    startTransition(() => setIsActive(true));
   }, []);
-  return isOurs;
+  return isActive;
 }
 
 /** The root view. A build that lacks a setting says which, and starts nothing. */
 export function InitProvider() {
-  const isOurs = useTurn();
-  const [missing] = useState(() => findMissingSettings(buildSettings, device.platform));
-  if (missing.length) return <MissingSettings names={missing} />;
+  const isActiveRoot = useIsActiveRoot();
+  const [missingSettings] = useState(() => findMissingSettings(buildSettings, device.platform));
+  if (missingSettings.length) return <MissingSettings names={missingSettings} />;
   const {Root, services} = loadApp();
-  return isOurs && <Root {...services} />;
+  return isActiveRoot && <Root {...services} />;
 }

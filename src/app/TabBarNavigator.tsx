@@ -5,12 +5,12 @@ import type {RootState} from '#/app/rootReducer';
 import {selectCurrentGame} from '#/core/memory/currentGame';
 import {useTranslateSafeMessage} from '#/l10n/safeMessages';
 import type {MessageKey} from '#/l10n/sharedMessages';
-import {useQueuebar} from '#/matchmaking/queueBar/context';
-import {BAR_HEIGHT} from '#/navigation/measures';
-import {TAB_ROOTS, TABS, type TabRootName, trackingParams} from '#/navigation/routes/routeTable';
+import {useQueuebar} from '#/matchmaking/queueBar/QueuebarContext';
+import {BAR_HEIGHT} from '#/navigation/barHeights';
+import {getTrackingParams, TAB_ROOTS, TABS, type TabRootName} from '#/navigation/routes/routeTable';
+import {getTabBarIcon, getTabCountSelector, type TabName} from '#/shell/tabs/getTabBarIcon';
 import createTabNavigator from '#/shell/tabs/NolvaTabNavigator';
 import {defaultTabNavigationOptions} from '#/shell/tabs/TabHeader';
-import {countOnTab, getTabBarIcon, type TabName} from '#/shell/tabs/tabBarIcon';
 import {BottomInsetProvider} from '#/ui/surfaces/BottomInsetProvider';
 import {themeProps} from '#/ui/theme/styled';
 import theme from '#/ui/theme/theme';
@@ -18,9 +18,9 @@ import {white} from '#/ui/theme/tokens';
 import {TAB_SCREENS} from './screens';
 
 const Tabs = createTabNavigator<Record<TabName, undefined>>();
-const FIRST_TAB = 'GameLibraryNavigator';
+const INITIAL_TAB = 'GameLibraryNavigator';
 
-const WITHOUT_HEADER: readonly string[] = ['CurrentGame', 'GameLibrary', 'Menu'];
+const SCREENS_WITHOUT_HEADER: readonly string[] = ['CurrentGame', 'GameLibrary', 'Menu'];
 
 /** What screen readers call the tabs, which show icons alone. */
 const TAB_TITLES: Record<TabName, MessageKey> = {
@@ -32,7 +32,7 @@ const TAB_TITLES: Record<TabName, MessageKey> = {
 };
 
 /** The tabs' own bar stands on the phone's edge, and the queue bar over the end of the screens. */
-function AboveTabBar({children}: {children: ReactNode}) {
+function TabBarInsetProvider({children}: {children: ReactNode}) {
   const {isOpen: hasQueueBar} = useQueuebar();
   return <BottomInsetProvider value={hasQueueBar ? BAR_HEIGHT : 0}>{children}</BottomInsetProvider>;
 }
@@ -43,14 +43,14 @@ function makeTabStack(roots: TabRootName[]): ComponentType {
     const store = useStore<RootState>();
     // The games' tab begins on the game that was chosen last, and without one in the library.
     const [id] = useState(() => selectCurrentGame(store.getState()));
-    const first = roots.find(root => root !== 'CurrentGame' || id);
+    const initialRoot = roots.find(root => root !== 'CurrentGame' || id);
     return (
-      <AboveTabBar>
+      <TabBarInsetProvider>
         <Stack.Navigator
-          initialRouteName={first}
+          initialRouteName={initialRoot}
           screenOptions={({route}) => ({
             ...defaultTabNavigationOptions,
-            headerShown: !WITHOUT_HEADER.includes(route.name),
+            headerShown: !SCREENS_WITHOUT_HEADER.includes(route.name),
           })}
         >
           {roots.map(root => (
@@ -59,13 +59,13 @@ function makeTabStack(roots: TabRootName[]): ComponentType {
               name={root}
               getComponent={TAB_SCREENS[root] as () => ComponentType}
               initialParams={{
-                ...trackingParams(root, TAB_ROOTS[root]),
+                ...getTrackingParams(root, TAB_ROOTS[root]),
                 ...(root === 'CurrentGame' && {id}),
               }}
             />
           ))}
         </Stack.Navigator>
-      </AboveTabBar>
+      </TabBarInsetProvider>
     );
   };
 }
@@ -83,11 +83,11 @@ export function TabBarNavigator() {
   const translate = useTranslateSafeMessage();
   return (
     <Tabs.Navigator
-      initialRouteName={FIRST_TAB}
+      initialRouteName={INITIAL_TAB}
       tabBarOptions={tabBarOptions}
       screenOptions={({route}) => ({
         title: translate({id: TAB_TITLES[route.name]}),
-        selectCount: countOnTab(route.name),
+        selectCount: getTabCountSelector(route.name),
         tabBarIcon: props => getTabBarIcon(route.name, props),
       })}
     >

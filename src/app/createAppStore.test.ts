@@ -34,7 +34,7 @@ test('what stands in an open form comes back if the app ends, and only then', as
   await persistor.restored;
   const read = () => saveDraft('createTeam', {name: 'Late Shift', tag: ''});
   openFormReaders.add(read);
-  for (const tell of listeners) tell('background');
+  for (const listener of listeners) listener('background');
   openFormReaders.clear();
   await new Promise(resolve => setTimeout(resolve));
   const draftAfterRestart = async () => {
@@ -53,7 +53,7 @@ test('what stands in an open form comes back if the app ends, and only then', as
   // It closed itself while the app was on its way out of sight.
   openFormReaders.add(read);
   for (const state of ['inactive', 'background']) {
-    for (const tell of listeners) tell(state);
+    for (const listener of listeners) listener(state);
     openFormReaders.clear();
   }
   await new Promise(resolve => setTimeout(resolve));

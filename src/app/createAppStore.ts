@@ -11,7 +11,7 @@ import {cleanOnUnauth} from '#/core/store/cleanOnUnauth';
 import {persistSlices, withRestoredSlices} from '#/core/store/persistence';
 import {endSession, UNAUTH} from '#/core/store/session';
 import {appState} from '#/platform/appState';
-import {PERSISTED_SLICES, type RootState, rootReducer, WRITTEN_SLICES} from './rootReducer';
+import {PERSISTED_SLICES, type RootState, rootReducer, USER_CONTENT_SLICES} from './rootReducer';
 
 /** Raises the session number before anybody learns of the sign-out, which closes the forms. */
 const sessionMiddleware: Middleware =
@@ -30,7 +30,7 @@ const sessionMiddleware: Middleware =
  * "Logout" takes their texts along. Another player finds none of them.
  */
 const selectKeptSlices = ({owner}: {owner?: PersistedDataOwner}) =>
-  owner?.isLeaving ? [] : WRITTEN_SLICES;
+  owner?.isLeaving ? [] : USER_CONTENT_SLICES;
 
 /**
  * The one store. An action passes the deferred commands and the socket middleware, then the
@@ -61,9 +61,9 @@ export function createAppStore(
         .concat(workers, socketMiddleware),
     devTools: isSettingEnabled('__IS_NOT_DEPLOYMENT__') && {name: 'mobile', maxAge: 200},
   });
-  const noteForms = () => store.dispatch(saveOpenForms());
+  const saveForms = () => store.dispatch(saveOpenForms());
   // Before the persistor hears of it, and writes.
-  appState.onChange(state => state !== 'active' && noteForms());
+  appState.onChange(state => state !== 'active' && saveForms());
   const persistor = persistSlices(store, PERSISTED_SLICES, selectKeptSlices, logger.error);
   const appStore = Object.assign(store, {
     runSaga: <S extends Saga>(worker: S, ...args: Parameters<S>): Task =>
@@ -77,7 +77,7 @@ export function createAppStore(
     persistor: {
       ...persistor,
       flush() {
-        noteForms();
+        saveForms();
         return persistor.flush();
       },
     },

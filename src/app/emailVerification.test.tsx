@@ -31,7 +31,7 @@ jest.mock('./screens', () => {
   return {SCREENS, TAB_SCREENS};
 });
 
-const shown = () => navigationRef.getCurrentRoute()?.name;
+const getCurrentRouteName = () => navigationRef.getCurrentRoute()?.name;
 const press = (name: string) => act(async () => void fireEvent.press(screen.getByText(name)));
 const solve = (token: string) =>
   act(async () => screen.UNSAFE_getByType(HtmlPage).props.onMessage(token));
@@ -51,7 +51,7 @@ test('each mail takes a captcha of its own, and the screen for its code stays op
   store.dispatch(setIsAppInitialized(true));
   render(
     <Provider store={store}>
-      <LocaleProvider finishWriting={async () => {}}>
+      <LocaleProvider flushPendingWrites={async () => {}}>
         <ThemeProvider theme={theme}>
           <ToastProvider>
             <TurnstileProvider>
@@ -67,7 +67,7 @@ test('each mail takes a captcha of its own, and the screen for its code stays op
   await screen.findByText('Verify email');
   await press('Verify email');
   await press('Close');
-  expect([shown(), tokens]).toEqual(['GameLibrary', []]);
+  expect([getCurrentRouteName(), tokens]).toEqual(['GameLibrary', []]);
 
   const cases: [token: string, refusal?: object, toast?: RegExp][] = [
     ['first'],
@@ -79,9 +79,9 @@ test('each mail takes a captcha of its own, and the screen for its code stays op
     await press('Verify email');
     await solve(token);
     if (toast) await screen.findByText(toast);
-    expect(shown()).toBe('VerifyEmail');
+    expect(getCurrentRouteName()).toBe('VerifyEmail');
     await act(async () => navigationRef.goBack());
-    expect(shown()).toBe('GameLibrary');
+    expect(getCurrentRouteName()).toBe('GameLibrary');
   }
   expect(tokens).toEqual(['first', 'second', 'third']);
   screen.unmount();

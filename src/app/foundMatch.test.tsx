@@ -11,7 +11,7 @@ import {DynamicLinksProvider} from '#/navigation/links/DynamicLinksProvider';
 import {navigate, navigationRef} from '#/navigation/navigationService';
 import {openMatchroom} from '#/navigation/openMatch';
 import {navigationSaga} from '#/shell/notifications/navigationWorker';
-import {watchNotifications} from '#/shell/notifications/tappedNotifications';
+import {watchNotifications} from '#/shell/notifications/watchNotifications';
 import {championshipJoinQueueMatchProposal} from '#/tournaments/data/joinQueue/events';
 import {proposalEnded} from '#/tournaments/data/joinQueue/requests';
 import {ThemeProvider, theme} from '#/ui/theme/styled';
@@ -68,7 +68,7 @@ jest.mock('./screens', () => {
   return {SCREENS, TAB_SCREENS: new Proxy({}, {get: () => show})};
 });
 
-const shown = () => {
+const getCurrentScreen = () => {
   const {name, params} = navigationRef.getCurrentRoute() ?? {};
   const {matchId = ''} = (params ?? {}) as {matchId?: string};
   return `${name} ${matchId}`.trim();
@@ -91,7 +91,7 @@ async function startApp({link = '', notification}: {link?: string; notification?
   const mountRoot = () =>
     render(
       <Provider store={store}>
-        <LocaleProvider finishWriting={async () => {}}>
+        <LocaleProvider flushPendingWrites={async () => {}}>
           <ThemeProvider theme={theme}>
             <DynamicLinksProvider>
               <FoundMatchOpener />
@@ -108,7 +108,7 @@ async function startApp({link = '', notification}: {link?: string; notification?
   await push('a', 'CHECK_IN');
   await dispatch(authSuccess({access_token: 'a'}));
   await dispatch(setIsAppInitialized(true));
-  expect(shown()).toBe('MatchCheckin a');
+  expect(getCurrentScreen()).toBe('MatchCheckin a');
   return {
     dispatch,
     push,
@@ -123,7 +123,7 @@ async function startApp({link = '', notification}: {link?: string; notification?
   };
 }
 
-const said = () =>
+const takeAnnouncements = () =>
   jest
     .mocked(AccessibilityInfo.announceForAccessibilityWithOptions)
     .mock.calls.splice(0)
@@ -131,31 +131,31 @@ const said = () =>
 
 test('a found match opens and is said once, over any screen, and again when everybody has accepted', async () => {
   const {push, close} = await startApp();
-  expect(said()).toEqual(['Match ready']);
+  expect(takeAnnouncements()).toEqual(['Match ready']);
   await goBack();
-  expect(shown()).toBe('GameLibrary');
+  expect(getCurrentScreen()).toBe('GameLibrary');
   expect(screen.getByText('Match ready')).toBeOnTheScreen();
   await act(async () => navigate('Modal', {screen: 'Turnstile'}));
   await push('b', 'CHECK_IN');
-  expect(shown()).toBe('Turnstile');
-  expect(said()).toEqual([]);
+  expect(getCurrentScreen()).toBe('Turnstile');
+  expect(takeAnnouncements()).toEqual([]);
   await push('a', 'CANCELLED');
-  expect(shown()).toBe('MatchCheckin b');
-  expect(said()).toEqual(['Match ready']);
+  expect(getCurrentScreen()).toBe('MatchCheckin b');
+  expect(takeAnnouncements()).toEqual(['Match ready']);
   await goBack();
-  expect(shown()).toBe('Turnstile');
+  expect(getCurrentScreen()).toBe('Turnstile');
 
   await push('b', 'VOTING');
-  expect(shown()).toBe('MatchCheckin b');
+  expect(getCurrentScreen()).toBe('MatchCheckin b');
   await act(async () => fireEvent.press(screen.getByText('Go to matchroom')));
-  expect(shown()).toBe('Matchroom b');
+  expect(getCurrentScreen()).toBe('Matchroom b');
   expect(screen.queryByText('Ongoing match')).toBeNull();
   await goBack();
-  expect(shown()).toBe('Turnstile');
+  expect(getCurrentScreen()).toBe('Turnstile');
   await goBack();
-  expect(shown()).toBe('GameLibrary');
+  expect(getCurrentScreen()).toBe('GameLibrary');
   await act(async () => fireEvent.press(screen.getByText('Ongoing match')));
-  expect(shown()).toBe('Matchroom b');
+  expect(getCurrentScreen()).toBe('Matchroom b');
   close();
 });
 
@@ -180,7 +180,7 @@ test('a question that was settled before the phone mounts the root anew is gone'
   screen.unmount();
   await push('a', 'CANCELLED');
   await mountRoot();
-  expect(shown()).toBe('GameLibrary');
+  expect(getCurrentScreen()).toBe('GameLibrary');
 
   const team = {id: 'q', championshipId: 'c', usersResponse: {me: false}};
   await dispatch({
@@ -191,7 +191,7 @@ test('a question that was settled before the phone mounts the root anew is gone'
   screen.unmount();
   await dispatch(proposalEnded({championshipId: 'c'}));
   await mountRoot();
-  expect(shown()).toBe('GameLibrary');
+  expect(getCurrentScreen()).toBe('GameLibrary');
   close();
 });
 
@@ -200,7 +200,7 @@ test('the room of the very match stays in front when its vote starts', async () 
   await goBack();
   await act(async () => openMatchroom('a'));
   await push('a', 'VOTING');
-  expect(shown()).toBe('Matchroom a');
+  expect(getCurrentScreen()).toBe('Matchroom a');
   close();
 });
 
@@ -212,7 +212,7 @@ test('an old match leads back to the live room that it was opened from; the next
   for (const side of ['u', 'v']) await act(async () => openMatchroom('old', side));
   for (const below of ['Matchroom old', 'User', 'Matchroom live']) {
     await goBack();
-    expect(shown()).toBe(below);
+    expect(getCurrentScreen()).toBe(below);
   }
 
   // Nobody closes a room for each match of an evening.
@@ -220,11 +220,11 @@ test('an old match leads back to the live room that it was opened from; the next
     await push(id, 'CHECK_IN');
     await push(id, 'VOTING');
     await act(async () => fireEvent.press(screen.getByText('Go to matchroom')));
-    expect(shown()).toBe(`Matchroom ${id}`);
+    expect(getCurrentScreen()).toBe(`Matchroom ${id}`);
     await push(id, 'FINISHED');
   }
   await goBack();
-  expect(shown()).toBe('GameLibrary');
+  expect(getCurrentScreen()).toBe('GameLibrary');
   close();
 });
 
@@ -233,7 +233,7 @@ test('in a room the bar tells of all but its own match', async () => {
   await goBack();
   await act(async () => openMatchroom('r'));
   await act(async () => fireEvent.press(screen.getByText('Match ready')));
-  expect(shown()).toBe('MatchCheckin a');
+  expect(getCurrentScreen()).toBe('MatchCheckin a');
   await goBack();
   await push('a', 'CANCELLED');
   await push('r', 'ONGOING');
@@ -244,18 +244,18 @@ test('in a room the bar tells of all but its own match', async () => {
 test('a match that is aborted no longer asks, here or anew', async () => {
   const {push, close} = await startApp();
   await push('a', 'ABORTED');
-  expect(shown()).toBe('GameLibrary');
+  expect(getCurrentScreen()).toBe('GameLibrary');
   close();
 });
 
 test.each(['CANCELLED', 'VOTING'])('when a match is %s, the next one asks', async state => {
   const {push, close} = await startApp();
   await push('b', 'CHECK_IN');
-  expect(shown()).toBe('MatchCheckin a');
+  expect(getCurrentScreen()).toBe('MatchCheckin a');
   await push('a', state);
-  expect(shown()).toBe('MatchCheckin b');
+  expect(getCurrentScreen()).toBe('MatchCheckin b');
   await goBack();
-  expect(shown()).toBe('GameLibrary');
+  expect(getCurrentScreen()).toBe('GameLibrary');
   close();
 });
 
@@ -266,13 +266,13 @@ test('a sign-out takes the question along, and whoever comes back is asked again
     await dispatch({type: 'FETCH_CURRENT_SESSION_SUCCESS', payload: {guid}});
   };
   await dispatch(unauth());
-  expect(shown()).toBe('Login');
+  expect(getCurrentScreen()).toBe('Login');
   await signIn('you');
-  expect(shown()).toBe('GameLibrary');
+  expect(getCurrentScreen()).toBe('GameLibrary');
   await dispatch(unauth());
   await signIn('me');
   await push('a', 'CHECK_IN');
-  expect(shown()).toBe('MatchCheckin a');
+  expect(getCurrentScreen()).toBe('MatchCheckin a');
   close();
 });
 
@@ -285,20 +285,20 @@ test('the way to a room from outside leaves the question of another match open',
   const tap = (payload: object) => act(async () => mockSystem.tap({payload}));
   await tap({category: 'user_team_invite', team_id: 't1'});
   await tap({category: 'championship_time_to_play', match_id: 'r'});
-  expect(shown()).toBe('Matchroom r');
+  expect(getCurrentScreen()).toBe('Matchroom r');
   await goBack();
-  expect(shown()).toBe('Team');
+  expect(getCurrentScreen()).toBe('Team');
   await goBack();
-  expect(shown()).toBe('MatchCheckin b');
+  expect(getCurrentScreen()).toBe('MatchCheckin b');
   close();
 });
 
-const pageAt = (path: string) => `${SITE}/en/${path}`;
-const verification = pageAt('settings/account?verifyEmail=1');
+const getPageUrl = (path: string) => `${SITE}/en/${path}`;
+const verification = getPageUrl('settings/account?verifyEmail=1');
 
 describe.each([
-  ['a link to a screen', {link: pageAt('hub/h1')}, 'Hub'],
-  ['an invite', {link: pageAt('inv/abc')}, 'AcceptInvite'],
+  ['a link to a screen', {link: getPageUrl('hub/h1')}, 'Hub'],
+  ['an invite', {link: getPageUrl('inv/abc')}, 'AcceptInvite'],
   ['a link to a modal', {link: verification}, 'VerifyEmail'],
   [
     'a notification',
@@ -310,9 +310,9 @@ describe.each([
   test('that starts the app lies under the question of a found match', async () => {
     const {close} = await startApp(item);
     await goBack();
-    expect(shown()).toBe(route);
+    expect(getCurrentScreen()).toBe(route);
     await goBack();
-    expect(shown()).toBe('GameLibrary');
+    expect(getCurrentScreen()).toBe('GameLibrary');
     close();
   });
 
@@ -322,11 +322,11 @@ describe.each([
       if (item.link) mockSystem.openLink(item.link);
       if (item.notification) mockSystem.tap(item.notification);
     });
-    expect(shown()).toBe(route);
+    expect(getCurrentScreen()).toBe(route);
     await goBack();
-    expect(shown()).toBe('MatchCheckin a');
+    expect(getCurrentScreen()).toBe('MatchCheckin a');
     await goBack();
-    expect(shown()).toBe('GameLibrary');
+    expect(getCurrentScreen()).toBe('GameLibrary');
     close();
   });
 });
@@ -339,10 +339,10 @@ test("a link to a game's page opens it below the question of a found match, and 
   await act(async () => fireEvent.changeText(screen.getByLabelText('Name'), 'Half a word'));
   await act(async () => openMatchroom('r'));
   await push('b', 'CHECK_IN');
-  await act(async () => mockSystem.openLink(pageAt('cs2/tournaments')));
-  expect(shown()).toBe('MatchCheckin b');
+  await act(async () => mockSystem.openLink(getPageUrl('cs2/tournaments')));
+  expect(getCurrentScreen()).toBe('MatchCheckin b');
   await goBack();
-  expect(shown()).toBe('CurrentGame');
+  expect(getCurrentScreen()).toBe('CurrentGame');
 
   await openForm();
   expect(screen.getByLabelText('Name')).toHaveDisplayValue('Half a word');
@@ -355,7 +355,7 @@ test("a link to a game's page opens it below the question of a found match, and 
 
 test('what comes from outside closes no screen of the player', async () => {
   const {push, close} = await startApp();
-  const link = (path: string) => act(async () => mockSystem.openLink(pageAt(path)));
+  const link = (path: string) => act(async () => mockSystem.openLink(getPageUrl(path)));
   const name = () => screen.getByLabelText('Name');
   await link('hub/h1');
   await act(async () => navigate('CreateTeam', {}));
@@ -365,11 +365,11 @@ test('what comes from outside closes no screen of the player', async () => {
     ['a', 'VOTING', 'Match ready', 'Go to matchroom'],
     ['b', 'CHECK_IN', 'Match ready'],
   ] as const) {
-    said();
-    said();
+    takeAnnouncements();
+    takeAnnouncements();
     await push(id, state);
-    expect(shown()).toBe(`MatchCheckin ${id}`);
-    expect(said()).toEqual(words);
+    expect(getCurrentScreen()).toBe(`MatchCheckin ${id}`);
+    expect(takeAnnouncements()).toEqual(words);
     await goBack();
     expect(name()).toHaveDisplayValue('Half a word');
   }
@@ -378,7 +378,7 @@ test('what comes from outside closes no screen of the player', async () => {
   await act(async () => openMatchroom('r'));
   await link('hub/h1');
   await goBack();
-  expect(shown()).toBe('Matchroom r');
+  expect(getCurrentScreen()).toBe('Matchroom r');
   await goBack();
   expect(name()).toHaveDisplayValue('Half a word');
 
@@ -391,10 +391,10 @@ test('what comes from outside closes no screen of the player', async () => {
   await link('teams/t1');
   await link('inv/abc');
   await act(async () => fireEvent.press(screen.getByText('Ignore')));
-  expect(shown()).toBe('Team');
+  expect(getCurrentScreen()).toBe('Team');
 
   // The question lies covered, and keeps nobody from a tab.
   await link('cs2/tournaments');
-  expect(shown()).toBe('CurrentGame');
+  expect(getCurrentScreen()).toBe('CurrentGame');
   close();
 });

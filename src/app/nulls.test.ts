@@ -4,47 +4,51 @@ import {normalizeProducts} from '#/chat/state/products/api';
 import {normalizePosts} from '#/feed/data/normalize';
 import {getStreams} from '#/feed/data/streams';
 import {parseCustomRules} from '#/hubs/data/rules/parseCustomRules';
-import {votedEntitiesByType} from '#/matchmaking/data/match/factions';
+import {getVotedEntitiesByType} from '#/matchmaking/data/match/factions';
 import {getUserQueues} from '#/matchmaking/data/queues/requests';
 import {getUserMatches} from '#/matchmaking/data/userMatches/requests';
 import {getCampaignMetadata} from '#/missions/data/campaigns/metadata';
 import {getActivityRecipientsCount} from '#/shell/activity/requests';
 import {getUserTeams} from '#/teams/data/requests';
-import {fillMissingRoles, sameLineUp} from '#/tournaments/joining/banner/members';
+import {fillMissingRoles, isSameLineUp} from '#/tournaments/joining/banner/members';
 import {pairWithStandings} from '#/tournaments/screens/bracket/standings';
 import {getBlocks} from '#/users/data/blocks/requests';
 import {getFriendRequests, getFriendRequestsCount} from '#/users/data/friendRequests/requests';
 import {type RootState, rootReducer} from './rootReducer';
 
-interface Command<A> {
+interface RequestThunk<A> {
   getRequestIdAndPagination: (args: A) => {requestId: string};
   request: (id: string, args: A) => UnknownAction;
-  success: (id: string, answer: never, args: A) => UnknownAction;
+  success: (id: string, response: never, args: A) => UnknownAction;
 }
 
 /** The app's state once a service has given this answer. */
-function after<A>(command: Command<A>, args: A, answer: unknown): RootState {
-  const {requestId} = command.getRequestIdAndPagination(args);
-  const asked = rootReducer(undefined, command.request(requestId, args));
-  return rootReducer(asked, command.success(requestId, answer as never, args));
+function getStateAfter<A>(thunk: RequestThunk<A>, args: A, response: unknown): RootState {
+  const {requestId} = thunk.getRequestIdAndPagination(args);
+  const asked = rootReducer(undefined, thunk.request(requestId, args));
+  return rootReducer(asked, thunk.success(requestId, response as never, args));
 }
 
 const me = {userId: 'me'};
 const user = {id: 'a'};
 const blocked = {id: 'a', type: 'user'};
-const idsIn = (slice: {entities: object}) => Object.keys(slice.entities);
+const getEntityIds = (slice: {entities: object}) => Object.keys(slice.entities);
 
 // Services write what is absent as null, and a deleted account leaves rows without the record that
 // they are about.
 test.each<[string, () => unknown, unknown]>([
   [
     'the queues of a player who is in none',
-    () => after(getUserQueues, me, {players: null, lastPlayed: null}).userQueues.entities.me,
+    () =>
+      getStateAfter(getUserQueues, me, {players: null, lastPlayed: null}).userQueues.entities.me,
     {lastPlayed: null},
   ],
   [
     'the matches of a player who has none in one state',
-    () => idsIn(after(getUserMatches, me, {CHECK_IN: [{id: 'm'}], ONGOING: null}).userMatches),
+    () =>
+      getEntityIds(
+        getStateAfter(getUserMatches, me, {CHECK_IN: [{id: 'm'}], ONGOING: null}).userMatches,
+      ),
     ['me|m'],
   ],
   [
@@ -55,30 +59,40 @@ test.each<[string, () => unknown, unknown]>([
     },
     ['a'],
   ],
-  ['the teams of a player who has none', () => idsIn(after(getUserTeams, me, null).teams_next), []],
+  [
+    'the teams of a player who has none',
+    () => getEntityIds(getStateAfter(getUserTeams, me, null).teams_next),
+    [],
+  ],
   [
     'no number of friend requests',
-    () => after(getFriendRequestsCount, me, null).friendRequestsCount.entity,
+    () => getStateAfter(getFriendRequestsCount, me, null).friendRequestsCount.entity,
     0,
   ],
   [
     'friend requests',
-    () => idsIn(after(getFriendRequests, me, [{user: null}, null, {user}]).friendRequests),
+    () =>
+      getEntityIds(
+        getStateAfter(getFriendRequests, me, [{user: null}, null, {user}]).friendRequests,
+      ),
     ['a'],
   ],
   [
     'the number of notifications',
     () => {
       const rows = [null, {...user, type: 'user', count: 2}];
-      return after(getActivityRecipientsCount, undefined, rows).activityRecipients.entities;
+      return getStateAfter(getActivityRecipientsCount, undefined, rows).activityRecipients.entities;
     },
     {a_user: {count: 2}},
   ],
   [
     'blocks',
     () => {
-      const {blocks} = after(getBlocks, {...me, type: 'social'}, [{blocked: null}, {blocked}]);
-      return [idsIn(blocks).length, Object.values(blocks.requests)[0]?.result];
+      const {blocks} = getStateAfter(getBlocks, {...me, type: 'social'}, [
+        {blocked: null},
+        {blocked},
+      ]);
+      return [getEntityIds(blocks).length, Object.values(blocks.requests)[0]?.result];
     },
     [1, [expect.any(String)]],
   ],
@@ -90,7 +104,7 @@ test.each<[string, () => unknown, unknown]>([
         profile: user,
       }));
       const results = [{...gone, profile: null}, live];
-      return idsIn(after(getStreams, {algorithm: 'x'}, {results}).streams);
+      return getEntityIds(getStateAfter(getStreams, {algorithm: 'x'}, {results}).streams);
     },
     ['live'],
   ],
@@ -106,7 +120,7 @@ test.each<[string, () => unknown, unknown]>([
   ['rules', () => parseCustomRules(null).rules, []],
   [
     'a vote',
-    () => votedEntitiesByType({voted_entity_types: ['map'], map: {pick: ['a'], entities: null}}),
+    () => getVotedEntitiesByType({voted_entity_types: ['map'], map: {pick: ['a'], entities: null}}),
     {},
   ],
   ['a round', () => pairWithStandings(null), []],
@@ -124,7 +138,7 @@ test.each<[string, () => unknown, unknown]>([
     {type: 'wins', current: 0, max: 0},
   ],
   ['a line-up', () => fillMissingRoles({coaches: null}).coaches, []],
-  ['two line-ups', () => sameLineUp({roster: ['a'], coaches: null}, {roster: ['a']}), true],
+  ['two line-ups', () => isSameLineUp({roster: ['a'], coaches: null}, {roster: ['a']}), true],
 ])('%s can be read with nulls', (_, read, expected) => {
   expect(read()).toEqual(expected);
 });

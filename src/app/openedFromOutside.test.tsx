@@ -8,7 +8,7 @@ import {LocaleProvider} from '#/l10n/LocaleProvider';
 import {DynamicLinksProvider, useInviteCode} from '#/navigation/links/DynamicLinksProvider';
 import {navigate, navigationRef} from '#/navigation/navigationService';
 import {navigationSaga} from '#/shell/notifications/navigationWorker';
-import {watchNotifications} from '#/shell/notifications/tappedNotifications';
+import {watchNotifications} from '#/shell/notifications/watchNotifications';
 import {ThemeProvider, theme} from '#/ui/theme/styled';
 import {BaseNavigator} from './BaseNavigator';
 import {type AppStore, createAppStore} from './createAppStore';
@@ -23,7 +23,7 @@ const mockSystem = {
   waiting: {} as Record<string, unknown>,
   listeners: {} as Record<string, ((item: unknown) => void) | undefined>,
   opened: [] as string[],
-  hand(kind: string, item: unknown) {
+  deliver(kind: string, item: unknown) {
     if (this.listeners[kind]) this.listeners[kind](item);
     else this.waiting[kind] = item;
   },
@@ -74,7 +74,7 @@ const Invite = () => <Text testID="invite">{useInviteCode().inviteCode}</Text>;
 const mountRoot = (store: AppStore) =>
   render(
     <Provider store={store}>
-      <LocaleProvider finishWriting={async () => {}}>
+      <LocaleProvider flushPendingWrites={async () => {}}>
         <ThemeProvider theme={theme}>
           <DynamicLinksProvider>
             <Invite />
@@ -92,10 +92,13 @@ function startApp(state?: Partial<RootState>) {
   return {store, view: mountRoot(store)};
 }
 
-const shown = () => navigationRef.current?.getCurrentRoute();
+const getCurrentRoute = () => navigationRef.current?.getCurrentRoute();
 
 const signedIn = authSuccess({access_token: 'a'});
-const accountOf = (guid: string) => ({type: 'FETCH_CURRENT_SESSION_SUCCESS', payload: {guid}});
+const createAccountAction = (guid: string) => ({
+  type: 'FETCH_CURRENT_SESSION_SUCCESS',
+  payload: {guid},
+});
 
 beforeEach(() => {
   mockSystem.opened = [];
@@ -123,23 +126,23 @@ describe.each([
     ['comes before the account is known', ['signIn', 'initialise', 'arrive', 'load']],
     ['comes while the app runs', ['signIn', 'initialise', 'load', 'arrive']],
   ])('%s', async (_, order) => {
-    if (order[0] === 'arrive') mockSystem.hand(kind, item);
+    if (order[0] === 'arrive') mockSystem.deliver(kind, item);
     const {store, view} = startApp();
     const steps: Record<string, () => unknown> = {
-      arrive: () => order[0] !== 'arrive' && mockSystem.hand(kind, item),
+      arrive: () => order[0] !== 'arrive' && mockSystem.deliver(kind, item),
       signIn: () => store.dispatch(signedIn),
-      load: () => store.dispatch(accountOf('a')),
+      load: () => store.dispatch(createAccountAction('a')),
       initialise: () => store.dispatch(setIsAppInitialized(true)),
     };
     for (const step of order) {
-      expect(shown()?.name).not.toBe(route);
+      expect(getCurrentRoute()?.name).not.toBe(route);
       await act(async () => void steps[step]?.());
     }
 
-    await waitFor(() => expect(shown()).toMatchObject({name: route, params}));
+    await waitFor(() => expect(getCurrentRoute()).toMatchObject({name: route, params}));
     expect(JSON.stringify(navigationRef.getRootState()).split(`"name":"${route}"`)).toHaveLength(2);
     act(() => navigationRef.goBack());
-    expect(shown()?.name).toBe('GameLibrary');
+    expect(getCurrentRoute()?.name).toBe('GameLibrary');
     expect(mockSystem.opened).toEqual([]);
     view.unmount();
     store.close();
@@ -151,33 +154,33 @@ test('a short link that leads somewhere late covers nothing that was opened sinc
   const late = new Promise(resolve => (answer = () => resolve({url: `${SITE}/en/hub/h1`})));
   globalThis.fetch = jest.fn(async url => (url === `${SHORT}/1` ? late : {url})) as never;
   const {store, view} = startApp();
-  for (const step of [setIsAppInitialized(true), signedIn, accountOf('a')])
+  for (const step of [setIsAppInitialized(true), signedIn, createAccountAction('a')])
     await act(async () => void store.dispatch(step as UnknownAction));
   act(() => navigate('Championship', {id: 'c1'}));
-  await act(async () => mockSystem.hand('link', `${SHORT}/1`));
+  await act(async () => mockSystem.deliver('link', `${SHORT}/1`));
   act(() => navigationRef.goBack());
   act(() => navigate('Team', {id: 't1'}));
   await act(async () => answer());
-  expect(shown()?.name).toBe('Team');
+  expect(getCurrentRoute()?.name).toBe('Team');
   await act(async () => navigationRef.goBack());
-  expect(shown()?.name).toBe('Hub');
+  expect(getCurrentRoute()?.name).toBe('Hub');
   view.unmount();
   store.close();
 });
 
 test('a root that is mounted anew shows the same screens, and the link that came as the last one went', async () => {
   const {store, view: firstView} = startApp();
-  for (const step of [setIsAppInitialized(true), signedIn, accountOf('a')])
+  for (const step of [setIsAppInitialized(true), signedIn, createAccountAction('a')])
     await act(async () => void store.dispatch(step as UnknownAction));
-  await act(async () => mockSystem.hand('link', `${SITE}/en/siege/tournaments`));
+  await act(async () => mockSystem.deliver('link', `${SITE}/en/siege/tournaments`));
   act(() => navigate('Team', {id: 't1'}));
   act(() => {
-    mockSystem.hand('link', `${SITE}/en/hub/h1`);
+    mockSystem.deliver('link', `${SITE}/en/hub/h1`);
     firstView.unmount();
   });
   const view = mountRoot(store);
   for (const name of ['Hub', 'Team', 'CurrentGame']) {
-    await waitFor(() => expect(shown()?.name).toBe(name));
+    await waitFor(() => expect(getCurrentRoute()?.name).toBe(name));
     act(() => navigationRef.goBack());
   }
   view.unmount();
@@ -185,11 +188,11 @@ test('a root that is mounted anew shows the same screens, and the link that came
 });
 
 test('an invite waits for a sign-in, whatever else opens the app; a page elsewhere opens there once', async () => {
-  mockSystem.hand('link', `${SITE}/en/inv/abc`);
+  mockSystem.deliver('link', `${SITE}/en/inv/abc`);
   const {store, view: firstView} = startApp();
   await act(async () => void store.dispatch(setIsAppInitialized(true)));
-  await act(async () => mockSystem.hand('link', 'zelvan://login?code=1'));
-  await act(async () => mockSystem.hand('link', 'https://elsewhere.test/en/hub/h1'));
+  await act(async () => mockSystem.deliver('link', 'zelvan://login?code=1'));
+  await act(async () => mockSystem.deliver('link', 'https://elsewhere.test/en/hub/h1'));
   expect(mockSystem.opened).toEqual(['https://elsewhere.test/en/hub/h1']);
   // The phone may mount the root anew, as after a change of the font size.
   firstView.unmount();
@@ -198,9 +201,9 @@ test('an invite waits for a sign-in, whatever else opens the app; a page elsewhe
 
   await act(async () => {
     store.dispatch(signedIn);
-    store.dispatch(accountOf('a'));
+    store.dispatch(createAccountAction('a'));
   });
-  expect(shown()).toMatchObject({name: 'AcceptInvite', params: {inviteCode: 'abc'}});
+  expect(getCurrentRoute()).toMatchObject({name: 'AcceptInvite', params: {inviteCode: 'abc'}});
   expect(view.getByTestId('invite')).toBeEmptyElement();
   view.unmount();
   store.close();
@@ -212,29 +215,29 @@ test('a notification waits for the account of its own player, and a check-in ope
     requests: {},
   } as unknown as RootState['matches'];
   const {store, view} = startApp({matches});
-  const tap = (payload: object) => act(async () => mockSystem.hand('notification', {payload}));
+  const tap = (payload: object) => act(async () => mockSystem.deliver('notification', {payload}));
   const dispatch = (action: UnknownAction) => act(async () => void store.dispatch(action));
   await dispatch(signedIn);
   await dispatch(setIsAppInitialized(true));
-  await dispatch(accountOf('a'));
+  await dispatch(createAccountAction('a'));
 
   // An action that can't be followed doesn't keep the next ones from it.
   store.dispatch({type: 'OPEN_MESSAGES_SCREEN'});
   await tap({category: 'match_checkin', match_id: 'live'});
-  expect(shown()).toMatchObject({name: 'Matchroom', params: {matchId: 'live'}});
+  expect(getCurrentRoute()).toMatchObject({name: 'Matchroom', params: {matchId: 'live'}});
   act(() => navigationRef.goBack());
 
   await tap({category: 'match_checkin', match_id: 'unknown'});
   await tap({category: 'match_checkin', match_id: 'found'});
-  expect(shown()?.name).toBe('GameLibrary');
+  expect(getCurrentRoute()?.name).toBe('GameLibrary');
 
   await dispatch(unauth());
   await dispatch(signedIn);
   await tap({category: 'user_team_invite', team_id: 't1'});
   await dispatch(unauth());
   await dispatch(signedIn);
-  await dispatch(accountOf('b'));
-  expect(shown()?.name).toBe('GameLibrary');
+  await dispatch(createAccountAction('b'));
+  expect(getCurrentRoute()?.name).toBe('GameLibrary');
   view.unmount();
   store.close();
 });

@@ -18,7 +18,7 @@ import {drafts} from '#/core/memory/drafts';
 import {recentSearch} from '#/core/memory/recentSearch';
 import {searchFilter} from '#/core/memory/searchFilter';
 import {time} from '#/core/time/serverTime';
-import {embedsReducer as embeds, uncoveredPicturesReducer} from '#/embeds/data/slice';
+import {embedsReducer as embeds, revealedPicturesReducer} from '#/embeds/data/slice';
 import {commentsReducer} from '#/feed/data/commentsSlice';
 import {posts_next} from '#/feed/data/postRequests';
 import {postsReducer} from '#/feed/data/postsSlice';
@@ -81,7 +81,10 @@ import {
   championshipJoinQueueEntries,
   championshipJoinQueueMatches,
 } from '#/tournaments/data/joinQueue/slices';
-import {championshipMemberships, championships} from '#/tournaments/data/memberships/olderFetch';
+import {
+  championshipMemberships,
+  championships,
+} from '#/tournaments/data/memberships/legacyRequests';
 import {championshipMemberships_next} from '#/tournaments/data/memberships/slice';
 import {
   championshipRegistration,
@@ -200,7 +203,7 @@ export const rootReducer = combineReducers({
   toasts,
   tokens,
   tournamentSearches,
-  uncoveredPictures: uncoveredPicturesReducer,
+  revealedPictures: revealedPicturesReducer,
   userLeaderboardRankings,
   userLeagues,
   userMatches,
@@ -233,7 +236,7 @@ export const PERSISTED_SLICES: readonly (keyof RootState)[] = [
 ];
 
 /** Of these, what a player has written, and who that is. It outlives a login that ends by itself. */
-export const WRITTEN_SLICES: readonly (keyof RootState)[] = [
+export const USER_CONTENT_SLICES: readonly (keyof RootState)[] = [
   'drafts',
   'localMessages',
   'messageDraft',

@@ -16,24 +16,24 @@ import {watchAllRequests} from '#/core/legacyRequests/createApiModule';
 import {isolateErrors, restartOnError} from '#/core/workers/errorHandling';
 import {watchLikes, watchPosts, watchReposts} from '#/feed/data/workers';
 import {watchGames} from '#/games/data/config/worker';
-import {watchMatchPushes} from '#/matchmaking/data/match/worker';
+import {watchMatchEvents} from '#/matchmaking/data/match/worker';
 import {watchCastVotes, watchRestartedVotes} from '#/matchmaking/data/votes/worker';
 import {watchLoginAndWatchMatchState} from '#/matchmaking/data/worker';
 import {watchMemberships} from '#/missions/data/memberships/worker';
 import {watchDeviceTokens} from '#/push/deviceTokens';
 import {watchUnreadCount} from '#/shell/activity/worker';
 import {navigationSaga} from '#/shell/notifications/navigationWorker';
-import {watchNotifications} from '#/shell/notifications/tappedNotifications';
-import {watchChangedTeams} from '#/teams/data/worker';
+import {watchNotifications} from '#/shell/notifications/watchNotifications';
+import {refetchChangedTeams} from '#/teams/data/worker';
 import {watchJoinQueueProposal} from '#/tournaments/data/joinQueue/worker';
-import {watchShortPushes} from '#/tournaments/data/shortPushWorker';
+import {watchPartialUpdates} from '#/tournaments/data/partialUpdatesWorker';
 import {
   watchAnsweredFriendRequests,
   watchFriendRequestsCount,
 } from '#/users/data/friendRequests/worker';
-import {watchAccountChanges} from './accountChanges';
-import {watchOwnAccount} from './ownAccount';
-import {fetchPrivateDataWorker} from './privateData';
+import {fetchPrivateDataWorker} from './fetchPrivateDataWorker';
+import {watchAccountChanges} from './watchAccountChanges';
+import {watchOwnAccount} from './watchOwnAccount';
 
 function* authenticationSaga(): Generator {
   yield takeLatest(AUTH_SUCCESS, isolateErrors(fetchPrivateDataWorker));
@@ -66,12 +66,12 @@ const WORKERS = [
   watchTrackedUser,
   internetConnectionSaga,
   initWatcher,
-  watchMatchPushes,
+  watchMatchEvents,
   watchRestartedVotes,
   watchCastVotes,
   watchLoginAndWatchMatchState,
   watchJoinQueueProposal,
-  watchShortPushes,
+  watchPartialUpdates,
   watchUnreadCount,
   chat.watchChatConnection,
   chat.watchChannelsNext,
@@ -83,7 +83,7 @@ const WORKERS = [
   watchFormerFriends,
   watchAnsweredFriendRequests,
   watchFriendRequestsCount,
-  watchChangedTeams,
+  refetchChangedTeams,
   watchTracking,
 ];
 

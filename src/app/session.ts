@@ -38,7 +38,7 @@ interface User {
   id: string;
 }
 
-const merge = (session: Draft<State>, change: Change) =>
+const mergeSession = (session: Draft<State>, change: Change) =>
   change ? ({...session, ...change} as SessionRecord) : session;
 
 /** A change of single fields, which means nothing while nobody is signed in. */
@@ -47,9 +47,9 @@ const whenSignedIn =
     if (session) change(session, payload as never, meta as never);
   };
 
-const idsOf = (users?: User[]): string[] => (users ?? []).map(({id}) => id);
+const getIds = (users?: User[]): string[] => (users ?? []).map(({id}) => id);
 
-interface RegionAnswer {
+interface GameRegionResponse {
   game?: string;
   gameId?: string;
   gameName?: string;
@@ -60,16 +60,16 @@ interface RegionAnswer {
   regionUpdatedByUserAt?: string;
 }
 
-function updateRegion({games}: Draft<SessionRecord>, answer: RegionAnswer): void {
-  const profile = getOwn(games, answer.game);
+function updateRegion({games}: Draft<SessionRecord>, response: GameRegionResponse): void {
+  const profile = getOwn(games, response.game);
   if (!profile) return;
-  profile.game_id = answer.gameId;
-  profile.game_name = answer.gameName;
-  profile.tags = answer.tags;
-  profile.skill_level = answer.skillLevel;
-  profile.zelvan_elo = answer.elo;
-  profile.region = answer.region;
-  profile.region_updated_at = answer.regionUpdatedByUserAt || new Date().toString();
+  profile.game_id = response.gameId;
+  profile.game_name = response.gameName;
+  profile.tags = response.tags;
+  profile.skill_level = response.skillLevel;
+  profile.zelvan_elo = response.elo;
+  profile.region = response.region;
+  profile.region_updated_at = response.regionUpdatedByUserAt || new Date().toString();
 }
 
 interface AccountOperation {
@@ -78,7 +78,7 @@ interface AccountOperation {
   entity?: {game?: string; platform?: string};
 }
 
-function takeAccountOperation(
+function applyAccountOperation(
   session: Draft<SessionRecord>,
   {operation, user, entity}: AccountOperation,
 ): void {
@@ -93,7 +93,7 @@ function takeAccountOperation(
   }
 }
 
-type UsersAnswer = {users?: string[] | null} | null | undefined;
+type UsersResponse = {users?: string[] | null} | null | undefined;
 
 interface FriendRequestsUpdate {
   accepted_users?: User[];
@@ -102,16 +102,16 @@ interface FriendRequestsUpdate {
 }
 
 /** Of two who have asked each other, one answer settles both requests. */
-function befriend(session: Draft<SessionRecord>, ids: string[]): void {
+function addFriends(session: Draft<SessionRecord>, ids: string[]): void {
   session.friends_ids = addIds(session.friends_ids, ids);
   session.pending_friend_requests = removeIds(session.pending_friend_requests, ids);
   session.pending_friendship = removeIds(session.pending_friendship, ids);
 }
 
 /** Word that a request is sent may come after the push that it is accepted. */
-function awaitAnswers(session: Draft<SessionRecord>, askedIds: string[]): void {
-  const undecided = removeIds(askedIds, session.friends_ids ?? []);
-  session.pending_friendship = addIds(session.pending_friendship, undecided);
+function addSentRequests(session: Draft<SessionRecord>, requestedIds: string[]): void {
+  const pendingIds = removeIds(requestedIds, session.friends_ids ?? []);
+  session.pending_friendship = addIds(session.pending_friendship, pendingIds);
 }
 
 /**
@@ -119,11 +119,11 @@ function awaitAnswers(session: Draft<SessionRecord>, askedIds: string[]): void {
  * change it: friends, game accounts, memberships.
  */
 export const session = createReducer<State>(null, {
-  [FETCH_CURRENT_SESSION_SUCCESS]: merge,
-  [SET_ACCOUNT]: merge,
-  [updateUser.success.type]: merge,
-  [authWithAccessToken.success.type]: merge,
-  [preAuthWithAccessToken.success.type]: merge,
+  [FETCH_CURRENT_SESSION_SUCCESS]: mergeSession,
+  [SET_ACCOUNT]: mergeSession,
+  [updateUser.success.type]: mergeSession,
+  [authWithAccessToken.success.type]: mergeSession,
+  [preAuthWithAccessToken.success.type]: mergeSession,
 
   [clearAccount.type]: () => null,
   [UPDATE_USER_SUCCESS]: (state, user: SessionRecord) =>
@@ -139,7 +139,7 @@ export const session = createReducer<State>(null, {
     state.tags = addIds(state.tags, [tag]);
   }),
   [updateGameRegion.success.type]: whenSignedIn(updateRegion),
-  [userAccountOperationSuccess.dataActionType]: whenSignedIn(takeAccountOperation),
+  [userAccountOperationSuccess.dataActionType]: whenSignedIn(applyAccountOperation),
   [deletePlatform.success.type]: whenSignedIn(
     (state, _, meta: {request: {args: {platform: string}}}) => {
       delete state.platforms?.[meta.request.args.platform];
@@ -155,10 +155,14 @@ export const session = createReducer<State>(null, {
   }),
 
   [REMOVE_FRIEND_SUCCESS]: whenSignedIn(
-    (state, answer: {friends?: string[]} | undefined, meta: {parameters: [{friendId: string}]}) => {
+    (
+      state,
+      response: {friends?: string[]} | undefined,
+      meta: {parameters: [{friendId: string}]},
+    ) => {
       // An answer without a record doesn't say who is left.
-      state.friends_ids = answer
-        ? (answer.friends ?? [])
+      state.friends_ids = response
+        ? (response.friends ?? [])
         : removeIds(state.friends_ids, [meta.parameters[0].friendId]);
     },
   ),
@@ -171,24 +175,24 @@ export const session = createReducer<State>(null, {
     (state, {accepted_users, rejected_users, requested_users}: FriendRequestsUpdate) => {
       state.pending_friend_requests = removeIds(
         state.pending_friend_requests,
-        idsOf(rejected_users),
+        getIds(rejected_users),
       );
-      befriend(state, idsOf(accepted_users));
-      awaitAnswers(state, idsOf(requested_users));
+      addFriends(state, getIds(accepted_users));
+      addSentRequests(state, getIds(requested_users));
     },
   ),
   [friendshipRequestAccepted.dataActionType]: whenSignedIn(
     (state, {requested_user}: {requested_user: User}) => {
-      befriend(state, [requested_user.id]);
+      addFriends(state, [requested_user.id]);
     },
   ),
-  [acceptFriendRequests.success.type]: whenSignedIn((state, answer: UsersAnswer) => {
-    befriend(state, answer?.users ?? []);
+  [acceptFriendRequests.success.type]: whenSignedIn((state, response: UsersResponse) => {
+    addFriends(state, response?.users ?? []);
   }),
-  [rejectFriendRequests.success.type]: whenSignedIn((state, answer: UsersAnswer) => {
-    state.pending_friend_requests = removeIds(state.pending_friend_requests, answer?.users ?? []);
+  [rejectFriendRequests.success.type]: whenSignedIn((state, response: UsersResponse) => {
+    state.pending_friend_requests = removeIds(state.pending_friend_requests, response?.users ?? []);
   }),
-  [createFriendRequest.success.type]: whenSignedIn((state, answer: UsersAnswer) => {
-    awaitAnswers(state, answer?.users ?? []);
+  [createFriendRequest.success.type]: whenSignedIn((state, response: UsersResponse) => {
+    addSentRequests(state, response?.users ?? []);
   }),
 });

@@ -1,10 +1,10 @@
 import {startAnalytics} from '#/analytics/startAnalytics';
 import {selectIsTokenUnexpired} from '#/auth/tokens/selectors';
-import {awaitFreshToken, waitOrReplaceRefusedToken} from '#/auth/tokenWorkers';
+import {waitForValidToken, waitOrReplaceRefusedToken} from '#/auth/tokenWorkers';
 import {chatApi} from '#/chat/state/chatApi';
 import {startCrashReports} from '#/core/log/startCrashReports';
 import {ConfigKey} from '#/core/rest/client';
-import {handleZelvanApiErrors} from '#/core/rest/reportFailedCall';
+import {handleZelvanApiErrors} from '#/core/rest/handleZelvanApiErrors';
 import zelvanApi from '#/core/rest/zelvanApi';
 import {device} from '#/platform/device';
 import {createAppStore} from './createAppStore';
@@ -22,10 +22,10 @@ export function startServices() {
   const {store, persistor} = createAppStore();
   for (const client of [zelvanApi, chatApi])
     client.configure({
-      awaitToken: () =>
+      waitForTokenRefresh: () =>
         selectIsTokenUnexpired(store.getState())
           ? undefined
-          : store.runSaga(awaitFreshToken).toPromise(),
+          : store.runSaga(waitForValidToken).toPromise(),
       replaceToken: refused => store.runSaga(waitOrReplaceRefusedToken, refused).toPromise(),
     });
   store.runSaga(rootSaga);

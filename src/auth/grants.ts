@@ -17,23 +17,23 @@ interface RequestAction<P> extends Action {
  */
 function createGrantWorker<P>(
   send: (credentials: P) => Promise<auth.TokenResponse>,
-  succeed: (response: auth.TokenResponse) => Action,
-  fail: (error: unknown) => Action,
-  staleAfter: readonly string[],
+  createSuccessAction: (response: auth.TokenResponse) => Action,
+  createFailureAction: (error: unknown) => Action,
+  cancelingActions: readonly string[],
 ) {
   return function* sendGrant({payload}: RequestAction<P>): Generator {
-    let outcome: Action;
+    let resultAction: Action;
     try {
-      const {answer: response} = (yield race({
-        answer: call(send, payload),
-        isStale: take([UNAUTH, ...staleAfter]),
-      })) as {answer?: auth.TokenResponse};
+      const {response} = (yield race({
+        response: call(send, payload),
+        isStale: take([UNAUTH, ...cancelingActions]),
+      })) as {response?: auth.TokenResponse};
       if (!response) return;
-      outcome = succeed(response);
+      resultAction = createSuccessAction(response);
     } catch (error) {
-      outcome = fail(error);
+      resultAction = createFailureAction(error);
     }
-    yield put(outcome);
+    yield put(resultAction);
   };
 }
 
@@ -53,18 +53,24 @@ async function checkAccessToken(token: string): Promise<auth.TokenResponse> {
 
 /** Sends the token grants that others ask for. A newer request of a kind replaces the older one. */
 export function* watchAuthenticationSaga(): Generator {
-  const signIn = <P>(send: (credentials: P) => Promise<auth.TokenResponse>) =>
+  const createSignInWorker = <P>(send: (credentials: P) => Promise<auth.TokenResponse>) =>
     createGrantWorker(send, auth.authSuccess, auth.authFailure, [
       ...auth.SIGN_IN_REQUESTS,
       auth.LOGOUT,
     ]);
   yield all([
-    takeLatest(auth.AUTH_WITH_AUTH_CODE_REQUEST, signIn(requireToken(api.authWithAuthCode))),
-    takeLatest(auth.AUTH_WITH_PASSWORD_REQUEST, signIn(requireToken(api.authWithPassword))),
-    takeLatest(auth.AUTH_WITH_ACCESS_TOKEN_REQUEST, signIn(checkAccessToken)),
+    takeLatest(
+      auth.AUTH_WITH_AUTH_CODE_REQUEST,
+      createSignInWorker(requireToken(api.authWithAuthCode)),
+    ),
+    takeLatest(
+      auth.AUTH_WITH_PASSWORD_REQUEST,
+      createSignInWorker(requireToken(api.authWithPassword)),
+    ),
+    takeLatest(auth.AUTH_WITH_ACCESS_TOKEN_REQUEST, createSignInWorker(checkAccessToken)),
     takeLatest(
       auth.AUTH_WITH_REFRESH_TOKEN_REQUEST,
-      signIn(requireToken(api.authWithRefreshToken)),
+      createSignInWorker(requireToken(api.authWithRefreshToken)),
     ),
     takeLatest(
       auth.REFRESH_ACCESS_TOKEN_REQUEST,
@@ -95,9 +101,9 @@ export function isRejectedGrant(error: unknown): boolean {
   if (![400, 401].includes(status) || !isRecord(data)) return false;
   const {code, message} = getFirstServerError(data) ?? {};
   // A code may say nothing by itself.
-  const words = [data.error, data.error_code, code, message].filter(
-    word => word && ['string', 'number'].includes(typeof word),
+  const errorTexts = [data.error, data.error_code, code, message].filter(
+    text => text && ['string', 'number'].includes(typeof text),
   );
-  if (words.some(word => REJECTED_GRANT_CODES.includes(word))) return true;
-  return words.length > 0 && !words.some(word => NON_GRANT_ERRORS.test(String(word)));
+  if (errorTexts.some(text => REJECTED_GRANT_CODES.includes(text))) return true;
+  return errorTexts.length > 0 && !errorTexts.some(text => NON_GRANT_ERRORS.test(String(text)));
 }

@@ -2,12 +2,12 @@ import {secureStorage} from '#/platform/secureStorage';
 
 const KEY = 'refresh_token';
 
-let pending: Promise<unknown> = Promise.resolve();
+let lastOperation: Promise<unknown> = Promise.resolve();
 
 /** Keychain work in the order in which it was asked for, whatever becomes of the one before. */
-function runInOrder<T>(work: () => Promise<T>): Promise<T> {
-  const result = pending.then(work, work);
-  pending = result.catch(() => undefined);
+function runInOrder<T>(operation: () => Promise<T>): Promise<T> {
+  const result = lastOperation.then(operation, operation);
+  lastOperation = result.catch(() => undefined);
   return result;
 }
 
@@ -32,4 +32,4 @@ export const removeRefreshToken = (): Promise<void> =>
   });
 
 /** Settles when nothing is left to write: a restart before that would undo a sign-out. */
-export const waitForTokenWrites = (): Promise<unknown> => pending;
+export const waitForTokenWrites = (): Promise<unknown> => lastOperation;

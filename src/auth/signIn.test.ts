@@ -1,7 +1,7 @@
 import {offlineAction, onlineAction} from '#/core/device/connectivity';
 import {initApp} from '#/core/device/init';
 import {pause} from '../../tests/pause';
-import {type Road, startRoad} from '../../tests/road';
+import {startTestApp, type TestApp} from '../../tests/testApp';
 import {authWithPassword, logout} from './tokens/actions';
 
 const TOKENS = '/auth/v1/oauth/token';
@@ -9,19 +9,19 @@ const SESSION = '/users/v1/sessions/me';
 const LOGIN = 'secure/refresh_token';
 const storedLogin = () => localStorage.getItem(LOGIN);
 
-let road: Road;
+let road: TestApp;
 
 beforeAll(async () => {
-  road = await startRoad({
+  road = await startTestApp({
     isSignedIn: true,
-    prepare: ({control}) => control.fail({path: TOKENS, status: 503}),
+    prepare: ({control}) => control.addFault({path: TOKENS, status: 503}),
   });
 });
 
 afterEach(async () => {
-  road.sandbox.control.heal();
+  road.sandbox.control.clearFaults();
   road.store.dispatch(logout());
-  await road.until(state => !state.tokens.access_token && storedLogin() === null);
+  await road.waitForState(state => !state.tokens.access_token && storedLogin() === null);
 });
 
 /** What a restart of the app does with a login that the phone holds. */
@@ -41,84 +41,84 @@ function signIn(player: {email: string}) {
 }
 
 test('a stored login survives a server that is down, and follows a rotation', async () => {
-  const {store, until} = road;
+  const {store, waitForState} = road;
   const first = storedLogin();
-  await until(state => state.init.appInitialized);
+  await waitForState(state => state.init.appInitialized);
   expect(store.getState().auth.phase).toBe('serverFailing');
   expect(storedLogin()).toBe(first);
 
-  await until(state => state.session?.nickname === 'demo');
+  await waitForState(state => state.session?.nickname === 'demo');
   expect(storedLogin()).not.toBe(first);
   expect(store.getState().auth.phase).toBe('idle');
 });
 
 test('a login that the server turns down is forgotten, one that can not be read is kept', async () => {
-  const {sandbox, until} = road;
+  const {sandbox, waitForState} = road;
   restartWith('revoked');
-  await until(() => storedLogin() === null);
+  await waitForState(() => storedLogin() === null);
 
-  const {refresh_token} = sandbox.world.logins.grant(sandbox.world.demoPlayer.id);
+  const {refresh_token} = sandbox.world.logins.issueTokens(sandbox.world.demoPlayer.id);
   const read = jest.spyOn(localStorage, 'getItem').mockImplementationOnce(() => {
     throw new Error('locked');
   });
   restartWith(refresh_token);
-  await until(() => read.mock.calls.length);
+  await waitForState(() => read.mock.calls.length);
   await pause(20);
   read.mockRestore();
   expect(storedLogin()).toBe(refresh_token);
   // Asked for twice, it is sent once: the server takes it no second time.
   road.store.dispatch(initApp());
   road.store.dispatch(initApp());
-  await until(state => state.session);
+  await waitForState(state => state.session);
 });
 
 test('a stored login that the server never takes can be given up', async () => {
-  const {sandbox, store, until} = road;
-  sandbox.control.fail({path: TOKENS, status: 500, times: 99});
-  restartWith(sandbox.world.logins.grant(sandbox.world.demoPlayer.id).refresh_token);
-  await until(({auth}) => auth.phase === 'serverFailing');
+  const {sandbox, store, waitForState} = road;
+  sandbox.control.addFault({path: TOKENS, status: 500, times: 99});
+  restartWith(sandbox.world.logins.issueTokens(sandbox.world.demoPlayer.id).refresh_token);
+  await waitForState(({auth}) => auth.phase === 'serverFailing');
   store.dispatch(logout());
-  await until(({auth}) => auth.phase === 'idle' && storedLogin() === null);
+  await waitForState(({auth}) => auth.phase === 'idle' && storedLogin() === null);
 
   // What comes of the next one is not wiped away by the start that was given up.
   signIn(sandbox.world.demoPlayer);
-  await until(state => state.auth.error);
+  await waitForState(state => state.auth.error);
   const starts = road.actions.filter(({type}) => type === 'UNAUTH').length;
   await pause(1200);
   expect(road.actions.filter(({type}) => type === 'UNAUTH')).toHaveLength(starts);
 });
 
 test('without a network the stored login waits, and one that is on its way is not sent again', async () => {
-  const {sandbox, store, until} = road;
-  const grants = () => sandbox.control.calls.filter(({path}) => path === TOKENS).length;
+  const {sandbox, store, waitForState} = road;
+  const grants = () => sandbox.control.requests.filter(({path}) => path === TOKENS).length;
   const before = grants();
   store.dispatch(offlineAction());
-  restartWith(sandbox.world.logins.grant(sandbox.world.demoPlayer.id).refresh_token);
+  restartWith(sandbox.world.logins.issueTokens(sandbox.world.demoPlayer.id).refresh_token);
   await pause(50);
   expect(grants()).toBe(before);
-  sandbox.control.fail({path: TOKENS, delay: 200});
+  sandbox.control.addFault({path: TOKENS, delay: 200});
   store.dispatch(onlineAction());
-  await until(() => grants() > before);
+  await waitForState(() => grants() > before);
   store.dispatch(offlineAction());
   store.dispatch(onlineAction());
-  await until(state => state.session);
+  await waitForState(state => state.session);
   expect(grants()).toBe(before + 1);
 });
 
 test('a network that comes while the keychain is read is not missed', async () => {
-  const {sandbox, store, until} = road;
+  const {sandbox, store, waitForState} = road;
   store.dispatch(offlineAction());
-  restartWith(sandbox.world.logins.grant(sandbox.world.demoPlayer.id).refresh_token);
+  restartWith(sandbox.world.logins.issueTokens(sandbox.world.demoPlayer.id).refresh_token);
   store.dispatch(onlineAction());
-  await until(state => state.session);
+  await waitForState(state => state.session);
 });
 
 test('a phone without a login needs no network to forget who has left', async () => {
-  const {store, until, actions} = road;
+  const {store, waitForState, actions} = road;
   store.dispatch(offlineAction());
   const before = actions.length;
   store.dispatch(initApp());
-  await until(() => actions.slice(before).some(({type}) => type === 'UNAUTH'));
+  await waitForState(() => actions.slice(before).some(({type}) => type === 'UNAUTH'));
   store.dispatch(onlineAction());
 });
 
@@ -155,84 +155,84 @@ test.each([
 });
 
 test('an answer that takes long costs no sign-in, and the player is told meanwhile', async () => {
-  const {sandbox, store, until} = road;
-  sandbox.control.fail({path: TOKENS, delay: 16_000});
+  const {sandbox, store, waitForState} = road;
+  sandbox.control.addFault({path: TOKENS, delay: 16_000});
   signIn(sandbox.world.demoPlayer);
-  await until(({auth}) => auth.phase === 'unanswered');
+  await waitForState(({auth}) => auth.phase === 'unanswered');
   expect(store.getState().auth.isFetching).toBe(true);
-  await until(({session}) => session);
+  await waitForState(({session}) => session);
   expect(store.getState().auth.phase).toBe('idle');
 }, 60_000);
 
 test('a sign-in that is answered after the sign-out signs nobody in', async () => {
-  const {sandbox, store, until} = road;
-  sandbox.control.fail({path: TOKENS, delay: 200});
+  const {sandbox, store, waitForState} = road;
+  sandbox.control.addFault({path: TOKENS, delay: 200});
   signIn(sandbox.world.demoPlayer);
   await pause(50);
   store.dispatch(logout());
-  await until(state => !state.auth.isFetching);
+  await waitForState(state => !state.auth.isFetching);
   await pause(250);
   expect(store.getState().tokens.access_token).toBeUndefined();
   expect(storedLogin()).toBeNull();
 });
 
 test('signing in by hand wins over the stored login that is being tried', async () => {
-  const {sandbox, store, until} = road;
+  const {sandbox, store, waitForState} = road;
   const [demo, other] = [...sandbox.world.players.values()];
   if (!demo || !other) throw new Error('The sandbox has no players');
-  sandbox.control.fail({path: TOKENS, delay: 200});
-  restartWith(sandbox.world.logins.grant(demo.id).refresh_token);
-  await until(state => state.auth.isFetching);
+  sandbox.control.addFault({path: TOKENS, delay: 200});
+  restartWith(sandbox.world.logins.issueTokens(demo.id).refresh_token);
+  await waitForState(state => state.auth.isFetching);
   await pause(20);
   signIn(other);
-  await until(state => state.session);
+  await waitForState(state => state.session);
   await pause(300);
   expect(store.getState().session?.nickname).toBe(other.nickname);
-  expect(sandbox.world.logins.playerOf(`Bearer ${store.getState().tokens.access_token}`)).toBe(
+  expect(sandbox.world.logins.findPlayerId(`Bearer ${store.getState().tokens.access_token}`)).toBe(
     other.id,
   );
 });
 
 test('signing in by hand while the keychain is being read wins too', async () => {
-  const {sandbox, until} = road;
+  const {sandbox, waitForState} = road;
   const [demo, other] = [...sandbox.world.players.values()];
   if (!demo || !other) throw new Error('The sandbox has no players');
-  restartWith(sandbox.world.logins.grant(demo.id).refresh_token);
+  restartWith(sandbox.world.logins.issueTokens(demo.id).refresh_token);
   signIn(other);
-  await until(state => state.session);
+  await waitForState(state => state.session);
   await pause(100);
   expect(road.store.getState().session?.nickname).toBe(other.nickname);
 });
 
 test('the session is asked for with the new token, again when that fails, and never for somebody who has left', async () => {
-  const {sandbox, store, until} = road;
-  sandbox.control.fail({path: SESSION, status: 400});
-  const before = sandbox.control.calls.length;
+  const {sandbox, store, waitForState} = road;
+  sandbox.control.addFault({path: SESSION, status: 400});
+  const before = sandbox.control.requests.length;
   signIn(sandbox.world.demoPlayer);
-  await until(state => state.session);
-  const calls = sandbox.control.calls.slice(before).filter(({path}) => path === SESSION);
+  await waitForState(state => state.session);
+  const calls = sandbox.control.requests.slice(before).filter(({path}) => path === SESSION);
   const authorization = `Bearer ${store.getState().tokens.access_token}`;
   expect(calls.map(({headers}) => headers.authorization)).toEqual([authorization, authorization]);
 
   // The answer comes when nobody is signed in any more, and must not bring the record back.
-  sandbox.control.fail({path: SESSION, delay: 200});
+  sandbox.control.addFault({path: SESSION, delay: 200});
   const {fetchCurrentSessionRequest} = require('./session/actions');
   store.dispatch(fetchCurrentSessionRequest());
   store.dispatch(logout());
-  await until(state => !state.tokens.access_token);
+  await waitForState(state => !state.tokens.access_token);
   await pause(300);
   expect(store.getState().session).toBeNull();
   expect(storedLogin()).toBeNull();
 });
 
 test('a late answer of a pull undoes nothing that was pushed meanwhile', async () => {
-  const {sandbox, store, until} = road;
+  const {sandbox, store, waitForState} = road;
   signIn(sandbox.world.demoPlayer);
-  await until(state => state.session);
+  await waitForState(state => state.session);
 
   const {id} = sandbox.world.demoPlayer;
   const outdated = {payload: {id, friends: []}};
-  sandbox.control.fail({path: SESSION, delay: 100, status: 200, body: outdated});
+  sandbox.control.addFault({path: SESSION, delay: 100, status: 200, body: outdated});
   const {fetchCurrentSessionRequest} = require('./session/actions');
   const {withRequestId} = require('#/core/legacyRequests/createApiModule');
   store.dispatch(withRequestId(fetchCurrentSessionRequest)('pull'));
@@ -240,6 +240,6 @@ test('a late answer of a pull undoes nothing that was pushed meanwhile', async (
     type: 'friendRequests/friendshipRequestAccepted/data',
     payload: {requested_user: {id: 'new'}, receiving_user: {id}},
   });
-  await until(state => state.requests.pull?.isFetching === false);
+  await waitForState(state => state.requests.pull?.isFetching === false);
   expect(store.getState().session?.friends_ids).not.toEqual([]);
 });

@@ -15,7 +15,8 @@ import * as auth from './tokens/actions';
 import {selectIsFetching, selectIsLoggedIn} from './tokens/selectors';
 import {getTokenRetryDelay} from './tokenWorkers';
 
-type Outcome = 'signedIn' | 'signedOut' | 'unreachable' | 'failing' | 'unreadable' | 'replaced';
+type SignInResult =
+  'signedIn' | 'signedOut' | 'unreachable' | 'failing' | 'unreadable' | 'replaced';
 
 function* showApp(): Generator {
   yield put(setIsAppInitialized(true));
@@ -40,7 +41,7 @@ function* reportSlowSignIn(): Generator {
  * One sign-in with the stored login. It waits for its own answer even when the network goes away:
  * a login that is sent twice may be spent already, and then counts as turned down.
  */
-function* initAuthWorker(): Generator<unknown, Outcome> {
+function* initAuthWorker(): Generator<unknown, SignInResult> {
   let refreshToken: string | null;
   try {
     refreshToken = (yield call(readRefreshToken)) as string | null;
@@ -68,7 +69,7 @@ function* initAuthWorker(): Generator<unknown, Outcome> {
 
 function* fetchPublicDataWorker(): Generator {
   try {
-    const label = updates.runningLabel();
+    const label = updates.getRunningLabel();
     if (label) yield put(setCodePushVersion(label));
   } catch (error) {
     logger.error(error);
@@ -86,19 +87,19 @@ function* navigatorLoadedWatcher(): Generator {
       yield call(showApp);
       return;
     }
-    const outcome = (yield call(initAuthWorker)) as Outcome;
-    if (outcome === 'replaced') continue;
-    if (outcome === 'signedOut') yield put(auth.unauth());
-    if (outcome === 'unreachable') yield put(auth.signInUnanswered());
-    if (outcome === 'failing') yield put(auth.signInServerFailed());
+    const result = (yield call(initAuthWorker)) as SignInResult;
+    if (result === 'replaced') continue;
+    if (result === 'signedOut') yield put(auth.unauth());
+    if (result === 'unreachable') yield put(auth.signInUnanswered());
+    if (result === 'failing') yield put(auth.signInServerFailed());
     yield call(showApp);
-    if (outcome === 'signedIn') yield call(fetchPublicDataWorker);
-    if (outcome === 'signedIn' || outcome === 'signedOut') return;
+    if (result === 'signedIn') yield call(fetchPublicDataWorker);
+    if (result === 'signedIn' || result === 'signedOut') return;
     // A sign-out too: it leaves no login to try.
-    const isAsked = take([INIT_APP, ONLINE, APP_STATE_ACTIVE, UNAUTH]);
+    const retryTrigger = take([INIT_APP, ONLINE, APP_STATE_ACTIVE, UNAUTH]);
     // A keychain that is locked opens with the phone, not with time.
-    if (outcome === 'unreadable') yield isAsked;
-    else yield race([delay(getTokenRetryDelay(failures)), isAsked]);
+    if (result === 'unreadable') yield retryTrigger;
+    else yield race([delay(getTokenRetryDelay(failures)), retryTrigger]);
   }
 }
 

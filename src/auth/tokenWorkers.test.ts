@@ -1,14 +1,14 @@
 import {appStateActive} from '#/core/device/appState';
 import {pause} from '../../tests/pause';
-import {type Road, startRoad} from '../../tests/road';
+import {startTestApp, type TestApp} from '../../tests/testApp';
 import {accessTokenExpiring, authWithPassword, logout} from './tokens/actions';
 
 const TOKENS = '/auth/v1/oauth/token';
 const storedLogin = () => localStorage.getItem('secure/refresh_token');
 
-let road: Road;
+let road: TestApp;
 const token = () => road.store.getState().tokens.access_token;
-const grants = () => road.sandbox.control.calls.filter(({path}) => path === TOKENS).length;
+const grants = () => road.sandbox.control.requests.filter(({path}) => path === TOKENS).length;
 
 async function signIn() {
   const {email} = road.sandbox.world.demoPlayer;
@@ -19,19 +19,19 @@ async function signIn() {
     client_secret: '',
   };
   road.store.dispatch(authWithPassword(credentials));
-  await road.until(state => state.session);
+  await road.waitForState(state => state.session);
 }
 
 beforeAll(async () => {
-  road = await startRoad();
-  await road.until(state => state.init.appInitialized);
+  road = await startTestApp();
+  await road.waitForState(state => state.init.appInitialized);
 });
 
 afterEach(async () => {
-  road.sandbox.control.heal();
+  road.sandbox.control.clearFaults();
   road.sandbox.world.logins.accessTokenLifetime = 3600;
   road.store.dispatch(logout());
-  await road.until(state => !state.tokens.access_token);
+  await road.waitForState(state => !state.tokens.access_token);
   jest.restoreAllMocks();
 });
 
@@ -39,18 +39,18 @@ test('the token is renewed at half its life, also after a server that was down',
   road.sandbox.world.logins.accessTokenLifetime = 1;
   await signIn();
   const [first, login] = [token(), storedLogin()];
-  road.sandbox.control.fail({path: TOKENS, status: 503});
+  road.sandbox.control.addFault({path: TOKENS, status: 503});
   road.sandbox.world.logins.accessTokenLifetime = 3600;
-  await road.until(state => state.tokens.access_token !== first);
+  await road.waitForState(state => state.tokens.access_token !== first);
   expect(storedLogin()).not.toBe(login);
 
   // A changed profile fetches the session again, which shows the token that requests carry.
   const sessions = () =>
-    road.sandbox.control.calls.filter(({path}) => path === '/users/v1/sessions/me');
+    road.sandbox.control.requests.filter(({path}) => path === '/users/v1/sessions/me');
   const before = sessions().length;
   const meta = {request: {id: 'updateUser', args: {}}};
   road.store.dispatch({type: 'users/updateUser/succeeded', payload: {}, meta});
-  await road.until(() => sessions().length > before);
+  await road.waitForState(() => sessions().length > before);
   expect(sessions().at(-1)?.headers.authorization).toBe(`Bearer ${token()}`);
 });
 
@@ -59,9 +59,9 @@ test.each(['<html>Blocked</html>', 'Forbidden', ''])(
   async body => {
     await signIn();
     const first = token();
-    road.sandbox.control.fail({path: TOKENS, status: 403, body});
+    road.sandbox.control.addFault({path: TOKENS, status: 403, body});
     road.store.dispatch(accessTokenExpiring());
-    await road.until(() => token() !== first);
+    await road.waitForState(() => token() !== first);
     expect(token()).toBeDefined();
   },
 );
@@ -69,10 +69,10 @@ test.each(['<html>Blocked</html>', 'Forbidden', ''])(
 test('no call carries the token of somebody who has signed out', async () => {
   await signIn();
   road.store.dispatch(logout());
-  await road.until(() => !token());
+  await road.waitForState(() => !token());
   const {usersEndpointV1} = require('./session/api') as typeof import('./session/api');
   await usersEndpointV1.get('/afterwards').catch(() => undefined);
-  const call = road.sandbox.control.calls.find(({path}) => path.endsWith('/afterwards'));
+  const call = road.sandbox.control.requests.find(({path}) => path.endsWith('/afterwards'));
   expect(call?.headers).not.toHaveProperty('authorization');
 });
 
@@ -81,9 +81,9 @@ test('the account is fetched again after a gap, until it is there, and is no new
   const sessions = () => road.actions.filter(({type}) => type === 'FETCH_CURRENT_SESSION_SUCCESS');
   const before = sessions().length;
   Object.assign(road.sandbox.world.demoPlayer, {tags: ['missed']});
-  road.sandbox.control.fail({path: '/users/v1/sessions/me', status: 400});
+  road.sandbox.control.addFault({path: '/users/v1/sessions/me', status: 400});
   road.store.dispatch(appStateActive());
-  await road.until(state => state.session?.tags?.includes('missed'));
+  await road.waitForState(state => state.session?.tags?.includes('missed'));
   expect(sessions()).toHaveLength(before);
 });
 
@@ -103,7 +103,7 @@ test('a late answer about the account undoes no newer change', async () => {
   jest.spyOn(usersEndpointV1, 'get').mockReturnValueOnce(late);
   save('Turku');
   save('Oulu');
-  await road.until(state => state.session?.city === 'Oulu');
+  await road.waitForState(state => state.session?.city === 'Oulu');
   answerLate({data: {payload: {id: demoPlayer.id, city: 'Turku'}}});
   await pause();
   expect(road.store.getState().session?.city).toBe('Oulu');
@@ -112,8 +112,8 @@ test('a late answer about the account undoes no newer change', async () => {
 test('a login that was ended elsewhere signs the user out at the next refresh', async () => {
   road.sandbox.world.logins.accessTokenLifetime = 1;
   await signIn();
-  road.sandbox.world.logins.revoke(road.sandbox.world.demoPlayer.id);
-  await road.until(state => !state.tokens.access_token && !state.session);
+  road.sandbox.world.logins.revokeLogins(road.sandbox.world.demoPlayer.id);
+  await road.waitForState(state => !state.tokens.access_token && !state.session);
   expect(storedLogin()).toBeNull();
 });
 
@@ -128,7 +128,7 @@ test('a new login that the keychain does not take is used all the same: the old 
     if (!isLocked) keychain.mockRestore();
     const [last, login] = [token(), storedLogin()];
     road.store.dispatch(accessTokenExpiring());
-    await road.until(state => state.tokens.access_token !== last);
+    await road.waitForState(state => state.tokens.access_token !== last);
     await pause(20);
     expect(storedLogin() === login).toBe(isLocked);
   }
@@ -138,11 +138,11 @@ test('a new login that the keychain does not take is used all the same: the old 
 test('a refresh that is answered after the sign-out signs nobody in, and is not tried again', async () => {
   road.sandbox.world.logins.accessTokenLifetime = 1;
   await signIn();
-  road.sandbox.control.fail({path: TOKENS, delay: 500});
+  road.sandbox.control.addFault({path: TOKENS, delay: 500});
   const before = grants();
-  await road.until(() => grants() > before);
+  await road.waitForState(() => grants() > before);
   road.store.dispatch(logout());
-  await road.until(() => !token());
+  await road.waitForState(() => !token());
   await pause(1700);
   expect(token()).toBeUndefined();
   expect(storedLogin()).toBeNull();
@@ -154,18 +154,20 @@ test('after hours in the background one refresh comes before the first requests'
   const {fetchCurrentSessionRequest} =
     require('./session/actions') as typeof import('./session/actions');
   const [first, before] = [token(), grants()];
-  const {calls} = road.sandbox.control;
+  const {requests} = road.sandbox.control;
   await pause(100);
-  const callsBefore = calls.length;
+  const callsBefore = requests.length;
 
   const now = Date.now;
   jest.spyOn(Date, 'now').mockImplementation(() => now() + 7_200_000);
   road.store.dispatch(appStateActive());
   road.store.dispatch(fetchCurrentSessionRequest());
-  await road.until(() => calls.slice(callsBefore).some(({path}) => path.endsWith('/sessions/me')));
+  await road.waitForState(() =>
+    requests.slice(callsBefore).some(({path}) => path.endsWith('/sessions/me')),
+  );
   expect(token()).not.toBe(first);
   expect(grants()).toBe(before + 1);
-  const bearers = calls
+  const bearers = requests
     .slice(callsBefore)
     .map(({headers}) => headers.authorization)
     .filter(authorization => authorization?.startsWith('Bearer'));
@@ -176,7 +178,7 @@ test('calls that wait for a token ask a service that is down no oftener, and go 
   await signIn();
   const {default: api} = require('#/core/rest/zelvanApi') as typeof import('#/core/rest/zelvanApi');
   const {control} = road.sandbox;
-  control.fail({path: TOKENS, status: 503, times: 999});
+  control.addFault({path: TOKENS, status: 503, times: 999});
   const [before, now] = [grants(), Date.now];
   jest.spyOn(Date, 'now').mockImplementation(() => now() + 7_200_000);
   const calls: Promise<{status: number}>[] = [];
@@ -185,7 +187,7 @@ test('calls that wait for a token ask a service that is down no oftener, and go 
     await pause(20);
   }
   expect(grants() - before).toBeLessThan(8);
-  control.heal();
+  control.clearFaults();
   road.store.dispatch(appStateActive());
   expect((await Promise.all(calls)).every(({status}) => status === 200)).toBe(true);
 });
@@ -197,7 +199,7 @@ test('a service that refuses good tokens costs ever fewer, and none where only i
   const {control} = road.sandbox;
   const refusal = {status: 401, body: {error: 'invalid_token'}};
   const paths = ['/broken', '/chat/broken'];
-  const refuse = (times: number) => paths.map(path => control.fail({path, ...refusal, times}));
+  const refuse = (times: number) => paths.map(path => control.addFault({path, ...refusal, times}));
   const broken = [api.createEndpoint('/broken'), chatApi.createEndpoint('/broken')];
   const ask = async () => {
     const answers = await Promise.allSettled(broken.map(service => service.get('/list')));
@@ -205,7 +207,7 @@ test('a service that refuses good tokens costs ever fewer, and none where only i
   };
   const before = grants();
   refuse(1);
-  for (const path of paths) control.fail({path, status: 200});
+  for (const path of paths) control.addFault({path, status: 200});
   expect(await ask()).toEqual(['fulfilled', 'fulfilled']);
   expect(grants()).toBe(before);
 
@@ -221,7 +223,7 @@ test('a service that refuses good tokens costs ever fewer, and none where only i
 
   // A minute in the background: a token that has died meanwhile is renewed at once.
   const last = token();
-  road.sandbox.world.logins.expire();
+  road.sandbox.world.logins.expireAccessTokens();
   clock.mockReturnValue(now + 60_000);
   expect(await api.createEndpoint('/users/v1').get('/sessions/me')).toMatchObject({status: 200});
   expect(token()).not.toBe(last);
@@ -233,7 +235,7 @@ test('a token that the server ends before its time is renewed once, and no call 
   const [first, before, now] = [token(), grants(), Date.now];
   const wait = (ms: number) => jest.spyOn(Date, 'now').mockImplementation(() => now() + ms);
   wait(60_000);
-  road.sandbox.world.logins.expire();
+  road.sandbox.world.logins.expireAccessTokens();
   const me = () => api.createEndpoint('/users/v1').get('/sessions/me');
   const answers = await Promise.all([me(), me(), me()]);
   expect(answers.map(({status}) => status)).toEqual([200, 200, 200]);
@@ -242,11 +244,11 @@ test('a token that the server ends before its time is renewed once, and no call 
 
   // The phone's clock is set back: the token seems to have come just now, or later.
   wait(-3_600_000);
-  road.sandbox.world.logins.expire();
+  road.sandbox.world.logins.expireAccessTokens();
   expect(await me()).toMatchObject({status: 200});
 
   wait(120_000);
-  road.sandbox.world.logins.revoke(road.sandbox.world.demoPlayer.id);
+  road.sandbox.world.logins.revokeLogins(road.sandbox.world.demoPlayer.id);
   await expect(me()).rejects.toMatchObject({response: {status: 401}});
   expect(token()).toBeUndefined();
 });

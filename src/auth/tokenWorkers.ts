@@ -35,7 +35,7 @@ import {
 } from './tokens/selectors';
 
 /** The longest wait that a timer can hold. */
-const LONGEST_DELAY_MS = 2_147_483_647;
+const MAX_TIMER_MS = 2_147_483_647;
 
 interface TokenAction extends Action {
   payload: auth.TokenResponse;
@@ -48,11 +48,11 @@ interface TokenAction extends Action {
 function* isTokenExpiringWorker(): Generator {
   const lifetime = (yield select(selectExpiresInMs)) as number | undefined;
   if (!lifetime) return;
-  const wait = lifetime > LONGEST_DELAY_MS ? LONGEST_DELAY_MS : lifetime / 2;
-  const due = clientTimeNow() + wait;
-  for (let left = wait; left > 0; left = Math.min(due - clientTimeNow(), wait)) {
+  const wait = lifetime > MAX_TIMER_MS ? MAX_TIMER_MS : lifetime / 2;
+  const dueAt = clientTimeNow() + wait;
+  for (let remaining = wait; remaining > 0; remaining = Math.min(dueAt - clientTimeNow(), wait)) {
     const {isDue, unauth} = (yield race({
-      isDue: delay(left),
+      isDue: delay(remaining),
       isBack: take(APP_STATE_ACTIVE),
       unauth: take(UNAUTH),
     })) as {isDue?: true; unauth?: Action};
@@ -69,8 +69,8 @@ function* tryAndRefresh(): Generator {
   const refreshToken = (yield call(readRefreshToken)) as string | null;
   if (!refreshToken) {
     // Nothing can renew this token, but it is good to its end.
-    const left = (yield select(selectTokenTimeLeft)) as number;
-    yield delay(Math.min(Math.max(left, 0), LONGEST_DELAY_MS));
+    const remaining = (yield select(selectTokenTimeLeft)) as number;
+    yield delay(Math.min(Math.max(remaining, 0), MAX_TIMER_MS));
     yield put(auth.unauth());
     return false;
   }
@@ -110,14 +110,14 @@ export function* watchTokenExpiry(): Generator {
 }
 
 /** How long requests wait for a new token; then they are sent, and fail, with the old one. */
-const RENEWAL_LIMIT_MS = 10_000;
+const TOKEN_REFRESH_TIMEOUT_MS = 10_000;
 
 /** Asks for a new token, or joins whoever has asked before. */
-function* awaitRenewal(): Generator {
+function* waitForTokenRefresh(): Generator {
   yield put(auth.accessTokenExpiring());
   yield race([
     take([auth.REFRESH_ACCESS_TOKEN_SUCCESS, auth.AUTH_SUCCESS, UNAUTH]),
-    delay(RENEWAL_LIMIT_MS),
+    delay(TOKEN_REFRESH_TIMEOUT_MS),
   ]);
 }
 
@@ -125,22 +125,22 @@ function* awaitRenewal(): Generator {
  * Waits until requests can use the access token: not at all while it is good, else until it is
  * renewed. After a long time in the background the token has died, and its own timer is late.
  */
-export function* awaitFreshToken(): Generator {
+export function* waitForValidToken(): Generator {
   if (!(yield select(selectIsLoggedIn)) || (yield select(selectIsTokenUnexpired))) return;
-  yield call(awaitRenewal);
+  yield call(waitForTokenRefresh);
 }
 
 /**
  * Renews a token that a service has refused before its time, unless that was done too often of late.
  * Resolves with whether there is a new one.
  */
-export function* replaceRefusedToken(refused: string): Generator {
-  if ((yield select(selectAccessToken)) === refused) {
+export function* replaceRefusedToken(refusedToken: string): Generator {
+  if ((yield select(selectAccessToken)) === refusedToken) {
     yield put(auth.accessTokenInvalid());
-    if (yield select(selectIsTokenReplaceable)) yield call(awaitRenewal);
+    if (yield select(selectIsTokenReplaceable)) yield call(waitForTokenRefresh);
   }
   const token = yield select(selectAccessToken);
-  return Boolean(token) && token !== refused;
+  return Boolean(token) && token !== refusedToken;
 }
 
 /** By how much a service's clock may be behind: it takes no token that is younger. */
@@ -150,12 +150,12 @@ const CLOCK_LAG_MS = 5000;
  * Resolves with whether a refused call is worth another attempt. A token that has just come is not
  * outdated, and a newer one would be refused too, so it is given the time to be taken.
  */
-export function* waitOrReplaceRefusedToken(refused: string): Generator {
-  const left = CLOCK_LAG_MS - ((yield select(selectTokenAge)) as number);
-  if (left <= 0 || (yield select(selectAccessToken)) !== refused) {
-    return yield call(replaceRefusedToken, refused);
+export function* waitOrReplaceRefusedToken(refusedToken: string): Generator {
+  const remaining = CLOCK_LAG_MS - ((yield select(selectTokenAge)) as number);
+  if (remaining <= 0 || (yield select(selectAccessToken)) !== refusedToken) {
+    return yield call(replaceRefusedToken, refusedToken);
   }
-  yield delay(Math.min(left, CLOCK_LAG_MS));
+  yield delay(Math.min(remaining, CLOCK_LAG_MS));
   return yield select(selectIsLoggedIn);
 }
 

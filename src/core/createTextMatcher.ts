@@ -1,5 +1,5 @@
 /** Letters of their own, which come apart into no letter and its mark. */
-const PLAIN: Record<string, string> = {đ: 'd', ı: 'i', ł: 'l', ø: 'o', ß: 'ss'};
+const LETTER_REPLACEMENTS: Record<string, string> = {đ: 'd', ı: 'i', ł: 'l', ø: 'o', ß: 'ss'};
 
 /**
  * As one types it in a hurry: "Irak", "İsveç" and "Québec" are found by "ırak", "isvec" and "quebec",
@@ -10,10 +10,12 @@ const normalizeForSearch = (text: string): string =>
     .toLowerCase()
     .normalize('NFD')
     .replace(/[\u0300-\u036f\u064b-\u0655]/g, '')
-    .replace(/[đıłøß]/g, letter => PLAIN[letter] ?? letter);
+    .replace(/[đıłøß]/g, letter => LETTER_REPLACEMENTS[letter] ?? letter);
 
 /** Whether a name holds what somebody has typed to find it. */
-export function createTextMatcher(typed: string): (name: string | null | undefined) => boolean {
-  const wanted = normalizeForSearch(typed.trim());
-  return name => normalizeForSearch(name ?? '').includes(wanted);
+export function createTextMatcher(
+  searchText: string,
+): (name: string | null | undefined) => boolean {
+  const normalizedQuery = normalizeForSearch(searchText.trim());
+  return name => normalizeForSearch(name ?? '').includes(normalizedQuery);
 }

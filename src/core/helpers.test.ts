@@ -7,9 +7,9 @@ import {
   decamelizeSelectedFields,
   getUpdateMask,
 } from './keys';
-import {toLatinDigits} from './latinDigits';
 import {addIds, removeIds} from './lists';
 import {ensureArray, fastConcat, isEmptyObject, toQueryParams, trimObjectValues} from './payloads';
+import {toLatinDigits} from './toLatinDigits';
 
 test.each([
   ['user_type', 'userType', 'user_type'],

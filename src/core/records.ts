@@ -45,8 +45,8 @@ export function shallowMerge(target: object, changes: object): void {
  */
 export function deepMerge(target: object, changes: object): void {
   for (const [key, value] of Object.entries(changes)) {
-    const held = getOwn(target as Fields, key);
-    if (isRecord(value) && isRecord(held)) deepMerge(held, value);
+    const existing = getOwn(target as Fields, key);
+    if (isRecord(value) && isRecord(existing)) deepMerge(existing, value);
     else if (value !== undefined) replaceField(target as Fields, key, value);
   }
 }

@@ -4,7 +4,7 @@ import {textScale, useTextScale} from '#/platform/textScale';
 import Switch from '#/ui/controls/Switch';
 import ListContent from '#/ui/surfaces/ListContent';
 
-const LARGE = 1.5;
+const LARGE_TEXT_SCALE = 1.5;
 
 /** What people set on their phones, to look at the components in it. It takes a restart. */
 export function PhoneSettings() {
@@ -17,7 +17,7 @@ export function PhoneSettings() {
     {
       label: 'Large texts',
       isOn: useTextScale() > 1,
-      set: (isOn: boolean) => textScale.restartWith(isOn ? LARGE : 1),
+      set: (isOn: boolean) => textScale.restartWith(isOn ? LARGE_TEXT_SCALE : 1),
     },
   ];
   return settings.map(({label, isOn, set}) => (

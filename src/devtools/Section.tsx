@@ -3,7 +3,7 @@ import Text from '#/ui/text/Text';
 import styled from '#/ui/theme/styled';
 import {inset, sizing} from '#/ui/theme/tokens';
 
-const Holder = styled.View`
+const Container = styled.View`
   padding: ${inset.m};
   gap: ${sizing(2)}px;
 `;
@@ -11,9 +11,9 @@ const Holder = styled.View`
 /** What a demo shows, under its caption. */
 export function Section({caption, children}: {caption: string; children: ReactNode}) {
   return (
-    <Holder>
+    <Container>
       <Text>{caption}</Text>
       {children}
-    </Holder>
+    </Container>
   );
 }

@@ -6,16 +6,16 @@ import type {EntityLeaderboards} from './data/leaderboards/types';
 import {type Applicant, findUnmetRequirements} from './joining/requirements';
 import {
   chooseLeaderboard,
-  getInitialChoice,
+  getInitialSelection,
+  getRankingsQuery,
   makeOptions,
-  rankingsQuery,
-} from './leaderboard/choices';
-import {choosePanelState, type PanelFacts} from './play/panelState';
+} from './leaderboard/leaderboardSelection';
+import {getPanelState, type PanelConditions} from './play/getPanelState';
 import {formatJoinRoles, formatQueueBanSettings} from './rules/ruleTexts';
 
 const intl = createIntl({locale: 'en', messages: enMessages});
 
-test.each<[PanelFacts, string]>([
+test.each<[PanelConditions, string]>([
   [{isOpen: false, matchState: 'CHECK_IN'}, 'QUEUE_CLOSED'],
   [{matchState: 'CHECK_IN', isQueueing: true, isCoolingDown: true}, 'ACCEPT_MATCH'],
   [{matchState: 'CHECK_IN', checkedIn: true}, 'MATCH_ACCEPTED'],
@@ -24,7 +24,7 @@ test.each<[PanelFacts, string]>([
   [{isCoolingDown: true}, 'QUEUE_COOLDOWN'],
   [{}, 'PLAY'],
 ])('the queue panel with %j is %s', (facts, state) =>
-  expect(choosePanelState({isOpen: true, ...facts})).toBe(state),
+  expect(getPanelState({isOpen: true, ...facts})).toBe(state),
 );
 
 function eighteenIn(days: number): Applicant {
@@ -83,12 +83,12 @@ test('the leaderboard that is under way is chosen first, by its id', () => {
     'Season 2 (Ongoing)',
     'Season 1',
   ]);
-  expect(rankingsQuery(getInitialChoice(record))).toEqual({leaderboardId: 'one'});
-  expect(rankingsQuery(chooseLeaderboard(record, 'season'))).toEqual({
+  expect(getRankingsQuery(getInitialSelection(record))).toEqual({leaderboardId: 'one'});
+  expect(getRankingsQuery(chooseLeaderboard(record, 'season'))).toEqual({
     leaderboardType: 'hub_season',
     season: 2,
   });
-  expect(rankingsQuery(getInitialChoice({latestLeaderboard: season}))).toEqual({
+  expect(getRankingsQuery(getInitialSelection({latestLeaderboard: season}))).toEqual({
     leaderboardType: 'hub_general',
   });
 });

@@ -2,9 +2,9 @@ import {createNativeStackNavigator} from '@react-navigation/native-stack';
 import {useState} from 'react';
 import {useStore} from 'react-redux';
 import type {RootState} from '#/app/rootReducer';
-import {flagDefinitions} from '#/core/flags/catalogue';
+import {flagDefinitions} from '#/core/flags/flagDefinitions';
 import {selectFeatureFlagValue} from '#/core/flags/selectors';
-import {trackingParams} from '#/navigation/routes/routeTable';
+import {getTrackingParams} from '#/navigation/routes/routeTable';
 import {IntroScreen} from './IntroScreen';
 
 const Stack = createNativeStackNavigator();
@@ -26,12 +26,12 @@ export function IntroNavigator() {
       <Stack.Screen
         name="Onboarding"
         getComponent={() => require('./Onboarding').Onboarding}
-        initialParams={trackingParams('Onboarding', {screenName: 'App Onboarding'})}
+        initialParams={getTrackingParams('Onboarding', {screenName: 'App Onboarding'})}
       />
       <Stack.Screen
         name="Login"
         component={IntroScreen}
-        initialParams={trackingParams('Login', {screenName: 'App Login'})}
+        initialParams={getTrackingParams('Login', {screenName: 'App Login'})}
       />
     </Stack.Navigator>
   );

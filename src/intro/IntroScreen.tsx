@@ -7,9 +7,9 @@ import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
 import ProgressIndicator from '#/ui/progress/ProgressIndicator';
 import {LoginScreen} from './LoginScreen';
 import {OfflineScreen} from './OfflineScreen';
-import {SignInTrouble} from './SignInTrouble';
+import {SignInError} from './SignInError';
 
-const Centred = ({children}: {children: ReactNode}) => (
+const Centered = ({children}: {children: ReactNode}) => (
   <View style={{flex: 1, justifyContent: 'center'}}>{children}</View>
 );
 
@@ -22,17 +22,17 @@ export function IntroScreen() {
   const dispatch = useAppDispatch();
   if (phase === 'signingIn' || phase === 'signingOut') {
     return (
-      <Centred>
+      <Centered>
         <ProgressIndicator />
-      </Centred>
+      </Centered>
     );
   }
   if (!isOnline || phase === 'unanswered') return <OfflineScreen />;
   if (phase === 'serverFailing') {
     return (
-      <Centred>
-        <SignInTrouble isTrying={isFetching} onRetry={() => dispatch(initApp())} />
-      </Centred>
+      <Centered>
+        <SignInError isRetrying={isFetching} onRetry={() => dispatch(initApp())} />
+      </Centered>
     );
   }
   return isLoggedIn ? null : <LoginScreen />;

@@ -46,11 +46,11 @@ const SLIDES = [
   },
 ];
 
-const LAST = SLIDES.length - 1;
-const ASIDE_SCALE = 0.95;
+const LAST_INDEX = SLIDES.length - 1;
+const INACTIVE_SCALE = 0.95;
 
 /** The slides are English in every language, so the next one is always to the right. */
-const leftToRight =
+const leftToRightProps =
   Platform.OS === 'web'
     ? {dir: 'ltr', style: {flex: 1}}
     : {style: {flex: 1, direction: 'ltr' as const}};
@@ -66,7 +66,7 @@ function Slide({slide: {title, description, image}, index, position}: SlideProps
   const {width} = useWindowDimensions();
   const style = useAnimatedStyle(() => {
     const distance = Math.min(Math.abs(position.get() - index), 1);
-    return {transform: [{scale: 1 - distance * (1 - ASIDE_SCALE)}]};
+    return {transform: [{scale: 1 - distance * (1 - INACTIVE_SCALE)}]};
   });
   return (
     <Animated.View style={[{width}, styles.slide, style]}>
@@ -93,25 +93,25 @@ export function Onboarding() {
   const position = useSharedValue(0);
   const navigation = useNavigation<NavigationProp<{Login: undefined}>>();
 
-  const follow = useAnimatedScrollHandler(({contentOffset}) => {
+  const handleScroll = useAnimatedScrollHandler(({contentOffset}) => {
     position.set(contentOffset.x / width);
-    runOnJS(setIndex)(Math.min(LAST, Math.max(0, Math.round(contentOffset.x / width))));
+    runOnJS(setIndex)(Math.min(LAST_INDEX, Math.max(0, Math.round(contentOffset.x / width))));
   });
 
-  const goOn = () => {
-    if (index === LAST) navigation.navigate('Login');
+  const handleNext = () => {
+    if (index === LAST_INDEX) navigation.navigate('Login');
     else carousel.current?.scrollTo({x: (index + 1) * width});
   };
 
   return (
     <OptimizedSafeAreaView style={styles.page}>
-      <View {...leftToRight}>
+      <View {...leftToRightProps}>
         <Animated.ScrollView
           ref={carousel as never}
           horizontal
           pagingEnabled
           showsHorizontalScrollIndicator={false}
-          onScroll={follow}
+          onScroll={handleScroll}
           scrollEventThrottle={16}
         >
           {SLIDES.map((slide, i) => (
@@ -132,8 +132,8 @@ export function Onboarding() {
             />
           ))}
         </View>
-        <Button variant="filled" onPress={goOn} style={styles.button}>
-          {index === LAST ? 'LOGIN' : 'NEXT'}
+        <Button variant="filled" onPress={handleNext} style={styles.button}>
+          {index === LAST_INDEX ? 'LOGIN' : 'NEXT'}
         </Button>
       </View>
     </OptimizedSafeAreaView>

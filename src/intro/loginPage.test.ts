@@ -1,4 +1,4 @@
-import {readLoginCode} from './loginPage';
+import {parseLoginCode} from './loginPage';
 
 const expected = {redirectUrl: 'zelvan://login', state: 's1'};
 
@@ -19,7 +19,7 @@ test.each([
   ['an address that merely begins alike', 'zelvan://login.evil?code=a&state=s1', undefined],
   ['no code', 'zelvan://login?code=&state=s1', undefined],
 ])('%s', (_, url, code) => {
-  expect(readLoginCode(url, expected)).toBe(code);
+  expect(parseLoginCode(url, expected)).toBe(code);
 });
 
 test.each([
@@ -29,7 +29,7 @@ test.each([
   ['https://zelvan.test', 'https://zelvan.test.evil/cb?code=a&state=s1', undefined],
   ['https://zelvan.test', 'https://zelvan.test@evil.test/?code=a&state=s1', undefined],
 ])('a redirect address may be the beginning: %s of %s', (redirectUrl, url, code) => {
-  expect(readLoginCode(url, {...expected, redirectUrl})).toBe(code);
+  expect(parseLoginCode(url, {...expected, redirectUrl})).toBe(code);
 });
 
 test.each([
@@ -39,11 +39,11 @@ test.each([
   ['with an empty one', 'zelvan://login?code=abc&state=', 'abc'],
   ['with a wrong one after an empty one', 'zelvan://login?code=abc&state=&state=other', undefined],
 ])('the result of the page that the app has opened, %s', (_, url, code) => {
-  expect(readLoginCode(url, {...expected, isResult: true})).toBe(code);
+  expect(parseLoginCode(url, {...expected, isResult: true})).toBe(code);
 });
 
 test('no page was opened, or no redirect address is set: nothing counts', () => {
   const url = 'zelvan://login?code=abc&state=s1';
-  expect(readLoginCode(url, {...expected, state: null})).toBeUndefined();
-  expect(readLoginCode(url, {...expected, redirectUrl: ''})).toBeUndefined();
+  expect(parseLoginCode(url, {...expected, state: null})).toBeUndefined();
+  expect(parseLoginCode(url, {...expected, redirectUrl: ''})).toBeUndefined();
 });

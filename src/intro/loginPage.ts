@@ -4,7 +4,7 @@ import {toQueryParams} from '#/core/payloads';
 export type LoginPage = 'login' | 'signup';
 
 /** The address of the platform's own login or sign-up page. */
-export function loginPageUrl(page: LoginPage, clientId: string, state: string): string {
+export function getLoginPageUrl(page: LoginPage, clientId: string, state: string): string {
   const query = toQueryParams({
     client_id: clientId,
     response_type: 'code',
@@ -14,7 +14,7 @@ export function loginPageUrl(page: LoginPage, clientId: string, state: string): 
   return `${getSetting('__OAUTH_URL__')}${page === 'signup' ? '/signup' : ''}?${query}`;
 }
 
-interface Expected {
+interface LoginCodeOptions {
   redirectUrl: string;
   /** What the app gave to the page that it has opened. */
   state?: string | null;
@@ -29,9 +29,9 @@ interface Expected {
  * `state` back, though, so its own result counts without one. The redirect address may end before
  * the path, as in "com.zelvan.mobile://".
  */
-export function readLoginCode(
+export function parseLoginCode(
   url: string,
-  {redirectUrl, state, isResult = false}: Expected,
+  {redirectUrl, state, isResult = false}: LoginCodeOptions,
 ): string | undefined {
   if (!redirectUrl || !state || !url.startsWith(redirectUrl)) return undefined;
   // "zelvan://login.evil" is another address than "zelvan://login".
@@ -40,6 +40,6 @@ export function readLoginCode(
   // A "+" is part of a code, and no space.
   const params = new URLSearchParams(query.replaceAll('+', '%2B'));
   const states = params.getAll('state').filter(Boolean);
-  const isAnswer = states.length ? states.every(sent => sent === state) : isResult;
-  return isAnswer ? params.getAll('code').pop() || undefined : undefined;
+  const isStateValid = states.length ? states.every(sent => sent === state) : isResult;
+  return isStateValid ? params.getAll('code').pop() || undefined : undefined;
 }

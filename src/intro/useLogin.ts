@@ -6,11 +6,11 @@ import logger from '#/core/log/logger';
 import {type AppDispatch, useAppDispatch} from '#/core/store/hooks';
 import {authBrowser} from '#/platform/authBrowser';
 import {links} from '#/platform/links';
-import {expectLoginAnswer, takeLoginAnswer} from './loginAnswer';
-import {type LoginPage, loginPageUrl} from './loginPage';
+import {getLoginPageUrl, type LoginPage} from './loginPage';
+import {createLoginState, handleLoginRedirect} from './loginRedirect';
 
 /** Shows a page above the app. Resolves with the address at which it ended, if it did so here. */
-async function showPage(url: string, redirectUrl: string): Promise<string | undefined> {
+async function openLoginPage(url: string, redirectUrl: string): Promise<string | undefined> {
   try {
     if (!(await authBrowser.isAvailable())) throw new Error('No in-app browser');
     return (await authBrowser.open(url, redirectUrl)).url;
@@ -22,35 +22,35 @@ async function showPage(url: string, redirectUrl: string): Promise<string | unde
   }
 }
 
-async function signInThrough(page: LoginPage, dispatch: AppDispatch): Promise<void> {
+async function signInWithPage(page: LoginPage, dispatch: AppDispatch): Promise<void> {
   const {client_id, redirectUrl} = getLoginPageClient();
-  const url = loginPageUrl(page, client_id, await expectLoginAnswer());
-  const answer = await showPage(url, redirectUrl);
-  if (answer) await takeLoginAnswer(answer, dispatch, {isResult: true});
+  const url = getLoginPageUrl(page, client_id, await createLoginState());
+  const redirectedUrl = await openLoginPage(url, redirectUrl);
+  if (redirectedUrl) await handleLoginRedirect(redirectedUrl, dispatch, {isResult: true});
 }
 
 /** Opens the platform's login and sign-up pages, and signs in with what they answer. */
 export function useLogin() {
-  const [openPage, setOpenPage] = useState<LoginPage>();
+  const [pendingPage, setPendingPage] = useState<LoginPage>();
   const dispatch = useAppDispatch();
 
   useEffect(() => {
-    const take = (url: string | null) => {
-      if (url) takeLoginAnswer(url, dispatch).catch(logger.error);
+    const handleUrl = (url: string | null) => {
+      if (url) handleLoginRedirect(url, dispatch).catch(logger.error);
     };
-    links.getInitialUrl().then(take, logger.error);
-    return links.onUrl(take);
+    links.getInitialUrl().then(handleUrl, logger.error);
+    return links.onUrl(handleUrl);
   }, [dispatch]);
 
-  const open = async (page: LoginPage) => {
-    setOpenPage(page);
-    await signInThrough(page, dispatch).catch(logger.error);
-    setOpenPage(undefined);
+  const signIn = async (page: LoginPage) => {
+    setPendingPage(page);
+    await signInWithPage(page, dispatch).catch(logger.error);
+    setPendingPage(undefined);
   };
 
   return {
-    openLogin: () => open('login'),
-    openSignUp: () => open('signup'),
+    openLogin: () => signIn('login'),
+    openSignUp: () => signIn('signup'),
     /** Signs in as the account that test builds bring along. */
     bypassLogin: () =>
       dispatch(
@@ -60,7 +60,7 @@ export function useLogin() {
           ...getOAuthClient(),
         }),
       ),
-    isLoggingIn: openPage === 'login',
-    isSigningUp: openPage === 'signup',
+    isLoggingIn: pendingPage === 'login',
+    isSigningUp: pendingPage === 'signup',
   };
 }

@@ -24,7 +24,7 @@ import {HubInviteContent} from './hub/HubInviteContent';
 import {useAcceptHubInvite} from './hub/useAcceptHubInvite';
 import {InviteBaseActions} from './InviteBaseActions';
 
-const Holder = styled.View`
+const ScreenContainer = styled.View`
   flex: 1;
   background-color: ${theme.body};
 `;
@@ -33,7 +33,7 @@ const MetadataPlaceholder = styled.View`
   border-radius: ${borderRadii.m};
   background-color: ${theme.base};
 `;
-const Notice = styled.View`
+const MessageBlock = styled.View`
   align-items: center;
   gap: ${space.s};
   padding-bottom: ${space.m};
@@ -55,25 +55,25 @@ function InvalidLinkContent({onLeave}: {onLeave: () => void}) {
   const {formatMessage} = useIntl();
   return (
     <>
-      <Notice>
+      <MessageBlock>
         <Icon source={appIcons.icon_restricted} size={80} />
         <Headline>{formatMessage(sharedMessages.invalidLink)}</Headline>
         <Message>{formatMessage(sharedMessages.theLinkIsInvalidOrExpired)}</Message>
-      </Notice>
+      </MessageBlock>
       <WideButton onPress={onLeave}>{formatMessage(sharedMessages.returnToHomepage)}</WideButton>
     </>
   );
 }
 
-function FailedContent({onRetry, onLeave}: {onRetry: () => void; onLeave: () => void}) {
+function ErrorContent({onRetry, onLeave}: {onRetry: () => void; onLeave: () => void}) {
   const isOnline = useAppSelector(selectIsOnline);
   const {formatMessage} = useIntl();
   return (
     <>
-      <Notice>
+      <MessageBlock>
         <Headline>{formatMessage(sharedMessages.somethingWentWrong)}</Headline>
         {!isOnline && <Message>{formatMessage(sharedMessages.youAreOffline)}</Message>}
-      </Notice>
+      </MessageBlock>
       <InviteBaseActions onIgnore={onLeave}>
         <WideButton onPress={onRetry}>{formatMessage(sharedMessages.retry)}</WideButton>
       </InviteBaseActions>
@@ -93,15 +93,15 @@ function LoadingContent({onLeave}: {onLeave: () => void}) {
   );
 }
 
-function Content({code}: {code?: string}) {
+function InviteContent({code}: {code?: string}) {
   const {formatMessage} = useIntl();
   const championship = useAcceptChampionshipInvite(code);
-  const {invite, read, isInvalidLink, ...hub} = useAcceptHubInvite(code);
-  const leave = useGoBack();
-  useBackgroundRefetch(options => read.error && read.revalidate(options));
+  const {invite, inviteRequest, isInvalidLink, ...hub} = useAcceptHubInvite(code);
+  const goBack = useGoBack();
+  useBackgroundRefetch(options => inviteRequest.error && inviteRequest.revalidate(options));
 
-  if (championship.isLoading || hub.isLoading) return <LoadingContent onLeave={leave} />;
-  if (isInvalidLink) return <InvalidLinkContent onLeave={leave} />;
+  if (championship.isLoading || hub.isLoading) return <LoadingContent onLeave={goBack} />;
+  if (isInvalidLink) return <InvalidLinkContent onLeave={goBack} />;
   if (invite?.entity?.type === 'championship') return <ChampionshipInvite {...championship} />;
   if (invite?.entity?.type === 'hub') {
     return (
@@ -115,24 +115,24 @@ function Content({code}: {code?: string}) {
       </>
     );
   }
-  return read.error ? (
-    <FailedContent onRetry={() => refetch(read)} onLeave={leave} />
+  return inviteRequest.error ? (
+    <ErrorContent onRetry={() => refetch(inviteRequest)} onLeave={goBack} />
   ) : (
-    <LoadingContent onLeave={leave} />
+    <LoadingContent onLeave={goBack} />
   );
 }
 
 export function AcceptInvite({route}: ScreenProps<'AcceptInvite'>) {
   const code = route.params?.inviteCode;
   return (
-    <Holder>
+    <ScreenContainer>
       <Image source={hex_wall} contentFit="cover" accessibilityLabel="" style={styles.background} />
       <OptimizedSafeAreaView style={{flex: 1}}>
         <ScrollView alwaysBounceVertical={false} contentContainerStyle={styles.content}>
           {/* A second link may reach this screen: nothing of the first answer stays. */}
-          <Content key={code} code={code} />
+          <InviteContent key={code} code={code} />
         </ScrollView>
       </OptimizedSafeAreaView>
-    </Holder>
+    </ScreenContainer>
   );
 }

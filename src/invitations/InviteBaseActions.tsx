@@ -30,11 +30,11 @@ export function InviteBaseActions({
   children,
 }: Props) {
   const {formatMessage} = useIntl();
-  const wayIn =
+  const acceptButton =
     game && shouldReconnectAccount ? <RegisterGameButton gameId={game} isReconnect /> : children;
   return (
     <Actions>
-      {errors?.length ? <ErrorsAccordion errors={errors} /> : wayIn}
+      {errors?.length ? <ErrorsAccordion errors={errors} /> : acceptButton}
       <WideButton color="alternative" onPress={onIgnore}>
         {formatMessage(sharedMessages.ignore)}
       </WideButton>

@@ -26,18 +26,18 @@ import TextBlock from '#/ui/text/TextBlock';
 type EntityType = NonNullable<InviteRecord['entity']>['type'];
 
 /** With these the service says that there is no such invitation. Others say nothing of the link. */
-const NO_SUCH_INVITE = [400, 403, 404, 410];
-const REFUSAL_TOAST_MS = 8000;
+const INVALID_INVITE_STATUSES = [400, 403, 404, 410];
+const ERROR_TOAST_MS = 8000;
 
 /** The invitation behind a code. `entity` is there only when it leads into one of this type. */
 export function useInvite(code: string | undefined, type: EntityType) {
-  const read = useGetInviteByCode(() => ({code: requireArg(code)}));
+  const inviteRequest = useGetInviteByCode(() => ({code: requireArg(code)}));
   const invite = useAppSelector(state => selectInviteByCode(state, {code}));
   return {
-    read,
+    inviteRequest,
     invite,
     entity: invite?.entity?.type === type ? invite.entity : undefined,
-    isInvalidLink: NO_SUCH_INVITE.includes(getHttpStatus(read.error) ?? 0),
+    isInvalidLink: INVALID_INVITE_STATUSES.includes(getHttpStatus(inviteRequest.error) ?? 0),
   };
 }
 
@@ -51,22 +51,22 @@ export function useReportErrors(errors: {title: string}[], report: (reason: stri
 }
 
 /** What answering an invitation takes, wherever it leads. */
-export function useInviteAnswer(code: string | undefined, type: EntityType) {
+export function useInviteActions(code: string | undefined, type: EntityType) {
   const {formatMessage} = useIntl();
   const navigation = useNavigation();
   const goBack = useGoBack();
-  const outcome = useResultToasts();
+  const resultToasts = useResultToasts();
   const dispatch = useAppDispatch();
   const userId = useAppSelector(selectCurrentUserId);
   const {invite, entity} = useInvite(code, type);
   const {dispatchAndWait} = useDispatchableAcceptInvite();
   const [isAccepting, setIsAccepting] = useState(false);
-  const hasGone = useRef(false);
+  const hasLeftScreen = useRef(false);
   /** How to see whether the first try whose answer was lost has got through. */
-  const unheard = useRef<AppThunk<Promise<boolean>>>(undefined);
+  const checkAfterLostResponse = useRef<AppThunk<Promise<boolean>>>(undefined);
 
   const entityId = entity?.id;
-  const invited = userId && entityId ? {userId, entityId, entityType: type} : undefined;
+  const eventData = userId && entityId ? {userId, entityId, entityType: type} : undefined;
   const isExpired = useAppSelector(state => getIsInviteExpired(invite, selectServerTimeNow(state)));
   useEffect(() => {
     if (isExpired && userId && entityId)
@@ -74,7 +74,7 @@ export function useInviteAnswer(code: string | undefined, type: EntityType) {
   }, [isExpired, userId, entityId, type]);
 
   function trackError(reason: string): void {
-    if (invited) Analytics.track(UserInvitationJoinErrorEvent({...invited, reason}));
+    if (eventData) Analytics.track(UserInvitationJoinErrorEvent({...eventData, reason}));
   }
 
   return {
@@ -83,37 +83,38 @@ export function useInviteAnswer(code: string | undefined, type: EntityType) {
     isAccepting,
     trackError,
     /**
-     * Gives whether the user is in. `readIsInside` asks the service anew: "not inside" has only just
+     * Gives whether the user is in. `fetchHasJoined` asks the service anew: "not inside" has only just
      * been read, and would count as fresh. It also decides where the answer has been lost, of this
      * try or of an earlier one: whoever is in by then is refused.
      */
     async accept(
-      readIsInside: AppThunk<Promise<boolean>>,
-      onRefusal: (error: unknown) => void,
+      fetchHasJoined: AppThunk<Promise<boolean>>,
+      onError: (error: unknown) => void,
     ): Promise<boolean> {
-      if (!code || !invited) return false;
+      if (!code || !eventData) return false;
       setIsAccepting(true);
-      const accepting = dispatchAndWait({inviteId: code}).then(
-        () => dispatch(readIsInside),
+      const request = dispatchAndWait({inviteId: code}).then(
+        () => dispatch(fetchHasJoined),
         async error => {
-          if (!isClientError(error)) unheard.current ??= readIsInside;
-          if (!unheard.current || !(await dispatch(unheard.current))) throw error;
+          if (!isClientError(error)) checkAfterLostResponse.current ??= fetchHasJoined;
+          if (!checkAfterLostResponse.current || !(await dispatch(checkAfterLostResponse.current)))
+            throw error;
         },
       );
-      const isIn = await waitForSuccess(accepting, onRefusal);
-      if (isIn) Analytics.track(UserInvitationAcceptedEvent(invited));
+      const hasJoined = await waitForSuccess(request, onError);
+      if (hasJoined) Analytics.track(UserInvitationAcceptedEvent(eventData));
       else setIsAccepting(false);
-      return isIn;
+      return hasJoined;
     },
     onIgnore(): void {
       trackError('ignored by user');
-      hasGone.current = true;
+      hasLeftScreen.current = true;
       goBack();
     },
     /** Once, and in the invitation's place: the way back doesn't lead to what is answered. */
-    goInside(): void {
-      if (!entity || hasGone.current) return;
-      hasGone.current = true;
+    openInvitedEntity(): void {
+      if (!entity || hasLeftScreen.current) return;
+      hasLeftScreen.current = true;
       const {id, name} = entity;
       const target =
         type === 'hub'
@@ -127,16 +128,16 @@ export function useInviteAnswer(code: string | undefined, type: EntityType) {
           StackActions.replace('App', target),
         );
     },
-    tellJoined: (title: string, subtitle?: string) =>
-      outcome.showConfirmation(<TextBlock title={title} subtitle={subtitle} />),
-    tellRefusal: ({title, description}: {title: string; description?: string}) =>
-      outcome.showFailure(
+    showJoinedToast: (title: string, subtitle?: string) =>
+      resultToasts.showConfirmation(<TextBlock title={title} subtitle={subtitle} />),
+    showErrorToast: ({title, description}: {title: string; description?: string}) =>
+      resultToasts.showFailure(
         <TextBlock
           title={title}
           subtitle={description || formatMessage(sharedMessages.somethingWentWrong)}
         />,
         {
-          timeout: REFUSAL_TOAST_MS,
+          timeout: ERROR_TOAST_MS,
           showCloseButton: true,
         },
       ),

@@ -1,6 +1,6 @@
 import {thousandSuffix} from './thousandSuffix';
 
-const english = new Intl.NumberFormat('en');
+const numberFormat = new Intl.NumberFormat('en');
 
 interface Props {
   value: number | string;
@@ -13,6 +13,6 @@ interface Props {
 export function FormattedNumberByThousand({value, suffixFrom = 9999, showSuffix}: Props) {
   const {value: number, thousand, suffix} = thousandSuffix(value);
   return showSuffix || number > suffixFrom
-    ? `${english.format(thousand)}${suffix}`
-    : english.format(number);
+    ? `${numberFormat.format(thousand)}${suffix}`
+    : numberFormat.format(number);
 }

@@ -48,7 +48,9 @@ function startApp({language, isMirrored}: Phone, children?: ReactNode) {
   });
   const {unmount} = render(
     <Provider store={store}>
-      <LocaleProvider finishWriting={async () => steps.push('written')}>{children}</LocaleProvider>
+      <LocaleProvider flushPendingWrites={async () => steps.push('written')}>
+        {children}
+      </LocaleProvider>
     </Provider>,
   );
   const setLanguage = (language?: string) =>

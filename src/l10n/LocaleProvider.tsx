@@ -5,7 +5,7 @@ import {selectIsLoggedIn, selectSignInPhase} from '#/auth/tokens/selectors';
 import {selectIsAppInitialized} from '#/core/device/init';
 import logger from '#/core/log/logger';
 import {useAppSelector} from '#/core/store/hooks';
-import {deviceLanguages} from '#/platform/deviceLanguages';
+import {getDeviceLanguages} from '#/platform/deviceLanguages';
 import {changeLocale, setInitialLocale} from './applyLocale';
 import {availableLanguages, chooseLocale} from './chooseLocale';
 import type {Language} from './languages';
@@ -28,24 +28,24 @@ const selectIsLanguageSettled = (state: RootState): boolean =>
 
 interface Props {
   /** Whatever must be on the device before the app restarts. */
-  finishWriting: () => Promise<unknown>;
+  flushPendingWrites: () => Promise<unknown>;
   children: ReactNode;
 }
 
 /** Gives every view below it the texts of the user's language. */
-export function LocaleProvider({finishWriting, children}: Props) {
+export function LocaleProvider({flushPendingWrites, children}: Props) {
   const accountLanguage = useAppSelector(selectDangerouslyLanguage);
   const isSettled = useAppSelector(selectIsLanguageSettled);
-  const chosen = chooseLocale(accountLanguage, deviceLanguages());
+  const selectedLocale = chooseLocale(accountLanguage, getDeviceLanguages());
   // The views follow once the dates speak the new language, so that none mixes the two.
   const [locale, setLocale] = useState(() => {
-    setInitialLocale(chosen);
-    return chosen;
+    setInitialLocale(selectedLocale);
+    return selectedLocale;
   });
   useEffect(() => {
-    changeLocale(chosen, isSettled, finishWriting).catch(logger.error);
-    setLocale(chosen);
-  }, [chosen, isSettled, finishWriting]);
+    changeLocale(selectedLocale, isSettled, flushPendingWrites).catch(logger.error);
+    setLocale(selectedLocale);
+  }, [selectedLocale, isSettled, flushPendingWrites]);
   return (
     <LocaleProviderContext.Provider value={LANGUAGES}>
       <MessageProvider locale={locale}>{children}</MessageProvider>

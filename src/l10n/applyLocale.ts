@@ -13,24 +13,24 @@ const isRightToLeft = (locale: string) => locale === 'ar';
  * be lost by it: an unfinished sign-out would leave the user signed in. A phone that doesn't take
  * the direction is asked once, not for ever.
  */
-async function applyLayoutDirection(locale: Locale, finishWriting: () => Promise<unknown>) {
-  const wanted = isRightToLeft(locale);
-  if (wanted === layoutDirection.isRightToLeft) return;
-  await Promise.all([waitForTokenWrites(), finishWriting()]);
-  const hasChangedMeanwhile = Settings.defaultLocale !== locale;
+async function applyLayoutDirection(locale: Locale, flushPendingWrites: () => Promise<unknown>) {
+  const shouldBeRightToLeft = isRightToLeft(locale);
+  if (shouldBeRightToLeft === layoutDirection.isRightToLeft) return;
+  await Promise.all([waitForTokenWrites(), flushPendingWrites()]);
+  const isOutdated = Settings.defaultLocale !== locale;
   if (
-    hasChangedMeanwhile ||
-    (await keyValueStorage.get(RESTARTED_FOR_DIRECTION)) === String(wanted)
+    isOutdated ||
+    (await keyValueStorage.get(RESTARTED_FOR_DIRECTION)) === String(shouldBeRightToLeft)
   )
     return;
-  await keyValueStorage.set(RESTARTED_FOR_DIRECTION, String(wanted));
-  await layoutDirection.restartWith(wanted);
+  await keyValueStorage.set(RESTARTED_FOR_DIRECTION, String(shouldBeRightToLeft));
+  await layoutDirection.restartWith(shouldBeRightToLeft);
 }
 
 /** For the catalogue: a direction that the language doesn't turn back after the restart. */
-export async function overrideLayoutDirection(wanted: boolean): Promise<void> {
+export async function overrideLayoutDirection(shouldBeRightToLeft: boolean): Promise<void> {
   await keyValueStorage.set(RESTARTED_FOR_DIRECTION, String(isRightToLeft(Settings.defaultLocale)));
-  await layoutDirection.restartWith(wanted);
+  await layoutDirection.restartWith(shouldBeRightToLeft);
 }
 
 /** Dates speak the app's language from the first screen on. The layout follows later. */
@@ -44,13 +44,13 @@ export function setInitialLocale(locale: Locale): void {
  */
 export async function changeLocale(
   locale: Locale,
-  isSettled: boolean,
-  finishWriting: () => Promise<unknown>,
+  isLanguageSettled: boolean,
+  flushPendingWrites: () => Promise<unknown>,
 ): Promise<void> {
   const hasChanged = Settings.defaultLocale !== locale;
   if (hasChanged) {
     Settings.defaultNumberingSystem = 'latn';
     Settings.defaultLocale = locale;
   }
-  if (hasChanged || isSettled) await applyLayoutDirection(locale, finishWriting);
+  if (hasChanged || isLanguageSettled) await applyLayoutDirection(locale, flushPendingWrites);
 }

@@ -1,7 +1,7 @@
 import {type IntlConfig, ReactIntlErrorCode} from 'react-intl';
 import logger from '#/core/log/logger';
 
-const reported = new Set<string>();
+const reportedMessages = new Set<string>();
 
 /**
  * A text that isn't translated yet shows in English, which is no error. One that can't be formatted
@@ -9,7 +9,7 @@ const reported = new Set<string>();
  */
 export const onFormatError: IntlConfig['onError'] = error => {
   if (error.code === ReactIntlErrorCode.MISSING_TRANSLATION) return;
-  if (reported.has(error.message)) return;
-  reported.add(error.message);
+  if (reportedMessages.has(error.message)) return;
+  reportedMessages.add(error.message);
   logger.error(error);
 };

@@ -10,6 +10,6 @@ export const useLocales = () => use(LocaleProviderContext);
 export function useChosenLanguage() {
   const {availableLanguages} = useLocales();
   const {locale} = useIntl();
-  const chosen = useAppSelector(selectDangerouslyLanguage) || locale;
-  return availableLanguages.find(({id}) => id === chosen);
+  const languageId = useAppSelector(selectDangerouslyLanguage) || locale;
+  return availableLanguages.find(({id}) => id === languageId);
 }

@@ -1,7 +1,7 @@
 import {screen} from '@testing-library/react-native';
 import type {RootState} from '#/app/rootReducer';
 import {renderInApp} from '../../tests/renderInApp';
-import {withMetadata} from './data/campaigns/metadata';
+import {addMetadata} from './data/campaigns/metadata';
 import type {Campaign} from './data/campaigns/types';
 import {MissionsItem} from './list/MissionsItem';
 import {MissionRows} from './mission/MissionRows';
@@ -29,7 +29,7 @@ test.each<[Campaign['schedule'], RegExp]>([
 ])('the card of a mission with the schedule %j', (schedule, text) => {
   const campaign = {id: 'c', name: 'Laps', schedule, requirements: {game: 'siege'}};
   const games = {entities: {siege: {frontend: {shortLabel: 'Siege'}}}};
-  renderInApp(<MissionsItem showGame campaign={withMetadata(campaign)} />, {
+  renderInApp(<MissionsItem showGame campaign={addMetadata(campaign)} />, {
     state: {games} as unknown as Partial<RootState>,
   });
   expect(screen.getByText(text)).toBeOnTheScreen();

@@ -15,10 +15,10 @@ import {navigateToNavigator} from './navigationService';
 export function RoutingScreen() {
   const areFlagsKnown = useAppSelector(selectAreFeaturesSettled);
   // What was opened above it meanwhile stays.
-  const isDue = useIsFocused() && areFlagsKnown;
+  const shouldRedirect = useIsFocused() && areFlagsKnown;
   useEffect(() => {
-    if (isDue) navigateToNavigator('App', 'TabBar', {screen: 'HomeNavigator'});
-  }, [isDue]);
+    if (shouldRedirect) navigateToNavigator('App', 'TabBar', {screen: 'HomeNavigator'});
+  }, [shouldRedirect]);
   return (
     <View style={{flex: 1, justifyContent: 'center'}}>
       <ProgressIndicator color={primary.enabled(themeProps)} />

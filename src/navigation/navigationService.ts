@@ -56,7 +56,7 @@ export type Modal = 'MatchroomModal' | 'Modal';
 
 /**
  * Lays a screen over whatever is open: closing it leads back there. One that is open already comes to
- * the front, by its `modalId`.
+ * the front, as `getModalId` tells.
  */
 export function openModal<Name extends keyof RouteParams>(
   modal: Modal,
@@ -67,7 +67,7 @@ export function openModal<Name extends keyof RouteParams>(
   dispatch(StackActions.push(modal, {screen, params, pop: screen === 'Matchroom'}));
 }
 
-interface ModalSubject {
+interface ModalParams {
   inviteCode?: string;
   matchId?: string;
   userId?: string;
@@ -77,9 +77,9 @@ interface ModalSubject {
  * A question takes the place of the last one, but each invitation waits for its own answer, and a
  * match room for whoever looks at another match from there.
  */
-export function modalId({params}: {params?: object}): string {
-  const {screen, params: inner} = (params ?? {}) as {screen?: string; params?: ModalSubject};
-  const {inviteCode, matchId, userId} = inner ?? {};
+export function getModalId({params}: {params?: object}): string {
+  const {screen, params: screenParams} = (params ?? {}) as {screen?: string; params?: ModalParams};
+  const {inviteCode, matchId, userId} = screenParams ?? {};
   return [screen, inviteCode, ...(screen === 'Matchroom' ? [matchId, userId] : [])].join();
 }
 

@@ -1,6 +1,6 @@
 import {navigationRef, openModal} from './navigationService';
 import type {RouteParams} from './routes/params';
-import {focusedRoom} from './useFocusedRouteName';
+import {getFocusedMatchId} from './useFocusedRouteName';
 
 /** Asks whether a player takes part in a found match. */
 export const openCheckin = (params: RouteParams['MatchCheckin']) =>
@@ -12,7 +12,7 @@ export const openMatchroom = (matchId: string, userId?: string) =>
 
 /** Opens the player's next match, in the place of the last one: nobody closes a room for each. */
 export function goToMatchroom(matchId: string): void {
-  const last = focusedRoom();
-  if (last && last !== matchId) navigationRef.current?.goBack();
+  const previousMatchId = getFocusedMatchId();
+  if (previousMatchId && previousMatchId !== matchId) navigationRef.current?.goBack();
   openMatchroom(matchId);
 }

@@ -13,12 +13,12 @@ import {useBackgroundRefetch} from '#/core/device/useBackgroundRefetch';
 import {useRefetchOnFocus} from './useRefetchOnFocus';
 
 const Stack = createNativeStackNavigator();
-const UNASKED = {force: true, isBackground: true};
+const BACKGROUND_REFETCH = {force: true, isBackground: true};
 
-function draw(useRule: typeof useBackgroundRefetch) {
-  const read = jest.fn();
+function renderInStack(useRule: typeof useBackgroundRefetch) {
+  const refetch = jest.fn();
   function Follower() {
-    useRule((...options) => read(...options));
+    useRule((...options) => refetch(...options));
     return null;
   }
   const store = configureStore({
@@ -37,8 +37,8 @@ function draw(useRule: typeof useBackgroundRefetch) {
     </Provider>,
   );
   return {
-    read,
-    happens: (...actions: ReturnType<typeof realtimeResumed>[]) => {
+    refetch,
+    dispatchActions: (...actions: ReturnType<typeof realtimeResumed>[]) => {
       for (const action of actions) act(() => void store.dispatch(action));
     },
     cover: () => act(() => pages.dispatch(StackActions.push('Above'))),
@@ -47,39 +47,39 @@ function draw(useRule: typeof useBackgroundRefetch) {
 }
 
 test('a view reads again after a gap; a covered one once, when it is in front again', () => {
-  const {read, happens, cover, uncover} = draw(useBackgroundRefetch);
+  const {refetch, dispatchActions, cover, uncover} = renderInStack(useBackgroundRefetch);
   cover();
   uncover();
-  expect(read).not.toHaveBeenCalled();
-  happens(realtimeResumed());
-  expect(read.mock.calls).toEqual([[UNASKED]]);
+  expect(refetch).not.toHaveBeenCalled();
+  dispatchActions(realtimeResumed());
+  expect(refetch.mock.calls).toEqual([[BACKGROUND_REFETCH]]);
 
   cover();
-  happens(appStateActive(), realtimeResumed());
-  expect(read).toHaveBeenCalledTimes(1);
+  dispatchActions(appStateActive(), realtimeResumed());
+  expect(refetch).toHaveBeenCalledTimes(1);
   uncover();
-  expect(read).toHaveBeenCalledTimes(2);
+  expect(refetch).toHaveBeenCalledTimes(2);
 });
 
 test('while nothing can be pushed, what is in front is read every half minute', () => {
-  const {read, happens, cover, uncover} = draw(useBackgroundRefetch);
-  const beats = Array.from({length: 12}, () => pollTick());
-  happens(...beats);
-  expect(read).toHaveBeenCalledTimes(2);
+  const {refetch, dispatchActions, cover, uncover} = renderInStack(useBackgroundRefetch);
+  const ticks = Array.from({length: 12}, () => pollTick());
+  dispatchActions(...ticks);
+  expect(refetch).toHaveBeenCalledTimes(2);
   cover();
-  happens(...beats);
-  expect(read).toHaveBeenCalledTimes(2);
+  dispatchActions(...ticks);
+  expect(refetch).toHaveBeenCalledTimes(2);
   uncover();
-  expect(read).toHaveBeenCalledTimes(3);
+  expect(refetch).toHaveBeenCalledTimes(3);
 });
 
 test('a list below the page on which it changes is read anew at each return, and after a gap', () => {
-  const {read, happens, cover, uncover} = draw(useRefetchOnFocus);
-  expect(read).not.toHaveBeenCalled();
-  happens(realtimeResumed());
-  expect(read.mock.calls).toEqual([[UNASKED]]);
+  const {refetch, dispatchActions, cover, uncover} = renderInStack(useRefetchOnFocus);
+  expect(refetch).not.toHaveBeenCalled();
+  dispatchActions(realtimeResumed());
+  expect(refetch.mock.calls).toEqual([[BACKGROUND_REFETCH]]);
   cover();
-  expect(read).toHaveBeenCalledTimes(1);
+  expect(refetch).toHaveBeenCalledTimes(1);
   uncover();
-  expect(read.mock.calls.slice(1)).toEqual([[{forceNew: true, isBackground: true}]]);
+  expect(refetch.mock.calls.slice(1)).toEqual([[{forceNew: true, isBackground: true}]]);
 });

@@ -10,10 +10,10 @@ import {REFETCH_AFTER_CHANGE, type RequestOptions} from '#/core/requests/types';
 export function useRefetchOnFocus(revalidate: (options: RequestOptions) => unknown): void {
   useBackgroundRefetch(revalidate);
   const isFocused = useIsFocused();
-  const wasCovered = useRef(false);
-  const readAnew = useEffectEvent(() => revalidate(REFETCH_AFTER_CHANGE));
+  const wasUnfocused = useRef(false);
+  const refetch = useEffectEvent(() => revalidate(REFETCH_AFTER_CHANGE));
   useEffect(() => {
-    if (isFocused && wasCovered.current) readAnew();
-    wasCovered.current = !isFocused;
+    if (isFocused && wasUnfocused.current) refetch();
+    wasUnfocused.current = !isFocused;
   }, [isFocused]);
 }

@@ -12,28 +12,31 @@ import {findNavigatorPath} from '#/ui/header/useGoBack';
  */
 export function useSaveDraftOnInterruption(
   /** What to keep of it now, if anything. */
-  read: () => ReturnType<typeof saveDraft> | undefined,
+  getDraft: () => ReturnType<typeof saveDraft> | undefined,
 ): void {
   const navigation = useNavigation();
   const dispatch = useAppDispatch();
-  const readLatest = useEffectEvent(read);
+  const getLatestDraft = useEffectEvent(getDraft);
   const container = use(NavigationContainerRefContext);
   const {key} = useRoute();
   useEffect(() => {
     const session = getSessionNumber();
-    let isOwnWish = false;
+    let isClosedByPlayer = false;
     // No event tells of it where the params of the navigator around it lead elsewhere.
-    const forget = navigation.addListener('beforeRemove', ({data: {action}}) => {
-      const own = findNavigatorPath(key, container?.getRootState())?.map(({route}) => route.key);
-      isOwnWish =
-        action.type === 'GO_BACK' || Boolean(action.source && own?.includes(action.source));
+    const removeListener = navigation.addListener('beforeRemove', ({data: {action}}) => {
+      const ownRouteKeys = findNavigatorPath(key, container?.getRootState())?.map(
+        ({route}) => route.key,
+      );
+      isClosedByPlayer =
+        action.type === 'GO_BACK' ||
+        Boolean(action.source && ownRouteKeys?.includes(action.source));
     });
-    const readNow = () => readLatest();
-    openFormReaders.add(readNow);
+    const readDraft = () => getLatestDraft();
+    openFormReaders.add(readDraft);
     return () => {
-      forget();
-      openFormReaders.delete(readNow);
-      const draft = !isOwnWish && session === getSessionNumber() && readLatest();
+      removeListener();
+      openFormReaders.delete(readDraft);
+      const draft = !isClosedByPlayer && session === getSessionNumber() && getLatestDraft();
       if (draft) dispatch(draft);
       // Closed out of sight, as by a late answer, it doesn't come back at the next start either.
       if (appState.current() !== 'active') dispatch(saveOpenForms());

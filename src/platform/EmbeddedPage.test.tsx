@@ -17,7 +17,7 @@ const webView = () => screen.UNSAFE_getByType(WebView).props;
 
 test("a stranger's player is a frame in our own page, where it can neither film nor leave", () => {
   const url = `https://evil.test/player?a="><script src='b'>`;
-  render(<EmbeddedPage url={url} site={site} />);
+  render(<EmbeddedPage url={url} baseUrl={site} />);
   const frame = () => {
     const {source} = webView();
     expect(source.baseUrl).toBe(site);
@@ -28,7 +28,7 @@ test("a stranger's player is a frame in our own page, where it can neither film 
     `<iframe src="${src}" sandbox="allow-scripts allow-same-origin" allow="autoplay; fullscreen"></iframe>`,
   );
 
-  screen.rerender(<EmbeddedPage url={url} site={site} onLeave={() => {}} />);
+  screen.rerender(<EmbeddedPage url={url} baseUrl={site} onOpenWindow={() => {}} />);
   expect(frame()).toContain('sandbox="allow-scripts allow-same-origin allow-popups"');
 });
 
@@ -60,7 +60,7 @@ test('the back button ends the full screen of a player, and is no longer held on
     };
   });
   const onFullScreen = jest.fn();
-  render(<EmbeddedPage url="https://clips.test/1" site={site} onFullScreen={onFullScreen} />);
+  render(<EmbeddedPage url="https://clips.test/1" baseUrl={site} onFullScreen={onFullScreen} />);
   const fill = runPage();
   // The player itself isn't believed.
   postMessage('true');

@@ -7,9 +7,9 @@ export interface EmbeddedPageProps {
   url: string;
   userAgent?: string;
   /** Our own site, as which the app shows the page. Some players play for nobody else. */
-  site: string;
+  baseUrl: string;
   /** Where a press in the page would have opened a window. Without it, the page opens none. */
-  onLeave?: (url: string) => void;
+  onOpenWindow?: (url: string) => void;
   /** Told on Android when the page has begun to fill the whole screen, and when that is over. */
   onFullScreen?: (isOn: boolean) => void;
 }
@@ -35,29 +35,35 @@ const createFramePage = (url: string, sandbox: string, key: string) => `<!doctyp
 </html>`;
 
 /** A page of an outside service inside a screen, such as a video player. */
-export function EmbeddedPage({url, userAgent, site, onLeave, onFullScreen}: EmbeddedPageProps) {
-  const sandbox = `allow-scripts allow-same-origin${onLeave ? ' allow-popups' : ''}`;
-  const page = useRef<WebView>(null);
+export function EmbeddedPage({
+  url,
+  userAgent,
+  baseUrl,
+  onOpenWindow,
+  onFullScreen,
+}: EmbeddedPageProps) {
+  const sandbox = `allow-scripts allow-same-origin${onOpenWindow ? ' allow-popups' : ''}`;
+  const webView = useRef<WebView>(null);
   const [key] = useState(randomId);
   const [isFullScreen, setIsFullScreen] = useState(false);
-  const tell = useEffectEvent((isOn: boolean) => onFullScreen?.(isOn));
+  const notifyFullScreen = useEffectEvent((isOn: boolean) => onFullScreen?.(isOn));
   useEffect(() => {
     if (!isFullScreen) return;
-    tell(true);
+    notifyFullScreen(true);
     const stopListening = backButton.onPress(() => {
-      page.current?.injectJavaScript('document.exitFullscreen()');
+      webView.current?.injectJavaScript('document.exitFullscreen()');
       // A page that has died doesn't answer: the next press leaves the screen, and takes it away.
       setIsFullScreen(false);
     });
     return () => {
       stopListening();
-      tell(false);
+      notifyFullScreen(false);
     };
   }, [isFullScreen]);
   return (
     <WebView
-      ref={page}
-      source={{html: createFramePage(url, sandbox, key), baseUrl: site}}
+      ref={webView}
+      source={{html: createFramePage(url, sandbox, key), baseUrl}}
       onMessage={({nativeEvent: {data}}) => {
         if (data.startsWith(key)) setIsFullScreen(data === `${key}true`);
       }}
@@ -67,7 +73,7 @@ export function EmbeddedPage({url, userAgent, site, onLeave, onFullScreen}: Embe
       allowsInlineMediaPlayback
       allowsFullscreenVideo
       mediaPlaybackRequiresUserAction={false}
-      onOpenWindow={({nativeEvent}) => onLeave?.(nativeEvent.targetUrl)}
+      onOpenWindow={({nativeEvent}) => onOpenWindow?.(nativeEvent.targetUrl)}
       style={{backgroundColor: 'black'}}
     />
   );

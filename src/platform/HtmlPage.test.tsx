@@ -1,13 +1,13 @@
 import {runInNewContext} from 'node:vm';
 import {render, screen} from '@testing-library/react-native';
 import {WebView} from 'react-native-webview';
-import {captchaPage} from '#/verification/captchaPage';
+import {createCaptchaPage} from '#/verification/createCaptchaPage';
 import {HtmlPage} from './HtmlPage';
 
 test('a solved captcha reaches the app through nothing but the page itself', () => {
-  const html = captchaPage({script: 'https://captcha.test/api.js', siteKey: 'key'});
+  const html = createCaptchaPage({script: 'https://captcha.test/api.js', siteKey: 'key'});
   const nothing = () => {};
-  render(<HtmlPage html={html} baseUrl="" onMessage={nothing} onLeave={nothing} />);
+  render(<HtmlPage html={html} baseUrl="" onMessage={nothing} onOpenWindow={nothing} />);
   const {source} = screen.UNSAFE_getByType(WebView).props;
 
   const postMessage = jest.fn();

@@ -7,7 +7,7 @@ export interface HtmlPageProps {
   baseUrl: string;
   onMessage: (text: string) => void;
   /** Where a press would have opened a window of its own. */
-  onLeave: (url: string) => void;
+  onOpenWindow: (url: string) => void;
 }
 
 /** In the page itself: Android doesn't always run what is injected into one. */
@@ -15,13 +15,13 @@ const POST_TO_APP =
   '<script>window.postToApp = text => window.ReactNativeWebView.postMessage(text);</script>';
 
 /** A small web page of the app's own. */
-export function HtmlPage({html, baseUrl, onMessage, onLeave}: HtmlPageProps) {
+export function HtmlPage({html, baseUrl, onMessage, onOpenWindow}: HtmlPageProps) {
   return (
     <WebView
       source={{html: html.replace('<head>', `$&${POST_TO_APP}`), baseUrl}}
       originWhitelist={['*']}
       onMessage={({nativeEvent}) => onMessage(nativeEvent.data)}
-      onOpenWindow={({nativeEvent}) => onLeave(nativeEvent.targetUrl)}
+      onOpenWindow={({nativeEvent}) => onOpenWindow(nativeEvent.targetUrl)}
       style={{backgroundColor: 'transparent'}}
     />
   );

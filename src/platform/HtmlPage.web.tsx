@@ -7,11 +7,11 @@ const POST_TO_APP = '<script>window.postToApp = text => parent.postMessage(text,
 export function HtmlPage({html, onMessage}: HtmlPageProps) {
   const frame = useRef<HTMLIFrameElement>(null);
   useEffect(() => {
-    const receive = ({source, data}: MessageEvent) => {
+    const handleMessage = ({source, data}: MessageEvent) => {
       if (source === frame.current?.contentWindow && typeof data === 'string') onMessage(data);
     };
-    window.addEventListener('message', receive);
-    return () => window.removeEventListener('message', receive);
+    window.addEventListener('message', handleMessage);
+    return () => window.removeEventListener('message', handleMessage);
   }, [onMessage]);
   return (
     <iframe

@@ -3,7 +3,7 @@ import type {ViewStyle} from 'react-native';
 import Rive, {type RiveRef} from 'rive-react-native';
 
 /** What answers to the inputs of an animation; its editor calls it so. */
-const MACHINE = 'State Machine 1';
+const STATE_MACHINE = 'State Machine 1';
 
 export interface AnimationPlayer {
   setInput(name: string, value: number | boolean): void;
@@ -21,8 +21,8 @@ export function InteractiveAnimation({source, ref, style}: Props) {
   const player = useRef<RiveRef>(null);
   useImperativeHandle(
     ref,
-    () => ({setInput: (name, value) => player.current?.setInputState(MACHINE, name, value)}),
+    () => ({setInput: (name, value) => player.current?.setInputState(STATE_MACHINE, name, value)}),
     [],
   );
-  return <Rive ref={player} source={source} stateMachineName={MACHINE} style={style} />;
+  return <Rive ref={player} source={source} stateMachineName={STATE_MACHINE} style={style} />;
 }

@@ -4,7 +4,7 @@ import {type Ref, useEffect, useImperativeHandle, useRef} from 'react';
 import {View, type ViewStyle} from 'react-native';
 import type {AnimationPlayer} from './InteractiveAnimation';
 
-const MACHINE = 'State Machine 1';
+const STATE_MACHINE = 'State Machine 1';
 
 // Its successor is unknown to the phones' player.
 Rive.suppressDeprecationWarnings = ['state-machine-inputs'];
@@ -23,7 +23,7 @@ export function InteractiveAnimation({source, ref, style}: Props) {
     const rive = new Rive({
       canvas: canvas.current,
       src: Asset.fromModule(source).uri,
-      stateMachine: MACHINE,
+      stateMachine: STATE_MACHINE,
       autoplay: true,
       onLoad: () => rive.resizeDrawingSurfaceToCanvas(),
     });
@@ -34,7 +34,7 @@ export function InteractiveAnimation({source, ref, style}: Props) {
     ref,
     () => ({
       setInput(name, value) {
-        const inputs = player.current?.stateMachineInputs(MACHINE) ?? [];
+        const inputs = player.current?.stateMachineInputs(STATE_MACHINE) ?? [];
         for (const input of inputs) if (input.name === name) input.value = value;
       },
     }),

@@ -12,7 +12,7 @@ export const authBrowser = {
     if (!popup) throw new Error('The browser blocked the login window');
     lastPopup = popup;
     return new Promise(resolve => {
-      const end = (result: AuthBrowserResult) => {
+      const finish = (result: AuthBrowserResult) => {
         window.removeEventListener('message', onMessage);
         clearInterval(closedCheck);
         resolve(result);
@@ -21,11 +21,11 @@ export const authBrowser = {
         if (origin !== window.location.origin || source !== popup) return;
         if (typeof data !== 'string' || !data.startsWith(redirectUrl)) return;
         popup.close();
-        end({type: 'success', url: data});
+        finish({type: 'success', url: data});
       };
       window.addEventListener('message', onMessage);
       const closedCheck = setInterval(() => {
-        if (popup.closed) end({type: 'cancel'});
+        if (popup.closed) finish({type: 'cancel'});
       }, CLOSED_CHECK_MS);
     });
   },

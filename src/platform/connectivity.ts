@@ -4,22 +4,22 @@ import NetInfo from '@react-native-community/netinfo';
 NetInfo.configure({reachabilityShouldRun: () => false});
 
 /** Longer than a phone looks for its network when the app starts. */
-const LOOKING_MS = 1000;
+const NETWORK_DETECTION_MS = 1000;
 
 /** Reports whether the device is connected, at once and at every change; null is "not known yet". */
 export const connectivity = {
   isInitiallyOnline: false,
   onChange(listener: (isConnected: boolean | null) => void): () => void {
     let timer: ReturnType<typeof setTimeout> | undefined;
-    const stop = NetInfo.addEventListener(({type, isConnected}) => {
+    const unsubscribe = NetInfo.addEventListener(({type, isConnected}) => {
       clearTimeout(timer);
       // Asked before it has looked, a phone says "not connected", of an unknown network.
       if (type !== 'unknown') listener(isConnected);
-      else timer = setTimeout(() => listener(isConnected), LOOKING_MS);
+      else timer = setTimeout(() => listener(isConnected), NETWORK_DETECTION_MS);
     });
     return () => {
       clearTimeout(timer);
-      stop();
+      unsubscribe();
     };
   },
 };

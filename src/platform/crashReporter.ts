@@ -29,7 +29,7 @@ const isConfidential = ({category = ''}: Sentry.Breadcrumb): boolean =>
   ['console', 'xhr', 'fetch', 'http'].includes(category);
 
 /** Keeps the part of the SDK that is native to iPhones from noting calls by itself. */
-const NO_CALLS = {enableNetworkTracking: false, enableNetworkBreadcrumbs: false};
+const DISABLE_NETWORK_TRACKING = {enableNetworkTracking: false, enableNetworkBreadcrumbs: false};
 
 export const crashReporter = {
   start({dsn, release, distribution}: CrashReporterOptions): void {
@@ -39,7 +39,7 @@ export const crashReporter = {
       dist: distribution,
       enableAutoSessionTracking: true,
       tracesSampleRate: 0.0005,
-      ...NO_CALLS,
+      ...DISABLE_NETWORK_TRACKING,
       integrations: [
         navigationIntegration,
         Sentry.reactNativeTracingIntegration({traceXHR: false}),
@@ -52,15 +52,15 @@ export const crashReporter = {
       }),
     });
   },
-  capture(subject: Error | string, {level, tags, extra}: CrashDetails): void {
+  capture(error: Error | string, {level, tags, extra}: CrashDetails): void {
     const details = {level, tags, extra};
-    if (typeof subject === 'string') Sentry.captureMessage(subject, details);
-    else Sentry.captureException(subject, details);
+    if (typeof error === 'string') Sentry.captureMessage(error, details);
+    else Sentry.captureException(error, details);
   },
   /** Reports the errors of the views inside it. */
   Boundary: Sentry.ErrorBoundary as ComponentType<BoundaryProps>,
   crashNatively: (): void => Sentry.nativeCrash(),
-  followNavigation: (container: unknown): void =>
+  trackNavigation: (container: unknown): void =>
     navigationIntegration.registerNavigationContainer(container),
   wrapRoot: <P extends Record<string, unknown>>(root: ComponentType<P>): ComponentType<P> =>
     Sentry.wrap(root),

@@ -16,10 +16,10 @@ export const crashReporter = {
   start({release}: CrashReporterOptions): void {
     recordForTests('crash-reporter-started', {release});
   },
-  capture(subject: Error | string, details: CrashDetails): void {
-    recordForTests('crash-reports', {message: String(subject), ...details});
+  capture(error: Error | string, details: CrashDetails): void {
+    recordForTests('crash-reports', {message: String(error), ...details});
   },
   crashNatively: (): void => recordForTests('crash-reports', {message: 'Native crash'}),
-  followNavigation(_container: unknown): void {},
+  trackNavigation(_container: unknown): void {},
   wrapRoot: <P extends Record<string, unknown>>(root: ComponentType<P>): ComponentType<P> => root,
 };

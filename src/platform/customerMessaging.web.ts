@@ -4,16 +4,17 @@ import {recordForTests} from './recorder.web';
 
 let isStarted = false;
 
-function send(what: string, data: unknown): void {
-  if (isStarted) recordForTests('customer-messaging', {[what]: data});
+function recordCall(method: string, data: unknown): void {
+  if (isStarted) recordForTests('customer-messaging', {[method]: data});
 }
 
 export const customerMessaging = {
   start(_project: MessagingProject): void {
     isStarted = true;
   },
-  identify: (userId: string): void => send('identify', userId),
-  logEvent: (name: string, properties?: Properties): void => send('event', {name, properties}),
-  registerForPushes: (token: string): void => send('registerForPushes', token),
-  stopPushes: (): void => send('stopPushes', null),
+  identify: (userId: string): void => recordCall('identify', userId),
+  logEvent: (name: string, properties?: Properties): void =>
+    recordCall('event', {name, properties}),
+  registerForPushes: (token: string): void => recordCall('registerForPushes', token),
+  stopPushes: (): void => recordCall('stopPushes', null),
 };

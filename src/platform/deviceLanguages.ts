@@ -1,4 +1,4 @@
 import {getLocales} from 'expo-localization';
 
 /** The languages that the user has set on the phone, the dearest first, as "fr-CA". */
-export const deviceLanguages = (): string[] => getLocales().map(({languageTag}) => languageTag);
+export const getDeviceLanguages = (): string[] => getLocales().map(({languageTag}) => languageTag);

@@ -1,1 +1,1 @@
-export const deviceLanguages = (): string[] => [...(globalThis.navigator?.languages ?? [])];
+export const getDeviceLanguages = (): string[] => [...(globalThis.navigator?.languages ?? [])];

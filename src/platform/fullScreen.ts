@@ -1,17 +1,17 @@
 /** How the video that covers the whole screen gives it back; nothing while none does. */
-let exit: (() => Promise<void>) | undefined;
+let exitFullScreen: (() => Promise<void>) | undefined;
 
 /** What covers the app, so that what can't wait may uncover it. */
 export const fullScreen = {
-  enter(leave: () => Promise<void>): void {
-    exit = leave;
+  onEnter(exit: () => Promise<void>): void {
+    exitFullScreen = exit;
   },
-  left(): void {
-    exit = undefined;
+  onExit(): void {
+    exitFullScreen = undefined;
   },
-  async leave(): Promise<void> {
+  async exit(): Promise<void> {
     try {
-      await exit?.();
+      await exitFullScreen?.();
     } catch {
       // It has gone by itself.
     }

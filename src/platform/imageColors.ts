@@ -1,7 +1,7 @@
 import type {ImageColorsResult} from 'react-native-image-colors';
 
 /** What the library is told to answer where it finds no colour. */
-const NONE = '#010203';
+const FALLBACK_COLOR = '#010203';
 
 function getMainColor(colors: ImageColorsResult): string {
   if (colors.platform === 'ios') return colors.background;
@@ -15,7 +15,7 @@ export async function getColorFromURL(url: string): Promise<string> {
   const {
     getColors,
   }: typeof import('react-native-image-colors') = require('react-native-image-colors');
-  const color = getMainColor(await getColors(url, {fallback: NONE}));
-  if (!color || color === NONE) throw new Error('The picture has no main colour');
+  const color = getMainColor(await getColors(url, {fallback: FALLBACK_COLOR}));
+  if (!color || color === FALLBACK_COLOR) throw new Error('The picture has no main colour');
   return color;
 }

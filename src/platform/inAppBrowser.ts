@@ -4,7 +4,7 @@ import * as WebBrowser from 'expo-web-browser';
 const {PAGE_SHEET, POPOVER} = WebBrowser.WebBrowserPresentationStyle;
 
 /** Named outright, since Android would open a page that the app has a screen for in the app. */
-async function browserPackage(): Promise<string | undefined> {
+async function getBrowserPackage(): Promise<string | undefined> {
   if (process.env.EXPO_OS !== 'android') return undefined;
   return (await WebBrowser.getCustomTabsSupportingBrowsersAsync()).preferredBrowserPackage;
 }
@@ -30,7 +30,7 @@ export const inAppBrowser = {
       enableBarCollapsing: process.env.EXPO_OS === 'android',
       enableDefaultShareMenuItem: false,
       showInRecents: true,
-      browserPackage: await browserPackage(),
+      browserPackage: await getBrowserPackage(),
     });
   },
   /** Only iOS can: on Android the player goes back from it. */

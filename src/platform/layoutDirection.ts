@@ -6,7 +6,7 @@ export const layoutDirection = {
   /** True while the screens are mirrored. Changes with a restart only. */
   isRightToLeft: I18nManager.isRTL,
   /** Phones take left and right in styles for start and end. */
-  isMirroredByHand: false,
+  needsManualMirroring: false,
   /** The phone's own language would bring the mirrored layout back, if it were still allowed. */
   async restartWith(isRightToLeft: boolean): Promise<void> {
     I18nManager.allowRTL(isRightToLeft);

@@ -6,7 +6,7 @@ if (globalThis.document) document.documentElement.dir = direction;
 
 export const layoutDirection = {
   isRightToLeft,
-  isMirroredByHand: isRightToLeft,
+  needsManualMirroring: isRightToLeft,
   async restartWith(isRightToLeft: boolean): Promise<void> {
     localStorage.setItem(KEY, String(isRightToLeft));
     location.reload();

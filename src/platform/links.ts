@@ -3,12 +3,12 @@ import {inAppBrowser} from './inAppBrowser';
 import {keyValueStorage} from './keyValueStorage';
 
 const BOUNCE_MS = 1000;
-let opened = {url: '', at: 0};
+let lastOpened = {url: '', at: 0};
 
 /** The link that the player had followed before the app restarted itself. */
-const FOLLOWED = 'followedLink';
+const FOLLOWED_LINK_KEY = 'followedLink';
 /** A restart so soon after a link has opened a screen would take that screen away. */
-const JUST_FOLLOWED_MS = 10_000;
+const RECENTLY_FOLLOWED_MS = 10_000;
 let followedAt = Number.POSITIVE_INFINITY;
 let lastFollowedUrl: Promise<string | null> | undefined;
 
@@ -19,7 +19,7 @@ let missedUrl: string | null = null;
 // From the start on, and for good: iOS drops what comes while no script listens.
 Linking.addEventListener('url', ({url}) => {
   // Android hands back what it opens in this app: that is meant for the browser.
-  if (url === opened.url && Date.now() < opened.at + BOUNCE_MS) {
+  if (url === lastOpened.url && Date.now() < lastOpened.at + BOUNCE_MS) {
     inAppBrowser.open(url).catch(() => undefined);
   } else if (listeners.size) {
     for (const listener of listeners) listener(url);
@@ -29,8 +29,8 @@ Linking.addEventListener('url', ({url}) => {
 });
 
 async function takeFollowedUrl(): Promise<string | null> {
-  const url = await keyValueStorage.get(FOLLOWED);
-  if (url) await keyValueStorage.remove(FOLLOWED);
+  const url = await keyValueStorage.get(FOLLOWED_LINK_KEY);
+  if (url) await keyValueStorage.remove(FOLLOWED_LINK_KEY);
   return url;
 }
 
@@ -50,8 +50,8 @@ export const links = {
   async prepareRestart(): Promise<void> {
     const [url, followed] = await Promise.all([Linking.getInitialURL(), lastFollowedUrl]);
     if (!url) return;
-    const isOld = url === followed || Date.now() > followedAt + JUST_FOLLOWED_MS;
-    if (isOld) await keyValueStorage.set(FOLLOWED, url);
+    const isOld = url === followed || Date.now() > followedAt + RECENTLY_FOLLOWED_MS;
+    if (isOld) await keyValueStorage.set(FOLLOWED_LINK_KEY, url);
   },
   onUrl(listener: (url: string) => void): () => void {
     listeners.add(listener);
@@ -67,7 +67,7 @@ export const links = {
   canOpen: async (url: string): Promise<boolean> =>
     /^(mailto|tel):/i.test(url) || Linking.canOpenURL(url),
   async open(url: string): Promise<void> {
-    opened = {url, at: Date.now()};
+    lastOpened = {url, at: Date.now()};
     await Linking.openURL(url);
   },
   /** This app's page in the system's settings. */

@@ -2,15 +2,15 @@ import {getLaunchParam} from './launch.web';
 import {recordForTests} from './recorder.web';
 
 /** The event with which a test or a developer hands the running app an address. */
-const INCOMING = 'incominglink';
+const INCOMING_LINK_EVENT = 'incominglink';
 
 export const links = {
   getInitialUrl: async (): Promise<string | null> => getLaunchParam('link'),
   setHasPendingLink(_isWaiting: boolean): void {},
   onUrl(listener: (url: string) => void): () => void {
-    const take = (event: Event) => listener((event as CustomEvent<string>).detail);
-    globalThis.addEventListener?.(INCOMING, take);
-    return () => globalThis.removeEventListener?.(INCOMING, take);
+    const handleEvent = (event: Event) => listener((event as CustomEvent<string>).detail);
+    globalThis.addEventListener?.(INCOMING_LINK_EVENT, handleEvent);
+    return () => globalThis.removeEventListener?.(INCOMING_LINK_EVENT, handleEvent);
   },
   canOpen: async (url: string): Promise<boolean> => /^(https?|mailto|tel):/i.test(url),
   async open(url: string): Promise<void> {

@@ -16,24 +16,28 @@ export function showNativeAlert({title, text, button, onClose}: NativeAlert): vo
 export interface NativeConfirm {
   title: string;
   text: string;
-  no: string;
-  yes: string;
+  cancelLabel: string;
+  confirmLabel: string;
   /** Else "no" only closes the question, as iPhones also do by a gesture or a key. */
-  isNoAnAnswer?: boolean;
+  isAnswerRequired?: boolean;
 }
 
 /** Asks in the phone's own form. Only an answer closes it. */
 export const showNativeConfirm = ({
   title,
   text,
-  no,
-  yes,
-  isNoAnAnswer,
+  cancelLabel,
+  confirmLabel,
+  isAnswerRequired,
 }: NativeConfirm): Promise<boolean> =>
   new Promise(resolve => {
     const buttons: AlertButton[] = [
-      {text: no, style: isNoAnAnswer ? 'default' : 'cancel', onPress: () => resolve(false)},
-      {text: yes, onPress: () => resolve(true)},
+      {
+        text: cancelLabel,
+        style: isAnswerRequired ? 'default' : 'cancel',
+        onPress: () => resolve(false),
+      },
+      {text: confirmLabel, onPress: () => resolve(true)},
     ];
     Alert.alert(title, text, buttons, {cancelable: false});
   });

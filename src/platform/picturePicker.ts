@@ -23,7 +23,7 @@ export interface PictureRequest {
  * For what is a photo in any case. Android would send it as large as it is, and with the place where
  * it was taken.
  */
-const PHOTO: Partial<Options> = {
+const PHOTO_COMPRESSION: Partial<Options> = {
   compressImageMaxWidth: 2048,
   compressImageMaxHeight: 2048,
   compressImageQuality: 0.8,
@@ -33,11 +33,11 @@ const PHOTO: Partial<Options> = {
  * iPhones bring what was cropped to a given size, of 200 px where none is. So there the picture is
  * chosen first, and then cropped at its own. On Android a size would fix the shape.
  */
-const CROPS_LATER = Platform.OS === 'ios';
+const CROPS_AFTER_PICKING = Platform.OS === 'ios';
 
 function getCropOptions(crop: PictureRequest['crop']): Partial<Options> {
   if (!crop) return {};
-  if (crop === 'free') return {cropping: !CROPS_LATER, freeStyleCropEnabled: true};
+  if (crop === 'free') return {cropping: !CROPS_AFTER_PICKING, freeStyleCropEnabled: true};
   const {width, height, isRound = false} = crop;
   return {cropping: true, width, height, cropperCircleOverlay: isRound};
 }
@@ -51,7 +51,7 @@ export async function pickPicture({
   const options = {
     ...getCropOptions(crop),
     // What is chosen whole may be a drawing, or move.
-    ...((crop || source === 'camera') && PHOTO),
+    ...((crop || source === 'camera') && PHOTO_COMPRESSION),
     mediaType: 'photo',
     forceJpg: true,
     cropperChooseText: labels.done,
@@ -63,15 +63,15 @@ export async function pickPicture({
     const {
       default: ImageCropPicker,
     }: typeof import('react-native-image-crop-picker') = require('react-native-image-crop-picker');
-    const chosen = await (source === 'camera'
+    const pickedImage = await (source === 'camera'
       ? ImageCropPicker.openCamera(options)
       : ImageCropPicker.openPicker({...options, multiple: false}));
-    const cropAtOwnSize = () => {
-      const {path, width, height} = chosen;
+    const cropInOriginalSize = () => {
+      const {path, width, height} = pickedImage;
       return ImageCropPicker.openCropper({...options, path, width, height});
     };
     const {path, mime, width, height} =
-      crop === 'free' && CROPS_LATER ? await cropAtOwnSize() : chosen;
+      crop === 'free' && CROPS_AFTER_PICKING ? await cropInOriginalSize() : pickedImage;
     const uri = path.startsWith('/') ? `file://${encodeURI(path)}` : path;
     return {path, uri, mime, width, height};
   } catch {

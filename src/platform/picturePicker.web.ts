@@ -14,13 +14,19 @@ const chooseFile = (source: PictureRequest['source']) =>
   });
 
 /** A browser has no cropping screen: the largest middle of that shape is taken. */
-function cropMiddle(picture: ImageBitmap, {width, height}: Size): Promise<Blob> {
+function cropToCenter(picture: ImageBitmap, {width, height}: Size): Promise<Blob> {
   const canvas = new OffscreenCanvas(width, height);
   const scale = Math.max(width / picture.width, height / picture.height);
-  const [across, down] = [picture.width * scale, picture.height * scale];
+  const [scaledWidth, scaledHeight] = [picture.width * scale, picture.height * scale];
   canvas
     .getContext('2d')
-    ?.drawImage(picture, (width - across) / 2, (height - down) / 2, across, down);
+    ?.drawImage(
+      picture,
+      (width - scaledWidth) / 2,
+      (height - scaledHeight) / 2,
+      scaledWidth,
+      scaledHeight,
+    );
   return canvas.convertToBlob({type: 'image/jpeg'});
 }
 
@@ -32,7 +38,7 @@ export async function pickPicture({
   const picture = file && (await createImageBitmap(file).catch(() => undefined));
   if (!file || !picture) return undefined;
   const size = typeof crop === 'object' ? crop : undefined;
-  const blob = size ? await cropMiddle(picture, size) : file;
+  const blob = size ? await cropToCenter(picture, size) : file;
   const {width, height} = size ?? picture;
   const uri = URL.createObjectURL(blob);
   return {path: uri, uri, mime: blob.type, width, height};

@@ -37,5 +37,5 @@ export const productAnalytics = {
   reset(): void {
     mixpanel?.reset();
   },
-  distinctId: async (): Promise<string | undefined> => mixpanel?.getDistinctId(),
+  getDistinctId: async (): Promise<string | undefined> => mixpanel?.getDistinctId(),
 };

@@ -4,8 +4,8 @@ import {recordForTests} from './recorder.web';
 let isStarted = false;
 let distinctId: string | undefined;
 
-function send(what: string, data: unknown): void {
-  if (isStarted) recordForTests('product-analytics', {[what]: data});
+function recordCall(method: string, data: unknown): void {
+  if (isStarted) recordForTests('product-analytics', {[method]: data});
 }
 
 export const productAnalytics = {
@@ -14,13 +14,13 @@ export const productAnalytics = {
   },
   identify(userId: string): void {
     distinctId = userId;
-    send('identify', userId);
+    recordCall('identify', userId);
   },
-  setProfile: (properties: Properties): void => send('profile', properties),
-  register: (properties: Properties): void => send('register', properties),
-  track: (event: string, properties: Properties): void => send('track', {event, properties}),
-  addPushToken: (token: string): void => send('addPushToken', token),
-  removePushToken: (token: string): void => send('removePushToken', token),
-  reset: (): void => send('reset', null),
-  distinctId: async (): Promise<string | undefined> => distinctId,
+  setProfile: (properties: Properties): void => recordCall('profile', properties),
+  register: (properties: Properties): void => recordCall('register', properties),
+  track: (event: string, properties: Properties): void => recordCall('track', {event, properties}),
+  addPushToken: (token: string): void => recordCall('addPushToken', token),
+  removePushToken: (token: string): void => recordCall('removePushToken', token),
+  reset: (): void => recordCall('reset', null),
+  getDistinctId: async (): Promise<string | undefined> => distinctId,
 };

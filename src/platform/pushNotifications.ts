@@ -9,9 +9,12 @@ export interface PushedNotification {
 }
 
 const CHANNEL = 'default';
-let lastTapped: string | undefined;
+let lastTappedId: string | undefined;
 
-function read({content, trigger}: Notifications.NotificationRequest): PushedNotification {
+function parseNotification({
+  content,
+  trigger,
+}: Notifications.NotificationRequest): PushedNotification {
   const {payload, remoteMessage} = (trigger ??
     {}) as Partial<Notifications.PushNotificationTrigger>;
   return {
@@ -47,19 +50,19 @@ export const pushNotifications = {
   },
   /** Reports each notification that the player taps. One that nobody listened for is kept. */
   onTapped(listener: (notification: PushedNotification) => void): () => void {
-    const take = (response: Notifications.NotificationResponse | null) => {
+    const handleResponse = (response: Notifications.NotificationResponse | null) => {
       if (!response) return;
       Notifications.clearLastNotificationResponse();
       const {request, date} = response.notification;
       // An iPhone gives all of one collapse id the same identifier.
-      const tapped = request.identifier && `${request.identifier} ${date}`;
+      const notificationId = request.identifier && `${request.identifier} ${date}`;
       // One that starts the app may be reported in both ways.
-      if (tapped && tapped === lastTapped) return;
-      lastTapped = tapped;
-      listener(read(request));
+      if (notificationId && notificationId === lastTappedId) return;
+      lastTappedId = notificationId;
+      listener(parseNotification(request));
     };
-    const subscription = Notifications.addNotificationResponseReceivedListener(take);
-    take(Notifications.getLastNotificationResponse());
+    const subscription = Notifications.addNotificationResponseReceivedListener(handleResponse);
+    handleResponse(Notifications.getLastNotificationResponse());
     return () => subscription.remove();
   },
 };

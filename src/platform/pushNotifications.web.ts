@@ -11,13 +11,15 @@ const TAPPED = 'tappednotification';
 type Listener = (notification: PushedNotification) => void;
 
 const launch = getLaunchParam('notification');
-let waiting: PushedNotification | undefined = launch ? {payload: JSON.parse(launch)} : undefined;
-let report: Listener | undefined;
+let pendingNotification: PushedNotification | undefined = launch
+  ? {payload: JSON.parse(launch)}
+  : undefined;
+let currentListener: Listener | undefined;
 
 globalThis.addEventListener?.(TAPPED, event => {
   const notification = {payload: (event as CustomEvent).detail};
-  if (report) report(notification);
-  else waiting = notification;
+  if (currentListener) currentListener(notification);
+  else pendingNotification = notification;
 });
 
 const isAllowed = async (): Promise<boolean> => localStorage.getItem(PERMISSION) !== 'denied';
@@ -34,11 +36,11 @@ export const pushNotifications = {
   dismissAll: async (): Promise<void> => {},
   clearBadge: async (): Promise<void> => {},
   onTapped(listener: Listener): () => void {
-    report = listener;
-    if (waiting) listener(waiting);
-    waiting = undefined;
+    currentListener = listener;
+    if (pendingNotification) listener(pendingNotification);
+    pendingNotification = undefined;
     return () => {
-      report = undefined;
+      currentListener = undefined;
     };
   },
 };

@@ -1,4 +1,4 @@
-let last: Promise<unknown> = Promise.resolve();
+let lastRequest: Promise<unknown> = Promise.resolve();
 
 /** Hands the sandbox, in order, what an SDK of a phone would have sent, so that a test can read it. */
 export function recordForTests(kind: string, data: unknown): void {
@@ -8,5 +8,5 @@ export function recordForTests(kind: string, data: unknown): void {
       headers: {'Content-Type': 'application/json'},
       body: JSON.stringify(data),
     });
-  last = last.then(send).catch(() => undefined);
+  lastRequest = lastRequest.then(send).catch(() => undefined);
 }

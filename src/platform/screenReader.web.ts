@@ -1,11 +1,11 @@
-const KEPT_MS = 5000;
+const REMOVE_AFTER_MS = 5000;
 /** Browsers say what is put into a live region, but not what it holds when it appears. */
-const APPEARS_MS = 100;
+const ANNOUNCE_DELAY_MS = 100;
 
-let region: HTMLElement | undefined;
+let liveRegion: HTMLElement | undefined;
 
 /** Nobody sees it, nor finds its texts in the page. */
-function makeRegion(): HTMLElement {
+function createLiveRegion(): HTMLElement {
   const host = document.body.appendChild(document.createElement('div'));
   host.style.cssText = 'position: absolute; clip-path: inset(50%)';
   const element = document.createElement('div');
@@ -15,9 +15,9 @@ function makeRegion(): HTMLElement {
 
 /** Says a text to those who hear the screen. */
 export function announceToScreenReader(text: string): void {
-  region ??= makeRegion();
+  liveRegion ??= createLiveRegion();
   const line = document.createElement('p');
   line.textContent = text;
-  setTimeout(() => region?.append(line), APPEARS_MS);
-  setTimeout(() => line.remove(), KEPT_MS);
+  setTimeout(() => liveRegion?.append(line), ANNOUNCE_DELAY_MS);
+  setTimeout(() => line.remove(), REMOVE_AFTER_MS);
 }

@@ -2,7 +2,7 @@ import * as SplashScreen from 'expo-splash-screen';
 
 export const splashScreen = {
   /** Keeps the launch picture until the app knows what to show. */
-  keep(): void {
+  preventAutoHide(): void {
     SplashScreen.setOptions({fade: true, duration: 250});
     SplashScreen.preventAutoHideAsync().catch(() => undefined);
   },

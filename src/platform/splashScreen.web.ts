@@ -1,5 +1,5 @@
 /** A browser shows no launch picture. */
 export const splashScreen = {
-  keep(): void {},
+  preventAutoHide(): void {},
   hide(): void {},
 };

@@ -1,7 +1,7 @@
 import {recordForTests} from './recorder.web';
 
 export const storeReview = {
-  async ask(): Promise<boolean> {
+  async requestReview(): Promise<boolean> {
     recordForTests('store-reviews', {});
     return true;
   },

@@ -42,7 +42,7 @@ export function useVideo(uri: string, startAt: number, events: VideoEvents): Vid
     if (startAt > 0) player.currentTime = startAt;
     player.play();
   }, [player, startAt]);
-  const stopAt = (position: number) => {
+  const notifyPause = (position: number) => {
     if (!isRunning.current) return;
     isRunning.current = false;
     events.onPause?.(position);
@@ -62,11 +62,11 @@ export function useVideo(uri: string, startAt: number, events: VideoEvents): Vid
       events.onPlay?.();
       // One that waits for its data goes on by itself.
     } else if (player.status !== 'loading') {
-      stopAt(player.currentTime);
+      notifyPause(player.currentTime);
     }
   });
   useEventListener(player, 'playToEnd', () => {
-    stopAt(player.duration);
+    notifyPause(player.duration);
     events.onEnd?.();
   });
   useEventListener(player, 'statusChange', ({status, error}) => {
@@ -94,8 +94,8 @@ export function VideoSurface({video, hasControls = false, onFirstFrame}: Props) 
   return (
     <VideoView
       ref={surface}
-      onFullscreenEnter={() => fullScreen.enter(async () => surface.current?.exitFullscreen())}
-      onFullscreenExit={fullScreen.left}
+      onFullscreenEnter={() => fullScreen.onEnter(async () => surface.current?.exitFullscreen())}
+      onFullscreenExit={fullScreen.onExit}
       player={video.player}
       nativeControls={hasControls}
       contentFit="contain"

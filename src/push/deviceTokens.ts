@@ -40,7 +40,7 @@ import {
 import * as push from './pushService';
 
 /** How long somebody who signs out waits for a server that doesn't answer. */
-const SIGN_OUT_LIMIT_MS = 3000;
+const SIGN_OUT_TIMEOUT_MS = 3000;
 
 const {channelType, os} =
   device.platform === 'ios'
@@ -51,17 +51,17 @@ const {channelType, os} =
  * Has the server send this player's pushes to this phone, unless it does so already. Resolves with
  * whether that is settled.
  */
-function* register(userId: string): Generator<unknown, boolean> {
+function* registerUserForPushes(userId: string): Generator<unknown, boolean> {
   const owner = (yield call(push.getDeviceOwner)) as string | null;
   // Both would be heard for good.
-  if (owner && owner !== userId && !(yield call(push.forgetDevice))) return false;
+  if (owner && owner !== userId && !(yield call(push.unregisterDevice))) return false;
   let token: string;
   try {
     token = (yield call(push.tryGetDeviceToken)) as string;
   } catch (error) {
     logger.info('Notification registration failed', error);
     // Only the player's "no" is one: without a network there is no token either.
-    return error instanceof push.NotificationsDenied;
+    return error instanceof push.NotificationsDeniedError;
   }
   if (owner === userId && (yield call(push.getCachedDeviceToken)) === token) return true;
   yield call(push.setDeviceOwner, userId);
@@ -74,7 +74,7 @@ function* register(userId: string): Generator<unknown, boolean> {
 }
 
 /** Has the server send no more pushes here. Resolves with false when it may go on all the same. */
-function* remove(userId: string): Generator<unknown, boolean> {
+function* unregisterUserFromPushes(userId: string): Generator<unknown, boolean> {
   const token = (yield call(push.getCachedDeviceToken)) as string | null;
   if (!token) return true;
   customerMessaging.stopPushes();
@@ -85,25 +85,25 @@ function* remove(userId: string): Generator<unknown, boolean> {
   return true;
 }
 
-const currentUserId = () => select(selectCurrentUserId);
+const selectUserId = () => select(selectCurrentUserId);
 
 /** Does what the player wants of this phone. Resolves with whether that is settled. */
-function* settle(): Generator<unknown, boolean> {
-  const userId = (yield currentUserId()) as string;
-  if (!(yield call(push.isOptedOut, userId))) return yield* register(userId);
+function* syncRegistration(): Generator<unknown, boolean> {
+  const userId = (yield selectUserId()) as string;
+  if (!(yield call(push.isOptedOut, userId))) return yield* registerUserForPushes(userId);
   const isRegistered =
     (yield call(push.getDeviceOwner)) === userId && (yield call(push.getCachedDeviceToken));
-  if (isRegistered && (yield* remove(userId))) return true;
-  return (yield call(push.forgetDevice)) as boolean;
+  if (isRegistered && (yield* unregisterUserFromPushes(userId))) return true;
+  return (yield call(push.unregisterDevice)) as boolean;
 }
 
-function* follow(wish?: Action): Generator<unknown, boolean> {
+function* handleTrigger(trigger?: Action): Generator<unknown, boolean> {
   try {
-    if (wish?.type === TOGGLE_NOTIFICATIONS) {
-      const isOut = !(wish as PayloadAction<boolean>).payload;
-      yield call(push.setOptedOut, (yield currentUserId()) as string, isOut);
+    if (trigger?.type === TOGGLE_NOTIFICATIONS) {
+      const isOptedOut = !(trigger as PayloadAction<boolean>).payload;
+      yield call(push.setOptedOut, (yield selectUserId()) as string, isOptedOut);
     }
-    return yield* settle();
+    return yield* syncRegistration();
   } catch (error) {
     logger.error(error);
     return false;
@@ -111,9 +111,9 @@ function* follow(wish?: Action): Generator<unknown, boolean> {
 }
 
 /** Who has refused notifications may allow them later, in the phone's own settings. */
-function* untilAllowed(): Generator {
+function* waitUntilAllowed(): Generator {
   do yield take(APP_STATE_ACTIVE);
-  while (!(yield call(push.isLackingPushes, (yield currentUserId()) as string)));
+  while (!(yield call(push.isRegistrationMissing, (yield selectUserId()) as string)));
 }
 
 /**
@@ -121,32 +121,32 @@ function* untilAllowed(): Generator {
  * they hear of no match in the background. One thing after the other, since the server might take
  * them in another order.
  */
-function* followPlayer(): Generator {
-  const wishes = (yield actionChannel(
+function* keepRegistrationInSync(): Generator {
+  const triggers = (yield actionChannel(
     [FETCH_CURRENT_SESSION_SUCCESS, TOGGLE_NOTIFICATIONS],
     buffers.expanding(),
   )) as Channel<Action>;
   try {
-    let wish = (yield take(wishes)) as Action | undefined;
+    let trigger = (yield take(triggers)) as Action | undefined;
     for (let failures = 0; ; ) {
-      const isSettled = yield* follow(wish);
-      yield put(notificationsToggled(wish?.type === TOGGLE_NOTIFICATIONS));
-      failures = isSettled ? 0 : failures + 1;
-      ({wish} = (yield race({
-        wish: take(wishes),
-        isTime: isSettled ? call(untilAllowed) : waitForRetry(failures),
-      })) as {wish?: Action});
+      const isInSync = yield* handleTrigger(trigger);
+      yield put(notificationsToggled(trigger?.type === TOGGLE_NOTIFICATIONS));
+      failures = isInSync ? 0 : failures + 1;
+      ({trigger} = (yield race({
+        trigger: take(triggers),
+        isRetryDue: isInSync ? call(waitUntilAllowed) : waitForRetry(failures),
+      })) as {trigger?: Action});
     }
   } finally {
-    wishes.close();
+    triggers.close();
   }
 }
 
 /** The stored login goes first: the player may end the app while the server takes its time. */
 function* removeOnSignOut(): Generator {
   yield call(isolateErrors(removeRefreshToken));
-  const userId = (yield currentUserId()) as string | undefined;
-  if (userId && !(yield call(remove, userId))) {
+  const userId = (yield selectUserId()) as string | undefined;
+  if (userId && !(yield call(unregisterUserFromPushes, userId))) {
     logger.error('failed to remove device token on log out');
   }
 }
@@ -155,18 +155,18 @@ function* removeOnSignOut(): Generator {
 function* signOut(): Generator {
   const {isOver} = (yield race({
     isRemoved: call(isolateErrors(removeOnSignOut)),
-    isLate: delay(SIGN_OUT_LIMIT_MS),
+    isLate: delay(SIGN_OUT_TIMEOUT_MS),
     isOver: take(UNAUTH),
   })) as {isOver?: Action};
   if (!isOver) yield put(unauth());
 }
 
 /** Nothing of the player who has left reaches the phone, or stays to be read on it. */
-function* leaveNothing(): Generator {
+function* clearPushesAfterSignOut(): Generator {
   while (true) {
-    const isForgotten = (yield call(push.forgetDevice)) as boolean;
+    const isUnregistered = (yield call(push.unregisterDevice)) as boolean;
     yield call(pushNotifications.dismissAll);
-    if (isForgotten) return;
+    if (isUnregistered) return;
     // Android gives up a token only with a network.
     yield take(ONLINE);
     if (yield select(selectIsLoggedIn)) return;
@@ -175,10 +175,10 @@ function* leaveNothing(): Generator {
 
 export function* watchDeviceTokens(): Generator {
   yield takeLeading(LOGOUT, signOut);
-  yield takeLatest(UNAUTH, isolateErrors(leaveNothing));
+  yield takeLatest(UNAUTH, isolateErrors(clearPushesAfterSignOut));
   while (true) {
-    const following = (yield fork(followPlayer)) as Task;
+    const syncTask = (yield fork(keepRegistrationInSync)) as Task;
     yield take(UNAUTH);
-    yield cancel(following);
+    yield cancel(syncTask);
   }
 }

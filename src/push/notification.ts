@@ -1,7 +1,7 @@
 import {parseZelvanLink} from '#/core/webSite';
 import type {PushedNotification} from '#/platform/pushNotifications';
 
-const FIELDS = {
+const DATA_FIELD_KEYS = {
   nickname: ['nickname'],
   user_id: ['user_id'],
   team_id: ['team_id'],
@@ -10,7 +10,7 @@ const FIELDS = {
   championshipName: ['championshipName'],
 } as const;
 
-export type NotificationData = Partial<Record<keyof typeof FIELDS, string>>;
+export type NotificationData = Partial<Record<keyof typeof DATA_FIELD_KEYS, string>>;
 
 /** A push notification as the app reads it, whichever phone it comes from. */
 export interface InternalNotification {
@@ -29,18 +29,18 @@ const toText = (value: unknown): string | undefined =>
 /** Anybody's server may have sent the payload: what isn't as expected is left out. */
 export function transformToInternal(notification: PushedNotification): InternalNotification {
   const payload = toRecord(notification.payload);
-  const named = [
+  const categoryCandidates = [
     notification.category,
     toRecord(payload.aps).category,
     payload.category,
     payload.ab_uri,
   ];
-  const category = named.map(toText).find(Boolean) ?? 'no_category';
+  const category = categoryCandidates.map(toText).find(Boolean) ?? 'no_category';
   if (parseZelvanLink(category)) return {category: 'no_category', data: {}, link: category};
 
   const fields = {...payload, ...toRecord(payload.data)};
   const data: NotificationData = {};
-  for (const [field, names] of Object.entries(FIELDS)) {
+  for (const [field, names] of Object.entries(DATA_FIELD_KEYS)) {
     const value = names.map(name => toText(fields[name])).find(Boolean);
     if (value) data[field as keyof NotificationData] = value;
   }

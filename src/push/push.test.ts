@@ -4,58 +4,61 @@ import {onlineAction} from '#/core/device/connectivity';
 import {UNAUTH} from '#/core/store/session';
 import {appNavigatorLoaded} from '#/navigation/slice';
 import {pause} from '../../tests/pause';
-import {type Road, startRoad} from '../../tests/road';
+import {startTestApp, type TestApp} from '../../tests/testApp';
 
-let road: Road;
+let road: TestApp;
 const count = (type: string) => road.actions.filter(action => action.type === type).length;
 
 const toggle = (payload: boolean) => road.store.dispatch({type: 'TOGGLE_NOTIFICATIONS', payload});
 
 /** Whose pushes the phone gets: a token that it has given up leads nowhere. */
-const heard = () => {
+const getRegisteredPlayers = () => {
   const token = localStorage.getItem('push/token') as string;
   const {players, pushTokens} = road.sandbox.world;
   return [...players.values()]
     .filter(({id}) => pushTokens.get(id)?.has(token))
     .map(({nickname}) => nickname);
 };
-const untilHeard = (...nicknames: string[]) =>
-  road.until(() => heard().join() === nicknames.join() && localStorage.getItem('deviceToken'));
-const untilSilent = () => road.until(() => !heard().length && !localStorage.getItem('deviceToken'));
+const waitUntilRegistered = (...nicknames: string[]) =>
+  road.waitForState(
+    () => getRegisteredPlayers().join() === nicknames.join() && localStorage.getItem('deviceToken'),
+  );
+const waitUntilUnregistered = () =>
+  road.waitForState(() => !getRegisteredPlayers().length && !localStorage.getItem('deviceToken'));
 
 async function signIn(nickname: string) {
   const {world} = road.sandbox;
   const player = [...world.players.values()].find(one => one.nickname === nickname);
   const {authSuccess} = require('#/auth/tokens/actions');
-  road.store.dispatch(authSuccess(world.logins.grant(player?.id as string)));
-  await road.until(state => state.session?.nickname === nickname);
+  road.store.dispatch(authSuccess(world.logins.issueTokens(player?.id as string)));
+  await road.waitForState(state => state.session?.nickname === nickname);
 }
 
 async function signOut() {
   const before = count(UNAUTH);
   road.store.dispatch(logout());
   road.store.dispatch(logout());
-  await road.until(state => !state.tokens.access_token, 6000);
-  await untilSilent();
+  await road.waitForState(state => !state.tokens.access_token, 6000);
+  await waitUntilUnregistered();
   expect(count(UNAUTH)).toBe(before + 1);
 }
 
 beforeAll(async () => {
-  road = await startRoad();
-  await road.until(state => state.init.appInitialized);
+  road = await startTestApp();
+  await road.waitForState(state => state.init.appInitialized);
 });
 
 afterEach(async () => {
-  road.sandbox.control.heal();
+  road.sandbox.control.clearFaults();
   if (road.store.getState().session) await signOut();
 });
 
 test('two players of one phone, one after the other, each get their own pushes', async () => {
   await signIn('demo');
-  await untilHeard('demo');
+  await waitUntilRegistered('demo');
   await signOut();
   await signIn('Mirelle');
-  await untilHeard('Mirelle');
+  await waitUntilRegistered('Mirelle');
 });
 
 test.each([
@@ -65,16 +68,19 @@ test.each([
   'a sign-out ends though the server %s, and the phone hears no more of the player',
   async (_, fault) => {
     await signIn('demo');
-    await untilHeard('demo');
-    road.sandbox.control.fail({method: 'DELETE', path: '/notifications', ...fault});
+    await waitUntilRegistered('demo');
+    road.sandbox.control.addFault({method: 'DELETE', path: '/notifications', ...fault});
     await signOut();
     await signIn('Mirelle');
-    await untilHeard('Mirelle');
+    await waitUntilRegistered('Mirelle');
   },
 );
 
 test.each([
-  ['the server', () => road.sandbox.control.fail({path: '/notifications', status: 503, times: 2})],
+  [
+    'the server',
+    () => road.sandbox.control.addFault({path: '/notifications', status: 503, times: 2}),
+  ],
   [
     'the push service',
     () => {
@@ -87,32 +93,32 @@ test.each([
 ])('a registration that %s fails is tried again', async (_, fail) => {
   fail();
   await signIn('demo');
-  await untilHeard('demo');
+  await waitUntilRegistered('demo');
 });
 
 test('whoever shows whether pushes are on hears of a repeat that has switched them on', async () => {
   await signIn('demo');
-  await untilHeard('demo');
+  await waitUntilRegistered('demo');
   toggle(false);
-  await untilSilent();
+  await waitUntilUnregistered();
   const shown: boolean[] = [];
   let last = road.store.getState().pushSwitch;
   const stop = road.store.subscribe(() => {
     const {pushSwitch} = road.store.getState();
-    if (pushSwitch !== last && pushSwitch.wanted === undefined)
+    if (pushSwitch !== last && pushSwitch.pendingValue === undefined)
       shown.push(localStorage.getItem('deviceToken') !== null);
     last = pushSwitch;
   });
-  road.sandbox.control.fail({method: 'POST', path: '/notifications', status: 403});
+  road.sandbox.control.addFault({method: 'POST', path: '/notifications', status: 403});
   toggle(true);
-  await untilHeard('demo');
+  await waitUntilRegistered('demo');
   await pause();
   stop();
   expect(shown).toEqual([false, true]);
 });
 
 test('a registration that always fails is tried ever less often, and not for who wants none', async () => {
-  road.sandbox.control.fail({path: '/notifications', status: 503, times: 999});
+  road.sandbox.control.addFault({path: '/notifications', status: 503, times: 999});
   const before = count('REGISTER_DEVICE_REQUEST');
   await signIn('demo');
   await pause(3000);
@@ -124,22 +130,22 @@ test('a registration that always fails is tried ever less often, and not for who
   road.store.dispatch(onlineAction());
   await pause();
   expect(count('REGISTER_DEVICE_REQUEST') - before).toBe(tries);
-  road.sandbox.control.heal();
+  road.sandbox.control.clearFaults();
   toggle(true);
-  await untilHeard('demo');
+  await waitUntilRegistered('demo');
 });
 
 test('whoever ends the app while a sign-out takes its time is signed out at the next start', async () => {
   await signIn('demo');
-  await untilHeard('demo');
-  road.sandbox.control.fail({method: 'DELETE', path: '/notifications', delay: 1500});
-  road.sandbox.control.fail({path: '/auth/v1/oauth/token', delay: 200});
+  await waitUntilRegistered('demo');
+  road.sandbox.control.addFault({method: 'DELETE', path: '/notifications', delay: 1500});
+  road.sandbox.control.addFault({path: '/auth/v1/oauth/token', delay: 200});
   const grants = count('REFRESH_ACCESS_TOKEN_SUCCESS');
   road.store.dispatch(accessTokenExpiring());
   await pause(50);
   road.store.dispatch(logout());
-  await road.until(() => localStorage.getItem('secure/refresh_token') === null);
-  await road.until(() => count('REFRESH_ACCESS_TOKEN_SUCCESS') > grants);
+  await road.waitForState(() => localStorage.getItem('secure/refresh_token') === null);
+  await road.waitForState(() => count('REFRESH_ACCESS_TOKEN_SUCCESS') > grants);
   await pause();
   expect(road.store.getState().tokens.access_token).toBeDefined();
   expect(localStorage.getItem('secure/refresh_token')).toBeNull();
@@ -149,66 +155,68 @@ test('a phone that signs out without a network hears no more of the player once 
   const {pushNotifications} =
     require('#/platform/pushNotifications') as typeof import('#/platform/pushNotifications');
   await signIn('demo');
-  await untilHeard('demo');
-  road.sandbox.control.fail({method: 'DELETE', path: '/notifications', status: 403});
+  await waitUntilRegistered('demo');
+  road.sandbox.control.addFault({method: 'DELETE', path: '/notifications', status: 403});
   const unregister = jest.spyOn(pushNotifications, 'unregister');
   unregister.mockRejectedValueOnce(new Error('offline'));
   road.store.dispatch(logout());
-  await road.until(() => unregister.mock.calls.length);
+  await road.waitForState(() => unregister.mock.calls.length);
   await pause();
-  expect(heard()).toEqual(['demo']);
+  expect(getRegisteredPlayers()).toEqual(['demo']);
   road.store.dispatch(onlineAction());
-  await untilSilent();
+  await waitUntilUnregistered();
 });
 
 test('a token that the last player could not give up is not taken over by the next', async () => {
   const {pushNotifications} =
     require('#/platform/pushNotifications') as typeof import('#/platform/pushNotifications');
   await signIn('demo');
-  await untilHeard('demo');
-  road.sandbox.control.fail({method: 'DELETE', path: '/notifications', status: 403});
+  await waitUntilRegistered('demo');
+  road.sandbox.control.addFault({method: 'DELETE', path: '/notifications', status: 403});
   const unregister = jest.spyOn(pushNotifications, 'unregister').mockClear();
   unregister.mockRejectedValueOnce(new Error('offline')).mockRejectedValueOnce('still offline');
   road.store.dispatch(logout());
-  await road.until(() => unregister.mock.calls.length);
+  await road.waitForState(() => unregister.mock.calls.length);
   await signIn('Mirelle');
-  await untilHeard('Mirelle');
+  await waitUntilRegistered('Mirelle');
 });
 
 test('a registration that a sign-out overtakes reaches nobody', async () => {
-  road.sandbox.control.fail({method: 'POST', path: '/notifications', delay: 200});
+  road.sandbox.control.addFault({method: 'POST', path: '/notifications', delay: 200});
   await signIn('demo');
-  await road.until(() => count('REGISTER_DEVICE_REQUEST') > count('REGISTER_DEVICE_SUCCESS'));
+  await road.waitForState(
+    () => count('REGISTER_DEVICE_REQUEST') > count('REGISTER_DEVICE_SUCCESS'),
+  );
   await signOut();
   await pause(300);
-  expect(heard()).toEqual([]);
+  expect(getRegisteredPlayers()).toEqual([]);
 });
 
 test('pushes that a player has switched off stay off, for that player', async () => {
   const {fetchCurrentSessionRequest} = require('#/auth/session/actions');
   await signIn('demo');
-  await untilHeard('demo');
+  await waitUntilRegistered('demo');
   toggle(false);
-  await untilSilent();
+  await waitUntilUnregistered();
   const sessions = count('FETCH_CURRENT_SESSION_SUCCESS');
   road.store.dispatch(fetchCurrentSessionRequest());
-  await road.until(() => count('FETCH_CURRENT_SESSION_SUCCESS') > sessions);
+  await road.waitForState(() => count('FETCH_CURRENT_SESSION_SUCCESS') > sessions);
   await pause();
-  expect(heard()).toEqual([]);
+  expect(getRegisteredPlayers()).toEqual([]);
 
   await signOut();
   await signIn('Mirelle');
-  await untilHeard('Mirelle');
+  await waitUntilRegistered('Mirelle');
   await signOut();
   await signIn('demo');
   await pause();
-  expect(heard()).toEqual([]);
+  expect(getRegisteredPlayers()).toEqual([]);
   toggle(true);
-  await untilHeard('demo');
+  await waitUntilRegistered('demo');
   toggle(false);
   toggle(true);
   await pause();
-  await untilHeard('demo');
+  await waitUntilRegistered('demo');
 });
 
 test('a player who refuses notifications is not registered, and may think again', async () => {
@@ -216,10 +224,10 @@ test('a player who refuses notifications is not registered, and may think again'
   await signIn('demo');
   toggle(true);
   await pause();
-  expect(heard()).toEqual([]);
+  expect(getRegisteredPlayers()).toEqual([]);
   localStorage.removeItem('push/permission');
   toggle(true);
-  await untilHeard('demo');
+  await waitUntilRegistered('demo');
 });
 
 test('who allows notifications later, in the phone’s own settings, gets them from the return on', async () => {
@@ -241,13 +249,13 @@ test('who allows notifications later, in the phone’s own settings, gets them f
 
   localStorage.removeItem('push/permission');
   road.store.dispatch(appStateActive());
-  await untilHeard('demo');
+  await waitUntilRegistered('demo');
   await returnsUnseen();
 
   toggle(false);
-  await untilSilent();
+  await waitUntilUnregistered();
   await returnsUnseen();
-  expect(heard()).toEqual([]);
+  expect(getRegisteredPlayers()).toEqual([]);
 });
 
 test('each tapped notification is reported once, when somebody can be shown its screen', async () => {

@@ -6,11 +6,12 @@ import {NOTIFICATIONS_TOGGLED, TOGGLE_NOTIFICATIONS} from './actions';
  * What the player has asked for, while the phone and the server are still at it. It is a new record
  * whenever the pushes may have gone on or off.
  */
-export const pushSwitch = createReducer<{wanted?: boolean}>(
+export const pushSwitch = createReducer<{pendingValue?: boolean}>(
   {},
   {
-    [TOGGLE_NOTIFICATIONS]: (_, wanted: boolean) => ({wanted}),
-    [NOTIFICATIONS_TOGGLED]: ({wanted}, isAnswer: boolean) => (isAnswer ? {} : {wanted}),
+    [TOGGLE_NOTIFICATIONS]: (_, pendingValue: boolean) => ({pendingValue}),
+    [NOTIFICATIONS_TOGGLED]: ({pendingValue}, isSwitchResponse: boolean) =>
+      isSwitchResponse ? {} : {pendingValue},
   },
 );
 

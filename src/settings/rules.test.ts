@@ -3,9 +3,14 @@ import {createIntl} from 'react-intl';
 import {endSession} from '#/core/store/session';
 import {enMessages} from '#/l10n/catalogs';
 import {TIMEZONES} from './constants/timezones';
-import {findImpossiblePart} from './details/birthDate';
-import {describeWait, judgeForm, type NicknameForm, validateNickname} from './nickname/rules';
-import {makeQueue} from './shared/makeQueue';
+import {findInvalidDateField} from './details/findInvalidDateField';
+import {
+  getFormState,
+  getNextChangeMessage,
+  type NicknameForm,
+  validateNickname,
+} from './nickname/rules';
+import {createWriteQueue} from './shared/createWriteQueue';
 
 const intl = createIntl({locale: 'en', messages: enMessages});
 
@@ -23,7 +28,7 @@ test.each([
   ['5', '3', '3', 'year'],
   ['5', '3', '2027', 'year'],
 ])('of a birth on %s.%s.%s, what is impossible: %s', (date, month, year, part) => {
-  expect(findImpossiblePart({date, month, year}, DateTime.local(2026, 6, 15))).toBe(part);
+  expect(findInvalidDateField({date, month, year}, DateTime.local(2026, 6, 15))).toBe(part);
 });
 
 test.each<[Partial<NicknameForm>, RegExp, boolean]>([
@@ -39,7 +44,7 @@ test.each<[Partial<NicknameForm>, RegExp, boolean]>([
   [{failure: {}}, /went wrong/, true],
 ])('the nickname form with %j says %s, and can be saved: %s', (given, message, canSave) => {
   const form = {text: 'Bob', current: 'Ann', ...given};
-  const judged = judgeForm({...form, validation: validateNickname(form.text, intl)}, intl);
+  const judged = getFormState({...form, validation: validateNickname(form.text, intl)}, intl);
   expect(judged).toEqual({message: expect.stringMatching(message), canSave});
 });
 
@@ -50,12 +55,12 @@ test('the wait for another nickname has the years of the platform, also in Thai'
     lastTimeRedeemed: '2026-03-05T10:00:00Z',
     nextAvailableDate: '2026-06-05T10:00:00Z',
   };
-  const wait = describeWait([{entityType: 'user', nicknameChange} as never], thai);
+  const wait = getNextChangeMessage([{entityType: 'user', nicknameChange} as never], thai);
   expect(wait?.match(/\d{4}/g)).toEqual(['2026', '2026']);
 });
 
 test('one write is sent at a time, whatever becomes of it, then the latest for each field', async () => {
-  const enqueue = makeQueue<{sound?: string; zone?: string}>();
+  const enqueue = createWriteQueue<{sound?: string; zone?: string}>();
   const ends: (() => void)[] = [];
   const sent: string[] = [];
   const choose = (change: {sound?: string; zone?: string}) =>

@@ -5,18 +5,18 @@ import {Title as BoldText} from '#/ui/text/TextBlock';
 import styled, {ThemeProvider, theme} from '#/ui/theme/styled';
 import {inset, space, stack} from '#/ui/theme/tokens';
 
-interface Inline {
+interface InlineProps {
   /** Small enough for a row of a list. */
   inline?: boolean;
 }
 
-const Container = styled.View<Inline>`
+const Container = styled.View<InlineProps>`
   flex: 1;
   justify-content: center;
   align-items: ${({inline}) => (inline ? 'flex-start' : 'center')};
   padding: ${inset.s};
 `;
-const Title = styled(BoldText)<Inline>`
+const Title = styled(BoldText)<InlineProps>`
   margin: ${({inline}) => (inline ? stack.xs : stack.m)};
   font-size: ${({inline}) => (inline ? 16 : 32)}px;
   line-height: ${({inline}) => (inline ? 20 : 40)}px;
@@ -27,10 +27,10 @@ const Message = styled(Text).attrs({size: 'large'})`
   margin-bottom: ${space.m};
 `;
 
-interface Props extends Inline {
+interface Props extends InlineProps {
   message?: string;
   /** Stands below the apology. */
-  wayOut?: ReactNode;
+  footer?: ReactNode;
   children?: ReactNode;
 }
 
@@ -45,7 +45,7 @@ export class ErrorBoundary extends Component<Props, {hasError: boolean}> {
   }
 
   override render(): ReactNode {
-    const {children, message = 'Unknown error occured', wayOut, inline} = this.props;
+    const {children, message = 'Unknown error occured', footer, inline} = this.props;
     if (!this.state.hasError) return children;
     // The outermost boundary stands outside the app's own theme provider.
     return (
@@ -53,7 +53,7 @@ export class ErrorBoundary extends Component<Props, {hasError: boolean}> {
         <Container inline={inline}>
           <Title inline={inline}>Whoops!</Title>
           <Message>{message}</Message>
-          {wayOut}
+          {footer}
         </Container>
       </ThemeProvider>
     );

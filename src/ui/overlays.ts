@@ -6,19 +6,19 @@ import {inAppBrowser} from '#/platform/inAppBrowser';
 const openOverlays = new Set<() => void>();
 
 /** For a sheet, a dialog or a page of the system's own, which would hide a screen that opens. */
-export function useDismissibleOverlay(isUp: boolean, leave: () => void): void {
-  const giveWay = useEffectEvent(leave);
+export function useDismissibleOverlay(isOpen: boolean, onDismiss: () => void): void {
+  const handleDismiss = useEffectEvent(onDismiss);
   useEffect(() => {
-    if (!isUp) return;
-    const cover = () => giveWay();
-    openOverlays.add(cover);
-    return () => void openOverlays.delete(cover);
-  }, [isUp]);
+    if (!isOpen) return;
+    const dismiss = () => handleDismiss();
+    openOverlays.add(dismiss);
+    return () => void openOverlays.delete(dismiss);
+  }, [isOpen]);
 }
 
 /** Brings the screens back into view, for one that the player didn't open from what covers them. */
 export function dismissOverlays(): void {
-  for (const leave of [...openOverlays]) leave();
+  for (const onDismiss of [...openOverlays]) onDismiss();
   void inAppBrowser.close();
-  void fullScreen.leave();
+  void fullScreen.exit();
 }

@@ -11,7 +11,7 @@ const Page = styled(OptimizedSafeAreaView)`
   flex: 1;
   background-color: ${theme.body};
 `;
-const Close = styled.View`
+const CloseButtonContainer = styled.View`
   align-items: flex-start;
   margin: ${space.s} 0 0 ${space.s};
 `;
@@ -21,11 +21,11 @@ export function ModalPage({children}: {children: ReactNode}) {
   const {formatMessage} = useIntl();
   return (
     <Page>
-      <Close>
+      <CloseButtonContainer>
         <Button onPress={useGoBack()} style={{alignSelf: 'flex-start'}}>
           {formatMessage(sharedMessages.close)}
         </Button>
-      </Close>
+      </CloseButtonContainer>
       {children}
     </Page>
   );

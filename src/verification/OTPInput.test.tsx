@@ -64,7 +64,7 @@ test('typing goes on at the end, wherever a touch has put the caret', () => {
 });
 
 /** The app's states as the phone tells them. */
-function followPhone() {
+function mockAppState() {
   let report: (state: string) => void = () => undefined;
   jest.spyOn(appState, 'onChange').mockImplementation(listener => {
     report = listener;
@@ -74,10 +74,11 @@ function followPhone() {
 }
 
 test('an iPhone that asks whether the app may paste is not asked again', async () => {
-  const tell = followPhone();
+  const setAppState = mockAppState();
   const getText = jest.spyOn(clipboard, 'getText').mockResolvedValue('');
   render(<Form />);
-  for (const state of ['inactive', 'background', 'active', 'inactive', 'active']) await tell(state);
+  for (const state of ['inactive', 'background', 'active', 'inactive', 'active'])
+    await setAppState(state);
   expect(getText).toHaveBeenCalledTimes(1);
 });
 
@@ -89,7 +90,7 @@ test.each([
   ['another text of six characters', 'secret', '', ''],
   ['another number of digits', '65432', '', ''],
 ])('coming back with %s in the clipboard', async (_, text, typed, firstDigit) => {
-  const tell = followPhone();
+  const setAppState = mockAppState();
   let read: (text: string) => void = () => undefined;
   jest.spyOn(clipboard, 'getText').mockReturnValue(
     new Promise(resolve => {
@@ -97,8 +98,8 @@ test.each([
     }),
   );
   render(<Form />);
-  await tell('background');
-  await tell('active');
+  await setAppState('background');
+  await setAppState('active');
   fireEvent.changeText(screen.getByLabelText('Code'), typed);
   await act(async () => read(text));
   expect(screen.getByTestId('digit-0')).toHaveTextContent(firstDigit);

@@ -1,7 +1,7 @@
 import {useEffect, useEffectEvent, useRef, useState} from 'react';
 import {StyleSheet, TextInput, View} from 'react-native';
-import {toLatinDigits} from '#/core/latinDigits';
 import logger from '#/core/log/logger';
+import {toLatinDigits} from '#/core/toLatinDigits';
 import {appState} from '#/platform/appState';
 import {clipboard} from '#/platform/clipboard';
 import {layoutDirection} from '#/platform/layoutDirection';
@@ -39,36 +39,36 @@ export function OTPInput({code, setCode, maximumLength, setIsPinReady, disabled,
   // biome-ignore lint/correctness/useExhaustiveDependencies: told at every change of the code
   useEffect(() => reportReady(), [code]);
 
-  const fillWith = useEffectEvent((copied: string) => {
-    const text = toLatinDigits(copied);
+  const fillIfCode = useEffectEvent((clipboardText: string) => {
+    const text = toLatinDigits(clipboardText);
     // Whatever else is in the clipboard is nobody's business.
     if (!code && /^\d+$/.test(text) && text.length === maximumLength) setCode(text);
   });
   const fillFromClipboard = useEffectEvent(() => {
-    if (!code) clipboard.getText().then(fillWith, logger.warn);
+    if (!code) clipboard.getText().then(fillIfCode, logger.warn);
   });
   useEffect(() => {
-    let wasAway = false;
+    let wasInBackground = false;
     return appState.onChange(state => {
       // An iPhone asks whether the app may paste, and meanwhile calls it inactive, but not away.
-      if (state === 'background') wasAway = true;
-      if (state !== 'active' || !wasAway) return;
-      wasAway = false;
+      if (state === 'background') wasInBackground = true;
+      if (state !== 'active' || !wasInBackground) return;
+      wasInBackground = false;
       fillFromClipboard();
     });
   }, []);
 
   /** A touch puts the caret anywhere among digits that nobody sees it in: typing goes on at the end. */
-  const holdCaret = ({end}: Selection) => {
+  const keepCaretAtEnd = ({end}: Selection) => {
     const last = code.length;
     if (end < last) setCaret({start: last, end: last});
   };
-  const type = (text: string) => {
+  const handleChangeText = (text: string) => {
     setCaret(undefined);
     setCode(toLatinDigits(text));
   };
 
-  const next = Math.min(code.length, maximumLength - 1);
+  const nextIndex = Math.min(code.length, maximumLength - 1);
   return (
     <View style={styles.row}>
       {Array.from({length: maximumLength}, (_, i) => (
@@ -80,7 +80,7 @@ export function OTPInput({code, setCode, maximumLength, setIsPinReady, disabled,
             styles.box,
             {
               borderColor:
-                isHighlighted && i === next
+                isHighlighted && i === nextIndex
                   ? white.highEmphasis(themeProps)
                   : theme.alt1(themeProps),
             },
@@ -96,9 +96,9 @@ export function OTPInput({code, setCode, maximumLength, setIsPinReady, disabled,
         autoFocus
         accessibilityLabel={label}
         value={code}
-        onChangeText={type}
+        onChangeText={handleChangeText}
         selection={caret}
-        onSelectionChange={({nativeEvent}) => holdCaret(nativeEvent.selection)}
+        onSelectionChange={({nativeEvent}) => keepCaretAtEnd(nativeEvent.selection)}
         editable={!disabled}
         maxLength={maximumLength}
         keyboardType="number-pad"

@@ -17,25 +17,25 @@ export const useTurnstile = (): Captcha => use(TurnstileContext);
 
 /** Lets any code ask for a captcha token; the captcha opens by itself. */
 export function TurnstileProvider({children}: {children: ReactNode}) {
-  const held = useRef<string>(undefined);
+  const cachedToken = useRef<string>(undefined);
   /** Only the latest caller is answered: there is one captcha to solve. */
-  const waiting = useRef<(token: string) => void>(undefined);
+  const resolvePending = useRef<(token: string) => void>(undefined);
 
   const [captcha] = useState<Captcha>(() => ({
     async getCaptchaToken() {
-      if (held.current) return held.current;
+      if (cachedToken.current) return cachedToken.current;
       if (!navigationRef.current) throw new Error('There is no place to show a captcha');
       const token = new Promise<string>(resolve => {
-        waiting.current = resolve;
+        resolvePending.current = resolve;
       });
       openModal('Modal', 'Turnstile');
       return token;
     },
     setCaptchaToken(token) {
-      held.current = token;
+      cachedToken.current = token;
       if (!token) return;
-      waiting.current?.(token);
-      waiting.current = undefined;
+      resolvePending.current?.(token);
+      resolvePending.current = undefined;
     },
   }));
 

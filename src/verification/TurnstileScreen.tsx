@@ -4,7 +4,7 @@ import {getSetting} from '#/core/config/settings';
 import {deeplinkOrOpenUrl} from '#/navigation/links/deeplinkOrOpenUrl';
 import {HtmlPage} from '#/platform/HtmlPage';
 import {useGoBackWhen} from '#/ui/header/useGoBack';
-import {captchaPage} from './captchaPage';
+import {createCaptchaPage} from './createCaptchaPage';
 import {ModalPage} from './ModalPage';
 import {useTurnstile} from './TurnstileProvider';
 
@@ -15,11 +15,11 @@ export function Turnstile() {
   // Whoever waits for the token opens the next screen: not over what covers this one.
   useGoBackWhen(useIsFocused() && token !== undefined);
   // Only once this screen is gone: the next would close with it.
-  const handOver = useEffectEvent(() => {
+  const submitToken = useEffectEvent(() => {
     if (token) setCaptchaToken(token);
   });
-  useEffect(() => () => handOver(), []);
-  const page = captchaPage({
+  useEffect(() => () => submitToken(), []);
+  const page = createCaptchaPage({
     script: getSetting('__TURNSTILE_SCRIPT_URL__'),
     siteKey: getSetting('_TURNSTILE_SITEKEY_'),
   });
@@ -28,9 +28,9 @@ export function Turnstile() {
       <HtmlPage
         html={page}
         baseUrl={getSetting('_ZELVAN_DOMAIN_')}
-        onMessage={solved => setToken(first => first ?? solved)}
+        onMessage={newToken => setToken(first => first ?? newToken)}
         // The captcha's own terms would take its place on an iPhone, and open unseen on Android.
-        onLeave={deeplinkOrOpenUrl}
+        onOpenWindow={deeplinkOrOpenUrl}
       />
     </ModalPage>
   );

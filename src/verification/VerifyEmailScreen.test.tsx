@@ -6,7 +6,7 @@ import zelvanApi from '#/core/rest/zelvanApi';
 import {renderInApp} from '../../tests/renderInApp';
 import {VerifyEmail} from './VerifyEmailScreen';
 
-const screenWith = (params?: {verifyCode: string}) => (
+const renderScreenWith = (params?: {verifyCode: string}) => (
   <VerifyEmail route={{key: 'a', name: 'VerifyEmail', params} as never} />
 );
 
@@ -16,8 +16,8 @@ test('the code of a link is sent once the account is there, also on a screen tha
     codes.push(JSON.parse(config.data).code);
     throw new AxiosError('Network Error', AxiosError.ERR_NETWORK, config);
   });
-  const {store, actions, rerender} = renderInApp(screenWith(), {route: 'App'});
-  rerender(screenWith({verifyCode: '123456'}));
+  const {store, actions, rerender} = renderInApp(renderScreenWith(), {route: 'App'});
+  rerender(renderScreenWith({verifyCode: '123456'}));
   await act(async () => undefined);
   const ofType = (type: string) => () => actions.filter(action => action.type === type);
   const sent = ofType('emailVerification/verifyEmail/pending');
@@ -28,7 +28,7 @@ test('the code of a link is sent once the account is there, also on a screen tha
   await waitFor(() => expect(sent()).toHaveLength(1));
   expect(sent()[0]?.meta).toMatchObject({request: {args: {userId: 'me'}}});
   expect(screen.getByText(/me@players\.test/)).toBeOnTheScreen();
-  rerender(screenWith({verifyCode: '654321'}));
+  rerender(renderScreenWith({verifyCode: '654321'}));
   // Nobody answers here: the screen stays, and says so.
   await screen.findByText('Internet Connection Lost');
   await waitFor(() => expect(sent()).toHaveLength(2));
@@ -36,7 +36,7 @@ test('the code of a link is sent once the account is there, also on a screen tha
 
   // The same link, followed again.
   await waitFor(() => expect(failed()).toHaveLength(2));
-  rerender(screenWith({verifyCode: '654321'}));
+  rerender(renderScreenWith({verifyCode: '654321'}));
   await waitFor(() => expect(sent()).toHaveLength(3));
 
   // Only the answers were lost.
@@ -46,7 +46,7 @@ test('the code of a link is sent once the account is there, also on a screen tha
 
 test('where large texts leave the code no room above the keyboard, the page scrolls to it', () => {
   const scrollToEnd = jest.spyOn(ScrollView.prototype, 'scrollToEnd');
-  renderInApp(screenWith(), {route: 'App'});
+  renderInApp(renderScreenWith(), {route: 'App'});
   expect(scrollToEnd).not.toHaveBeenCalled();
   fireEvent(screen.getByLabelText('Enter your verification code'), 'layout');
   expect(scrollToEnd).toHaveBeenCalled();

@@ -40,31 +40,31 @@ const capitalizeWords = (text: string, locale: string): string =>
 export function VerifyEmail({route}: ScreenProps<'VerifyEmail'>) {
   const {formatMessage, locale} = useIntl();
   const goBack = useGoBack();
-  const outcome = useResultToasts();
+  const resultToasts = useResultToasts();
   const store = useStore<RootState>();
   const userId = useAppSelector(selectCurrentUserId);
   const email = useAppSelector(selectCurrentUserEmail);
   const verifyCode = route.params?.verifyCode;
-  const page = useRef<ScrollView>(null);
+  const scrollView = useRef<ScrollView>(null);
   const [code, setCode] = useState('');
   const [isPinReady, setIsPinReady] = useState(false);
   const {dispatchRequest, isLoading} = useAwaitableDispatch(useVerifyEmail());
 
   // The link of the mail may open this screen, or find the player waiting here for that mail. When
   // its code has not got through, following it again sends that code again.
-  const takeLink = useEffectEvent(() => {
+  const enterLinkCode = useEffectEvent(() => {
     if (!verifyCode) return;
     setCode(verifyCode);
     if (verifyCode === code && code.length === CODE_LENGTH && !isLoading) setIsPinReady(true);
   });
   // biome-ignore lint/correctness/useExhaustiveDependencies: each link brings params of its own
-  useEffect(() => takeLink(), [route.params]);
+  useEffect(() => enterLinkCode(), [route.params]);
 
   const isDone = useRef(false);
   const finish = () => {
     if (isDone.current) return;
     isDone.current = true;
-    outcome.showConfirmation(formatMessage(sharedMessages.verifyEmailSuccess));
+    resultToasts.showConfirmation(formatMessage(sharedMessages.verifyEmailSuccess));
     goBack();
   };
 
@@ -73,11 +73,11 @@ export function VerifyEmail({route}: ScreenProps<'VerifyEmail'>) {
     selectCurrentUserId(state) ? Boolean(selectEmailVerified(state)) : undefined,
   );
   const wasVerified = usePrevious(isVerified);
-  const followAccount = useEffectEvent(() => {
+  const finishIfVerified = useEffectEvent(() => {
     if (isVerified && wasVerified === false) finish();
   });
   // biome-ignore lint/correctness/useExhaustiveDependencies: looked at when it changes
-  useEffect(() => followAccount(), [isVerified]);
+  useEffect(() => finishIfVerified(), [isVerified]);
 
   const submit = useEffectEvent(async () => {
     // The code of a link waits for the account to be loaded, and for the answer to another code.
@@ -88,12 +88,12 @@ export function VerifyEmail({route}: ScreenProps<'VerifyEmail'>) {
     } catch (error) {
       // Whoever has been signed out meanwhile has another page to read.
       if (isDone.current || selectCurrentUserId(store.getState()) !== userId) return;
-      const hasAnswer = isApiError(error) && error.response;
-      outcome.showFailure(
+      const hasResponse = isApiError(error) && error.response;
+      resultToasts.showFailure(
         capitalizeWords(
           getDispatchableHookError(error) ||
             formatMessage(
-              hasAnswer ? sharedMessages.somethingWentWrong : sharedMessages.connectionLost,
+              hasResponse ? sharedMessages.somethingWentWrong : sharedMessages.connectionLost,
             ),
           locale,
         ),
@@ -110,10 +110,10 @@ export function VerifyEmail({route}: ScreenProps<'VerifyEmail'>) {
       <KeyboardDismissView>
         <KeyboardAwareView>
           <ScrollView
-            ref={page}
+            ref={scrollView}
             keyboardShouldPersistTaps="handled"
             // Large texts reach below the keyboard, and what is typed stands at their end.
-            onLayout={() => page.current?.scrollToEnd({animated: false})}
+            onLayout={() => scrollView.current?.scrollToEnd({animated: false})}
             contentContainerStyle={styles.content}
           >
             <Heading size={5} style={styles.title}>

@@ -1,7 +1,7 @@
 import {useIntl} from 'react-intl';
 import {selectCurrentUserId, selectEmailVerified} from '#/auth/currentUser/account';
 import {useAwaitableDispatch} from '#/core/requests/createUseDispatchableRequestHook';
-import {errorCode} from '#/core/rest/errors';
+import {getErrorCode} from '#/core/rest/errors';
 import {useAppSelector} from '#/core/store/hooks';
 import {getSessionNumber} from '#/core/store/session';
 import {sharedMessages} from '#/l10n/sharedMessages';
@@ -27,8 +27,8 @@ export function useVerifyEmail() {
   const {getCaptchaToken, setCaptchaToken} = useTurnstile();
   const {dispatchRequest, isLoading} = useAwaitableDispatch(useAskForVerificationEmail());
 
-  function tellWhyNot(error: unknown): void {
-    if (errorCode(error) !== MAIL_SENT_ALREADY) showServerError(error);
+  function showError(error: unknown): void {
+    if (getErrorCode(error) !== MAIL_SENT_ALREADY) showServerError(error);
     else
       toast.open({
         title: formatMessage(sharedMessages.changeEmailError429),
@@ -45,7 +45,7 @@ export function useVerifyEmail() {
     setCaptchaToken();
     if (!captchaToken || session !== getSessionNumber()) return;
     openModal('Modal', 'VerifyEmail');
-    await waitForSuccess(dispatchRequest({userId, captchaToken}), tellWhyNot);
+    await waitForSuccess(dispatchRequest({userId, captchaToken}), showError);
   }
 
   return {verifyEmail, isAskingForEmailVerification: isLoading, isEmailVerified};

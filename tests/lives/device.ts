@@ -9,7 +9,7 @@ import {keyValueStorage} from '#/platform/keyValueStorage';
 import {pushNotifications} from '#/platform/pushNotifications';
 import {secureStorage} from '#/platform/secureStorage';
 
-export interface Request {
+export interface DeviceRequest {
   method: string;
   url: URL;
   headers: Record<string, string>;
@@ -19,7 +19,7 @@ export interface Request {
 }
 
 /** An answer, or the client's name for why there is none. */
-export type Answer = {status: number; body: string} | 'ERR_NETWORK' | 'ECONNABORTED';
+export type DeviceResponse = {status: number; body: string} | 'ERR_NETWORK' | 'ECONNABORTED';
 
 /** What the app finds on the phone that it runs on. */
 export interface Device {
@@ -27,27 +27,27 @@ export interface Device {
   disk: Map<string, string>;
   keychain: Map<string, string>;
   /** Sometimes the disk is the slower one, sometimes the keychain. */
-  search(): Promise<void>;
-  appState(): string;
-  onAppState(listener: (state: string) => void): () => void;
-  onNetwork(listener: (isOnline: boolean) => void): () => void;
-  ask(request: Request): Promise<Answer>;
-  report(subject: unknown, details: object): void;
+  waitForStorage(): Promise<void>;
+  getAppState(): string;
+  onAppStateChange(listener: (state: string) => void): () => void;
+  onConnectivityChange(listener: (isOnline: boolean) => void): () => void;
+  sendRequest(request: DeviceRequest): Promise<DeviceResponse>;
+  reportError(subject: unknown, details: object): void;
 }
 
-const storage = ({search}: Device, items: Map<string, string>) => ({
-  get: (key: string) => search().then(() => items.get(key) ?? null),
+const createStorage = ({waitForStorage}: Device, items: Map<string, string>) => ({
+  get: (key: string) => waitForStorage().then(() => items.get(key) ?? null),
   set: async (key: string, value: string) => void items.set(key, value),
   remove: async (key: string) => void items.delete(key),
 });
 
 /** Puts the phone in the place of the app's platform modules, before the app starts. */
-export function moveInto(device: Device): void {
-  Object.assign(keyValueStorage, storage(device, device.disk));
-  Object.assign(secureStorage, storage(device, device.keychain));
-  Object.assign(appState, {current: device.appState, onChange: device.onAppState});
-  Object.assign(connectivity, {isInitiallyOnline: false, onChange: device.onNetwork});
-  Object.assign(crashReporter, {capture: device.report});
+export function installDevice(device: Device): void {
+  Object.assign(keyValueStorage, createStorage(device, device.disk));
+  Object.assign(secureStorage, createStorage(device, device.keychain));
+  Object.assign(appState, {current: device.getAppState, onChange: device.onAppStateChange});
+  Object.assign(connectivity, {isInitiallyOnline: false, onChange: device.onConnectivityChange});
+  Object.assign(crashReporter, {capture: device.reportError});
   Object.assign(pushNotifications, {
     isAllowed: async () => true,
     requestPermission: async () => true,
@@ -55,21 +55,22 @@ export function moveInto(device: Device): void {
     unregister: async () => undefined,
   });
   for (const client of [zelvanApi, zelvanOpenApi, chatApi]) {
-    client.setAdapter(config => send(device, config));
+    client.setAdapter(config => sendWithDevice(device, config));
   }
 }
 
-async function send(device: Device, config: InternalAxiosRequestConfig) {
+async function sendWithDevice(device: Device, config: InternalAxiosRequestConfig) {
   const headers = Object.entries(config.headers.toJSON());
-  const answer = await device.ask({
+  const deviceResponse = await device.sendRequest({
     method: (config.method ?? 'get').toUpperCase(),
     url: new URL(axios.getUri(config)),
     headers: Object.fromEntries(headers.map(([key, value]) => [key.toLowerCase(), `${value}`])),
     body: config.data,
     timeout: config.timeout ?? 0,
   });
-  if (typeof answer === 'string') throw new AxiosError(answer, answer, config, {});
-  const {status, body: data} = answer;
+  if (typeof deviceResponse === 'string')
+    throw new AxiosError(deviceResponse, deviceResponse, config, {});
+  const {status, body: data} = deviceResponse;
   const response = {status, data, statusText: '', headers: {}, config};
   if (status < 400) return response;
   throw new AxiosError(`Status ${status}`, AxiosError.ERR_BAD_REQUEST, config, {}, response);

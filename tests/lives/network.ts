@@ -1,14 +1,14 @@
 import {EventEmitter} from 'node:events';
-import {type Call, type Reply, Router, serve} from '#sandbox/http';
-import {buildPlatform} from '#sandbox/sandbox';
-import {Chance} from './chance';
-import {clock, type Process} from './clock';
-import type {Answer, Request} from './device';
+import {type ApiRequest, type ApiResponse, createHttpServer, Router} from '#sandbox/http';
+import {createPlatform} from '#sandbox/sandbox';
+import {type AppProcess, clock} from './clock';
+import type {DeviceRequest, DeviceResponse} from './device';
+import {SeededRandom} from './SeededRandom';
 
-const TOKENS = '/auth/v1/oauth/token';
+const TOKEN_PATH = '/auth/v1/oauth/token';
 
 /** What an answer may be instead of the service's own. */
-const REFUSALS: Record<string, {status: number; body: string}> = {
+const ERROR_RESPONSES: Record<string, {status: number; body: string}> = {
   'a dead token': {
     status: 401,
     body: '{"error":"invalid_token","errors":[{"code":"invalid_token"}]}',
@@ -24,8 +24,8 @@ const REFUSALS: Record<string, {status: number; body: string}> = {
   "a hotel's page": {status: 200, body: '<html></html>'},
 };
 
-export type Fault =
-  | keyof typeof REFUSALS
+export type NetworkFault =
+  | keyof typeof ERROR_RESPONSES
   | 'a late call'
   | 'a late answer'
   | 'no connection'
@@ -33,121 +33,131 @@ export type Fault =
   | 'a lost answer'
   | 'nulls';
 
-export const FAULTS: Fault[] = [
-  ...Object.keys(REFUSALS).filter(name => name !== 'a 404'),
+export const FAULTS: NetworkFault[] = [
+  ...Object.keys(ERROR_RESPONSES).filter(name => name !== 'a 404'),
   ...['a late call', 'a late call', 'a late answer', 'a late answer'],
   ...['no connection', 'no answer', 'a lost answer'],
 ];
 /** A login that is spent, with its answer lost, is lost by right: these leave it whole. */
-const TOKEN_FAULTS: Fault[] = [
+const TOKEN_FAULTS: NetworkFault[] = [
   ...['a late call', 'a late answer', 'no connection', 'a 403', 'a 404', 'a 429', 'a 500', 'a 503'],
   ...["a gateway's 503", "a gateway's 403", "a hotel's page"],
 ];
 
-interface Weather {
+interface NetworkConditions {
   /** How many of the calls it meets. */
   rate: number;
-  faults: Fault[];
+  faults: NetworkFault[];
 }
 
-export const CALM: Weather = {rate: 0, faults: []};
+export const NO_FAULTS: NetworkConditions = {rate: 0, faults: []};
 
 /** The side of a socket that a phone and its network need to know. */
-export interface Line {
-  cut(isHalfOpen?: boolean): void;
+export interface SocketConnection {
+  disconnect(isHalfOpen?: boolean): void;
 }
 
 /** What a phone tells of itself to the network. */
-export interface Caller extends Process {
+export interface NetworkClient extends AppProcess {
   name: string;
   isOnline: boolean;
-  lines: Set<Line>;
+  connections: Set<SocketConnection>;
   /** The service has refused the login itself. */
   onRejected(): void;
 }
 
-const nameOf = ({method, url}: Request) =>
+const getRequestName = ({method, url}: DeviceRequest) =>
   `${method} ${url.pathname.replace(/[0-9a-f]{8}-[0-9a-f-]{27,}/g, '*')}`;
 
 /** The platform, and all that may happen on the way to it. */
-export class Network {
-  weather = CALM;
+export class SimulatedNetwork {
+  conditions = NO_FAULTS;
   /** A service that refuses whatever the weather, and how. */
-  stubborn?: {path: string; fault: Fault};
+  failingService?: {path: string; fault: NetworkFault};
   /** Some answers had empty fields, and phones hold what they were told. */
   hasSentNulls = false;
   /** For a story of what is said on sockets too. */
-  tellsFrames = false;
-  readonly calls: {at: number; from: string; name: string}[] = [];
+  logsFrames = false;
+  readonly requests: {at: number; from: string; name: string}[] = [];
   private readonly router = new Router();
-  readonly platform = buildPlatform('http://platform', this.router, serve(this.router));
-  private readonly lags: Chance;
-  private readonly counts = new Map<string, number>();
+  readonly platform = createPlatform('http://platform', this.router, createHttpServer(this.router));
+  private readonly random: SeededRandom;
+  private readonly countsByName = new Map<string, number>();
 
   constructor(
     private readonly seed: number,
-    private readonly tell: (who: string, what: string) => void,
+    private readonly addToLog: (who: string, what: string) => void,
   ) {
-    this.lags = new Chance(seed);
+    this.random = new SeededRandom(seed);
   }
 
-  lag = () => 10 + this.lags.number(60);
+  getLatency = () => 10 + this.random.number(60);
 
   /** Depends on the name alone: one call more or less changes nothing for the others. */
-  private meets(name: string, faults = this.weather.faults): Fault | undefined {
-    const count = (this.counts.get(name) ?? 0) + 1;
-    this.counts.set(name, count);
+  private pickFault(name: string, faults = this.conditions.faults): NetworkFault | undefined {
+    const count = (this.countsByName.get(name) ?? 0) + 1;
+    this.countsByName.set(name, count);
     const text = `${this.seed} ${count} ${name}`;
-    const dice = new Chance(
-      [...text].reduce((sum, sign) => Math.imul(sum, 31) + sign.charCodeAt(0), 7),
+    const random = new SeededRandom(
+      [...text].reduce((sum, character) => Math.imul(sum, 31) + character.charCodeAt(0), 7),
     );
-    return dice.happens(this.weather.rate) ? dice.pick(faults) : undefined;
+    return random.boolean(this.conditions.rate) ? random.pick(faults) : undefined;
   }
 
-  ask(caller: Caller, request: Request): Promise<Answer> {
-    const name = nameOf(request);
-    const isToken = request.url.pathname === TOKENS;
-    const {stubborn} = this;
+  sendRequest(client: NetworkClient, request: DeviceRequest): Promise<DeviceResponse> {
+    const name = getRequestName(request);
+    const isToken = request.url.pathname === TOKEN_PATH;
+    const {failingService} = this;
     const fault =
-      stubborn && request.url.pathname.startsWith(stubborn.path)
-        ? stubborn.fault
-        : this.meets(name, isToken ? TOKEN_FAULTS : undefined);
-    this.calls.push({at: clock.now(), from: caller.name, name});
-    this.tell(caller.name, `${name}${caller.isOnline ? (fault ? `: ${fault}` : '') : ': offline'}`);
+      failingService && request.url.pathname.startsWith(failingService.path)
+        ? failingService.fault
+        : this.pickFault(name, isToken ? TOKEN_FAULTS : undefined);
+    this.requests.push({at: clock.now(), from: client.name, name});
+    this.addToLog(
+      client.name,
+      `${name}${client.isOnline ? (fault ? `: ${fault}` : '') : ': offline'}`,
+    );
 
     return new Promise(resolve => {
-      const arrive = (answer: Answer, ms = this.lag()) =>
-        clock.after(
+      const resolveLater = (response: DeviceResponse, ms = this.getLatency()) =>
+        clock.setTimer(
           ms,
-          () => resolve(!caller.isOnline && !isToken ? 'ERR_NETWORK' : answer),
-          caller,
+          () => resolve(!client.isOnline && !isToken ? 'ERR_NETWORK' : response),
+          client,
           true,
         );
-      if (request.timeout) clock.after(request.timeout, () => resolve('ECONNABORTED'), caller);
-      if (!caller.isOnline || fault === 'no connection') arrive('ERR_NETWORK');
-      else if (fault && REFUSALS[fault]) arrive(REFUSALS[fault]);
+      if (request.timeout) clock.setTimer(request.timeout, () => resolve('ECONNABORTED'), client);
+      if (!client.isOnline || fault === 'no connection') resolveLater('ERR_NETWORK');
+      else if (fault && ERROR_RESPONSES[fault]) resolveLater(ERROR_RESPONSES[fault]);
       else if (fault !== 'no answer') {
-        const isLate = (kind: Fault) => (fault === kind ? this.lags.number(14_000) : 0);
-        clock.after(this.lag() + isLate('a late call'), async () => {
-          const {status = 200, body} = await this.answer(request);
+        const getDelay = (lateFault: NetworkFault) =>
+          fault === lateFault ? this.random.number(14_000) : 0;
+        clock.setTimer(this.getLatency() + getDelay('a late call'), async () => {
+          const {status = 200, body} = await this.handleRequest(request);
           if (isToken && status >= 400) {
-            this.tell(caller.name, 'the login is rejected');
-            caller.onRejected();
+            this.addToLog(client.name, 'the login is rejected');
+            client.onRejected();
           }
-          const sent = fault === 'nulls' && status < 400 ? this.withNulls(body) : body;
-          const text = typeof sent === 'string' ? sent : (JSON.stringify(sent) ?? '');
-          const answer: Answer = fault === 'a lost answer' ? 'ERR_NETWORK' : {status, body: text};
-          arrive(answer, this.lag() + isLate('a late answer'));
+          const sentBody = fault === 'nulls' && status < 400 ? this.replaceWithNulls(body) : body;
+          const text = typeof sentBody === 'string' ? sentBody : (JSON.stringify(sentBody) ?? '');
+          const answer: DeviceResponse =
+            fault === 'a lost answer' ? 'ERR_NETWORK' : {status, body: text};
+          resolveLater(answer, this.getLatency() + getDelay('a late answer'));
         });
       }
     });
   }
 
-  private async answer({method, url, headers, body: sent}: Request): Promise<Reply> {
+  private async handleRequest({
+    method,
+    url,
+    headers,
+    body: sentBody,
+  }: DeviceRequest): Promise<ApiResponse> {
     const isForm = headers['content-type']?.includes('urlencoded');
-    const text = typeof sent === 'string' && sent ? sent : undefined;
+    const text = typeof sentBody === 'string' && sentBody ? sentBody : undefined;
     const body = isForm ? Object.fromEntries(new URLSearchParams(text)) : text && JSON.parse(text);
-    const call: Call = {
+    const apiRequest: ApiRequest = {
       method,
       path: url.pathname,
       query: url.searchParams,
@@ -155,70 +165,82 @@ export class Network {
       headers,
       body,
     };
-    return this.router.answer(call);
+    return this.router.handle(apiRequest);
   }
 
   /** A record with some of its fields empty, but for those that say what it is. */
-  private withNulls(value: unknown, depth = 0): unknown {
+  private replaceWithNulls(value: unknown, depth = 0): unknown {
     this.hasSentNulls = true;
-    if (Array.isArray(value)) return value.map(item => this.withNulls(item, depth + 1));
+    if (Array.isArray(value)) return value.map(item => this.replaceWithNulls(item, depth + 1));
     if (typeof value !== 'object' || value === null) return value;
     const fields = Object.entries(value).map(([key, item]) => {
-      const isKept = depth === 0 || /^(id|guid|.*_id|code|minimumVersion|payload)$/.test(key);
-      return [key, isKept || !this.lags.happens(0.1) ? this.withNulls(item, depth + 1) : null];
+      const isRequired = depth === 0 || /^(id|guid|.*_id|code|minimumVersion|payload)$/.test(key);
+      return [
+        key,
+        isRequired || !this.random.boolean(0.1) ? this.replaceWithNulls(item, depth + 1) : null,
+      ];
     });
     return Object.fromEntries(fields);
   }
 
   /** Connects a socket of a phone with the realtime or the chat service. */
-  connect(caller: Caller, url: string, socket: WebSocketEvents): Line & SocketCommands {
+  connect(
+    client: NetworkClient,
+    url: string,
+    socket: WebSocketEvents,
+  ): SocketConnection & SocketCommands {
     const kind = url.endsWith('/v1/ws') ? 'realtime' : 'chat';
-    const fault = this.meets(kind, ['no connection', 'no answer']);
-    this.tell(
-      caller.name,
-      `connects to ${kind}${caller.isOnline ? (fault ? `: ${fault}` : '') : ': offline'}`,
+    const fault = this.pickFault(kind, ['no connection', 'no answer']);
+    this.addToLog(
+      client.name,
+      `connects to ${kind}${client.isOnline ? (fault ? `: ${fault}` : '') : ': offline'}`,
     );
-    const due = {up: 0, down: 0};
-    let isCut = fault !== undefined || !caller.isOnline;
+    const nextDeliveryTimes = {up: 0, down: 0};
+    let isDisconnected = fault !== undefined || !client.isOnline;
     /** Frames keep their order. */
-    const carry = (way: 'up' | 'down', act: () => void, frame?: string) => {
-      if (frame && this.tellsFrames) this.tell(caller.name, `${way === 'up' ? '>' : '<'} ${frame}`);
-      due[way] = Math.max(due[way], clock.now() + this.lag());
-      const isDown = way === 'down';
-      clock.after(
-        due[way] - clock.now(),
-        () => isCut || act(),
-        isDown ? caller : undefined,
+    const deliver = (direction: 'up' | 'down', callback: () => void, frame?: string) => {
+      if (frame && this.logsFrames)
+        this.addToLog(client.name, `${direction === 'up' ? '>' : '<'} ${frame}`);
+      nextDeliveryTimes[direction] = Math.max(
+        nextDeliveryTimes[direction],
+        clock.now() + this.getLatency(),
+      );
+      const isDown = direction === 'down';
+      clock.setTimer(
+        nextDeliveryTimes[direction] - clock.now(),
+        () => isDisconnected || callback(),
+        isDown ? client : undefined,
         isDown,
       );
     };
-    const far = Object.assign(new EventEmitter(), {
-      send: (data: string) => carry('down', () => socket.onmessage?.({data}), data),
-      close: () => carry('down', () => socket.onclose?.()),
-      terminate: () => far.close(),
+    const serverSocket = Object.assign(new EventEmitter(), {
+      send: (data: string) => deliver('down', () => socket.onmessage?.({data}), data),
+      close: () => deliver('down', () => socket.onclose?.()),
+      terminate: () => serverSocket.close(),
     });
-    const line = {
-      send: (frame: string) => carry('up', () => far.emit('message', frame), frame),
+    const connection = {
+      send: (frame: string) => deliver('up', () => serverSocket.emit('message', frame), frame),
       close: () => {
-        caller.lines.delete(line);
-        carry('up', () => far.emit('close'));
+        client.connections.delete(connection);
+        deliver('up', () => serverSocket.emit('close'));
       },
       /** The phone may not notice, nor the server for a minute. */
-      cut: (isHalfOpen = false) => {
-        isCut = true;
-        clock.after(isHalfOpen ? 60_000 : 20, () => far.emit('close'));
-        if (!isHalfOpen) clock.after(20, () => socket.onclose?.(), caller, true);
+      disconnect: (isHalfOpen = false) => {
+        isDisconnected = true;
+        clock.setTimer(isHalfOpen ? 60_000 : 20, () => serverSocket.emit('close'));
+        if (!isHalfOpen) clock.setTimer(20, () => socket.onclose?.(), client, true);
       },
     };
-    if (isCut && fault !== 'no answer') clock.after(50, () => socket.onclose?.(), caller, true);
-    caller.lines.add(line);
+    if (isDisconnected && fault !== 'no answer')
+      clock.setTimer(50, () => socket.onclose?.(), client, true);
+    client.connections.add(connection);
     const {realtime} = this.platform.control;
-    carry('up', () => {
-      if (kind === 'realtime') realtime.accept(far as never);
-      else this.platform.chat.accept(far as never);
-      carry('down', () => socket.onopen?.());
+    deliver('up', () => {
+      if (kind === 'realtime') realtime.acceptClient(serverSocket as never);
+      else this.platform.chat.acceptClient(serverSocket as never);
+      deliver('down', () => socket.onopen?.());
     });
-    return line;
+    return connection;
   }
 }
 

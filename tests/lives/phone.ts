@@ -1,53 +1,53 @@
-import {type Nickname, playerId} from '#sandbox/world/story';
+import {getPlayerId, type Nickname} from '#sandbox/world/story';
 import {clock} from './clock';
-import type {Answer, Device, Request} from './device';
-import type {Caller, Line, Network, WebSocketEvents} from './network';
+import type {Device, DeviceRequest, DeviceResponse} from './device';
+import type {NetworkClient, SimulatedNetwork, SocketConnection, WebSocketEvents} from './network';
 
 /** What the judges need of a running app, whether it is drawn or not. */
-export interface App {
+export interface SimulatedApp {
   store: {getState(): object; dispatch(action: unknown): unknown};
   signIn(username: string, password: string): void;
   /** Tells new views how large they are, if there are any. */
-  layOut?(): boolean;
+  triggerLayout?(): boolean;
   /** Takes along what would outlive it in this process. */
-  leave?(): void;
+  unmount?(): void;
 }
 
 /** Where the app keeps it in the keychain. */
-const LOGIN = 'refresh_token';
+const LOGIN_KEY = 'refresh_token';
 
 /** One start of the app on a phone, until it is ended. */
-class Life implements Caller {
+class RunningApp implements NetworkClient {
   isAsleep = false;
-  isOver = false;
-  readonly lines = new Set<Line>();
-  constructor(private readonly phone: Phone<App>) {}
+  hasEnded = false;
+  readonly connections = new Set<SocketConnection>();
+  constructor(private readonly phone: SimulatedPhone<SimulatedApp>) {}
   get name() {
     return this.phone.name;
   }
   get isOnline() {
     return this.phone.isOnline;
   }
-  get clockError() {
-    return this.phone.clockError;
+  get clockOffsetMs() {
+    return this.phone.clockOffsetMs;
   }
   onRejected() {
-    this.phone.endLogin();
+    this.phone.rejectLogin();
   }
 }
 
 /** A phone with its disk, its clock and its place in the network, and the app on it. */
-export class Phone<A extends App = App> {
+export class SimulatedPhone<A extends SimulatedApp = SimulatedApp> {
   readonly disk = new Map<string, string>();
   readonly keychain = new Map<string, string>();
   /** What the app has reported as an error. */
   readonly reports: string[] = [];
   isOnline = true;
-  clockError = 0;
+  clockOffsetMs = 0;
   /** The one that the service has turned down, or that the player has signed out of. */
-  private endedLogin?: string;
+  private rejectedLogin?: string;
   app!: A;
-  life = new Life(this);
+  process = new RunningApp(this);
   private fellAsleepAt = 0;
   private readonly stateListeners = new Set<(state: string) => void>();
   private readonly networkListeners = new Set<(isOnline: boolean) => void>();
@@ -55,12 +55,12 @@ export class Phone<A extends App = App> {
   constructor(
     readonly name: string,
     public nickname: Nickname,
-    readonly network: Network,
-    private readonly boot: (device: Device) => A,
+    readonly network: SimulatedNetwork,
+    private readonly startApp: (device: Device) => A,
   ) {}
 
   get playerId() {
-    return playerId(this.nickname);
+    return getPlayerId(this.nickname);
   }
 
   get state() {
@@ -68,56 +68,58 @@ export class Phone<A extends App = App> {
   }
 
   /** Something that the app does by itself or the player on it. */
-  does<T>(act: (app: A) => T): Promise<Awaited<T>> {
-    return clock.perform(this.life, () => act(this.app));
+  run<T>(callback: (app: A) => T): Promise<Awaited<T>> {
+    return clock.runInProcess(this.process, () => callback(this.app));
   }
 
   async dispatch(action: unknown): Promise<void> {
-    await this.does(({store}) => store.dispatch(action));
+    await this.run(({store}) => store.dispatch(action));
   }
 
   /** Lets the app draw what has come. */
-  async draw(): Promise<void> {
-    const isRunning = () => !this.life.isAsleep && !this.life.isOver;
+  async waitForLayout(): Promise<void> {
+    const isRunning = () => !this.process.isAsleep && !this.process.hasEnded;
     // Some screens draw something new for ever.
     for (
       let turn = 0;
-      turn < 20 && isRunning() && (await this.does(app => app.layOut?.()));
+      turn < 20 && isRunning() && (await this.run(app => app.triggerLayout?.()));
       turn++
     ) {
-      await clock.pass(100);
+      await clock.advance(100);
     }
   }
 
   async start(): Promise<void> {
-    const life = new Life(this);
-    this.life = life;
+    const process = new RunningApp(this);
+    this.process = process;
     this.stateListeners.clear();
     this.networkListeners.clear();
     const device: Device = {
       pushToken: `push token of ${this.name}`,
       disk: this.disk,
       keychain: this.keychain,
-      search: () => new Promise(resolve => clock.after(this.network.lag(), resolve, life)),
-      appState: () => (life.isAsleep ? 'background' : 'active'),
-      onAppState: listener => subscribe(this.stateListeners, listener),
-      onNetwork: listener => {
-        clock.after(5, () => listener(this.isOnline), life);
+      waitForStorage: () =>
+        new Promise(resolve => clock.setTimer(this.network.getLatency(), resolve, process)),
+      getAppState: () => (process.isAsleep ? 'background' : 'active'),
+      onAppStateChange: listener => subscribe(this.stateListeners, listener),
+      onConnectivityChange: listener => {
+        clock.setTimer(5, () => listener(this.isOnline), process);
         return subscribe(this.networkListeners, listener);
       },
-      ask: (request: Request): Promise<Answer> => this.network.ask(life, request),
-      report: (subject, details) => this.reports.push(`${subject} ${JSON.stringify(details)}`),
+      sendRequest: (request: DeviceRequest): Promise<DeviceResponse> =>
+        this.network.sendRequest(process, request),
+      reportError: (subject, details) => this.reports.push(`${subject} ${JSON.stringify(details)}`),
     };
-    await clock.perform(life, () => {
-      this.app = this.boot(device);
+    await clock.runInProcess(process, () => {
+      this.app = this.startApp(device);
     });
   }
 
   /** The system ends the app. What is on its disk stays. */
   async end(): Promise<void> {
-    for (const line of this.life.lines) line.cut();
-    this.life.isOver = true;
-    await this.does(app => app.leave?.());
+    for (const connection of this.process.connections) connection.disconnect();
+    this.process.hasEnded = true;
+    await this.run(app => app.unmount?.());
   }
 
   async restart(): Promise<void> {
@@ -125,50 +127,50 @@ export class Phone<A extends App = App> {
     await this.start();
   }
 
-  endLogin(): void {
-    this.endedLogin = this.keychain.get(LOGIN) ?? this.endedLogin ?? '';
+  rejectLogin(): void {
+    this.rejectedLogin = this.keychain.get(LOGIN_KEY) ?? this.rejectedLogin ?? '';
   }
 
   /** It has ended by right, and no other has taken its place yet. */
-  get isRejected(): boolean {
-    const login = this.keychain.get(LOGIN);
-    return this.endedLogin !== undefined && (!login || login === this.endedLogin);
+  get isLoginRejected(): boolean {
+    const login = this.keychain.get(LOGIN_KEY);
+    return this.rejectedLogin !== undefined && (!login || login === this.rejectedLogin);
   }
 
   /** Somebody types their password, after the last login has ended. */
   async signIn(nickname = this.nickname): Promise<void> {
     this.nickname = nickname;
     const {world} = this.network.platform;
-    const {email} = world.player(this.playerId);
-    await this.does(app => app.signIn(email, world.password));
+    const {email} = world.getPlayer(this.playerId);
+    await this.run(app => app.signIn(email, world.password));
   }
 
   async sleep(): Promise<void> {
-    if (this.life.isAsleep) return;
-    await this.does(() => tellAll(this.stateListeners, 'background'));
-    this.life.isAsleep = true;
+    if (this.process.isAsleep) return;
+    await this.run(() => notifyAll(this.stateListeners, 'background'));
+    this.process.isAsleep = true;
     this.fellAsleepAt = clock.now();
   }
 
   async wake(): Promise<void> {
-    if (!this.life.isAsleep) return;
-    clock.delayTimers(this.life, clock.now() - this.fellAsleepAt);
-    this.life.isAsleep = false;
-    await this.does(() => tellAll(this.stateListeners, 'active'));
+    if (!this.process.isAsleep) return;
+    clock.delayTimers(this.process, clock.now() - this.fellAsleepAt);
+    this.process.isAsleep = false;
+    await this.run(() => notifyAll(this.stateListeners, 'active'));
     await this.setOnline(this.isOnline);
   }
 
   async setOnline(isOnline: boolean, isNoticed = true): Promise<void> {
     this.isOnline = isOnline;
-    if (!isOnline) this.cutLines(!isNoticed);
-    if (isNoticed && !this.life.isAsleep) {
-      await this.does(() => tellAll(this.networkListeners, isOnline));
+    if (!isOnline) this.disconnect(!isNoticed);
+    if (isNoticed && !this.process.isAsleep) {
+      await this.run(() => notifyAll(this.networkListeners, isOnline));
     }
   }
 
-  cutLines(isHalfOpen = false): void {
-    for (const line of this.life.lines) line.cut(isHalfOpen);
-    this.life.lines.clear();
+  disconnect(isHalfOpen = false): void {
+    for (const connection of this.process.connections) connection.disconnect(isHalfOpen);
+    this.process.connections.clear();
   }
 }
 
@@ -177,19 +179,19 @@ function subscribe<L>(listeners: Set<L>, listener: L) {
   return () => void listeners.delete(listener);
 }
 
-function tellAll<T>(listeners: Set<(value: T) => void>, value: T): void {
+function notifyAll<T>(listeners: Set<(value: T) => void>, value: T): void {
   for (const listener of [...listeners]) listener(value);
 }
 
 /** Sockets for whichever app opens them. Calls have their own way; only analytics would fetch. */
-export function giveSockets(networkOf: () => Network): void {
+export function installWebSocket(getNetwork: () => SimulatedNetwork): void {
   class PhoneSocket implements WebSocketEvents {
     onopen?: () => void;
     onmessage?: (event: {data: string}) => void;
     onclose?: () => void;
-    private readonly line: ReturnType<Network['connect']>;
+    private readonly line: ReturnType<SimulatedNetwork['connect']>;
     constructor(url: string) {
-      this.line = networkOf().connect(clock.running() as Life, url, this);
+      this.line = getNetwork().connect(clock.getRunningProcess() as RunningApp, url, this);
     }
     send = (frame: string) => this.line.send(frame);
     close = () => this.line.close();

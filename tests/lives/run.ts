@@ -5,31 +5,34 @@ import {join} from 'node:path';
 import {createInterface} from 'node:readline';
 import type {Readable} from 'node:stream';
 import {parseArgs} from 'node:util';
-import {familyOf} from './compare';
-import type {Order, Outcome} from './play';
+import {getFaultFamily} from './findDifferences';
+import type {SimulationJob, SimulationResult} from './runSimulations';
 
-/** How many evenings a process plays at most: its memory grows. */
-const MOST: Record<string, number> = {
+/** How many simulations a process plays at most: its memory grows. */
+const MAX_RUNS_PER_PROCESS: Record<string, number> = {
   ...{start: 300, chat: 150},
   ...{match: 10, tournaments: 10, feed: 10, people: 10},
 };
-const isDrawn = ({area}: Order) => !['start', 'chat'].includes(area);
+const isRenderedArea = ({area}: SimulationJob) => !['start', 'chat'].includes(area);
 
 /** What every check plays, without an area: as many as fit into two minutes on two cores. */
-const CHECKED: Order[][] = [
+const DEFAULT_JOBS: SimulationJob[][] = [
   [
     {area: 'start', seed: 1, runs: 80},
     {area: 'chat', seed: 1, runs: 40},
   ],
-  Object.keys(MOST)
+  Object.keys(MAX_RUNS_PER_PROCESS)
     .map(area => ({area, seed: 2, runs: 2}))
-    .filter(isDrawn),
+    .filter(isRenderedArea),
 ];
 
 /** Half of them, or what others leave. */
-function spareProcessors(): number {
-  const all = availableParallelism();
-  return Math.max(1, Math.min(Math.ceil(all / 2), Math.floor(all - (loadavg()[0] ?? 0))));
+function countSpareProcessors(): number {
+  const processorCount = availableParallelism();
+  return Math.max(
+    1,
+    Math.min(Math.ceil(processorCount / 2), Math.floor(processorCount - (loadavg()[0] ?? 0))),
+  );
 }
 
 const {positionals, values} = parseArgs({
@@ -37,82 +40,87 @@ const {positionals, values} = parseArgs({
   options: {
     seed: {type: 'string', default: '1'},
     runs: {type: 'string', default: '1'},
-    processes: {type: 'string', default: `${spareProcessors()}`},
+    processes: {type: 'string', default: `${countSpareProcessors()}`},
     frames: {type: 'boolean'},
-    bare: {type: 'boolean'},
+    minimal: {type: 'boolean'},
   },
 });
 
 /** Divides what was asked for among processes. */
-function share(area: string): Order[][] {
+function splitIntoJobs(area: string): SimulationJob[][] {
   const [seed, runs, processes] = [+values.seed, +values.runs, +values.processes];
-  const size = Math.min(Math.ceil(runs / processes), MOST[area] ?? 0);
+  const size = Math.min(Math.ceil(runs / processes), MAX_RUNS_PER_PROCESS[area] ?? 0);
   return Array.from({length: Math.ceil(runs / size)}, (_, i) => {
-    const done = i * size;
-    const order = {area, seed: seed + done, runs: Math.min(size, runs - done)};
-    return [{...order, tellsFrames: values.frames, isBare: values.bare}];
+    const startedRuns = i * size;
+    const job = {area, seed: seed + startedRuns, runs: Math.min(size, runs - startedRuns)};
+    return [{...job, tellsFrames: values.frames, isBare: values.minimal}];
   });
 }
 
-/** For each kind of fault the evenings that showed it. */
-const found = new Map<string, {area: string; example: string; seeds: number[]}>();
-let played = 0;
-let failed = 0;
+/** For each kind of fault the simulations that showed it. */
+const faultsByFamily = new Map<string, {area: string; example: string; seeds: number[]}>();
+let playedCount = 0;
+let failedCount = 0;
 
-function note({area, seed, faults, story}: Outcome): void {
-  played += 1;
-  if (faults.length) failed += 1;
-  if (+values.runs === 1 && positionals.length) console.log(story.join('\n'));
-  for (const example of faults) {
-    const key = `${area} ${familyOf(example)}`;
-    const family = found.get(key) ?? {area, example, seeds: []};
+function reportResult({area, seed, faults, log}: SimulationResult): void {
+  playedCount += 1;
+  if (faults.length) failedCount += 1;
+  if (+values.runs === 1 && positionals.length) console.log(log.join('\n'));
+  for (const fault of faults) {
+    const key = `${area} ${getFaultFamily(fault)}`;
+    const family = faultsByFamily.get(key) ?? {area, example: fault, seeds: []};
     // A long run may be ended before it sums up.
-    if (!found.has(key)) console.error(`${area}, seed ${seed}: ${example.slice(0, 200)}`);
-    found.set(key, family);
+    if (!faultsByFamily.has(key)) console.error(`${area}, seed ${seed}: ${fault.slice(0, 200)}`);
+    faultsByFamily.set(key, family);
     if (family.seeds.at(-1) !== seed) family.seeds.push(seed);
   }
 }
 
 /** Resolves once a process has played its share. */
-const playShare = (orders: Order[]): Promise<void> =>
+const runJobs = (jobs: SimulationJob[]): Promise<void> =>
   new Promise(resolve => {
     // What draws the app needs the mocks and the translation of the phones' tests.
-    const jest = 'node_modules/jest/bin/jest.js -i --selectProjects ios -- tests/lives/drawn';
-    const args = orders.some(isDrawn)
+    const jest = 'node_modules/jest/bin/jest.js -i --selectProjects ios -- tests/lives/rendered';
+    const args = jobs.some(isRenderedArea)
       ? jest.split(' ')
-      : [...process.execArgv, join(__dirname, 'playHeadless.ts')];
-    const env = {...process.env, SUITE: 'phones', LIVES: JSON.stringify(orders)};
+      : [...process.execArgv, join(__dirname, 'runHeadlessSimulations.ts')];
+    const env = {...process.env, SUITE: 'phones', LIVES: JSON.stringify(jobs)};
     const child = spawn(process.execPath, args, {env, stdio: ['ignore', 'ignore', 'pipe', 'pipe']});
     let log = '';
     child.stderr?.on('data', data => (log = `${log}${data}`.slice(-3000)));
-    createInterface(child.stdio[3] as Readable).on('line', line => note(JSON.parse(line)));
+    createInterface(child.stdio[3] as Readable).on('line', line => reportResult(JSON.parse(line)));
     child.on('close', code => {
       if (code) console.error(log);
       resolve();
     });
   });
 
-async function run([area]: string[]): Promise<boolean> {
-  if (area && !MOST[area]) {
-    console.error(`Name one of these: ${Object.keys(MOST).join(', ')}`);
+async function runAll([area]: string[]): Promise<boolean> {
+  if (area && !MAX_RUNS_PER_PROCESS[area]) {
+    console.error(`Name one of these: ${Object.keys(MAX_RUNS_PER_PROCESS).join(', ')}`);
     return false;
   }
   const startedAt = Date.now();
-  const shares = area ? share(area) : CHECKED;
-  const wanted = shares.flat().reduce((sum, {runs}) => sum + runs, 0);
-  const processes = Array.from({length: area ? +values.processes : CHECKED.length}, async () => {
-    for (let next = shares.shift(); next; next = shares.shift()) await playShare(next);
-  });
+  const jobGroups = area ? splitIntoJobs(area) : DEFAULT_JOBS;
+  const expectedRuns = jobGroups.flat().reduce((sum, {runs}) => sum + runs, 0);
+  const processes = Array.from(
+    {length: area ? +values.processes : DEFAULT_JOBS.length},
+    async () => {
+      for (let next = jobGroups.shift(); next; next = jobGroups.shift()) await runJobs(next);
+    },
+  );
   await Promise.all(processes);
-  for (const {area, example, seeds} of [...found.values()].sort(
+  for (const {area, example, seeds} of [...faultsByFamily.values()].sort(
     (a, b) => b.seeds.length - a.seeds.length,
   )) {
-    const times = seeds.length > 1 ? `   (${seeds.length} evenings: ${seeds.slice(0, 5)})` : '';
+    const times = seeds.length > 1 ? `   (${seeds.length} simulations: ${seeds.slice(0, 5)})` : '';
     console.log(`npm run lives -- ${area} --seed ${seeds[0]}${times}\n  ${example.slice(0, 500)}`);
   }
   const seconds = Math.round((Date.now() - startedAt) / 1000);
-  console.log(`${played} of ${wanted} evenings played, ${failed} with faults, ${seconds} s`);
-  return failed === 0 && played === wanted;
+  console.log(
+    `${playedCount} of ${expectedRuns} simulations played, ${failedCount} with faults, ${seconds} s`,
+  );
+  return failedCount === 0 && playedCount === expectedRuns;
 }
 
-run(positionals).then(isGood => process.exit(isGood ? 0 : 1));
+runAll(positionals).then(isGood => process.exit(isGood ? 0 : 1));

@@ -1,6 +1,6 @@
 import {storybookDemos} from '#/devtools/storybookDemos';
-import {faultsOf} from './app';
+import {findRouteFaults} from './app';
 
 test.each(Object.keys(storybookDemos))('demo:%s', async screen => {
-  expect(await faultsOf('Storybook', {params: () => ({screen})})).toEqual([]);
+  expect(await findRouteFaults('Storybook', {params: () => ({screen})})).toEqual([]);
 });

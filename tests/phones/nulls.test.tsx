@@ -1,35 +1,38 @@
 import {screen} from '@testing-library/react-native/pure';
-import {type Call, Router} from '#sandbox/http';
-import {allVisits} from '../visit';
-import {faultsOf} from './app';
+import {type ApiRequest, Router} from '#sandbox/http';
+import {getAllVisits} from '../visit';
+import {findRouteFaults} from './app';
 
 /** Services write what is absent as null. */
-const ABSENT = new Set([
+const NULLABLE_FIELDS = new Set([
   ...['prizes', 'queueConfiguration', 'coaches', 'substitutes', 'screeningsCompleted', 'socials'],
   ...['reward_metadata', 'target', 'value', 'number_of_members', 'number_of_players_joined'],
 ]);
 /** A deleted account or hub leaves its rows behind in the lists of others. */
-const GONE = ['competition', 'user', 'blocked', 'profile'];
+const DELETABLE_FIELDS = ['competition', 'user', 'blocked', 'profile'];
 
-function bend(sent: unknown): unknown {
-  if (Array.isArray(sent)) {
-    const [row] = sent;
-    const orphans = GONE.filter(key => row?.[key]).map(key => ({...row, [key]: null}));
-    return [...sent, ...orphans].map(bend);
+function replaceWithNulls(value: unknown): unknown {
+  if (Array.isArray(value)) {
+    const [row] = value;
+    const orphans = DELETABLE_FIELDS.filter(key => row?.[key]).map(key => ({...row, [key]: null}));
+    return [...value, ...orphans].map(replaceWithNulls);
   }
-  if (typeof sent !== 'object' || !sent || sent instanceof Uint8Array) return sent;
+  if (typeof value !== 'object' || !value || value instanceof Uint8Array) return value;
   return Object.fromEntries(
-    Object.entries(sent).map(([key, value]) => [key, ABSENT.has(key) ? null : bend(value)]),
+    Object.entries(value).map(([key, value]) => [
+      key,
+      NULLABLE_FIELDS.has(key) ? null : replaceWithNulls(value),
+    ]),
   );
 }
 
-const {answer} = Router.prototype;
-jest.spyOn(Router.prototype, 'answer').mockImplementation(async function (
+const {handle} = Router.prototype;
+jest.spyOn(Router.prototype, 'handle').mockImplementation(async function (
   this: Router,
-  call: Call,
+  call: ApiRequest,
 ) {
-  const reply = await answer.call(this, call);
-  return {...reply, body: bend(reply.body)};
+  const reply = await handle.call(this, call);
+  return {...reply, body: replaceWithNulls(reply.body)};
 });
 
 const ROUTES = [
@@ -37,7 +40,10 @@ const ROUTES = [
   'BlockedProfiles',
 ];
 
-test.each(allVisits().filter(([route]) => ROUTES.includes(route)))('%s', async (route, visit) => {
-  expect(await faultsOf(route, visit)).toEqual([]);
-  expect(screen.queryAllByText(/\bnull\b/)).toEqual([]);
-});
+test.each(getAllVisits().filter(([route]) => ROUTES.includes(route)))(
+  '%s',
+  async (route, visit) => {
+    expect(await findRouteFaults(route, visit)).toEqual([]);
+    expect(screen.queryAllByText(/\bnull\b/)).toEqual([]);
+  },
+);

@@ -1,27 +1,27 @@
 import {Platform} from 'react-native';
-import {allVisits} from '../visit';
-import {faultsOf, remount, routeBehind} from './app';
+import {getAllVisits} from '../visit';
+import {findRouteFaults, getRouteAfterBack, remountRoot} from './app';
 
 if (Platform.OS === 'android') {
   // The app opens on the game that was chosen last.
   test('the way back from a game leads to the library', async () => {
-    expect(await routeBehind('CurrentGame')).toBe('GameLibrary');
+    expect(await getRouteAfterBack('CurrentGame')).toBe('GameLibrary');
   });
 }
 
 test('every route has an entry in tests/visits', () => {
   const {SCREENS, TAB_SCREENS} = require('#/app/screens');
-  const visited = new Set<string>(allVisits().map(([route]) => route));
+  const visited = new Set<string>(getAllVisits().map(([route]) => route));
   expect(Object.keys({...SCREENS, ...TAB_SCREENS}).filter(name => !visited.has(name))).toEqual([]);
 });
 
-test.each(allVisits())('%s', async (route, visit) => {
-  expect(await faultsOf(route, visit)).toEqual([]);
+test.each(getAllVisits())('%s', async (route, visit) => {
+  expect(await findRouteFaults(route, visit)).toEqual([]);
 });
 
 test.each([
   ['after the old one has gone', false],
   ['before the old one goes', true],
 ])('a root that is mounted anew %s shows the same app', async (_, isOldRootLate) => {
-  expect(await remount(isOldRootLate)).toEqual([]);
+  expect(await remountRoot(isOldRootLate)).toEqual([]);
 });

@@ -15,20 +15,21 @@ const send = axios.getAdapter('http');
 axios.defaults.adapter = config => send({...config, timeout: 0});
 
 // What the phones' engine lacks.
-const LACKING: [object, string[]][] = [
+const MISSING_METHODS: [object, string[]][] = [
   [Array.prototype, ['toSorted', 'toReversed', 'toSpliced', 'with']],
   [Object, ['groupBy']],
   [Map, ['groupBy']],
   [Intl, ['ListFormat', 'DisplayNames', 'Segmenter']],
   [Intl, ['Locale', 'PluralRules', 'RelativeTimeFormat']],
 ];
-for (const [owner, names] of LACKING) for (const name of names) Reflect.deleteProperty(owner, name);
+for (const [owner, names] of MISSING_METHODS)
+  for (const name of names) Reflect.deleteProperty(owner, name);
 
 const {Platform} = require('react-native') as typeof import('react-native');
-if (Platform.OS === 'ios') bendIntl();
+if (Platform.OS === 'ios') imitateIPhoneIntl();
 
 /** An iPhone's `Intl` cuts dates at every sign, writes a unit in another one, and knows no days. */
-function bendIntl() {
+function imitateIPhoneIntl() {
   const {formatToParts} = Intl.DateTimeFormat.prototype;
   Intl.DateTimeFormat.prototype.formatToParts = function (date) {
     return formatToParts

@@ -1,34 +1,34 @@
 import {processColor, StyleSheet} from 'react-native';
 
 /** A native view as the renderer holds it. */
-export interface Drawn {
+export interface NativeView {
   type: string;
   props: Record<string, unknown>;
-  children: (Drawn | string)[] | null;
+  children: (NativeView | string)[] | null;
 }
 
-const KNOWN: Record<string, unknown> =
+const KNOWN_STYLES: Record<string, unknown> =
   // biome-ignore lint/suspicious/noReactNativeDeepImports: nothing else lists the styles
   require('react-native/Libraries/Components/View/ReactNativeStyleAttributes').default;
 
-const HOLDS_TEXT = /^(RCT(Virtual)?)?Text$|TextInput/;
+const TEXT_VIEW_TYPES = /^(RCT(Virtual)?)?Text$|TextInput/;
 const LENGTH =
   /^((min|max)?(width|height)|top|bottom|left|right|start|end|flexBasis|(row|column)?gap|(margin|padding|inset).*|border.*Radius)$/i;
 const NUMBER =
   /^(flex(Grow|Shrink)?|opacity|zIndex|elevation|fontSize|lineHeight|letterSpacing|border.*Width|shadow(Opacity|Radius)|textShadowRadius)$/;
-const ALIGNED = 'flex-start flex-end center';
-const SPREAD = 'space-between space-around space-evenly';
+const ALIGN_VALUES = 'flex-start flex-end center';
+const SPACE_VALUES = 'space-between space-around space-evenly';
 const CHOICES: Record<string, string> = {
-  alignContent: `${ALIGNED} ${SPREAD} stretch`,
-  alignItems: `${ALIGNED} stretch baseline`,
-  alignSelf: `${ALIGNED} stretch baseline auto`,
+  alignContent: `${ALIGN_VALUES} ${SPACE_VALUES} stretch`,
+  alignItems: `${ALIGN_VALUES} stretch baseline`,
+  alignSelf: `${ALIGN_VALUES} stretch baseline auto`,
   borderStyle: 'solid dotted dashed',
   display: 'none flex contents',
   flexDirection: 'row row-reverse column column-reverse',
   flexWrap: 'wrap nowrap wrap-reverse',
   fontStyle: 'normal italic',
   fontWeight: 'normal bold 100 200 300 400 500 600 700 800 900',
-  justifyContent: `${ALIGNED} ${SPREAD}`,
+  justifyContent: `${ALIGN_VALUES} ${SPACE_VALUES}`,
   overflow: 'visible hidden scroll',
   pointerEvents: 'auto none box-none box-only',
   position: 'absolute relative static',
@@ -46,8 +46,8 @@ function isTransform([name, value]: [string, unknown]): boolean {
   return [value].flat().every(Number.isFinite);
 }
 
-function takes(name: string, value: unknown): boolean {
-  if (!(name in KNOWN)) return false;
+function isValidStyle(name: string, value: unknown): boolean {
+  if (!(name in KNOWN_STYLES)) return false;
   if (name in CHOICES) return `${CHOICES[name]}`.split(' ').includes(String(value));
   if (/color$/i.test(name)) return processColor(value as string) != null;
   if (NUMBER.test(name)) return Number.isFinite(value);
@@ -58,73 +58,79 @@ function takes(name: string, value: unknown): boolean {
   return !Number.isNaN(value);
 }
 
-const looked = new WeakSet<object>();
+const checkedStyles = new WeakSet<object>();
 
-function styleFaults({type, props}: Drawn): string[] {
+function findStyleFaults({type, props}: NativeView): string[] {
   return [props.style, props.contentContainerStyle].flatMap(style => {
-    if (typeof style !== 'object' || !style || looked.has(style)) return [];
-    looked.add(style);
+    if (typeof style !== 'object' || !style || checkedStyles.has(style)) return [];
+    checkedStyles.add(style);
     return Object.entries(StyleSheet.flatten(style) ?? {})
-      .filter(([name, value]) => value != null && !takes(name, value))
+      .filter(([name, value]) => value != null && !isValidStyle(name, value))
       .map(([name, value]) => `A ${type} can't take ${name}: ${JSON.stringify(value)}`);
   });
 }
 
 /** The zone of this check has no name but "GMT+1". */
-const CUT_ZONE = /\d GMT(?!\+)/;
+const TRUNCATED_TIME_ZONE = /\d GMT(?!\+)/;
 
-const isText = (child: Drawn | string) => typeof child === 'string';
-const isUnheard = ({props}: Drawn) =>
+const isText = (child: NativeView | string) => typeof child === 'string';
+const isHiddenFromScreenReader = ({props}: NativeView) =>
   props['aria-hidden'] ||
   props.accessibilityElementsHidden ||
   props.importantForAccessibility === 'no-hide-descendants';
 
 /** What a screen reader reads out for a view. */
-function nameOf({props, children}: Drawn): string {
-  const own = props.accessibilityLabel ?? props['aria-label'] ?? props.placeholder;
-  if (own) return String(own);
-  return (children ?? []).map(child => (isText(child) ? child : nameOf(child))).join('');
+function getAccessibleName({props, children}: NativeView): string {
+  const label = props.accessibilityLabel ?? props['aria-label'] ?? props.placeholder;
+  if (label) return String(label);
+  return (children ?? []).map(child => (isText(child) ? child : getAccessibleName(child))).join('');
 }
 
 /** What can be pressed and isn't told, or stands in a view that is told as one thing. */
-export function touchFaults(view: Drawn, outer?: string): string[] {
+export function findTouchFaults(view: NativeView, parentName?: string): string[] {
   const {type, props, children} = view;
-  if (isUnheard(view)) return [];
+  if (isHiddenFromScreenReader(view)) return [];
   const isTouchable = Boolean(props.onClick) && props.accessible !== false;
-  const name = isTouchable || props.accessible ? nameOf(view).trim() : '';
+  const name = isTouchable || props.accessible ? getAccessibleName(view).trim() : '';
   const role = props.accessibilityRole ?? props.role;
   const faults = isTouchable && [
     !name && `A ${role} that can be pressed has no name`,
     !role && !type.includes('TextInput') && `"${name}" can be pressed and has no role`,
-    outer && `"${name}" can be pressed and stands in "${outer}"`,
+    parentName && `"${name}" can be pressed and stands in "${parentName}"`,
   ];
-  const inside = (children ?? []).flatMap(child =>
-    isText(child) ? [] : touchFaults(child, name || outer),
+  const childFaults = (children ?? []).flatMap(child =>
+    isText(child) ? [] : findTouchFaults(child, name || parentName),
   );
-  return [...(faults || []), ...inside].filter(fault => typeof fault === 'string');
+  return [...(faults || []), ...childFaults].filter(fault => typeof fault === 'string');
 }
 
 /** What a browser forgives in these views and a phone doesn't. */
-export function viewFaults(view: Drawn): string[] {
-  const inside = (view.children ?? []).flatMap(child => {
-    if (typeof child !== 'string') return viewFaults(child);
-    if (CUT_ZONE.test(child)) return `"${child}" names the wrong zone`;
-    return HOLDS_TEXT.test(view.type) ? [] : `"${child}" stands in a ${view.type}, not in a Text`;
+export function findViewFaults(view: NativeView): string[] {
+  const childFaults = (view.children ?? []).flatMap(child => {
+    if (typeof child !== 'string') return findViewFaults(child);
+    if (TRUNCATED_TIME_ZONE.test(child)) return `"${child}" names the wrong zone`;
+    return TEXT_VIEW_TYPES.test(view.type)
+      ? []
+      : `"${child}" stands in a ${view.type}, not in a Text`;
   });
-  return [...styleFaults(view), ...inside];
+  return [...findStyleFaults(view), ...childFaults];
 }
 
 /**
  * How many views in front would scroll up at a tap on an iPhone's clock, which does so for one alone. Of
  * a stack only the last screen is there, and what stands in none comes and goes.
  */
-export function clockTakers({type, props, children}: Drawn, isInStack = false): number {
+export function countScrollToTopViews(
+  {type, props, children}: NativeView,
+  isInStack = false,
+): number {
   const isStack = type === 'RNSScreenStack';
-  const isTaker = isInStack && type === 'RCTScrollView' && props.scrollsToTop !== false;
+  const scrollsToTop = isInStack && type === 'RCTScrollView' && props.scrollsToTop !== false;
   return (children ?? [])
     .slice(isStack ? -1 : 0)
     .reduce(
-      (count, child) => count + (isText(child) ? 0 : clockTakers(child, isInStack || isStack)),
-      Number(isTaker),
+      (count, child) =>
+        count + (isText(child) ? 0 : countScrollToTopViews(child, isInStack || isStack)),
+      Number(scrollsToTop),
     );
 }

@@ -4,7 +4,7 @@ interface Worklet {
   __initData?: {code: string; location?: string};
 }
 
-const made: Worklet[] = [];
+const createdWorklets: Worklet[] = [];
 
 /** The compiler gives every worklet its closure, which is how all of them come by here. */
 export function watchWorklets(): void {
@@ -12,7 +12,7 @@ export function watchWorklets(): void {
     configurable: true,
     set(value) {
       Object.defineProperty(this, '__closure', {value, writable: true, enumerable: true});
-      made.push(this);
+      createdWorklets.push(this);
     },
   });
 }
@@ -20,30 +20,34 @@ export function watchWorklets(): void {
 const CALL = /(?<![\w$.])([\w$]+(?:\??\.[\w$]+)*)(?:\?\.)?\(/g;
 
 /** Some of these are worklets only in the builds for phones. */
-let ofLibraries: Set<unknown> | undefined;
+let libraryFunctions: Set<unknown> | undefined;
 
-function isPlain(value: unknown): boolean {
+function isPlainFunction(value: unknown): boolean {
   if (typeof value !== 'function' || '__workletHash' in value) return false;
-  ofLibraries ??= new Set(
+  libraryFunctions ??= new Set(
     ['react-native-worklets', 'react-native-reanimated'].flatMap(name =>
       Object.values(require(name)),
     ),
   );
-  return !ofLibraries.has(value) && !String(value).includes('[native code]');
+  return !libraryFunctions.has(value) && !String(value).includes('[native code]');
 }
 
 /** Calls of plain functions in the app's worklets that were made since the last look. */
-export function workletFaults(): string[] {
-  return made.splice(0).flatMap(({__closure, __initData: {code = '', location = ''} = {}}) => {
-    if (location.includes('node_modules')) return [];
-    return [...code.matchAll(CALL)].flatMap(([, path = '']) => {
-      let value: unknown = __closure;
-      for (const key of path.split(/\??\./)) {
-        // A shared value has methods of its own on the other thread.
-        const owner = Object(value);
-        value = owner._isReanimatedSharedValue ? undefined : owner[key];
-      }
-      return isPlain(value) ? `A worklet of ${location} calls the plain function ${path}` : [];
+export function findWorkletFaults(): string[] {
+  return createdWorklets
+    .splice(0)
+    .flatMap(({__closure, __initData: {code = '', location = ''} = {}}) => {
+      if (location.includes('node_modules')) return [];
+      return [...code.matchAll(CALL)].flatMap(([, path = '']) => {
+        let value: unknown = __closure;
+        for (const key of path.split(/\??\./)) {
+          // A shared value has methods of its own on the other thread.
+          const owner = Object(value);
+          value = owner._isReanimatedSharedValue ? undefined : owner[key];
+        }
+        return isPlainFunction(value)
+          ? `A worklet of ${location} calls the plain function ${path}`
+          : [];
+      });
     });
-  });
 }

@@ -1,20 +1,20 @@
 import {roomIds} from '../../sandbox/world/chatRooms';
-import {HUBS, playerId, TEAMS} from '../../sandbox/world/story';
+import {getPlayerId, HUBS, TEAMS} from '../../sandbox/world/story';
 import type {Visits} from '../visit';
 
-const hubRoom = {channelId: roomIds.hub(HUBS.evening.id), channelType: 'HUB'};
+const HUB_ROOM_PARAMS = {channelId: roomIds.hub(HUBS.evening.id), channelType: 'HUB'};
 
 export const visits: Visits = {
   // Its members are known once the room has been open: see the last visit of "Messages".
-  ChatMemberList: {params: () => hubRoom, shows: 'Member list'},
+  ChatMemberList: {params: () => HUB_ROOM_PARAMS, shows: 'Member list'},
   Chats: {shows: 'Thanks for the carry!'},
   Messages: [
     {
-      params: () => ({channelId: playerId('Mirelle'), channelType: 'USER'}),
+      params: () => ({channelId: getPlayerId('Mirelle'), channelType: 'USER'}),
       shows: 'Message Mirelle',
     },
     {
-      params: () => ({channelId: playerId('Tarkin_9'), channelType: 'USER'}),
+      params: () => ({channelId: getPlayerId('Tarkin_9'), channelType: 'USER'}),
       shows: 'Sensitive content',
       presses: [["I wish I hadn't opened that", 'Delete']],
     },
@@ -23,7 +23,7 @@ export const visits: Visits = {
       shows: '@demo',
     },
     {
-      params: () => hubRoom,
+      params: () => HUB_ROOM_PARAMS,
       shows: 'Three more for a full queue!',
       presses: [['Member list', /^Online/]],
     },

@@ -1,4 +1,4 @@
-import {ORGANIZERS, POSTS, playerId} from '#sandbox/world/story';
+import {getPlayerId, ORGANIZERS, POSTS} from '#sandbox/world/story';
 import type {Visits} from '../visit';
 
 export const visits: Visits = {
@@ -6,7 +6,7 @@ export const visits: Visits = {
   Home: {shows: /are ready for the Winter Cup/},
   Organizer: {params: () => ({id: ORGANIZERS.zelvan.id}), shows: 'Pinned by ZELVAN'},
   Post: {
-    params: () => ({id: POSTS.clutch.id, feedId: `${playerId('demo')}_user`}),
+    params: () => ({id: POSTS.clutch.id, feedId: `${getPlayerId('demo')}_user`}),
     shows: 'Clip of the month.',
   },
   WhoToFollow: {shows: 'Lantern League'},

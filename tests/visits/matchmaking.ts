@@ -14,7 +14,7 @@ export const visits: Visits = {
         return {matchId};
       },
       presses: [['Accept', 'Waiting for players to accept (1/10)']],
-      leave({world}) {
+      cleanUp({world}) {
         world.matches.cancel(matchId, 'somebody');
         world.queues.leave(world.demoPlayer.id, world.queues.get(makeId(3, 1)));
       },
@@ -22,14 +22,14 @@ export const visits: Visits = {
     {
       params({world}) {
         const {id, queue} = world.tournaments.get(TOURNAMENTS.nightOpen.id);
-        Object.assign(queue?.pace ?? {}, {wave: NEVER, accept: NEVER, answer: 118_000});
+        Object.assign(queue?.delays ?? {}, {wave: NEVER, accept: NEVER, answer: 118_000});
         queue?.join(world.demoPlayer.id);
-        queue?.wave();
+        queue?.proposeTeams();
         return {championshipId: id};
       },
       shows: TOURNAMENTS.nightOpen.name,
       presses: [['Accept', 'Waiting for players to accept (1/5)']],
-      leave: ({world}) =>
+      cleanUp: ({world}) =>
         world.tournaments.get(TOURNAMENTS.nightOpen.id).queue?.leave(world.demoPlayer.id),
     },
   ],

@@ -1,12 +1,12 @@
 import type {Sandbox} from '#sandbox/sandbox';
-import {GAMES, playerId} from '#sandbox/world/story';
-import {stageMatch, stageSubstitution} from '../matches';
+import {GAMES, getPlayerId} from '#sandbox/world/story';
+import {stageMatch, stageSubstitution} from '../stageMatch';
 import type {Visits} from '../visit';
 
 let matchId = '';
 
 /** A visit to a match in some state, which is over afterwards. */
-const inState = (state: string, staging?: Parameters<typeof stageMatch>[2]) => ({
+const createMatchVisit = (state: string, staging?: Parameters<typeof stageMatch>[2]) => ({
   params({world}: Sandbox) {
     matchId = stageMatch(world, state, staging);
     return {matchId};
@@ -14,8 +14,8 @@ const inState = (state: string, staging?: Parameters<typeof stageMatch>[2]) => (
   leave: ({world}: Sandbox) => world.matches.finish(matchId),
 });
 
-const inSubstitution = {
-  ...inState('SUBSTITUTION'),
+const substitutionVisit = {
+  ...createMatchVisit('SUBSTITUTION'),
   params({world}: Sandbox) {
     const params = stageSubstitution(world);
     matchId = params.matchId;
@@ -26,41 +26,41 @@ const inSubstitution = {
 export const visits: Visits = {
   Matchroom: [
     {
-      ...inState('CAPTAIN_PICK'),
+      ...createMatchVisit('CAPTAIN_PICK'),
       shows: 'team_demo turn to pick',
       presses: [['Pick', 'team_Jun turn to pick']],
     },
-    {...inState('VOTING'), shows: 'Harbour', presses: [['Drop', 'Dropped']]},
-    {...inState('CONFIGURING'), shows: 'Round 3'},
-    {...inState('READY'), shows: 'Open the game'},
-    {...inState('ONGOING', {mode: GAMES.ember}), shows: 'Teams'},
-    {...inState('MANUAL_RESULT'), shows: 'Set result'},
+    {...createMatchVisit('VOTING'), shows: 'Harbour', presses: [['Drop', 'Dropped']]},
+    {...createMatchVisit('CONFIGURING'), shows: 'Round 3'},
+    {...createMatchVisit('READY'), shows: 'Open the game'},
+    {...createMatchVisit('ONGOING', {mode: GAMES.ember}), shows: 'Teams'},
+    {...createMatchVisit('MANUAL_RESULT'), shows: 'Set result'},
     {
-      ...inState('FINISHED', {mode: GAMES.siege}),
+      ...createMatchVisit('FINISHED', {mode: GAMES.siege}),
       shows: 'Finished',
       presses: [['Scoreboard', 'Kills']],
     },
-    {...inSubstitution, shows: 'Choose lineup'},
+    {...substitutionVisit, shows: 'Choose lineup'},
   ],
   MatchroomTeam: {
-    ...inState('READY'),
+    ...createMatchVisit('READY'),
     params: sandbox => ({
-      ...inState('READY').params(sandbox),
+      ...createMatchVisit('READY').params(sandbox),
       teamId: `${matchId}-0`,
       label: 'team_demo',
     }),
     shows: 'demo',
   },
-  SetResults: {...inState('MANUAL_RESULT'), shows: 'Round 3'},
-  TeamLineup: {...inSubstitution, shows: 'Mirelle', presses: [['Mirelle', '4/5']]},
+  SetResults: {...createMatchVisit('MANUAL_RESULT'), shows: 'Round 3'},
+  TeamLineup: {...substitutionVisit, shows: 'Mirelle', presses: [['Mirelle', '4/5']]},
   Matches: {
-    ...inState('ONGOING'),
-    params: sandbox => void inState('ONGOING').params(sandbox),
+    ...createMatchVisit('ONGOING'),
+    params: sandbox => void createMatchVisit('ONGOING').params(sandbox),
     shows: 'Past',
   },
   MatchHistory: {
     params: () => ({
-      data: {id: playerId('Jun'), gameId: GAMES.siege.id},
+      data: {id: getPlayerId('Jun'), gameId: GAMES.siege.id},
       label: 'CS2 Match History',
     }),
     shows: 'Win',

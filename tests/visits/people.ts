@@ -1,9 +1,12 @@
-import {ORGANIZERS, playerId} from '#sandbox/world/story';
+import {getPlayerId, ORGANIZERS} from '#sandbox/world/story';
 import type {Visits} from '../visit';
 
 export const visits: Visits = {
   BlockedProfiles: {shows: 'Unblock'},
-  ConnectedAccounts: {params: () => ({id: playerId('lumen')}), shows: 'No connected accounts yet'},
+  ConnectedAccounts: {
+    params: () => ({id: getPlayerId('lumen')}),
+    shows: 'No connected accounts yet',
+  },
   FriendRequests: {shows: 'Anouk'},
   Friends: {shows: 'Mirelle'},
   Games: {shows: 'Games'},
@@ -11,7 +14,7 @@ export const visits: Visits = {
   SearchFriends: {shows: 'Add friend'},
   User: [
     {
-      params: () => ({id: playerId('Mirelle')}),
+      params: () => ({id: getPlayerId('Mirelle')}),
       shows: 'Send Message',
       presses: [
         ['More', 'Remove Friend'],

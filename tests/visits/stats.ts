@@ -1,28 +1,28 @@
-import {playerId} from '#sandbox/world/story';
+import {getPlayerId} from '#sandbox/world/story';
 import type {Visits} from '../visit';
 
-const game = {nickname: 'Mirelle', gameId: 'cs2', label: 'CS2'};
-const subject = () => ({id: playerId('Mirelle'), gameId: 'cs2', label: 'CS2'});
-const inMode = () => ({...subject(), defaultMode: '5v5'});
+const GAME_PARAMS = {nickname: 'Mirelle', gameId: 'cs2', label: 'CS2'};
+const getPlayerParams = () => ({id: getPlayerId('Mirelle'), gameId: 'cs2', label: 'CS2'});
+const getModeParams = () => ({...getPlayerParams(), defaultMode: '5v5'});
 
 export const visits: Visits = {
   DetailedStatsByMap: {
-    params: () => ({...inMode(), mapId: 'unknown', mapSegment: {}}),
+    params: () => ({...getModeParams(), mapId: 'unknown', mapSegment: {}}),
     shows: '5v5',
   },
   GameStats: {
-    params: () => game,
+    params: () => GAME_PARAMS,
     shows: 'Recent results',
     presses: [['Saltworks', 'Total Kills']],
   },
   PerformanceGraph: {
-    params: () => ({...subject(), defaultStatId: 'elo'}),
+    params: () => ({...getPlayerParams(), defaultStatId: 'elo'}),
     shows: '30 matches',
     presses: [['All Matches', 'Compare Elo']],
   },
   SeeAllStatsByMap: {
-    params: inMode,
-    below: [{name: 'GameStats', params: game}],
+    params: getModeParams,
+    screensBelow: [{name: 'GameStats', params: GAME_PARAMS}],
     shows: 'Old Observatory',
     presses: [['Old Observatory', 'Total Kills']],
   },

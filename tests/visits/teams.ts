@@ -1,4 +1,4 @@
-import {playerId, TEAMS} from '#sandbox/world/story';
+import {getPlayerId, TEAMS} from '#sandbox/world/story';
 import type {Visits} from '../visit';
 
 const teamId = TEAMS.fiveAlive.id;
@@ -7,7 +7,7 @@ export const visits: Visits = {
   CreateTeam: {shows: 'Select a game'},
   EditTeam: {params: () => ({teamId}), shows: 'Cover'},
   InvitePlayers: {params: () => ({teamId}), shows: 'northwind'},
-  InviteToTeam: {params: () => ({userId: playerId('northwind')}), shows: 'Five Alive'},
+  InviteToTeam: {params: () => ({userId: getPlayerId('northwind')}), shows: 'Five Alive'},
   Team: [
     {
       params: () => ({id: teamId}),

@@ -2,8 +2,8 @@ import {TOURNAMENTS} from '#sandbox/world/story';
 import type {World} from '#sandbox/world/world';
 import type {Visits} from '../visit';
 
-const named = (world: World, name: string) =>
-  world.tournaments.all().find(({seed}) => seed.name === name)?.id ?? '';
+const getTournamentId = (world: World, name: string) =>
+  world.tournaments.getAllTournaments().find(({seed}) => seed.name === name)?.id ?? '';
 
 export const visits: Visits = {
   Championship: [
@@ -20,7 +20,7 @@ export const visits: Visits = {
       ],
     },
     {
-      params: ({world}) => ({id: named(world, 'Carousel Trio I')}),
+      params: ({world}) => ({id: getTournamentId(world, 'Carousel Trio I')}),
       shows: 'Round Robin',
       presses: [['Standings', 'Player']],
     },
@@ -32,12 +32,15 @@ export const visits: Visits = {
         ['Bracket', 'Match 1'],
       ],
     },
-    {params: ({world}) => ({id: named(world, 'Early Birds')}), shows: '/ 16'},
-    {params: ({world}) => ({id: named(world, 'Veterans’ Night')}), shows: /players 40 and over/},
+    {params: ({world}) => ({id: getTournamentId(world, 'Early Birds')}), shows: '/ 16'},
+    {
+      params: ({world}) => ({id: getTournamentId(world, 'Veterans’ Night')}),
+      shows: /players 40 and over/,
+    },
   ],
   CountriesList: {
     params: ({world}) => ({
-      championshipId: named(world, 'Copa do Brasil'),
+      championshipId: getTournamentId(world, 'Copa do Brasil'),
       label: 'Countries allowed',
     }),
     shows: 'Portugal',

@@ -1,154 +1,158 @@
-import {Refusal} from '../../http';
+import {HttpError} from '../../http';
 import type {Player} from '../players';
-import {AWKWARD, makeId, type Nickname, ORGANIZERS, playerId} from '../story';
+import {EDGE_CASE_PLAYERS, getPlayerId, makeId, type Nickname, ORGANIZERS} from '../story';
 import type {World} from '../world';
-import {type Item, makeItem, user, type Who, type Writing} from './item';
-import {ANSWERS, seedItems} from './seed';
+import {createItem, type FeedItem, type ItemContent, type ProfileRef, toUserRef} from './item';
+import {COMMENTS, createSeededItems} from './seed';
 
 /** An item in one feed: since when it stands there, and whose reposts have brought it. */
-export interface Placed {
-  item: Item;
+export interface FeedEntry {
+  item: FeedItem;
   time: number;
   reposters: string[];
 }
 
-const FANS: Nickname[] = ['Mirelle', 'Jun', 'Oona', 'Tarkin_9'];
+const FAN_NICKNAMES: Nickname[] = ['Mirelle', 'Jun', 'Oona', 'Tarkin_9'];
 
 /** Posts and comments, and who sees which. */
 export class Feed {
   /** After how many ms the others answer what the demo player writes. Without it they don't. */
-  answerDelay: number | undefined = 4000;
+  replyDelay: number | undefined = 4000;
   /** The players who have sensitive posts left out. */
-  readonly filtering = new Set<string>();
+  readonly sensitiveContentFilterIds = new Set<string>();
   /** What its author or an admin has deleted. */
-  readonly removed: Item[] = [];
-  private seeded?: Map<string, Item>;
-  private written = 0;
+  readonly removedItems: FeedItem[] = [];
+  private cachedItems?: Map<string, FeedItem>;
+  private createdCount = 0;
   private lastTime = 0;
 
   constructor(private readonly world: World) {}
 
-  private get items(): Map<string, Item> {
-    this.seeded ??= new Map(seedItems(this.world).map(item => [item.id, item]));
-    return this.seeded;
+  private get itemsById(): Map<string, FeedItem> {
+    this.cachedItems ??= new Map(createSeededItems(this.world).map(item => [item.id, item]));
+    return this.cachedItems;
   }
 
-  get all(): Item[] {
-    return [...this.items.values()];
+  get allItems(): FeedItem[] {
+    return [...this.itemsById.values()];
   }
 
-  get(id = ''): Item {
-    const item = this.items.get(id);
-    if (!item) throw new Refusal(404, 'post_not_found', 'No such post');
+  get(id = ''): FeedItem {
+    const item = this.itemsById.get(id);
+    if (!item) throw new HttpError(404, 'post_not_found', 'No such post');
     return item;
   }
 
-  postsOf(profileId: string): Item[] {
-    return this.all.filter(({parent, author}) => !parent && author.id === profileId);
+  getPostsByProfile(profileId: string): FeedItem[] {
+    return this.allItems.filter(({parent, author}) => !parent && author.id === profileId);
   }
 
   /** A player's own profile, and those of the organizers that they own. */
-  profilesOf({id}: Player): Who[] {
-    const owned = this.world.organizers.all.filter(({owner}) => owner === id);
-    return [user(id), ...owned.map(({guid}): Who => ({id: guid, type: 'organizer'}))];
+  getOwnProfiles({id}: Player): ProfileRef[] {
+    const ownedOrganizers = this.world.organizers.allOrganizers.filter(({owner}) => owner === id);
+    return [
+      toUserRef(id),
+      ...ownedOrganizers.map(({guid}): ProfileRef => ({id: guid, type: 'organizer'})),
+    ];
   }
 
   isAdmin = ({roles}: Player): boolean => roles.includes('admin');
 
-  actsAs = (player: Player, {id}: Who): boolean =>
-    this.profilesOf(player).some(own => own.id === id);
+  canActAs = (player: Player, {id}: ProfileRef): boolean =>
+    this.getOwnProfiles(player).some(own => own.id === id);
 
-  sees(viewer: Player, item: Item): boolean {
+  canSee(viewer: Player, item: FeedItem): boolean {
     if (item.isHidden || item.reporters.has(viewer.id)) return false;
-    if (item.isSensitive && this.filtering.has(viewer.id)) return false;
-    return !this.world.blocks.isBetween(viewer.id, item.author.id);
+    if (item.isSensitive && this.sensitiveContentFilterIds.has(viewer.id)) return false;
+    return !this.world.blocks.isBlockedEitherWay(viewer.id, item.author.id);
   }
 
   /** What a profile has posted and reposted, the latest first; without one, the viewer's home feed. */
-  list(viewer: Player, profileId?: string): Placed[] {
-    const sources = new Set(profileId ? [profileId] : this.sourcesOf(viewer));
-    return this.all
-      .filter(item => !item.parent && this.sees(viewer, item))
+  getEntries(viewer: Player, profileId?: string): FeedEntry[] {
+    const sourceIds = new Set(profileId ? [profileId] : this.getSourceIds(viewer));
+    return this.allItems
+      .filter(item => !item.parent && this.canSee(viewer, item))
       .flatMap(item => {
-        const reposts = [...item.reposts].filter(([id]) => sources.has(id)).reverse();
-        if (!reposts.length && !sources.has(item.author.id)) return [];
+        const reposts = [...item.reposts].filter(([id]) => sourceIds.has(id)).reverse();
+        if (!reposts.length && !sourceIds.has(item.author.id)) return [];
         return {item, time: reposts[0]?.[1] ?? item.time, reposters: reposts.map(([id]) => id)};
       })
       .sort((a, b) => b.time - a.time);
   }
 
-  write(writing: Writing, parent?: Item): Item {
-    if (!writing.body.trim()) throw new Refusal(400, 'empty_body', 'There is no text');
-    const item = makeItem(makeId(90, ++this.written), this.stamp(), writing, parent);
-    this.items.set(item.id, item);
-    if (parent) this.notify('comment_created', writing.author, parent.author, parent);
-    for (const mentioned of writing.mentions ?? []) {
-      this.notify(parent ? 'mention' : 'post_mention', writing.author, mentioned, parent ?? item);
+  publish(content: ItemContent, parent?: FeedItem): FeedItem {
+    if (!content.body.trim()) throw new HttpError(400, 'empty_body', 'There is no text');
+    const item = createItem(makeId(90, ++this.createdCount), this.getNextTime(), content, parent);
+    this.itemsById.set(item.id, item);
+    if (parent) this.notify('comment_created', content.author, parent.author, parent);
+    for (const mentioned of content.mentions ?? []) {
+      this.notify(parent ? 'mention' : 'post_mention', content.author, mentioned, parent ?? item);
     }
-    if (writing.author.id === this.world.demoPlayer.id) this.haveAnswered(item);
+    if (content.author.id === this.world.demoPlayer.id) this.scheduleReactions(item);
     return item;
   }
 
-  remove(item: Item): void {
-    for (const gone of [item, ...item.comments]) {
-      this.items.delete(gone.id);
-      this.removed.push(gone);
+  remove(item: FeedItem): void {
+    for (const removedItem of [item, ...item.comments]) {
+      this.itemsById.delete(removedItem.id);
+      this.removedItems.push(removedItem);
     }
     if (item.parent) item.parent.comments = item.parent.comments.filter(other => other !== item);
   }
 
   /** One post of a profile is pinned at most, and one comment of a post. */
-  pin(item: Item, isPinned: boolean): void {
-    const rivals = item.parent?.comments ?? this.postsOf(item.author.id);
-    if (isPinned) for (const rival of rivals) rival.isPinned = false;
+  pin(item: FeedItem, isPinned: boolean): void {
+    const siblings = item.parent?.comments ?? this.getPostsByProfile(item.author.id);
+    if (isPinned) for (const sibling of siblings) sibling.isPinned = false;
     item.isPinned = isPinned;
   }
 
-  like(item: Item, id: string): void {
+  like(item: FeedItem, id: string): void {
     if (item.likes.has(id)) return;
     item.likes.add(id);
     const type = item.parent ? 'comment_like_created' : 'post_like_created';
-    this.notify(type, user(id), item.author, item);
+    this.notify(type, toUserRef(id), item.author, item);
   }
 
-  repost(item: Item, who: Who): void {
+  repost(item: FeedItem, who: ProfileRef): void {
     if (item.reposts.has(who.id)) return;
-    item.reposts.set(who.id, this.stamp());
+    item.reposts.set(who.id, this.getNextTime());
     this.notify('repost_created', who, item.author, item);
   }
 
   /** Lists are paged by time, so no two things happen at the same. */
-  private stamp(): number {
+  private getNextTime(): number {
     this.lastTime = Math.max(this.lastTime + 1, this.world.now());
     return this.lastTime;
   }
 
-  private sourcesOf({id, friends}: Player): string[] {
-    const news = id === playerId(AWKWARD.empty) ? [] : [ORGANIZERS.zelvan.id];
-    return [id, ...friends, ...this.world.follows.of(id), ...news];
+  private getSourceIds({id, friends}: Player): string[] {
+    const newsIds = id === getPlayerId(EDGE_CASE_PLAYERS.empty) ? [] : [ORGANIZERS.zelvan.id];
+    return [id, ...friends, ...this.world.follows.getFollowedIds(id), ...newsIds];
   }
 
-  private haveAnswered(item: Item): void {
-    const {answerDelay, written} = this;
-    if (answerDelay === undefined) return;
-    const fan = (turn: number) => playerId(FANS[(written + turn) % FANS.length] as Nickname);
-    const later = (turn: number, act: () => void) =>
-      this.world.after(answerDelay * turn, () => this.items.has(item.id) && act());
-    later(1, () => this.like(item, fan(0)));
+  private scheduleReactions(item: FeedItem): void {
+    const {replyDelay, createdCount: itemCount} = this;
+    if (replyDelay === undefined) return;
+    const pickFan = (turn: number) =>
+      getPlayerId(FAN_NICKNAMES[(itemCount + turn) % FAN_NICKNAMES.length] as Nickname);
+    const runLater = (turn: number, callback: () => void) =>
+      this.world.setTimer(replyDelay * turn, () => this.itemsById.has(item.id) && callback());
+    runLater(1, () => this.like(item, pickFan(0)));
     if (item.parent) return;
-    const body = ANSWERS[written % ANSWERS.length] as string;
-    later(2, () => this.write({author: user(fan(1)), body}, item));
+    const body = COMMENTS[itemCount % COMMENTS.length] as string;
+    runLater(2, () => this.publish({author: toUserRef(pickFan(1)), body}, item));
   }
 
-  private notify(type: string, from: Who, to: Who, about: Item): void {
+  private notify(type: string, from: ProfileRef, to: ProfileRef, target: FeedItem): void {
     const {players, activities} = this.world;
     const recipient = players.get(to.id);
     if (!recipient || from.id === to.id || !players.has(from.id)) return;
-    const {id: post_id, author} = about.parent ?? about;
-    activities.happen(recipient, {
+    const {id: post_id, author} = target.parent ?? target;
+    activities.notify(recipient, {
       type,
-      who: from.id,
-      reference: {id: about.id, type: about.parent ? 'comment' : 'post', name: ''},
+      actorId: from.id,
+      reference: {id: target.id, type: target.parent ? 'comment' : 'post', name: ''},
       data: {post_id, profile_id: author.id, profile_type: author.type},
     });
   }

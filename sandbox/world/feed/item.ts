@@ -1,4 +1,4 @@
-export interface Who {
+export interface ProfileRef {
   id: string;
   type: 'user' | 'organizer';
 }
@@ -9,21 +9,21 @@ export interface Reference {
   is_sensitive_content?: boolean;
 }
 
-export interface Writing {
-  author: Who;
+export interface ItemContent {
+  author: ProfileRef;
   body: string;
-  mentions?: Who[];
+  mentions?: ProfileRef[];
   references?: Reference[];
 }
 
 /** A post or a comment. */
-export interface Item extends Writing {
+export interface FeedItem extends ItemContent {
   id: string;
   time: number;
   /** Of a comment. */
-  parent?: Item;
+  parent?: FeedItem;
   /** The oldest first. */
-  comments: Item[];
+  comments: FeedItem[];
   likes: Set<string>;
   /** When each player reposted it, the earliest first. */
   reposts: Map<string, number>;
@@ -37,11 +37,16 @@ export interface Item extends Writing {
   isSensitive?: boolean;
 }
 
-export const user = (id: string): Who => ({id, type: 'user'});
+export const toUserRef = (id: string): ProfileRef => ({id, type: 'user'});
 
-export function makeItem(id: string, time: number, writing: Writing, parent?: Item): Item {
-  const item: Item = {
-    ...writing,
+export function createItem(
+  id: string,
+  time: number,
+  content: ItemContent,
+  parent?: FeedItem,
+): FeedItem {
+  const item: FeedItem = {
+    ...content,
     id,
     time,
     parent,

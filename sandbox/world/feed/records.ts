@@ -1,33 +1,33 @@
 import type {Player} from '../players';
 import type {World} from '../world';
-import type {Placed} from './feed';
-import {type Item, user, type Who} from './item';
+import type {FeedEntry} from './feed';
+import {type FeedItem, type ProfileRef, toUserRef} from './item';
 
-export function profileRecord(world: World, {id, type}: Who) {
+export function toProfileRecord(world: World, {id, type}: ProfileRef) {
   if (type === 'organizer') {
     const {name, avatar, verified} = world.organizers.get(id);
     return {id, type, name, avatar, verified};
   }
-  const {nickname: name, avatar, verified} = world.player(id);
+  const {nickname: name, avatar, verified} = world.getPlayer(id);
   return {id, type, name, avatar, verified};
 }
 
-export const alone = (item: Item): Placed => ({item, time: item.time, reposters: []});
+export const toFeedEntry = (item: FeedItem): FeedEntry => ({item, time: item.time, reposters: []});
 
 /** An item as its service sends it to one viewer. */
-export function itemRecord(world: World, viewer: Player, {item, time, reposters}: Placed) {
-  const profile = (who: Who) => profileRecord(world, who);
+export function toItemRecord(world: World, viewer: Player, {item, time, reposters}: FeedEntry) {
+  const getProfile = (who: ProfileRef) => toProfileRecord(world, who);
   const {comments, likes, reposts} = item;
-  const entities = reposters.slice(0, 3).map(id => profile(user(id)));
+  const entities = reposters.slice(0, 3).map(id => getProfile(toUserRef(id)));
   return {
     id: item.id,
     type: item.parent ? 'comment' : 'post',
     body: item.body,
     created_at: item.time,
     last_interacted_at: time,
-    profile: profile((item.parent ?? item).author),
-    creator: profile(item.author),
-    mentions: (item.mentions ?? []).map(profile),
+    profile: getProfile((item.parent ?? item).author),
+    creator: getProfile(item.author),
+    mentions: (item.mentions ?? []).map(getProfile),
     references: item.references ?? [],
     engagements: {
       like: {count: likes.size, engaged: likes.has(viewer.id)},
@@ -39,7 +39,7 @@ export function itemRecord(world: World, viewer: Player, {item, time, reposters}
     pinned: Boolean(item.isPinned),
     objectionable: Boolean(item.isSensitive),
     status: item.isHidden ? 'hidden' : 'visible',
-    hidden_child_count: comments.filter(comment => !world.feed.sees(viewer, comment)).length,
+    hidden_child_count: comments.filter(comment => !world.feed.canSee(viewer, comment)).length,
   };
 }
 
@@ -55,15 +55,17 @@ const CLICK_NAMES: Record<string, string> = {
   share: 'Share',
 };
 
-const split = (counts: [name: string, count: number][]) => ({
+const summarizeCounts = (counts: [name: string, count: number][]) => ({
   count: counts.reduce((sum, [, count]) => sum + count, 0),
   targets: counts.map(([name, count]) => ({name, count})),
 });
 
-export const statsRecord = ({views, clicks, likes, reposts, comments}: Item) => ({
+export const toStatsRecord = ({views, clicks, likes, reposts, comments}: FeedItem) => ({
   view: {count: views},
-  click: split([...clicks].map(([target, count]) => [CLICK_NAMES[target] ?? target, count])),
-  engagement: split([
+  click: summarizeCounts(
+    [...clicks].map(([target, count]) => [CLICK_NAMES[target] ?? target, count]),
+  ),
+  engagement: summarizeCounts([
     ['Likes', likes.size],
     ['Reposts', reposts.size],
     ['Comments', comments.length],

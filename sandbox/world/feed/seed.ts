@@ -1,35 +1,42 @@
-import {Dice} from '../../drawing/dice';
+import {SeededRandom} from '../../drawing/SeededRandom';
 import {
-  AWKWARD,
-  crowdIds,
+  EDGE_CASE_PLAYERS,
   GAMES,
+  getCrowdIds,
+  getPlayerId,
   HUBS,
   makeId,
   type Nickname,
   ORGANIZERS,
   PLAYERS,
-  playerId,
   TEAMS,
   TOURNAMENTS,
 } from '../story';
 import type {World} from '../world';
-import {type Item, makeItem, type Reference, user, type Who, type Writing} from './item';
+import {
+  createItem,
+  type FeedItem,
+  type ItemContent,
+  type ProfileRef,
+  type Reference,
+  toUserRef,
+} from './item';
 
 const MINUTE = 60_000;
 const EVERYDAY_POSTS = 300;
 
-const by = (nickname: Nickname) => user(playerId(nickname));
-const organizer = ({id}: {id: string}): Who => ({id, type: 'organizer'});
-const WRITERS = PLAYERS.slice(1).filter(({name}) => name !== AWKWARD.empty);
+const getUserRef = (nickname: Nickname) => toUserRef(getPlayerId(nickname));
+const toOrganizerRef = ({id}: {id: string}): ProfileRef => ({id, type: 'organizer'});
+const AUTHORS = PLAYERS.slice(1).filter(({name}) => name !== EDGE_CASE_PLAYERS.empty);
 
-export const ANSWERS = [
+export const COMMENTS = [
   ...['gg :joy:', 'That was clean.', 'Count me in!', 'How did you even see him?', 'Well deserved'],
   ...['I was there, and I still do not believe it.', 'Same time tomorrow?', 'Big if true :)'],
   ...['Teach me that smoke, please', 'See you in the final <3', 'We want a rematch.', 'Let’s go!'],
   'Watched it three times. The timing on the second peek is what wins the round.',
 ];
 
-const OF_PLAYERS = [
+const PLAYER_POSTS = [
   'Three overtimes on {map} and my hands are still shaking.',
   '{team} need one more for {tournament}. Calm voice, bad jokes welcome.',
   'Hot take: {map} is the best map in the pool and you all ban it out of fear.',
@@ -42,7 +49,7 @@ const OF_PLAYERS = [
   'The view from spawn on {map} never gets old.',
   'Warm-up done, tea made, {tournament} can come.',
 ];
-const OF_ORGANIZERS = [
+const ORGANIZER_POSTS = [
   'Sign-ups for **{tournament}** are open. Bring your five.',
   'Team of the week: **{team}**, unbeaten on {map}.',
   'A new leaderboard has begun in {hub}. Everybody starts from zero.',
@@ -50,7 +57,7 @@ const OF_ORGANIZERS = [
   'The servers of {hub} have moved. Tell us how your ping is doing.',
 ];
 
-const NOTES = `**The new season begins on Monday.** Here is what changes.
+const RELEASE_NOTES = `**The new season begins on Monday.** Here is what changes.
 
 Saltworks and Terraces join the pool, and the veto is two bans shorter, so that you are in the server a minute sooner. Levels are softly reset: your first five matches count double, and after them you stand where you belong.
 
@@ -59,124 +66,141 @@ Leaving a match now costs more the second time in a week, and nothing when the s
 Thank you for the thousands of reports and ideas. Keep them coming, we read them all.`;
 
 /** The posts with which the world begins, and their comments. */
-export function seedItems(world: World): Item[] {
-  const dice = new Dice('feed');
-  const upTo = (most: number) => Math.floor(dice.between(0, most + 1));
-  const begin = world.now();
-  const items: Item[] = [];
-  let comments = 0;
+export function createSeededItems(world: World): FeedItem[] {
+  const random = new SeededRandom('feed');
+  const getRandomInteger = (max: number) => Math.floor(random.between(0, max + 1));
+  const startTime = world.now();
+  const items: FeedItem[] = [];
+  let lastCommentNumber = 0;
 
-  const photo = (name: string): Reference => ({
+  const createPhoto = (name: string): Reference => ({
     type: 'image_upload',
-    url: world.pictures.photo(name),
+    url: world.pictures.getPhotoUrl(name),
   });
-  const link = (path: string): Reference => ({type: 'embed', url: `${world.url}/en/${path}`});
+  const createLink = (path: string): Reference => ({type: 'embed', url: `${world.url}/en/${path}`});
 
-  function answer(post: Item, author: Who, body: string, of: number): Item {
+  function addComment(
+    post: FeedItem,
+    author: ProfileRef,
+    body: string,
+    totalComments: number,
+  ): FeedItem {
     const time =
-      post.time + Math.round(((begin - post.time) * (post.comments.length + 1)) / of / 2);
-    const comment = makeItem(makeId(8, ++comments), time, {author, body}, post);
-    comment.likes = new Set(crowdIds(Math.max(0, upTo(12) - 5)));
+      post.time +
+      Math.round(((startTime - post.time) * (post.comments.length + 1)) / totalComments / 2);
+    const comment = createItem(makeId(8, ++lastCommentNumber), time, {author, body}, post);
+    comment.likes = new Set(getCrowdIds(Math.max(0, getRandomInteger(12) - 5)));
     items.push(comment);
     return comment;
   }
 
-  let posts = 0;
-  function write(minutesAgo: number, writing: Writing, answers = Math.max(0, upTo(7) - 2)): Item {
-    const post = makeItem(makeId(7, ++posts), begin - minutesAgo * MINUTE - posts, writing);
-    const reach = writing.author.type === 'organizer' ? 400 : 40;
-    post.likes = new Set(crowdIds(upTo(reach)));
-    for (const id of crowdIds(upTo(post.likes.size / 8))) post.reposts.set(id, post.time);
-    post.views = post.likes.size * 23 + upTo(50);
-    post.clicks.set('profile_link', upTo(reach)).set('embed', upTo(reach));
+  let lastPostNumber = 0;
+  function addPost(
+    minutesAgo: number,
+    content: ItemContent,
+    commentCount = Math.max(0, getRandomInteger(7) - 2),
+  ): FeedItem {
+    const post = createItem(
+      makeId(7, ++lastPostNumber),
+      startTime - minutesAgo * MINUTE - lastPostNumber,
+      content,
+    );
+    const maxLikes = content.author.type === 'organizer' ? 400 : 40;
+    post.likes = new Set(getCrowdIds(getRandomInteger(maxLikes)));
+    for (const id of getCrowdIds(getRandomInteger(post.likes.size / 8)))
+      post.reposts.set(id, post.time);
+    post.views = post.likes.size * 23 + getRandomInteger(50);
+    post.clicks
+      .set('profile_link', getRandomInteger(maxLikes))
+      .set('embed', getRandomInteger(maxLikes));
     items.push(post);
-    const first = upTo(ANSWERS.length);
-    for (let i = 0; i < answers; i++) {
-      const body = ANSWERS[(first + i) % ANSWERS.length] as string;
-      answer(post, user(dice.pick(WRITERS).id), body, answers);
+    const firstIndex = getRandomInteger(COMMENTS.length);
+    for (let i = 0; i < commentCount; i++) {
+      const body = COMMENTS[(firstIndex + i) % COMMENTS.length] as string;
+      addComment(post, toUserRef(random.pick(AUTHORS).id), body, commentCount);
     }
     return post;
   }
 
   // The first post and the first comment are those of `POSTS`.
-  const clutch = write(
+  const clutch = addPost(
     95,
     {
-      author: by('demo'),
+      author: getUserRef('demo'),
       body: 'One against four on Harbour, with nine seconds left. Thanks for the call, @Mirelle',
-      mentions: [by('Mirelle')],
+      mentions: [getUserRef('Mirelle')],
       references: [{type: 'video', url: `${world.url}/en/videos/highlight`}],
     },
     0,
   );
-  answer(clutch, by('demo'), 'Sound on for the last one.', 4);
-  answer(clutch, by('Mirelle'), 'I only said “left”. The rest was you :joy:', 4);
-  answer(clutch, by('Jun'), 'Clip of the month.', 4);
+  addComment(clutch, getUserRef('demo'), 'Sound on for the last one.', 4);
+  addComment(clutch, getUserRef('Mirelle'), 'I only said “left”. The rest was you :joy:', 4);
+  addComment(clutch, getUserRef('Jun'), 'Clip of the month.', 4);
 
-  write(4, {
-    author: by('Mirelle'),
+  addPost(4, {
+    author: getUserRef('Mirelle'),
     body: `${TEAMS.fiveAlive.name} are ready for the ${TOURNAMENTS.winterCup.name}. Last practice done, @Jun even hit a smoke :joy:`,
-    mentions: [by('Jun')],
-    references: [photo('practice')],
+    mentions: [getUserRef('Jun')],
+    references: [createPhoto('practice')],
   });
-  write(18, {
-    author: organizer(ORGANIZERS.northwind),
+  addPost(18, {
+    author: toOrganizerRef(ORGANIZERS.northwind),
     body: `Check-in for the **${TOURNAMENTS.winterCup.name}** is about to open. Good luck, everybody!`,
-    references: [link(`championship/${TOURNAMENTS.winterCup.id}`)],
+    references: [createLink(`championship/${TOURNAMENTS.winterCup.id}`)],
   });
-  write(240, {
-    author: by(AWKWARD.cyrillic),
+  addPost(240, {
+    author: getUserRef(EDGE_CASE_PLAYERS.cyrillic),
     body: 'Северное сияние в финале! Спасибо всем, кто болел за нас <3',
   })
-    .reposts.set(playerId('Oona'), begin - 40 * MINUTE)
-    .set(playerId('Jun'), begin - 31 * MINUTE);
-  const notes = {author: organizer(ORGANIZERS.zelvan), body: NOTES};
-  const thread = write(55, {...notes, references: [link('news/season')]}, 64);
+    .reposts.set(getPlayerId('Oona'), startTime - 40 * MINUTE)
+    .set(getPlayerId('Jun'), startTime - 31 * MINUTE);
+  const releaseNotes = {author: toOrganizerRef(ORGANIZERS.zelvan), body: RELEASE_NOTES};
+  const thread = addPost(55, {...releaseNotes, references: [createLink('news/season')]}, 64);
   thread.isPinned = true;
-  (thread.comments[2] as Item).isPinned = true;
+  (thread.comments[2] as FeedItem).isPinned = true;
   for (const spam of thread.comments.slice(10, 20)) spam.isHidden = true;
-  write(130, {
-    author: by('Oona'),
+  addPost(130, {
+    author: getUserRef('Oona'),
     body: 'What is left of my mouse after that last round.',
-    references: [{...photo('mouse'), is_sensitive_content: true}],
+    references: [{...createPhoto('mouse'), is_sensitive_content: true}],
   }).isSensitive = true;
-  write(170, {
-    author: by('Jun'),
-    body: `Come and play with us: ${link(`hub/${HUBS.evening.id}`).url}`,
-    references: [link(`hub/${HUBS.evening.id}`)],
+  addPost(170, {
+    author: getUserRef('Jun'),
+    body: `Come and play with us: ${createLink(`hub/${HUBS.evening.id}`).url}`,
+    references: [createLink(`hub/${HUBS.evening.id}`)],
   });
-  write(400, {
-    author: by(AWKWARD.arabic),
+  addPost(400, {
+    author: getUserRef(EDGE_CASE_PLAYERS.arabic),
     body: 'صقور الصحراء جاهزون للبطولة. نراكم الليلة!',
-  }).reposts.set(playerId('Mirelle'), begin - 200 * MINUTE);
-  write(500, {
-    author: by(AWKWARD.longName),
+  }).reposts.set(getPlayerId('Mirelle'), startTime - 200 * MINUTE);
+  addPost(500, {
+    author: getUserRef(EDGE_CASE_PLAYERS.longName),
     body: 'We rushed the wrong site again, and it worked again.',
     references: [{type: 'image_upload', url: world.pictures.broken}],
-  }).reposts.set(playerId('Jun'), begin - 220 * MINUTE);
+  }).reposts.set(getPlayerId('Jun'), startTime - 220 * MINUTE);
 
-  const regulars = (['Mirelle', 'Jun', 'Oona', 'Tarkin_9', 'Ostrava'] as const).map(by);
+  const regulars = (['Mirelle', 'Jun', 'Oona', 'Tarkin_9', 'Ostrava'] as const).map(getUserRef);
   for (let i = 0; i < EVERYDAY_POSTS; i++) {
     const isOrganizer = i % 4 === 1;
-    const player = dice.pick(WRITERS);
-    const tournament = dice.pick(Object.values(TOURNAMENTS));
-    const words: Record<string, string> = {
-      map: dice.pick(GAMES.siege.maps),
-      team: dice.pick(Object.values(TEAMS)).name,
-      hub: dice.pick(Object.values(HUBS)).name,
+    const player = random.pick(AUTHORS);
+    const tournament = random.pick(Object.values(TOURNAMENTS));
+    const placeholders: Record<string, string> = {
+      map: random.pick(GAMES.siege.maps),
+      team: random.pick(Object.values(TEAMS)).name,
+      hub: random.pick(Object.values(HUBS)).name,
       tournament: tournament.name,
       player: player.name,
     };
-    const texts = isOrganizer ? OF_ORGANIZERS : OF_PLAYERS;
+    const texts = isOrganizer ? ORGANIZER_POSTS : PLAYER_POSTS;
     const text = texts[i % texts.length] as string;
-    const anybody = i % 3 ? dice.pick(regulars) : user(dice.pick(WRITERS).id);
-    const pictures = i % 5 === 2 ? [photo(`post-${i % 24}`)] : [];
-    write(260 + i * 75, {
-      author: isOrganizer ? organizer(dice.pick(Object.values(ORGANIZERS))) : anybody,
-      body: text.replace(/\{(\w+)\}/g, (_, name) => words[name] ?? ''),
-      mentions: text.includes('{player}') ? [user(player.id)] : [],
+    const playerAuthor = i % 3 ? random.pick(regulars) : toUserRef(random.pick(AUTHORS).id);
+    const pictures = i % 5 === 2 ? [createPhoto(`post-${i % 24}`)] : [];
+    addPost(260 + i * 75, {
+      author: isOrganizer ? toOrganizerRef(random.pick(Object.values(ORGANIZERS))) : playerAuthor,
+      body: text.replace(/\{(\w+)\}/g, (_, name) => placeholders[name] ?? ''),
+      mentions: text.includes('{player}') ? [toUserRef(player.id)] : [],
       references: text.includes('**{tournament}')
-        ? [link(`championship/${tournament.id}`)]
+        ? [createLink(`championship/${tournament.id}`)]
         : pictures,
     });
   }

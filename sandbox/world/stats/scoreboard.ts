@@ -1,15 +1,15 @@
-import {Dice} from '../../drawing/dice';
+import {SeededRandom} from '../../drawing/SeededRandom';
 import type {Matches} from '../matches';
-import {playerId} from '../story';
-import {mapIdOf} from '../votes';
+import {getPlayerId} from '../story';
+import {getMapId} from '../votes';
 
-export type Played = ReturnType<Matches['finished']>[number];
+export type FinishedMatch = ReturnType<Matches['getFinishedMatches']>[number];
 
 /** Does the same in every match, so that a graph of it is flat. */
-export const STEADY_PLAYER = playerId('lumen');
+export const STEADY_PLAYER = getPlayerId('lumen');
 
 /** What one player did in a match. Each game shows its own choice of it. */
-export interface Line {
+export interface PlayerStats {
   playerId: string;
   nickname: string;
   isWin: boolean;
@@ -23,32 +23,35 @@ export interface Line {
   bestLap: number;
 }
 
-export interface Side {
+export interface SideStats {
   faction: string;
   teamId: string;
   score: number;
   place: number;
-  lines: Line[];
+  players: PlayerStats[];
 }
 
-export const sum = <T>(list: readonly T[], read: (item: T) => number): number =>
-  list.reduce((total, item) => total + read(item), 0);
+export const sumBy = <T>(list: readonly T[], getValue: (item: T) => number): number =>
+  list.reduce((total, item) => total + getValue(item), 0);
 
 /** Follows from the match's id and result. What one side has killed, the next has died. */
-export function scoreboardOf({record, mode}: Played): Side[] {
-  const dice = new Dice(`scoreboard/${record.id}`);
+export function getScoreboard({record, mode}: FinishedMatch): SideStats[] {
+  const random = new SeededRandom(`scoreboard/${record.id}`);
   const {results = [], summaryResults: {factions, winner} = {}} = record;
-  const wonBy = (faction: string) => factions?.[faction]?.score ?? 0;
-  const sides = Object.entries(record.teams).map(([faction, team]): Side => {
-    const score = sum(results, round => round.factions[faction]?.score ?? 0);
+  const getRoundsWon = (faction: string) => factions?.[faction]?.score ?? 0;
+  const sides = Object.entries(record.teams).map(([faction, team]): SideStats => {
+    const score = sumBy(results, round => round.factions[faction]?.score ?? 0);
     const place =
-      1 + Object.keys(record.teams).filter(other => wonBy(other) > wonBy(faction)).length;
-    const lines = team.roster.map(({id, nickname}): Line => {
+      1 +
+      Object.keys(record.teams).filter(other => getRoundsWon(other) > getRoundsWon(faction)).length;
+    const players = team.roster.map(({id, nickname}): PlayerStats => {
       const isSteady = id === STEADY_PLAYER;
-      const roll = (least: number, most: number) =>
-        isSteady ? (least + most) / 2 : dice.between(least, most);
+      const getRandomValue = (min: number, max: number) =>
+        isSteady ? (min + max) / 2 : random.between(min, max);
       const form = isSteady ? 10 : score;
-      const kills = Math.round(mode.mode === 'ffa' ? roll(0, 1 + form / 4) : roll(4, 10 + form));
+      const kills = Math.round(
+        mode.mode === 'ffa' ? getRandomValue(0, 1 + form / 4) : getRandomValue(4, 10 + form),
+      );
       return {
         playerId: id,
         nickname,
@@ -57,26 +60,26 @@ export function scoreboardOf({record, mode}: Played): Side[] {
         score,
         kills,
         deaths: 0,
-        assists: Math.round(roll(0, 8)),
-        headshots: Math.round(kills * roll(0.2, 0.7)),
-        damage: Math.round(kills * 100 + roll(20, 260)),
-        bestLap: roll(62, 66) - form / 5,
+        assists: Math.round(getRandomValue(0, 8)),
+        headshots: Math.round(kills * getRandomValue(0.2, 0.7)),
+        damage: Math.round(kills * 100 + getRandomValue(20, 260)),
+        bestLap: getRandomValue(62, 66) - form / 5,
       };
     });
-    return {faction, teamId: team.id, score, place, lines};
+    return {faction, teamId: team.id, score, place, players};
   });
-  for (const [i, {lines}] of sides.entries()) {
-    const victims = sides[(i + 1) % sides.length]?.lines ?? [];
-    for (let kill = sum(lines, line => line.kills); kill > 0 && victims.length > 0; kill--) {
-      dice.pick(victims).deaths += 1;
+  for (const [i, {players}] of sides.entries()) {
+    const victims = sides[(i + 1) % sides.length]?.players ?? [];
+    for (let kill = sumBy(players, line => line.kills); kill > 0 && victims.length > 0; kill--) {
+      random.pick(victims).deaths += 1;
     }
   }
   return sides;
 }
 
 /** By the id that the vote gives it. Where nobody has voted, chance has chosen. */
-export function mapOf({record, mode}: Played): string | undefined {
+export function getPlayedMapId({record, mode}: FinishedMatch): string | undefined {
   if (mode.maps.length === 0) return undefined;
   const {map} = (record.voting ?? {}) as {map?: {pick?: string[]}};
-  return map?.pick?.[0] ?? mapIdOf(new Dice(record.id).pick(mode.maps));
+  return map?.pick?.[0] ?? getMapId(new SeededRandom(record.id).pick(mode.maps));
 }

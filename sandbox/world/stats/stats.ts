@@ -1,98 +1,104 @@
 import type {Player} from '../players';
 import type {World} from '../world';
-import {Past} from './past';
-import {type Line, mapOf, type Played, scoreboardOf} from './scoreboard';
-import {fill, MAP_SEGMENT, MAP_STAT, sheetOf} from './sheets';
+import {PastMatches} from './pastMatches';
+import {type FinishedMatch, getPlayedMapId, getScoreboard, type PlayerStats} from './scoreboard';
+import {computeStats, getStatDefinitions, MAP_SEGMENT, MAP_STAT} from './statDefinitions';
 
 const ELO_STEP = 25;
 
-const isIn = ({teams}: Played['record'], playerId: string) =>
+const hasPlayer = ({teams}: FinishedMatch['record'], playerId: string) =>
   Object.values(teams).some(({roster}) => roster.some(({id}) => id === playerId));
 
-const finishOf = ({record}: Played) => Date.parse(`${record.finishedAt}`);
+const getFinishTime = ({record}: FinishedMatch) => Date.parse(`${record.finishedAt}`);
 
 /** Everything here is worked out from the finished matches, so it adds up and is never behind. */
 export class Stats {
-  private readonly past: Past;
+  private readonly pastMatches: PastMatches;
 
   constructor(private readonly world: World) {
-    this.past = new Past(world);
+    this.pastMatches = new PastMatches(world);
   }
 
   /** The latest first. */
-  matchesOf(
+  getPlayerMatches(
     {id}: Player,
     {games = [] as string[], from = 0, to = Number.POSITIVE_INFINITY} = {},
-  ): Played[] {
-    this.past.recall(id);
+  ): FinishedMatch[] {
+    this.pastMatches.ensureCreated(id);
     return this.world.matches
-      .finished(record => (games.length === 0 || games.includes(record.game)) && isIn(record, id))
-      .filter(match => finishOf(match) >= from && finishOf(match) <= to);
+      .getFinishedMatches(
+        record => (games.length === 0 || games.includes(record.game)) && hasPlayer(record, id),
+      )
+      .filter(match => getFinishTime(match) >= from && getFinishTime(match) <= to);
   }
 
-  matchesIn(competitionId: string, playerId?: string | null): Played[] {
+  getCompetitionMatches(competitionId: string, playerId?: string | null): FinishedMatch[] {
     this.world.tournaments
-      .all()
+      .getAllTournaments()
       .find(({id}) => id === competitionId)
-      ?.wake();
-    return this.world.matches.finished(
-      record => record.entity.id === competitionId && (!playerId || isIn(record, playerId)),
+      ?.activate();
+    return this.world.matches.getFinishedMatches(
+      record => record.entity.id === competitionId && (!playerId || hasPlayer(record, playerId)),
     );
   }
 
-  career(player: Player, game: string) {
-    const {ofCareer, hasMaps} = sheetOf(game);
-    const played = this.linesOf(player, game);
-    const maps = [...new Set(played.flatMap(({match}) => mapOf(match) ?? []))];
-    const onMap = (map: string) =>
-      played.filter(({match}) => mapOf(match) === map).map(({line}) => line);
-    const byMap = {
-      _id: {segmentId: MAP_SEGMENT, gameMode: played[0]?.match.mode.modeName},
-      segments: Object.fromEntries(maps.map(map => [map, fill(ofCareer, onMap(map))])),
+  getCareer(player: Player, game: string) {
+    const {careerStatGroup, hasMaps} = getStatDefinitions(game);
+    const playedMatches = this.getStatsOfPlayer(player, game);
+    const maps = [...new Set(playedMatches.flatMap(({match}) => getPlayedMapId(match) ?? []))];
+    const getStatsOnMap = (map: string) =>
+      playedMatches
+        .filter(({match}) => getPlayedMapId(match) === map)
+        .map(({line: playerStats}) => playerStats);
+    const mapSegment = {
+      _id: {segmentId: MAP_SEGMENT, gameMode: playedMatches[0]?.match.mode.modeName},
+      segments: Object.fromEntries(
+        maps.map(map => [map, computeStats(careerStatGroup, getStatsOnMap(map))]),
+      ),
     };
     return {
-      lifetime: fill(
-        ofCareer,
-        played.map(({line}) => line),
+      lifetime: computeStats(
+        careerStatGroup,
+        playedMatches.map(({line: playerStats}) => playerStats),
       ),
-      segments: hasMaps && maps.length > 0 ? [byMap] : [],
+      segments: hasMaps && maps.length > 0 ? [mapSegment] : [],
     };
   }
 
   /** The ratings are traced back from the present one. */
-  byMatch(player: Player, game: string) {
+  getStatsByMatch(player: Player, game: string) {
     let rating = player.games[game]?.zelvan_elo ?? 1000;
-    return this.linesOf(player, game).map(({match, line}) => {
+    return this.getStatsOfPlayer(player, game).map(({match, line: playerStats}) => {
       const elo = String(rating);
-      rating -= line.place <= match.mode.factions / 2 ? ELO_STEP : -ELO_STEP;
+      rating -= playerStats.place <= match.mode.factions / 2 ? ELO_STEP : -ELO_STEP;
       return {
         _id: {matchId: match.record.id, playerId: player.id},
-        created_at: finishOf(match),
+        created_at: getFinishTime(match),
         elo,
-        [MAP_STAT]: mapOf(match),
-        ...fill(sheetOf(game).ofPlayer, line),
+        [MAP_STAT]: getPlayedMapId(match),
+        ...computeStats(getStatDefinitions(game).playerStatGroup, playerStats),
       };
     });
   }
 
   /** None before the match is over. */
-  rounds(matchId: string) {
+  getRounds(matchId: string) {
     return this.world.matches
-      .finished(({id}) => id === matchId)
+      .getFinishedMatches(({id}) => id === matchId)
       .map(match => {
-        const {ofSide, ofPlayer} = sheetOf(match.record.game);
+        const {sideStatGroup, playerStatGroup} = getStatDefinitions(match.record.game);
         return {
           game: match.record.game,
           matchRound: '1',
           gameMode: match.mode.modeName,
-          [MAP_STAT]: mapOf(match),
-          teams: scoreboardOf(match).map(side => ({
+          [MAP_STAT]: getPlayedMapId(match),
+          teams: getScoreboard(match).map(side => ({
             teamId: side.teamId,
-            ...fill(ofSide, side),
-            players: side.lines.map(line => ({
-              playerId: line.playerId,
-              nickname: line.nickname,
-              ...fill(ofPlayer, line),
+            ...computeStats(sideStatGroup, side),
+            players: side.players.map(playerStats => ({
+              playerId: playerStats.playerId,
+              nickname: playerStats.nickname,
+              ...computeStats(playerStatGroup, playerStats),
             })),
           })),
         };
@@ -100,19 +106,19 @@ export class Stats {
   }
 
   /** As the history service tells of a match. */
-  historyRecord(match: Played) {
+  toHistoryRecord(match: FinishedMatch) {
     const {id: matchId, game, teams, finishedAt, entity} = match.record;
-    const sides = scoreboardOf(match);
-    const winner = sides.find(({lines}) => lines[0]?.isWin)?.faction;
+    const sides = getScoreboard(match);
+    const winner = sides.find(({players}) => players[0]?.isWin)?.faction;
     const results = match.record.results?.map(round => ({
       winner: round.winner,
       factions: Object.fromEntries(
-        sides.map(({faction, place, lines}) => [
+        sides.map(({faction, place, players}) => [
           faction,
           {
             // Of a free-for-all this service gives the place.
             score: match.mode.mode === 'ffa' ? place : round.factions[faction]?.score,
-            players: lines.map(({playerId, kills}) => ({id: playerId, data: {kills}})),
+            players: players.map(({playerId, kills}) => ({id: playerId, data: {kills}})),
           },
         ]),
       ),
@@ -135,12 +141,15 @@ export class Stats {
     };
   }
 
-  private linesOf(player: Player, game: string): {match: Played; line: Line}[] {
-    return this.matchesOf(player, {games: [game]}).flatMap(match =>
-      scoreboardOf(match)
-        .flatMap(({lines}) => lines)
+  private getStatsOfPlayer(
+    player: Player,
+    game: string,
+  ): {match: FinishedMatch; line: PlayerStats}[] {
+    return this.getPlayerMatches(player, {games: [game]}).flatMap(match =>
+      getScoreboard(match)
+        .flatMap(({players}) => players)
         .filter(({playerId}) => playerId === player.id)
-        .map(line => ({match, line})),
+        .map(playerStats => ({match, line: playerStats})),
     );
   }
 }

@@ -5,171 +5,195 @@ export interface Pairing<E> {
   /** In the order of their result, once it is known. */
   sides: E[];
   /** How many of a free-for-all go on. */
-  advancing?: number;
+  advancingCount?: number;
 }
 
 /** Some are out, and share the places after those who are still in. */
-type Place<E> = (out: E[]) => void;
+type AssignPlaces<E> = (out: E[]) => void;
 
 /** Gives what is played at the same time, and goes on when the results are in. */
-type Format = <E>(entrants: E[], place: Place<E>) => Generator<Pairing<E>[], void>;
+type TournamentFormat = <E>(
+  entrants: E[],
+  assignPlaces: AssignPlaces<E>,
+) => Generator<Pairing<E>[], void>;
 
-const LOBBY = 8;
-const ROBIN_GROUP = 8;
-const LEAGUE_ROUNDS = 3;
+const LOBBY_SIZE = 8;
+const ROUND_ROBIN_GROUP_SIZE = 8;
+const LEAGUE_ROUND_COUNT = 3;
 
 /** Deals them out like cards, so that the best don't meet at once. */
-function deal<E>(entrants: E[], hands: number): E[][] {
-  return Array.from({length: hands}, (_, hand) => entrants.filter((_, i) => i % hands === hand));
+function dealIntoGroups<E>(entrants: E[], groupCount: number): E[][] {
+  return Array.from({length: groupCount}, (_, groupIndex) =>
+    entrants.filter((_, i) => i % groupCount === groupIndex),
+  );
 }
 
-const pairings = <E>(group: number, round: number, all: E[][]): Pairing<E>[] =>
-  all.map(sides => ({group, round, sides}));
-const winners = <E>(played: Pairing<E>[]) => played.flatMap(({sides}) => sides.slice(0, 1));
-const losers = <E>(played: Pairing<E>[]) => played.flatMap(({sides}) => sides.slice(1));
+const createPairings = <E>(group: number, round: number, groups: E[][]): Pairing<E>[] =>
+  groups.map(sides => ({group, round, sides}));
+const getWinners = <E>(played: Pairing<E>[]) => played.flatMap(({sides}) => sides.slice(0, 1));
+const getLosers = <E>(played: Pairing<E>[]) => played.flatMap(({sides}) => sides.slice(1));
 
 /** So many get a bye that a power of two is left. */
-const bracketRound = <E>(group: number, round: number, left: E[]) =>
-  left.length < 2
+const createBracketRound = <E>(group: number, round: number, remaining: E[]) =>
+  remaining.length < 2
     ? []
-    : pairings(group, round, deal(left, 2 ** (Math.ceil(Math.log2(left.length)) - 1)));
+    : createPairings(
+        group,
+        round,
+        dealIntoGroups(remaining, 2 ** (Math.ceil(Math.log2(remaining.length)) - 1)),
+      );
 
-export const pointsFor = (position: number, sides: number): number =>
+export const getPoints = (position: number, sides: number): number =>
   sides > 2 ? 2 * (sides - position) : position === 0 ? 3 : 0;
 
 /** The best first. */
-export function byPoints<E>(entrants: E[], played: Pairing<E>[]): E[] {
+export function sortByPoints<E>(entrants: E[], played: Pairing<E>[]): E[] {
   const points = new Map<E, number>();
   for (const {sides} of played) {
     for (const [i, side] of sides.entries())
-      points.set(side, (points.get(side) ?? 0) + pointsFor(i, sides.length));
+      points.set(side, (points.get(side) ?? 0) + getPoints(i, sides.length));
   }
   return [...entrants].sort((a, b) => (points.get(b) ?? 0) - (points.get(a) ?? 0));
 }
 
-function placeEach<E>(order: E[], place: Place<E>): void {
-  for (const entrant of [...order].reverse()) place([entrant]);
+function assignPlacesInOrder<E>(order: E[], assignPlaces: AssignPlaces<E>): void {
+  for (const entrant of [...order].reverse()) assignPlaces([entrant]);
 }
 
 /** Everybody plays every round, and the points decide. */
-function league(
+function createLeagueFormat(
   countRounds: (entrants: number) => number,
-  draw: <E>(entrants: E[], round: number, played: Pairing<E>[]) => Pairing<E>[],
-): Format {
-  return function* <E>(entrants: E[], place: Place<E>) {
+  drawRound: <E>(entrants: E[], round: number, played: Pairing<E>[]) => Pairing<E>[],
+): TournamentFormat {
+  return function* <E>(entrants: E[], assignPlaces: AssignPlaces<E>) {
     const played: Pairing<E>[] = [];
     for (let round = 1; round <= countRounds(entrants.length); round++) {
-      const next = draw(entrants, round, played);
+      const next = drawRound(entrants, round, played);
       yield next;
       played.push(...next);
     }
-    placeEach(byPoints(entrants, played), place);
+    assignPlacesInOrder(sortByPoints(entrants, played), assignPlaces);
   };
 }
 
-const robinGroups = (entrants: number) => Math.ceil(entrants / ROBIN_GROUP);
-const robinRounds = (size: number) => size - 1 + (size % 2);
+const getRoundRobinGroupCount = (entrants: number) => Math.ceil(entrants / ROUND_ROBIN_GROUP_SIZE);
+const getRoundRobinRoundCount = (size: number) => size - 1 + (size % 2);
 
 /** One stays where it is, and the others circle round it. */
-function robinRound<E>(members: E[], round: number): E[][] {
-  const rounds = robinRounds(members.length);
+function createRoundRobinRound<E>(members: E[], round: number): E[][] {
+  const rounds = getRoundRobinRoundCount(members.length);
   if (round > rounds) return [];
-  const at = (step: number) => members[(round + step + rounds) % rounds] as E;
-  const pairs = Array.from({length: (rounds - 1) / 2}, (_, i) => [at(i + 1), at(-i - 1)]);
-  return members.length % 2 ? pairs : [[members.at(-1) as E, at(0)], ...pairs];
+  const getMember = (step: number) => members[(round + step + rounds) % rounds] as E;
+  const pairs = Array.from({length: (rounds - 1) / 2}, (_, i) => [
+    getMember(i + 1),
+    getMember(-i - 1),
+  ]);
+  return members.length % 2 ? pairs : [[members.at(-1) as E, getMember(0)], ...pairs];
 }
 
 /** Each meets the next in the table whom they haven't met. */
-function swissRound<E>(table: E[], played: Pairing<E>[]): E[][] {
+function createSwissRound<E>(table: E[], played: Pairing<E>[]): E[][] {
   const haveMet = (a: E, b: E) => played.some(({sides}) => sides.includes(a) && sides.includes(b));
   const pairs: E[][] = [];
   while (table.length > 0) {
     const first = table.shift() as E;
-    const next = Math.max(
+    const opponentIndex = Math.max(
       0,
       table.findIndex(other => !haveMet(first, other)),
     );
-    pairs.push([first, ...table.splice(next, 1)]);
+    pairs.push([first, ...table.splice(opponentIndex, 1)]);
   }
   return pairs;
 }
 
 export const FORMATS = {
-  *bracket(entrants, place) {
-    let left = entrants;
-    for (let round = 1; left.length > 1; round++) {
-      const played = bracketRound(1, round, left);
+  *bracket(entrants, assignPlaces) {
+    let remaining = entrants;
+    for (let round = 1; remaining.length > 1; round++) {
+      const played = createBracketRound(1, round, remaining);
       yield played;
-      place(losers(played));
-      left = winners(played);
+      assignPlaces(getLosers(played));
+      remaining = getWinners(played);
     }
-    place(left);
+    assignPlaces(remaining);
   },
 
-  *doubleElimination<E>(entrants: E[], place: Place<E>) {
+  *doubleElimination<E>(entrants: E[], assignPlaces: AssignPlaces<E>) {
     let upper = entrants;
     let lower: E[] = [];
     let lowerRound = 0;
     for (let round = 1; upper.length > 1 || lower.length > 1; round++) {
-      const above = bracketRound(1, round, upper);
-      const below =
-        lower.length > 1 ? pairings(2, ++lowerRound, deal(lower, Math.ceil(lower.length / 2))) : [];
-      yield [...above, ...below];
-      if (below.length) place(losers(below));
-      lower = [...(below.length ? winners(below) : lower), ...losers(above)];
-      if (above.length) upper = winners(above);
+      const upperMatches = createBracketRound(1, round, upper);
+      const lowerMatches =
+        lower.length > 1
+          ? createPairings(2, ++lowerRound, dealIntoGroups(lower, Math.ceil(lower.length / 2)))
+          : [];
+      yield [...upperMatches, ...lowerMatches];
+      if (lowerMatches.length) assignPlaces(getLosers(lowerMatches));
+      lower = [
+        ...(lowerMatches.length ? getWinners(lowerMatches) : lower),
+        ...getLosers(upperMatches),
+      ];
+      if (upperMatches.length) upper = getWinners(upperMatches);
     }
     const final = {group: 3, round: 1, sides: [...upper, ...lower]};
     yield [final];
-    placeEach(final.sides, place);
+    assignPlacesInOrder(final.sides, assignPlaces);
   },
 
-  roundRobin: league(
-    count => robinRounds(Math.ceil(count / robinGroups(count))),
+  roundRobin: createLeagueFormat(
+    count => getRoundRobinRoundCount(Math.ceil(count / getRoundRobinGroupCount(count))),
     (entrants, round) =>
-      deal(entrants, robinGroups(entrants.length)).flatMap((members, i) =>
-        pairings(i + 1, round, robinRound(members, round)),
+      dealIntoGroups(entrants, getRoundRobinGroupCount(entrants.length)).flatMap((members, i) =>
+        createPairings(i + 1, round, createRoundRobinRound(members, round)),
       ),
   ),
 
-  swiss: league(
+  swiss: createLeagueFormat(
     count => Math.ceil(Math.log2(count)),
-    (entrants, round, played) => pairings(1, round, swissRound(byPoints(entrants, played), played)),
+    (entrants, round, played) =>
+      createPairings(1, round, createSwissRound(sortByPoints(entrants, played), played)),
   ),
 
-  *stage(entrants, place) {
-    let left = entrants;
+  *stage(entrants, assignPlaces) {
+    let remaining = entrants;
     let round = 1;
-    for (; left.length > LOBBY; round++) {
-      const advancing = LOBBY / 2;
-      const played = deal(left, Math.ceil(left.length / LOBBY)).map(sides => ({
-        group: 1,
-        round,
-        sides,
-        advancing,
-      }));
+    for (; remaining.length > LOBBY_SIZE; round++) {
+      const advancing = LOBBY_SIZE / 2;
+      const played = dealIntoGroups(remaining, Math.ceil(remaining.length / LOBBY_SIZE)).map(
+        sides => ({
+          group: 1,
+          round,
+          sides,
+          advancing,
+        }),
+      );
       yield played;
-      place(played.flatMap(({sides}) => sides.slice(advancing)));
-      left = played.flatMap(({sides}) => sides.slice(0, advancing));
+      assignPlaces(played.flatMap(({sides}) => sides.slice(advancing)));
+      remaining = played.flatMap(({sides}) => sides.slice(0, advancing));
     }
-    const final = {group: 1, round, sides: [...left]};
+    const final = {group: 1, round, sides: [...remaining]};
     yield [final];
-    placeEach(final.sides, place);
+    assignPlacesInOrder(final.sides, assignPlaces);
   },
 
-  ffaLeague: league(
-    () => LEAGUE_ROUNDS,
+  ffaLeague: createLeagueFormat(
+    () => LEAGUE_ROUND_COUNT,
     (entrants, round, played) =>
-      pairings(1, round, deal(byPoints(entrants, played), Math.ceil(entrants.length / LOBBY))),
+      createPairings(
+        1,
+        round,
+        dealIntoGroups(sortByPoints(entrants, played), Math.ceil(entrants.length / LOBBY_SIZE)),
+      ),
   ),
-} satisfies Record<string, Format>;
+} satisfies Record<string, TournamentFormat>;
 
 export type FormatName = keyof typeof FORMATS;
 
-export const run = <E>(name: FormatName, entrants: E[], place: Place<E>) =>
-  (FORMATS[name] as Format)(entrants, place);
+export const runFormat = <E>(name: FormatName, entrants: E[], assignPlaces: AssignPlaces<E>) =>
+  (FORMATS[name] as TournamentFormat)(entrants, assignPlaces);
 
 /** What so many will play, whoever wins. */
-export function plan(name: FormatName, count: number): Pairing<number>[][] {
-  return [...run(name, [...Array(Math.max(2, count)).keys()], () => {})];
+export function planRounds(name: FormatName, count: number): Pairing<number>[][] {
+  return [...runFormat(name, [...Array(Math.max(2, count)).keys()], () => {})];
 }

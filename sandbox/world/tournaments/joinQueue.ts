@@ -1,16 +1,16 @@
-import {Refusal} from '../../http';
-import {CROWD_SIZE, crowdIds, makeId} from '../story';
+import {HttpError} from '../../http';
+import {CROWD_SIZE, getCrowdIds, makeId} from '../story';
 import type {World} from '../world';
 import type {Tournament} from './tournament';
 
-interface Place {
+interface JoinQueueEntry {
   id: string;
   championshipId: string;
   users: string[];
   queueMatchId: string | null;
 }
 
-interface Proposal {
+interface TeamProposal {
   id: string;
   championshipId: string;
   championshipName: string;
@@ -23,11 +23,11 @@ interface Proposal {
 /** Makes teams of players who come alone. The crowd fills them up. */
 export class JoinQueue {
   /** How long things take, in ms. Tests change it. */
-  readonly pace = {wave: 15_000, answer: 30_000, accept: 1500};
-  private readonly places = new Map<string, Place>();
-  private readonly proposals = new Map<string, Proposal>();
+  readonly delays = {wave: 15_000, answer: 30_000, accept: 1500};
+  private readonly entriesByPlayer = new Map<string, JoinQueueEntry>();
+  private readonly proposals = new Map<string, TeamProposal>();
   private nextWave = 0;
-  private made = 0;
+  private createdCount = 0;
 
   constructor(
     private readonly world: World,
@@ -35,89 +35,89 @@ export class JoinQueue {
   ) {}
 
   get record() {
-    const wave =
-      this.nextWave > this.world.now() ? this.nextWave : this.world.now() + this.pace.wave;
+    const nextWaveTime =
+      this.nextWave > this.world.now() ? this.nextWave : this.world.now() + this.delays.wave;
     return {
       championshipId: this.tournament.id,
       queueOpen: this.tournament.isOpen,
-      nextMatchingWave: new Date(wave).toISOString(),
+      nextMatchingWave: new Date(nextWaveTime).toISOString(),
     };
   }
 
-  placeOf(playerId: string): Place | undefined {
-    return this.places.get(playerId);
+  getEntry(playerId: string): JoinQueueEntry | undefined {
+    return this.entriesByPlayer.get(playerId);
   }
 
-  proposal(id: string, playerId: string): Proposal {
+  getProposal(id: string, playerId: string): TeamProposal {
     const proposal = this.proposals.get(id);
     if (!proposal || !(playerId in proposal.usersResponse))
-      throw new Refusal(404, 'queue_match_not_found', 'No such proposal');
+      throw new HttpError(404, 'queue_match_not_found', 'No such proposal');
     return proposal;
   }
 
-  join(playerId: string): Place {
+  join(playerId: string): JoinQueueEntry {
     const {entries, id} = this.tournament;
     entries.requireOpen();
     entries.requireSlot();
     entries.requireEligible(playerId);
-    const place = this.places.get(playerId) ?? {
+    const entry = this.entriesByPlayer.get(playerId) ?? {
       id: this.makeId(),
       championshipId: id,
       users: [playerId],
       queueMatchId: null,
     };
-    this.places.set(playerId, place);
-    this.world.pushToPlayer(playerId, 'championshipQueueJoined', {entity: place});
-    this.awaitWave();
-    return place;
+    this.entriesByPlayer.set(playerId, entry);
+    this.world.emitToPlayer(playerId, 'championshipQueueJoined', {entity: entry});
+    this.scheduleWave();
+    return entry;
   }
 
   leave(playerId: string): void {
-    const place = this.places.get(playerId);
-    if (!place) return;
-    if (place.queueMatchId) this.settle(place.queueMatchId, [playerId]);
-    this.places.delete(playerId);
-    this.world.pushToPlayer(playerId, 'championshipQueueLeft', {entity: place});
+    const entry = this.entriesByPlayer.get(playerId);
+    if (!entry) return;
+    if (entry.queueMatchId) this.closeProposal(entry.queueMatchId, [playerId]);
+    this.entriesByPlayer.delete(playerId);
+    this.world.emitToPlayer(playerId, 'championshipQueueLeft', {entity: entry});
   }
 
   /** Tells that the queue has opened or closed. */
-  follow(): void {
-    if (!this.tournament.isOpen) for (const id of [...this.places.keys()]) this.leave(id);
-    this.tellStatus();
+  handleStatusChange(): void {
+    if (!this.tournament.isOpen) for (const id of [...this.entriesByPlayer.keys()]) this.leave(id);
+    this.emitStatus();
   }
 
   /** Proposes a team to everybody who waits. */
-  wave(): void {
+  proposeTeams(): void {
     const {mode, entries, id: championshipId, seed} = this.tournament;
-    const waiting = [...this.places].filter(([, place]) => !place.queueMatchId);
+    const waiting = [...this.entriesByPlayer].filter(([, entry]) => !entry.queueMatchId);
     while (waiting.length > 0) {
-      const own = waiting.splice(0, mode.teamSize);
+      const waitingMembers = waiting.splice(0, mode.teamSize);
       const id = this.makeId();
-      const fillers = crowdIds(
-        mode.teamSize - own.length,
-        CROWD_SIZE - this.made * mode.teamSize,
-      ).filter(filler => !entries.of(filler));
-      const members = [...own.map(([playerId]) => playerId), ...fillers];
-      const proposal: Proposal = {
+      const fillers = getCrowdIds(
+        mode.teamSize - waitingMembers.length,
+        CROWD_SIZE - this.createdCount * mode.teamSize,
+      ).filter(filler => !entries.findByPlayer(filler));
+      const members = [...waitingMembers.map(([playerId]) => playerId), ...fillers];
+      const proposal: TeamProposal = {
         id,
         championshipId,
         championshipName: seed.name,
         matchAccepted: false,
         usersResponse: Object.fromEntries(members.map(member => [member, null])),
-        queueMatchTimeOut: this.world.now() + this.pace.answer,
+        queueMatchTimeOut: this.world.now() + this.delays.answer,
       };
       this.proposals.set(id, proposal);
-      for (const [, place] of own) place.queueMatchId = id;
-      this.tell(proposal, 'Proposed');
-      this.world.after(this.pace.answer, () =>
-        this.settle(
+      for (const [, entry] of waitingMembers) entry.queueMatchId = id;
+      this.emitProposal(proposal, 'Proposed');
+      this.world.setTimer(this.delays.answer, () =>
+        this.closeProposal(
           id,
           members.filter(member => !proposal.usersResponse[member]),
         ),
       );
       for (const [i, filler] of fillers.entries()) {
-        this.world.after(
-          this.pace.accept * (i + 1),
+        this.world.setTimer(
+          this.delays.accept * (i + 1),
           () => this.proposals.has(id) && this.accept(id, filler),
         );
       }
@@ -125,62 +125,63 @@ export class JoinQueue {
   }
 
   accept(id: string, playerId: string): void {
-    const proposal = this.proposal(id, playerId);
+    const proposal = this.getProposal(id, playerId);
     proposal.usersResponse[playerId] = true;
-    this.tell(proposal, 'UserReplied');
-    if (Object.values(proposal.usersResponse).every(Boolean)) this.settle(id, []);
+    this.emitProposal(proposal, 'UserReplied');
+    if (Object.values(proposal.usersResponse).every(Boolean)) this.closeProposal(id, []);
   }
 
   /** The others of a player's proposal answer at once: all accept, or one doesn't. */
-  answerForOthers(playerId: string, doAccept: boolean): void {
-    const {id, usersResponse} = this.proposal(
-      this.places.get(playerId)?.queueMatchId ?? '',
+  answerForOthers(playerId: string, isAccepted: boolean): void {
+    const {id, usersResponse} = this.getProposal(
+      this.entriesByPlayer.get(playerId)?.queueMatchId ?? '',
       playerId,
     );
     const others = Object.keys(usersResponse).filter(member => member !== playerId);
-    if (!doAccept) this.settle(id, others.slice(-1));
+    if (!isAccepted) this.closeProposal(id, others.slice(-1));
     else for (const other of others) if (!usersResponse[other]) this.accept(id, other);
   }
 
-  private settle(id: string, declined: string[]): void {
+  private closeProposal(id: string, declinedIds: string[]): void {
     const proposal = this.proposals.get(id);
     if (!proposal) return;
     this.proposals.delete(id);
     const members = Object.keys(proposal.usersResponse);
-    proposal.matchAccepted = declined.length === 0;
-    for (const member of declined) proposal.usersResponse[member] = false;
+    proposal.matchAccepted = declinedIds.length === 0;
+    for (const member of declinedIds) proposal.usersResponse[member] = false;
     for (const member of members) {
-      const place = this.places.get(member);
-      if (place) place.queueMatchId = null;
-      if (proposal.matchAccepted || declined.includes(member)) this.places.delete(member);
+      const entry = this.entriesByPlayer.get(member);
+      if (entry) entry.queueMatchId = null;
+      if (proposal.matchAccepted || declinedIds.includes(member))
+        this.entriesByPlayer.delete(member);
     }
-    if (proposal.matchAccepted) this.tournament.entries.joinTogether(members);
-    this.tell(proposal, 'Replied');
-    if (this.places.size > 0) this.awaitWave();
+    if (proposal.matchAccepted) this.tournament.entries.joinAsTeam(members);
+    this.emitProposal(proposal, 'Replied');
+    if (this.entriesByPlayer.size > 0) this.scheduleWave();
   }
 
-  private awaitWave(): void {
+  private scheduleWave(): void {
     if (this.nextWave > this.world.now()) return;
-    this.nextWave = this.world.now() + this.pace.wave;
-    this.world.after(this.pace.wave, () => {
+    this.nextWave = this.world.now() + this.delays.wave;
+    this.world.setTimer(this.delays.wave, () => {
       this.nextWave = 0;
-      this.wave();
+      this.proposeTeams();
     });
-    this.tellStatus();
+    this.emitStatus();
   }
 
   private makeId(): string {
-    return makeId(24, this.tournament.number * 0x10000 + ++this.made);
+    return makeId(24, this.tournament.number * 0x10000 + ++this.createdCount);
   }
 
-  private tellStatus(): void {
-    this.world.push(`championship-${this.tournament.id}-queue`, 'championshipQueueStatusUpdate', {
+  private emitStatus(): void {
+    this.world.emit(`championship-${this.tournament.id}-queue`, 'championshipQueueStatusUpdate', {
       entity: this.record,
     });
   }
 
-  private tell(entity: Proposal, what: string): void {
+  private emitProposal(entity: TeamProposal, eventSuffix: string): void {
     for (const id of Object.keys(entity.usersResponse))
-      this.world.pushToPlayer(id, `championshipQueueMatch${what}`, {entity});
+      this.world.emitToPlayer(id, `championshipQueueMatch${eventSuffix}`, {entity});
   }
 }

@@ -5,7 +5,7 @@ export interface LineUp {
   coaches: string[];
 }
 
-export const playersOf = ({roster, substitutes, coaches}: LineUp) => [
+export const getLineUpPlayerIds = ({roster, substitutes, coaches}: LineUp) => [
   ...roster,
   ...substitutes,
   ...coaches,

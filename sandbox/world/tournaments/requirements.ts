@@ -5,12 +5,12 @@ interface Requirement {
   type: string;
   isMet: boolean;
   /** Easy join lets the player in, and lists it in the registration until it is met. */
-  mayWait?: boolean;
+  canBePending?: boolean;
   /** What the service refuses with. */
   code: string;
   parameters: unknown[];
   /** The service's own words, after the player's name. */
-  why?: string;
+  reason?: string;
 }
 
 const REASONS: Record<string, string> = {
@@ -21,7 +21,7 @@ const REASONS: Record<string, string> = {
 };
 
 /** What a tournament asks of one player. */
-export function requirementsOf(
+export function getRequirements(
   {seed, screening}: Tournament,
   player: Player,
   now: number,
@@ -37,44 +37,48 @@ export function requirementsOf(
   const {nickname, birthdate} = player;
   const account = player.games[seed.game];
   const level = account?.skill_level ?? minSkillLevel;
-  const comesOfAge = Date.UTC(
+  const minAgeReachedAt = Date.UTC(
     Number(birthdate.year) + minAge,
     Number(birthdate.month) - 1,
     Number(birthdate.date),
   );
-  const listed = (
+  const createRequirement = (
     type: string,
     isMet: boolean,
     code: string,
     parameters: unknown[] = [nickname],
   ) => ({type, isMet, code, parameters, why: REASONS[type], mayWait: true});
   return [
-    listed('GAME', Boolean(account), 'champ_br3'),
-    listed('GAME_REGION', !account || account.region === seed.region, 'comp_br39', [
+    createRequirement('GAME', Boolean(account), 'champ_br3'),
+    createRequirement('GAME_REGION', !account || account.region === seed.region, 'comp_br39', [
       seed.game,
       account?.region,
       seed.region,
       nickname,
     ]),
-    listed('SKILL_LEVEL', level >= minSkillLevel && level <= maxSkillLevel, 'comp_br21', [
-      minSkillLevel,
-      maxSkillLevel,
-    ]),
-    listed(
+    createRequirement(
+      'SKILL_LEVEL',
+      level >= minSkillLevel && level <= maxSkillLevel,
+      'comp_br21',
+      [minSkillLevel, maxSkillLevel],
+    ),
+    createRequirement(
       'COUNTRIES_ALLOWED',
       whitelistGeoCountries?.includes(player.country.toUpperCase()) ?? true,
       'comp_br79',
     ),
-    listed(
+    createRequirement(
       'MEMBERSHIP',
       memberships?.some(type => player.memberships.includes(type)) ?? true,
       'champ_br2',
     ),
-    ...(screening ? [listed('SCREENING', screening.hasPassed(player.id), 'champ_br3')] : []),
+    ...(screening
+      ? [createRequirement('SCREENING', screening.hasPassed(player.id), 'champ_br3')]
+      : []),
     ...(emailVerified && !player.email_verified
       ? [{type: 'EMAIL', isMet: false, code: 'champ_f11', parameters: [nickname]}]
       : []),
-    ...(comesOfAge > now
+    ...(minAgeReachedAt > now
       ? [{type: 'AGE', isMet: false, code: 'champ_f18', parameters: [nickname]}]
       : []),
   ];

@@ -1,12 +1,12 @@
-import {Refusal} from '../../http';
-import {spaceIdOf} from '../organizers';
+import {HttpError} from '../../http';
+import {getSpaceId} from '../organizers';
 import {makeId} from '../story';
 import type {World} from '../world';
 import type {Tournament} from './tournament';
 
 type StepStatus = 'incomplete' | 'unverified' | 'complete';
 
-interface Progress {
+interface ScreeningProgress {
   completed: boolean;
   steps: Map<string, StepStatus>;
 }
@@ -17,14 +17,14 @@ const PLATFORM = 'steam';
 export class Screening {
   readonly id: string;
   readonly spaceId: string;
-  private readonly progress = new Map<string, Progress>();
+  private readonly progressByPlayer = new Map<string, ScreeningProgress>();
 
   constructor(
     private readonly world: World,
     private readonly tournament: Tournament,
   ) {
     this.id = makeId(23, tournament.number);
-    this.spaceId = spaceIdOf(tournament.seed.organizerId);
+    this.spaceId = getSpaceId(tournament.seed.organizerId);
   }
 
   get record() {
@@ -54,11 +54,11 @@ export class Screening {
   }
 
   hasPassed(playerId: string): boolean {
-    return this.progress.get(playerId)?.completed ?? false;
+    return this.progressByPlayer.get(playerId)?.completed ?? false;
   }
 
-  progressOf(playerId: string) {
-    const {completed, steps} = this.get(playerId);
+  toProgressRecord(playerId: string) {
+    const {completed, steps} = this.requireProgress(playerId);
     return {
       screening_id: this.id,
       user_id: playerId,
@@ -67,62 +67,66 @@ export class Screening {
     };
   }
 
-  begin(playerId: string): void {
-    if (this.progress.has(playerId)) return;
+  start(playerId: string): void {
+    if (this.progressByPlayer.has(playerId)) return;
     const steps = new Map<string, StepStatus>(this.record.steps.map(({id}) => [id, 'incomplete']));
     // An account that was linked before counts once a refresh has looked at it.
     if (this.isLinked(playerId)) steps.set('platform', 'unverified');
-    this.progress.set(playerId, {completed: false, steps});
+    this.progressByPlayer.set(playerId, {completed: false, steps});
   }
 
   refresh(playerId: string): void {
-    if (this.progress.has(playerId) && this.isLinked(playerId))
+    if (this.progressByPlayer.has(playerId) && this.isLinked(playerId))
       this.completeStep(playerId, 'platform');
   }
 
   completeStep(playerId: string, stepId: string): void {
-    const {steps} = this.get(playerId);
-    if (!steps.has(stepId)) throw new Refusal(404, 'step_not_found', 'No such step');
+    const {steps} = this.requireProgress(playerId);
+    if (!steps.has(stepId)) throw new HttpError(404, 'step_not_found', 'No such step');
     if (stepId === 'platform' && !this.isLinked(playerId))
-      throw new Refusal(400, 'step_not_met', 'Link the account first');
+      throw new HttpError(400, 'step_not_met', 'Link the account first');
     steps.set(stepId, 'complete');
-    this.tell(playerId);
+    this.emitProgress(playerId);
   }
 
   /** The player has let the organizer's app in, on a page of the web site. */
   authorize(playerId: string): void {
-    if (this.progress.has(playerId)) this.completeStep(playerId, 'app');
+    if (this.progressByPlayer.has(playerId)) this.completeStep(playerId, 'app');
   }
 
   complete(playerId: string): void {
-    const progress = this.get(playerId);
+    const progress = this.requireProgress(playerId);
     if (
       this.record.steps.some(({id, optional}) => !optional && progress.steps.get(id) !== 'complete')
     ) {
-      throw new Refusal(400, 'steps_open', 'Some steps are not done');
+      throw new HttpError(400, 'steps_open', 'Some steps are not done');
     }
     progress.completed = true;
-    this.tell(playerId);
-    const entry = this.tournament.entries.of(playerId);
-    if (entry) this.tournament.entries.change(entry);
+    this.emitProgress(playerId);
+    const entry = this.tournament.entries.findByPlayer(playerId);
+    if (entry) this.tournament.entries.updateEntry(entry);
   }
 
   /** Whoever leaves the tournament has agreed to nothing. */
-  revoke(playerId: string): void {
-    this.progress.delete(playerId);
+  removeProgress(playerId: string): void {
+    this.progressByPlayer.delete(playerId);
   }
 
   private isLinked(playerId: string): boolean {
-    return PLATFORM in this.world.player(playerId).platforms;
+    return PLATFORM in this.world.getPlayer(playerId).platforms;
   }
 
-  private get(playerId: string): Progress {
-    const progress = this.progress.get(playerId);
-    if (!progress) throw new Refusal(404, 'progress_not_found', 'Not begun');
+  private requireProgress(playerId: string): ScreeningProgress {
+    const progress = this.progressByPlayer.get(playerId);
+    if (!progress) throw new HttpError(404, 'progress_not_found', 'Not begun');
     return progress;
   }
 
-  private tell(playerId: string): void {
-    this.world.pushToPlayer(playerId, 'user_screening_progress_updated', this.progressOf(playerId));
+  private emitProgress(playerId: string): void {
+    this.world.emitToPlayer(
+      playerId,
+      'user_screening_progress_updated',
+      this.toProgressRecord(playerId),
+    );
   }
 }

@@ -1,12 +1,12 @@
 import {
   GAMES,
+  getTournamentId,
   ORGANIZERS,
   type StoryGame,
   type StoryTeam,
   type StoryTournament,
   TEAMS,
   TOURNAMENTS,
-  tournamentId,
 } from '../story';
 import type {FormatName} from './formats';
 
@@ -15,12 +15,12 @@ export const HOUR = 60 * MINUTE;
 const DAY = 24 * HOUR;
 
 /** How long before the start each phase begins. */
-export const LEAD = {join: 7 * DAY, checkin: HOUR, seeding: 15 * MINUTE, started: 0};
+export const PHASE_LEAD_MS = {join: 7 * DAY, checkin: HOUR, seeding: 15 * MINUTE, started: 0};
 
-export type Status =
+export type TournamentStatus =
   'created' | 'join' | 'checkin' | 'seeding' | 'started' | 'finished' | 'cancelled';
 
-export interface Checks {
+export interface JoinChecks {
   minSkillLevel?: number;
   maxSkillLevel?: number;
   minAge?: number;
@@ -30,9 +30,9 @@ export interface Checks {
 }
 
 /** A tournament as the world finds it at its start. */
-export interface Seed extends StoryTournament {
+export interface TournamentSeed extends StoryTournament {
   type: FormatName;
-  status: Status;
+  status: TournamentStatus;
   /** From the start of the world, in ms. */
   startsIn: number;
   /** How many have joined, the named teams among them. */
@@ -46,28 +46,36 @@ export interface Seed extends StoryTournament {
   hasPreRegistration?: boolean;
   hasScreening?: boolean;
   joinQueue?: 'optional' | 'only';
-  checks?: Checks;
+  checks?: JoinChecks;
 }
 
 const {fiveAlive, paperTigers, duskPatrol, aurora, falcons, kindling} = TEAMS;
 const RIVALS = [paperTigers, duskPatrol, aurora, falcons];
 
-let last = Object.keys(TOURNAMENTS).length;
+let lastNumber = Object.keys(TOURNAMENTS).length;
 
-function named(name: string, game: StoryGame = GAMES.siege, region = 'EU'): StoryTournament {
+function createStoryTournament(
+  name: string,
+  game: StoryGame = GAMES.siege,
+  region = 'EU',
+): StoryTournament {
   const organizers = Object.values(ORGANIZERS);
-  const organizerId = organizers[++last % organizers.length]?.id ?? '';
-  return {id: tournamentId(last), name, game: game.id, region, organizerId};
+  const organizerId = organizers[++lastNumber % organizers.length]?.id ?? '';
+  return {id: getTournamentId(lastNumber), name, game: game.id, region, organizerId};
 }
 
-const open = (story: StoryTournament, hours: number, more?: Partial<Seed>): Seed => ({
+const createSeed = (
+  story: StoryTournament,
+  startsInHours: number,
+  overrides?: Partial<TournamentSeed>,
+): TournamentSeed => ({
   ...story,
   type: 'bracket',
   status: 'join',
-  startsIn: hours * HOUR,
+  startsIn: startsInHours * HOUR,
   joined: 5,
   slots: 16,
-  ...more,
+  ...overrides,
 });
 
 const SERIES: [FormatName, string, StoryGame][] = [
@@ -79,22 +87,22 @@ const SERIES: [FormatName, string, StoryGame][] = [
   ['ffaLeague', 'Hearth League', GAMES.ember],
 ];
 
-export const SEEDS: readonly Seed[] = [
-  open(TOURNAMENTS.winterCup, 0.75, {
+export const SEEDS: readonly TournamentSeed[] = [
+  createSeed(TOURNAMENTS.winterCup, 0.75, {
     status: 'checkin',
     hasCheckIn: true,
     joined: 12,
     teams: [fiveAlive, ...RIVALS],
   }),
-  open(TOURNAMENTS.nightOpen, 5, {isEasyJoin: true, hasCheckIn: true, joinQueue: 'optional'}),
-  open(TOURNAMENTS.grandMasters, -2, {
+  createSeed(TOURNAMENTS.nightOpen, 5, {isEasyJoin: true, hasCheckIn: true, joinQueue: 'optional'}),
+  createSeed(TOURNAMENTS.grandMasters, -2, {
     status: 'started',
     joined: 128,
     slots: 128,
     roundsPlayed: 2,
     teams: RIVALS,
   }),
-  open(TOURNAMENTS.autumnClash, -20 * 24, {
+  createSeed(TOURNAMENTS.autumnClash, -20 * 24, {
     type: 'doubleElimination',
     status: 'finished',
     // Only its team panel leads to the winners' card.
@@ -103,8 +111,8 @@ export const SEEDS: readonly Seed[] = [
     slots: 8,
     teams: [fiveAlive, ...RIVALS],
   }),
-  open(TOURNAMENTS.hairpinSprint, 3, {type: 'swiss', joined: 21, slots: 32}),
-  open(TOURNAMENTS.emberRoyale, -1, {
+  createSeed(TOURNAMENTS.hairpinSprint, 3, {type: 'swiss', joined: 21, slots: 32}),
+  createSeed(TOURNAMENTS.emberRoyale, -1, {
     type: 'stage',
     status: 'started',
     joined: 32,
@@ -114,32 +122,58 @@ export const SEEDS: readonly Seed[] = [
   }),
 
   // Every way of joining.
-  open(named('Lone Wolves'), 4, {joinQueue: 'only'}),
-  open(named('Premade Masters'), 26, {type: 'doubleElimination', teams: RIVALS}),
-  open(named('Early Birds'), 50, {isEasyJoin: true, hasPreRegistration: true, hasCheckIn: true}),
-  open(named('Campus Series'), 30, {isEasyJoin: true, hasScreening: true}),
-  open(named('Pit Stop Trials', GAMES.drift), 8, {hasScreening: true}),
-  open(named('Spring Invitational'), 10 * 24, {status: 'created', joined: 0}),
-  open(named('Lunch Break Cup'), 0.2, {status: 'seeding', joined: 16}),
-  open(named('The Tournament That Was Called Off Because Nobody Brought a Cable'), -30, {
-    status: 'cancelled',
-    joined: 1,
+  createSeed(createStoryTournament('Lone Wolves'), 4, {joinQueue: 'only'}),
+  createSeed(createStoryTournament('Premade Masters'), 26, {
+    type: 'doubleElimination',
+    teams: RIVALS,
   }),
+  createSeed(createStoryTournament('Early Birds'), 50, {
+    isEasyJoin: true,
+    hasPreRegistration: true,
+    hasCheckIn: true,
+  }),
+  createSeed(createStoryTournament('Campus Series'), 30, {isEasyJoin: true, hasScreening: true}),
+  createSeed(createStoryTournament('Pit Stop Trials', GAMES.drift), 8, {hasScreening: true}),
+  createSeed(createStoryTournament('Spring Invitational'), 10 * 24, {status: 'created', joined: 0}),
+  createSeed(createStoryTournament('Lunch Break Cup'), 0.2, {status: 'seeding', joined: 16}),
+  createSeed(
+    createStoryTournament('The Tournament That Was Called Off Because Nobody Brought a Cable'),
+    -30,
+    {
+      status: 'cancelled',
+      joined: 1,
+    },
+  ),
 
   // Every reason to be turned away.
-  open(named('Full House'), 6, {joined: 8, slots: 8, isEasyJoin: true}),
-  open(named('Top Floor', GAMES.drift), 7, {checks: {minSkillLevel: 8, maxSkillLevel: 10}}),
-  open(named('Prairie Open', GAMES.drift, 'NA'), 10, {organizerId: ORGANIZERS.zelvan.id}),
-  open(named('Copa do Brasil', GAMES.drift), 12, {checks: {whitelistGeoCountries: ['BR', 'PT']}}),
-  open(named('Veterans’ Night', GAMES.drift), 28, {checks: {minAge: 40}}),
-  open(named('Signed and Sealed', GAMES.drift), 31, {checks: {emailVerified: true}}),
-  open(named('Premium Evening'), 9, {isEasyJoin: true, checks: {memberships: ['premium']}}),
+  createSeed(createStoryTournament('Full House'), 6, {joined: 8, slots: 8, isEasyJoin: true}),
+  createSeed(createStoryTournament('Top Floor', GAMES.drift), 7, {
+    checks: {minSkillLevel: 8, maxSkillLevel: 10},
+  }),
+  createSeed(createStoryTournament('Prairie Open', GAMES.drift, 'NA'), 10, {
+    organizerId: ORGANIZERS.zelvan.id,
+  }),
+  createSeed(createStoryTournament('Copa do Brasil', GAMES.drift), 12, {
+    checks: {whitelistGeoCountries: ['BR', 'PT']},
+  }),
+  createSeed(createStoryTournament('Veterans’ Night', GAMES.drift), 28, {checks: {minAge: 40}}),
+  createSeed(createStoryTournament('Signed and Sealed', GAMES.drift), 31, {
+    checks: {emailVerified: true},
+  }),
+  createSeed(createStoryTournament('Premium Evening'), 9, {
+    isEasyJoin: true,
+    checks: {memberships: ['premium']},
+  }),
 
   // Every format before, during and after play, with few and with many.
   ...SERIES.flatMap(([type, name, game], i) =>
     [3, 128].flatMap(joined => {
-      const series = (edition: string, status: Status, startsIn: number): Seed => ({
-        ...named(`${name} ${joined === 3 ? 'Trio' : '128'} ${edition}`, game),
+      const createEdition = (
+        edition: string,
+        status: TournamentStatus,
+        startsIn: number,
+      ): TournamentSeed => ({
+        ...createStoryTournament(`${name} ${joined === 3 ? 'Trio' : '128'} ${edition}`, game),
         type,
         status,
         startsIn,
@@ -149,23 +183,26 @@ export const SEEDS: readonly Seed[] = [
         roundsPlayed: type === 'stage' && joined === 3 ? 0 : 1,
       });
       return [
-        series('III', 'join', (1 + i) * DAY),
-        series('II', 'started', -HOUR),
-        series('I', 'finished', -(2 + i) * DAY),
+        createEdition('III', 'join', (1 + i) * DAY),
+        createEdition('II', 'started', -HOUR),
+        createEdition('I', 'finished', -(2 + i) * DAY),
       ];
     }),
   ),
 
   // The longest lists of participants and results.
-  open(named('Thousand Laps', GAMES.drift), -9 * 24, {
+  createSeed(createStoryTournament('Thousand Laps', GAMES.drift), -9 * 24, {
     status: 'finished',
     joined: 1000,
     slots: 1024,
   }),
 
   // The rarer turns of easy join.
-  open(named('Campfire Duos', GAMES.ember), 11, {type: 'stage', isEasyJoin: true}),
-  open(named('Waiting List'), 0.8, {
+  createSeed(createStoryTournament('Campfire Duos', GAMES.ember), 11, {
+    type: 'stage',
+    isEasyJoin: true,
+  }),
+  createSeed(createStoryTournament('Waiting List'), 0.8, {
     status: 'checkin',
     joined: 12,
     slots: 8,
@@ -173,5 +210,8 @@ export const SEEDS: readonly Seed[] = [
     hasPreRegistration: true,
     hasCheckIn: true,
   }),
-  open(named('Second Thoughts'), 52, {isEasyJoin: true, hasPreRegistration: true}),
+  createSeed(createStoryTournament('Second Thoughts'), 52, {
+    isEasyJoin: true,
+    hasPreRegistration: true,
+  }),
 ];

@@ -1,33 +1,33 @@
 import {makeId} from '../story';
 import type {World} from '../world';
-import type {Entry} from './entries';
-import {byPoints, pointsFor} from './formats';
-import {type Bout, luck} from './play';
+import type {TournamentEntry} from './entries';
+import {getPoints, sortByPoints} from './formats';
 import type {Tournament} from './tournament';
+import {getPseudoRandom, type TournamentMatch} from './tournamentPlay';
 
 /** A leaderboard's id tells its tournament, and its group or its match. */
-const GROUPS_FROM = 0x8000;
-const boardId = (tournament: Tournament, number: number) =>
+const FIRST_GROUP_NUMBER = 0x8000;
+const getLeaderboardId = (tournament: Tournament, number: number) =>
   makeId(25, tournament.number * 0x10000 + number);
 
-export const tournamentNumberOf = (leaderboardId: string): number =>
+export const getTournamentNumber = (leaderboardId: string): number =>
   Math.floor(Number.parseInt(leaderboardId.slice(-12), 16) / 0x10000);
 
 /** A tournament's tables as the leaderboard service sends them: of each group, and of each match. */
-export function standingsOf(world: World, tournament: Tournament) {
-  const bouts = tournament.play?.bouts ?? [];
+export function createStandings(world: World, tournament: Tournament) {
+  const tournamentMatches = tournament.play?.matches ?? [];
   const isFfa = tournament.mode.mode === 'ffa';
 
-  function board(id: string, counted: Bout[], fields: object) {
-    const played = counted.filter(({isOver}) => isOver);
-    const ranking = (entry: Entry, i: number) => {
-      const own = played.filter(({sides}) => sides.includes(entry));
-      const won = own.filter(({sides}) => sides[0] === entry).length;
-      const points = own.reduce(
-        (sum, {sides}) => sum + pointsFor(sides.indexOf(entry), sides.length),
+  function createLeaderboard(id: string, matches: TournamentMatch[], fields: object) {
+    const finishedMatches = matches.filter(({isOver}) => isOver);
+    const createRanking = (entry: TournamentEntry, i: number) => {
+      const ownMatches = finishedMatches.filter(({sides}) => sides.includes(entry));
+      const won = ownMatches.filter(({sides}) => sides[0] === entry).length;
+      const points = ownMatches.reduce(
+        (sum, {sides}) => sum + getPoints(sides.indexOf(entry), sides.length),
         0,
       );
-      const face = tournament.entries.faceOf(entry);
+      const profile = tournament.entries.getProfile(entry);
       const prize = tournament.prizes.find(
         ({start_rank, end_rank}) => start_rank <= i + 1 && i < end_rank,
       );
@@ -36,29 +36,34 @@ export function standingsOf(world: World, tournament: Tournament) {
         leaderboard_id: id,
         position: i + 1,
         points,
-        played: own.length,
+        played: ownMatches.length,
         won,
-        lost: own.length - won,
+        lost: ownMatches.length - won,
         prizes:
           prize?.zelvan_points && !('bracket_placement' in fields)
             ? [{type: 'POINTS', zelvan_points: prize.zelvan_points}]
             : [],
         ...(isFfa && {
-          custom: {kills: own.length && luck(points + i, 6 * own.length), placement_points: points},
+          custom: {
+            kills: ownMatches.length && getPseudoRandom(points + i, 6 * ownMatches.length),
+            placement_points: points,
+          },
         }),
         placement: {
-          entity_id: face.id,
-          entity_name: face.name,
-          entity_avatar: face.avatar,
+          entity_id: profile.id,
+          entity_name: profile.name,
+          entity_avatar: profile.avatar,
           roster_ids: entry.roster,
-          type: face.type === 'user' ? 'user' : 'team',
-          entity_skill_level: world.player(entry.leader).games[tournament.seed.game]?.skill_level,
+          type: profile.type === 'user' ? 'user' : 'team',
+          entity_skill_level: world.getPlayer(entry.leader).games[tournament.seed.game]
+            ?.skill_level,
         },
       };
     };
-    const rankings = byPoints([...new Set(counted.flatMap(({sides}) => sides))], played).map(
-      ranking,
-    );
+    const rankings = sortByPoints(
+      [...new Set(matches.flatMap(({sides}) => sides))],
+      finishedMatches,
+    ).map(createRanking);
     const leaderboard = {
       id,
       entity_id: tournament.id,
@@ -69,25 +74,25 @@ export function standingsOf(world: World, tournament: Tournament) {
     return {leaderboard, rankings};
   }
 
-  const groups = () =>
-    [...new Set(bouts.map(({group}) => group))].map(group =>
-      board(
-        boardId(tournament, GROUPS_FROM + group),
-        bouts.filter(bout => bout.group === group),
+  const getGroupStandings = () =>
+    [...new Set(tournamentMatches.map(({group}) => group))].map(group =>
+      createLeaderboard(
+        getLeaderboardId(tournament, FIRST_GROUP_NUMBER + group),
+        tournamentMatches.filter(match => match.group === group),
         {group, round: null, leaderboard_name: `Group ${group}`},
       ),
     );
-  const matches = (isWanted: (bout: Bout) => boolean = () => true) =>
-    bouts.flatMap((bout, i) => {
-      if (!isFfa || !isWanted(bout)) return [];
-      const {group, round, placement, advancing} = bout;
-      return board(boardId(tournament, i), [bout], {
+  const getMatchStandings = (filter: (match: TournamentMatch) => boolean = () => true) =>
+    tournamentMatches.flatMap((match, i) => {
+      if (!isFfa || !filter(match)) return [];
+      const {group, round, placement, advancingCount} = match;
+      return createLeaderboard(getLeaderboardId(tournament, i), [match], {
         group,
         round,
         bracket_placement: placement,
-        delimiter: advancing,
+        delimiter: advancingCount,
         leaderboard_name: `Round ${round}, match ${placement}`,
       });
     });
-  return {groups, matches};
+  return {getGroupStandings, getMatchStandings};
 }

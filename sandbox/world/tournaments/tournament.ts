@@ -1,16 +1,16 @@
-import {Refusal} from '../../http';
-import {gameOf, type StoryGame} from '../story';
+import {HttpError} from '../../http';
+import {getGame, type StoryGame} from '../story';
 import type {World} from '../world';
-import {Entries} from './entries';
+import {createTournamentRecord} from './createTournamentRecord';
+import {TournamentEntries} from './entries';
 import {JoinQueue} from './joinQueue';
-import {playersOf} from './lineUp';
-import {Play} from './play';
-import {recordOf} from './record';
+import {getLineUpPlayerIds} from './lineUp';
 import {Screening} from './screening';
-import {LEAD, MINUTE, type Seed, type Status} from './seeds';
+import {MINUTE, PHASE_LEAD_MS, type TournamentSeed, type TournamentStatus} from './seeds';
+import {TournamentPlay} from './tournamentPlay';
 
 /** How long a captain may still save the team that a tournament has put together. */
-const SAVING_MS = 10 * MINUTE;
+const SAVE_TEAM_LIMIT_MS = 10 * MINUTE;
 
 /** One tournament through its phases. Its teams and matches are made when somebody asks for them. */
 export class Tournament {
@@ -23,19 +23,19 @@ export class Tournament {
     {start_rank: 2, end_rank: 2, zelvan_points: 2500},
     {start_rank: 3, end_rank: 4, zelvan_points: 1000},
   ];
-  status: Status;
-  play?: Play;
-  private madeEntries?: Entries;
+  status: TournamentStatus;
+  play?: TournamentPlay;
+  private cachedEntries?: TournamentEntries;
   private startTime?: number;
-  private isAwake = false;
+  private isActive = false;
 
   constructor(
     private readonly world: World,
-    readonly seed: Seed,
+    readonly seed: TournamentSeed,
     readonly number: number,
   ) {
     this.id = seed.id;
-    this.mode = gameOf(seed.game);
+    this.mode = getGame(seed.game);
     this.status = seed.status;
     if (seed.joinQueue) this.queue = new JoinQueue(world, this);
     if (seed.hasScreening) this.screening = new Screening(world, this);
@@ -50,13 +50,13 @@ export class Tournament {
     return this.startTime;
   }
 
-  get entries(): Entries {
-    this.madeEntries ??= new Entries(this.world, this);
-    return this.madeEntries;
+  get entries(): TournamentEntries {
+    this.cachedEntries ??= new TournamentEntries(this.world, this);
+    return this.cachedEntries;
   }
 
-  get count(): number {
-    return this.madeEntries?.all.length ?? this.seed.joined;
+  get entryCount(): number {
+    return this.cachedEntries?.allEntries.length ?? this.seed.joined;
   }
 
   get isOpen(): boolean {
@@ -65,16 +65,16 @@ export class Tournament {
 
   /** As the championships service sends it. */
   get record() {
-    return recordOf(this.world, this);
+    return createTournamentRecord(this.world, this);
   }
 
   /** Plays what was played before the world began, and lets time count from now on. */
-  wake(): this {
-    if (this.isAwake) return this;
-    this.isAwake = true;
-    if (this.status === 'started') this.startPlay(this.seed.roundsPlayed);
-    else if (this.status === 'finished') this.startPlay(Number.POSITIVE_INFINITY);
-    else this.awaitPhase();
+  activate(): this {
+    if (this.isActive) return this;
+    this.isActive = true;
+    if (this.status === 'started') this.startMatches(this.seed.roundsPlayed);
+    else if (this.status === 'finished') this.startMatches(Number.POSITIVE_INFINITY);
+    else this.schedulePhase();
     return this;
   }
 
@@ -82,41 +82,42 @@ export class Tournament {
   advance(): void {
     const next = this.nextPhase;
     if (next) {
-      this.startTime = Math.min(this.start, this.world.now() + LEAD[next]);
-      this.enter(next);
+      this.startTime = Math.min(this.start, this.world.now() + PHASE_LEAD_MS[next]);
+      this.enterPhase(next);
     } else if (this.status === 'started') this.play?.finishRound();
-    else throw new Refusal(409, 'over', `${this.seed.name} is over`);
+    else throw new HttpError(409, 'over', `${this.seed.name} is over`);
   }
 
-  enter(status: Status): void {
+  enterPhase(status: TournamentStatus): void {
     if (status === this.status) return;
     this.status = status;
-    if (status === 'seeding') this.dropUnready();
-    if (status === 'started') this.startPlay();
-    if (this.status === 'cancelled') this.entries.disbandTemporary();
-    if (status === 'finished') this.world.after(SAVING_MS, () => this.entries.disbandTemporary());
-    this.queue?.follow();
-    this.tellUpdate();
-    this.awaitPhase();
+    if (status === 'seeding') this.cancelUnreadyEntries();
+    if (status === 'started') this.startMatches();
+    if (this.status === 'cancelled') this.entries.disbandTemporaryTeams();
+    if (status === 'finished')
+      this.world.setTimer(SAVE_TEAM_LIMIT_MS, () => this.entries.disbandTemporaryTeams());
+    this.queue?.handleStatusChange();
+    this.emitUpdate();
+    this.schedulePhase();
   }
 
-  tell(event: string, message: unknown): void {
-    this.world.push(`championship-${this.id}`, event, message);
+  emit(event: string, message: unknown): void {
+    this.world.emit(`championship-${this.id}`, event, message);
   }
 
-  tellUpdate(): void {
-    this.tell('championshipUpdated', {entity: this.record});
+  emitUpdate(): void {
+    this.emit('championshipUpdated', {entity: this.record});
   }
 
-  tellParticipants(): void {
-    this.tell('championshipParticipantsUpdated', {
+  emitParticipants(): void {
+    this.emit('championshipParticipantsUpdated', {
       entity: {championshipId: this.id, participants: this.record.participants},
     });
   }
 
-  private get nextPhase(): keyof typeof LEAD | undefined {
+  private get nextPhase(): keyof typeof PHASE_LEAD_MS | undefined {
     const afterJoin = this.seed.hasCheckIn ? 'checkin' : 'seeding';
-    const next: Partial<Record<Status, keyof typeof LEAD>> = {
+    const next: Partial<Record<TournamentStatus, keyof typeof PHASE_LEAD_MS>> = {
       created: 'join',
       join: afterJoin,
       checkin: 'seeding',
@@ -125,36 +126,36 @@ export class Tournament {
     return next[this.status];
   }
 
-  private awaitPhase(): void {
+  private schedulePhase(): void {
     const next = this.nextPhase;
     if (!next) return;
-    this.world.after(Math.max(0, this.start - LEAD[next] - this.world.now()), () => {
-      if (this.nextPhase === next) this.enter(next);
+    this.world.setTimer(Math.max(0, this.start - PHASE_LEAD_MS[next] - this.world.now()), () => {
+      if (this.nextPhase === next) this.enterPhase(next);
     });
   }
 
   /** Teams that nobody plays have checked in at the last moment. */
-  private dropUnready(): void {
+  private cancelUnreadyEntries(): void {
     const {entries, world, seed} = this;
-    for (const entry of entries.all) {
+    for (const entry of entries.allEntries) {
       const isLate =
         seed.hasCheckIn &&
         !entry.status &&
-        playersOf(entry).some(id => world.logins.isSignedIn(id));
-      if (isLate || !entries.isReady(entry)) entries.change(entry, {status: 'cancelled'});
+        getLineUpPlayerIds(entry).some(id => world.logins.isSignedIn(id));
+      if (isLate || !entries.isReady(entry)) entries.updateEntry(entry, {status: 'cancelled'});
     }
   }
 
-  private startPlay(roundsPlayed = 0): void {
-    const entrants = this.entries.all
+  private startMatches(roundsPlayed = 0): void {
+    const entrants = this.entries.allEntries
       .filter(({status}) => status !== 'cancelled')
       .slice(0, this.seed.slots);
     if (entrants.length < 2) {
       this.status = 'cancelled';
       return;
     }
-    for (const entry of entrants) this.entries.change(entry, {status: 'playing'});
-    this.play = new Play(this.world, this, entrants, roundsPlayed);
-    this.play.next();
+    for (const entry of entrants) this.entries.updateEntry(entry, {status: 'playing'});
+    this.play = new TournamentPlay(this.world, this, entrants, roundsPlayed);
+    this.play.startNextRound();
   }
 }

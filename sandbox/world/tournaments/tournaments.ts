@@ -1,7 +1,7 @@
-import {Refusal} from '../../http';
+import {HttpError} from '../../http';
 import type {Player} from '../players';
 import type {World} from '../world';
-import type {Entry} from './entries';
+import type {TournamentEntry} from './entries';
 import {SEEDS} from './seeds';
 import {Tournament} from './tournament';
 
@@ -13,20 +13,20 @@ export class Tournaments {
   }
 
   /** For lists: none of them plays its matches for this. */
-  all(): readonly Tournament[] {
+  getAllTournaments(): readonly Tournament[] {
     return this.tournaments;
   }
 
   get(id?: string): Tournament {
     const tournament = this.tournaments.find(other => other.id === id);
-    if (!tournament) throw new Refusal(404, 'championship_not_found', 'No such tournament');
-    return tournament.wake();
+    if (!tournament) throw new HttpError(404, 'championship_not_found', 'No such tournament');
+    return tournament.activate();
   }
 
   /** Where a player takes part, and with whom. */
-  of(playerId: string): {tournament: Tournament; entry: Entry}[] {
+  getPlayerEntries(playerId: string): {tournament: Tournament; entry: TournamentEntry}[] {
     return this.tournaments.flatMap(tournament => {
-      const entry = tournament.entries.of(playerId);
+      const entry = tournament.entries.findByPlayer(playerId);
       return entry ? {tournament, entry} : [];
     });
   }
@@ -35,17 +35,17 @@ export class Tournaments {
   joinByInvite(id: string, player: Player): void {
     const entries = this.tournaments.find(other => other.isOpen && other.entries.find(id))?.entries;
     const entry = entries?.find(id);
-    if (!entries || !entry) throw new Refusal(404, 'invitations_nf0', 'This team is gone');
+    if (!entries || !entry) throw new HttpError(404, 'invitations_nf0', 'This team is gone');
     entries.addPlayer(entry, player);
   }
 
   /** A player has let an organizer's app in, which some screenings ask for. */
-  authorize(spaceId: string, playerId: string): void {
+  completeAppSteps(spaceId: string, playerId: string): void {
     for (const {screening} of this.tournaments)
       if (screening?.spaceId === spaceId) screening.authorize(playerId);
   }
 
-  noteLinkedPlatform(playerId: string): void {
+  refreshLinkedPlatform(playerId: string): void {
     for (const {screening} of this.tournaments) screening?.refresh(playerId);
   }
 }

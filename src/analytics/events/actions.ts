@@ -31,30 +31,39 @@ interface Invitation {
   entityType?: string;
 }
 
-const invitation = ({userId, entityId, entityType}: Invitation) => ({
+const toInvitationMessage = ({userId, entityId, entityType}: Invitation) => ({
   user_id: userId,
   entity_id: entityId,
   entity_type: entityType,
 });
 
-export const UserInvitationAcceptedEvent = (invited: Invitation) =>
-  createEnvelope('zelvan.frontend.tracking.v1.UserInvitationAccepted', invitation(invited));
+export const UserInvitationAcceptedEvent = (invitation: Invitation) =>
+  createEnvelope(
+    'zelvan.frontend.tracking.v1.UserInvitationAccepted',
+    toInvitationMessage(invitation),
+  );
 
-export const UserInvitationExpiredEvent = (invited: Invitation) =>
-  createEnvelope('zelvan.frontend.tracking.v1.UserInvitationExpired', invitation(invited));
+export const UserInvitationExpiredEvent = (invitation: Invitation) =>
+  createEnvelope(
+    'zelvan.frontend.tracking.v1.UserInvitationExpired',
+    toInvitationMessage(invitation),
+  );
 
 export const UserInvitationJoinErrorEvent = ({
   reason,
-  ...invited
+  ...invitation
 }: Invitation & {reason?: string}) =>
   createEnvelope('zelvan.frontend.tracking.v1.UserInvitationJoinError', {
-    ...invitation(invited),
+    ...toInvitationMessage(invitation),
     reason,
   });
 
-export const UserInvitationSharedEvent = ({target, ...invited}: Invitation & {target?: string}) =>
+export const UserInvitationSharedEvent = ({
+  target,
+  ...invitation
+}: Invitation & {target?: string}) =>
   createEnvelope('zelvan.frontend.tracking.v1.UserInvitationShared', {
-    ...invitation(invited),
+    ...toInvitationMessage(invitation),
     target,
   });
 

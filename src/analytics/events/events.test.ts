@@ -1,19 +1,21 @@
-import {decode} from '#sandbox/trackedEvents';
+import {decodeEvent} from '#sandbox/trackedEvents';
 import {type TrackingEnvelope, writeEvent} from '../schema/messages';
 import {prepareTrackingParameters, ScreenViewEvent} from './screenViews';
 import {getActionTypeValue, ShareEvent} from './share';
 
 /** What of an event reaches the service. */
-function sent(event: TrackingEnvelope) {
+function encodeAndDecode(event: TrackingEnvelope) {
   const header = {event_id: '', event_timestamp: {seconds: 0, nanos: 0}};
   const bytes = writeEvent(event, {...header, tracking_session_id: '', user_id: ''});
-  const {event_timestamp, ...message} = decode(event.type, bytes);
+  const {event_timestamp, ...message} = decodeEvent(event.type, bytes);
   return message;
 }
 
 test('a screen view names the ids that its route declares', () => {
   const view = (params: object) =>
-    sent(ScreenViewEvent({screen: 'Cup', parameters: prepareTrackingParameters(params)}));
+    encodeAndDecode(
+      ScreenViewEvent({screen: 'Cup', parameters: prepareTrackingParameters(params)}),
+    );
   const declared = {id: 'championshipId', selectedGame: 'gameId'};
 
   expect(view({id: 'cup'})).toEqual({screen: 'Cup'});
@@ -37,6 +39,6 @@ test.each([
 ])('sharing by %s', (activity, value) => expect(getActionTypeValue(activity)).toBe(value));
 
 test('a share of nothing has empty contents, one without contents has none', () => {
-  expect(sent(ShareEvent({platform: 0, content: {url: ''}}))).toEqual({content: {}});
-  expect(sent(ShareEvent({platform: 1, action: null}))).toEqual({platform: 'IOS'});
+  expect(encodeAndDecode(ShareEvent({platform: 0, content: {url: ''}}))).toEqual({content: {}});
+  expect(encodeAndDecode(ShareEvent({platform: 1, action: null}))).toEqual({platform: 'IOS'});
 });

@@ -28,7 +28,14 @@ export interface TrackedEmbed {
   domain: string;
 }
 
-const post = ({postId, type, conversionPoint, entity, organizerId, position}: TrackedPost) => ({
+const toPostMessage = ({
+  postId,
+  type,
+  conversionPoint,
+  entity,
+  organizerId,
+  position,
+}: TrackedPost) => ({
   post_id: postId,
   type,
   conversion_point: conversionPoint,
@@ -38,10 +45,10 @@ const post = ({postId, type, conversionPoint, entity, organizerId, position}: Tr
 });
 
 export const PostClickedEvent = ({embed, ...clicked}: TrackedPost & {embed?: TrackedEmbed}) =>
-  createEnvelope(POST_CLICKED, {...post(clicked), embed});
+  createEnvelope(POST_CLICKED, {...toPostMessage(clicked), embed});
 
 export const PostViewedEvent = ({original, body, ...viewed}: PostView) =>
-  createEnvelope(POST_VIEWED, {...post(viewed), original, body});
+  createEnvelope(POST_VIEWED, {...toPostMessage(viewed), original, body});
 
 export const PostSharedEvent = ({
   original,
@@ -49,4 +56,9 @@ export const PostSharedEvent = ({
   shareMethod,
   ...shared
 }: PostView & {shareMethod: string}) =>
-  createEnvelope(POST_SHARED, {...post(shared), original, body, share_method: shareMethod});
+  createEnvelope(POST_SHARED, {
+    ...toPostMessage(shared),
+    original,
+    body,
+    share_method: shareMethod,
+  });

@@ -16,8 +16,11 @@ const selectExperiments = makeSelectExperiments();
 export function* trackFeatureFlagsWorker(): Generator {
   const experiments = (yield select(selectExperiments)) as Record<string, FlagValue> | undefined;
   if (!experiments) return;
-  const named = Object.entries(experiments).map(([name, value]) => ({name, value: String(value)}));
-  Analytics.track(FeatureFlagsEvent(named));
+  const experimentList = Object.entries(experiments).map(([name, value]) => ({
+    name,
+    value: String(value),
+  }));
+  Analytics.track(FeatureFlagsEvent(experimentList));
 }
 
 export function* watchTracking(): Generator {

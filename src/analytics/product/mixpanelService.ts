@@ -27,7 +27,7 @@ export const mixpanelService = {
   addPushDeviceToken: productAnalytics.addPushToken,
   removePushDeviceToken: productAnalytics.removePushToken,
   reset: productAnalytics.reset,
-  getDistinctId: productAnalytics.distinctId,
+  getDistinctId: productAnalytics.getDistinctId,
   setConfig: () => logger.warn('setConfig does not exist in native environment.'),
   alias: () => logger.warn('alias does not exist in native environment.'),
 };

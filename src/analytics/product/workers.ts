@@ -20,18 +20,18 @@ import {EVENTS} from './events';
 import {Mixpanel} from './mixpanel';
 import {mixpanelService} from './mixpanelService';
 
-const LAST_SEEN = 'lastSeenNewSession';
+const LAST_SEEN_KEY = 'lastSeenNewSession';
 const NEW_SESSION_AFTER_MS = 7_200_000;
 
 /** A player who comes back after more than two hours begins a new session. */
 function* handleNewSession(): Generator {
   if (!(yield select(selectAccount))) return;
-  const lastSeen = (yield call(keyValueStorage.get, LAST_SEEN)) as string | null;
+  const lastSeen = (yield call(keyValueStorage.get, LAST_SEEN_KEY)) as string | null;
   const now = clientTimeNow();
   if (!lastSeen || now - Number.parseInt(lastSeen, 10) > NEW_SESSION_AFTER_MS) {
     yield put(track(EVENTS.NEW_SESSION, true));
   }
-  yield call(keyValueStorage.set, LAST_SEEN, String(now));
+  yield call(keyValueStorage.set, LAST_SEEN_KEY, String(now));
 }
 
 export function* watchAnalytics(): Generator {
@@ -94,7 +94,7 @@ type DeviceAction = Action & {payload: [{token: string}]};
 function* addPushToken({payload: [{token}]}: DeviceAction): Generator {
   const {isRegistered} = (yield race({
     isRegistered: take(REGISTER_DEVICE_SUCCESS),
-    isOver: take([REGISTER_DEVICE_FAILURE, UNAUTH]),
+    isCancelled: take([REGISTER_DEVICE_FAILURE, UNAUTH]),
   })) as {isRegistered?: Action};
   if (isRegistered) mixpanelService.addPushDeviceToken(token);
 }

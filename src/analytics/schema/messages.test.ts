@@ -1,10 +1,10 @@
-import {decode} from '#sandbox/trackedEvents';
+import {decodeEvent} from '#sandbox/trackedEvents';
 import * as actions from '../events/actions';
 import {PostClickedEvent, PostSharedEvent, PostViewedEvent} from '../events/posts';
 import {ScreenViewEvent, TabScreenViewEvent} from '../events/screenViews';
 import {ShareEvent} from '../events/share';
 import {FeatureFlagsEvent} from '../flags/worker';
-import {NewTrackingSessionEvent} from '../tracker/newSession';
+import {NewTrackingSessionEvent} from '../tracker/NewTrackingSessionEvent';
 import {ShareAction, SharePlatform} from './generated/mobile_v3';
 import golden from './golden.json';
 import {type EventType, type TrackingEnvelope, writeEvent} from './messages';
@@ -105,7 +105,7 @@ test.each(Object.entries(events))('%s', (type, event) => {
   const bytes = writeEvent(event, header);
   const {hex, message} = golden[type as EventType];
   expect(Buffer.from(bytes).toString('hex')).toBe(hex);
-  expect(decode(type, bytes)).toEqual({
+  expect(decodeEvent(type, bytes)).toEqual({
     ...message,
     ...header,
     event_timestamp: {seconds: 1_735_689_600},

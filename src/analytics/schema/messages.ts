@@ -50,7 +50,10 @@ export const createEnvelope = <T extends EventType>(
   event: EventMessage<T>,
 ): TrackingEnvelope<T> => ({type, event});
 
-function write<M>(message: M, writeMessage: (message: M, writer: PbfWriter) => void): Uint8Array {
+function encodeMessage<M>(
+  message: M,
+  writeMessage: (message: M, writer: PbfWriter) => void,
+): Uint8Array {
   const writer = new PbfWriter();
   writeMessage(message, writer);
   // A copy: what the writer gives is a part of a longer buffer.
@@ -59,7 +62,7 @@ function write<M>(message: M, writeMessage: (message: M, writer: PbfWriter) => v
 
 export function writeEvent({type, event}: TrackingEnvelope, header: EventHeader): Uint8Array {
   const writeMessage = EVENTS[type] as (message: object, writer: PbfWriter) => void;
-  return write({...event, ...header}, writeMessage);
+  return encodeMessage({...event, ...header}, writeMessage);
 }
 
 export const packEvent = (event: TrackingEnvelope, header: EventHeader): tracking.Any => ({
@@ -67,4 +70,5 @@ export const packEvent = (event: TrackingEnvelope, header: EventHeader): trackin
   value: writeEvent(event, header),
 });
 
-export const writeBatch = (batch: tracking.Batch): Uint8Array => write(batch, tracking.writeBatch);
+export const writeBatch = (batch: tracking.Batch): Uint8Array =>
+  encodeMessage(batch, tracking.writeBatch);

@@ -4,36 +4,36 @@ import {getHttpStatus} from '#/core/rest/errors';
 import {clientTimeNow} from '#/core/time/clock';
 import type {Any} from '../schema/generated/tracking_v1';
 import {packEvent, type TrackingEnvelope, writeBatch, writeEvent} from '../schema/messages';
-import {type AppContext, NewTrackingSessionEvent} from './newSession';
+import {type AppContext, NewTrackingSessionEvent} from './NewTrackingSessionEvent';
 import {
   anonymousUserId,
   createSession,
+  createTrackingId,
   isSessionExpired,
   readSession,
   storeSession,
   type TrackingSession,
-  trackingId,
 } from './session';
 
 /** How many events wait at most: some 200 kB. Beyond it the oldest are dropped. */
 export const QUEUE_LIMIT = 1000;
 /** How a service answers that is too busy, or its gateway while it is down. */
-const PASSING_STATUSES = [408, 429, 502, 503, 504];
+const TEMPORARY_ERROR_STATUSES = [408, 429, 502, 503, 504];
 const messageLimit = 10;
 const messageQueueInterval = 5000;
 
 const requestConfig = {headers: {'Content-Type': 'application/octet-stream'}, timeout: 15_000};
 
-const post = (path: string, body: Uint8Array) =>
+const postBinary = (path: string, body: Uint8Array) =>
   axios.post(getSetting('APP_ANALYTICS_URI') + path, body.buffer, requestConfig);
 
-const timestamp = () => ({seconds: Math.floor(clientTimeNow() / 1000), nanos: 0});
-const ignore = () => undefined;
+const createTimestamp = () => ({seconds: Math.floor(clientTimeNow() / 1000), nanos: 0});
+const noop = () => undefined;
 
 /** What a service can't read it would refuse for ever, and the events behind it would never leave. */
-function dropIfRefused(error: unknown): void {
+function rethrowTemporaryError(error: unknown): void {
   const status = getHttpStatus(error);
-  if (!status || PASSING_STATUSES.includes(status)) throw error;
+  if (!status || TEMPORARY_ERROR_STATUSES.includes(status)) throw error;
 }
 
 /** News of a session that the service hasn't received yet. */
@@ -62,24 +62,24 @@ export class EventTracker {
   private isOnline = true;
   private isAnnouncing = false;
   private isSending = false;
-  private begin: (start: Promise<void>) => void = ignore;
+  private resolveInit: (start: Promise<void>) => void = noop;
   private readonly initPromise = new Promise<void>(resolve => {
-    this.begin = resolve;
+    this.resolveInit = resolve;
   });
 
   /** Fails when the tracker stays off. */
   init(appType: string, appCtx?: AppContext): Promise<void> {
     this.appType = appType;
     this.appCtx = appCtx;
-    this.begin(this.resume());
+    this.resolveInit(this.resumeSession());
     return this.initPromise;
   }
 
   /** Events wait for the next batch; one that is not `batched` is sent at once. */
   track(event: TrackingEnvelope, batched = true): void {
-    this.whenReady(async () => {
-      if (isSessionExpired(this.session)) this.startSession().catch(ignore);
-      const message = packEvent(event, this.header());
+    this.runWhenReady(async () => {
+      if (isSessionExpired(this.session)) this.startSession().catch(noop);
+      const message = packEvent(event, this.createHeader());
       if (!batched) return this.send([message]);
       if (this.messageQueue.length === QUEUE_LIMIT) this.messageQueue.shift();
       this.messageQueue.push(message);
@@ -89,21 +89,21 @@ export class EventTracker {
 
   /** Tells the service once in a session who the player is. */
   identify(userId: string): void {
-    this.whenReady(async () => {
+    this.runWhenReady(async () => {
       const {id, identified} = this.session;
-      const isTold = identified || isSessionExpired(this.session);
+      const isAlreadyIdentified = identified || isSessionExpired(this.session);
       this.userId = userId;
       this.changeSession(id, {userId});
-      if (isTold) return;
+      if (isAlreadyIdentified) return;
       const event = NewTrackingSessionEvent(this.appType, this.appCtx);
-      await post('/v1/identify', writeEvent(event, this.header()));
+      await postBinary('/v1/identify', writeEvent(event, this.createHeader()));
       this.changeSession(id, {identified: true});
     });
   }
 
   /** Forgets the player. What was tracked before stays theirs. */
   reset(): void {
-    this.whenReady(async () => {
+    this.runWhenReady(async () => {
       if (this.userId === anonymousUserId) return;
       this.userId = anonymousUserId;
       await this.startSession();
@@ -115,18 +115,18 @@ export class EventTracker {
   }
 
   /** Steps run in the order in which they were asked for, also those from before `init`. */
-  private whenReady(step: () => Promise<void>): void {
-    if (getSetting('APP_ANALYTICS_URI')) this.initPromise.then(step).catch(ignore);
+  private runWhenReady(step: () => Promise<void>): void {
+    if (getSetting('APP_ANALYTICS_URI')) this.initPromise.then(step).catch(noop);
   }
 
   /** Takes up the session of the last start, or begins the first one. */
-  private async resume(): Promise<void> {
+  private async resumeSession(): Promise<void> {
     if (!getSetting('APP_ANALYTICS_URI')) throw new Error('There is no tracking service');
-    const stored = await readSession();
-    if (!stored) return this.startSession();
-    this.session = stored;
-    this.userId = stored.userId;
-    if (stored.unannounced) this.announceSession();
+    const storedSession = await readSession();
+    if (!storedSession) return this.startSession();
+    this.session = storedSession;
+    this.userId = storedSession.userId;
+    if (storedSession.unannounced) this.announceSession();
   }
 
   private startSession(): Promise<void> {
@@ -139,13 +139,13 @@ export class EventTracker {
   private changeSession(id: string, change: Partial<TrackingSession>): void {
     if (id !== this.session.id) return;
     this.session = {...this.session, ...change};
-    storeSession(this.session).catch(ignore);
+    storeSession(this.session).catch(noop);
   }
 
-  private header() {
+  private createHeader() {
     return {
-      event_id: trackingId(),
-      event_timestamp: timestamp(),
+      event_id: createTrackingId(),
+      event_timestamp: createTimestamp(),
       tracking_session_id: this.session.id,
       user_id: this.userId,
     };
@@ -153,25 +153,29 @@ export class EventTracker {
 
   private async send(events: Any[]): Promise<void> {
     const {id} = this.session;
-    await post('/v3/events', writeBatch({timestamp: timestamp(), events}));
+    await postBinary('/v3/events', writeBatch({timestamp: createTimestamp(), events}));
     this.changeSession(id, {lastActive: clientTimeNow()});
   }
 
   private announceSession(): void {
     const event = NewTrackingSessionEvent(this.appType, this.appCtx);
-    const message = packEvent(event, this.header());
+    const message = packEvent(event, this.createHeader());
     this.announcements.push({sessionId: this.session.id, message});
-    void this.announce();
+    void this.sendAnnouncements();
   }
 
-  private async announce(): Promise<void> {
+  private async sendAnnouncements(): Promise<void> {
     if (this.isAnnouncing) return;
     this.isAnnouncing = true;
     try {
-      for (let next = this.announcements[0]; next; next = this.announcements[0]) {
-        await this.send([next.message]).catch(dropIfRefused);
+      for (
+        let nextAnnouncement = this.announcements[0];
+        nextAnnouncement;
+        nextAnnouncement = this.announcements[0]
+      ) {
+        await this.send([nextAnnouncement.message]).catch(rethrowTemporaryError);
         this.announcements.shift();
-        this.changeSession(next.sessionId, {unannounced: undefined});
+        this.changeSession(nextAnnouncement.sessionId, {unannounced: undefined});
       }
     } catch {
       // The next flush tries again.
@@ -181,13 +185,13 @@ export class EventTracker {
 
   private async sendBatch(): Promise<void> {
     this.isSending = true;
-    await this.send(this.messageQueue.splice(0, messageLimit)).catch(ignore);
+    await this.send(this.messageQueue.splice(0, messageLimit)).catch(noop);
     this.isSending = false;
   }
 
   private readonly flush = (): void => {
     if (!this.isOnline) return;
-    if (this.announcements.length > 0) void this.announce();
+    if (this.announcements.length > 0) void this.sendAnnouncements();
     else if (!this.isSending) void this.sendBatch();
     if (this.messageQueue.length > 0) return;
     clearInterval(this.timer);

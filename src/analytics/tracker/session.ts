@@ -21,12 +21,12 @@ const sessionLifetime = 1_800_000;
 const ALPHABET = 'ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789-_';
 
 /** 21 characters that may stand in a URL. */
-export const trackingId = (): string =>
+export const createTrackingId = (): string =>
   Array.from(randomBytes(21), byte => ALPHABET[byte % ALPHABET.length]).join('');
 
 export function createSession(userId = anonymousUserId): TrackingSession {
   const now = clientTimeNow();
-  return {id: `${trackingId()}_${now}`, userId, lastActive: now, identified: false};
+  return {id: `${createTrackingId()}_${now}`, userId, lastActive: now, identified: false};
 }
 
 export function isSessionValid(record: unknown): record is TrackingSession {

@@ -27,99 +27,103 @@ beforeEach(() => {
   jest.clearAllTimers();
   localStorage.clear();
   sandbox.control.records.clear();
-  sandbox.control.calls.length = 0;
-  sandbox.control.heal();
+  sandbox.control.requests.length = 0;
+  sandbox.control.clearFaults();
   // A name is looked up on another thread, which a busy machine lets wait for longer than a pause.
   const url = sandbox.url.replace('localhost', '127.0.0.1');
   publishConfiguration({APP_ANALYTICS_URI: `${url}/tracker`});
 });
 afterAll(() => sandbox.close());
 
-const received = () => (sandbox.control.records.get('tracked-events') ?? []) as TrackedEvent[];
-const sessions = () => received().filter(({type}) => type.endsWith('.NewTrackingSession'));
-const votes = () => received().filter(({type}) => type.endsWith('.VoteEventView'));
-const names = () => votes().map(({message}) => message.feature);
-const calls = (path: string) => sandbox.control.calls.filter(call => call.path === path).length;
-const stored = () => JSON.parse(localStorage.getItem(storageKey) ?? 'null');
+const getReceivedEvents = () =>
+  (sandbox.control.records.get('tracked-events') ?? []) as TrackedEvent[];
+const getReceivedSessions = () =>
+  getReceivedEvents().filter(({type}) => type.endsWith('.NewTrackingSession'));
+const getReceivedVotes = () =>
+  getReceivedEvents().filter(({type}) => type.endsWith('.VoteEventView'));
+const getVotedFeatures = () => getReceivedVotes().map(({message}) => message.feature);
+const countCalls = (path: string) =>
+  sandbox.control.requests.filter(call => call.path === path).length;
+const getStoredSession = () => JSON.parse(localStorage.getItem(storageKey) ?? 'null');
 
 /** Lets the time pass, and calls that it brings about come to their end. */
-async function pass(ms = 0): Promise<void> {
+async function advanceTime(ms = 0): Promise<void> {
   await new Promise(setImmediate);
   jest.advanceTimersByTime(ms);
   await pause(40);
 }
 
-async function start(tracker = new EventTracker()): Promise<EventTracker> {
+async function startTracker(tracker = new EventTracker()): Promise<EventTracker> {
   await tracker.init('android', {os: {family: 'android', version: '15'}});
-  await pass();
+  await advanceTime();
   return tracker;
 }
 
-const vote = (tracker: EventTracker, ...features: (string | number)[]) => {
+const trackVotes = (tracker: EventTracker, ...features: (string | number)[]) => {
   for (const feature of features) {
     tracker.track(VoteEvent({zelvanApp: 'android', location: '', feature: String(feature)}));
   }
 };
-const upTo = (count: number) => Array.from({length: count}, (_, n) => String(n));
+const makeNumberTexts = (count: number) => Array.from({length: count}, (_, n) => String(n));
 
 test('events follow the news of their session, in batches of ten', async () => {
   const tracker = new EventTracker();
-  vote(tracker, ...upTo(25));
-  await start(tracker);
-  expect(received()).toMatchObject([
+  trackVotes(tracker, ...makeNumberTexts(25));
+  await startTracker(tracker);
+  expect(getReceivedEvents()).toMatchObject([
     {type: 'zelvan.tracking.v1.NewTrackingSession', user_id: 'anon'},
   ]);
   for (const count of [10, 20, 25, 25]) {
-    await pass(5000);
-    expect(names()).toEqual(upTo(count));
+    await advanceTime(5000);
+    expect(getVotedFeatures()).toEqual(makeNumberTexts(count));
   }
   expect(jest.getTimerCount()).toBe(0);
-  expect(new Set(received().map(({event_id}) => event_id)).size).toBe(26);
-  expect(new Set(received().map(event => event.tracking_session_id))).toEqual(
-    new Set([stored().id]),
+  expect(new Set(getReceivedEvents().map(({event_id}) => event_id)).size).toBe(26);
+  expect(new Set(getReceivedEvents().map(event => event.tracking_session_id))).toEqual(
+    new Set([getStoredSession().id]),
   );
 });
 
 test('a batch that fails is lost, those after it leave', async () => {
-  const tracker = await start();
-  vote(tracker, ...upTo(12));
-  sandbox.control.fail({path: '/tracker', status: 500});
-  await pass(5000);
-  await pass(5000);
-  expect(names()).toEqual(['10', '11']);
+  const tracker = await startTracker();
+  trackVotes(tracker, ...makeNumberTexts(12));
+  sandbox.control.addFault({path: '/tracker', status: 500});
+  await advanceTime(5000);
+  await advanceTime(5000);
+  expect(getVotedFeatures()).toEqual(['10', '11']);
 });
 
 test('events wait while the phone is offline', async () => {
-  const tracker = await start();
+  const tracker = await startTracker();
   tracker.setIsOnline(false);
-  vote(tracker, 'offline');
-  await pass(10_000);
-  expect(names()).toEqual([]);
+  trackVotes(tracker, 'offline');
+  await advanceTime(10_000);
+  expect(getVotedFeatures()).toEqual([]);
   tracker.setIsOnline(true);
-  await pass(5000);
-  expect(names()).toEqual(['offline']);
+  await advanceTime(5000);
+  expect(getVotedFeatures()).toEqual(['offline']);
 });
 
 test('a service that hangs gets one batch at a time, and the queue stays short', async () => {
-  const tracker = await start();
-  sandbox.control.fail({path: '/tracker', delay: 300});
-  vote(tracker, ...upTo(QUEUE_LIMIT + 30));
-  await pass(20_000);
-  expect(calls('/tracker/v3/events')).toBe(2);
+  const tracker = await startTracker();
+  sandbox.control.addFault({path: '/tracker', delay: 300});
+  trackVotes(tracker, ...makeNumberTexts(QUEUE_LIMIT + 30));
+  await advanceTime(20_000);
+  expect(countCalls('/tracker/v3/events')).toBe(2);
   await pause(300);
-  await pass(5000);
-  expect(names()).toEqual(upTo(50).slice(30));
+  await advanceTime(5000);
+  expect(getVotedFeatures()).toEqual(makeNumberTexts(50).slice(30));
 });
 
 test('a first start without a network loses nothing', async () => {
-  sandbox.control.fail({path: '/tracker', status: 503, times: 2});
-  const tracker = await start();
-  vote(tracker, 'offline');
-  await pass(5000);
-  expect(received()).toEqual([]);
-  await pass(5000);
-  await pass(5000);
-  expect(received()).toMatchObject([
+  sandbox.control.addFault({path: '/tracker', status: 503, times: 2});
+  const tracker = await startTracker();
+  trackVotes(tracker, 'offline');
+  await advanceTime(5000);
+  expect(getReceivedEvents()).toEqual([]);
+  await advanceTime(5000);
+  await advanceTime(5000);
+  expect(getReceivedEvents()).toMatchObject([
     {type: 'zelvan.tracking.v1.NewTrackingSession'},
     {message: {feature: 'offline'}},
   ]);
@@ -128,111 +132,111 @@ test('a first start without a network loses nothing', async () => {
 test.each([400, 500])(
   'a service that answers the news of a session with %i still gets the events, also after a restart',
   async status => {
-    sandbox.control.fail({path: '/tracker', status});
-    vote(await start(), 'first');
-    await pass(5000);
-    expect(names()).toEqual(['first']);
-    vote(await start(), 'second');
-    await pass(5000);
-    expect(names()).toEqual(['first', 'second']);
-    expect(sessions()).toEqual([]);
+    sandbox.control.addFault({path: '/tracker', status});
+    trackVotes(await startTracker(), 'first');
+    await advanceTime(5000);
+    expect(getVotedFeatures()).toEqual(['first']);
+    trackVotes(await startTracker(), 'second');
+    await advanceTime(5000);
+    expect(getVotedFeatures()).toEqual(['first', 'second']);
+    expect(getReceivedSessions()).toEqual([]);
   },
 );
 
 test('a session that nobody heard of is told of at the next start', async () => {
-  sandbox.control.fail({path: '/tracker', status: 503});
-  await start();
-  await start();
-  await start();
-  expect(sessions()).toMatchObject([{tracking_session_id: stored().id}]);
+  sandbox.control.addFault({path: '/tracker', status: 503});
+  await startTracker();
+  await startTracker();
+  await startTracker();
+  expect(getReceivedSessions()).toMatchObject([{tracking_session_id: getStoredSession().id}]);
 });
 
 test('a session that is over gives way before the next event, not earlier', async () => {
-  await start();
-  const {id} = stored();
+  await startTracker();
+  const {id} = getStoredSession();
   jest.setSystemTime(NOON + HOUR);
-  const tracker = await start();
-  expect(sessions()).toHaveLength(1);
-  vote(tracker, 'next');
-  await pass();
-  await pass(5000);
-  expect(sessions()).toHaveLength(2);
-  expect(votes()).toMatchObject([{tracking_session_id: stored().id}]);
-  expect(stored().id).not.toBe(id);
+  const tracker = await startTracker();
+  expect(getReceivedSessions()).toHaveLength(1);
+  trackVotes(tracker, 'next');
+  await advanceTime();
+  await advanceTime(5000);
+  expect(getReceivedSessions()).toHaveLength(2);
+  expect(getReceivedVotes()).toMatchObject([{tracking_session_id: getStoredSession().id}]);
+  expect(getStoredSession().id).not.toBe(id);
 });
 
 test('a player is made known once in a session, and forgotten at the sign-out', async () => {
-  const tracker = await start();
+  const tracker = await startTracker();
   tracker.reset();
-  await pass();
-  expect(sessions()).toHaveLength(1);
+  await advanceTime();
+  expect(getReceivedSessions()).toHaveLength(1);
 
-  sandbox.control.fail({path: '/tracker/v1/identify', status: 500});
+  sandbox.control.addFault({path: '/tracker/v1/identify', status: 500});
   for (let load = 0; load < 3; load++) {
     tracker.identify('me');
-    await pass();
+    await advanceTime();
   }
-  expect(calls('/tracker/v1/identify')).toBe(2);
-  expect(stored()).toMatchObject({userId: 'me', identified: true});
+  expect(countCalls('/tracker/v1/identify')).toBe(2);
+  expect(getStoredSession()).toMatchObject({userId: 'me', identified: true});
 
-  const mine = stored().id;
-  vote(tracker, 'mine');
+  const mine = getStoredSession().id;
+  trackVotes(tracker, 'mine');
   tracker.reset();
-  vote(tracker, 'nobody');
-  await pass();
-  await pass(5000);
-  expect(votes()).toMatchObject([
+  trackVotes(tracker, 'nobody');
+  await advanceTime();
+  await advanceTime(5000);
+  expect(getReceivedVotes()).toMatchObject([
     {user_id: 'me', tracking_session_id: mine},
-    {user_id: 'anon', tracking_session_id: stored().id},
+    {user_id: 'anon', tracking_session_id: getStoredSession().id},
   ]);
-  expect(stored()).toMatchObject({userId: 'anon', identified: false});
+  expect(getStoredSession()).toMatchObject({userId: 'anon', identified: false});
 });
 
 test('a session that began while somebody plays is still theirs after a restart', async () => {
-  const tracker = await start();
+  const tracker = await startTracker();
   tracker.identify('me');
-  await pass();
+  await advanceTime();
   jest.setSystemTime(NOON + HOUR);
-  vote(tracker, 'next');
-  await pass();
-  const mine = stored().id;
-  expect(sessions()).toHaveLength(2);
+  trackVotes(tracker, 'next');
+  await advanceTime();
+  const mine = getStoredSession().id;
+  expect(getReceivedSessions()).toHaveLength(2);
 
-  const restarted = await start();
-  vote(restarted, 'restarted');
+  const restarted = await startTracker();
+  trackVotes(restarted, 'restarted');
   restarted.reset();
-  vote(restarted, 'nobody');
-  await pass();
-  await pass(5000);
-  expect(votes().filter(({message}) => message.feature !== 'next')).toMatchObject([
+  trackVotes(restarted, 'nobody');
+  await advanceTime();
+  await advanceTime(5000);
+  expect(getReceivedVotes().filter(({message}) => message.feature !== 'next')).toMatchObject([
     {user_id: 'me', tracking_session_id: mine},
-    {user_id: 'anon', tracking_session_id: stored().id},
+    {user_id: 'anon', tracking_session_id: getStoredSession().id},
   ]);
-  expect(stored().id).not.toBe(mine);
+  expect(getStoredSession().id).not.toBe(mine);
 });
 
 test('an answer that comes after the sign-out leaves the new session alone', async () => {
-  const tracker = await start();
-  sandbox.control.fail({path: '/tracker/v1/identify', delay: 100});
+  const tracker = await startTracker();
+  sandbox.control.addFault({path: '/tracker/v1/identify', delay: 100});
   tracker.identify('me');
-  await pass();
+  await advanceTime();
   tracker.reset();
-  await pass();
+  await advanceTime();
   await pause();
-  expect(calls('/tracker/v1/identify')).toBe(1);
-  expect(stored()).toMatchObject({userId: 'anon', identified: false});
+  expect(countCalls('/tracker/v1/identify')).toBe(1);
+  expect(getStoredSession()).toMatchObject({userId: 'anon', identified: false});
 });
 
 test('without an address nothing happens', async () => {
   publishConfiguration({APP_ANALYTICS_URI: ''});
   const tracker = new EventTracker();
   await expect(tracker.init('ios')).rejects.toThrow();
-  vote(tracker, 'lost');
+  trackVotes(tracker, 'lost');
   tracker.identify('me');
   tracker.reset();
-  await pass(5000);
-  expect(sandbox.control.calls).toEqual([]);
-  expect(stored()).toBeNull();
+  await advanceTime(5000);
+  expect(sandbox.control.requests).toEqual([]);
+  expect(getStoredSession()).toBeNull();
 });
 
 test.each([

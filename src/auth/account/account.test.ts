@@ -1,18 +1,18 @@
 import {inspect} from 'node:util';
 import type {AxiosResponse} from 'axios';
-import {type Road, startRoad} from '../../../tests/road';
+import {startTestApp, type TestApp} from '../../../tests/testApp';
 
-let road: Road;
+let road: TestApp;
 let api: typeof import('./api');
 
 beforeAll(async () => {
-  road = await startRoad({isSignedIn: true});
+  road = await startTestApp({isSignedIn: true});
   api = require('./api');
-  await road.until(state => state.session);
+  await road.waitForState(state => state.session);
 });
 
 const lastCall = (to: string) =>
-  [...road.sandbox.control.calls].reverse().find(({path}) => path.startsWith(to));
+  [...road.sandbox.control.requests].reverse().find(({path}) => path.startsWith(to));
 const client = {client_id: 'app', client_secret: 'key'};
 const password = {...client, username: 'a b', password: 'x&y'};
 
@@ -68,7 +68,7 @@ test('a password that is turned down rejects with the answer, a server in troubl
   const refusal: AxiosResponse = await api.authWithPassword(password).catch(error => error);
   expect(refusal).not.toBeInstanceOf(Error);
   expect(refusal.data.error_code).toBe('AUTH_1');
-  road.sandbox.control.fail({path: '/auth/v1/oauth/token', status: 503});
+  road.sandbox.control.addFault({path: '/auth/v1/oauth/token', status: 503});
   await expect(api.authWithPassword(password)).rejects.toBeInstanceOf(Error);
 });
 
@@ -104,19 +104,19 @@ test('a code from the mail verifies the address; a wrong one leaves the whole er
 
 test('an address whose verification was answered, but not heard, counts as verified', async () => {
   const {verifyEmail} = require('./emailVerification') as typeof import('./emailVerification');
-  const {sandbox, store, until} = road;
+  const {sandbox, store, waitForState} = road;
   const {setAccount} = require('#/auth/session/actions') as typeof import('#/auth/session/actions');
   store.dispatch(setAccount({...store.getState().session, email_verified: false}));
   // The code before has verified it: the service knows, and this answer is lost.
-  sandbox.control.fail({method: 'POST', path: '/users/v1/users', status: 503});
+  sandbox.control.addFault({method: 'POST', path: '/users/v1/users', status: 503});
   store.dispatch(verifyEmail({userId: sandbox.world.demoPlayer.id, code: '123456'}) as never);
-  await until(({session}) => session?.email_verified);
+  await waitForState(({session}) => session?.email_verified);
 });
 
 test('requests of the sign-in leave no record, and a login without an account fails', async () => {
   const {authWithFacebook} = require('./requests') as typeof import('./requests');
   const before = road.store.getState().auth;
-  road.sandbox.control.fail({path: '/auth/v1/api/login/facebook', status: 204, body: ''});
+  road.sandbox.control.addFault({path: '/auth/v1/api/login/facebook', status: 204, body: ''});
   const dispatch = road.store.dispatch as (command: unknown) => Promise<void>;
   await dispatch(authWithFacebook({facebook_access_token: 'secret', fb_uid: '1'}));
   const failure = [...road.actions]

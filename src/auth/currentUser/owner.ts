@@ -17,8 +17,8 @@ const getSignedInUserId = ({type, payload}: UnknownAction): string | undefined =
 
 export function owner(state: PersistedDataOwner = {}, action: UnknownAction): PersistedDataOwner {
   if (action.type === LOGOUT) {
-    const how = action.payload as {isComingBack?: boolean} | undefined;
-    return {...state, isLeaving: !how?.isComingBack};
+    const logoutOptions = action.payload as {isComingBack?: boolean} | undefined;
+    return {...state, isLeaving: !logoutOptions?.isComingBack};
   }
   const guid = getSignedInUserId(action);
   return guid && guid !== state.guid ? {guid} : state;
@@ -33,10 +33,11 @@ export function cleanForNewUser<S extends {owner: PersistedDataOwner}>(
   names: readonly (keyof S)[],
 ): Reducer<S> {
   return (state, action: UnknownAction) => {
-    const [last, next] = [state?.owner?.guid, getSignedInUserId(action)];
-    if (!state || !last || !next || last === next) return reducer(state, action);
-    const kept = {...state};
-    for (const name of names) delete kept[name];
-    return reducer(kept, action);
+    const [previousUserId, nextUserId] = [state?.owner?.guid, getSignedInUserId(action)];
+    if (!state || !previousUserId || !nextUserId || previousUserId === nextUserId)
+      return reducer(state, action);
+    const nextState = {...state};
+    for (const name of names) delete nextState[name];
+    return reducer(nextState, action);
   };
 }

@@ -16,7 +16,7 @@ export interface ClientOptions {
    * Called each time the session is up and everything is bound. It comes late when it was lost, or
    * not to be had at first: events of that time are gone.
    */
-  onReady?: (isLate: boolean) => void;
+  onReady?: (mayHaveMissedEvents: boolean) => void;
   /** Called each time the service turns the token down. Meanwhile it is tried again, ever less often. */
   onRefused?: () => void;
 }
@@ -45,9 +45,9 @@ export class Client {
     this.socket = new ReconnectingSocket({
       url,
       onOpen: () => this.socket.send(JSON.stringify({type: 'auth', auth})),
-      onFrame: data => this.receive(data),
+      onFrame: data => this.handleFrame(data),
       makePing: () => JSON.stringify({type: 'ping'}),
-      onInvalidUrl: error => this.end(`bad address: ${error}`),
+      onInvalidUrl: error => this.closeSession(`bad address: ${error}`),
     });
     this.socket.connect();
   }
@@ -62,7 +62,7 @@ export class Client {
   }
 
   close(): void {
-    this.end('client is closed');
+    this.closeSession('client is closed');
   }
 
   /** The phone or its network is back: proves the connection now, or tries again without waiting. */
@@ -87,7 +87,7 @@ export class Client {
     if (this.isReady()) this.socket.send(JSON.stringify({type, channel, event}));
   }
 
-  private receive(data: string): void {
+  private handleFrame(data: string): void {
     const frame = parseFrame(data);
     if (frame?.type === 'ready') this.start();
     else if (frame?.type === 'pong') this.finishStart();
@@ -95,13 +95,15 @@ export class Client {
       this.settleSession.reject(new Error(`session refused: ${frame.reason}`));
       this.socket.retryAfterRefusal();
       this.options.onRefused?.();
-    } else if (frame?.type === 'push') this.deliver(frame);
+    } else if (frame?.type === 'push') this.notifyHandlers(frame);
   }
 
   private start(): void {
     this.socket.setReady();
-    const bound = new Map([...this.bindings].map(b => [`${b.channel}/${b.event ?? ''}`, b]));
-    for (const binding of bound.values()) this.send('bind', binding);
+    const uniqueBindings = new Map(
+      [...this.bindings].map(b => [`${b.channel}/${b.event ?? ''}`, b]),
+    );
+    for (const binding of uniqueBindings.values()) this.send('bind', binding);
     this.settleSession.resolve();
     // Frames are read in order, so the answer says that all of these are bound: whatever is fetched
     // from then on misses nothing.
@@ -115,10 +117,10 @@ export class Client {
     this.options.onReady?.(this.socket.hasFailedBefore());
   }
 
-  private deliver({channel, event, message}: PushFrame): void {
+  private notifyHandlers({channel, event, message}: PushFrame): void {
     for (const binding of [...this.bindings]) {
-      const isMeant = !binding.event || binding.event === event;
-      if (binding.channel !== channel || !isMeant) continue;
+      const isMatchingEvent = !binding.event || binding.event === event;
+      if (binding.channel !== channel || !isMatchingEvent) continue;
       try {
         binding.handler(message);
       } catch (error) {
@@ -128,7 +130,7 @@ export class Client {
     }
   }
 
-  private end(reason: string): void {
+  private closeSession(reason: string): void {
     this.socket.close();
     this.settleSession.reject(new Error(reason));
   }
@@ -158,11 +160,11 @@ export class PubSub {
   constructor(private readonly client: Client) {}
 
   bind(channel: string, event: string, handler: Handler): () => void {
-    return this.keep(this.client.bind({channel, event, handler}));
+    return this.trackUnbind(this.client.bind({channel, event, handler}));
   }
 
   bindGlobal(channel: string, handler: Handler): () => void {
-    return this.keep(this.client.bind({channel, handler}));
+    return this.trackUnbind(this.client.bind({channel, handler}));
   }
 
   disconnect(): void {
@@ -170,7 +172,7 @@ export class PubSub {
     this.unbinds.clear();
   }
 
-  private keep(unbind: () => void): () => void {
+  private trackUnbind(unbind: () => void): () => void {
     this.unbinds.add(unbind);
     return () => {
       this.unbinds.delete(unbind);

@@ -18,9 +18,9 @@ const NO_CHANNEL = '';
  * One event of the channel, as a pair: the channel getter with which socket actions follow it, and
  * the binder for code that listens without the store.
  */
-function defineUserEvent<M = unknown>(event: string, channelOfNobody = makeChannelId()) {
+function defineUserEvent<M = unknown>(event: string, signedOutChannel = makeChannelId()) {
   const getter = ({userId}: User): ChannelEvent => ({
-    channel: userId ? makeChannelId(userId) : channelOfNobody,
+    channel: userId ? makeChannelId(userId) : signedOutChannel,
     event,
   });
   const binder = (userId: string, handler: (message: M) => void): Unbind =>

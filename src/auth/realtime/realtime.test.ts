@@ -2,7 +2,7 @@ import type {UnknownAction} from '@reduxjs/toolkit';
 import {appStateActive} from '#/core/device/appState';
 import {offlineAction, onlineAction} from '#/core/device/connectivity';
 import {pause} from '../../../tests/pause';
-import {type Road, startRoad} from '../../../tests/road';
+import {startTestApp, type TestApp} from '../../../tests/testApp';
 import {accessTokenExpiring, logout} from '../tokens/actions';
 import type {SocketActionCreator} from './socketActions';
 
@@ -10,7 +10,7 @@ type UserEvent = SocketActionCreator<{userId?: string}>;
 
 const HUB = 'hub_left';
 
-let road: Road;
+let road: TestApp;
 let hubLeft: UserEvent;
 let me: string;
 
@@ -22,17 +22,17 @@ const heard = (n: number) =>
 const follow = (userId: string, id: string, subscribe = true) =>
   road.store.dispatch(hubLeft({userId}, {id, subscribe}) as UnknownAction);
 
-const push = (n: number, event = HUB) => road.sandbox.world.pushToPlayer(me, event, {n});
+const push = (n: number, event = HUB) => road.sandbox.world.emitToPlayer(me, event, {n});
 
 /** Pushes until the app hears it: a binding is on its way for a moment. */
 const isBound = (n: number) =>
-  road.until(() => {
+  road.waitForState(() => {
     push(n);
     return heard(n);
   });
 
 beforeAll(async () => {
-  road = await startRoad({isSignedIn: true});
+  road = await startTestApp({isSignedIn: true});
   me = road.sandbox.world.demoPlayer.id;
   const {createSocketAction} = require('./socketActions') as typeof import('./socketActions');
   const {getHubUserLeftEvent} =
@@ -44,9 +44,9 @@ test('a binding made before the sign-in hears its own user, and nobody else', as
   const other = [...road.sandbox.world.players.keys()][1] as string;
   follow(me, 'a');
   follow(other, 'a');
-  await road.until(state => state.session);
+  await road.waitForState(state => state.session);
   await isBound(1);
-  road.sandbox.world.pushToPlayer(other, HUB, {n: 2});
+  road.sandbox.world.emitToPlayer(other, HUB, {n: 2});
   push(3, 'hub_joined');
   await isBound(4);
   expect([heard(2), heard(3)]).toEqual([0, 0]);
@@ -54,22 +54,22 @@ test('a binding made before the sign-in hears its own user, and nobody else', as
 
 test('after a drop and after a new token everything is bound again, and the gap is told', async () => {
   const gaps = countGaps();
-  road.sandbox.control.realtime.drop(600);
-  await road.until(() => countGaps() === gaps + 1);
+  road.sandbox.control.realtime.dropConnections(600);
+  await road.waitForState(() => countGaps() === gaps + 1);
   await isBound(5);
 
   const first = road.store.getState().tokens.access_token;
   road.store.dispatch(accessTokenExpiring());
-  await road.until(state => state.tokens.access_token !== first);
-  await road.until(() => countGaps() === gaps + 2);
+  await road.waitForState(state => state.tokens.access_token !== first);
+  await road.waitForState(() => countGaps() === gaps + 2);
   await isBound(6);
 });
 
 test('a token that was ended early is replaced when the connection needs it', async () => {
   const gaps = countGaps();
-  road.sandbox.world.logins.expire();
-  road.sandbox.control.realtime.drop();
-  await road.until(() => countGaps() === gaps + 1);
+  road.sandbox.world.logins.expireAccessTokens();
+  road.sandbox.control.realtime.dropConnections();
+  await road.waitForState(() => countGaps() === gaps + 1);
   await isBound(13);
 });
 
@@ -77,10 +77,10 @@ test('the app does not wait for a growing delay when the phone comes back', asyn
   const gaps = countGaps();
   // With the longest delays, the next attempt by itself is far off.
   const random = jest.spyOn(Math, 'random').mockReturnValue(1);
-  road.sandbox.control.realtime.drop(1600);
+  road.sandbox.control.realtime.dropConnections(1600);
   await pause(1650);
   road.store.dispatch(appStateActive());
-  await road.until(() => countGaps() === gaps + 1, 1500);
+  await road.waitForState(() => countGaps() === gaps + 1, 1500);
   random.mockRestore();
 });
 
@@ -122,8 +122,8 @@ test('a loss of the network that ends the connection too is told once', async ()
   const {isRealtimeConnected} = require('./edge') as typeof import('./edge');
   const gaps = countGaps();
   road.store.dispatch(offlineAction());
-  road.sandbox.control.realtime.drop();
-  await road.until(() => !isRealtimeConnected());
+  road.sandbox.control.realtime.dropConnections();
+  await road.waitForState(() => !isRealtimeConnected());
   road.store.dispatch(onlineAction());
   follow(me, 'a');
   await isBound(14);
@@ -135,7 +135,7 @@ test('nothing is heard after the sign-out', async () => {
   follow(me, 'a');
   await isBound(11);
   road.store.dispatch(logout());
-  await road.until(state => !state.tokens.access_token);
+  await road.waitForState(state => !state.tokens.access_token);
   push(12);
   await pause(50);
   expect(heard(12)).toBe(0);

@@ -27,18 +27,18 @@ function isSocketAction(action: unknown): action is SocketAction {
 export const socketMiddleware: Middleware = store => next => action => {
   if (isSocketAction(action)) {
     const {domain, event, socket, ...args} = action.meta;
-    const {id, subscribe, channel, event: wireEvent} = socket;
-    const key = createChannelEventId(channel, wireEvent);
+    const {id, subscribe, channel, event: socketEvent} = socket;
+    const key = createChannelEventId(channel, socketEvent);
     const entry = channelEvents.get(key);
 
     if (subscribe === true && entry) {
       if (!entry.bindIds.includes(id)) entry.bindIds.push(id);
     } else if (subscribe === true) {
-      const unbind = bind(channel, wireEvent, payload =>
+      const unbind = bind(channel, socketEvent, payload =>
         store.dispatch({
           type: `${domain}/${event}/data`,
           payload,
-          meta: {channel, event: wireEvent, ...args},
+          meta: {channel, event: socketEvent, ...args},
         }),
       );
       channelEvents.set(key, {bindIds: [id], unbind});

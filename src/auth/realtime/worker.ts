@@ -24,7 +24,7 @@ import {replaceRefusedToken} from '../tokenWorkers';
 import {checkConnection, disconnect, isRealtimeConnected, upgradeConnection} from './edge';
 
 /** Each time the session is up, with whether that comes late. */
-const sessionChannel = channel<{isLate: boolean}>();
+const sessionChannel = channel<{mayHaveMissedEvents: boolean}>();
 
 /** Tokens that the service has turned down. */
 const refusedTokenChannel = channel<string>();
@@ -37,10 +37,11 @@ function* reportReconnects(): Generator {
   let hadSession = false;
   while (true) {
     const {session} = (yield race({session: take(sessionChannel), unauth: take(UNAUTH)})) as {
-      session?: {isLate: boolean};
+      session?: {mayHaveMissedEvents: boolean};
     };
     const isUserKnown = Boolean(yield select(selectCurrentUserId));
-    if (session && (hadSession || session.isLate || isUserKnown)) yield put(realtimeResumed());
+    if (session && (hadSession || session.mayHaveMissedEvents || isUserKnown))
+      yield put(realtimeResumed());
     hadSession = Boolean(session);
   }
 }
@@ -56,11 +57,11 @@ const RECONNECTED_WITHIN_MS = 2000;
 function* reportNetworkReturn(): Generator {
   yield take(ONLINE);
   if (!isRealtimeConnected()) {
-    const {isTold} = (yield race({
-      isTold: take(realtimeResumed.type),
+    const {hasResumed} = (yield race({
+      hasResumed: take(realtimeResumed.type),
       isLate: delay(RECONNECTED_WITHIN_MS),
-    })) as {isTold?: Action};
-    if (isTold) return;
+    })) as {hasResumed?: Action};
+    if (hasResumed) return;
   }
   if (yield select(selectCurrentUserId)) yield put(realtimeResumed());
 }
@@ -75,15 +76,15 @@ function* emitPollTicks({type}: Action): Generator {
   for (let wasConnected = true; type !== UNAUTH; wasConnected = isRealtimeConnected()) {
     yield delay(POLL_INTERVAL_MS);
     if (wasConnected || isRealtimeConnected() || appState.current() === 'background') continue;
-    const isAnybodyThere = (yield select(selectCurrentUserId)) && (yield select(selectIsOnline));
-    if (isAnybodyThere) yield put(pollTick());
+    const shouldPoll = (yield select(selectCurrentUserId)) && (yield select(selectIsOnline));
+    if (shouldPoll) yield put(pollTick());
   }
 }
 
 function* upgradeWorker(): Generator {
   const token = (yield select(selectAccessToken)) as string | undefined;
   yield call(upgradeConnection, token, {
-    onReady: isLate => sessionChannel.put({isLate}),
+    onReady: mayHaveMissedEvents => sessionChannel.put({mayHaveMissedEvents}),
     onRefused: () => token && refusedTokenChannel.put(token),
   });
 }
@@ -104,7 +105,7 @@ export function* edgeSaga(): Generator {
     takeLatest([AUTH_SUCCESS, REFRESH_ACCESS_TOKEN_SUCCESS, UNAUTH], emitPollTicks),
     takeLatest(UNAUTH, disconnectWorker),
     takeLeading(refusedTokenChannel, replaceRefusedToken),
-    takeEvery([APP_STATE_ACTIVE, ONLINE], function* wakeWorker() {
+    takeEvery([APP_STATE_ACTIVE, ONLINE], function* checkConnectionWorker() {
       yield call(checkConnection);
     }),
   ]);

@@ -5,7 +5,7 @@ export function getMembershipType(memberships?: readonly string[] | null): Membe
   return memberships?.includes('premium') ? 'premium' : 'free';
 }
 
-const userIds = (requests?: ({user_id?: string} | null)[] | null): string[] =>
+const getUserIds = (requests?: ({user_id?: string} | null)[] | null): string[] =>
   (requests ?? []).flatMap(request => request?.user_id ?? []);
 
 export function mapSessionV1ToSession(payload: SessionPayload): SessionRecord {
@@ -16,8 +16,8 @@ export function mapSessionV1ToSession(payload: SessionPayload): SessionRecord {
     membership: {type: getMembershipType(payload.memberships)},
     pending_friends: payload.pending_friends ?? [],
     pending_friendship_requests: payload.pending_friendship_requests ?? [],
-    pending_friend_requests: userIds(payload.pending_friend_requests),
-    pending_friendship: userIds(payload.pending_friendship),
+    pending_friend_requests: getUserIds(payload.pending_friend_requests),
+    pending_friendship: getUserIds(payload.pending_friendship),
     // The service's own number is not kept up to date.
     matches_played: 0,
     zelvan_points: payload.zelvan_points ?? 0,

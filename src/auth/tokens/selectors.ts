@@ -33,7 +33,7 @@ export const selectIsTokenInvalid = (state: RootState): boolean => state.tokens.
  */
 export const selectIsTokenUnexpired = (state: RootState): boolean => selectTokenTimeLeft(state) > 0;
 
-const FREE_REPLACEMENTS = 2;
+const MAX_IMMEDIATE_REPLACEMENTS = 2;
 const getMinReplaceableAge = makeDecayer({size: 4000, decay: 2, maxSize: 600_000});
 
 /**
@@ -42,8 +42,10 @@ const getMinReplaceableAge = makeDecayer({size: 4000, decay: 2, maxSize: 600_000
  * time. One that has died while the app was away is old enough.
  */
 export function selectIsTokenReplaceable(state: RootState): boolean {
-  const paid = state.tokens.replaced - FREE_REPLACEMENTS;
-  return paid < 0 || selectTokenAge(state) >= getMinReplaceableAge(paid);
+  const delayedReplacements = state.tokens.replacedCount - MAX_IMMEDIATE_REPLACEMENTS;
+  return (
+    delayedReplacements < 0 || selectTokenAge(state) >= getMinReplaceableAge(delayedReplacements)
+  );
 }
 
 export const selectIsFetching = (state: RootState): boolean => state.auth.isFetching;

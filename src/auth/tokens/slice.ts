@@ -55,16 +55,16 @@ export interface TokensState {
   receivedAt?: number;
   isInvalid: boolean;
   /** How many of this sign-in's tokens were refused and have been replaced. */
-  replaced: number;
+  replacedCount: number;
 }
 
-const initialTokens: TokensState = {isInvalid: false, replaced: 0};
+const initialTokens: TokensState = {isInvalid: false, replacedCount: 0};
 
 function storeTokenResponse(state: TokensState, response: types.TokenResponse) {
   state.access_token = response.access_token;
   if (response.expires_in) state.expires_in = response.expires_in;
   state.receivedAt = clientTimeNow();
-  if (state.isInvalid) state.replaced += 1;
+  if (state.isInvalid) state.replacedCount += 1;
   state.isInvalid = false;
 }
 

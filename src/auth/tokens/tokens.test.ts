@@ -44,7 +44,7 @@ test.each<[name: string, state: RootState, tokens: object]>([
     {isInvalid: false},
   ],
 ])('the tokens after %s', (_, state, expected) => {
-  const {receivedAt, replaced, ...held} = state.tokens;
+  const {receivedAt, replacedCount, ...held} = state.tokens;
   expect(held).toEqual(expected);
   expect(select.selectTokenTimeLeft(state)).toBe(
     state.tokens.expires_in ? 3_600_000 : Number.POSITIVE_INFINITY,

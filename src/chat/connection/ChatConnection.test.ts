@@ -6,16 +6,16 @@ import {newChannelAddedAction} from '#/chat/state/channels/actions';
 import {parseMeta} from '#/chat/state/rooms/parseMeta';
 import {loadAndSubscribeToChannels} from '#/chat/state/rooms/thunks';
 import {metaTracker} from '#/chat/state/rooms/trackers';
-import {ME} from '../../../tests/chatStore';
+import {CURRENT_USER_ID} from '../../../tests/chatStore';
 import {ChatConnection} from './ChatConnection';
 import {watchGroupChatInvites} from './workers';
 
-const [ONE, OTHER] = ['match-1', 'match-2'];
+const [ROOM_A, ROOM_B] = ['match-1', 'match-2'];
 
-function start() {
+function startConnection() {
   const chatConnection = new ChatConnection();
   const sent = jest.spyOn(chatConnection, 'enqueue');
-  const {store} = createAppStore({session: {guid: ME}} as RootState, {
+  const {store} = createAppStore({session: {guid: CURRENT_USER_ID}} as RootState, {
     chatConnection,
     hostApi: {emit() {}},
   });
@@ -24,7 +24,7 @@ function start() {
   store.runSaga(function* record() {
     while (true) actions.push(yield take('*'));
   });
-  for (const channelId of [ONE, OTHER])
+  for (const channelId of [ROOM_A, ROOM_B])
     store.dispatch(newChannelAddedAction({channelId, channelType: 'MATCH_ROOM'}));
   const receive = (data: string) => chatConnection.onMessage({data});
   const hooks = chatConnection as unknown as Record<'onConnect' | 'onDisconnect', () => void>;
@@ -32,20 +32,20 @@ function start() {
     store,
     sent,
     receive,
-    lose: () => hooks.onDisconnect(),
+    disconnect: () => hooks.onDisconnect(),
     reconnect() {
       jest.spyOn(chatConnection, 'isReconnect').mockReturnValue(true);
       hooks.onConnect();
     },
-    payloads: (type: string) =>
+    getPayloads: (type: string) =>
       actions.filter(action => action.type === type).map(({payload}) => payload),
-    occupant: (room: string, who: string, type = '') =>
+    receivePresence: (room: string, userId: string, type = '') =>
       receive(
-        `<presence from='${room}@rooms.test/${who}'${type && ` type='${type}'`}><x><item affiliation='member'/></x></presence>`,
+        `<presence from='${room}@rooms.test/${userId}'${type && ` type='${type}'`}><x><item affiliation='member'/></x></presence>`,
       ),
     loadRoom(...userIds: string[]) {
-      const room = parseMeta({members: userIds.map(u => ({u, v: {n: u}}))}, ONE);
-      store.dispatch(metaTracker.actions.success({...room, request: {channelId: ONE}}));
+      const room = parseMeta({members: userIds.map(u => ({u, v: {n: u}}))}, ROOM_A);
+      store.dispatch(metaTracker.actions.success({...room, request: {channelId: ROOM_A}}));
     },
   };
 }
@@ -54,53 +54,53 @@ beforeEach(() => void jest.useFakeTimers());
 afterEach(() => void jest.useRealTimers());
 
 test('a burst of messages, each announced by its typing, draws the views once', () => {
-  const {store, receive, loadRoom} = start();
-  loadRoom(ME, 'ann');
-  const draw = jest.fn(() => store.getState().channelMessageIds[ONE]?.length);
-  store.subscribe(draw);
+  const {store, receive, loadRoom} = startConnection();
+  loadRoom(CURRENT_USER_ID, 'ann');
+  const render = jest.fn(() => store.getState().channelMessageIds[ROOM_A]?.length);
+  store.subscribe(render);
   for (const id of ['1', '2', '3']) {
-    const head = `<message from='${ONE}@rooms.test/ann' type='groupchat'`;
+    const head = `<message from='${ROOM_A}@rooms.test/ann' type='groupchat'`;
     receive(`${head}><composing/></message>`);
     receive(
       `${head} id='${id}' mam_id='${id}' stamp='2026-05-17T16:48:23Z'><body>gg</body></message>`,
     );
   }
   jest.advanceTimersByTime(20);
-  expect(draw.mock.results).toEqual([{type: 'return', value: 3}]);
+  expect(render.mock.results).toEqual([{type: 'return', value: 3}]);
 });
 
 test('friends who all say at once how available they are draw the views once', () => {
-  const {store, receive} = start();
-  const draw = jest.fn(() => Object.keys(store.getState().vCards));
-  store.subscribe(draw);
+  const {store, receive} = startConnection();
+  const render = jest.fn(() => Object.keys(store.getState().vCards));
+  store.subscribe(render);
   const friends = ['ann', 'bob', 'cem'];
-  for (const who of friends) {
-    receive(`<presence from='${who}@chat.test/pc'><show>dnd</show></presence>`);
+  for (const userId of friends) {
+    receive(`<presence from='${userId}@chat.test/pc'><show>dnd</show></presence>`);
   }
   jest.advanceTimersByTime(20);
-  expect(draw.mock.results).toEqual([{type: 'return', value: friends}]);
+  expect(render.mock.results).toEqual([{type: 'return', value: friends}]);
 });
 
 test("friends' presences are one update, two seconds after the first", () => {
-  const {receive, payloads} = start();
+  const {receive, getPayloads} = startConnection();
   receive(`<presence from='ann@chat.test/pc'/>`);
   jest.advanceTimersByTime(1999);
   receive(`<presence from='bob@chat.test/pc'/>`);
   receive(`<presence from='ann@chat.test/pc' type='unavailable'/>`);
   jest.advanceTimersByTime(1);
-  expect(payloads('CHAT_PRESENCES')).toEqual([{ann: false, bob: true}]);
+  expect(getPayloads('CHAT_PRESENCES')).toEqual([{ann: false, bob: true}]);
 });
 
 test('after a reconnection friends stay online until its first batch, or its silence, says otherwise', () => {
-  const {store, receive, lose, reconnect} = start();
+  const {store, receive, disconnect, reconnect} = startConnection();
   const online = () => Object.keys(store.getState().chatPresences);
-  for (const who of ['ann', 'bob']) receive(`<presence from='${who}@chat.test/pc'/>`);
+  for (const userId of ['ann', 'bob']) receive(`<presence from='${userId}@chat.test/pc'/>`);
   jest.advanceTimersByTime(2000);
   // The next stream breaks before it has told of anybody.
   for (let stream = 0; stream < 2; stream++) {
     reconnect();
     jest.advanceTimersByTime(1000);
-    lose();
+    disconnect();
   }
   reconnect();
   receive(`<presence from='ann@chat.test/pc'/>`);
@@ -110,7 +110,7 @@ test('after a reconnection friends stay online until its first batch, or its sil
   jest.advanceTimersByTime(1);
   expect(online()).toEqual(['ann', 'cem']);
 
-  lose();
+  disconnect();
   reconnect();
   expect(online()).toEqual(['ann', 'cem']);
   jest.advanceTimersByTime(60_000);
@@ -118,42 +118,42 @@ test('after a reconnection friends stay online until its first batch, or its sil
 });
 
 test("a room's first presence shows at once, the next in one batch in which each one's last counts", () => {
-  const {store, loadRoom, occupant, payloads} = start();
+  const {store, loadRoom, receivePresence, getPayloads} = startConnection();
   const online = () =>
     Object.entries(store.getState().groupChatPresences).flatMap(([id, is]) => (is ? id : []));
-  loadRoom(ME, 'ann', 'bob', 'cem');
-  occupant(ONE, 'ann');
-  for (const type of ['', 'unavailable']) occupant(ONE, 'bob', type);
-  for (const type of ['', 'unavailable', '']) occupant(ONE, 'cem', type);
+  loadRoom(CURRENT_USER_ID, 'ann', 'bob', 'cem');
+  receivePresence(ROOM_A, 'ann');
+  for (const type of ['', 'unavailable']) receivePresence(ROOM_A, 'bob', type);
+  for (const type of ['', 'unavailable', '']) receivePresence(ROOM_A, 'cem', type);
   jest.advanceTimersByTime(4999);
-  expect(online()).toEqual([`${ONE}_ann`]);
+  expect(online()).toEqual([`${ROOM_A}_ann`]);
   jest.advanceTimersByTime(60_000);
-  expect(online()).toEqual([`${ONE}_ann`, `${ONE}_cem`]);
-  expect(payloads('GROUP_CHAT_BATCH_PRESENCE_UPDATE')).toHaveLength(2);
+  expect(online()).toEqual([`${ROOM_A}_ann`, `${ROOM_A}_cem`]);
+  expect(getPayloads('GROUP_CHAT_BATCH_PRESENCE_UPDATE')).toHaveLength(2);
 });
 
 test('all rooms are joined at once, and once', () => {
-  const {store, sent, occupant} = start();
+  const {store, sent, receivePresence} = startConnection();
   store.dispatch(loadAndSubscribeToChannels());
   store.dispatch(loadAndSubscribeToChannels());
   expect(sent).toHaveBeenCalledTimes(2);
-  occupant(ONE, ME);
+  receivePresence(ROOM_A, CURRENT_USER_ID);
   expect(store.getState().subscriptions).toEqual({});
-  occupant(OTHER, ME);
-  expect(store.getState().subscriptions).toEqual({[ONE]: 'SOME', [OTHER]: 'SOME'});
+  receivePresence(ROOM_B, CURRENT_USER_ID);
+  expect(store.getState().subscriptions).toEqual({[ROOM_A]: 'SOME', [ROOM_B]: 'SOME'});
 });
 
 test('who is not listed in a room joins when the invitation comes; a sign-out ends the wait', () => {
-  const {store, sent, loadRoom, receive} = start();
+  const {store, sent, loadRoom, receive} = startConnection();
   loadRoom('ann');
-  receive(`<message from='${OTHER}@rooms.test'><x><invite/></x></message>`);
+  receive(`<message from='${ROOM_B}@rooms.test'><x><invite/></x></message>`);
   expect(sent).not.toHaveBeenCalled();
-  receive(`<message from='${ONE}@rooms.test'><x><invite/></x></message>`);
+  receive(`<message from='${ROOM_A}@rooms.test'><x><invite/></x></message>`);
   expect(sent.mock.calls).toEqual([
-    ['send', [expect.stringContaining(`to='${ONE}@rooms.test/me'`)]],
+    ['send', [expect.stringContaining(`to='${ROOM_A}@rooms.test/me'`)]],
   ]);
 
-  const next = start();
+  const next = startConnection();
   next.loadRoom('ann');
   for (const app of [store, next.store]) app.dispatch({type: 'UNAUTH'});
   jest.advanceTimersByTime(60_000);

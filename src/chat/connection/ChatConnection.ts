@@ -1,6 +1,6 @@
 import type {Saga, Task} from 'redux-saga';
 import {selectAccessToken, selectIsLoggedIn} from '#/auth/tokens/selectors';
-import {awaitFreshToken, replaceRefusedToken} from '#/auth/tokenWorkers';
+import {replaceRefusedToken, waitForValidToken} from '#/auth/tokenWorkers';
 import {jidConstructor} from '#/chat/state/addressing/jids';
 import {
   connected,
@@ -14,22 +14,22 @@ import {NamespaceType} from '#/chat/state/namespaces';
 import {subscribeToGroupChatsSuccess} from '#/chat/state/rooms/actions';
 import {sendPresence} from '#/chat/state/rooms/stanzas';
 import type {BulkSubscription} from '#/chat/state/rooms/types';
-import type {ChatContext, ChatLink} from '#/chat/state/services';
+import type {ChatConnectionApi, ChatContext} from '#/chat/state/services';
 import {selectChatPresences} from '#/chat/state/vCards/selectors';
 import {stanza} from '#/chat/state/xmlTemplate';
 import logger from '#/core/log/logger';
 import {PresenceBuffers} from './presenceBuffers';
-import {begin, recover} from './recovery';
+import {restoreAfterReconnect, startAfterFirstConnect} from './recovery';
 import {selectChannelId, selectIsPresence, selectIsSubscribeSuccess} from './stanzas/presences';
-import {isGathered, matchMessageToAction, parseMessage} from './stanzas/rootConvertor';
-import {type Login, WebSocketAutoReconnect} from './WebSocketAutoReconnect';
+import {isBufferedPresence, matchMessageToAction, parseMessage} from './stanzas/rootConvertor';
+import {type ChatCredentials, WebSocketAutoReconnect} from './WebSocketAutoReconnect';
 import type {Stanza} from './xml';
 
 interface Store extends Pick<ChatContext, 'dispatch' | 'getState'> {
   runSaga<S extends Saga>(worker: S, ...args: Parameters<S>): Task;
 }
 
-interface Options {
+interface ChatConnectionOptions {
   /** The counters come with the beginning of each channel's last message. */
   fetchPreview?: boolean;
   /** Rooms are joined when they are opened, not all at the start. */
@@ -37,7 +37,7 @@ interface Options {
 }
 
 /** The server then copies to this device what the player's others send. */
-export const enableCarbon = ({enqueue}: ChatLink): void =>
+export const enableCarbon = ({enqueue}: ChatConnectionApi): void =>
   enqueue('sendIQ', [
     stanza`
       <iq xmlns='${NamespaceType.Client}' type='set' id='${NamespaceType.EnableCarbon}'>
@@ -46,15 +46,15 @@ export const enableCarbon = ({enqueue}: ChatLink): void =>
   ]);
 
 /** The app's one connection to the chat: sends the stanzas of commands, and dispatches what comes. */
-export class ChatConnection extends WebSocketAutoReconnect implements ChatLink {
+export class ChatConnection extends WebSocketAutoReconnect implements ChatConnectionApi {
   readonly fetchPreview: boolean;
   readonly disableSubscribeToHubs: boolean;
   private store?: Store;
-  private presences?: PresenceBuffers;
+  private presenceBuffers?: PresenceBuffers;
   /** While all rooms are being joined at once: which of them have answered. */
   private channelSubscriptions?: Map<string, boolean>;
 
-  constructor({fetchPreview = false, disableSubscribeToHubs = false}: Options = {}) {
+  constructor({fetchPreview = false, disableSubscribeToHubs = false}: ChatConnectionOptions = {}) {
     super();
     this.fetchPreview = fetchPreview;
     this.disableSubscribeToHubs = disableSubscribeToHubs;
@@ -63,15 +63,15 @@ export class ChatConnection extends WebSocketAutoReconnect implements ChatLink {
   /** The store is made after the connection, which its commands are given. */
   setStore(store: Store): void {
     this.store = store;
-    this.presences = new PresenceBuffers(store);
+    this.presenceBuffers = new PresenceBuffers(store);
   }
 
-  override connect(login: Login): void {
-    super.connect(login);
+  override connect(credentials: ChatCredentials): void {
+    super.connect(credentials);
     this.store?.dispatch(connecting());
   }
 
-  readonly enqueue: ChatLink['enqueue'] = (_kind, stanzas) => {
+  readonly enqueue: ChatConnectionApi['enqueue'] = (_kind, stanzas) => {
     if (!Array.isArray(stanzas) || stanzas.length !== 1) {
       throw new Error('ChatConnection.enqueue args should be an array of 1 element');
     }
@@ -81,8 +81,8 @@ export class ChatConnection extends WebSocketAutoReconnect implements ChatLink {
   };
 
   /** A message that the player has thrown away must not go out when the stream is back. */
-  withdraw(messageId: string): void {
-    this.outbox.withdraw(messageId);
+  cancelQueuedMessage(messageId: string): void {
+    this.outbox.removeMessage(messageId);
   }
 
   subscribeToGroupChannels({
@@ -98,13 +98,13 @@ export class ChatConnection extends WebSocketAutoReconnect implements ChatLink {
     }
   }
 
-  protected async getToken({accessToken}: Login, refused?: string): Promise<string> {
+  protected async getToken({accessToken}: ChatCredentials, refusedToken?: string): Promise<string> {
     const {store} = this;
     if (!store) return accessToken;
-    const renewal = refused
-      ? store.runSaga(replaceRefusedToken, refused)
-      : store.runSaga(awaitFreshToken);
-    await renewal.toPromise();
+    const renewalTask = refusedToken
+      ? store.runSaga(replaceRefusedToken, refusedToken)
+      : store.runSaga(waitForValidToken);
+    await renewalTask.toPromise();
     return selectAccessToken(store.getState()) ?? accessToken;
   }
 
@@ -113,21 +113,21 @@ export class ChatConnection extends WebSocketAutoReconnect implements ChatLink {
     // Before any history is asked for: what another device sends in between would be in neither.
     enableCarbon(this);
     if (!this.isReconnect()) {
-      dispatch(begin());
+      dispatch(startAfterFirstConnect());
       return;
     }
-    const online = selectChatPresences(getState());
-    dispatch(recover());
-    this.presences?.keepOnline(online);
+    const onlineUsers = selectChatPresences(getState());
+    dispatch(restoreAfterReconnect());
+    this.presenceBuffers?.keepOnlineUntilFirstBatch(onlineUsers);
   }
 
   /** Counted any earlier, a chat that was read during the gap would come back as unread. */
-  protected onCaughtUp(): void {
-    if (this.isReconnect()) this.store?.dispatch(getCounters({isQuiet: true}));
+  protected onOutboxSent(): void {
+    if (this.isReconnect()) this.store?.dispatch(getCounters({isBackground: true}));
   }
 
   protected onDisconnect(): void {
-    this.presences?.clear();
+    this.presenceBuffers?.clear();
     this.channelSubscriptions = undefined;
     this.store?.dispatch(disconnected());
   }
@@ -136,41 +136,48 @@ export class ChatConnection extends WebSocketAutoReconnect implements ChatLink {
     this.store?.dispatch(scheduledReconnect({nextRetry}));
   }
 
-  protected onLimbo(isInDoubt: boolean): void {
-    this.store?.dispatch(isInDoubt ? limbo() : connected());
+  protected onLimbo(isDoubtful: boolean): void {
+    this.store?.dispatch(isDoubtful ? limbo() : connected());
   }
 
   /** Whatever goes wrong with one frame, the next one is handled. */
   onMessage(frame: {data: string}): void {
     const store = this.requireStore('onMessage');
     try {
-      const received = parseMessage(frame);
-      if (!received || this.confirmsBulkJoin(received, store)) return;
-      const result = matchMessageToAction(received, store.getState);
-      if (isGathered(result)) this.presences?.add(result);
-      else if (result) store.dispatch(result);
+      const receivedStanza = parseMessage(frame);
+      if (!receivedStanza || this.handleBulkJoinResponse(receivedStanza, store)) return;
+      const actionOrPresence = matchMessageToAction(receivedStanza, store.getState);
+      if (isBufferedPresence(actionOrPresence)) this.presenceBuffers?.add(actionOrPresence);
+      else if (actionOrPresence) store.dispatch(actionOrPresence);
     } catch (error) {
       logger.error(error);
     }
   }
 
-  private confirmsBulkJoin(received: Stanza, store: Store): boolean {
-    const rooms = this.channelSubscriptions;
-    if (!rooms || !selectIsPresence(received) || !selectIsSubscribeSuccess(received, store)) {
+  private handleBulkJoinResponse(receivedStanza: Stanza, store: Store): boolean {
+    const isConfirmedByRoom = this.channelSubscriptions;
+    if (
+      !isConfirmedByRoom ||
+      !selectIsPresence(receivedStanza) ||
+      !selectIsSubscribeSuccess(receivedStanza, store)
+    ) {
       return false;
     }
-    const channelId = selectChannelId(received);
-    if (rooms.get(channelId) !== false) return false;
-    rooms.set(channelId, true);
-    if ([...rooms.values()].includes(false)) return true;
+    const channelId = selectChannelId(receivedStanza);
+    if (isConfirmedByRoom.get(channelId) !== false) return false;
+    isConfirmedByRoom.set(channelId, true);
+    if ([...isConfirmedByRoom.values()].includes(false)) return true;
     this.channelSubscriptions = undefined;
-    const joined = [...rooms.keys()].map(id => ({channelId: id, topics: 'SOME' as const}));
-    store.dispatch(subscribeToGroupChatsSuccess(joined));
+    const joinedRooms = [...isConfirmedByRoom.keys()].map(id => ({
+      channelId: id,
+      topics: 'SOME' as const,
+    }));
+    store.dispatch(subscribeToGroupChatsSuccess(joinedRooms));
     return true;
   }
 
-  private requireStore(hook: string): Store {
-    if (!this.store) throw new Error(`ChatConnection.${hook} - unexpected state, no store`);
+  private requireStore(callerName: string): Store {
+    if (!this.store) throw new Error(`ChatConnection.${callerName} - unexpected state, no store`);
     return this.store;
   }
 }

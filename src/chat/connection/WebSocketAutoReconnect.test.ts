@@ -1,5 +1,5 @@
 import {decodeBase64} from '#/core/base64';
-import {type Login, WebSocketAutoReconnect} from './WebSocketAutoReconnect';
+import {type ChatCredentials, WebSocketAutoReconnect} from './WebSocketAutoReconnect';
 
 class FakeSocket {
   static opened: FakeSocket[] = [];
@@ -15,7 +15,7 @@ class FakeSocket {
   ) {
     FakeSocket.opened.push(this);
   }
-  say(...frames: string[]) {
+  receive(...frames: string[]) {
     for (const data of frames) this.onmessage?.({data});
   }
 }
@@ -24,36 +24,39 @@ class Stream extends WebSocketAutoReconnect {
   events: string[] = [];
   renewals = 0;
   send = (stanza: string) => this._send(stanza);
-  protected async getToken({accessToken}: Login, refused?: string) {
+  protected async getToken({accessToken}: ChatCredentials, refused?: string) {
     if (refused) this.renewals++;
     return accessToken + this.renewals;
   }
   protected onConnect = () => void this.events.push(this.isReconnect() ? 'back' : 'up');
   protected onDisconnect = () => void this.events.push('down');
-  protected onCaughtUp = () => undefined;
+  protected onOutboxSent = () => undefined;
   protected onScheduleReconnect = () => undefined;
   protected onMessage = ({data}: {data: string}) => void this.events.push(data);
   protected onLimbo = (isInDoubt: boolean) => void this.events.push(isInDoubt ? 'doubt' : 'sure');
 }
 
-const features = (name: string, content: string) => `<${name}>${content}</${name}>`;
-const plain = (name = 'stream:features') =>
-  features(name, '<mechanisms><mechanism>X</mechanism><mechanism>PLAIN</mechanism></mechanisms>');
-const handshake = (name = 'stream:features') => [
+const makeFeatures = (name: string, content: string) => `<${name}>${content}</${name}>`;
+const makePlainAuthFeatures = (name = 'stream:features') =>
+  makeFeatures(
+    name,
+    '<mechanisms><mechanism>X</mechanism><mechanism>PLAIN</mechanism></mechanisms>',
+  );
+const makeHandshakeFrames = (name = 'stream:features') => [
   `<open version='1.0'/>`,
-  plain(name),
+  makePlainAuthFeatures(name),
   `<success xmlns='s'/>`,
-  features(name, `<bind xmlns='b'/><session xmlns='s'/><sm xmlns='m'/>`),
+  makeFeatures(name, `<bind xmlns='b'/><session xmlns='s'/><sm xmlns='m'/>`),
   `<iq id='_bind_auth_2'><bind xmlns='b'><jid>me@chat.test/given</jid></bind></iq>`,
   `<iq id='_session_auth_2'/>`,
   `<iq id='me@chat.test-vcard-query'/>`,
 ];
 
-const real = globalThis.WebSocket;
+const realWebSocket = globalThis.WebSocket;
 let stream: Stream;
 
 /** The newest socket, opened, after so many ms. */
-async function socketAfter(ms: number): Promise<FakeSocket> {
+async function openSocketAfter(ms: number): Promise<FakeSocket> {
   await jest.advanceTimersByTimeAsync(ms);
   const socket = FakeSocket.opened.at(-1) as FakeSocket;
   socket.onopen?.();
@@ -62,7 +65,7 @@ async function socketAfter(ms: number): Promise<FakeSocket> {
 
 function connect() {
   stream.connect({userId: 'me', accessToken: 'token', hostApplication: 'mobile'});
-  return socketAfter(0);
+  return openSocketAfter(0);
 }
 
 beforeEach(() => {
@@ -77,7 +80,7 @@ beforeEach(() => {
 });
 afterEach(() => {
   stream.disconnect();
-  Object.assign(globalThis, {WebSocket: real});
+  Object.assign(globalThis, {WebSocket: realWebSocket});
   jest.useRealTimers();
 });
 
@@ -89,8 +92,8 @@ test.each(['features', 'stream:features'])(
     stream.send('<message><composing/></message>');
     stream.send(`<message id='2'/>`);
     stream.send(`<message id='1'/>`);
-    const frames = handshake(name);
-    socket.say(...frames.slice(0, -1), `<message id='early'/>`, ...frames.slice(-1));
+    const frames = makeHandshakeFrames(name);
+    socket.receive(...frames.slice(0, -1), `<message id='early'/>`, ...frames.slice(-1));
 
     const open = `<open xmlns='urn:ietf:params:xml:ns:xmpp-framing' to='chat.test' version='1.0'/>`;
     expect(socket.subprotocol).toBe('xmpp');
@@ -115,44 +118,44 @@ test.each(['features', 'stream:features'])(
 
 test('a handshake that stands still is given up, and its socket is heard no more', async () => {
   const first = await connect();
-  first.say(plain());
-  const second = await socketAfter(10_500);
-  first.say(...handshake());
+  first.receive(makePlainAuthFeatures());
+  const second = await openSocketAfter(10_500);
+  first.receive(...makeHandshakeFrames());
   expect(stream.events).toEqual(['down']);
-  second.say(...handshake());
+  second.receive(...makeHandshakeFrames());
   expect(stream.events).toEqual(['down', 'up']);
 });
 
 test('each refused token is renewed; after the second the server is left in peace', async () => {
-  const refusal = [plain(), `<failure xmlns='s'/>`];
-  (await connect()).say(...refusal);
-  (await socketAfter(500)).say(...refusal);
+  const refusal = [makePlainAuthFeatures(), `<failure xmlns='s'/>`];
+  (await connect()).receive(...refusal);
+  (await openSocketAfter(500)).receive(...refusal);
   await jest.advanceTimersByTimeAsync(3900);
   expect(FakeSocket.opened).toHaveLength(2);
   expect(stream.renewals).toBe(1);
   stream.ensureRetryState();
   // What is lost without a refusal costs no token.
-  (await socketAfter(0)).onclose?.();
-  (await socketAfter(8000)).say(...handshake());
+  (await openSocketAfter(0)).onclose?.();
+  (await openSocketAfter(8000)).receive(...makeHandshakeFrames());
   expect(stream.renewals).toBe(2);
   expect(stream.events.at(-1)).toBe('up');
 });
 
 test('nothing is written to a stream in doubt: it goes out on that one or on the next', async () => {
   const first = await connect();
-  first.say(...handshake());
+  first.receive(...makeHandshakeFrames());
   await jest.advanceTimersByTimeAsync(28_000);
   stream.send(`<message id='1'/>`);
   expect(first.sent.at(-1)).toContain('<ping');
-  first.say('<iq/>');
+  first.receive('<iq/>');
   expect(first.sent.at(-1)).toBe(`<message id='1'/>`);
 
   // An hour in which no timer ran.
   jest.setSystemTime(Date.now() + 3_600_000);
   stream.ensureRetryState();
   stream.send(`<message id='2'/>`);
-  const second = await socketAfter(7500);
-  second.say(...handshake());
+  const second = await openSocketAfter(7500);
+  second.receive(...makeHandshakeFrames());
   expect(first.sent.at(-1)).toContain('<ping');
   expect(second.sent.at(-1)).toBe(`<message id='2'/>`);
   expect(stream.events).toEqual(['up', 'doubt', 'sure', '<iq/>', 'doubt', 'down', 'back']);
@@ -160,7 +163,7 @@ test('nothing is written to a stream in doubt: it goes out on that one or on the
 
 test('one ping follows a burst of texts; without an answer the next ones wait for the next stream', async () => {
   const first = await connect();
-  first.say(...handshake());
+  first.receive(...makeHandshakeFrames());
   first.sent = [];
   const [one, two, three] = [1, 2, 3].map(
     id => `<message id='${id}'><body>gg</body></message>`,
@@ -168,8 +171,8 @@ test('one ping follows a burst of texts; without an answer the next ones wait fo
   for (const text of [one, two]) stream.send(text);
   await jest.advanceTimersByTimeAsync(3000);
   stream.send(three);
-  const second = await socketAfter(7500);
-  second.say(...handshake());
+  const second = await openSocketAfter(7500);
+  second.receive(...makeHandshakeFrames());
   const ping = expect.stringContaining('<ping');
   expect(first.sent).toEqual([one, ping, two]);
   expect(second.sent.slice(-2)).toEqual([three, ping]);
@@ -182,42 +185,42 @@ test('a request that is made again while it waits goes out once, after what was 
   ) as [(id: string) => string, (id: string) => string];
   for (const stanza of [add('a'), remove('b'), add('c')]) stream.send(stanza);
   const socket = await connect();
-  socket.say(...handshake());
+  socket.receive(...makeHandshakeFrames());
   expect(socket.sent.slice(-2)).toEqual([remove('b'), add('c')]);
 });
 
 test('what has waited goes out under the address that is bound by then', async () => {
   const first = await connect();
-  first.say(...handshake());
+  first.receive(...makeHandshakeFrames());
   first.onclose?.();
   stream.send(`<message from='${stream.jid}' id='1'/>`);
-  const second = await socketAfter(500);
-  second.say(...handshake().map(frame => frame.replace('/given', '/other')));
+  const second = await openSocketAfter(500);
+  second.receive(...makeHandshakeFrames().map(frame => frame.replace('/given', '/other')));
   expect(second.sent.at(-1)).toBe(`<message from='me@chat.test/other' id='1'/>`);
 });
 
 test('a restarted app takes its own place again, and makes way for another that has taken it', async () => {
-  const placeOf = (socket: FakeSocket) => /<resource>(.*?)</.exec(socket.sent.join())?.[1];
+  const getResource = (socket: FakeSocket) => /<resource>(.*?)</.exec(socket.sent.join())?.[1];
   const first = await connect();
-  first.say(...handshake());
+  first.receive(...makeHandshakeFrames());
   stream.disconnect();
   stream = new Stream();
   const restarted = await connect();
-  restarted.say(...handshake());
-  expect(placeOf(restarted)).toBe(placeOf(first));
+  restarted.receive(...makeHandshakeFrames());
+  expect(getResource(restarted)).toBe(getResource(first));
 
-  restarted.say(`<stream:error><conflict xmlns='s'/></stream:error>`, '<close/>');
-  const other = await socketAfter(500);
-  other.say(...handshake());
-  expect(placeOf(other)).not.toBe(placeOf(first));
+  restarted.receive(`<stream:error><conflict xmlns='s'/></stream:error>`, '<close/>');
+  const other = await openSocketAfter(500);
+  other.receive(...makeHandshakeFrames());
+  expect(getResource(other)).not.toBe(getResource(first));
 
   other.onclose?.();
-  const refused = await socketAfter(1000);
-  expect(placeOf(refused)).toBeUndefined();
+  const refused = await openSocketAfter(1000);
+  expect(getResource(refused)).toBeUndefined();
   const conflict = `<iq type='error' id='_bind_auth_2'><error type='cancel'><conflict/></error></iq>`;
-  refused.say(...handshake().slice(0, 4), conflict);
-  const next = await socketAfter(2000);
-  next.say(...handshake());
-  expect(placeOf(next)).not.toBe(placeOf(refused));
+  refused.receive(...makeHandshakeFrames().slice(0, 4), conflict);
+  const next = await openSocketAfter(2000);
+  next.receive(...makeHandshakeFrames());
+  expect(getResource(next)).not.toBe(getResource(refused));
   expect(stream.events).toEqual(['up', 'down', 'back', 'down', 'down', 'back']);
 });

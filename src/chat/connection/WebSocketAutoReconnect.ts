@@ -1,4 +1,4 @@
-import {getChatDomain, userJid} from '#/chat/state/addressing/jids';
+import {getChatDomain, makeUserJid} from '#/chat/state/addressing/jids';
 import {getSetting} from '#/core/config/settings';
 import logger from '#/core/log/logger';
 import {ReconnectingSocket} from '#/core/sockets/reconnectingSocket';
@@ -7,26 +7,26 @@ import {randomId} from '#/platform/random';
 import {MessageMatcher} from './handshake';
 import {Outbox} from './outbox';
 
-export interface Login {
+export interface ChatCredentials {
   userId: string;
   accessToken: string;
   hostApplication: string;
 }
 
-const IS_STANZA = /^\s*<(message|presence|iq)[\s/>]/;
-const IS_CLOSE = /^\s*<close[\s/>]/;
-const IS_CONFLICT = /^\s*<(stream:)?error[\s>].*<conflict[\s/>]/s;
+const STANZA_PATTERN = /^\s*<(message|presence|iq)[\s/>]/;
+const CLOSE_PATTERN = /^\s*<close[\s/>]/;
+const STREAM_CONFLICT_PATTERN = /^\s*<(stream:)?error[\s>].*<conflict[\s/>]/s;
 /** Some servers keep a place for a dead stream until that has timed out. */
-const IS_PLACE_REFUSED = /^\s*<iq[\s>].*<conflict[\s/>]/s;
+const RESOURCE_CONFLICT_PATTERN = /^\s*<iq[\s>].*<conflict[\s/>]/s;
 
-const INSTALLATION = 'chatInstallation';
+const INSTALLATION_ID_KEY = 'chatInstallation';
 
 /** The same after a restart, so that the server ends the stream which the last process has left. */
-async function readInstallation(): Promise<string> {
-  const kept = await keyValueStorage.get(INSTALLATION);
-  const installation = kept ?? randomId();
-  if (!kept) await keyValueStorage.set(INSTALLATION, installation);
-  return installation;
+async function getInstallationId(): Promise<string> {
+  const storedId = await keyValueStorage.get(INSTALLATION_ID_KEY);
+  const installationId = storedId ?? randomId();
+  if (!storedId) await keyValueStorage.set(INSTALLATION_ID_KEY, installationId);
+  return installationId;
 }
 
 /** One stream to the chat server, from `connect` to `disconnect`, over as many sockets as it takes. */
@@ -34,26 +34,26 @@ export abstract class WebSocketAutoReconnect {
   /** This device's full address. */
   jid: string | null = null;
   protected readonly outbox = new Outbox();
-  private installation?: Promise<string>;
+  private installationId?: Promise<string>;
   private socket?: ReconnectingSocket;
-  private streams = 0;
+  private streamCount = 0;
 
-  /** The token for the next attempt; another than `refused` if one can be had. */
-  protected abstract getToken(login: Login, refused?: string): Promise<string>;
+  /** The token for the next attempt; another than `refusedToken` if one can be had. */
+  protected abstract getToken(credentials: ChatCredentials, refusedToken?: string): Promise<string>;
   /** Runs after each handshake, before the first presence and before what has waited. */
   protected abstract onConnect(): void;
   /** Runs after each handshake, once what has waited is written. */
-  protected abstract onCaughtUp(): void;
+  protected abstract onOutboxSent(): void;
   protected abstract onDisconnect(): void;
   protected abstract onScheduleReconnect(nextRetry: number): void;
   protected abstract onMessage(frame: {data: string}): void;
   /** The stream may have died silently, or has proved to be alive after all. */
-  protected abstract onLimbo(isInDoubt: boolean): void;
+  protected abstract onLimbo(isDoubtful: boolean): void;
 
   /** Ends the stream that there is, and starts the player's. What waits for the first one goes out on it. */
-  connect(login: Login): void {
+  connect(credentials: ChatCredentials): void {
     if (this.socket) this.disconnect();
-    this.socket = this.makeSocket(login);
+    this.socket = this.makeSocket(credentials);
     this.socket.connect();
   }
 
@@ -62,7 +62,7 @@ export abstract class WebSocketAutoReconnect {
     const {socket} = this;
     this.socket = undefined;
     this.jid = null;
-    this.streams = 0;
+    this.streamCount = 0;
     this.outbox.clear();
     socket?.close();
     if (socket) this.onDisconnect();
@@ -78,14 +78,14 @@ export abstract class WebSocketAutoReconnect {
   }
 
   isReconnect(): boolean {
-    return this.streams > 1;
+    return this.streamCount > 1;
   }
 
   /** What is written to a socket in doubt may be lost, so that waits too. */
   protected _send(stanza: string): void {
     const {socket} = this;
-    if (!socket?.isReady() || socket.isInDoubt()) {
-      this.outbox.hold(stanza);
+    if (!socket?.isReady() || socket.isDoubtful()) {
+      this.outbox.enqueue(stanza);
       return;
     }
     socket.send(stanza);
@@ -93,75 +93,75 @@ export abstract class WebSocketAutoReconnect {
     if (stanza.includes('<body>')) socket.ping();
   }
 
-  private sendWhatWaited(): void {
+  private flushOutbox(): void {
     for (const stanza of this.outbox.takeAll()) this._send(stanza);
   }
 
-  private makeSocket(login: Login): ReconnectingSocket {
-    const authZid = userJid(login.userId);
+  private makeSocket(credentials: ChatCredentials): ReconnectingSocket {
+    const authZid = makeUserJid(credentials.userId);
     let resource = '';
-    let accessToken = login.accessToken;
+    let accessToken = credentials.accessToken;
     /** Turned down on the last socket, and not renewed yet. */
     let refusedToken: string | undefined;
-    let matcher: MessageMatcher;
+    let handshake: MessageMatcher;
     /** A server delivers from the binding on, which is two steps before the handshake's end. */
-    let early: string[] = [];
+    let earlyStanzas: string[] = [];
 
-    const shakeHands = (data: string) => {
-      const answer = matcher.onMessage({data});
-      if (answer) socket.send(answer);
+    const handleHandshakeFrame = (data: string) => {
+      const nextFrame = handshake.onMessage({data});
+      if (nextFrame) socket.send(nextFrame);
       if (socket.isReady()) {
-        this.sendWhatWaited();
-        this.onCaughtUp();
-        for (const frame of early) this.onMessage({data: frame});
-      } else if (answer) socket.restartResponseTimeout();
-      else if (matcher.isRefused) {
+        this.flushOutbox();
+        this.onOutboxSent();
+        for (const frame of earlyStanzas) this.onMessage({data: frame});
+      } else if (nextFrame) socket.restartResponseTimeout();
+      else if (handshake.isTokenRefused) {
         refusedToken = accessToken;
         socket.retryAfterRefusal();
-      } else if (IS_STANZA.test(data)) early.push(data);
+      } else if (STANZA_PATTERN.test(data)) earlyStanzas.push(data);
     };
 
-    const complete = () => {
-      this.streams++;
-      const jid = matcher.boundJid ?? `${authZid}/${resource}`;
-      if (this.jid) this.outbox.readdress(this.jid, jid);
+    const handleHandshakeComplete = () => {
+      this.streamCount++;
+      const jid = handshake.boundJid ?? `${authZid}/${resource}`;
+      if (this.jid) this.outbox.replaceSenderJid(this.jid, jid);
       this.jid = jid;
       socket.setReady();
       this.onConnect();
     };
 
-    const changePlace = () => {
-      this.installation = Promise.resolve(randomId());
+    const changeInstallationId = () => {
+      this.installationId = Promise.resolve(randomId());
     };
 
     const socket: ReconnectingSocket = new ReconnectingSocket({
       url: getSetting('__XMPP_WS_HOST__'),
       subprotocol: 'xmpp',
       prepare: async () => {
-        this.installation ??= readInstallation().catch(randomId);
-        resource = `${login.hostApplication}-${await this.installation}`;
-        const refused = refusedToken;
+        this.installationId ??= getInstallationId().catch(randomId);
+        resource = `${credentials.hostApplication}-${await this.installationId}`;
+        const tokenToReplace = refusedToken;
         refusedToken = undefined;
-        accessToken = await this.getToken(login, refused);
+        accessToken = await this.getToken(credentials, tokenToReplace);
       },
       onOpen: () => {
-        const user = {authZid, authCid: login.userId, accessToken};
-        matcher = new MessageMatcher(user, getChatDomain(), resource, complete);
-        early = [];
-        socket.send(matcher.onConnect());
+        const user = {authZid, authCid: credentials.userId, accessToken};
+        handshake = new MessageMatcher(user, getChatDomain(), resource, handleHandshakeComplete);
+        earlyStanzas = [];
+        socket.send(handshake.onConnect());
       },
       onFrame: data => {
-        if (IS_CONFLICT.test(data)) {
+        if (STREAM_CONFLICT_PATTERN.test(data)) {
           // A second window, or a phone with this one's backup: each would throw the other out for ever.
-          changePlace();
-        } else if (IS_CLOSE.test(data)) socket.retry();
+          changeInstallationId();
+        } else if (CLOSE_PATTERN.test(data)) socket.retry();
         else if (socket.isReady()) this.onMessage({data});
-        else if (IS_PLACE_REFUSED.test(data)) {
-          changePlace();
+        else if (RESOURCE_CONFLICT_PATTERN.test(data)) {
+          changeInstallationId();
           socket.retry();
-        } else shakeHands(data);
+        } else handleHandshakeFrame(data);
       },
-      makePing: () => matcher.getPingMessage(),
+      makePing: () => handshake.getPingMessage(),
       onInvalidUrl: error => logger.error(error),
       onLost: nextRetry => {
         this.onDisconnect();
@@ -169,7 +169,7 @@ export abstract class WebSocketAutoReconnect {
       },
       onDoubtful: () => this.onLimbo(true),
       onConfirmed: () => {
-        this.sendWhatWaited();
+        this.flushOutbox();
         this.onLimbo(false);
       },
     });

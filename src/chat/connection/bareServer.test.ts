@@ -1,122 +1,133 @@
-import {selectSidebarChannels} from '#/chat/state/channels/chatList';
+import {selectSidebarChannels} from '#/chat/state/channels/sidebarChannels';
 import {selectIsConnected} from '#/navigation/connection/chatConnection';
-import {occupantElement} from '#sandbox/chat/stanzas';
+import {createOccupantElement} from '#sandbox/chat/stanzas';
 import type {Sandbox} from '#sandbox/sandbox';
 import {roomIds} from '#sandbox/world/chatRooms';
-import {playerId, TEAMS} from '#sandbox/world/story';
-import {type ChatPhone, chatOf, textsIn, unsentIn} from '../../../tests/chatRoad';
-import {startRoad} from '../../../tests/road';
+import {getPlayerId, TEAMS} from '#sandbox/world/story';
+import {
+  type ChatPhone,
+  getMessageTexts,
+  getUnsentMessages,
+  toChatPhone,
+} from '../../../tests/chatPhone';
+import {startTestApp} from '../../../tests/testApp';
 
-const JUN = playerId('Jun');
+const JUN = getPlayerId('Jun');
 const TEAM = roomIds.team(TEAMS.fiveAlive.id);
 const TEAM_COUNT = 30;
 
 let sandbox: Sandbox;
 let phone: ChatPhone;
 /** How many joins the server had before it at once. */
-let mostAtOnce = 0;
+let maxConcurrentJoins = 0;
 
 beforeAll(async () => {
-  const road = await startRoad({
+  const road = await startTestApp({
     isSignedIn: true,
     prepare({world, chat}) {
-      world.chats.scripts.isOn = false;
-      world.chats.isBare = true;
+      world.chats.scriptedPlayers.isEnabled = false;
+      world.chats.isMinimal = true;
       const {demoPlayer, teams} = world;
-      for (let i = teams.of(demoPlayer.id).length; i < TEAM_COUNT; i++) {
+      for (let i = teams.getJoinedTeams(demoPlayer.id).length; i < TEAM_COUNT; i++) {
         teams.create(demoPlayer, {name: `Team ${i}`, game: 'cs2'});
       }
-      let underWay = 0;
-      chat.interfere = ({name, attributes}) => {
+      let joinsInFlight = 0;
+      chat.interceptStanza = ({name, attributes}) => {
         if (name !== 'presence' || !attributes.to) return undefined;
-        mostAtOnce = Math.max(mostAtOnce, ++underWay);
-        setTimeout(() => underWay--, 20);
+        maxConcurrentJoins = Math.max(maxConcurrentJoins, ++joinsInFlight);
+        setTimeout(() => joinsInFlight--, 20);
         return 20;
       };
     },
   });
   sandbox = road.sandbox;
-  phone = chatOf(road);
-  await phone.untilStarted();
+  phone = toChatPhone(road);
+  await phone.waitForChatList();
 });
 
-const areAllHeard = ({subscriptions}: {subscriptions: object}) =>
+const areAllJoined = ({subscriptions}: {subscriptions: object}) =>
   Object.keys(subscriptions).length === TEAM_COUNT;
 
-async function lose() {
-  sandbox.chat.drop();
-  await phone.until(state => !selectIsConnected(state));
+async function disconnect() {
+  sandbox.chat.dropConnections();
+  await phone.waitForState(state => !selectIsConnected(state));
 }
 
 test('every team is in the list and heard, after a reconnection too, and nothing is flooded', async () => {
-  const write = (body: string) => sandbox.world.chats.post(JUN, {id: TEAM, isRoom: true}, {body});
+  const write = (body: string) =>
+    sandbox.world.chats.sendMessage(JUN, {id: TEAM, isRoom: true}, {body});
   const rows = selectSidebarChannels(phone.store.getState());
   expect(rows.filter(({channelType}) => channelType === 'TEAM')).toHaveLength(TEAM_COUNT);
-  await phone.until(areAllHeard);
+  await phone.waitForState(areAllJoined);
   write('live');
-  await phone.until(({counters}) => counters[TEAM]?.preview === 'live');
-  await lose();
-  await phone.until(state => selectIsConnected(state) && areAllHeard(state), 20_000);
+  await phone.waitForState(({counters}) => counters[TEAM]?.preview === 'live');
+  await disconnect();
+  await phone.waitForState(state => selectIsConnected(state) && areAllJoined(state), 20_000);
   write('live again');
-  await phone.until(({counters}) => counters[TEAM]?.preview === 'live again');
-  expect(mostAtOnce).toBeGreaterThan(1);
-  expect(mostAtOnce).toBeLessThanOrEqual(5);
+  await phone.waitForState(({counters}) => counters[TEAM]?.preview === 'live again');
+  expect(maxConcurrentJoins).toBeGreaterThan(1);
+  expect(maxConcurrentJoins).toBeLessThanOrEqual(5);
 }, 60_000);
 
 test('when the rooms have forgotten everybody, they are joined again a few at a time', async () => {
-  const [device] = sandbox.chat.devices(playerId('demo'));
-  mostAtOnce = 0;
+  const [device] = sandbox.chat.getDevices(getPlayerId('demo'));
+  maxConcurrentJoins = 0;
   for (const roomId of [...(device?.rooms.keys() ?? [])]) {
     device?.rooms.delete(roomId);
-    device?.send(occupantElement({roomId, playerId: playerId('demo'), roles: [], isOnline: false}));
+    device?.sendStanza(
+      createOccupantElement({roomId, playerId: getPlayerId('demo'), roles: [], isOnline: false}),
+    );
   }
-  await phone.until(state => device?.rooms.size === TEAM_COUNT && areAllHeard(state));
-  expect(mostAtOnce).toBeLessThanOrEqual(5);
+  await phone.waitForState(state => device?.rooms.size === TEAM_COUNT && areAllJoined(state));
+  expect(maxConcurrentJoins).toBeLessThanOrEqual(5);
 });
 
 test('the room of a team goes with the membership and comes back with it, though it was never opened', async () => {
   const {teams, demoPlayer} = sandbox.world;
-  const other = teams.of(demoPlayer.id).find(({leader}) => leader !== demoPlayer.id);
+  const other = teams.getJoinedTeams(demoPlayer.id).find(({leader}) => leader !== demoPlayer.id);
   if (!other) throw new Error('a leader of all');
   const room = roomIds.team(other.guid);
   const isListed = () => room in phone.store.getState().channels;
   teams.remove(other, demoPlayer.id, 'kicked');
-  await phone.until(() => !isListed());
+  await phone.waitForState(() => !isListed());
   teams.addMember(other, demoPlayer);
-  await phone.until(({subscriptions}) => isListed() && subscriptions[room]);
+  await phone.waitForState(({subscriptions}) => isListed() && subscriptions[room]);
 });
 
 test("one's own messages stand once each, whatever the room calls them", async () => {
-  await phone.open(TEAM);
+  await phone.openChannel(TEAM);
   const arrived = (...texts: string[]) =>
-    phone.until(
+    phone.waitForState(
       state =>
-        unsentIn(state, TEAM).length === 0 &&
-        textsIn(state, TEAM).slice(-texts.length).join() === texts.join(),
+        getUnsentMessages(state, TEAM).length === 0 &&
+        getMessageTexts(state, TEAM).slice(-texts.length).join() === texts.join(),
       20_000,
     );
-  for (const text of ['gg', 'gg']) phone.say(TEAM, text);
+  for (const text of ['gg', 'gg']) phone.sendMessage(TEAM, text);
   await arrived('gg', 'gg');
 
-  const {interfere} = sandbox.chat;
-  sandbox.chat.interfere = stanza => (stanza.first('body') ? 'after' : undefined);
-  phone.say(TEAM, 'gg');
-  await phone.until(state => !selectIsConnected(state));
-  sandbox.chat.interfere = interfere;
+  const {interceptStanza} = sandbox.chat;
+  sandbox.chat.interceptStanza = stanza => (stanza.getChild('body') ? 'after' : undefined);
+  phone.sendMessage(TEAM, 'gg');
+  await phone.waitForState(state => !selectIsConnected(state));
+  sandbox.chat.interceptStanza = interceptStanza;
   await arrived('gg', 'gg', 'gg');
 }, 60_000);
 
 test('a room that is out of service is joined later', async () => {
-  const rooms = [TEAM, roomIds.team(sandbox.world.teams.of(playerId('demo')).at(-1)?.guid ?? '')];
-  const {interfere} = sandbox.chat;
+  const rooms = [
+    TEAM,
+    roomIds.team(sandbox.world.teams.getJoinedTeams(getPlayerId('demo')).at(-1)?.guid ?? ''),
+  ];
+  const {interceptStanza} = sandbox.chat;
   let refusals = 0;
-  sandbox.chat.interfere = ({name, attributes}) => {
+  sandbox.chat.interceptStanza = ({name, attributes}) => {
     const isMeant = name === 'presence' && rooms.some(room => attributes.to?.startsWith(room));
     return isMeant && refusals++ < 4 ? 'refuse' : undefined;
   };
-  await phone.open(JUN);
-  await lose();
-  await phone.until(state => rooms.every(room => room in state.subscriptions), 30_000);
+  await phone.openChannel(JUN);
+  await disconnect();
+  await phone.waitForState(state => rooms.every(room => room in state.subscriptions), 30_000);
   expect(refusals).toBeGreaterThan(4);
-  sandbox.chat.interfere = interfere;
+  sandbox.chat.interceptStanza = interceptStanza;
 }, 60_000);

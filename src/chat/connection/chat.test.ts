@@ -1,22 +1,22 @@
 import type {UnknownAction} from '@reduxjs/toolkit';
 import type {RootState} from '#/app/rootReducer';
 import {selectIsConnected} from '#/navigation/connection/chatConnection';
-import {DOMAIN, roomJid, userJid} from '#sandbox/chat/stanzas';
+import {DOMAIN, getRoomJid, getUserJid} from '#sandbox/chat/stanzas';
 import type {Sandbox} from '#sandbox/sandbox';
 import {roomIds} from '#sandbox/world/chatRooms';
-import {GAMES, HUBS, playerId, TEAMS} from '#sandbox/world/story';
+import {GAMES, getPlayerId, HUBS, TEAMS} from '#sandbox/world/story';
 import {
   addChatPhone,
   type ChatPhone,
-  chatOf,
-  messagesIn,
-  textsIn,
-  unsentIn,
-} from '../../../tests/chatRoad';
-import {startRoad} from '../../../tests/road';
+  getMessages,
+  getMessageTexts,
+  getUnsentMessages,
+  toChatPhone,
+} from '../../../tests/chatPhone';
+import {startTestApp} from '../../../tests/testApp';
 
-const [DEMO, JUN, MIRELLE] = [playerId('demo'), playerId('Jun'), playerId('Mirelle')];
-const HARROW = playerId('Harrow');
+const [DEMO, JUN, MIRELLE] = [getPlayerId('demo'), getPlayerId('Jun'), getPlayerId('Mirelle')];
+const HARROW = getPlayerId('Harrow');
 const TEAM = roomIds.team(TEAMS.fiveAlive.id);
 
 let sandbox: Sandbox;
@@ -26,23 +26,23 @@ let jun: ChatPhone;
 const state = () => phone.store.getState();
 
 beforeAll(async () => {
-  const road = await startRoad({
+  const road = await startTestApp({
     isSignedIn: true,
     // The chat list depends on neither of these.
     prepare({control, world}) {
-      world.chats.scripts.isOn = false;
-      world.chats.post(HARROW, {id: DEMO, isRoom: false}, {body: 'before the block'});
+      world.chats.scriptedPlayers.isEnabled = false;
+      world.chats.sendMessage(HARROW, {id: DEMO, isRoom: false}, {body: 'before the block'});
       world.blocks.add(DEMO, {blocked: {id: HARROW, type: 'user'}, type: 'social'});
-      control.fail({path: '/lobby', status: 400, times: 9});
-      control.fail({path: '/hubs/v1/user', status: 400});
+      control.addFault({path: '/lobby', status: 400, times: 9});
+      control.addFault({path: '/hubs/v1/user', status: 400});
     },
   });
   sandbox = road.sandbox;
-  phone = chatOf(road);
-  await phone.untilStarted();
+  phone = toChatPhone(road);
+  await phone.waitForChatList();
   tablet = addChatPhone(road, 'demo');
   jun = addChatPhone(road, 'Jun');
-  await Promise.all([tablet.untilStarted(), jun.untilStarted()]);
+  await Promise.all([tablet.waitForChatList(), jun.waitForChatList()]);
 }, 120_000);
 
 test('the start brings conversations, teams, what is unread, names, and who is online', async () => {
@@ -52,45 +52,49 @@ test('the start brings conversations, teams, what is unread, names, and who is o
   });
   expect(state().counters[TEAM]).toMatchObject({unreadMessages: 3, unreadMentions: 1});
   const hub = roomIds.hub(HUBS.evening.id);
-  await tablet.until(({counters}) => counters[hub]?.unreadMessages === 1);
-  await phone.until(
+  await tablet.waitForState(({counters}) => counters[hub]?.unreadMessages === 1);
+  await phone.waitForState(
     ({vCards, chatPresences}) => vCards[MIRELLE]?.n === 'Mirelle' && chatPresences[JUN],
   );
 });
 
 test('typing, a mention, a reaction, a deletion and a read marker reach everybody', async () => {
-  await Promise.all([phone.open(TEAM), jun.open(TEAM)]);
+  await Promise.all([phone.openChannel(TEAM), jun.openChannel(TEAM)]);
   jun.store.dispatch(jun.chat.sendComposing({channelId: TEAM}));
-  await phone.until(({composing}) => composing[TEAM]?.includes(JUN));
+  await phone.waitForState(({composing}) => composing[TEAM]?.includes(JUN));
 
-  jun.say(TEAM, "it's <you> & me, @demo");
-  await phone.until(({counters}) => counters[TEAM]?.unreadMentions === 2);
-  const {id: messageId = '', references} = messagesIn(state(), TEAM).at(-1) ?? {};
+  jun.sendMessage(TEAM, "it's <you> & me, @demo");
+  await phone.waitForState(({counters}) => counters[TEAM]?.unreadMentions === 2);
+  const {id: messageId = '', references} = getMessages(state(), TEAM).at(-1) ?? {};
   expect(references).toMatchObject([{begin: 17, end: 22, mention: DEMO}]);
 
   phone.store.dispatch(
     phone.chat.reactionToMessageRequest({channelId: TEAM, messageId, emoji: ':lit:'}),
   );
-  await jun.until(({messageReactions}) => messageReactions[messageId]?.[':lit:']?.includes(DEMO));
+  await jun.waitForState(({messageReactions}) =>
+    messageReactions[messageId]?.[':lit:']?.includes(DEMO),
+  );
 
   phone.store.dispatch(phone.chat.deleteReq({messageId}));
-  await phone.until(({deleteRequests}) => deleteRequests.hasFailed[messageId]);
+  await phone.waitForState(({deleteRequests}) => deleteRequests.hasFailed[messageId]);
   jun.store.dispatch(jun.chat.deleteReq({messageId}));
-  await phone.until(({counters}) => counters[TEAM]?.preview === '@demo which map do we ban first?');
-  await phone.until(({counters}) => counters[TEAM]?.unreadMessages === 3);
+  await phone.waitForState(
+    ({counters}) => counters[TEAM]?.preview === '@demo which map do we ban first?',
+  );
+  await phone.waitForState(({counters}) => counters[TEAM]?.unreadMessages === 3);
   expect(state().counters[TEAM]?.unreadMentions).toBe(1);
 
   phone.store.dispatch({type: 'ONLINE'});
   phone.store.dispatch(phone.chat.markAsRead({channelId: TEAM}));
-  await tablet.until(({counters}) => counters[TEAM]?.unreadMessages === 0);
+  await tablet.waitForState(({counters}) => counters[TEAM]?.unreadMessages === 0);
 });
 
 test('a message that is deleted before its chat was opened leaves the chat list', async () => {
   expect(state().channelMessageIds[MIRELLE]).toBeUndefined();
   const {chats} = sandbox.world;
-  const {id = ''} = chats.messagesOf(DEMO, {id: MIRELLE, isRoom: false}).at(-1) ?? {};
-  chats.remove(MIRELLE, id);
-  await phone.until(({counters}) => counters[MIRELLE]?.preview === 'Check-in opens soon');
+  const {id = ''} = chats.getMessages(DEMO, {id: MIRELLE, isRoom: false}).at(-1) ?? {};
+  chats.deleteMessage(MIRELLE, id);
+  await phone.waitForState(({counters}) => counters[MIRELLE]?.preview === 'Check-in opens soon');
   expect(state().counters[MIRELLE]?.unreadMessages).toBe(1);
 });
 
@@ -100,31 +104,31 @@ test.each([
   '  two\n\n  lines ',
   "$& $' 😀 صقر",
 ])('no text breaks a stanza: %j', async text => {
-  phone.say(JUN, text);
+  phone.sendMessage(JUN, text);
   for (const [device, channelId] of [
     [phone, JUN],
     [tablet, JUN],
     [jun, DEMO],
   ] as const) {
-    await device.until(now => textsIn(now, channelId).at(-1) === text);
+    await device.waitForState(now => getMessageTexts(now, channelId).at(-1) === text);
   }
 });
 
 test('control characters stay on the phone', async () => {
-  phone.say(JUN, 'a\u0000b\u001bc\ud800');
-  await jun.until(now => textsIn(now, DEMO).at(-1) === 'abc');
+  phone.sendMessage(JUN, 'a\u0000b\u001bc\ud800');
+  await jun.waitForState(now => getMessageTexts(now, DEMO).at(-1) === 'abc');
 });
 
 test('forged and broken frames change nothing, and the next one is handled', async () => {
-  await phone.open(MIRELLE);
-  await phone.until(({historyRequests}) => historyRequests.hasRequested[MIRELLE]);
-  const direct = messagesIn(state(), MIRELLE).at(-1)?.id;
-  const inRoom = messagesIn(state(), TEAM).at(-1)?.id;
-  const stranger = `${userJid(playerId('Harrow'))}/pc`;
-  const occupant = roomJid(TEAM, MIRELLE);
-  const otherRoom = roomJid(roomIds.team(TEAMS.duskPatrol.id));
-  const own = `<message from='${userJid(DEMO)}' to='${userJid(MIRELLE)}' type='chat' id='1'><body>x</body></message>`;
-  const hers = `<message from='${userJid(MIRELLE)}' type='chat' id='2'><body>x</body></message>`;
+  await phone.openChannel(MIRELLE);
+  await phone.waitForState(({historyRequests}) => historyRequests.hasRequested[MIRELLE]);
+  const direct = getMessages(state(), MIRELLE).at(-1)?.id;
+  const inRoom = getMessages(state(), TEAM).at(-1)?.id;
+  const stranger = `${getUserJid(getPlayerId('Harrow'))}/pc`;
+  const occupant = getRoomJid(TEAM, MIRELLE);
+  const otherRoom = getRoomJid(roomIds.team(TEAMS.duskPatrol.id));
+  const own = `<message from='${getUserJid(DEMO)}' to='${getUserJid(MIRELLE)}' type='chat' id='1'><body>x</body></message>`;
+  const hers = `<message from='${getUserJid(MIRELLE)}' type='chat' id='2'><body>x</body></message>`;
   const deletion = (id?: string) =>
     `<x xmlns='urn:xmpp:mam:tmp'><deleted><item id='${id}'/></deleted></x>`;
   const query = (xmlns: string, content: string) => `<query xmlns='${xmlns}'>${content}</query>`;
@@ -138,14 +142,14 @@ test('forged and broken frames change nothing, and the next one is handled', asy
       ` mam_id='${inRoom}'><body>x</body><x xmlns='urn:xmpp:mam:muc:edit'/>`,
       ` mam_id='${direct}' type='chat'><body>x</body>`,
       ` mam_id='${inRoom}' type='groupchat'><body>x</body>`,
-      `><read jid='${userJid(MIRELLE)}' timestamp='2030-01-01T00:00:00.000000Z'/>`,
+      `><read jid='${getUserJid(MIRELLE)}' timestamp='2030-01-01T00:00:00.000000Z'/>`,
     ].map(rest => `<message from='${from}'${rest}</message>`),
     ...[
       query('xmpp:msgcounters', `<user name='${MIRELLE}' unread='99'/>`),
       query('urn:xmpp:msg:archive', `<archived user='${MIRELLE}'/>`),
       query('jabber:iq:private', `<convs><item jid='${stranger}'/></convs>`),
-      query('urn:xmpp:msg:reactions', `<add id='x' mam_id='${inRoom}' jid='${userJid(JUN)}'/>`),
-      `<block xmlns='urn:xmpp:blocking'><item jid='${userJid(MIRELLE)}'/></block>`,
+      query('urn:xmpp:msg:reactions', `<add id='x' mam_id='${inRoom}' jid='${getUserJid(JUN)}'/>`),
+      `<block xmlns='urn:xmpp:blocking'><item jid='${getUserJid(MIRELLE)}'/></block>`,
     ].map(content => `<iq xmlns='jabber:client' type='set' from='${from}'>${content}</iq>`),
   ]);
   const broken = [
@@ -172,36 +176,37 @@ test('forged and broken frames change nothing, and the next one is handled', asy
     };
   };
   const before = kept(state());
-  const sign = `<message from='${userJid(MIRELLE)}'><composing/></message>`;
-  for (const device of sandbox.chat.devices(DEMO)) {
-    for (const frame of [...forgeries, ...broken, sign]) device.write(frame);
+  const sign = `<message from='${getUserJid(MIRELLE)}'><composing/></message>`;
+  for (const device of sandbox.chat.getDevices(DEMO)) {
+    for (const frame of [...forgeries, ...broken, sign]) device.sendFrame(frame);
   }
-  await phone.until(({composing}) => composing[MIRELLE]?.length);
+  await phone.waitForState(({composing}) => composing[MIRELLE]?.length);
   expect(kept(state())).toEqual(before);
 });
 
 test('a room of 2,000 opens, misses nothing while it does, and follows who comes', async () => {
   const room = roomIds.hub(HUBS.openLeague.id);
   const {chats} = sandbox.world;
-  chats.post(JUN, {id: room, isRoom: true}, {body: 'before the gap'});
-  sandbox.control.fail({path: '/chat/v4/meta', delay: 300});
-  sandbox.chat.interfere = stanza => {
+  chats.sendMessage(JUN, {id: room, isRoom: true}, {body: 'before the gap'});
+  sandbox.control.addFault({path: '/chat/v4/meta', delay: 300});
+  sandbox.chat.interceptStanza = stanza => {
     if (stanza.name !== 'presence') return undefined;
     // More than a page holds.
-    for (let i = 0; i < 30; i++) chats.post(JUN, {id: room, isRoom: true}, {body: `gap ${i}`});
+    for (let i = 0; i < 30; i++)
+      chats.sendMessage(JUN, {id: room, isRoom: true}, {body: `gap ${i}`});
     return undefined;
   };
-  await phone.open(room);
-  sandbox.chat.interfere = undefined;
+  await phone.openChannel(room);
+  sandbox.chat.interceptStanza = undefined;
   expect(state().channelMemberIds[room]).toHaveLength(2000);
-  await phone.loadAll(room);
-  const archive = chats.messagesOf(DEMO, {id: room, isRoom: true});
-  expect(phone.texts(room)).toEqual(archive.map(({body}) => body));
+  await phone.loadAllMessages(room);
+  const archive = chats.getMessages(DEMO, {id: room, isRoom: true});
+  expect(phone.getTexts(room)).toEqual(archive.map(({body}) => body));
 
   const offline: string[] = state().channelGroups[`${room}_offline`]?.members.slice(-50) ?? [];
   const from = phone.actions.length;
-  for (const id of offline) chats.scripts.setOnline(id.slice(room.length + 1), true);
-  await phone.until(({groupChatPresences}) => offline.every(id => groupChatPresences[id]));
+  for (const id of offline) chats.scriptedPlayers.setOnline(id.slice(room.length + 1), true);
+  await phone.waitForState(({groupChatPresences}) => offline.every(id => groupChatPresences[id]));
   const batches = phone.actions.slice(from).filter(({type}) => type.startsWith('GROUP_CHAT_'));
   expect(batches.length).toBeLessThanOrEqual(2);
   expect(state().channelGroups[`${room}_online`]?.members).toEqual(expect.arrayContaining(offline));
@@ -210,20 +215,20 @@ test('a room of 2,000 opens, misses nothing while it does, and follows who comes
 test("another's room ends as not a member, and one's own is gone when one is thrown out", async () => {
   const channelId = roomIds.team(TEAMS.duskPatrol.id);
   phone.store.dispatch(phone.chat.showChannel({channel: {channelId, channelType: 'TEAM'}}));
-  await phone.until(({roomOpenings}) => roomOpenings[channelId] === 'notMember');
+  await phone.waitForState(({roomOpenings}) => roomOpenings[channelId] === 'notMember');
   expect(state().chatInvites).toEqual({});
 
   const {teams} = sandbox.world;
   teams.remove(teams.get(TEAMS.fiveAlive.id), JUN, 'kicked');
-  await jun.until(({channels, meta}) => !channels[TEAM] && !meta[TEAM]);
-  await phone.until(({channelMemberIds}) => !channelMemberIds[TEAM]?.includes(JUN));
+  await jun.waitForState(({channels, meta}) => !channels[TEAM] && !meta[TEAM]);
+  await phone.waitForState(({channelMemberIds}) => !channelMemberIds[TEAM]?.includes(JUN));
 });
 
 test("a team's room is listed with the team's founding or joining, and goes with the team", async () => {
   const teams = require('#/teams/data/requests') as typeof import('#/teams/data/requests');
   const run = (write: unknown) => phone.store.dispatch(write as UnknownAction);
   const untilListed = (teamId: string, isListed: boolean) =>
-    phone.until(({channels}) => roomIds.team(teamId) in channels === isListed);
+    phone.waitForState(({channels}) => roomIds.team(teamId) in channels === isListed);
 
   const membership = {id: TEAMS.paperTigers.id, userId: DEMO};
   await run(teams.acceptInviteV2(membership));
@@ -233,7 +238,7 @@ test("a team's room is listed with the team's founding or joining, and goes with
 
   sandbox.world.demoPlayer.email_verified = true;
   await run(teams.createTeam({game: GAMES.siege.id, name: 'Owls', nickname: 'OWL', leader: DEMO}));
-  const id = sandbox.world.teams.of(DEMO).find(({name}) => name === 'Owls')?.guid ?? '';
+  const id = sandbox.world.teams.getJoinedTeams(DEMO).find(({name}) => name === 'Owls')?.guid ?? '';
   await untilListed(id, true);
   await run(teams.deleteTeam({id}));
   await untilListed(id, false);
@@ -243,7 +248,7 @@ test('a conversation is back once its player is unblocked, whenever they were bl
   const blocks =
     require('#/users/data/blocks/requests') as typeof import('#/users/data/blocks/requests');
   const untilListed = (channelId: string, isListed: boolean) =>
-    phone.until(({channels}) => channelId in channels === isListed);
+    phone.waitForState(({channels}) => channelId in channels === isListed);
   const run = (write: typeof blocks.blockEntity, entityId: string) =>
     phone.store.dispatch(
       write({userId: DEMO, entityId, entityType: 'user', blockType: 'social'}) as never,
@@ -259,23 +264,23 @@ test('a conversation is back once its player is unblocked, whenever they were bl
 });
 
 test('after a sign-out nothing of the last player reaches the next', async () => {
-  await phone.open(TEAM);
-  sandbox.world.chats.scripts.setOnline(MIRELLE, false);
-  sandbox.chat.drop(60_000);
-  await phone.until(now => !selectIsConnected(now));
-  phone.say(MIRELLE, 'a secret');
-  phone.say(TEAM, 'a secret');
-  expect(unsentIn(state(), TEAM)).toHaveLength(1);
+  await phone.openChannel(TEAM);
+  sandbox.world.chats.scriptedPlayers.setOnline(MIRELLE, false);
+  sandbox.chat.dropConnections(60_000);
+  await phone.waitForState(now => !selectIsConnected(now));
+  phone.sendMessage(MIRELLE, 'a secret');
+  phone.sendMessage(TEAM, 'a secret');
+  expect(getUnsentMessages(state(), TEAM)).toHaveLength(1);
   phone.store.dispatch({type: 'UNAUTH'});
 
-  const newcomer = playerId('newcomer');
-  const heard: string[] = [];
-  sandbox.chat.interfere = (stanza, {playerId: sender}) =>
-    void (sender === newcomer && heard.push(String(stanza)));
-  sandbox.chat.drop();
-  phone.store.dispatch({type: 'AUTH_SUCCESS', payload: sandbox.world.logins.grant(newcomer)});
-  await phone.untilStarted();
-  expect(heard.join()).not.toMatch(new RegExp(`secret|${TEAM}|${DEMO}`));
+  const newcomer = getPlayerId('newcomer');
+  const sentStanzas: string[] = [];
+  sandbox.chat.interceptStanza = (stanza, {playerId: sender}) =>
+    void (sender === newcomer && sentStanzas.push(String(stanza)));
+  sandbox.chat.dropConnections();
+  phone.store.dispatch({type: 'AUTH_SUCCESS', payload: sandbox.world.logins.issueTokens(newcomer)});
+  await phone.waitForChatList();
+  expect(sentStanzas.join()).not.toMatch(new RegExp(`secret|${TEAM}|${DEMO}`));
   expect(state().socketConnection.currentState).toBe('CONNECTED');
   for (const slice of [
     'messages',

@@ -1,4 +1,4 @@
-import {getChatDomain, roomDomain} from '#/chat/state/addressing/jids';
+import {getChatDomain, getRoomDomain} from '#/chat/state/addressing/jids';
 import {getSetting} from '#/core/config/settings';
 
 /** The chat's names and limits, for whoever hosts it. Its own modules name what they need themselves. */
@@ -21,7 +21,7 @@ export const chatConstants = {
       return `@${getChatDomain()}`;
     },
     get ROOM() {
-      return `@${roomDomain()}`;
+      return `@${getRoomDomain()}`;
     },
     get VOTING() {
       return `@${getSetting('__XMPP_VOTING_DOMAIN__')}`;

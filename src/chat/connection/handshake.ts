@@ -69,33 +69,36 @@ export class MessagesBuilder {
   }
 }
 
-const featuresOf = (frame: XmlElement) =>
+const getStreamFeatures = (frame: XmlElement) =>
   getChild(frame, 'stream:features') ?? getChild(frame, 'features');
 
-const iqIdOf = (frame: XmlElement) => getChildText(getChild(frame, 'iq', '_attrs'), 'id');
+const getIqId = (frame: XmlElement) => getChildText(getChild(frame, 'iq', '_attrs'), 'id');
 
 /** What the server says at each step, under the name of the answer. The first that fits counts. */
-const MATCHERS = {
+const STEP_MATCHERS = {
   getPlainAuthTag(frame) {
-    const offered = getChild(featuresOf(frame), 'mechanisms')?.mechanism;
-    return (typeof offered === 'string' || Array.isArray(offered)) && offered.includes('PLAIN');
+    const mechanisms = getChild(getStreamFeatures(frame), 'mechanisms')?.mechanism;
+    return (
+      (typeof mechanisms === 'string' || Array.isArray(mechanisms)) && mechanisms.includes('PLAIN')
+    );
   },
   getDomainMessage: frame => typeof frame.success === 'object',
-  getBindAuthMessage: frame => ['session', 'sm', 'bind'].every(name => featuresOf(frame)?.[name]),
-  getSessionAuthMessage: frame => iqIdOf(frame) === BIND_ID,
-  getVCardMessage: frame => iqIdOf(frame) === SESSION_ID,
-  getPresenceMessage: (frame, domain) => Boolean(iqIdOf(frame)?.includes(`@${domain}`)),
+  getBindAuthMessage: frame =>
+    ['session', 'sm', 'bind'].every(name => getStreamFeatures(frame)?.[name]),
+  getSessionAuthMessage: frame => getIqId(frame) === BIND_ID,
+  getVCardMessage: frame => getIqId(frame) === SESSION_ID,
+  getPresenceMessage: (frame, domain) => Boolean(getIqId(frame)?.includes(`@${domain}`)),
 } satisfies Record<string, (frame: XmlElement, domain: string) => boolean>;
 
-const STEPS = Object.keys(MATCHERS) as (keyof typeof MATCHERS)[];
+const HANDSHAKE_STEPS = Object.keys(STEP_MATCHERS) as (keyof typeof STEP_MATCHERS)[];
 
 /** The client's side of the handshake of one stream. */
 export class MessageMatcher {
   /** The address that the server has bound, which need not be the one asked for. */
   boundJid?: string;
   /** The server has turned the token down. It leaves the socket open all the same. */
-  isRefused = false;
-  private _messagesLeft = STEPS.length;
+  isTokenRefused = false;
+  private _messagesLeft = HANDSHAKE_STEPS.length;
   private readonly builder: MessagesBuilder;
 
   constructor(
@@ -121,8 +124,8 @@ export class MessageMatcher {
   }
 
   _handleParsedMessage(frame: XmlElement): string | false {
-    if (hasChildNode(frame, 'failure')) this.isRefused = true;
-    const step = STEPS.find(name => MATCHERS[name](frame, this.domain));
+    if (hasChildNode(frame, 'failure')) this.isTokenRefused = true;
+    const step = HANDSHAKE_STEPS.find(name => STEP_MATCHERS[name](frame, this.domain));
     if (!step) return false;
     if (step === 'getSessionAuthMessage') {
       const jid = getChildText(getChild(frame, 'iq', 'bind'), 'jid');

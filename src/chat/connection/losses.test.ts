@@ -1,42 +1,52 @@
-import {selectSidebarChannels} from '#/chat/state/channels/chatList';
+import {selectSidebarChannels} from '#/chat/state/channels/sidebarChannels';
 import {selectIsConnected} from '#/navigation/connection/chatConnection';
-import type {ChatServer, Cut} from '#sandbox/chat/server';
+import type {ChatServer, ConnectionLoss} from '#sandbox/chat/server';
 import type {Sandbox} from '#sandbox/sandbox';
 import {roomIds} from '#sandbox/world/chatRooms';
-import {HUBS, playerId, TEAMS} from '#sandbox/world/story';
-import {addChatPhone, type ChatPhone, chatOf, textsIn, unsentIn} from '../../../tests/chatRoad';
+import {getPlayerId, HUBS, TEAMS} from '#sandbox/world/story';
+import {
+  addChatPhone,
+  type ChatPhone,
+  getMessageTexts,
+  getUnsentMessages,
+  toChatPhone,
+} from '../../../tests/chatPhone';
 import {pause} from '../../../tests/pause';
-import {memoryStorage, type Road, startRoad} from '../../../tests/road';
+import {createMemoryStorage, startTestApp, type TestApp} from '../../../tests/testApp';
 
-const [DEMO, OSTRAVA, NEWCOMER] = [playerId('demo'), playerId('Ostrava'), playerId('newcomer')];
+const [DEMO, OSTRAVA, NEWCOMER] = [
+  getPlayerId('demo'),
+  getPlayerId('Ostrava'),
+  getPlayerId('newcomer'),
+];
 const ROOM = roomIds.hub(HUBS.evening.id);
 const TEAM = roomIds.team(TEAMS.fiveAlive.id);
 const WAKE = {type: 'APP_STATE_ACTIVE'};
 
-let road: Road;
+let road: TestApp;
 let sandbox: Sandbox;
 let phone: ChatPhone;
 let tablet: ChatPhone;
 let friend: ChatPhone;
-const all = () => [phone, tablet, friend];
+const getDevices = () => [phone, tablet, friend];
 
 beforeAll(async () => {
-  road = await startRoad({isSignedIn: true});
+  road = await startTestApp({isSignedIn: true});
   sandbox = road.sandbox;
-  sandbox.world.chats.scripts.isOn = false;
-  phone = chatOf(road);
+  sandbox.world.chats.scriptedPlayers.isEnabled = false;
+  phone = toChatPhone(road);
   tablet = addChatPhone(road, 'demo');
   friend = addChatPhone(road, 'Ostrava');
-  await Promise.all(all().map(device => device.untilStarted()));
+  await Promise.all(getDevices().map(device => device.waitForChatList()));
 }, 120_000);
 
-const archived = (id: string) =>
+const getArchivedTexts = (id: string) =>
   sandbox.world.chats
-    .messagesOf(DEMO, {id, isRoom: [ROOM, TEAM].includes(id)})
+    .getMessages(DEMO, {id, isRoom: [ROOM, TEAM].includes(id)})
     .map(({body}) => body);
 
 /** The same cuts at every run. */
-function makeDice(seed: number) {
+function createRandom(seed: number) {
   let value = seed;
   return () => {
     value = (value * 48_271) % 2_147_483_647;
@@ -45,8 +55,11 @@ function makeDice(seed: number) {
 }
 
 /** Waits as a player does who keeps looking at the app, which spares the back-off. */
-const untilAwake = (device: ChatPhone, isReached: Parameters<ChatPhone['until']>[0]) =>
-  device.until(state => {
+const waitWhileForegrounded = (
+  device: ChatPhone,
+  isReached: Parameters<ChatPhone['waitForState']>[0],
+) =>
+  device.waitForState(state => {
     if (!selectIsConnected(state)) device.store.dispatch(WAKE);
     return selectIsConnected(state) && isReached(state);
   }, 40_000);
@@ -55,37 +68,39 @@ describe.each([
   ['one to one', OSTRAVA, DEMO],
   ['in a room', ROOM, ROOM],
 ])('%s', (place, ours, theirs) => {
-  const channelOf = (device: ChatPhone) => (device === friend ? theirs : ours);
+  const getChannelId = (device: ChatPhone) => (device === friend ? theirs : ours);
 
   async function expectAllToShowTheArchive() {
-    for (const device of all()) {
-      const channelId = channelOf(device);
+    for (const device of getDevices()) {
+      const channelId = getChannelId(device);
       // One wait for all of it: a cut that is noticed late empties what was loaded.
-      await untilAwake(device, state => {
+      await waitWhileForegrounded(device, state => {
         device.store.dispatch(device.chat.loadMoreMessages({channelId, howMany: 100}));
-        const hasAll = textsIn(state, channelId).length >= archived(ours).length;
+        const hasAll = getMessageTexts(state, channelId).length >= getArchivedTexts(ours).length;
         return hasAll && state.historyRequests.isComplete[channelId];
       });
-      expect(device.texts(channelId)).toEqual(archived(ours));
-      expect(device.unsent(channelId)).toEqual([]);
+      expect(device.getTexts(channelId)).toEqual(getArchivedTexts(ours));
+      expect(device.getUnsent(channelId)).toEqual([]);
     }
   }
 
-  beforeAll(() => Promise.all(all().map(device => device.open(channelOf(device)))));
+  beforeAll(() =>
+    Promise.all(getDevices().map(device => device.openChannel(getChannelId(device)))),
+  );
 
   test('200 messages each way through random cuts: each is there once, or shown as failed', async () => {
-    const dice = makeDice(7);
-    const cuts: Cut[] = [];
+    const random = createRandom(7);
+    const cuts: ConnectionLoss[] = [];
     const lost = new Set<string>();
-    sandbox.chat.interfere = (stanza, session) => {
-      const body = stanza.first('body')?.text;
+    sandbox.chat.interceptStanza = (stanza, session) => {
+      const body = stanza.getChild('body')?.text;
       if (body === undefined) return undefined;
-      const roll = dice();
+      const roll = random();
       if (roll > 0.97)
         sandbox.chat
-          .devices()
+          .getDevices()
           .find(other => other !== session)
-          ?.cut();
+          ?.terminate();
       if (roll > 0.06) return undefined;
       cuts.push(roll < 0.03 ? 'before' : 'after');
       if (roll < 0.03) lost.add(body);
@@ -94,38 +109,42 @@ describe.each([
     const texts = (name: string) => Array.from({length: 200}, (_, i) => `${name} ${i}`);
     async function write(device: ChatPhone, name: string) {
       for (const [i, text] of texts(name).entries()) {
-        device.say(channelOf(device), text);
+        device.sendMessage(getChannelId(device), text);
         // Every fourth waits for a stream; the others are typed whether there is one or not.
-        if (i % 4 === 0) for (const other of all()) await untilAwake(other, () => true);
+        if (i % 4 === 0)
+          for (const other of getDevices()) await waitWhileForegrounded(other, () => true);
         await new Promise(resolve => setTimeout(resolve, 1));
       }
     }
     await Promise.all([write(phone, 'ours'), write(friend, 'theirs')]);
     for (const device of [phone, friend]) {
-      const channelId = channelOf(device);
-      await untilAwake(device, state =>
-        unsentIn(state, channelId).every(({status}) => status === 'failed'),
+      const channelId = getChannelId(device);
+      await waitWhileForegrounded(device, state =>
+        getUnsentMessages(state, channelId).every(({status}) => status === 'failed'),
       );
     }
-    sandbox.chat.interfere = undefined;
+    sandbox.chat.interceptStanza = undefined;
     expect(new Set(cuts).size).toBe(2);
 
     for (const [device, name] of [
       [phone, 'ours'],
       [friend, 'theirs'],
     ] as const) {
-      const failed = device.unsent(channelOf(device));
-      const arrived = archived(ours).filter(text => text.startsWith(`${name} `));
+      const failed = device.getUnsent(getChannelId(device));
+      const arrived = getArchivedTexts(ours).filter(text => text.startsWith(`${name} `));
       const isShown = (text: string) =>
         arrived.includes(text) || failed.some(({body}) => body === text);
       expect(texts(name).filter(text => !isShown(text))).toEqual([]);
       expect(arrived).toEqual(texts(name).filter(text => arrived.includes(text)));
       for (const message of failed) device.store.dispatch(device.chat.resendMessage(message));
-      await untilAwake(device, state => unsentIn(state, channelOf(device)).length === 0);
+      await waitWhileForegrounded(
+        device,
+        state => getUnsentMessages(state, getChannelId(device)).length === 0,
+      );
     }
     expect(lost.size).toBeGreaterThan(0);
     expect(
-      archived(ours)
+      getArchivedTexts(ours)
         .filter(text => /^(ours|theirs) /.test(text))
         .sort(),
     ).toEqual([...texts('ours'), ...texts('theirs')].sort());
@@ -133,117 +152,120 @@ describe.each([
   }, 180_000);
 
   test('an old message that is sent again hides nothing of what came after it', async () => {
-    sandbox.chat.interfere = stanza => (stanza.first('body') ? 'after' : undefined);
-    phone.say(ours, 'arrived, unconfirmed');
-    await phone.until(() => archived(ours).at(-1) === 'arrived, unconfirmed');
-    sandbox.chat.interfere = undefined;
-    for (let i = 0; i < 30; i++) friend.say(theirs, `${place}: since ${i}`);
-    await untilAwake(friend, state => unsentIn(state, theirs).length === 0);
-    await untilAwake(phone, state => textsIn(state, ours).includes(`${place}: since 29`));
-    for (const message of phone.unsent(ours))
+    sandbox.chat.interceptStanza = stanza => (stanza.getChild('body') ? 'after' : undefined);
+    phone.sendMessage(ours, 'arrived, unconfirmed');
+    await phone.waitForState(() => getArchivedTexts(ours).at(-1) === 'arrived, unconfirmed');
+    sandbox.chat.interceptStanza = undefined;
+    for (let i = 0; i < 30; i++) friend.sendMessage(theirs, `${place}: since ${i}`);
+    await waitWhileForegrounded(friend, state => getUnsentMessages(state, theirs).length === 0);
+    await waitWhileForegrounded(phone, state =>
+      getMessageTexts(state, ours).includes(`${place}: since 29`),
+    );
+    for (const message of phone.getUnsent(ours))
       phone.store.dispatch(phone.chat.resendMessage(message));
-    await untilAwake(phone, state => unsentIn(state, ours).length === 0);
+    await waitWhileForegrounded(phone, state => getUnsentMessages(state, ours).length === 0);
     await expectAllToShowTheArchive();
   }, 60_000);
 
   test('what is typed while the token is dead and the server away goes out, in order', async () => {
-    sandbox.world.logins.expire();
-    sandbox.chat.drop(60_000);
-    for (const device of all()) await device.until(state => !selectIsConnected(state));
+    sandbox.world.logins.expireAccessTokens();
+    sandbox.chat.dropConnections(60_000);
+    for (const device of getDevices())
+      await device.waitForState(state => !selectIsConnected(state));
     const typed = [`${place}: first`, `${place}: second`];
-    for (const text of typed) phone.say(ours, text);
-    phone.say(ours, 'thrown away');
-    phone.store.dispatch({type: 'DELETE_LOCAL_MESSAGE', payload: phone.unsent(ours)[2]});
+    for (const text of typed) phone.sendMessage(ours, text);
+    phone.sendMessage(ours, 'thrown away');
+    phone.store.dispatch({type: 'DELETE_LOCAL_MESSAGE', payload: phone.getUnsent(ours)[2]});
 
-    sandbox.chat.drop();
-    await untilAwake(phone, state => unsentIn(state, ours).length === 0);
-    expect(archived(ours).slice(-2)).toEqual(typed);
+    sandbox.chat.dropConnections();
+    await waitWhileForegrounded(phone, state => getUnsentMessages(state, ours).length === 0);
+    expect(getArchivedTexts(ours).slice(-2)).toEqual(typed);
     await expectAllToShowTheArchive();
   }, 60_000);
 
   test('after an hour in the background nothing is missing, on either side', async () => {
-    sandbox.chat.stall(DEMO);
+    sandbox.chat.stallConnections(DEMO);
     const missed = Array.from({length: 30}, (_, i) => `while away ${i}`);
-    for (const text of missed) friend.say(theirs, text);
-    await friend.until(state => unsentIn(state, theirs).length === 0);
+    for (const text of missed) friend.sendMessage(theirs, text);
+    await friend.waitForState(state => getUnsentMessages(state, theirs).length === 0);
 
     // The phones' clocks move on, and so do the ends of their tokens; their timers stood still.
     const {now} = Date;
     Date.now = () => now() + 3_600_000;
     for (const device of [phone, tablet]) device.store.dispatch(WAKE);
     expect(phone.store.getState().socketConnection.currentState).toBe('LIMBO');
-    phone.say(ours, 'back again');
-    await untilAwake(phone, state => unsentIn(state, ours).length === 0);
-    expect(archived(ours).slice(-31)).toEqual([...missed, 'back again']);
+    phone.sendMessage(ours, 'back again');
+    await waitWhileForegrounded(phone, state => getUnsentMessages(state, ours).length === 0);
+    expect(getArchivedTexts(ours).slice(-31)).toEqual([...missed, 'back again']);
     await expectAllToShowTheArchive();
   }, 60_000);
 });
 
 test('a chat that is read while the server is away stays read', async () => {
   const unread = () => phone.store.getState().counters[OSTRAVA]?.unreadMessages;
-  friend.say(DEMO, 'read me');
-  await phone.until(state => textsIn(state, OSTRAVA).includes('read me'));
+  friend.sendMessage(DEMO, 'read me');
+  await phone.waitForState(state => getMessageTexts(state, OSTRAVA).includes('read me'));
   expect(unread()).toBeGreaterThan(0);
-  sandbox.chat.drop(60_000);
-  await phone.until(state => !selectIsConnected(state));
+  sandbox.chat.dropConnections(60_000);
+  await phone.waitForState(state => !selectIsConnected(state));
   phone.store.dispatch(phone.chat.markAsRead({channelId: OSTRAVA}));
   const {counters} = phone.store.getState();
   expect(unread()).toBe(0);
 
-  sandbox.chat.drop();
-  await untilAwake(phone, state => state.counters[OSTRAVA] !== counters[OSTRAVA]);
+  sandbox.chat.dropConnections();
+  await waitWhileForegrounded(phone, state => state.counters[OSTRAVA] !== counters[OSTRAVA]);
   expect(unread()).toBe(0);
 }, 60_000);
 
 test('one message to a room that was never opened goes out with the next connection', async () => {
-  sandbox.chat.drop(60_000);
-  await phone.until(state => !selectIsConnected(state));
-  phone.say(TEAM, 'from outside');
-  sandbox.chat.drop();
-  await untilAwake(phone, state => unsentIn(state, TEAM).length === 0);
-  expect(archived(TEAM).at(-1)).toBe('from outside');
+  sandbox.chat.dropConnections(60_000);
+  await phone.waitForState(state => !selectIsConnected(state));
+  phone.sendMessage(TEAM, 'from outside');
+  sandbox.chat.dropConnections();
+  await waitWhileForegrounded(phone, state => getUnsentMessages(state, TEAM).length === 0);
+  expect(getArchivedTexts(TEAM).at(-1)).toBe('from outside');
 }, 60_000);
 
 test('what had not gone out when the app was ended is there again, to be sent or deleted', async () => {
-  const storage = memoryStorage();
+  const storage = createMemoryStorage();
   const stored = async () => (await storage.get('localMessages')) ?? '';
   const ended = addChatPhone(road, 'demo', storage);
-  await ended.untilStarted();
-  sandbox.chat.interfere = stanza => (stanza.first('body') ? 'after' : undefined);
-  ended.say(OSTRAVA, 'arrived');
-  await ended.until(() => archived(OSTRAVA).at(-1) === 'arrived');
-  sandbox.chat.drop(60_000);
-  sandbox.chat.interfere = undefined;
-  ended.say(NEWCOMER, 'first words');
-  for (const text of ['waited', 'unwanted']) ended.say(OSTRAVA, text);
+  await ended.waitForChatList();
+  sandbox.chat.interceptStanza = stanza => (stanza.getChild('body') ? 'after' : undefined);
+  ended.sendMessage(OSTRAVA, 'arrived');
+  await ended.waitForState(() => getArchivedTexts(OSTRAVA).at(-1) === 'arrived');
+  sandbox.chat.dropConnections(60_000);
+  sandbox.chat.interceptStanza = undefined;
+  ended.sendMessage(NEWCOMER, 'first words');
+  for (const text of ['waited', 'unwanted']) ended.sendMessage(OSTRAVA, text);
   while (!(await stored()).includes('unwanted')) await pause(10);
-  ended.end();
+  ended.disconnect();
 
   const restarted = addChatPhone(road, 'demo', storage.copy());
-  const shown = () => restarted.unsent(OSTRAVA).map(({body, status}) => `${body}: ${status}`);
-  await restarted.until(() => shown().length > 0);
+  const shown = () => restarted.getUnsent(OSTRAVA).map(({body, status}) => `${body}: ${status}`);
+  await restarted.waitForState(() => shown().length > 0);
   expect(shown()).toEqual(['arrived: failed', 'waited: failed', 'unwanted: failed']);
-  sandbox.chat.drop();
-  await restarted.untilStarted();
+  sandbox.chat.dropConnections();
+  await restarted.waitForChatList();
   expect(selectSidebarChannels(restarted.store.getState())).toContainEqual(
     expect.objectContaining({channelId: NEWCOMER}),
   );
-  await restarted.open(OSTRAVA);
-  await restarted.until(() => shown().length === 2);
-  const [waited, unwanted] = restarted.unsent(OSTRAVA);
+  await restarted.openChannel(OSTRAVA);
+  await restarted.waitForState(() => shown().length === 2);
+  const [waited, unwanted] = restarted.getUnsent(OSTRAVA);
   restarted.store.dispatch({type: 'DELETE_LOCAL_MESSAGE', payload: unwanted});
   restarted.store.dispatch(restarted.chat.resendMessage(waited as never));
-  await restarted.until(() => shown().length === 0);
-  expect(archived(OSTRAVA).slice(-2)).toEqual(['arrived', 'waited']);
+  await restarted.waitForState(() => shown().length === 0);
+  expect(getArchivedTexts(OSTRAVA).slice(-2)).toEqual(['arrived', 'waited']);
 }, 60_000);
 
 describe('what the archive answers', () => {
-  type Interfere = NonNullable<ChatServer['interfere']>;
+  type Interfere = NonNullable<ChatServer['interceptStanza']>;
   const isHistoryQuery = (stanza: Parameters<Interfere>[0]) =>
-    stanza.first('query')?.attributes.xmlns === 'urn:xmpp:mam:0';
+    stanza.getChild('query')?.attributes.xmlns === 'urn:xmpp:mam:0';
   const chatWith = (id: string) => ({id, isRoom: false});
   const say = (author: string, body: string) =>
-    sandbox.world.chats.post(author, chatWith(DEMO), {body});
+    sandbox.world.chats.sendMessage(author, chatWith(DEMO), {body});
 
   test.each<[string, ReturnType<Interfere>[]]>([
     ['the newest page is refused twice', ['refuse', 'refuse']],
@@ -254,77 +276,81 @@ describe('what the archive answers', () => {
     '%s: what was missed shows, and nothing is read before',
     async (_, interferences) => {
       say(OSTRAVA, 'seen long ago');
-      await phone.open(OSTRAVA, {isMarking: true});
-      const unread = () => sandbox.world.chats.countersOf(DEMO, chatWith(OSTRAVA)).unread;
-      await phone.until(state => state.historyRequests.hasRequested[OSTRAVA] && unread() === 0);
-      sandbox.chat.drop(60_000);
-      await phone.until(state => !selectIsConnected(state));
+      await phone.openChannel(OSTRAVA, {isMarking: true});
+      const unread = () => sandbox.world.chats.getCounters(DEMO, chatWith(OSTRAVA)).unread;
+      await phone.waitForState(
+        state => state.historyRequests.hasRequested[OSTRAVA] && unread() === 0,
+      );
+      sandbox.chat.dropConnections(60_000);
+      await phone.waitForState(state => !selectIsConnected(state));
       for (let i = 0; i < 130; i++) say(OSTRAVA, `missed ${i}`);
       const unreadAtQuery: number[] = [];
-      sandbox.chat.interfere = (stanza, {jid}) => {
-        if (jid !== phone.jid() || !isHistoryQuery(stanza)) return undefined;
+      sandbox.chat.interceptStanza = (stanza, {jid}) => {
+        if (jid !== phone.getJid() || !isHistoryQuery(stanza)) return undefined;
         unreadAtQuery.push(unread());
         return interferences.shift();
       };
 
-      sandbox.chat.drop();
-      await untilAwake(phone, state => textsIn(state, OSTRAVA).includes('missed 0'));
-      await phone.until(() => unread() === 0);
+      sandbox.chat.dropConnections();
+      await waitWhileForegrounded(phone, state =>
+        getMessageTexts(state, OSTRAVA).includes('missed 0'),
+      );
+      await phone.waitForState(() => unread() === 0);
       expect(interferences).toEqual([]);
       expect(unreadAtQuery[0]).toBe(130);
-      const texts = phone.texts(OSTRAVA);
-      expect(texts).toEqual(archived(OSTRAVA).slice(-texts.length));
-      sandbox.chat.interfere = undefined;
+      const texts = phone.getTexts(OSTRAVA);
+      expect(texts).toEqual(getArchivedTexts(OSTRAVA).slice(-texts.length));
+      sandbox.chat.interceptStanza = undefined;
     },
     60_000,
   );
 
   test('after a deletion in a room that is not loaded, what is unread is there before it is read', async () => {
     const room = {id: TEAM, isRoom: true};
-    await phone.open(TEAM);
-    await phone.open(OSTRAVA);
-    sandbox.chat.drop();
-    await phone.until(state => !selectIsConnected(state));
+    await phone.openChannel(TEAM);
+    await phone.openChannel(OSTRAVA);
+    sandbox.chat.dropConnections();
+    await phone.waitForState(state => !selectIsConnected(state));
     const [, , last] = ['one', 'two', 'three'].map(body =>
-      sandbox.world.chats.post(OSTRAVA, room, {body}),
+      sandbox.world.chats.sendMessage(OSTRAVA, room, {body}),
     );
-    await untilAwake(phone, state => state.counters[TEAM]?.preview === 'three');
-    sandbox.world.chats.remove(OSTRAVA, last?.message.id ?? '');
-    await phone.until(state => state.historyRequests.hasRequested[TEAM]);
-    expect(phone.texts(TEAM).slice(-2)).toEqual(['one', 'two']);
+    await waitWhileForegrounded(phone, state => state.counters[TEAM]?.preview === 'three');
+    sandbox.world.chats.deleteMessage(OSTRAVA, last?.message.id ?? '');
+    await phone.waitForState(state => state.historyRequests.hasRequested[TEAM]);
+    expect(phone.getTexts(TEAM).slice(-2)).toEqual(['one', 'two']);
   }, 60_000);
 
   test('a page that is too long to be read comes in pieces, without what is too long by itself', async () => {
-    const author = playerId('Harrow');
+    const author = getPlayerId('Harrow');
     for (let i = 0; i < 100; i++) say(author, `before ${i}`);
     // Two that only a page of their own can bring slow down no others.
     for (const length of [100_000, 100_000, 200_000]) say(author, "'".repeat(length));
     for (let i = 0; i < 100; i++) say(author, `${i}${"'".repeat(2000)}`);
     let queries = 0;
-    sandbox.chat.interfere = stanza => {
+    sandbox.chat.interceptStanza = stanza => {
       if (isHistoryQuery(stanza) && String(stanza).includes(author)) queries++;
       return undefined;
     };
-    await phone.open(author);
-    await phone.loadAll(author);
-    sandbox.chat.interfere = undefined;
+    await phone.openChannel(author);
+    await phone.loadAllMessages(author);
+    sandbox.chat.interceptStanza = undefined;
     expect(queries).toBeLessThan(40);
-    const readable = archived(author).filter(text => text.length < 200_000);
-    expect(phone.texts(author)).toEqual(readable);
+    const readable = getArchivedTexts(author).filter(text => text.length < 200_000);
+    expect(phone.getTexts(author)).toEqual(readable);
   }, 60_000);
 });
 
 test('only the room on screen tells again who comes and goes after a reconnection', async () => {
-  for (const room of [TEAM, ROOM]) await phone.open(room);
-  const followed = () => {
-    const device = sandbox.chat.devices(DEMO).find(({jid}) => jid === phone.jid());
+  for (const room of [TEAM, ROOM]) await phone.openChannel(room);
+  const getWantedPresences = () => {
+    const device = sandbox.chat.getDevices(DEMO).find(({jid}) => jid === phone.getJid());
     return [TEAM, ROOM].map(room => device?.rooms.get(room)?.wantsPresences);
   };
-  expect(followed()).toEqual([true, true]);
-  sandbox.chat.drop();
-  await phone.until(state => !selectIsConnected(state));
-  await untilAwake(phone, state => state.roomOpenings[ROOM] === 'open');
-  expect(followed()).toEqual([false, true]);
-  await phone.open(TEAM);
-  expect(followed()).toEqual([true, true]);
+  expect(getWantedPresences()).toEqual([true, true]);
+  sandbox.chat.dropConnections();
+  await phone.waitForState(state => !selectIsConnected(state));
+  await waitWhileForegrounded(phone, state => state.roomOpenings[ROOM] === 'open');
+  expect(getWantedPresences()).toEqual([false, true]);
+  await phone.openChannel(TEAM);
+  expect(getWantedPresences()).toEqual([true, true]);
 }, 60_000);

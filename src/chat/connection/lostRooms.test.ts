@@ -8,12 +8,12 @@ import {rejoinRoom} from '#/chat/state/rooms/actions';
 import {parseMeta} from '#/chat/state/rooms/parseMeta';
 import {metaTracker, subscribeTracker} from '#/chat/state/rooms/trackers';
 import type {ChatThunk} from '#/chat/state/services';
-import {answerChatCalls, makeChatStore} from '../../../tests/chatStore';
+import {createChatStore, mockChatApi} from '../../../tests/chatStore';
 import {rootConvertor} from './stanzas/rootConvertor';
 import {watchLostRooms, watchMeta, watchNextCounters} from './workers';
 
 const room = {channelId: 'team-1', channelType: 'TEAM'} as const;
-const ENTRY = subscribeTracker.actions.success({
+const JOIN_CONFIRMATION = subscribeTracker.actions.success({
   result: 'team-1_me',
   entities: {
     members: {},
@@ -23,21 +23,25 @@ const ENTRY = subscribeTracker.actions.success({
   request: room,
 });
 
-const presence = (type: string, content: string) =>
+const makePresenceStanza = (type: string, content: string) =>
   `<presence from='team-1@rooms.test/me' type='${type}'>${content}</presence>`;
-const KICK = presence('unavailable', `<x><item affiliation='none' role='none'/></x>`);
-const refusal = (condition: string) => presence('error', `<error><${condition}/></error>`);
+const KICK_PRESENCE = makePresenceStanza(
+  'unavailable',
+  `<x><item affiliation='none' role='none'/></x>`,
+);
+const makeRefusal = (condition: string) =>
+  makePresenceStanza('error', `<error><${condition}/></error>`);
 
 /** A phone with one of the chat's workers, in a room that it has joined in the background. */
-function enterRoom(worker: Saga, answersToJoin: (UnknownAction | string)[] = []) {
-  const {dispatch, getState} = makeChatStore();
+function enterRoom(worker: Saga, joinResponses: (UnknownAction | string)[] = []) {
+  const {dispatch, getState} = createChatStore();
   const channel = stdChannel<UnknownAction>();
   const start = Date.now();
   const joins: number[] = [];
   const enqueue = (kind: string) => {
     if (kind !== 'send') return;
     joins.push(Math.floor((Date.now() - start) / 1000));
-    setTimeout(() => answersToJoin.forEach(receive));
+    setTimeout(() => joinResponses.forEach(receive));
   };
   const put = (action: ChatThunk | UnknownAction): unknown => {
     if (typeof action === 'function')
@@ -51,7 +55,7 @@ function enterRoom(worker: Saga, answersToJoin: (UnknownAction | string)[] = [])
 
   dispatch(connectedAction());
   dispatch(setupChannel(room));
-  receive(ENTRY);
+  receive(JOIN_CONFIRMATION);
   runSaga({channel, dispatch: put as never, getState}, worker);
   return {getState, joins, receive};
 }
@@ -60,14 +64,14 @@ beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
 
 test.each<[string, (UnknownAction | string)[], number[]]>([
-  ['puts the player out each time', [ENTRY, KICK], [0, 5, 15, 35, 75]],
-  ['is out of service', [refusal('service-unavailable')], [0, 5, 15, 35, 75]],
+  ['puts the player out each time', [JOIN_CONFIRMATION, KICK_PRESENCE], [0, 5, 15, 35, 75]],
+  ['is out of service', [makeRefusal('service-unavailable')], [0, 5, 15, 35, 75]],
   ['says nothing', [], [0, 35, 75]],
-  ['says no', [refusal('forbidden')], [0]],
-  ['lets the player in', [ENTRY], [0]],
-])('a lost room that %s is entered after so many seconds', async (_, answers, expected) => {
-  const {joins, receive} = enterRoom(watchLostRooms, answers);
-  receive(KICK);
+  ['says no', [makeRefusal('forbidden')], [0]],
+  ['lets the player in', [JOIN_CONFIRMATION], [0]],
+])('a lost room that %s is entered after so many seconds', async (_, responses, expected) => {
+  const {joins, receive} = enterRoom(watchLostRooms, responses);
+  receive(KICK_PRESENCE);
   await jest.advanceTimersByTimeAsync(100_000);
   expect(joins).toEqual(expected);
 });
@@ -77,7 +81,7 @@ function* watchRooms() {
 }
 
 test('a room that is out of service when it is first joined is left in peace for a while', async () => {
-  const outage = refusal('service-unavailable');
+  const outage = makeRefusal('service-unavailable');
   const {joins, receive} = enterRoom(watchRooms, [outage]);
   receive(outage);
   await jest.advanceTimersByTimeAsync(100_000);
@@ -91,15 +95,15 @@ test.each([
 ])(
   'a room %s that has gone with its team leaves the chat list after some minutes',
   async (_, isOpened, isOnScreen) => {
-    answerChatCalls(() => 404);
-    const {getState, joins, receive} = enterRoom(watchRooms, [refusal('item-not-found')]);
+    mockChatApi(() => 404);
+    const {getState, joins, receive} = enterRoom(watchRooms, [makeRefusal('item-not-found')]);
     if (isOpened) {
       receive(metaTracker.actions.request({...room, recordId: room.channelId}));
       receive(metaTracker.actions.success({...parseMeta({}, room.channelId), request: room}));
-      receive(ENTRY);
+      receive(JOIN_CONFIRMATION);
     }
-    receive(KICK);
-    if (isOnScreen) setInterval(() => receive(refusal('item-not-found')), 12_000);
+    receive(KICK_PRESENCE);
+    if (isOnScreen) setInterval(() => receive(makeRefusal('item-not-found')), 12_000);
     await jest.advanceTimersByTimeAsync(300_000);
     expect(getState().channels).toHaveProperty(room.channelId);
     await jest.advanceTimersByTimeAsync(3_600_000);
@@ -109,18 +113,18 @@ test.each([
 );
 
 test('a room that is still being made is joined once it is there', async () => {
-  const answers: (UnknownAction | string)[] = [refusal('item-not-found')];
-  const {getState, joins, receive} = enterRoom(watchRooms, answers);
-  receive(KICK);
+  const responses: (UnknownAction | string)[] = [makeRefusal('item-not-found')];
+  const {getState, joins, receive} = enterRoom(watchRooms, responses);
+  receive(KICK_PRESENCE);
   await jest.advanceTimersByTimeAsync(10_000);
-  answers.splice(0, 1, ENTRY);
+  responses.splice(0, 1, JOIN_CONFIRMATION);
   await jest.advanceTimersByTimeAsync(100_000);
   expect(joins).toEqual([0, 5, 15]);
   expect(getState().subscriptions).toEqual({'team-1': 'SOME'});
 });
 
 test('a room that knows a newcomer too late is joined once it has invited them', async () => {
-  const {joins, receive} = enterRoom(watchNextCounters, [refusal('forbidden')]);
+  const {joins, receive} = enterRoom(watchNextCounters, [makeRefusal('forbidden')]);
   const count = async () => {
     receive(receiveCountersAction({counters: {}}));
     await jest.advanceTimersByTimeAsync(1000);
@@ -137,7 +141,10 @@ test('a room that knows a newcomer too late is joined once it has invited them',
 test('a room to which the player no longer belongs goes, also if it was never opened', () => {
   const {getState, receive} = enterRoom(watchMeta);
   receive(
-    presence('unavailable', `<x><item affiliation='none'><reason>removed</reason></item></x>`),
+    makePresenceStanza(
+      'unavailable',
+      `<x><item affiliation='none'><reason>removed</reason></item></x>`,
+    ),
   );
   expect(getState().channels).toEqual({});
 });

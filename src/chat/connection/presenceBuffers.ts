@@ -6,10 +6,10 @@ import type {ChatContext} from '#/chat/state/services';
 import {RESPONSE_TIMEOUT_MS} from '#/chat/state/timers';
 import {presences} from '#/chat/state/vCards/thunks';
 import {getJidNode} from './stanzas/conversion';
-import {type GatheredPresence, parseGroupChatPresence} from './stanzas/presences';
+import {type BufferedPresence, parseGroupChatPresence} from './stanzas/presences';
 
-const PLAYERS_WAIT_MS = 2000;
-const ROOMS_WAIT_MS = 5000;
+const USERS_BATCH_DELAY_MS = 2000;
+const ROOMS_BATCH_INTERVAL_MS = 5000;
 
 type Timer = ReturnType<typeof setTimeout>;
 
@@ -22,25 +22,25 @@ interface Occupant {
 
 /** Gathers who comes and goes, so that a busy room costs one update of the store, not hundreds. */
 export class PresenceBuffers {
-  private readonly players = new Map<string, boolean>();
+  private readonly isOnlineByUser = new Map<string, boolean>();
   private readonly occupants = new Map<string, Occupant>();
-  private playersTimer?: Timer;
+  private usersTimer?: Timer;
   /** Runs while a new stream has told of nobody. */
-  private silenceTimer?: Timer;
+  private firstBatchTimeout?: Timer;
   /** Runs from each batch of a room on. While it doesn't, a presence goes through at once. */
   private roomsTimer?: Timer;
 
   constructor(private readonly store: Pick<ChatContext, 'dispatch' | 'getState'>) {}
 
-  add({type, stanza}: GatheredPresence): void {
-    this.playersTimer ??= setTimeout(() => this.flushPlayers(), PLAYERS_WAIT_MS);
+  add({type, stanza}: BufferedPresence): void {
+    this.usersTimer ??= setTimeout(() => this.flushUsers(), USERS_BATCH_DELAY_MS);
     if (type === 'CHAT_CONNECTED' || type === 'CHAT_DISCONNECTED') {
-      this.players.set(getJidNode(stanza.asJson._from), type === 'CHAT_CONNECTED');
+      this.isOnlineByUser.set(getJidNode(stanza.asJson._from), type === 'CHAT_CONNECTED');
       return;
     }
     const {getState} = this.store;
-    const parsed = parseGroupChatPresence(stanza, {getState});
-    const presence = rawGroupChatPresenceToPresencePayload(parsed, getState);
+    const roomPresence = parseGroupChatPresence(stanza, {getState});
+    const presence = rawGroupChatPresenceToPresencePayload(roomPresence, getState);
     const isOnline = type === 'GROUP_CHAT_PRESENCE_CONNECTED';
     const wasOnline = this.occupants.get(presence.result)?.wasOnline ?? !isOnline;
     this.occupants.set(presence.result, {wasOnline, isOnline, presence});
@@ -51,47 +51,49 @@ export class PresenceBuffers {
    * Those who were online on the last stream stay so until this one's first batch: it names whoever
    * still is, and nobody tells who has gone. Where nobody is left, there may be no word at all.
    */
-  keepOnline(players: Record<string, true>): void {
-    this.store.dispatch(presences(players));
-    for (const userId of Object.keys(players)) this.players.set(userId, false);
-    this.silenceTimer = setTimeout(() => this.flushPlayers(), RESPONSE_TIMEOUT_MS);
+  keepOnlineUntilFirstBatch(onlineUsers: Record<string, true>): void {
+    this.store.dispatch(presences(onlineUsers));
+    for (const userId of Object.keys(onlineUsers)) this.isOnlineByUser.set(userId, false);
+    this.firstBatchTimeout = setTimeout(() => this.flushUsers(), RESPONSE_TIMEOUT_MS);
   }
 
-  flushPlayers(): void {
-    const batch = Object.fromEntries(this.players);
-    clearTimeout(this.playersTimer);
-    clearTimeout(this.silenceTimer);
-    this.playersTimer = undefined;
-    this.players.clear();
+  flushUsers(): void {
+    const batch = Object.fromEntries(this.isOnlineByUser);
+    clearTimeout(this.usersTimer);
+    clearTimeout(this.firstBatchTimeout);
+    this.usersTimer = undefined;
+    this.isOnlineByUser.clear();
     this.store.dispatch(presences(batch));
   }
 
   /** What was gathered on one stream means nothing on the next. */
   clear(): void {
-    clearTimeout(this.playersTimer);
-    clearTimeout(this.silenceTimer);
+    clearTimeout(this.usersTimer);
+    clearTimeout(this.firstBatchTimeout);
     clearTimeout(this.roomsTimer);
-    this.playersTimer = undefined;
+    this.usersTimer = undefined;
     this.roomsTimer = undefined;
-    this.players.clear();
+    this.isOnlineByUser.clear();
     this.occupants.clear();
   }
 
   private flushRooms(): void {
     this.roomsTimer = undefined;
     if (this.occupants.size === 0) return;
-    this.roomsTimer = setTimeout(() => this.flushRooms(), ROOMS_WAIT_MS);
+    this.roomsTimer = setTimeout(() => this.flushRooms(), ROOMS_BATCH_INTERVAL_MS);
     const state = this.store.getState();
     // Whoever has left the room meanwhile must not come back into its list.
-    const changed = [...this.occupants.values()].filter(
+    const changedOccupants = [...this.occupants.values()].filter(
       ({wasOnline, isOnline, presence}) =>
         wasOnline !== isOnline && selectIsMember(state, {memberId: presence.result}),
     );
     this.occupants.clear();
-    const thoseWho = (areOnline: boolean) =>
-      changed.filter(({isOnline}) => isOnline === areOnline).map(({presence}) => presence);
+    const getPresences = (shouldBeOnline: boolean) =>
+      changedOccupants
+        .filter(({isOnline}) => isOnline === shouldBeOnline)
+        .map(({presence}) => presence);
     this.store.dispatch(
-      batchPresenceUpdate({connected: thoseWho(true), disconnected: thoseWho(false)}),
+      batchPresenceUpdate({connected: getPresences(true), disconnected: getPresences(false)}),
     );
   }
 }

@@ -18,13 +18,13 @@ import {loadAndSubscribeToChannels, openRoom, subscribe} from '#/chat/state/room
 import {subscribeTracker} from '#/chat/state/rooms/trackers';
 import type {SubscriptionLevel} from '#/chat/state/rooms/types';
 import type {ChatThunk} from '#/chat/state/services';
-import {joinListedRooms} from './listedRooms';
+import {joinNextSidebarRooms} from './sidebarRooms';
 
 /**
  * Only the room on the screen loads its members anew. In any other every first word of somebody's
  * presence would pass for a newcomer's.
  */
-function levelToRegain(state: RootState, {channelId, channelType}: Channel): SubscriptionLevel {
+function getRejoinLevel(state: RootState, {channelId, channelType}: Channel): SubscriptionLevel {
   const room = {channelId};
   if (selectRoomPhase(state, room) === 'notMember') return 'NONE';
   if (channelId === selectActiveChannel(state)) return 'ALL';
@@ -32,18 +32,18 @@ function levelToRegain(state: RootState, {channelId, channelType}: Channel): Sub
   if (hasUnsent) return 'SOME';
   // Those of the chat list follow by themselves.
   if (isChannelTypeIn(ALLOWED_IN_SIDEBAR, channelType)) return 'NONE';
-  const wasIn =
+  const wasJoined =
     selectSubscriptionLevel(state, room) !== 'NONE' || subscribeTracker.selectRequest(state, room);
-  return wasIn ? 'SOME' : 'NONE';
+  return wasJoined ? 'SOME' : 'NONE';
 }
 
 const openActiveRoom = (): ChatThunk => (dispatch, getState) => {
-  const active = selectChannel(getState(), {channelId: selectActiveChannel(getState()) ?? ''});
-  if (active && isRoomType(active.channelType)) dispatch(openRoom(active));
+  const activeRoom = selectChannel(getState(), {channelId: selectActiveChannel(getState()) ?? ''});
+  if (activeRoom && isRoomType(activeRoom.channelType)) dispatch(openRoom(activeRoom));
 };
 
 /** The first stream may be so late that the room on the screen has given up waiting for it. */
-export const begin = (): ChatThunk => dispatch => {
+export const startAfterFirstConnect = (): ChatThunk => dispatch => {
   dispatch(connected());
   dispatch(openActiveRoom());
 };
@@ -52,13 +52,13 @@ export const begin = (): ChatThunk => dispatch => {
  * Starts anew on a stream that follows a lost one. The joins go first: a room takes no message from
  * outside, and what is said between a page of history and a later join would be in neither.
  */
-export const recover = (): ChatThunk => (dispatch, getState) => {
-  const before = getState();
+export const restoreAfterReconnect = (): ChatThunk => (dispatch, getState) => {
+  const previousState = getState();
   dispatch(reconnected());
-  for (const room of Object.values(selectGroupChatChannels(before))) {
-    dispatch(subscribe({...room, level: levelToRegain(before, room)}));
+  for (const room of Object.values(selectGroupChatChannels(previousState))) {
+    dispatch(subscribe({...room, level: getRejoinLevel(previousState, room)}));
   }
-  dispatch(joinListedRooms());
+  dispatch(joinNextSidebarRooms());
   dispatch(getMessagesForCurrentChannel());
   dispatch(loadAndSubscribeToChannels());
   dispatch(openActiveRoom());

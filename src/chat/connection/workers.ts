@@ -28,9 +28,9 @@ import {
   type ChatError,
   errorAction,
   getRefusingRoomId,
+  isRoomAccessDenied,
   isRoomNotFound,
-  isTurnedAway,
-  isUnserved,
+  isRoomServiceUnavailable,
 } from '#/chat/state/errors';
 import {loadMoreMessages} from '#/chat/state/history/thunks';
 import {makeMemberRecordId, type WithChannelId} from '#/chat/state/ids';
@@ -39,12 +39,12 @@ import {selectChannelNewestMessage, selectSendingMessage} from '#/chat/state/mes
 import {
   awaitInvite,
   leftAction,
-  lostRoom,
   receiveInvite,
   removeInvite,
+  roomLost,
 } from '#/chat/state/rooms/actions';
 import {selectHasReceivedInvite, selectRoomPhase} from '#/chat/state/rooms/selectors';
-import {forgetRoom, subscribe} from '#/chat/state/rooms/thunks';
+import {removeRoom, subscribe} from '#/chat/state/rooms/thunks';
 import {
   metaTracker,
   subscribeTracker,
@@ -67,89 +67,101 @@ import {
   getUserTeams,
   removeMemberV2,
 } from '#/teams/data/requests';
-import {FETCH_USER_CHAMPIONSHIP_MEMBERSHIPS_SUCCESS} from '#/tournaments/data/memberships/olderFetch';
+import {FETCH_USER_CHAMPIONSHIP_MEMBERSHIPS_SUCCESS} from '#/tournaments/data/memberships/legacyRequests';
 import {unblockEntity} from '#/users/data/blocks/requests';
-import {countNewRooms, joinFurtherRooms, regainRoom} from './listedRooms';
-import {logout} from './startUp';
+import {logout} from './initChat';
+import {fetchMissingCounters, joinRemainingSidebarRooms, rejoinLostRoom} from './sidebarRooms';
 
 export const AWAIT_INVITE_TIMER = 5000;
-export const CONFIRMATION_TIME_LIMIT = 10_000;
+export const CONFIRMATION_TIMEOUT_MS = 10_000;
 
 /** Answers each of these actions with a command. */
-const onEach = <A>(
+const takeEveryAndDispatch = <A>(
   pattern: string | string[] | ((action: unknown) => action is A),
-  makeCommand: (action: A) => ChatThunk<unknown>,
+  createThunk: (action: A) => ChatThunk<unknown>,
 ) =>
   takeEvery(
     pattern as string,
     isolateErrors(function* (action: A) {
-      yield putThunk(makeCommand(action));
+      yield putThunk(createThunk(action));
     }),
   );
 
 /** Keeps the connection in step with the phone and the player. */
 export function* watchChatConnection(): Generator {
-  yield onEach([APP_STATE_ACTIVE, ONLINE], () => (_dispatch, _getState, {chatConnection}) => {
-    chatConnection.ensureRetryState();
-  });
-  yield onEach(UNAUTH, logout);
+  yield takeEveryAndDispatch(
+    [APP_STATE_ACTIVE, ONLINE],
+    () =>
+      (_dispatch, _getState, {chatConnection}) => {
+        chatConnection.ensureRetryState();
+      },
+  );
+  yield takeEveryAndDispatch(UNAUTH, logout);
 }
 
-type Done<Write extends {success: (...args: never[]) => unknown}> = ReturnType<Write['success']>;
+type SuccessAction<Mutation extends {success: (...args: never[]) => unknown}> = ReturnType<
+  Mutation['success']
+>;
 
 /** A room comes to the chat list by its counts, and is then joined. */
-const listInvited =
+const addInvitedRoomToSidebar =
   ({payload: channelId}: ReturnType<typeof receiveInvite>): ChatThunk =>
   dispatch => {
     if (isChannelTypeIn(ALLOWED_IN_SIDEBAR, getJidNodeChannelType(channelId)))
-      dispatch(getCounters({channelIds: [channelId], isQuiet: true}));
+      dispatch(getCounters({channelIds: [channelId], isBackground: true}));
   };
 
-const roomOfTeam = (guid: string) => guidToJidNode({guid, channelType: ChannelTypes.TEAM});
+const getTeamRoomId = (guid: string) => guidToJidNode({guid, channelType: ChannelTypes.TEAM});
 
 /** A team's room tells who comes and goes only to those who are in it. */
-function* followOwnTeams(): Generator {
-  const enter =
+function* syncTeamRooms(): Generator {
+  const joinTeamRoom =
     (teamId: string): ChatThunk =>
     dispatch =>
-      void dispatch(receiveInvite(roomOfTeam(teamId)));
-  const forget = (teamId: string) => forgetRoom({channelId: roomOfTeam(teamId)});
-  yield onEach<Done<typeof createTeam>>(createTeam.success.type, ({payload}) => dispatch => {
-    if (payload?.guid) dispatch(enter(payload.guid));
-  });
-  yield onEach<Done<typeof acceptInviteV2>>(acceptInviteV2.success.type, ({meta}) =>
-    enter(meta.request.args.id),
+      void dispatch(receiveInvite(getTeamRoomId(teamId)));
+  const removeTeamRoom = (teamId: string) => removeRoom({channelId: getTeamRoomId(teamId)});
+  yield takeEveryAndDispatch<SuccessAction<typeof createTeam>>(
+    createTeam.success.type,
+    ({payload}) =>
+      dispatch => {
+        if (payload?.guid) dispatch(joinTeamRoom(payload.guid));
+      },
   );
-  yield onEach<Done<typeof deleteTeam>>(deleteTeam.success.type, ({meta}) =>
-    forget(meta.request.args.id),
+  yield takeEveryAndDispatch<SuccessAction<typeof acceptInviteV2>>(
+    acceptInviteV2.success.type,
+    ({meta}) => joinTeamRoom(meta.request.args.id),
   );
-  yield onEach<Done<typeof removeMemberV2>>(
+  yield takeEveryAndDispatch<SuccessAction<typeof deleteTeam>>(deleteTeam.success.type, ({meta}) =>
+    removeTeamRoom(meta.request.args.id),
+  );
+  yield takeEveryAndDispatch<SuccessAction<typeof removeMemberV2>>(
     removeMemberV2.success.type,
     ({meta}) =>
       (dispatch, getState) => {
         const {id, userId} = meta.request.args;
-        if (userId === selectCurrentUserId(getState())) dispatch(forget(id));
+        if (userId === selectCurrentUserId(getState())) dispatch(removeTeamRoom(id));
       },
   );
 }
 
 /** With the counts that the phone still has; the server tells of those that it hasn't, and of news. */
-const bringBack =
+const restoreConversation =
   (channelId: string): ChatThunk =>
   (dispatch, getState) => {
-    const isKnown = selectChannelCounters(getState(), {channelId});
-    if (isKnown) dispatch(setupChannel({channelId, channelType: ChannelTypes.USER}));
+    const hasCounters = selectChannelCounters(getState(), {channelId});
+    if (hasCounters) dispatch(setupChannel({channelId, channelType: ChannelTypes.USER}));
     dispatch(refetchUnreadCounts({}));
   };
 
 /** A new conversation needs the other player's name and picture; a team brings and takes its room. */
 export function* watchChannelsNext(): Generator {
-  yield* followOwnTeams();
-  yield onEach(receiveInvite.match, listInvited);
-  yield onEach<Done<typeof unblockEntity>>(unblockEntity.success.type, ({meta}) =>
-    bringBack(meta.request.args.entityId),
+  yield* syncTeamRooms();
+  yield takeEveryAndDispatch(receiveInvite.match, addInvitedRoomToSidebar);
+  yield takeEveryAndDispatch<SuccessAction<typeof unblockEntity>>(
+    unblockEntity.success.type,
+    ({meta}) => restoreConversation(meta.request.args.entityId),
   );
-  yield onEach(newChannelAddedAction.match, ({payload: {channel}}) => dispatch => {
+  yield takeEveryAndDispatch(newChannelAddedAction.match, ({payload: {channel}}) => dispatch => {
     if (channel.channelType !== ChannelTypes.USER) return;
     dispatch(getMissingVCards([channel.channelId]));
     dispatch(getSummaries([channel.channelId]));
@@ -164,9 +176,9 @@ const onMessageDeleted =
     if (!channelId || !selectChannelCounters(getState(), {channelId})) return;
     const previewId = selectPreviewMessageId(getState(), {channelId});
     if (previewId && !messageIds.includes(previewId)) return;
-    const newest = selectChannelNewestMessage(getState(), {channelId});
-    if (newest) {
-      const {id: messageId, from: messageFrom, body} = newest;
+    const newestMessage = selectChannelNewestMessage(getState(), {channelId});
+    if (newestMessage) {
+      const {id: messageId, from: messageFrom, body} = newestMessage;
       dispatch(updateChannelPreview({channelId, messageId, messageFrom, body}));
     } else {
       dispatch(deleteChannelPreview({channelId}));
@@ -179,69 +191,71 @@ const onCountersReceivedNext =
   ({payload}: ReturnType<typeof receiveCountersAction>): ChatThunk =>
   (dispatch, getState) => {
     const currentUserId = selectCurrentUserId(getState());
-    const listed = Object.values(payload.counters).filter(({channelType}) =>
+    const sidebarCounters = Object.values(payload.counters).filter(({channelType}) =>
       isChannelTypeIn(ALLOWED_IN_SIDEBAR, channelType),
     );
-    const peers = listed.flatMap(({channelId, channelType}) =>
+    const peerIds = sidebarCounters.flatMap(({channelId, channelType}) =>
       isRoomType(channelType) ? [] : channelId,
     );
-    const authors = listed.flatMap(({channelType, preview_from: author}) =>
+    const authorIds = sidebarCounters.flatMap(({channelType, preview_from: author}) =>
       isRoomType(channelType) && author && author !== currentUserId ? author : [],
     );
-    dispatch(getMissingVCards([...peers, ...authors]));
-    dispatch(getSummaries(peers));
+    dispatch(getMissingVCards([...peerIds, ...authorIds]));
+    dispatch(getSummaries(peerIds));
   };
 
 /** What other services tell of rooms. */
-const ROOMS_FOUND = [
+const ROOMS_LOADED_ACTIONS = [
   getUserTeams.success.type,
   fetchHubMembershipsSuccess.type,
   FETCH_USER_CHAMPIONSHIP_MEMBERSHIPS_SUCCESS,
   addLobbyV4Channel.type,
 ];
 
-const {SUCCESS: JOINED, FAILURE: UNANSWERED} = subscribeTracker.actionTypes;
+const {SUCCESS: JOIN_SUCCESS, FAILURE: JOIN_FAILURE} = subscribeTracker.actionTypes;
 
 /** Whoever opens a room is shown that it has failed; a new stream joins the others by itself. */
-const tryAgain =
+const retryBackgroundJoin =
   ({channelId}: WithChannelId): ChatThunk =>
   (dispatch, getState) => {
     const isInBackground = selectRoomPhase(getState(), {channelId}) === 'closed';
     if (isInBackground && selectIsConnected(getState()))
-      dispatch(lostRoom({channelId, failures: 1}));
+      dispatch(roomLost({channelId, failures: 1}));
   };
 
-const onRefusal =
+const handleRoomError =
   ({payload}: ReturnType<typeof errorAction>): ChatThunk =>
   dispatch => {
     const channelId = getRefusingRoomId(payload);
-    if (channelId && (isUnserved(payload) || isRoomNotFound(payload)))
-      dispatch(tryAgain({channelId}));
+    if (channelId && (isRoomServiceUnavailable(payload) || isRoomNotFound(payload)))
+      dispatch(retryBackgroundJoin({channelId}));
   };
 
 /** Not every server changes the level of who is in a room. */
-const joinAnew =
+const rejoinWithFullLevel =
   ({payload}: ReturnType<typeof updateSubscriptionTracker.actions.failure>): ChatThunk =>
   (dispatch, getState) => {
     const room = selectChannel(getState(), payload.request);
     if (room) dispatch(subscribe({...room, level: 'ALL'}));
   };
 
-function* joinRooms(): Generator {
+function* watchRoomJoins(): Generator {
   // Each answer to a join, whatever it is, makes room for the next.
-  const turns = [receiveCountersAction.type, JOINED, UNANSWERED, errorAction.type];
-  yield onEach(turns, joinFurtherRooms);
-  yield onEach(subscribeTracker.actions.failure.match, ({payload}) => tryAgain(payload.request));
-  yield onEach(errorAction.match, onRefusal);
-  yield onEach(updateSubscriptionTracker.actions.failure.match, joinAnew);
+  const joinResponses = [receiveCountersAction.type, JOIN_SUCCESS, JOIN_FAILURE, errorAction.type];
+  yield takeEveryAndDispatch(joinResponses, joinRemainingSidebarRooms);
+  yield takeEveryAndDispatch(subscribeTracker.actions.failure.match, ({payload}) =>
+    retryBackgroundJoin(payload.request),
+  );
+  yield takeEveryAndDispatch(errorAction.match, handleRoomError);
+  yield takeEveryAndDispatch(updateSubscriptionTracker.actions.failure.match, rejoinWithFullLevel);
 }
 
 /** Keeps the rows of the chat list complete and up to date. */
 export function* watchNextCounters(): Generator {
-  yield* joinRooms();
-  yield onEach(ROOMS_FOUND, countNewRooms);
-  yield onEach(messages.messageDeleted.match, onMessageDeleted);
-  yield onEach(receiveCountersAction.match, onCountersReceivedNext);
+  yield* watchRoomJoins();
+  yield takeEveryAndDispatch(ROOMS_LOADED_ACTIONS, fetchMissingCounters);
+  yield takeEveryAndDispatch(messages.messageDeleted.match, onMessageDeleted);
+  yield takeEveryAndDispatch(receiveCountersAction.match, onCountersReceivedNext);
 }
 
 const takeInviteForChannel = (channelId: string) =>
@@ -254,12 +268,15 @@ const takeSubscribeSuccessForChannel = (channelId: string) =>
       action.payload.request.channelId === channelId,
   );
 
-const takePresenceErrorForChannel = (channelId: string, isMeant = (_failure: ChatError) => true) =>
+const takePresenceErrorForChannel = (
+  channelId: string,
+  isExpectedError = (_failure: ChatError) => true,
+) =>
   take(
     (action: unknown) =>
       errorAction.match(action) &&
       getRefusingRoomId(action.payload) === channelId &&
-      isMeant(action.payload),
+      isExpectedError(action.payload),
   );
 
 type MetaSuccess = ReturnType<typeof metaTracker.actions.success>;
@@ -304,49 +321,49 @@ export function* watchGroupChatInvites(): Generator {
 }
 
 /** A room that puts the player out again and again is left in peace ever longer. */
-const pauseBeforeReturn = makeDecayer({size: 5000, decay: 2, maxSize: 600_000});
+const getRejoinDelay = makeDecayer({size: 5000, decay: 2, maxSize: 600_000});
 /** Who has been in for so long was let in for good. */
-const SETTLED = 600_000;
+const STABLE_JOIN_MS = 600_000;
 /** The room's metadata, an invitation and the join itself may each take a while. */
-const RETURN_TIME_LIMIT = 2 * RESPONSE_TIMEOUT_MS;
+const REJOIN_TIMEOUT_MS = 2 * RESPONSE_TIMEOUT_MS;
 
 /**
  * One that is still being made isn't there either, nor is any while its service restarts: only who says
  * so as often in a row has gone.
  */
-const GONE_FOR_GOOD = 7;
+const MAX_NOT_FOUND_ERRORS = 7;
 
-const takeLossOfRoom = (channelId: string) =>
-  take((action: unknown) => lostRoom.match(action) && action.payload.channelId === channelId);
+const takeRoomLost = (channelId: string) =>
+  take((action: unknown) => roomLost.match(action) && action.payload.channelId === channelId);
 
 /** Gives the room's refusal, if one comes. An open chat tries by itself during the pause: that isn't counted. */
-function* tryToReturn(channelId: string, attempt: number): Generator {
-  if (attempt > 0) yield delay(pauseBeforeReturn(attempt - 1));
-  yield putThunk(regainRoom({channelId}));
+function* attemptRejoin(channelId: string, attempt: number): Generator {
+  if (attempt > 0) yield delay(getRejoinDelay(attempt - 1));
+  yield putThunk(rejoinLostRoom({channelId}));
   const {refusal} = (yield race({
     refusal: takePresenceErrorForChannel(channelId),
-    isOver: delay(RETURN_TIME_LIMIT),
+    timeout: delay(REJOIN_TIMEOUT_MS),
   })) as {refusal?: unknown};
   return refusal;
 }
 
 /** Back at once after the first loss, and then ever less often, until the room says no. */
-function* returnToRoom(channelId: string, failures = 0): Generator {
-  const isStillThere = (state: RootState) => selectChannel(state, {channelId});
-  let absences = 0;
-  for (let attempt = failures; yield select(isStillThere); attempt++) {
-    const {isJoined, isTurnedDown, refusal} = (yield race({
+function* rejoinWithBackoff(channelId: string, failures = 0): Generator {
+  const selectRoom = (state: RootState) => selectChannel(state, {channelId});
+  let notFoundErrors = 0;
+  for (let attempt = failures; yield select(selectRoom); attempt++) {
+    const {isJoined, isAccessDenied, refusal} = (yield race({
       isJoined: takeSubscribeSuccessForChannel(channelId),
-      isTurnedDown: takePresenceErrorForChannel(channelId, isTurnedAway),
-      refusal: call(tryToReturn, channelId, attempt),
-    })) as {isJoined?: unknown; isTurnedDown?: unknown; refusal?: ReturnType<typeof errorAction>};
-    if (isTurnedDown) return;
-    absences = refusal && isRoomNotFound(refusal.payload) ? absences + 1 : 0;
-    if (absences === GONE_FOR_GOOD) yield putThunk(forgetRoom({channelId}));
+      isAccessDenied: takePresenceErrorForChannel(channelId, isRoomAccessDenied),
+      refusal: call(attemptRejoin, channelId, attempt),
+    })) as {isJoined?: unknown; isAccessDenied?: unknown; refusal?: ReturnType<typeof errorAction>};
+    if (isAccessDenied) return;
+    notFoundErrors = refusal && isRoomNotFound(refusal.payload) ? notFoundErrors + 1 : 0;
+    if (notFoundErrors === MAX_NOT_FOUND_ERRORS) yield putThunk(removeRoom({channelId}));
     if (!isJoined) continue;
     const {isLost} = (yield race({
-      isLost: takeLossOfRoom(channelId),
-      isSettled: delay(SETTLED),
+      isLost: takeRoomLost(channelId),
+      isStable: delay(STABLE_JOIN_MS),
     })) as {isLost?: unknown};
     if (!isLost) return;
   }
@@ -354,16 +371,16 @@ function* returnToRoom(channelId: string, failures = 0): Generator {
 
 /** A new stream brings the player back into their rooms by itself. */
 export function* watchLostRooms(): Generator {
-  const returning = new Set<string>();
+  const rejoiningRoomIds = new Set<string>();
   yield takeEvery(
-    lostRoom.type,
-    isolateErrors(function* ({payload: {channelId, failures}}: ReturnType<typeof lostRoom>) {
-      if (returning.has(channelId)) return;
-      returning.add(channelId);
+    roomLost.type,
+    isolateErrors(function* ({payload: {channelId, failures}}: ReturnType<typeof roomLost>) {
+      if (rejoiningRoomIds.has(channelId)) return;
+      rejoiningRoomIds.add(channelId);
       try {
-        yield race([call(returnToRoom, channelId, failures), take([DISCONNECTED, UNAUTH])]);
+        yield race([call(rejoinWithBackoff, channelId, failures), take([DISCONNECTED, UNAUTH])]);
       } finally {
-        returning.delete(channelId);
+        rejoiningRoomIds.delete(channelId);
       }
     }),
   );
@@ -371,17 +388,17 @@ export function* watchLostRooms(): Generator {
 
 /** Forgets a room that the player no longer belongs to. */
 export function* watchMeta(): Generator {
-  yield onEach(leftAction.match, ({payload}) => (dispatch, getState) => {
+  yield takeEveryAndDispatch(leftAction.match, ({payload}) => (dispatch, getState) => {
     const {channelId, userId} = payload.entities.channelMemberIds;
-    if (userId === selectCurrentUserId(getState())) dispatch(forgetRoom({channelId}));
+    if (userId === selectCurrentUserId(getState())) dispatch(removeRoom({channelId}));
   });
 }
 
-const failUnlessConfirmed = ({payload}: {payload: Sent}): ChatThunk => {
+const markFailedUnlessConfirmed = ({payload}: {payload: SentMessagePayload}): ChatThunk => {
   const {channelId, id: messageId} = payload.message;
   return dispatchDebounced(
     `message ${messageId}`,
-    CONFIRMATION_TIME_LIMIT,
+    CONFIRMATION_TIMEOUT_MS,
     (dispatch, getState) => {
       if (!selectSendingMessage(getState(), {channelId, messageId})) return;
       dispatch(messages.chatMessageFailedAction(payload));
@@ -389,17 +406,17 @@ const failUnlessConfirmed = ({payload}: {payload: Sent}): ChatThunk => {
   );
 };
 
-type Sent = Parameters<typeof messages.chatMessageSentAction>[0];
+type SentMessagePayload = Parameters<typeof messages.chatMessageSentAction>[0];
 
 /** No message looks sent that the server isn't known to have. */
 export function* chatMessageFailedSaga(): Generator {
-  yield onEach(messages.chatMessageSentAction.match, failUnlessConfirmed);
-  yield onEach(messages.groupChatMessageSentAction.match, failUnlessConfirmed);
-  yield onEach(
+  yield takeEveryAndDispatch(messages.chatMessageSentAction.match, markFailedUnlessConfirmed);
+  yield takeEveryAndDispatch(messages.groupChatMessageSentAction.match, markFailedUnlessConfirmed);
+  yield takeEveryAndDispatch(
     messages.localMessageDeleteAction.match,
     ({payload}) =>
       (_dispatch, _getState, {chatConnection}) => {
-        chatConnection.withdraw(payload.id);
+        chatConnection.cancelQueuedMessage(payload.id);
       },
   );
 }

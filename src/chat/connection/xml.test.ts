@@ -1,4 +1,4 @@
-import {children, getChild, parseStanza, readHandshakeFrame} from './xml';
+import {getChild, getChildElements, parseStanza, readHandshakeFrame} from './xml';
 
 test('a stanza becomes plain members, with its texts still escaped', () => {
   const frame = `<iq id='007' to="a&amp;b"><q n='1'>x &lt; &#39;y&#39;</q><q/><s:t><![CDATA[<b>]]></s:t></iq>`;
@@ -41,7 +41,7 @@ test('a list of thousands of chats is read whole', () => {
     return `<iq type='result'><query xmlns='xmpp:msgcounters'>${user.repeat(count)}</query></iq>`;
   };
   const users = (count: number) =>
-    children(getChild(parseStanza(answer(count))?.asJson, 'query'), 'user');
+    getChildElements(getChild(parseStanza(answer(count))?.asJson, 'query'), 'user');
   expect(users(10_000)).toHaveLength(10_000);
   expect(users(50_000)).toHaveLength(0);
 });
@@ -52,7 +52,7 @@ test('of an answer that is too long the head is read, and of anything else nothi
   expect(parseStanza(page('iq'))).toEqual({
     nodeName: 'iq',
     asJson: {_id: 'q', message: {_stamp: 's', _mam_id: 'm'}},
-    isCut: true,
+    isTruncated: true,
   });
   expect(parseStanza(page('message'))).toBeUndefined();
 });

@@ -17,7 +17,7 @@ export interface Stanza {
   nodeName: string;
   asJson: XmlElement;
   /** Too long to be read: it has only the attributes of the root and of its first child. */
-  isCut?: true;
+  isTruncated?: true;
 }
 
 /** Far above a page of history or a roster, far below what would stall a phone. */
@@ -28,47 +28,47 @@ const MAX_DEPTH = 32;
 
 interface OpenElement {
   /** None as long as it is only text. */
-  members?: XmlElement;
+  element?: XmlElement;
   text: string;
 }
 
 /** Nothing for an element without attributes. */
-type ReadAttributes = (attributes: Record<string, string>) => XmlElement | undefined;
+type ConvertAttributes = (attributes: Record<string, string>) => XmlElement | undefined;
 
 /** Elements inherit nothing, not even `constructor`. Engines are slow with no prototype at all. */
-const NOTHING = Object.freeze(Object.create(null));
-const newElement = (): XmlElement => Object.create(NOTHING);
+const EMPTY_PROTOTYPE = Object.freeze(Object.create(null));
+const createElement = (): XmlElement => Object.create(EMPTY_PROTOTYPE);
 
 function addChild(parent: OpenElement, name: string, node: XmlNode): void {
   // Anybody can have a child named "_from" relayed. It must never pass for an attribute.
   if (name.startsWith('_')) return;
-  parent.members ??= newElement();
-  const earlier = parent.members[name];
-  if (Array.isArray(earlier)) earlier.push(node);
-  else parent.members[name] = earlier === undefined ? node : [earlier, node];
+  parent.element ??= createElement();
+  const existing = parent.element[name];
+  if (Array.isArray(existing)) existing.push(node);
+  else parent.element[name] = existing === undefined ? node : [existing, node];
 }
 
-function finish({members, text}: OpenElement): XmlNode {
-  if (!members) return text && xmlEscape(text);
-  if (text) members.__text = xmlEscape(text);
-  return members;
+function closeElement({element, text}: OpenElement): XmlNode {
+  if (!element) return text && xmlEscape(text);
+  if (text) element.__text = xmlEscape(text);
+  return element;
 }
 
 /** One parser for all frames: to make one costs more than to read a message. */
-class Reader {
+class XmlReader {
   private parser = this.makeParser();
-  private open: OpenElement[] = [];
+  private openElements: OpenElement[] = [];
 
-  constructor(private readonly readAttributes: ReadAttributes) {}
+  constructor(private readonly convertAttributes: ConvertAttributes) {}
 
   /** The root element under its name. Nothing for a frame that is broken, huge, deep or has a DOCTYPE. */
   read(frame: string, maxLength = MAX_FRAME_LENGTH): XmlElement | undefined {
     if (frame.length > maxLength) return undefined;
-    const document: OpenElement = {members: undefined, text: ''};
-    this.open = [document];
+    const document: OpenElement = {element: undefined, text: ''};
+    this.openElements = [document];
     try {
       this.parser.write(frame).close();
-      return document.members;
+      return document.element;
     } catch {
       // It has stopped in the middle of the frame.
       this.parser = this.makeParser();
@@ -77,7 +77,7 @@ class Reader {
   }
 
   private get current(): OpenElement {
-    return this.open[this.open.length - 1] as OpenElement;
+    return this.openElements[this.openElements.length - 1] as OpenElement;
   }
 
   private makeParser() {
@@ -89,82 +89,83 @@ class Reader {
     parser.on('text', addText);
     parser.on('cdata', addText);
     parser.on('opentag', ({attributes}) => {
-      if (this.open.length > MAX_DEPTH) parser.fail('too deep');
-      this.open.push({members: this.readAttributes(attributes), text: ''});
+      if (this.openElements.length > MAX_DEPTH) parser.fail('too deep');
+      this.openElements.push({element: this.convertAttributes(attributes), text: ''});
     });
     parser.on('closetag', ({name}) => {
-      const closed = this.open.pop() as OpenElement;
-      addChild(this.current, name, finish(closed));
+      const closedElement = this.openElements.pop() as OpenElement;
+      addChild(this.current, name, closeElement(closedElement));
     });
     return parser;
   }
 }
 
-const handshakeReader = new Reader(_attrs =>
-  Object.keys(_attrs).length > 0 ? Object.assign(newElement(), {_attrs}) : undefined,
+const handshakeReader = new XmlReader(_attrs =>
+  Object.keys(_attrs).length > 0 ? Object.assign(createElement(), {_attrs}) : undefined,
 );
 
 /** A frame of the handshake: the root stands under its name, attributes together under `_attrs`. */
 export const readHandshakeFrame = (frame: string) => handshakeReader.read(frame);
 
-const readMembers: ReadAttributes = attributes => {
-  let members: XmlElement | undefined;
+const convertStanzaAttributes: ConvertAttributes = attributes => {
+  let element: XmlElement | undefined;
   for (const name in attributes) {
-    members ??= newElement();
-    if (!name.startsWith('_')) members[`_${name}`] = attributes[name];
+    element ??= createElement();
+    if (!name.startsWith('_')) element[`_${name}`] = attributes[name];
   }
-  return members;
+  return element;
 };
 
-const stanzaReader = new Reader(readMembers);
+const stanzaReader = new XmlReader(convertStanzaAttributes);
 
-const HEAD_LENGTH = 10_000;
+const CHUNK_LENGTH = 10_000;
 
 /** Who waits for the answer to a query must learn that it has come. */
-function readHead(frame: string): Stanza | undefined {
-  const tags: {name: string; members: XmlElement}[] = [];
+function parseTruncatedFrame(frame: string): Stanza | undefined {
+  const tags: {name: string; element: XmlElement}[] = [];
   const parser = new SaxesParser({position: false, xmlns: false});
   parser.on('opentag', ({name, attributes}) => {
-    tags.push({name, members: readMembers(attributes) ?? newElement()});
+    tags.push({name, element: convertStanzaAttributes(attributes) ?? createElement()});
   });
   try {
-    for (let at = 0; tags.length < 2 && at < frame.length; at += HEAD_LENGTH)
-      parser.write(frame.slice(at, at + HEAD_LENGTH));
+    for (let offset = 0; tags.length < 2 && offset < frame.length; offset += CHUNK_LENGTH)
+      parser.write(frame.slice(offset, offset + CHUNK_LENGTH));
   } catch {
     return undefined;
   }
-  const [root, first] = tags;
+  const [root, firstChild] = tags;
   if (root?.name !== 'iq') return undefined;
-  if (first) addChild({...root, text: ''}, first.name, first.members);
-  return {nodeName: root.name, asJson: root.members, isCut: true};
+  if (firstChild) addChild({...root, text: ''}, firstChild.name, firstChild.element);
+  return {nodeName: root.name, asJson: root.element, isTruncated: true};
 }
 
-const isList = ({asJson}: Stanza): boolean =>
+const isListResponse = ({asJson}: Stanza): boolean =>
   asJson._type === 'result' && hasChildNode(asJson, 'query');
 
 export function parseStanza(frame: string): Stanza | undefined {
   if (frame.length > MAX_FRAME_LENGTH) {
-    const head = readHead(frame);
+    const truncated = parseTruncatedFrame(frame);
     // Messages are asked for again in smaller pages; a list can't be.
-    if (!head || !isList(head) || frame.length > MAX_LIST_LENGTH) return head;
+    if (!truncated || !isListResponse(truncated) || frame.length > MAX_LIST_LENGTH)
+      return truncated;
   }
   const document = stanzaReader.read(frame, MAX_LIST_LENGTH);
   for (const nodeName in document) return {nodeName, asJson: getChild(document, nodeName) ?? {}};
   return undefined;
 }
 
-const NO_MEMBERS: XmlElement = Object.freeze(newElement());
+const EMPTY_ELEMENT: XmlElement = Object.freeze(createElement());
 
 /** Every child of that name, as it is. */
 export function getChildNodes(parent: XmlElement | undefined, name: string): XmlNode[] {
-  const found = parent?.[name];
-  if (found === undefined) return [];
-  return Array.isArray(found) ? found : [found];
+  const child = parent?.[name];
+  if (child === undefined) return [];
+  return Array.isArray(child) ? child : [child];
 }
 
 /** Every child of that name; one that is only text has no members. */
-export const children = (parent: XmlElement | undefined, name: string): XmlElement[] =>
-  getChildNodes(parent, name).map(node => (typeof node === 'string' ? NO_MEMBERS : node));
+export const getChildElements = (parent: XmlElement | undefined, name: string): XmlElement[] =>
+  getChildNodes(parent, name).map(node => (typeof node === 'string' ? EMPTY_ELEMENT : node));
 
 /** The element at the end of a path on which each name occurs exactly once. */
 export function getChild(
@@ -173,15 +174,18 @@ export function getChild(
 ): XmlElement | undefined {
   let element = parent;
   for (const name of path) {
-    const found = element?.[name];
-    if (found === undefined || Array.isArray(found)) return undefined;
-    element = typeof found === 'string' ? NO_MEMBERS : found;
+    const child = element?.[name];
+    if (child === undefined || Array.isArray(child)) return undefined;
+    element = typeof child === 'string' ? EMPTY_ELEMENT : child;
   }
   return element;
 }
 
-export const childIn = (parent: XmlElement | undefined, name: string, namespace: string) =>
-  children(parent, name).find(({_xmlns}) => _xmlns === namespace);
+export const getChildByNamespace = (
+  parent: XmlElement | undefined,
+  name: string,
+  namespace: string,
+) => getChildElements(parent, name).find(({_xmlns}) => _xmlns === namespace);
 
 export const hasChildNode = (parent: XmlElement | undefined, name: string): boolean =>
   parent?.[name] !== undefined;

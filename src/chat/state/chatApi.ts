@@ -10,27 +10,31 @@ import {clientTimeNow} from '#/core/time/clock';
 export const chatApi = new RestClient({baseUrl: env(process.env.__XMPP_REST_HOST__), retry: true});
 chatApi.configure({convertResponseKeys: true});
 
-const SLOW = {unit: 1000, budget: 6500};
-const FAST = {unit: 500, budget: 3000};
+const SLOW_CONNECTION = {delayUnitMs: 1000, maxDurationMs: 6500};
+const FAST_CONNECTION = {delayUnitMs: 500, maxDurationMs: 3000};
 
 /** Only some platforms tell the kind of connection; the others count as fast. */
-function pace() {
+function getRetryTiming() {
   const {connection} = (globalThis.navigator ?? {}) as {connection?: {effectiveType?: string}};
-  return ['slow-2g', '2g'].includes(connection?.effectiveType ?? '') ? SLOW : FAST;
+  return ['slow-2g', '2g'].includes(connection?.effectiveType ?? '')
+    ? SLOW_CONNECTION
+    : FAST_CONNECTION;
 }
 
-const retryDelay = (retries: number): number =>
-  Math.floor((Math.random() + 0.5) * 2 ** Math.min(retries, 8)) * pace().unit;
+const getRetryDelay = (retries: number): number =>
+  Math.floor((Math.random() + 0.5) * 2 ** Math.min(retries, 8)) * getRetryTiming().delayUnitMs;
 
 /** The options of one call, which is tried again only while a player would still wait for it. */
-export function patientCall(): CallOptions {
-  const start = clientTimeNow();
+export function createRetryOptions(): CallOptions {
+  const startedAt = clientTimeNow();
   return {
     'axios-retry': {
-      retryDelay,
+      retryDelay: getRetryDelay,
       retryCondition: error =>
-        clientTimeNow() - start + retryDelay(error.config?.['axios-retry']?.retryCount ?? 0) <=
-          pace().budget && isNetworkOrIdempotentRequestError(error),
+        clientTimeNow() -
+          startedAt +
+          getRetryDelay(error.config?.['axios-retry']?.retryCount ?? 0) <=
+          getRetryTiming().maxDurationMs && isNetworkOrIdempotentRequestError(error),
     },
   };
 }

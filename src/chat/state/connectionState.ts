@@ -11,14 +11,14 @@ export const DISCONNECTED = 'DISCONNECTED';
 export const RECONNECTED = 'RECONNECTED';
 export const LIMBO = 'LIMBO';
 
-const stateAction = <T extends ChatConnectionState>(type: T) =>
+const createStateAction = <T extends ChatConnectionState>(type: T) =>
   createAction(type, () => ({payload: {}}));
 
-export const connectingAction = stateAction(CONNECTING);
-export const connectedAction = stateAction(CONNECTED);
-export const disconnectedAction = stateAction(DISCONNECTED);
-export const reconnectedAction = stateAction(RECONNECTED);
-export const limboAction = stateAction(LIMBO);
+export const connectingAction = createStateAction(CONNECTING);
+export const connectedAction = createStateAction(CONNECTED);
+export const disconnectedAction = createStateAction(DISCONNECTED);
+export const reconnectedAction = createStateAction(RECONNECTED);
+export const limboAction = createStateAction(LIMBO);
 export const scheduledReconnect = createAction<{nextRetry: number}>('SCHEDULED_RECONNECT');
 
 export const connecting = () => dispatchAndEmit(connectingAction(), 'SOCKET_CONNECTING');
@@ -38,7 +38,7 @@ export interface SocketConnection {
   nextRetry: number | null;
 }
 
-const enter = (currentState: ChatConnectionState) => (state: SocketConnection) => ({
+const createStateReducer = (currentState: ChatConnectionState) => (state: SocketConnection) => ({
   ...state,
   currentState,
 });
@@ -46,11 +46,11 @@ const enter = (currentState: ChatConnectionState) => (state: SocketConnection) =
 export const socketConnection = createReducer<SocketConnection>(
   {currentState: DISCONNECTED, nextRetry: null},
   {
-    [CONNECTING]: enter(CONNECTING),
+    [CONNECTING]: createStateReducer(CONNECTING),
     [CONNECTED]: () => ({currentState: CONNECTED, nextRetry: null}),
-    [DISCONNECTED]: enter(DISCONNECTED),
-    [RECONNECTED]: enter(RECONNECTED),
-    [LIMBO]: enter(LIMBO),
+    [DISCONNECTED]: createStateReducer(DISCONNECTED),
+    [RECONNECTED]: createStateReducer(RECONNECTED),
+    [LIMBO]: createStateReducer(LIMBO),
     [scheduledReconnect.type]: (state, {nextRetry}) => ({...state, nextRetry}),
   },
 );

@@ -33,31 +33,33 @@ export function error(payload: ChatError) {
   return errorAction(payload);
 }
 
-function attributeOf({data}: ChatError, name: '_from' | '_id'): string | undefined {
+function getStanzaAttribute({data}: ChatError, name: '_from' | '_id'): string | undefined {
   const value = typeof data === 'object' && (data.asJson as Record<string, unknown>)[name];
   return typeof value === 'string' ? value : undefined;
 }
 
 /** The room that has turned a join down. */
-export const getRefusingRoomId = (failure: ChatError): string | undefined =>
-  failure.errorType === 'PRESENCE_ERROR' ? attributeOf(failure, '_from')?.split('@')[0] : undefined;
+export const getRefusingRoomId = (chatError: ChatError): string | undefined =>
+  chatError.errorType === 'PRESENCE_ERROR'
+    ? getStanzaAttribute(chatError, '_from')?.split('@')[0]
+    : undefined;
 
 function hasCondition({data}: ChatError, conditions: readonly string[]): boolean {
-  const {error: reason} = (typeof data === 'object' ? data.asJson : {}) as {error?: unknown};
-  return isRecord(reason) && conditions.some(condition => condition in reason);
+  const {error: errorElement} = (typeof data === 'object' ? data.asJson : {}) as {error?: unknown};
+  return isRecord(errorElement) && conditions.some(condition => condition in errorElement);
 }
 
 /** The room's own word that somebody doesn't belong there. */
-export const isTurnedAway = (failure: ChatError): boolean =>
-  hasCondition(failure, ['forbidden', 'registration-required']);
+export const isRoomAccessDenied = (chatError: ChatError): boolean =>
+  hasCondition(chatError, ['forbidden', 'registration-required']);
 
 /** The room isn't there: it has gone, as with its team, or is still being made. */
-export const isRoomNotFound = (failure: ChatError): boolean =>
-  hasCondition(failure, ['item-not-found']);
+export const isRoomNotFound = (chatError: ChatError): boolean =>
+  hasCondition(chatError, ['item-not-found']);
 
 /** Nobody is there to say whether somebody belongs to the room. */
-export const isUnserved = (failure: ChatError): boolean =>
-  hasCondition(failure, [
+export const isRoomServiceUnavailable = (chatError: ChatError): boolean =>
+  hasCondition(chatError, [
     'internal-server-error',
     'remote-server-not-found',
     'remote-server-timeout',
@@ -65,5 +67,5 @@ export const isUnserved = (failure: ChatError): boolean =>
   ]);
 
 /** The query that the server has answered with an error. */
-export const refusedQuery = (failure: ChatError): string | undefined =>
-  failure.errorType === 'IQ_ERROR' ? attributeOf(failure, '_id') : undefined;
+export const getRefusedQueryId = (chatError: ChatError): string | undefined =>
+  chatError.errorType === 'IQ_ERROR' ? getStanzaAttribute(chatError, '_id') : undefined;

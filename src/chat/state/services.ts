@@ -1,11 +1,11 @@
 import type {ThunkAction, ThunkDispatch, UnknownAction} from '@reduxjs/toolkit';
 import type {RootState} from '#/app/rootReducer';
-import type {Login} from '#/chat/connection/WebSocketAutoReconnect';
+import type {ChatCredentials} from '#/chat/connection/WebSocketAutoReconnect';
 import type {HostEmission} from './hostEvents';
 import type {BulkSubscription} from './rooms/types';
 
 /** What commands need of the chat's connection. */
-export interface ChatLink {
+export interface ChatConnectionApi {
   /** This device's full address. */
   readonly jid: string | null | undefined;
   readonly fetchPreview: boolean;
@@ -13,8 +13,8 @@ export interface ChatLink {
   /** Sends the one stanza, or holds it until the stream is back. */
   enqueue(kind: 'send' | 'sendIQ', stanzas: [string]): void;
   /** Takes back a message that still waits for the stream. */
-  withdraw(messageId: string): void;
-  connect(login: Login): void;
+  cancelQueuedMessage(messageId: string): void;
+  connect(login: ChatCredentials): void;
   disconnect(): void;
   forceRetry(): void;
   ensureRetryState(): void;
@@ -22,7 +22,7 @@ export interface ChatLink {
 }
 
 /** The extra argument of the store's deferred commands. */
-export interface ChatServices<Connection = ChatLink> {
+export interface ChatServices<Connection = ChatConnectionApi> {
   hostApi: {emit: (emission: HostEmission) => void};
   chatConnection: Connection;
 }

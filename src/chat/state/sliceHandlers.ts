@@ -9,7 +9,7 @@ export type WithPayload<P> = {payload: P};
 export const clearOnReconnect = {[RECONNECTED]: makeEmptyObject<never>};
 
 /** For a slice that forgets a room which the user has left; by channel id unless told otherwise. */
-export const removeWithRoom = (idsOf = ({channelId}: RemovedRoom) => [channelId]) => ({
+export const removeWithRoom = (getRecordIds = ({channelId}: RemovedRoom) => [channelId]) => ({
   [removeMeta.type]: <T>(state: Records<T>, {payload}: WithPayload<RemovedRoom>) =>
-    omitRecords(state, idsOf(payload)),
+    omitRecords(state, getRecordIds(payload)),
 });

@@ -26,17 +26,17 @@ export const dispatchDebounced =
     timers.set(key, timer);
   };
 
-const pauseBeforeAsking = makeDecayer({size: 5000, decay: 2, maxSize: 600_000});
+const getRetryDelay = makeDecayer({size: 5000, decay: 2, maxSize: 600_000});
 
 /** For what no view asks for again: repeats a command, ever less often, until it says that all has come. */
-export const askUntilCome =
-  (key: string, ask: ChatThunk<Promise<boolean>>, attempt = 0): ChatThunk<Promise<void>> =>
+export const retryUntilLoaded =
+  (key: string, loadThunk: ChatThunk<Promise<boolean>>, attempt = 0): ChatThunk<Promise<void>> =>
   async dispatch => {
     const session = getSessionNumber();
-    const hasCome = await dispatch(ask);
-    if (hasCome || session !== getSessionNumber()) return;
+    const isLoaded = await dispatch(loadThunk);
+    if (isLoaded || session !== getSessionNumber()) return;
     dispatch(
-      dispatchDebounced(key, pauseBeforeAsking(attempt), askUntilCome(key, ask, attempt + 1)),
+      dispatchDebounced(key, getRetryDelay(attempt), retryUntilLoaded(key, loadThunk, attempt + 1)),
     );
   };
 

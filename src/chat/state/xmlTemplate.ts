@@ -19,10 +19,11 @@ export const isTrueAttribute = (flag: string | undefined): boolean =>
   flag !== undefined && !/^(false|no|0|)$/i.test(flag);
 
 /** Control characters and halves of surrogate pairs: a server closes the stream on one of them. */
-const NOT_XML = /[^\t\n\r\u0020-\ud7ff\ue000-\ufffd\u{10000}-\u{10ffff}]/gu;
+const INVALID_XML_CHARACTERS = /[^\t\n\r\u0020-\ud7ff\ue000-\ufffd\u{10000}-\u{10ffff}]/gu;
 
 /** A text as its receivers will read it: an XML reader knows one kind of line break. */
-export const sendable = (text: string): string => text.replace(NOT_XML, '').replace(/\r\n?/g, '\n');
+export const sanitizeXmlText = (text: string): string =>
+  text.replace(INVALID_XML_CHARACTERS, '').replace(/\r\n?/g, '\n');
 
 /** A piece of a stanza that is escaped already. */
 export interface Markup {
@@ -30,27 +31,31 @@ export interface Markup {
 }
 
 /** Nothing, false and an empty list leave nothing behind. */
-type Value = string | number | Markup | readonly Markup[] | false | null | undefined;
+type TemplateValue = string | number | Markup | readonly Markup[] | false | null | undefined;
 
-const oneLine = (text: string) => text.replace(/\n\s*/g, '');
+const removeLineBreaks = (text: string) => text.replace(/\n\s*/g, '');
 
-function toMarkup(value: Value): string {
+function toMarkup(value: TemplateValue): string {
   if (value === undefined || value === null || value === false) return '';
-  if (typeof value !== 'object') return oneLine(xmlEscape(sendable(String(value))));
+  if (typeof value !== 'object') return removeLineBreaks(xmlEscape(sanitizeXmlText(String(value))));
   return 'markup' in value ? value.markup : value.map(toMarkup).join('');
 }
 
 /** A piece of a stanza, written over as many lines as reads well. Every value is escaped. */
-export function xml(template: TemplateStringsArray, ...values: Value[]): Markup {
-  return {markup: template.map((text, index) => oneLine(text) + toMarkup(values[index])).join('')};
+export function xml(template: TemplateStringsArray, ...values: TemplateValue[]): Markup {
+  return {
+    markup: template
+      .map((text, index) => removeLineBreaks(text) + toMarkup(values[index]))
+      .join(''),
+  };
 }
 
 /** A whole stanza, as the one line that goes on the wire. */
-export const stanza = (template: TemplateStringsArray, ...values: Value[]): string =>
+export const stanza = (template: TemplateStringsArray, ...values: TemplateValue[]): string =>
   xml(template, ...values).markup.trim();
 
 /** What somebody wrote: escaped, with its line breaks and blanks kept. */
-export const bodyText = (text: string): Markup => ({markup: xmlEscape(sendable(text))});
+export const xmlBodyText = (text: string): Markup => ({markup: xmlEscape(sanitizeXmlText(text))});
 
 /** An attribute with the blank before it, or nothing without a value. */
 export const xmlAttribute = (name: string, value: string | number | null | undefined) =>

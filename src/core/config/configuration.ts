@@ -22,8 +22,8 @@ export function findMissingSettings(build: BuildSettings, platform: string): str
     '__CDN_URL__',
     '__CORPORATE_SITE_URL__',
   ];
-  const given: BuildSettings = {...build, ZELVAN_API_BASE_URL: getGatewayUrl(build)};
-  return required.filter(name => !given[name]?.trim());
+  const settings: BuildSettings = {...build, ZELVAN_API_BASE_URL: getGatewayUrl(build)};
+  return required.filter(name => !settings[name]?.trim());
 }
 
 /** Some builds give the address of the REST gateway under its second name alone. */
@@ -71,8 +71,13 @@ function getServiceUrls(build: BuildSettings): Configuration {
 }
 
 /** Everything that code may read as a setting. What the build itself names wins. */
-export function makeConfiguration(given: BuildSettings, isDevelopment: boolean): Configuration {
-  const build: BuildSettings = Object.fromEntries(Object.entries(given).map(removeTrailingSlash));
+export function makeConfiguration(
+  buildSettings: BuildSettings,
+  isDevelopment: boolean,
+): Configuration {
+  const build: BuildSettings = Object.fromEntries(
+    Object.entries(buildSettings).map(removeTrailingSlash),
+  );
   return {
     ...getBuildTypeSettings(isDevelopment),
     ...getServiceUrls(build),

@@ -26,11 +26,11 @@ const ACTIONS = new Map([
   ['unknown', appStateUnknown],
 ]);
 
-const watchAppState = () =>
+const createAppStateChannel = () =>
   eventChannel<UnknownAction>(emit =>
     appState.onChange(state => {
-      const create = ACTIONS.get(state);
-      if (create) emit(create());
+      const createAction = ACTIONS.get(state);
+      if (createAction) emit(createAction());
       else logger.error('Undocumented AppState encountered');
     }),
   );
@@ -43,5 +43,5 @@ function* activeWorker(): Generator {
 /** Turns the system's reports of the app's foreground state into actions. */
 export function* appStateSaga(): Generator {
   yield takeLatest(APP_STATE_ACTIVE, isolateErrors(activeWorker));
-  yield* putFromChannel(watchAppState());
+  yield* putFromChannel(createAppStateChannel());
 }

@@ -11,16 +11,16 @@ const POLL: RequestOptions = {force: false, forceNew: false, staleTime: 0, isBac
 const RETRY_FAILED: RequestOptions = {...POLL, staleTime: Infinity};
 
 /** Acts now, or once the screen is in front. What stands on no screen always is. */
-function runWhenFocused(screen: ContextType<typeof NavigationContext>, act: () => void) {
+function runWhenFocused(screen: ContextType<typeof NavigationContext>, callback: () => void) {
   if (!screen || screen.isFocused()) {
-    act();
+    callback();
     return undefined;
   }
-  const stop = screen.addListener('focus', () => {
-    stop();
-    act();
+  const unsubscribe = screen.addListener('focus', () => {
+    unsubscribe();
+    callback();
   });
-  return stop;
+  return unsubscribe;
 }
 
 interface BackgroundRefetchOptions {
@@ -61,16 +61,16 @@ export function useBackgroundRefetch(
 
   useEffect(() => {
     if (!failureCount) return;
-    let stop: (() => void) | undefined;
+    let unsubscribe: (() => void) | undefined;
     const timer = setTimeout(
       () => {
-        stop = runWhenFocused(screen, () => refetchNow(RETRY_FAILED));
+        unsubscribe = runWhenFocused(screen, () => refetchNow(RETRY_FAILED));
       },
       getRefetchDelay(failureCount - 1),
     );
     return () => {
       clearTimeout(timer);
-      stop?.();
+      unsubscribe?.();
     };
   }, [failureCount, screen]);
 }

@@ -1,6 +1,6 @@
 import type {RootState} from '#/app/rootReducer';
 import type {FlagRecord} from './api';
-import {flagDefinitions} from './catalogue';
+import {flagDefinitions} from './flagDefinitions';
 import {
   makeSelectExperiments,
   selectFeatureFlagValue,

@@ -3,7 +3,7 @@ import type {RootState} from '#/app/rootReducer';
 import {encodeBase64} from '#/core/base64';
 import {RequestStatus} from '#/core/requests/types';
 import type {FlagRecord} from './api';
-import {type FlagEntry, flagDefinitions} from './catalogue';
+import {type FlagEntry, flagDefinitions} from './flagDefinitions';
 
 type Flags = Record<string, FlagRecord>;
 /** Off, on, or on in a variation. */

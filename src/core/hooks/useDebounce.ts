@@ -24,18 +24,21 @@ export function useDebouncedProp<T>(value: T, waitMs: number): T {
 }
 
 /**
- * Whether a button takes no press for a moment, since it has just come to do something else. `effect` names
+ * Whether a button takes no press for a moment, since it has just come to do something else. `actionName` names
  * what it does; what it does at first, or once that is known, is no change.
  */
-export function useHasJustChanged(effect: string | undefined): boolean {
-  const [seen, setSeen] = useState({effect, isNew: false});
-  if (effect !== undefined && effect !== seen.effect) {
-    setSeen({effect, isNew: seen.effect !== undefined});
+export function useHasJustChanged(actionName: string | undefined): boolean {
+  const [current, setCurrent] = useState({actionName, isRecentChange: false});
+  if (actionName !== undefined && actionName !== current.actionName) {
+    setCurrent({actionName, isRecentChange: current.actionName !== undefined});
   }
   useEffect(() => {
-    if (!seen.isNew) return;
-    const timer = setTimeout(() => setSeen({...seen, isNew: false}), IGNORE_PRESSES_MS);
+    if (!current.isRecentChange) return;
+    const timer = setTimeout(
+      () => setCurrent({...current, isRecentChange: false}),
+      IGNORE_PRESSES_MS,
+    );
     return () => clearTimeout(timer);
-  }, [seen]);
-  return seen.isNew;
+  }, [current]);
+  return current.isRecentChange;
 }

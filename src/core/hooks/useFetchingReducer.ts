@@ -1,6 +1,6 @@
 import {useReducer} from 'react';
 
-interface Fetching<T> {
+interface FetchState<T> {
   data: T;
   isLoading: boolean;
   /** Whether the last fetch failed. Its data is that of the one before. */
@@ -9,15 +9,15 @@ interface Fetching<T> {
 
 /** How a fetch goes that is no request of the store, and how to say that it goes on. */
 export function useFetchingReducer<T>(initialData: T) {
-  const initial: Fetching<T> = {data: initialData, isLoading: false, hasError: false};
-  const [state, change] = useReducer(
-    (last: Fetching<T>, next: Partial<Fetching<T>> | 'reset') =>
-      next === 'reset' ? initial : {...last, ...next},
+  const initial: FetchState<T> = {data: initialData, isLoading: false, hasError: false};
+  const [state, updateState] = useReducer(
+    (previous: FetchState<T>, changes: Partial<FetchState<T>> | 'reset') =>
+      changes === 'reset' ? initial : {...previous, ...changes},
     initial,
   );
-  const setLoading = () => change({isLoading: true});
-  const setSuccess = (data: T) => change({data, isLoading: false, hasError: false});
-  const setFailure = () => change({isLoading: false, hasError: true});
-  const reset = () => change('reset');
+  const setLoading = () => updateState({isLoading: true});
+  const setSuccess = (data: T) => updateState({data, isLoading: false, hasError: false});
+  const setFailure = () => updateState({isLoading: false, hasError: true});
+  const reset = () => updateState('reset');
   return [state, setLoading, setSuccess, setFailure, reset] as const;
 }

@@ -12,12 +12,12 @@ export function useHasTimePassed(time?: number): boolean {
   // biome-ignore lint/correctness/useExhaustiveDependencies: a timer stands still in the background
   useEffect(() => {
     if (time === undefined) return;
-    const wait = time - clientTimeNow();
-    if (hasPassed && wait <= 0) return;
+    const remaining = time - clientTimeNow();
+    if (hasPassed && remaining <= 0) return;
     // What had passed and no longer has is looked at once more: the clock has been set back. The rest
     // in pieces: a timer of more than 24 days fires at once.
-    const pause = hasPassed ? 0 : Math.max(0, Math.min(wait, IN_MILLISECONDS.ONE_DAY));
-    const timer = setTimeout(() => setLastCheck({now: clientTimeNow()}), pause);
+    const delay = hasPassed ? 0 : Math.max(0, Math.min(remaining, IN_MILLISECONDS.ONE_DAY));
+    const timer = setTimeout(() => setLastCheck({now: clientTimeNow()}), delay);
     return () => clearTimeout(timer);
   }, [time, lastCheck, hasPassed, appState]);
   return hasPassed;

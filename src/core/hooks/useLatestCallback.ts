@@ -5,16 +5,16 @@ import {useLayoutEffect, useRef, useState} from 'react';
  * was last drawn, so that what it sends is true at the press.
  */
 export function useLatestCallback<A extends unknown[], R>(
-  run: (...args: A) => R,
+  callback: (...args: A) => R,
 ): (...args: A) => R {
-  const latest = useRef(run);
+  const callbackRef = useRef(callback);
   useLayoutEffect(() => {
-    latest.current = run;
+    callbackRef.current = callback;
   });
-  const [runLatest] = useState(
+  const [stableCallback] = useState(
     () =>
       (...args: A) =>
-        latest.current(...args),
+        callbackRef.current(...args),
   );
-  return runLatest;
+  return stableCallback;
 }

@@ -12,11 +12,11 @@ export function useNow(): number {
   const appState = useAppState();
   // biome-ignore lint/correctness/useExhaustiveDependencies: a timer stands still in the background
   useEffect(() => {
-    const read = () => setNow(clientTimeNow());
-    const timer = setInterval(read, IN_MILLISECONDS.ONE_MINUTE);
+    const updateNow = () => setNow(clientTimeNow());
+    const timer = setInterval(updateNow, IN_MILLISECONDS.ONE_MINUTE);
     return () => {
       clearInterval(timer);
-      read();
+      updateNow();
     };
   }, [appState]);
   return now;

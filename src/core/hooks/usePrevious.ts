@@ -2,9 +2,9 @@ import {useEffect, useRef} from 'react';
 
 /** The value of the redraw before; nothing at the first. */
 export function usePrevious<T>(value: T, options?: {skipFalsyValue?: boolean}): T | undefined {
-  const kept = useRef<T | undefined>(undefined);
+  const previousRef = useRef<T | undefined>(undefined);
   useEffect(() => {
-    if (value || !options?.skipFalsyValue) kept.current = value;
+    if (value || !options?.skipFalsyValue) previousRef.current = value;
   });
-  return kept.current;
+  return previousRef.current;
 }

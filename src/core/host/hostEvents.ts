@@ -290,16 +290,16 @@ const NAMES = [
   'DYNAMIC_LAYOUT_HEADER_HIDE',
 ] as const;
 
-const ownNames = <N extends string>(names: readonly N[]): {readonly [K in N]: K} =>
+const keyMirror = <N extends string>(names: readonly N[]): {readonly [K in N]: K} =>
   Object.fromEntries(names.map(name => [name, name])) as {[K in N]: K};
 
 /** The events that code of this app may exchange with a host it is embedded in. */
 export const hostEvents = {
-  ...ownNames(NAMES),
+  ...keyMirror(NAMES),
   USER_SUBSCRIPTIONS_UPDATE: 'user_subscriptions_updated',
   USER_SUBSCRIPTION_PAUSED: 'user_subscription_paused',
   MATCH_PARTIAL_RESULTS: 'match_partial_results',
-  SOCIAL: ownNames([
+  SOCIAL: keyMirror([
     'TEAMFINDER_POST_CREATED',
     'TEAMFINDER_POST_UPDATED',
     'TEAMFINDER_POST_ARCHIVED',

@@ -21,7 +21,7 @@ export type LegacyRequests = Record<string, LegacyRequestRecord>;
 
 type Creator<A extends unknown[], P> = (...args: A) => LegacyAction<P>;
 type RequestsReducer = (state: LegacyRequests, action: LegacyAction) => LegacyRequests;
-type Run = (action: LegacyAction<never>) => Generator;
+type RequestSaga = (action: LegacyAction<never>) => Generator;
 /** Where no argument is secret, it may be a worker that reads the state too. */
 type Fetch<A extends unknown[], D> = (
   ...args: A
@@ -37,15 +37,15 @@ export interface ApiModuleOptions {
 
 let nextRequestId = 0;
 const requestsReducers: RequestsReducer[] = [];
-const runsByType = new Map<string, Run>();
+const sagasByType = new Map<string, RequestSaga>();
 /** What is really sent, by the arguments that stand in the action. */
-const secretArguments = new WeakMap<unknown[], {args: unknown[]; secrets: unknown[]}>();
+const originalArgs = new WeakMap<unknown[], {args: unknown[]; secrets: unknown[]}>();
 
-function withholdSecrets<A extends unknown[]>(args: A, names: readonly (number | string)[]): A {
-  const parts = args.map((arg, place) => splitSecrets(arg, names.includes(place) ? 'all' : names));
-  const open = parts.map(part => part.open);
-  secretArguments.set(open, {args, secrets: parts.flatMap(part => part.secrets)});
-  return open as A;
+function removeSecrets<A extends unknown[]>(args: A, names: readonly (number | string)[]): A {
+  const parts = args.map((arg, index) => splitSecrets(arg, names.includes(index) ? 'all' : names));
+  const publicArgs = parts.map(part => part.publicArgs);
+  originalArgs.set(publicArgs, {args, secrets: parts.flatMap(part => part.secrets)});
+  return publicArgs as A;
 }
 
 export function makeRequestActionCreator<A extends unknown[]>(type: string): Creator<A, A> {
@@ -96,25 +96,25 @@ export function createSaga<A extends unknown[], D, P>(
   transform: (data: D) => P,
 ) {
   function send(parameters: A) {
-    const real = secretArguments.get(parameters);
-    if (!real) return fetchData(...parameters);
-    secretArguments.delete(parameters);
+    const original = originalArgs.get(parameters);
+    if (!original) return fetchData(...parameters);
+    originalArgs.delete(parameters);
     return callWithSecrets(
-      real.secrets,
-      () => fetchData(...(real.args as A)) as Promise<{data: D}>,
+      original.secrets,
+      () => fetchData(...(original.args as A)) as Promise<{data: D}>,
     );
   }
 
   return function* run({payload: parameters, meta}: LegacyAction<A>): Generator {
     const session = getSessionNumber();
     // An answer for somebody who has signed out must not reach the next user's state.
-    const isWanted = () => session === getSessionNumber();
-    const answerMeta = {...meta, parameters};
+    const isSameSession = () => session === getSessionNumber();
+    const responseMeta = {...meta, parameters};
     try {
       const {data} = (yield call(send, parameters)) as {data: D};
-      if (isWanted()) yield put(success(transform(data), answerMeta));
+      if (isSameSession()) yield put(success(transform(data), responseMeta));
     } catch (error) {
-      if (isWanted()) yield put(failure(error, answerMeta));
+      if (isSameSession()) yield put(failure(error, responseMeta));
     }
   };
 }
@@ -133,20 +133,20 @@ export function createApiModule<A extends unknown[], D, P>(
 ) {
   const create = makeRequestActionCreator<A>(requestType);
   const request: Creator<A, A> = secretArgs
-    ? (...args) => ({...create(...args), payload: withholdSecrets(args, secretArgs)})
+    ? (...args) => ({...create(...args), payload: removeSecrets(args, secretArgs)})
     : create;
   const success = (payload: P, meta: Meta) => ({type: successType, payload, meta});
   const failure = (payload: unknown, meta: Meta) => ({type: failureType, payload, meta});
   requestsReducers.push(createRequestsReducer(requestType, successType, failureType));
-  runsByType.set(requestType, isolateErrors(createSaga(fetchData, success, failure, transform)));
+  sagasByType.set(requestType, isolateErrors(createSaga(fetchData, success, failure, transform)));
   return {request, success, failure};
 }
 
 /** Sends the requests of every module, also of one that was loaded a moment ago. */
 export function* watchAllRequests(): Generator {
   yield takeEvery(
-    ({type}: Action) => runsByType.has(type),
-    (action: Action) => runsByType.get(action.type)?.(action as LegacyAction<never>),
+    ({type}: Action) => sagasByType.has(type),
+    (action: Action) => sagasByType.get(action.type)?.(action as LegacyAction<never>),
   );
 }
 

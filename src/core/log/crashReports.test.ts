@@ -1,7 +1,7 @@
-import {startRoad} from '../../../tests/road';
+import {startTestApp} from '../../../tests/testApp';
 
 test('crash reports tell what failed, and no password, token or private text', async () => {
-  const {sandbox, store, until} = await startRoad({
+  const {sandbox, store, waitForState} = await startTestApp({
     settings: {__IS_DEPLOYMENT__: 'true', __SENTRY_ENABLED__: 'true', __SENTRY_DSN__: 'a-project'},
   });
   const {authWithPassword} = require('#/auth/tokens/actions');
@@ -12,12 +12,12 @@ test('crash reports tell what failed, and no password, token or private text', a
   const signIn = (password: string) =>
     store.dispatch(authWithPassword({...getOAuthClient(), username: email, password}));
 
-  await until(({init}) => init.appInitialized);
+  await waitForState(({init}) => init.appInitialized);
   signIn('wrong-password');
-  await until(({auth}) => auth.error);
+  await waitForState(({auth}) => auth.error);
   logger.error(store.getState().auth.error);
   signIn(sandbox.world.password);
-  await until(({tokens}) => tokens.access_token);
+  await waitForState(({tokens}) => tokens.access_token);
 
   const message = {to: 'Mirelle', text: 'meet me at nine', token: 'an-invitation'};
   const error = await zelvanApi
@@ -30,7 +30,7 @@ test('crash reports tell what failed, and no password, token or private text', a
   logger.error({...error.config, url: '/letters?token=an-invitation'}, {extra: [['step', 2]]});
 
   const reports = () => sandbox.control.records.get('crash-reports') ?? [];
-  await until(() => reports().length >= 6);
+  await waitForState(() => reports().length >= 6);
   const told = JSON.stringify(reports());
   for (const secret of [
     ...['wrong-password', sandbox.world.password, store.getState().tokens.access_token],

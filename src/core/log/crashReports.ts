@@ -2,8 +2,8 @@ import {redact, redactRequestBody} from '#/core/rest/redact';
 import {type CrashDetails, crashReporter} from '#/platform/crashReporter';
 
 /** Sends one report with details of its own; nothing sticks to the reports after it. */
-export function reportCrash(subject: Error | string, details: CrashDetails = {}): void {
-  crashReporter.capture(subject, details);
+export function reportCrash(error: Error | string, details: CrashDetails = {}): void {
+  crashReporter.capture(error, details);
 }
 
 export interface LogDetails {

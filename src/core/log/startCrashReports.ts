@@ -25,6 +25,6 @@ export function getReleaseName({
 export function startCrashReports(): void {
   const dsn = getSetting('__SENTRY_DSN__');
   if (!isSettingEnabled('__SENTRY_ENABLED__') || !dsn) return;
-  const name = getReleaseName({...device, updateLabel: updates.runningLabel()});
+  const name = getReleaseName({...device, updateLabel: updates.getRunningLabel()});
   crashReporter.start({dsn, ...name});
 }

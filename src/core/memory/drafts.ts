@@ -4,7 +4,7 @@ import {APP_STATE_ACTIVE} from '#/core/device/appState';
 import {createReducer} from '#/core/store/createReducer';
 import {RESTORED} from '#/core/store/persistence';
 import {UNAUTH} from '#/core/store/session';
-import type {Unsent} from '#/feed/data/unsent';
+import type {UnsentPost} from '#/feed/data/unsentPosts';
 import type {Scores} from '#/matchmaking/data/match/types';
 import type {LineUp} from '#/tournaments/data/subscriptions/types';
 
@@ -18,7 +18,7 @@ export interface Drafts {
   /** What was typed over the account's own. */
   [settings: `settings ${string}`]: Record<string, string>;
   /** A post or a comment. */
-  [unsent: `unsent ${string}`]: Unsent;
+  [unsent: `unsent ${string}`]: UnsentPost;
 }
 export type DraftKey = keyof Drafts;
 type SavedDrafts = Partial<Drafts>;
@@ -61,21 +61,21 @@ const restoreUnfinishedDrafts = ({kept, open, sent}: DraftsState): DraftsState =
   sent: {},
 });
 
-function removeFromAll({kept, open, sent}: DraftsState, form: DraftKey): void {
-  for (const texts of [kept, open, sent]) delete texts[form];
+function removeDraft({kept, open, sent}: DraftsState, form: DraftKey): void {
+  for (const savedDrafts of [kept, open, sent]) delete savedDrafts[form];
 }
 
 export const drafts = createReducer<DraftsState>(
   {kept: {}, open: {}, sent: {}},
   {
     [saveDraft.type]: (state, {form, draft}) => {
-      removeFromAll(state, form);
+      removeDraft(state, form);
       const {kept} = state;
       Object.assign(kept, {[form]: draft});
       const forms = Object.keys(kept) as DraftKey[];
       for (const oldest of forms.slice(0, -MAX_SAVED_DRAFTS)) delete kept[oldest];
     },
-    [deleteDraft.type]: removeFromAll,
+    [deleteDraft.type]: removeDraft,
     [saveOpenForms.type]: (state, open: SavedDrafts) => ({...state, open}),
     [saveSubmittedDraft.type]: ({sent}, {form, draft}) => void Object.assign(sent, {[form]: draft}),
     [APP_STATE_ACTIVE]: state => {

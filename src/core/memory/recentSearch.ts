@@ -30,9 +30,9 @@ interface RecentSearchState {
 }
 
 /** Puts a pick in front of the last ones, which hold each guid once. */
-function addRecentItem<T>(picks: T[], pick: T, guidOf: (pick: T) => string | undefined): T[] {
-  const others = picks.filter(other => guidOf(other) !== guidOf(pick));
-  return [pick, ...others.slice(0, MAX_PREVIOUS_SEARCHES)];
+function addRecentItem<T>(items: T[], item: T, getId: (item: T) => string | undefined): T[] {
+  const others = items.filter(other => getId(other) !== getId(item));
+  return [item, ...others.slice(0, MAX_PREVIOUS_SEARCHES)];
 }
 
 /** What the player has picked from searches, newest first. */

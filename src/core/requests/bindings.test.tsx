@@ -41,8 +41,8 @@ function setUp(options?: CreateRequestOptions<Args, unknown>) {
   /** Answers the nth request: an error makes it fail. */
   const answer = (n: number, result: unknown) =>
     act(async () => {
-      if (result instanceof Error) setting.answers[n]?.reject(result);
-      else setting.answers[n]?.resolve(result);
+      if (result instanceof Error) setting.pendingResponses[n]?.reject(result);
+      else setting.pendingResponses[n]?.resolve(result);
     });
   const sent = () => setting.fetchTeam.mock.calls.map(([args]) => args);
   return {...setting, draw, answer, sent};

@@ -1,6 +1,6 @@
 import type {Draft} from '@reduxjs/toolkit';
 import {getOwn, isSafeKey, mergeOwn} from '#/core/records';
-import {errorCode} from '#/core/rest/errors';
+import {getErrorCode} from '#/core/rest/errors';
 import {
   type ChangeTracking,
   isResponseOutdated,
@@ -12,20 +12,20 @@ import {getPageKey} from './requestArgs';
 import type {DomainState, EntitiesState, FailedAction, SucceededAction} from './types';
 
 type State = Draft<EntitiesState>;
-type Store = (state: State, id: string, entity: unknown) => void;
+type WriteEntity = (state: State, id: string, entity: unknown) => void;
 
 /** The field that holds a record's id, or how to make the id of the record and the arguments. */
-type KeyOf<E, A> = NoInfer<keyof E> | ((entity: E, args: A) => string | undefined);
+type EntityKey<E, A> = NoInfer<keyof E> | ((entity: E, args: A) => string | undefined);
 
 /** The forms in which the services answer with a list. */
 type ListResponse<E> =
   readonly E[] | {items?: readonly E[] | null} | {results?: readonly E[] | null};
 
 /** Unlike `storeEntity`, it keeps the held fields that the new record lacks. */
-export const mergeEntity: Store = (state, id, entity) => mergeOwn(state.entities, id, entity);
+export const mergeEntity: WriteEntity = (state, id, entity) => mergeOwn(state.entities, id, entity);
 
-function getEntityId<E, A>(
-  key: KeyOf<E, A>,
+function getEntityKey<E, A>(
+  key: EntityKey<E, A>,
   entity: E | null | undefined,
   args: A,
 ): string | undefined {
@@ -40,22 +40,22 @@ function getListItems<E>(response: ListResponse<E> | null | undefined): readonly
 }
 
 /** A success case: the answer is stored under its key, which becomes the request's result. */
-export function storeOne<E, A>(key: KeyOf<E, A>, store: Store = storeEntity) {
+export function storeOne<E, A>(key: EntityKey<E, A>, writeEntity: WriteEntity = storeEntity) {
   return (state: State, action: SucceededAction<A, E | null | undefined>): void => {
-    const id = getEntityId(key, action.payload, action.meta.request.args);
+    const id = getEntityKey(key, action.payload, action.meta.request.args);
     if (id === undefined) return;
-    store(state, id, action.payload);
+    writeEntity(state, id, action.payload);
     setResult(state, action, id);
   };
 }
 
 /** The same for each record of a list, or of the answer's `items` or `results`, in their order. */
-export function storeList<E, A>(key: KeyOf<E, A>, store: Store = storeEntity) {
+export function storeList<E, A>(key: EntityKey<E, A>, writeEntity: WriteEntity = storeEntity) {
   return (state: State, action: SucceededAction<A, ListResponse<E> | null | undefined>): void => {
     const ids: string[] = [];
     for (const entity of getListItems(action.payload)) {
-      const id = getEntityId(key, entity, action.meta.request.args);
-      if (id !== undefined) store(state, id, entity);
+      const id = getEntityKey(key, entity, action.meta.request.args);
+      if (id !== undefined) writeEntity(state, id, entity);
       // A row that can't be read still counts: a shorter page would be the last.
       ids.push(id ?? '');
     }
@@ -65,24 +65,30 @@ export function storeList<E, A>(key: KeyOf<E, A>, store: Store = storeEntity) {
 
 type TrackedState = State & ChangeTracking;
 
-const unlessOutdated =
-  (state: TrackedState, action: RequestAction, store: Store): Store =>
+const withOutdatedCheck =
+  (state: TrackedState, action: RequestAction, writeEntity: WriteEntity): WriteEntity =>
   (_, id, entity) => {
-    if (!isResponseOutdated(state, action, id)) store(state, id, entity);
+    if (!isResponseOutdated(state, action, id)) writeEntity(state, id, entity);
   };
 
 /** The cases of a request: as `storeOne`, but a record that has changed since it began stays. */
-export const storeOneUnlessOutdated = <E, A>(key: KeyOf<E, A>, store: Store = storeEntity) => ({
+export const storeOneUnlessOutdated = <E, A>(
+  key: EntityKey<E, A>,
+  writeEntity: WriteEntity = storeEntity,
+) => ({
   request: trackRequestStart,
   success: (state: TrackedState, action: SucceededAction<A, E | null | undefined>) =>
-    storeOne(key, unlessOutdated(state, action, store))(state, action),
+    storeOne(key, withOutdatedCheck(state, action, writeEntity))(state, action),
 });
 
 /** The same for `storeList`. */
-export const storeListUnlessOutdated = <E, A>(key: KeyOf<E, A>, store: Store = storeEntity) => ({
+export const storeListUnlessOutdated = <E, A>(
+  key: EntityKey<E, A>,
+  writeEntity: WriteEntity = storeEntity,
+) => ({
   request: trackRequestStart,
   success: (state: TrackedState, action: SucceededAction<A, ListResponse<E> | null | undefined>) =>
-    storeList(key, unlessOutdated(state, action, store))(state, action),
+    storeList(key, withOutdatedCheck(state, action, writeEntity))(state, action),
 });
 
 /** A success case: the answer is kept whole, under the arguments that asked for it. */
@@ -107,5 +113,5 @@ export function setUploadedImage<F extends string>(field: F) {
 
 /** A failure case: the request's error is the code of the failure, where it has one. */
 export function storeErrorCode(state: Draft<DomainState>, action: FailedAction): void {
-  setRequestError(state, action, errorCode(action.payload) ?? action.payload);
+  setRequestError(state, action, getErrorCode(action.payload) ?? action.payload);
 }

@@ -76,7 +76,7 @@ function isEntity(value: unknown): value is Record<string, unknown> {
 }
 
 /** The first of `id`, `guid` and `_id` that has a value; only a text can be a key. */
-export function entityId(entity: unknown): string | undefined {
+export function getEntityId(entity: unknown): string | undefined {
   if (!isEntity(entity)) return undefined;
   const id = ID_KEYS.map(key => entity[key]).find(
     value => value !== undefined && value !== null && value !== '',
@@ -135,14 +135,14 @@ function storeResponse(state: Draft<DomainState>, action: SucceededAction): void
   if (rows.length || (Array.isArray(payload) && !payload.length)) {
     const ids: string[] = [];
     for (const entity of rows) {
-      const id = entityId(entity);
+      const id = getEntityId(entity);
       if (id === undefined) continue;
       storeEntity(state, id, entity);
       ids.push(id);
     }
     setResult(state, action, ids);
   } else if (isEntity(payload)) {
-    const id = entityId(payload);
+    const id = getEntityId(payload);
     if (id === undefined) return;
     storeEntity(state, id, payload);
     setResult(state, action, id);
@@ -164,12 +164,12 @@ export function createDomain<S extends DomainState>(
   options: {disableDefaultFailureHandler?: boolean} = {},
 ): DomainReducer<S> {
   // biome-ignore lint/suspicious/noExplicitAny: each case reducer is typed where it is registered
-  const cases = new Map<string, CaseReducer<any, any>[]>();
+  const caseReducers = new Map<string, CaseReducer<any, any>[]>();
 
   function register<X>(type: string, reduce: CaseReducer<S, X>): void {
-    const registered = cases.get(type);
+    const registered = caseReducers.get(type);
     if (registered) registered.push(reduce);
-    else cases.set(type, [reduce]);
+    else caseReducers.set(type, [reduce]);
   }
 
   function updateRequestRecord(
@@ -184,7 +184,7 @@ export function createDomain<S extends DomainState>(
   }
 
   const reducer = ((state: S = initialState, action: UnknownAction) => {
-    const reducers = cases.get(action.type);
+    const reducers = caseReducers.get(action.type);
     if (!reducers) return state;
     return createNextState(state, draft => {
       for (const reduce of reducers) reduce(draft, action);

@@ -46,9 +46,9 @@ interface InFlightRequest {
   resumeCount: number;
   /** Nothing can have changed since it was sent. */
   isSentInThisTick: boolean;
-  end: Promise<void>;
+  completion: Promise<void>;
   /** The one that follows it, for all who ask meanwhile and whom its answer doesn't serve. */
-  next?: Promise<void>;
+  nextRequest?: Promise<void>;
   isNextAwaited?: boolean;
 }
 
@@ -123,32 +123,32 @@ function createRequestThunk<A, R>(
   const {defaultOptions, hashArguments, totalCountSelector, hasMoreSelector} = options;
   const {isMutation = false, secretArgs} = options;
   const splitArgs = (args: A) =>
-    secretArgs ? splitSecrets(args, secretArgs) : {open: args, secrets: undefined};
-  const typeOf = (stage: string) => `${domain}/${event}/${stage}`;
+    secretArgs ? splitSecrets(args, secretArgs) : {publicArgs: args, secrets: undefined};
+  const getActionType = (stage: string) => `${domain}/${event}/${stage}`;
 
   const request = withType(
-    typeOf(RequestActionTypes.Pending),
+    getActionType(RequestActionTypes.Pending),
     (id: string, args: A, pagination?: Pagination, isBackground?: boolean) => ({
-      type: typeOf(RequestActionTypes.Pending),
+      type: getActionType(RequestActionTypes.Pending),
       meta: {request: {id, pagination, args, ...(isBackground && {isBackground})}},
     }),
   );
-  const movedToForeground = withType(typeOf('awaited'), (id: string, args: A) => ({
-    type: typeOf('awaited'),
+  const movedToForeground = withType(getActionType('awaited'), (id: string, args: A) => ({
+    type: getActionType('awaited'),
     meta: {request: {id, args}},
   }));
   const success = withType(
-    typeOf(RequestActionTypes.Succeeded),
+    getActionType(RequestActionTypes.Succeeded),
     (id: string, payload: R, args: A, pagination?: Pagination) => ({
-      type: typeOf(RequestActionTypes.Succeeded),
+      type: getActionType(RequestActionTypes.Succeeded),
       payload,
       meta: {request: {id, args, ...(pagination && {pagination})}},
     }),
   );
   const failure = withType(
-    typeOf(RequestActionTypes.Failed),
+    getActionType(RequestActionTypes.Failed),
     (id: string, payload: unknown, args: A) => ({
-      type: typeOf(RequestActionTypes.Failed),
+      type: getActionType(RequestActionTypes.Failed),
       payload,
       error: true as const,
       meta: {request: {id, args}},
@@ -163,8 +163,8 @@ function createRequestThunk<A, R>(
 
   function getRequestIdAndPagination(args: A | Error | undefined) {
     if (args instanceof Error) return {requestId: event};
-    const {open} = splitArgs(args as A);
-    const hash = hashArguments ? hashArguments(open) : hashRequestArgs(open);
+    const {publicArgs} = splitArgs(args as A);
+    const hash = hashArguments ? hashArguments(publicArgs) : hashRequestArgs(publicArgs);
     return {requestId: hash ? `${event}/${hash}` : event, pagination: getPagination(args)};
   }
 
@@ -192,53 +192,54 @@ function createRequestThunk<A, R>(
       const record = slice.requests?.[requestId];
       const session = getSessionNumber();
       const resumeCount = selectResumeCount(getState() as RootState);
-      const call = {event, args};
-      const canShareInFlight = !isMutation || isEqual(latestMutations.get(domain), call);
+      const currentCall = {event, args};
+      const canShareInFlight = !isMutation || isEqual(latestMutations.get(domain), currentCall);
       if (canShareInFlight && record?.status === RequestStatus.Loading) {
         if (record.shownToViews && !options.isBackground)
-          dispatch(movedToForeground(requestId, splitArgs(args).open));
+          dispatch(movedToForeground(requestId, splitArgs(args).publicArgs));
         const inFlight = inFlightRequests.get(requestId);
         if (!inFlight || canReuseInFlight(inFlight, options, resumeCount)) return;
         inFlight.isNextAwaited ||= !options.isBackground;
-        inFlight.next ??= inFlight.end.then(async () => {
+        inFlight.nextRequest ??= inFlight.completion.then(async () => {
           if (session !== getSessionNumber()) return;
           const {failureCount, shownToViews} = selectDomain(getState()).requests?.[requestId] ?? {};
           // Whoever was waiting for one that has failed waits on.
           const isAwaited = inFlight.isNextAwaited || Boolean(failureCount && !shownToViews);
           await dispatch(thunk(args, {force: true, isBackground: !isAwaited}));
         });
-        await inFlight.next;
+        await inFlight.nextRequest;
         return;
       }
-      if (isMutation) latestMutations.set(domain, call);
+      if (isMutation) latestMutations.set(domain, currentCall);
       else if (isCacheHit(record, options)) return;
 
-      const run = async () => {
-        const {open, secrets} = splitArgs(args);
+      const sendRequest = async () => {
+        const {publicArgs, secrets} = splitArgs(args);
         try {
-          dispatch(request(requestId, open, pagination, options.isBackground));
+          dispatch(request(requestId, publicArgs, pagination, options.isBackground));
           const result = await (secrets
             ? callWithSecrets(secrets, () => fetchResult(args))
             : fetchResult(args));
           if (session !== getSessionNumber()) return;
-          const extended = extendPagination(pagination, args, result);
-          dispatch(success(requestId, result, open, extended));
+          const extendedPagination = extendPagination(pagination, args, result);
+          dispatch(success(requestId, result, publicArgs, extendedPagination));
         } catch (error) {
-          if (session === getSessionNumber()) dispatch(failure(requestId, error, open));
+          if (session === getSessionNumber()) dispatch(failure(requestId, error, publicArgs));
         } finally {
-          if (latestMutations.get(domain) === call) latestMutations.delete(domain);
+          if (latestMutations.get(domain) === currentCall) latestMutations.delete(domain);
         }
       };
-      const end = run();
+      const completion = sendRequest();
       if (!isMutation) {
-        const newInFlight: InFlightRequest = {resumeCount, end, isSentInThisTick: true};
+        const newInFlight: InFlightRequest = {resumeCount, completion, isSentInThisTick: true};
         inFlightRequests.set(requestId, newInFlight);
         queueMicrotask(() => {
           newInFlight.isSentInThisTick = false;
         });
       }
-      await end.finally(() => {
-        if (inFlightRequests.get(requestId)?.end === end) inFlightRequests.delete(requestId);
+      await completion.finally(() => {
+        if (inFlightRequests.get(requestId)?.completion === completion)
+          inFlightRequests.delete(requestId);
       });
     };
   };

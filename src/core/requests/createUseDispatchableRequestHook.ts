@@ -42,7 +42,7 @@ function waitForRequest<A, R, D>(
   requestId: string,
 ): Promise<D | undefined> {
   return new Promise((resolve, reject) => {
-    function check(): boolean {
+    function settleIfFinished(): boolean {
       const slice = thunk.selectDomain(store.getState());
       const record = slice.requests?.[requestId];
       if (record?.status === RequestStatus.Loading) return false;
@@ -51,9 +51,9 @@ function waitForRequest<A, R, D>(
       else resolve(select(slice, record));
       return true;
     }
-    if (check()) return;
+    if (settleIfFinished()) return;
     const unsubscribe = store.subscribe(() => {
-      if (check()) unsubscribe();
+      if (settleIfFinished()) unsubscribe();
     });
   });
 }
@@ -63,8 +63,12 @@ function useDispatchableRequest<A, R, D>(
   select: DataSelector<D>,
   bindingOptions?: RequestOptions,
 ): DispatchableResultRecord<A, D> {
-  const [sent, setSent] = useState<{requestId: string; meta: {args: A}}>();
-  const [{record, data} = {}] = useDomainData(thunk, select, sent ? [sent.requestId] : []);
+  const [lastRequest, setLastRequest] = useState<{requestId: string; meta: {args: A}}>();
+  const [{record, data} = {}] = useDomainData(
+    thunk,
+    select,
+    lastRequest ? [lastRequest.requestId] : [],
+  );
   const dispatch = useAppDispatch();
   const store = useStore();
 
@@ -72,32 +76,34 @@ function useDispatchableRequest<A, R, D>(
     const {requestId} = thunk.getRequestIdAndPagination(args);
     const options = {...bindingOptions, ...callOptions};
     // What no player has asked for takes the place of nothing that they have.
-    if (!options.isBackground) setSent({requestId, meta: {args}});
-    const held = thunk.selectDomain(store.getState()).requests?.[requestId];
-    const isHeld = !thunk.isMutation && isCacheHit(held, {...thunk.defaultOptions, ...options});
-    return {requestId, isHeld, done: dispatch(thunk(args, options))};
+    if (!options.isBackground) setLastRequest({requestId, meta: {args}});
+    const cachedRecord = thunk.selectDomain(store.getState()).requests?.[requestId];
+    const isCached =
+      !thunk.isMutation && isCacheHit(cachedRecord, {...thunk.defaultOptions, ...options});
+    return {requestId, isCached, completion: dispatch(thunk(args, options))};
   };
 
   // Each by itself: a new answer must not make a new function, or an effect that calls it loops.
   const dispatchRequest: DispatchableResultRecord<A, D>['dispatchRequest'] = (args, options) => {
-    const prepared = prepareArgsOrReturnError(args);
-    return prepared instanceof Error ? undefined : send(prepared, options).isHeld;
+    const preparedArgs = prepareArgsOrReturnError(args);
+    return preparedArgs instanceof Error ? undefined : send(preparedArgs, options).isCached;
   };
   const dispatchAndWait: DispatchableResultRecord<A, D>['dispatchAndWait'] = async (
     args,
     options,
   ) => {
-    const prepared = prepareArgsOrReturnError(args);
-    if (prepared instanceof Error) throw prepared;
-    const {requestId, done} = send(prepared, options);
-    await done;
+    const preparedArgs = prepareArgsOrReturnError(args);
+    if (preparedArgs instanceof Error) throw preparedArgs;
+    const {requestId, completion} = send(preparedArgs, options);
+    await completion;
     return waitForRequest(store, thunk, select, requestId);
   };
 
-  const shared = {data, meta: sent?.meta, dispatchRequest, dispatchAndWait};
-  if (!sent) return {...shared, isLoading: false, status: DispatchableHookRequestStatus.Waiting};
+  const commonResult = {data, meta: lastRequest?.meta, dispatchRequest, dispatchAndWait};
+  if (!lastRequest)
+    return {...commonResult, isLoading: false, status: DispatchableHookRequestStatus.Waiting};
   return {
-    ...shared,
+    ...commonResult,
     isLoading: record?.status === RequestStatus.Loading,
     status: record?.status ?? DispatchableHookRequestStatus.StartingUp,
     ...getRequestError(record),

@@ -2,7 +2,7 @@ import {useEffect, useEffectEvent, useState} from 'react';
 import {useBackgroundRefetch} from '#/core/device/useBackgroundRefetch';
 import {usePrevious} from '#/core/hooks/usePrevious';
 import {useAppDispatch} from '#/core/store/hooks';
-import {entityId} from './createDomain';
+import {getEntityId} from './createDomain';
 import type {PaginatedRequestOptions} from './createUsePaginatedRequestHook';
 import {getRequestError} from './createUseRequestHook';
 import {hashRequestArgs} from './requestArgs';
@@ -19,12 +19,12 @@ import {useLoadAllPages} from './useLoadAllPages';
 import {isLastResult, usePages} from './usePages';
 
 /** The pages of a list that are shown, by number. */
-interface ShownPages {
+interface PageRange {
   listId: string;
   first: number;
   last: number;
   /** How many rows the list showed when it asked for more: some may not stem from its pages. */
-  rows?: number;
+  rowCount?: number;
 }
 
 type Page<E> = RequestData<E[]>;
@@ -42,8 +42,8 @@ function checkIsLastPage<E>(
   const hasMore = record.pagination?.hasMore;
   if (hasMore !== undefined) return {isEnd: !hasMore};
   // By what the service gave: a record that has gone since doesn't make its page the last.
-  const given = Array.isArray(record.result) ? record.result : data;
-  return {isEnd: isLastResult(given, pageSize)};
+  const items = Array.isArray(record.result) ? record.result : data;
+  return {isEnd: isLastResult(items, pageSize)};
 }
 
 /** Those that have been loaded once, whatever has become of later attempts. */
@@ -57,7 +57,7 @@ function mergePages<E>(pages: readonly Page<E>[]): E[] | undefined {
   if (!loaded.length) return undefined;
   const rows = new Map<unknown, E>();
   for (const row of loaded.flatMap(page => page.data ?? [])) {
-    const key = entityId(row) ?? row;
+    const key = getEntityId(row) ?? row;
     if (!rows.has(key)) rows.set(key, row);
   }
   return [...rows.values()];
@@ -72,22 +72,22 @@ function useLoadMoreRequest<A extends object, R, E>(
   options?: PaginatedRequestOptions,
 ) {
   const {pageSize, currentPageNumber: startPage} = usePages(options?.pagination);
-  const [chosen, setShown] = useState<ShownPages>();
+  const [savedRange, setPageRange] = useState<PageRange>();
   const dispatch = useAppDispatch();
 
-  const prepared = prepareArgsOrReturnError(args);
-  const isIdle = prepared instanceof Error;
-  const listId = isIdle ? '' : hashRequestArgs(prepared);
+  const preparedArgs = prepareArgsOrReturnError(args);
+  const isIdle = preparedArgs instanceof Error;
+  const listId = isIdle ? '' : hashRequestArgs(preparedArgs);
   // Another list begins where this one began, and so does this one should it come back.
   // One that only rests, as that of a tab which is not shown, keeps its pages.
-  if (chosen && !isIdle && chosen.listId !== listId) setShown(undefined);
-  const shown: ShownPages =
-    chosen?.listId === listId ? chosen : {listId, first: startPage, last: startPage};
-  const {first, last, rows = 0} = shown;
+  if (savedRange && !isIdle && savedRange.listId !== listId) setPageRange(undefined);
+  const pageRange: PageRange =
+    savedRange?.listId === listId ? savedRange : {listId, first: startPage, last: startPage};
+  const {first, last, rowCount = 0} = pageRange;
   const pageArgs = isIdle
     ? []
     : Array.from({length: last - first + 1}, (_, i) => ({
-        ...prepared,
+        ...preparedArgs,
         offset: (first + i) * pageSize,
         limit: pageSize,
       }));
@@ -96,7 +96,7 @@ function useLoadMoreRequest<A extends object, R, E>(
   const pages = useDomainData(thunk, select, requestIds);
   const dispatchLast = useDispatchRequestAction(
     thunk,
-    isIdle ? prepared : (pageArgs.at(-1) as A),
+    isIdle ? preparedArgs : (pageArgs.at(-1) as A),
     options,
   );
   const dispatchEarlier = useEffectEvent(() => {
@@ -117,40 +117,47 @@ function useLoadMoreRequest<A extends object, R, E>(
       ...pages.map(({record}) => (record?.shownToViews && record.failureCount) || 0),
     ),
   });
-  const end = checkIsLastPage(pages.at(-1), pageSize);
-  const lastEnd = usePrevious(end && {...end, listId, last}, {skipFalsyValue: true});
+  const currentEnd = checkIsLastPage(pages.at(-1), pageSize);
+  const previousEnd = usePrevious(currentEnd && {...currentEnd, listId, last}, {
+    skipFalsyValue: true,
+  });
 
   // What was known of the end holds while the last page is fetched again.
-  const isSamePage = lastEnd?.listId === listId && lastEnd.last === last;
-  const hasMoreResults = !(end ?? (isSamePage ? lastEnd : undefined))?.isEnd;
+  const isSamePage = previousEnd?.listId === listId && previousEnd.last === last;
+  const hasMoreResults = !(currentEnd ?? (isSamePage ? previousEnd : undefined))?.isEnd;
   const record = pages.at(-1)?.record;
   const status = record?.status ?? null;
-  const isBehind =
-    hasMoreResults && status === RequestStatus.Loaded && rows >= (last + 1 - first) * pageSize;
+  const needsMorePages =
+    hasMoreResults && status === RequestStatus.Loaded && rowCount >= (last + 1 - first) * pageSize;
   useLoadAllPages(
-    {status, hasMoreResults, data: pages, loadMore: () => setShown({...shown, last: last + 1})},
-    isBehind,
+    {
+      status,
+      hasMoreResults,
+      data: pages,
+      loadMore: () => setPageRange({...pageRange, last: last + 1}),
+    },
+    needsMorePages,
   );
   return {
     data: mergePages(pages),
     hasMoreResults,
     totalCount: record?.pagination?.totalCount,
-    isLoading: !isIdle && (!record || status === RequestStatus.Loading || isBehind),
+    isLoading: !isIdle && (!record || status === RequestStatus.Loading || needsMorePages),
     status,
     ...getRequestError(record),
 
     /**
-     * Asks for the next page, or again for one that has failed. A list that shows more `rows` than
+     * Asks for the next page, or again for one that has failed. A list that shows more rows than
      * its pages hold, since the store has them from elsewhere, gets all pages up to the next new one.
      */
-    loadMore(rows?: number): void {
+    loadMore(rowCount?: number): void {
       if (status === RequestStatus.Failed) dispatchLast();
       else if (status === RequestStatus.Loaded && hasMoreResults) {
-        setShown({listId, first, last: last + 1, rows});
+        setPageRange({listId, first, last: last + 1, rowCount});
       }
     },
     /** Back to the first page. */
-    reset: (): void => setShown({listId, first: 0, last: 0}),
+    reset: (): void => setPageRange({listId, first: 0, last: 0}),
     /** Fetches every page again that is shown. */
     revalidate,
     /** A function, not a flag: whether a page is fetched again while its old data is shown. */

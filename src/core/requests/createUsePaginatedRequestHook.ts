@@ -24,9 +24,11 @@ function usePaginatedRequest<A extends object, R, D>(
   const {pageSize, currentOffset, currentPageNumber, setPageSize, loadPage} = usePages(
     options?.pagination,
   );
-  const prepared = prepareArgsOrReturnError(args);
-  const isIdle = prepared instanceof Error;
-  const pageArgs = isIdle ? prepared : {...prepared, offset: currentOffset, limit: pageSize};
+  const preparedArgs = prepareArgsOrReturnError(args);
+  const isIdle = preparedArgs instanceof Error;
+  const pageArgs = isIdle
+    ? preparedArgs
+    : {...preparedArgs, offset: currentOffset, limit: pageSize};
   const {requestId} = thunk.getRequestIdAndPagination(pageArgs);
   const [{record, data: page} = {}] = useDomainData(thunk, select, isIdle ? [] : [requestId]);
   const revalidate = useDispatchRequestAction(thunk, pageArgs, options);
@@ -34,11 +36,11 @@ function usePaginatedRequest<A extends object, R, D>(
     isLive: shouldBypassCache(thunk, options),
     failureCount: record?.shownToViews && record.failureCount,
   });
-  const isUnderWay = !record || record.status === RequestStatus.Loading;
+  const isPending = !record || record.status === RequestStatus.Loading;
   return {
     page,
     pageNumber: currentPageNumber,
-    isLoading: !isIdle && !page && isUnderWay,
+    isLoading: !isIdle && !page && isPending,
     isRevalidating: Boolean(page) && record?.status === RequestStatus.Loading,
     revalidate,
     loadPage,

@@ -32,17 +32,17 @@ function useRequest<A, R, D>(
   args: ArgsOrFunction<A>,
   options?: RequestOptions,
 ): RequestResultRecord<D> {
-  const prepared = prepareArgsOrReturnError(args);
-  const {requestId} = thunk.getRequestIdAndPagination(prepared);
+  const preparedArgs = prepareArgsOrReturnError(args);
+  const {requestId} = thunk.getRequestIdAndPagination(preparedArgs);
   const [{record, data} = {}] = useDomainData(thunk, select, [requestId]);
-  const revalidate = useDispatchRequestAction(thunk, prepared, options);
+  const revalidate = useDispatchRequestAction(thunk, preparedArgs, options);
   const isLive = shouldBypassCache(thunk, options);
   useBackgroundRefetch(revalidate, {
     isLive,
     shouldPollFast: options?.shouldPollFast,
     failureCount: isLive || record?.shownToViews ? record?.failureCount : 0,
   });
-  if (prepared instanceof Error) {
+  if (preparedArgs instanceof Error) {
     return {isLoading: false, isRevalidating: false, revalidate, status: null};
   }
   const isLoading = !data && (!record || record.status === RequestStatus.Loading);

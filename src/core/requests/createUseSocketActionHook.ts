@@ -12,7 +12,7 @@ interface Subscription {
   /** The subscriber id under which the subscription was made. */
   id: string;
   /** How many mounted bindings share it. */
-  bindings: number;
+  subscriberCount: number;
 }
 
 const subscriptions = new Map<string, Subscription>();
@@ -22,30 +22,30 @@ function useSocketSubscription<A>(
   args: ArgsOrFunction<A>,
   subscriberId?: string,
 ): void {
-  const ownId = useId();
-  const id = subscriberId ?? ownId;
-  const prepared = prepareArgsOrReturnError(args);
-  const isIdle = !prepared || prepared instanceof Error;
-  const hash = isIdle ? undefined : hashRequestArgs(prepared);
+  const generatedId = useId();
+  const id = subscriberId ?? generatedId;
+  const preparedArgs = prepareArgsOrReturnError(args);
+  const isIdle = !preparedArgs || preparedArgs instanceof Error;
+  const hash = isIdle ? undefined : hashRequestArgs(preparedArgs);
   const dispatch = useAppDispatch();
 
   const subscribe = useEffectEvent(() => {
     if (isIdle) return undefined;
     const key = `${socketAction.dataActionType}/${hash}`;
-    const shared = subscriptions.get(key);
-    if (shared) {
-      shared.bindings += 1;
+    const existing = subscriptions.get(key);
+    if (existing) {
+      existing.subscriberCount += 1;
     } else {
-      subscriptions.set(key, {id, bindings: 1});
-      dispatch(socketAction(prepared, {id, subscribe: true}));
+      subscriptions.set(key, {id, subscriberCount: 1});
+      dispatch(socketAction(preparedArgs, {id, subscribe: true}));
     }
     return () => {
       const subscription = subscriptions.get(key);
       if (!subscription) return;
-      subscription.bindings -= 1;
-      if (subscription.bindings > 0) return;
+      subscription.subscriberCount -= 1;
+      if (subscription.subscriberCount > 0) return;
       subscriptions.delete(key);
-      dispatch(socketAction(prepared, {id: subscription.id, subscribe: false}));
+      dispatch(socketAction(preparedArgs, {id: subscription.id, subscribe: false}));
     };
   });
   // biome-ignore lint/correctness/useExhaustiveDependencies: these tell one subscription from another

@@ -45,13 +45,13 @@ test.each([
 
 describe('a request', () => {
   test('is sent once at a time, and again when its result has aged or is forced', async () => {
-    const {answers, fetchTeam, send, slice} = createTeamStore();
-    const first = send({id: 'a'});
-    await send({id: 'a'}, {force: true});
-    expect(slice().requests['getTeam/id|a']?.status).toBe('loading');
-    answers[0]?.resolve({id: 'a', name: 'Owls'});
+    const {pendingResponses, fetchTeam, requestTeam, getSlice} = createTeamStore();
+    const first = requestTeam({id: 'a'});
+    await requestTeam({id: 'a'}, {force: true});
+    expect(getSlice().requests['getTeam/id|a']?.status).toBe('loading');
+    pendingResponses[0]?.resolve({id: 'a', name: 'Owls'});
     await first;
-    expect(slice()).toEqual({
+    expect(getSlice()).toEqual({
       entities: {a: {id: 'a', name: 'Owls'}},
       requests: {
         'getTeam/id|a': {status: 'loaded', lastRequested: now, error: null, result: 'a'},
@@ -60,84 +60,90 @@ describe('a request', () => {
     expect(fetchTeam).toHaveBeenCalledTimes(1);
 
     now += defaultStaleTime - 1;
-    await send({id: 'a'});
+    await requestTeam({id: 'a'});
     expect(fetchTeam).toHaveBeenCalledTimes(1);
     now += 1;
-    void send({id: 'a'});
+    void requestTeam({id: 'a'});
     expect(fetchTeam).toHaveBeenCalledTimes(2);
-    answers[1]?.reject('plain text');
+    pendingResponses[1]?.reject('plain text');
     await new Promise(setImmediate);
-    expect(slice().requests['getTeam/id|a']).toMatchObject({
+    expect(getSlice().requests['getTeam/id|a']).toMatchObject({
       status: 'failed',
       error: 'plain text',
       result: 'a',
     });
 
     // A failure is never fresh; the old error stays until another one replaces it.
-    void send({id: 'a'});
-    answers[2]?.resolve({id: 'a', name: 'Owls'});
+    void requestTeam({id: 'a'});
+    pendingResponses[2]?.resolve({id: 'a', name: 'Owls'});
     await new Promise(setImmediate);
-    expect(slice().requests['getTeam/id|a']).toMatchObject({status: 'loaded', error: 'plain text'});
-    void send({id: 'a'}, {force: true});
+    expect(getSlice().requests['getTeam/id|a']).toMatchObject({
+      status: 'loaded',
+      error: 'plain text',
+    });
+    void requestTeam({id: 'a'}, {force: true});
     expect(fetchTeam).toHaveBeenCalledTimes(4);
   });
 
   test('that is forced after a gap asks once more as soon as an older one has ended', async () => {
-    const {answers, fetchTeam, send, slice, store} = createTeamStore();
-    void send({id: 'a'});
+    const {pendingResponses, fetchTeam, requestTeam, getSlice, store} = createTeamStore();
+    void requestTeam({id: 'a'});
     store.dispatch(realtimeResumed());
-    const forced = [send({id: 'a'}, {force: true}), send({id: 'a'}, {force: true})];
-    await send({id: 'a'});
+    const forced = [requestTeam({id: 'a'}, {force: true}), requestTeam({id: 'a'}, {force: true})];
+    await requestTeam({id: 'a'});
     expect(fetchTeam).toHaveBeenCalledTimes(1);
-    answers[0]?.resolve({id: 'a', name: 'Owls'});
+    pendingResponses[0]?.resolve({id: 'a', name: 'Owls'});
     await new Promise(setImmediate);
     expect(fetchTeam).toHaveBeenCalledTimes(2);
-    answers[1]?.resolve({id: 'a', name: 'Eagles'});
+    pendingResponses[1]?.resolve({id: 'a', name: 'Eagles'});
     await Promise.all(forced);
-    expect(slice().entities.a?.name).toBe('Eagles');
+    expect(getSlice().entities.a?.name).toBe('Eagles');
     expect(fetchTeam).toHaveBeenCalledTimes(2);
   });
 
   test('that is asked for anew counts no answer on its way, and is asked for once by all', async () => {
-    const {answers, fetchTeam, send, slice} = createTeamStore();
+    const {pendingResponses, fetchTeam, requestTeam, getSlice} = createTeamStore();
     // Two views that open together know of nothing that the first call could miss.
-    void send({id: 'a'}, {forceNew: true});
-    void send({id: 'a'}, {forceNew: true});
+    void requestTeam({id: 'a'}, {forceNew: true});
+    void requestTeam({id: 'a'}, {forceNew: true});
     await Promise.resolve();
-    const asked = [send({id: 'a'}, {forceNew: true}), send({id: 'a'}, {forceNew: true})];
+    const asked = [
+      requestTeam({id: 'a'}, {forceNew: true}),
+      requestTeam({id: 'a'}, {forceNew: true}),
+    ];
     expect(fetchTeam).toHaveBeenCalledTimes(1);
-    answers[0]?.reject('late');
+    pendingResponses[0]?.reject('late');
     await new Promise(setImmediate);
     expect(fetchTeam).toHaveBeenCalledTimes(2);
-    answers[1]?.resolve({id: 'a', name: 'Eagles'});
+    pendingResponses[1]?.resolve({id: 'a', name: 'Eagles'});
     await Promise.all(asked);
-    expect(slice().entities.a?.name).toBe('Eagles');
+    expect(getSlice().entities.a?.name).toBe('Eagles');
     expect(fetchTeam).toHaveBeenCalledTimes(2);
-    void send({id: 'a'}, {forceNew: true});
+    void requestTeam({id: 'a'}, {forceNew: true});
     expect(fetchTeam).toHaveBeenCalledTimes(3);
   });
 
   test("is sent again after the phone's clock was set back", async () => {
-    const {answers, fetchTeam, send} = createTeamStore();
-    const first = send();
-    answers[0]?.resolve([]);
+    const {pendingResponses, fetchTeam, requestTeam} = createTeamStore();
+    const first = requestTeam();
+    pendingResponses[0]?.resolve([]);
     await first;
     now -= 3_600_000;
-    void send();
+    void requestTeam();
     expect(fetchTeam).toHaveBeenCalledTimes(2);
   });
 
   test('of a page remembers what the server says about the others', async () => {
-    const {answers, actions, send, slice} = createTeamStore({
+    const {pendingResponses, actions, requestTeam, getSlice} = createTeamStore({
       totalCountSelector: result => (result as Team[]).length * 2,
       hasMoreSelector: () => 'unknown',
     });
     const page = {limit: 10, offset: 0};
     const id = 'getTeam/limit|10/offset|0';
-    void send(page, {staleTime: 0});
-    answers[0]?.resolve([{id: 'a'}, {id: 'b'}]);
+    void requestTeam(page, {staleTime: 0});
+    pendingResponses[0]?.resolve([{id: 'a'}, {id: 'b'}]);
     await new Promise(setImmediate);
-    expect(slice().requests[id]).toMatchObject({
+    expect(getSlice().requests[id]).toMatchObject({
       result: ['a', 'b'],
       pagination: {...page, totalCount: 4},
     });
@@ -149,21 +155,21 @@ describe('a request', () => {
         meta: {request: {id, args: page, pagination: {...page, totalCount: 4}}},
       },
     ]);
-    void send(page, {staleTime: 0});
-    expect(slice().requests[id]?.pagination).toEqual(page);
-    void send({offset: 0});
-    answers[2]?.resolve([]);
+    void requestTeam(page, {staleTime: 0});
+    expect(getSlice().requests[id]?.pagination).toEqual(page);
+    void requestTeam({offset: 0});
+    pendingResponses[2]?.resolve([]);
     await new Promise(setImmediate);
-    expect(slice().requests['getTeam/offset|0']).toMatchObject({status: 'loaded', result: []});
-    expect(slice().requests['getTeam/offset|0']).not.toHaveProperty('pagination');
+    expect(getSlice().requests['getTeam/offset|0']).toMatchObject({status: 'loaded', result: []});
+    expect(getSlice().requests['getTeam/offset|0']).not.toHaveProperty('pagination');
   });
 
   test('of a user who has signed out changes nothing any more', async () => {
-    const {answers, actions, send} = createTeamStore();
-    const sent = [send('a'), send('b')];
+    const {pendingResponses, actions, requestTeam} = createTeamStore();
+    const sent = [requestTeam('a'), requestTeam('b')];
     endSession();
-    answers[0]?.resolve({id: 'a'});
-    answers[1]?.reject(new Error('late'));
+    pendingResponses[0]?.resolve({id: 'a'});
+    pendingResponses[1]?.reject(new Error('late'));
     await Promise.all(sent);
     expect(actions.map(action => action.type)).toEqual([
       'teams/getTeam/pending',
@@ -172,15 +178,15 @@ describe('a request', () => {
   });
 
   test('fails when its answer can not be reduced, and rejects without a domain', async () => {
-    const {answers, teams, getTeam, store, send, slice} = createTeamStore();
+    const {pendingResponses, teams, getTeam, store, requestTeam, getSlice} = createTeamStore();
     teams.addCase(getTeam.success, () => {
       throw new Error('bad answer');
     });
-    const sent = send();
-    answers[0]?.resolve({id: 'a'});
+    const sent = requestTeam();
+    pendingResponses[0]?.resolve({id: 'a'});
     await sent;
-    expect(slice().requests.getTeam?.status).toBe('failed');
-    expect(slice().requests.getTeam?.error).toEqual(new Error('bad answer'));
+    expect(getSlice().requests.getTeam?.status).toBe('failed');
+    expect(getSlice().requests.getTeam?.error).toEqual(new Error('bad answer'));
 
     const lost = createRequest('nowhere', 'get', async () => 1);
     await expect(store.dispatch(lost())).rejects.toThrow('nowhere is not a domain');
@@ -310,8 +316,8 @@ describe('selectors', () => {
     expect(entity({entity: 0, requests: {}})).toBeUndefined();
     expect(() => entity(slice)).toThrow('Domain type mismatch. Expected singleton domain');
 
-    const {getTeam, send, store, slice: teams} = createTeamStore();
-    void send({id: 'a'});
+    const {getTeam, requestTeam, store, getSlice: teams} = createTeamStore();
+    void requestTeam({id: 'a'});
     const selectRequest = createSelectRequestByArgs(getTeam);
     expect(selectRequest(store.getState(), {id: 'a'})).toBe(teams().requests['getTeam/id|a']);
     expect(selectRequest({}, {id: 'a'})).toBeUndefined();

@@ -16,8 +16,8 @@ const getRecordForViews = (record?: RequestRecord): RequestRecord | undefined =>
 
 const FIELDS_FOR_VIEWS = ['status', 'error', 'result', 'pagination', 'failureCount'] as const;
 
-const isSameForViews = (one?: RequestRecord, other?: RequestRecord): boolean =>
-  one === other || Boolean(one && other && FIELDS_FOR_VIEWS.every(key => one[key] === other[key]));
+const isSameForViews = (a?: RequestRecord, b?: RequestRecord): boolean =>
+  a === b || Boolean(a && b && FIELDS_FOR_VIEWS.every(key => a[key] === b[key]));
 
 /**
  * Selectors build new lists at every call. This keeps the last answer while nothing in it has
@@ -26,22 +26,22 @@ const isSameForViews = (one?: RequestRecord, other?: RequestRecord): boolean =>
 function createStableDataSelector<A, R, D>(thunk: RequestThunk<A, R>, select: DataSelector<D>) {
   let slice: DomainState | undefined;
   let ids: readonly string[] = [];
-  let kept: RequestData<D>[] = [];
+  let cached: RequestData<D>[] = [];
   return (state: unknown, requestIds: readonly string[]): RequestData<D>[] => {
     const nextSlice = thunk.selectDomain(state);
-    if (nextSlice === slice && shallowEqual(ids, requestIds)) return kept;
+    if (nextSlice === slice && shallowEqual(ids, requestIds)) return cached;
     const next = requestIds.map((id, i) => {
       const record = getRecordForViews(nextSlice.requests?.[id]);
       const data = select(nextSlice, record);
-      const last = kept[i];
-      const isSameData = last !== undefined && isEqual(last.data, data);
-      if (isSameData && isSameForViews(last.record, record)) return last;
-      return {record, data: isSameData ? last.data : data};
+      const previous = cached[i];
+      const isSameData = previous !== undefined && isEqual(previous.data, data);
+      if (isSameData && isSameForViews(previous.record, record)) return previous;
+      return {record, data: isSameData ? previous.data : data};
     });
     slice = nextSlice;
     ids = requestIds;
-    if (!shallowEqual(kept, next)) kept = next;
-    return kept;
+    if (!shallowEqual(cached, next)) cached = next;
+    return cached;
   };
 }
 

@@ -17,19 +17,19 @@ export function useLoadAllPages(
   {status, hasMoreResults, data, loadMore}: PagedRequest,
   isEnabled = true,
 ): void {
-  const isDue = isEnabled && hasMoreResults && status === RequestStatus.Loaded;
+  const shouldLoadMore = isEnabled && hasMoreResults && status === RequestStatus.Loaded;
   const rows = data?.length ?? 0;
   const progress = useRef({rows, emptyPages: 0});
   const loadNextPage = useEffectEvent(() => {
-    const barren = progress.current.rows === rows ? progress.current.emptyPages : 0;
-    if (barren === MAX_EMPTY_PAGES) return;
-    progress.current = {rows, emptyPages: barren + 1};
+    const emptyPages = progress.current.rows === rows ? progress.current.emptyPages : 0;
+    if (emptyPages === MAX_EMPTY_PAGES) return;
+    progress.current = {rows, emptyPages: emptyPages + 1};
     loadMore();
   });
   useEffect(() => {
-    if (!isDue) return;
+    if (!shouldLoadMore) return;
     // In a turn of its own: a page that is held is there at once, and hundreds would nest.
-    const turn = setTimeout(() => loadNextPage());
-    return () => clearTimeout(turn);
+    const timer = setTimeout(() => loadNextPage());
+    return () => clearTimeout(timer);
   });
 }

@@ -3,7 +3,7 @@ import type {AddressInfo} from 'node:net';
 import {inspect} from 'node:util';
 import {endSession} from '#/core/store/session';
 import {ConfigKey, READ_ONLY_POST, RestClient} from './client';
-import {handleZelvanApiErrors} from './reportFailedCall';
+import {handleZelvanApiErrors} from './handleZelvanApiErrors';
 import {callWithSecrets} from './secrets';
 
 interface Call {

@@ -33,9 +33,9 @@ export interface ClientConfig {
   convertResponseKeys: boolean;
   errorHandler?: (error: unknown) => void;
   /** What a call with a token waits for, while that token is being renewed. */
-  awaitToken?: () => Promise<unknown> | undefined;
+  waitForTokenRefresh?: () => Promise<unknown> | undefined;
   /** Told of a token that a service has refused; resolves with whether to send the call again. */
-  replaceToken?: (refused: string) => Promise<boolean>;
+  replaceToken?: (refusedToken: string) => Promise<boolean>;
 }
 
 export interface CallOptions extends AxiosRequestConfig {
@@ -123,7 +123,7 @@ const isHtmlResponse = ({data}: AxiosResponse): boolean =>
   typeof data === 'string' && /^\s*</.test(data);
 
 /** Whether a URL parser would resolve this path to one outside its service. */
-function leavesService(path: string): boolean {
+function hasPathTraversal(path: string): boolean {
   const [route = ''] = path.replace(/[\t\n\r]/g, '').split(/[?#]/);
   return route.split(/[\\/]/).some(segment => /^(\.|%2e){2}$/i.test(segment));
 }
@@ -177,55 +177,56 @@ export class RestClient {
     instance.interceptors.response.use(rejectHtmlResponse, rejectHtmlError);
     if (this.retry) attachRetries(instance);
     /** The paths whose last reading has failed: a streak of failures is told of once. */
-    const failing = new Set<string>();
+    const failingPaths = new Set<string>();
     /** With this one, too, a call was refused that had been with another: the token is not why. */
-    let goodToken: string | null;
+    let validToken: string | null;
 
     // A retried call passes an instance's interceptors once for each attempt, so the answer is
     // handled here, where only the last attempt arrives.
     const call = async (method: string, path: string, options: CallOptions = {}) => {
-      if (leavesService(path)) throw new Error(`A path must stay within ${servicePath}`);
+      if (hasPathTraversal(path)) throw new Error(`A path must stay within ${servicePath}`);
       const settings = {
         ...options,
         convertResponseKeys: options.convertResponseKeys ?? convertResponseKeys,
         retries: options.retries ?? retries,
       };
-      const send = (attempts?: AxiosRequestConfig) =>
+      const send = (retryConfig?: AxiosRequestConfig) =>
         instance.request({
           ...this.buildOptions(servicePath, settings),
-          ...attempts,
+          ...retryConfig,
           method,
           url: path,
         });
-      const renewal = this.accessToken && options.withAuth !== false && this.config.awaitToken?.();
-      if (renewal) await renewal;
+      const tokenRefresh =
+        this.accessToken && options.withAuth !== false && this.config.waitForTokenRefresh?.();
+      if (tokenRefresh) await tokenRefresh;
       const token = options.withAuth !== false && this.accessToken;
       const session = getSessionNumber();
       const isRead = method === 'get' || settings['axios-retry'] === READ_ONLY_POST['axios-retry'];
       // Not every service names the token. To repeat a write would send a wrong password twice.
-      const isAboutToken = (error: unknown) =>
+      const isTokenError = (error: unknown) =>
         isInvalidTokenError(error) ||
-        (isRead && getHttpStatus(error) === 401 && token !== goodToken);
+        (isRead && getHttpStatus(error) === 401 && token !== validToken);
       try {
         // A refused call has done nothing, so any may be repeated, but only for the same user.
         const response = await send().catch(async error => {
-          const isWorthIt =
-            token && isAboutToken(error) && (await this.config.replaceToken?.(token));
-          if (!isWorthIt || session !== getSessionNumber()) throw error;
+          const shouldResend =
+            token && isTokenError(error) && (await this.config.replaceToken?.(token));
+          if (!shouldResend || session !== getSessionNumber()) throw error;
           // One before it may have worked all the same: the attempts are counted on.
-          return send({'axios-retry': error.config?.['axios-retry']}).catch(again => {
-            if (getHttpStatus(again) === 401) goodToken = this.accessToken;
-            throw again;
+          return send({'axios-retry': error.config?.['axios-retry']}).catch(resendError => {
+            if (getHttpStatus(resendError) === 401) validToken = this.accessToken;
+            throw resendError;
           });
         });
-        failing.delete(path);
+        failingPaths.delete(path);
         if (this.isConfigEnabled(ConfigKey.ConvertResponseKeys, settings)) {
           response.data = camelizeKeys(response.data);
         }
         return stripRequestDetails(response);
       } catch (error) {
-        if (!isRead || !failing.has(path)) this.config.errorHandler?.(error);
-        if (isRead && isApiError(error) && error.response) failing.add(path);
+        if (!isRead || !failingPaths.has(path)) this.config.errorHandler?.(error);
+        if (isRead && isApiError(error) && error.response) failingPaths.add(path);
         throw stripRequestDetails(error);
       }
     };

@@ -48,7 +48,7 @@ export function getServerError(error: unknown): ServerError | undefined {
 }
 
 /** The code of that error; without one the client's own, such as that of a lost network. */
-export function errorCode(error: unknown): string | undefined {
+export function getErrorCode(error: unknown): string | undefined {
   return isApiError(error) ? (getServerError(error) ?? error).code : undefined;
 }
 
@@ -57,9 +57,9 @@ export function getErrorMessage(error: unknown, fallback: string): string;
 export function getErrorMessage(error: unknown): string | undefined;
 export function getErrorMessage(error: unknown, fallback?: string): string | undefined {
   const {response, message} = (error ?? {}) as Failure;
-  const said =
+  const serverMessage =
     toNonEmptyString(response?.data?.message) ?? toNonEmptyString(getServerError(error)?.message);
-  return said ?? fallback ?? toNonEmptyString(message) ?? toNonEmptyString(error);
+  return serverMessage ?? fallback ?? toNonEmptyString(message) ?? toNonEmptyString(error);
 }
 
 /** The HTTP status of a failure; nothing where no answer came. */
@@ -79,16 +79,16 @@ export class NoContentError extends Error {}
 export const isNotFound = (error: unknown): boolean =>
   error instanceof NotFoundError || getHttpStatus(error) === 404;
 
-const REFUSALS: unknown[] = [400, 403];
+const REFUSAL_STATUSES: unknown[] = [400, 403];
 
 /**
  * The same for what a player may well not have. Some services say so with an answer without a body, or
  * by refusing in their own words: enough where nothing is held, and no reason to let go of what is.
  */
-export const isMissingRecordError = (error: unknown, held?: unknown): boolean =>
+export const isMissingRecordError = (error: unknown, cachedRecord?: unknown): boolean =>
   isNotFound(error) ||
-  (!held &&
+  (!cachedRecord &&
     (error instanceof NoContentError ||
-      (REFUSALS.includes(getHttpStatus(error)) &&
+      (REFUSAL_STATUSES.includes(getHttpStatus(error)) &&
         isRecord((error as AxiosError).response?.data) &&
         !isInvalidTokenError(error))));

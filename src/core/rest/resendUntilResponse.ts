@@ -7,10 +7,10 @@ const FIRST_RESEND_MS = 5000;
 /** Tells when the network comes back, or somebody to the app: what was sent before may have vanished. */
 function onResume(listener: () => void): () => void {
   // The first report only says how things are.
-  let isReported = false;
+  let hasInitialState = false;
   const stopNetwork = connectivity.onChange(isOnline => {
-    if (isReported && isOnline) listener();
-    isReported = true;
+    if (hasInitialState && isOnline) listener();
+    hasInitialState = true;
   });
   const stopApp = appState.onChange(state => {
     if (state === 'active') listener();
@@ -28,20 +28,20 @@ function onResume(listener: () => void): () => void {
  */
 export function resendUntilResponse<T>(send: () => Promise<T>): Promise<T> {
   const session = getSessionNumber();
-  let next: ReturnType<typeof setTimeout>;
+  let timer: ReturnType<typeof setTimeout>;
   let stop = () => {};
-  const answered = new Promise<T>((resolve, reject) => {
-    const ask = (wait: number) => {
+  const response = new Promise<T>((resolve, reject) => {
+    const sendAndScheduleNext = (delay: number) => {
       if (session !== getSessionNumber()) return;
-      clearTimeout(next);
-      next = setTimeout(() => ask(wait * 2), wait);
+      clearTimeout(timer);
+      timer = setTimeout(() => sendAndScheduleNext(delay * 2), delay);
       send().then(resolve, reject);
     };
-    ask(FIRST_RESEND_MS);
-    stop = onResume(() => ask(FIRST_RESEND_MS));
+    sendAndScheduleNext(FIRST_RESEND_MS);
+    stop = onResume(() => sendAndScheduleNext(FIRST_RESEND_MS));
   });
-  return answered.finally(() => {
-    clearTimeout(next);
+  return response.finally(() => {
+    clearTimeout(timer);
     stop();
   });
 }

@@ -22,7 +22,7 @@ export interface SocketProtocol {
   onConfirmed?(): void;
 }
 
-type State = 'closed' | 'connecting' | 'ready' | 'pinged' | 'doubted' | 'waiting';
+type State = 'closed' | 'connecting' | 'ready' | 'pinged' | 'doubtful' | 'waiting';
 
 const PING_INTERVAL_MS = 25_000;
 const DOUBT_AFTER_MS = 3000;
@@ -49,11 +49,11 @@ export class ReconnectingSocket {
   constructor(private readonly protocol: SocketProtocol) {}
 
   isReady(): boolean {
-    return this.state === 'ready' || this.state === 'pinged' || this.state === 'doubted';
+    return this.state === 'ready' || this.state === 'pinged' || this.state === 'doubtful';
   }
 
-  isInDoubt(): boolean {
-    return this.state === 'doubted';
+  isDoubtful(): boolean {
+    return this.state === 'doubtful';
   }
 
   /** Whether an attempt has failed or a connection was lost before this one. */
@@ -158,28 +158,28 @@ export class ReconnectingSocket {
   }
 
   private markAlive(): void {
-    const wasDoubted = this.isInDoubt();
+    const wasDoubtful = this.isDoubtful();
     this.state = 'ready';
     this.lastMessageAt = clientTimeNow();
     this.setTimer(PING_INTERVAL_MS, () => this.ping());
-    if (wasDoubted) this.protocol.onConfirmed?.();
+    if (wasDoubtful) this.protocol.onConfirmed?.();
   }
 
   private markDoubtful(): void {
-    this.state = 'doubted';
+    this.state = 'doubtful';
     this.setTimer(RESPONSE_TIMEOUT_MS - DOUBT_AFTER_MS, () => this.retry());
     this.protocol.onDoubtful?.();
   }
 
   /** Each state waits for one thing at most, so there is one timer. */
-  private setTimer(ms: number, act: () => void): void {
+  private setTimer(ms: number, callback: () => void): void {
     clearTimeout(this.timer);
-    this.timer = setTimeout(act, ms);
+    this.timer = setTimeout(callback, ms);
   }
 
-  private resetSocket(next: State): void {
+  private resetSocket(nextState: State): void {
     const {socket} = this;
-    this.state = next;
+    this.state = nextState;
     this.socket = undefined;
     this.preparation = undefined;
     clearTimeout(this.timer);

@@ -70,13 +70,13 @@ export function persistSlices(
   selectKeptSlices: (stored: Slices) => readonly string[],
   onError: (error: unknown) => void,
 ): Persistor {
-  const slices = () => store.getState() as Slices;
+  const getSlices = () => store.getState() as Slices;
   let session = getSessionNumber();
   let isRestored = false;
   let failures = 0;
-  let written: Slices = {};
+  let writtenSlices: Slices = {};
   let timer: ReturnType<typeof setTimeout> | undefined;
-  let writing = Promise.resolve();
+  let pendingWrite = Promise.resolve();
 
   async function writeSlices(state: Slices, changed: readonly string[]): Promise<void> {
     let hasFailed = false;
@@ -85,7 +85,7 @@ export function persistSlices(
         await keyValueStorage.set(name, JSON.stringify(state[name]));
       } catch (error) {
         // The next write tries again.
-        delete written[name];
+        delete writtenSlices[name];
         hasFailed = true;
         onError(error);
       }
@@ -96,11 +96,11 @@ export function persistSlices(
   function write(): Promise<void> {
     clearTimeout(timer);
     timer = undefined;
-    const state = slices();
-    const changed = names.filter(name => state[name] !== written[name]);
-    written = {...state};
-    writing = writing.then(() => writeSlices(state, changed));
-    return writing;
+    const state = getSlices();
+    const changed = names.filter(name => state[name] !== writtenSlices[name]);
+    writtenSlices = {...state};
+    pendingWrite = pendingWrite.then(() => writeSlices(state, changed));
+    return pendingWrite;
   }
 
   async function restore(): Promise<void> {
@@ -110,13 +110,13 @@ export function persistSlices(
     const stored = Object.fromEntries(copies.filter(([, slice]) => slice));
     // A start that finds no login signs out before the copies are here.
     const isSignedOut = session !== getSessionNumber();
-    const left = isSignedOut ? selectKeptSlices(stored) : names;
-    for (const name of names) if (!left.includes(name)) delete stored[name];
+    const keptNames = isSignedOut ? selectKeptSlices(stored) : names;
+    for (const name of names) if (!keptNames.includes(name)) delete stored[name];
     isRestored = true;
     store.dispatch({type: RESTORED, payload: stored});
     if (isSignedOut) await write();
     // Only what changes from here on needs writing.
-    else written = {...slices()};
+    else writtenSlices = {...getSlices()};
   }
 
   store.subscribe(() => {
@@ -124,7 +124,7 @@ export function persistSlices(
     if (session !== getSessionNumber()) {
       session = getSessionNumber();
       void write();
-    } else if (!timer && names.some(name => slices()[name] !== written[name])) {
+    } else if (!timer && names.some(name => getSlices()[name] !== writtenSlices[name])) {
       timer = setTimeout(write, getWriteDelay(failures));
     }
   });

@@ -32,10 +32,10 @@ export function makeReducer<S>(makeInitialState: () => S, handlers: Records<Hand
 export const makeEmptyObject = <T>(): Records<T> => ({});
 
 export function omitRecords<T>(state: Records<T>, ids: readonly string[]): Records<T> {
-  const held = ids.filter(id => Object.hasOwn(state, id));
-  if (held.length === 0) return state;
+  const existing = ids.filter(id => Object.hasOwn(state, id));
+  if (existing.length === 0) return state;
   const next = {...state};
-  for (const id of held) delete next[id];
+  for (const id of existing) delete next[id];
   return next;
 }
 
@@ -47,22 +47,22 @@ function addFlags<T>(state: Records<T | true>, ids: readonly string[]): Records<
   return next;
 }
 
-function mergeIfChanged(held: unknown, record: unknown): unknown {
-  if (record === undefined || isEqual(held, record)) return held;
-  if (!isRecord(held) || !isRecord(record)) return record;
-  return createNextState(held, draft => deepMerge(draft, record));
+function mergeIfChanged(existing: unknown, record: unknown): unknown {
+  if (record === undefined || isEqual(existing, record)) return existing;
+  if (!isRecord(existing) || !isRecord(record)) return record;
+  return createNextState(existing, draft => deepMerge(draft, record));
 }
 
 /** Only a record that changes gets a draft: a big room has thousands that are new, or the same. */
 export function makeMergeEntities(stateKey: string) {
   return <S extends object>(state: S, {payload}: WithPayload<Normalized | undefined>): S => {
-    const held = state as Records<unknown>;
+    const existing = state as Records<unknown>;
     const records = (payload?.entities?.[stateKey] ?? {}) as Records<unknown>;
     let next: Records<unknown> | undefined;
     for (const id of Object.keys(records).filter(isSafeKey)) {
-      const record = mergeIfChanged(held[id], records[id]);
-      if (record === held[id]) continue;
-      next ??= {...held};
+      const record = mergeIfChanged(existing[id], records[id]);
+      if (record === existing[id]) continue;
+      next ??= {...existing};
       next[id] = record;
     }
     return (next ?? state) as S;
@@ -98,10 +98,13 @@ export function makeAddMultiToLeafArray<P>(
   return (state: Records<string[]>, {payload}: WithPayload<P>): Records<string[]> => {
     const id = getRecordId(payload);
     if (!isSafeKey(id)) return state;
-    const held = state[id];
-    const all = addIds(held, getLeaves(payload));
-    if (all.length === held?.length) return state;
-    return {...state, [id]: unshift && held ? [...all.slice(held.length), ...held] : all};
+    const existing = state[id];
+    const merged = addIds(existing, getLeaves(payload));
+    if (merged.length === existing?.length) return state;
+    return {
+      ...state,
+      [id]: unshift && existing ? [...merged.slice(existing.length), ...existing] : merged,
+    };
   };
 }
 
@@ -118,9 +121,9 @@ export function makeRemoveFromLeafArray<P>(
 ) {
   return (state: Records<string[]>, {payload}: WithPayload<P>): Records<string[]> => {
     const id = getRecordId(payload);
-    const held = getOwn(state, id) ?? [];
-    const index = held.indexOf(getLeaf(payload));
-    return index < 0 ? state : {...state, [String(id)]: removeFromArray(held, index)};
+    const existing = getOwn(state, id) ?? [];
+    const index = existing.indexOf(getLeaf(payload));
+    return index < 0 ? state : {...state, [String(id)]: removeFromArray(existing, index)};
   };
 }
 

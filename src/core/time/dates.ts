@@ -4,10 +4,10 @@ import {clientTimeNow} from './clock';
 const UNITS = ['year', 'month', 'day', 'hour', 'minute', 'second', 'millisecond'];
 
 /** A birth date names its day `date`, and has its numbers as texts. */
-function fromFields(record: Record<string, unknown>): DateTime {
+function parseDateFields(record: Record<string, unknown>): DateTime {
   const fields: Record<string, unknown> = {day: record.date, ...record};
-  const given = UNITS.filter(unit => (fields[unit] ?? '') !== '');
-  const numbers = Object.fromEntries(given.map(unit => [unit, Number(fields[unit])]));
+  const givenUnits = UNITS.filter(unit => (fields[unit] ?? '') !== '');
+  const numbers = Object.fromEntries(givenUnits.map(unit => [unit, Number(fields[unit])]));
   return Object.values(numbers).every(Number.isFinite)
     ? DateTime.fromObject(numbers)
     : DateTime.invalid('unreadable field');
@@ -21,7 +21,7 @@ export function parseDate(value?: unknown): DateTime {
   if (DateTime.isDateTime(value)) return value;
   if (value instanceof Date) return DateTime.fromJSDate(value);
   if (typeof value === 'object' && value !== null)
-    return fromFields(value as Record<string, unknown>);
+    return parseDateFields(value as Record<string, unknown>);
   if (typeof value === 'number') return DateTime.fromMillis(value);
   if (typeof value !== 'string') return DateTime.fromMillis(clientTimeNow());
   const date = DateTime.fromISO(value);

@@ -6,16 +6,16 @@ import {clientTimeNow} from '#/core/time/clock';
 // biome-ignore lint/suspicious/noExplicitAny: workers take whatever their starter hands them
 type Worker = (...args: any[]) => Generator;
 // biome-ignore lint/suspicious/noExplicitAny: so do tasks, some of which are done in one step
-type Work = (...args: any[]) => unknown;
+type TaskFunction = (...args: any[]) => unknown;
 
-const LONGEST_DELAY_MS = 60_000;
-const getRestartDelay = makeDecayer({size: 1000, decay: 2, maxSize: LONGEST_DELAY_MS});
+const MAX_DELAY_MS = 60_000;
+const getRestartDelay = makeDecayer({size: 1000, decay: 2, maxSize: MAX_DELAY_MS});
 
 /**
  * Runs a worker so that its errors end nobody else. The store's error hook logs them, with the
  * stack of workers. Resolves with whether the worker came to its end.
  */
-function* runIsolated(worker: Work, args: unknown[]): Generator {
+function* runIsolated(worker: TaskFunction, args: unknown[]): Generator {
   const task = (yield spawn(worker, ...args)) as Task;
   try {
     yield join(task);
@@ -34,14 +34,14 @@ export function restartOnError(worker: Worker): Worker {
       const start = clientTimeNow();
       if (yield call(runIsolated, worker, args)) return;
       // One that did its work for a while has not failed again, it has failed anew.
-      if (clientTimeNow() - start > LONGEST_DELAY_MS) failures = 0;
+      if (clientTimeNow() - start > MAX_DELAY_MS) failures = 0;
       yield delay(getRestartDelay(failures));
     }
   };
 }
 
 /** A task for one action: when it fails it ends by itself, and its watcher goes on. */
-export function isolateErrors(task: Work): Worker {
+export function isolateErrors(task: TaskFunction): Worker {
   return function* isolated(...args): Generator {
     yield call(runIsolated, task, args);
   };

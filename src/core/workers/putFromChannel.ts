@@ -3,10 +3,10 @@ import type {EventChannel} from 'redux-saga';
 import {put, take} from 'redux-saga/effects';
 
 /** Dispatches the actions that a source of events emits; lets go of the source when it is ended. */
-export function* putFromChannel(events: EventChannel<UnknownAction>): Generator {
+export function* putFromChannel(channel: EventChannel<UnknownAction>): Generator {
   try {
-    while (true) yield put((yield take(events)) as UnknownAction);
+    while (true) yield put((yield take(channel)) as UnknownAction);
   } finally {
-    events.close();
+    channel.close();
   }
 }

@@ -14,7 +14,7 @@ export function* retryUntilUpToDate<A, R>(
   thunk: RequestThunk<A, R>,
   isResponseOutdated: (state: RootState, response: SucceededAction<A, R>) => boolean = () => false,
 ): Generator {
-  let repeats = 0;
+  let attempts = 0;
   const outcomes = [thunk.success.type, thunk.failure.type, UNAUTH];
   yield takeLatest(outcomes, function* retryIfNeeded(outcome: Action): Generator {
     const hasFailed = outcome.type === thunk.failure.type;
@@ -22,10 +22,10 @@ export function* retryUntilUpToDate<A, R>(
       outcome.type === thunk.success.type &&
       (yield select(isResponseOutdated, outcome as SucceededAction<A, R>));
     if (!hasFailed && !isOutdated) {
-      repeats = 0;
+      attempts = 0;
       return;
     }
-    yield delay(getWorkerRetryDelay(repeats++));
+    yield delay(getWorkerRetryDelay(attempts++));
     const {args} = (outcome as FailedAction<A>).meta.request;
     yield putThunk(thunk(args, {force: true}));
   });

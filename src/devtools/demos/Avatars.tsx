@@ -26,7 +26,7 @@ const Caption = styled(Text)`
   text-align: center;
 `;
 
-const mark = (view: ReactElement, type: StatusType | 'none') =>
+const addStatusBadge = (view: ReactElement, type: StatusType | 'none') =>
   type === 'none' ? view : <StatusBadge type={type}>{view}</StatusBadge>;
 
 export default function Avatars() {
@@ -54,7 +54,7 @@ export default function Avatars() {
       <ChoiceRow options={SIZE_NAMES} chosen={size} onChoose={setSize} />
       <Caption>Status</Caption>
       <ChoiceRow options={STATUSES} chosen={status} onChoose={setStatus} />
-      <Preview>{mark(mark(avatar, role), status)}</Preview>
+      <Preview>{addStatusBadge(addStatusBadge(avatar, role), status)}</Preview>
     </ScrollView>
   );
 }

@@ -8,13 +8,13 @@ import Text from '#/ui/text/Text';
 import styled from '#/ui/theme/styled';
 import {inset} from '#/ui/theme/tokens';
 
-const withActivity = (activity: StatusType) => (
+const renderActivityBadge = (activity: StatusType) => (
   <StatusBadge type={activity}>
     <Avatar />
   </StatusBadge>
 );
-const withRole = (role: StatusType, activity: StatusType) => (
-  <StatusBadge type={role}>{withActivity(activity)}</StatusBadge>
+const renderRoleBadge = (role: StatusType, activity: StatusType) => (
+  <StatusBadge type={role}>{renderActivityBadge(activity)}</StatusBadge>
 );
 
 const EXAMPLES: [string, ReactElement][] = [
@@ -27,9 +27,9 @@ const EXAMPLES: [string, ReactElement][] = [
     'Secondary badge with count max count',
     <Badge key="" type="secondary" count={24} maxCount={20} />,
   ],
-  ['User Avatar with status badge', withActivity('online')],
-  ['Premium user with playing status badge', withRole('premium', 'playing')],
-  ['Staff user with streaming status badge', withRole('staff', 'streaming')],
+  ['User Avatar with status badge', renderActivityBadge('online')],
+  ['Premium user with playing status badge', renderRoleBadge('premium', 'playing')],
+  ['Staff user with streaming status badge', renderRoleBadge('staff', 'streaming')],
 ];
 
 const Example = styled.View`

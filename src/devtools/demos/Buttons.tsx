@@ -45,7 +45,7 @@ const Section = styled.View`
   align-items: center;
 `;
 /** Four buttons with icons are wider than a phone. */
-const Sideways = styled.ScrollView.attrs({
+const HorizontalScroll = styled.ScrollView.attrs({
   ...HORIZONTAL_SCROLL_PROPS,
   contentContainerStyle: {flexGrow: 1, justifyContent: 'center'},
 })`
@@ -72,7 +72,7 @@ export default function Buttons() {
       {SECTIONS.map(({caption, variant, rows}) => (
         <Section key={caption}>
           <Caption>{caption}</Caption>
-          <Sideways>
+          <HorizontalScroll>
             <View>
               {rows.map((props, index) => (
                 // biome-ignore lint/suspicious/noArrayIndexKey: the rows never change
@@ -95,7 +95,7 @@ export default function Buttons() {
                 </Section>
               ))}
             </View>
-          </Sideways>
+          </HorizontalScroll>
         </Section>
       ))}
     </ScrollView>

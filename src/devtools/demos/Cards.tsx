@@ -7,8 +7,8 @@ import Text from '#/ui/text/Text';
 import TextBlock, {Subtitle} from '#/ui/text/TextBlock';
 import styled from '#/ui/theme/styled';
 import {premium} from '#/ui/theme/tokens';
+import {getSampleImageUrl} from '../getSampleImageUrl';
 import {Section} from '../Section';
-import {samplePicture} from '../samplePicture';
 
 const OVERLINE = 'Summer Cup, final';
 
@@ -42,7 +42,7 @@ export default function Cards() {
         <Card elevated>
           <CardActionArea onPress={doNothing}>
             <ZelvanFastImage
-              source={{uri: samplePicture('cover', 'sample')}}
+              source={{uri: getSampleImageUrl('cover', 'sample')}}
               style={{height: 200}}
             />
             {texts}

@@ -29,11 +29,11 @@ const CHIPS: ChipProps[] = [
 const alert = (title: string) =>
   showNativeAlert({title, text: '', button: 'OK', onClose: () => {}});
 
-const pressable = ({label}: ChipProps) => ({
+const getPressProps = ({label}: ChipProps) => ({
   onPress: () => alert(`You pressed on ${label} chip`),
 });
-const withSlot = (chip: ChipProps) => ({
-  ...pressable(chip),
+const getSlotProps = (chip: ChipProps) => ({
+  ...getPressProps(chip),
   interactiveSlotIcon: alertIcons.circle_cross_filled,
   interactiveSlotLabel: `Slot of ${chip.label}`,
   onInteractiveSlotPress: () => alert(`You pressed on interactive slot of ${chip.label} chip`),
@@ -41,7 +41,7 @@ const withSlot = (chip: ChipProps) => ({
 
 export default function Chips() {
   const avatar = useAppSelector(selectCurrentUserAvatar);
-  const withTwoSlots = (chip: ChipProps) => {
+  const getTwoSlotsProps = (chip: ChipProps) => {
     const hasPicture = chip.variant === 'dragged' || chip.variant === 'error';
     const picture = {
       nonInteractiveSlotIcon: avatar ? {uri: avatar} : defaultAvatar,
@@ -49,21 +49,24 @@ export default function Chips() {
       useOwnNonInteractiveIconColor: true,
     };
     const icon = {nonInteractiveSlotIcon: navigationIcons.notificationsfilled};
-    return {...withSlot(chip), ...(hasPicture ? picture : icon)};
+    return {...getSlotProps(chip), ...(hasPicture ? picture : icon)};
   };
   const sections = [
-    {caption: 'Chips', extend: () => ({})},
-    {caption: 'Chips with onPress', extend: pressable},
-    {caption: 'Chips with slots (interactive slot is can be pressed)', extend: withSlot},
-    {caption: 'Chips with two slots (interactive slot is can be pressed)', extend: withTwoSlots},
+    {caption: 'Chips', getExtraProps: () => ({})},
+    {caption: 'Chips with onPress', getExtraProps: getPressProps},
+    {caption: 'Chips with slots (interactive slot is can be pressed)', getExtraProps: getSlotProps},
+    {
+      caption: 'Chips with two slots (interactive slot is can be pressed)',
+      getExtraProps: getTwoSlotsProps,
+    },
   ];
   return (
     <ScrollView>
-      {sections.map(({caption, extend}) => (
+      {sections.map(({caption, getExtraProps}) => (
         <Section key={caption} caption={caption}>
           <Row>
             {CHIPS.map(chip => (
-              <Chip key={chip.label} {...chip} {...extend(chip)} />
+              <Chip key={chip.label} {...chip} {...getExtraProps(chip)} />
             ))}
           </Row>
         </Section>

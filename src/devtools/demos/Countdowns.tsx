@@ -10,14 +10,14 @@ import {Section} from '../Section';
 
 const {ONE_SECOND, ONE_MINUTE, ONE_HOUR, ONE_DAY} = IN_MILLISECONDS;
 
-const AHEAD = [5 * ONE_MINUTE, 3 * ONE_HOUR, 12 * ONE_DAY, 90 * ONE_DAY];
+const DURATIONS = [5 * ONE_MINUTE, 3 * ONE_HOUR, 12 * ONE_DAY, 90 * ONE_DAY];
 
 export default function Countdowns() {
   const [now] = useState(clientTimeNow);
   return (
     <ScrollView>
       <Section caption="ExcitingCountdown, compact on the right">
-        {AHEAD.map(ms => (
+        {DURATIONS.map(ms => (
           <Text key={ms}>
             <ExcitingCountdown endDate={now + ms} />
             {'   '}

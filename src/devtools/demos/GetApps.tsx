@@ -12,11 +12,11 @@ const PACKAGE = 'com.zelvan.driftline';
 export default function GetApps() {
   const [isInstalled, setIsInstalled] = useState(false);
   const check = () => GetAppsModule?.hasApp(PACKAGE).then(setIsInstalled, logger.warn);
-  const answer = `${isInstalled ? 'has' : 'does not have'} ${TITLE.toLowerCase()}`;
+  const resultText = `${isInstalled ? 'has' : 'does not have'} ${TITLE.toLowerCase()}`;
   return (
     <Section caption="Installed apps">
       <Button variant="filled" disabled={!GetAppsModule} onPress={check}>{`Check ${TITLE}`}</Button>
-      <Text>{GetAppsModule ? answer : 'not available'}</Text>
+      <Text>{GetAppsModule ? resultText : 'not available'}</Text>
     </Section>
   );
 }

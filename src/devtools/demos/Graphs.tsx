@@ -13,34 +13,34 @@ const SHARES = ['0%', '10%', '30%', '55%', '75%', '90%'];
 const COUNTS = ['1', '5', '10', '25', '50', '100', '200'];
 const HEIGHTS = {small: 180, medium: 260, large: 330};
 const SIZES = ['small', 'medium', 'large'] as const;
-const INITIAL = {segment: '<=100', share: '0%', count: '10'};
+const INITIAL_SETTINGS = {segment: '<=100', share: '0%', count: '10'};
 
-type Recipe = typeof INITIAL;
+type GraphSettings = typeof INITIAL_SETTINGS;
 
-function generate({segment, share, count}: Recipe) {
+function generateValues({segment, share, count}: GraphSettings) {
   const bound = Number(segment.slice(2));
   return Array.from({length: Number(count)}, () => {
     if (Math.random() * 100 < Number.parseInt(share, 10)) return undefined;
     return bound === 1 ? Math.floor(10 * Math.random()) / 10 : Math.floor(bound * Math.random());
   });
 }
-const generateBoth = (recipe: Recipe) => ({
+const generateSeries = (recipe: GraphSettings) => ({
   recipe,
-  first: generate(recipe),
-  second: generate(recipe),
+  first: generateValues(recipe),
+  second: generateValues(recipe),
 });
 
 export default function Graphs() {
-  const [{recipe, first, second}, setSeries] = useState(() => generateBoth(INITIAL));
+  const [{recipe, first, second}, setSeries] = useState(() => generateSeries(INITIAL_SETTINGS));
   const [size, setSize] = useState<keyof typeof HEIGHTS>('medium');
   const [isRounded, setIsRounded] = useState(false);
   const [isCompared, setIsCompared] = useState(false);
   const [values, setValues] = useState<GraphValues>({});
-  const choice = (key: keyof Recipe) => ({
+  const getChoiceProps = (key: keyof GraphSettings) => ({
     chosen: recipe[key],
-    onChoose: (option: string) => setSeries(generateBoth({...recipe, [key]: option})),
+    onChoose: (option: string) => setSeries(generateSeries({...recipe, [key]: option})),
   });
-  const renew = () => setSeries({...generateBoth(recipe), ...(!isCompared && {second})});
+  const regenerate = () => setSeries({...generateSeries(recipe), ...(!isCompared && {second})});
   const datasets = [
     {...FIRST_LINE, data: first},
     ...(isCompared ? [{...SECOND_LINE, data: second}] : []),
@@ -48,13 +48,13 @@ export default function Graphs() {
   return (
     <ScrollView>
       <Section caption="VALUES SEGMENT">
-        <ChoiceRow options={SEGMENTS} {...choice('segment')} />
+        <ChoiceRow options={SEGMENTS} {...getChoiceProps('segment')} />
       </Section>
       <Section caption="UNDEFINED PERCENTAGE">
-        <ChoiceRow options={SHARES} disabled={recipe.count === '1'} {...choice('share')} />
+        <ChoiceRow options={SHARES} disabled={recipe.count === '1'} {...getChoiceProps('share')} />
       </Section>
       <Section caption="NUMBER OF ITEMS">
-        <ChoiceRow options={COUNTS} {...choice('count')} />
+        <ChoiceRow options={COUNTS} {...getChoiceProps('count')} />
       </Section>
       <Section caption="Height">
         <ChoiceRow options={SIZES} chosen={size} onChoose={setSize} />
@@ -71,7 +71,7 @@ export default function Graphs() {
             <Text>{values[id]}</Text>
           </LegendEntry>
         ))}
-        <Button onPress={renew}>Generate new data</Button>
+        <Button onPress={regenerate}>Generate new data</Button>
       </Section>
     </ScrollView>
   );

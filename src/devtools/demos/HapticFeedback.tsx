@@ -11,12 +11,12 @@ import {playHapticPattern} from './playHapticPattern';
 
 const PATTERN = [0, 150, 0, 100, 0, 50];
 
-const Held = styled.Pressable`
+const LongPressArea = styled.Pressable`
   padding: ${inset.m};
   background-color: ${primary.enabled};
 `;
 
-const {longPress, ...pressed} = haptics.android;
+const {longPress, ...pressHaptics} = haptics.android;
 const isAndroid = Platform.OS === 'android';
 
 /** Every answer to a touch that the phone has, to be felt. */
@@ -26,7 +26,7 @@ export default function HapticFeedback() {
     Platform.OS === 'ios'
       ? playHapticPattern().catch((error: Error) => setFailure(error.message))
       : vibrate(PATTERN);
-  const buttons = Object.entries({...haptics.common, ...(isAndroid && pressed)});
+  const buttons = Object.entries({...haptics.common, ...(isAndroid && pressHaptics)});
   return (
     <ScrollView contentContainerStyle={{alignItems: 'center'}}>
       {buttons.map(([type, play]) => (
@@ -35,9 +35,12 @@ export default function HapticFeedback() {
         </Button>
       ))}
       {isAndroid && (
-        <Held accessibilityRole="button" onLongPress={() => longPress().catch(logger.warn)}>
+        <LongPressArea
+          accessibilityRole="button"
+          onLongPress={() => longPress().catch(logger.warn)}
+        >
           <Text>longPress</Text>
-        </Held>
+        </LongPressArea>
       )}
       <Button variant="filled" onPress={playPattern}>
         Pattern

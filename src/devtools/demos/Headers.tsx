@@ -24,29 +24,33 @@ const Paragraph = styled(Text)`
   padding: ${inset.m};
 `;
 
-const back = <Button icon={appIcons.icon_back} accessibilityLabel="Back" isRTLAware />;
-const more = <Button icon={appIcons.icon_more} accessibilityLabel="More" />;
+const backButton = <Button icon={appIcons.icon_back} accessibilityLabel="Back" isRTLAware />;
+const moreButton = <Button icon={appIcons.icon_more} accessibilityLabel="More" />;
 
 export default function Headers() {
   const offset = useSharedValue(0);
-  const follow = useAnimatedScrollHandler(event => offset.set(event.contentOffset.y));
+  const handleScroll = useAnimatedScrollHandler(event => offset.set(event.contentOffset.y));
   return (
     <View style={StyleSheet.absoluteFill}>
-      <Animated.ScrollView onScroll={follow} scrollEventThrottle={16}>
+      <Animated.ScrollView onScroll={handleScroll} scrollEventThrottle={16}>
         <Cover>
           <EntityCoverImage
             source={placeholderImages.placeholder_tournament}
             scrollAnimatedValue={offset}
           />
         </Cover>
-        <TopBar leftSlot={back} middleSlot={<Heading size={6}>Title</Heading>} rightSlot={more} />
+        <TopBar
+          leftSlot={backButton}
+          middleSlot={<Heading size={6}>Title</Heading>}
+          rightSlot={moreButton}
+        />
         <TopBar
           leftSlot={<Button color="alternative">Cancel</Button>}
           middleSlot={<Heading size={6}>Title</Heading>}
           rightSlot={<Button>Save</Button>}
         />
         <TopBar
-          leftSlot={back}
+          leftSlot={backButton}
           middleSlot={
             <Heading size={6} numberOfLines={1}>
               A title that needs most of the row for itself
@@ -62,13 +66,13 @@ export default function Headers() {
         <EntityHeader
           scrollAnimatedValue={offset}
           title="Summer Cup"
-          rightSlot={fading => (
+          rightSlot={fadeStyle => (
             <Button
               icon={appIcons.icon_more}
               accessibilityLabel="More"
               variant="filled"
               color="alternative"
-              style={fading}
+              style={fadeStyle}
             />
           )}
         />

@@ -8,27 +8,35 @@ import {ChoiceRow} from './ChoiceRow';
 
 const SERVICES = ['answers', 'is empty', 'fails', 'fails later', 'hangs'] as const;
 type Service = (typeof SERVICES)[number];
-const [PAGES, PAGE_SIZE, ANSWER_MS] = [4, 6, 900];
+const [PAGES, PAGE_SIZE, RESPONSE_DELAY_MS] = [4, 6, 900];
 
 function Groups({service}: {service: Service}) {
-  const [{pages, wanted, error}, setState] = useState({pages: 0, wanted: 1, error: false});
+  const [{pages, requestedPages, error}, setState] = useState({
+    pages: 0,
+    requestedPages: 1,
+    error: false,
+  });
   useEffect(() => {
-    if (!wanted || service === 'hangs') return;
+    if (!requestedPages || service === 'hangs') return;
     const timer = setTimeout(() => {
-      const fails = service === 'fails' || (service === 'fails later' && wanted > 1);
-      setState({pages: fails || service === 'is empty' ? pages : wanted, wanted: 0, error: fails});
-    }, ANSWER_MS);
+      const fails = service === 'fails' || (service === 'fails later' && requestedPages > 1);
+      setState({
+        pages: fails || service === 'is empty' ? pages : requestedPages,
+        requestedPages: 0,
+        error: fails,
+      });
+    }, RESPONSE_DELAY_MS);
     return () => clearTimeout(timer);
-  }, [service, pages, wanted]);
-  const ask = (page: number) => setState({pages, wanted: page, error: false});
+  }, [service, pages, requestedPages]);
+  const requestPages = (page: number) => setState({pages, requestedPages: page, error: false});
   return (
     <AsyncSectionList
       loading={{
-        isLoading: wanted > 0,
+        isLoading: requestedPages > 0,
         error,
         hasMoreResults: pages < PAGES,
-        revalidate: () => ask(pages || 1),
-        loadMore: () => ask(pages + 1),
+        revalidate: () => requestPages(pages || 1),
+        loadMore: () => requestPages(pages + 1),
       }}
       sections={Array.from({length: pages}, (_, page) => ({
         key: String(page),

@@ -6,7 +6,7 @@ import OptimizedSafeAreaView from '#/ui/surfaces/OptimizedSafeAreaView';
 import Heading from '#/ui/text/Heading';
 import Text from '#/ui/text/Text';
 
-const title = (text: string) => (
+const renderTitle = (text: string) => (
   <Heading size={4} style={{textAlign: 'center'}}>
     {text}
   </Heading>
@@ -30,7 +30,7 @@ export default function Modals() {
         variant="text"
         onPress={() =>
           modal.open({
-            title: title('Title here'),
+            title: renderTitle('Title here'),
             showCloseButton: true,
             content: <Text>Some content</Text>,
             buttons,
@@ -44,7 +44,7 @@ export default function Modals() {
         onPress={() =>
           dispatch(
             openModal({
-              title: title('From the store'),
+              title: renderTitle('From the store'),
               showCloseButton: true,
               content: <Text>Content</Text>,
               buttons,

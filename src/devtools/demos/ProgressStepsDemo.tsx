@@ -5,7 +5,7 @@ import Heading from '#/ui/text/Heading';
 import styled from '#/ui/theme/styled';
 import {inset, sizing, white} from '#/ui/theme/tokens';
 
-const Holder = styled.View`
+const Container = styled.View`
   padding: ${inset.m};
   gap: ${sizing(4)}px;
 `;
@@ -23,40 +23,40 @@ const Square = styled.View`
 
 type StepsProps = ComponentProps<typeof ProgressSteps>;
 
-const ACROSS = [undefined, 1, 1, 1, 2, 2, 3, 3];
-const DOWN = [1, 1, 1, 2, 2, 3, 3, 3];
+const HORIZONTAL_ACTIVE_STEPS = [undefined, 1, 1, 1, 2, 2, 3, 3];
+const VERTICAL_ACTIVE_STEPS = [1, 1, 1, 2, 2, 3, 3, 3];
 
-const describe = (activeSteps: (number | undefined)[]): StepsProps[] =>
+const createStepsProps = (activeSteps: (number | undefined)[]): StepsProps[] =>
   activeSteps.map((activeStep, index) => ({
     numberOfSteps: index + 1,
     activeStep,
     currentStepType: index < 6 ? 'activated' : 'locked',
   }));
 
-const withContent = {numberOfSteps: 5, activeStep: 2, renderStepContent: () => <Square />};
+const propsWithContent = {numberOfSteps: 5, activeStep: 2, renderStepContent: () => <Square />};
 
 export default function ProgressStepsDemo() {
   return (
     <ScrollView>
-      <Holder>
+      <Container>
         <Heading size={5}>Horizontal</Heading>
-        {describe(ACROSS).map(props => (
+        {createStepsProps(HORIZONTAL_ACTIVE_STEPS).map(props => (
           <ProgressSteps key={props.numberOfSteps} {...props} />
         ))}
         <Heading size={5}>Vertical</Heading>
         <Columns>
-          {describe(DOWN).map(props => (
+          {createStepsProps(VERTICAL_ACTIVE_STEPS).map(props => (
             <Column key={props.numberOfSteps}>
               <ProgressSteps vertical {...props} />
             </Column>
           ))}
         </Columns>
         <Heading size={5}>With content</Heading>
-        <ProgressSteps {...withContent} />
+        <ProgressSteps {...propsWithContent} />
         <View>
-          <ProgressSteps vertical {...withContent} />
+          <ProgressSteps vertical {...propsWithContent} />
         </View>
-      </Holder>
+      </Container>
     </ScrollView>
   );
 }

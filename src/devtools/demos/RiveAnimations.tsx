@@ -17,7 +17,7 @@ const ANIMATIONS = {
 };
 type Name = keyof typeof ANIMATIONS;
 
-const MOST_STARS = 5;
+const MAX_STARS = 5;
 
 const Row = styled.View`
   flex-direction: row;
@@ -36,16 +36,16 @@ export default function RiveAnimations() {
   const [rating, setRating] = useState(0);
   const player = useRef<AnimationPlayer>(null);
 
-  const grow = (value: number) => {
+  const changeGrowth = (value: number) => {
     setGrowth(value);
     player.current?.setInput('input', value);
   };
-  const turnMenu = () => {
+  const toggleMenu = () => {
     player.current?.setInput('Hover/Press', isOpening);
     setOpening(!isOpening);
   };
   const rate = (stars: number) => {
-    if (stars < 0 || stars > MOST_STARS) return;
+    if (stars < 0 || stars > MAX_STARS) return;
     setRating(stars);
     player.current?.setInput('Number 1', stars);
   };
@@ -59,7 +59,7 @@ export default function RiveAnimations() {
         minimumTrackTintColor={primary.enabled(themeProps)}
         thumbTintColor={primary.enabled(themeProps)}
         value={growth}
-        onValueChange={grow}
+        onValueChange={changeGrowth}
       />
     ),
     'menu-icon': <Text>Tap on icon</Text>,
@@ -96,7 +96,7 @@ export default function RiveAnimations() {
       />
       {controls[name]}
       {name === 'menu-icon' ? (
-        <Pressable accessibilityRole="button" accessibilityLabel="Menu" onPress={turnMenu}>
+        <Pressable accessibilityRole="button" accessibilityLabel="Menu" onPress={toggleMenu}>
           {animation}
         </Pressable>
       ) : (

@@ -21,14 +21,14 @@ export default function SelectDropdownDemo() {
   const long = {items: LONG_LIST, value: longValue, setValue: setLongValue};
   // An open list covers the sections below it.
   const sections = [
-    {caption: 'Select Dropdown', above: 300, dropdown: {...short, zIndex: 200}},
-    {caption: 'Disabled Dropdown', above: 200, dropdown: {...short, disabled: true}},
-    {caption: 'Long Select Dropdown', above: 200, dropdown: {...long, zIndex: 100}},
+    {caption: 'Select Dropdown', sectionZIndex: 300, dropdown: {...short, zIndex: 200}},
+    {caption: 'Disabled Dropdown', sectionZIndex: 200, dropdown: {...short, disabled: true}},
+    {caption: 'Long Select Dropdown', sectionZIndex: 200, dropdown: {...long, zIndex: 100}},
   ];
   return (
     <ScrollView contentContainerStyle={{flexGrow: 1}}>
-      {sections.map(({caption, above, dropdown}) => (
-        <View key={caption} style={{zIndex: above}}>
+      {sections.map(({caption, sectionZIndex, dropdown}) => (
+        <View key={caption} style={{zIndex: sectionZIndex}}>
           <Section caption={caption}>
             <SelectDropdown accessibilityLabel={caption} {...dropdown} />
           </Section>

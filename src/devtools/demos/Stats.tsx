@@ -26,10 +26,10 @@ const FIGURES = [
   {title: 'Headshot %', subtitle: '68'},
 ];
 
-const arrow = <Icon source={appIcons.icon_arrow_right} size={sizing(8)} isRTLAware />;
+const arrowIcon = <Icon source={appIcons.icon_arrow_right} size={sizing(8)} isRTLAware />;
 const doNothing = () => {};
 
-const standing = (label: string, value: string) => (
+const renderStat = (label: string, value: string) => (
   <>
     <SecondaryText>{label}</SecondaryText>
     <Text size="large" weight="bold">
@@ -56,11 +56,11 @@ export default function Stats() {
       <Section caption="User Level and League">
         <ListContent
           leftSlot={<Level level={7} size={sizing(12)} />}
-          middleSlot={standing('Skill level', 'Level 7')}
+          middleSlot={renderStat('Skill level', 'Level 7')}
         />
         <ListContent
           leftSlot={<League league="diamond" size={sizing(12)} />}
-          middleSlot={standing('League', 'Diamond 2')}
+          middleSlot={renderStat('League', 'Diamond 2')}
         />
       </Section>
       <Section caption="Main Stats">
@@ -69,7 +69,12 @@ export default function Stats() {
           subtitle={<LastResults results={['1', '1', '0', '0', '1']} />}
         />
         {FIGURES.map(figure => (
-          <StatsItem key={figure.title} {...figure} rightAccessory={arrow} onPress={doNothing} />
+          <StatsItem
+            key={figure.title}
+            {...figure}
+            rightAccessory={arrowIcon}
+            onPress={doNothing}
+          />
         ))}
       </Section>
     </ScrollView>

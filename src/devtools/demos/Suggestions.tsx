@@ -14,7 +14,7 @@ const Screen = styled.View`
 `;
 
 /** Answers as late as a server would. */
-const find = async (query: string) => {
+const searchPlayers = async (query: string) => {
   await new Promise(resolve => setTimeout(resolve, 200));
   return PLAYERS.filter(name => name.startsWith(query));
 };
@@ -25,7 +25,7 @@ export default function Suggestions() {
     <Screen>
       <QueryAwareAutocompleteOptions
         query={query}
-        request={find}
+        request={searchPlayers}
         keyExtractor={name => name}
         onOptionPress={setQuery}
         renderOption={({item}) => (

@@ -1,8 +1,8 @@
 import {HapticEngine} from '#/platform/nativeModules';
 
-const STOP_AFTER = 1000;
+const STOP_AFTER_MS = 1000;
 
-const event = (
+const createHapticEvent = (
   rawValue: string,
   relativeTime: number,
   duration: number,
@@ -20,11 +20,11 @@ const event = (
 
 const PATTERN = {
   hapticEvents: [
-    event('HapticContinuous', 0, 0.35, 1, 0.55),
-    event('HapticContinuous', 0.35, 0.4, 0.45, 0.3),
-    event('HapticTransient', 0, 0, 1, 1),
-    event('HapticTransient', 0.3, 0, 1, 0.3),
-    event('HapticTransient', 0.4, 0, 1, 1),
+    createHapticEvent('HapticContinuous', 0, 0.35, 1, 0.55),
+    createHapticEvent('HapticContinuous', 0.35, 0.4, 0.45, 0.3),
+    createHapticEvent('HapticTransient', 0, 0, 1, 1),
+    createHapticEvent('HapticTransient', 0.3, 0, 1, 0.3),
+    createHapticEvent('HapticTransient', 0.4, 0, 1, 1),
   ],
 };
 
@@ -37,5 +37,5 @@ export async function playHapticPattern(): Promise<void> {
   await engine.start(undefined);
   await engine.makePlayer(PATTERN, undefined);
   await engine.startPlayerAtTime(PATTERN, 0, undefined);
-  setTimeout(() => engine.stop(undefined).catch(() => undefined), STOP_AFTER);
+  setTimeout(() => engine.stop(undefined).catch(() => undefined), STOP_AFTER_MS);
 }

@@ -2,8 +2,8 @@ import {act, fireEvent, screen, waitFor} from '@testing-library/react-native';
 import {View} from 'react-native';
 import {realtimeResumed} from '#/core/device/resumeCount';
 import {NotFoundError} from '#/core/rest/errors';
+import {makeResizedImageURL} from '#/embeds/data/makeResizedImageURL';
 import {FETCH_EMBED_REQUEST} from '#/embeds/data/requests';
-import {makeResizedImageURL} from '#/embeds/data/resizedImage';
 import type {EmbedRecord} from '#/embeds/data/types';
 import {links} from '#/platform/links';
 import {renderInApp} from '../../../tests/renderInApp';
@@ -78,10 +78,10 @@ test.each([
     </View>
   );
   const {store, actions} = renderInApp(cards, {state} as never);
-  const asked = () => actions.filter(({type}) => type === FETCH_EMBED_REQUEST);
-  expect(asked()).toHaveLength(0);
+  const getRequests = () => actions.filter(({type}) => type === FETCH_EMBED_REQUEST);
+  expect(getRequests()).toHaveLength(0);
   act(() => void store.dispatch(realtimeResumed()));
-  expect(asked()).toHaveLength(calls);
+  expect(getRequests()).toHaveLength(calls);
   expect(screen.queryByTestId('cards')).toBeEmptyElement();
 });
 

@@ -6,8 +6,8 @@ import {themeProps} from '#/ui/theme/styled';
 import {white} from '#/ui/theme/tokens';
 import {CompactEmbed} from './CompactEmbed';
 import {ExternalEmbed} from './ExternalEmbed';
-import type {TrackEmbedPressed} from './followLink';
 import {InternalEmbed} from './InternalEmbed';
+import type {TrackEmbedPressed} from './openEmbedLink';
 import {MediaFrame} from './parts';
 
 type Props = {

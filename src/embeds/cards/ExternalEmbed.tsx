@@ -1,17 +1,17 @@
 import {useIntl} from 'react-intl';
 import {getHostname} from '#/core/webSite';
-import {makeResizedImageURL} from '#/embeds/data/resizedImage';
+import {makeResizedImageURL} from '#/embeds/data/makeResizedImageURL';
 import type {EmbedRecord} from '#/embeds/data/types';
-import {isSafePlayer} from '#/embeds/video/iframeUrl';
+import {isSafePlayerUrl} from '#/embeds/video/getIframeUrl';
 import {WebViewVideo} from '#/embeds/video/WebViewVideo';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {ZelvanFastImage} from '#/ui/media/ZelvanFastImage';
 import Text from '#/ui/text/Text';
 import styled from '#/ui/theme/styled';
 import {inset, sizing, space, theme, white} from '#/ui/theme/tokens';
-import {openEmbedLink, type TrackEmbedPressed} from './followLink';
 import {ImageEmbed} from './ImageEmbed';
-import {EmbedTouch, MediaFrame, MediaImage} from './parts';
+import {openEmbedLink, type TrackEmbedPressed} from './openEmbedLink';
+import {MediaFrame, MediaImage, PressableEmbed} from './parts';
 
 const Card = styled.View`
   overflow: hidden;
@@ -63,17 +63,17 @@ export const ExternalEmbed = (props: Props) => (
 
 function Media({embed, trackEmbedPressed, viewable, id, position}: Props) {
   const {formatMessage} = useIntl();
-  const {url = '', image, bytes, html_is_video: isVideo, mobile_url: player} = embed;
+  const {url = '', image, bytes, html_is_video: isVideo, mobile_url: playerUrl} = embed;
   if (!image) return null;
   if (!isVideo) {
     return bytes ? (
       <ImageEmbed url={image} index={position} id={id} trackEmbedPressed={trackEmbedPressed} />
     ) : null;
   }
-  if (player && isSafePlayer(player)) {
+  if (playerUrl && isSafePlayerUrl(playerUrl)) {
     return (
       <WebViewVideo
-        url={player}
+        url={playerUrl}
         previewImage={image}
         viewable={viewable}
         onPressPlay={() => trackEmbedPressed?.('play', url)}
@@ -81,14 +81,14 @@ function Media({embed, trackEmbedPressed, viewable, id, position}: Props) {
     );
   }
   return (
-    <EmbedTouch
+    <PressableEmbed
       accessibilityLabel={formatMessage(sharedMessages.playVideo)}
       onPress={() => openEmbedLink(url, 'play', trackEmbedPressed)}
     >
       <MediaFrame>
         <MediaImage source={{uri: makeResizedImageURL(image, 'medium')}} />
       </MediaFrame>
-    </EmbedTouch>
+    </PressableEmbed>
   );
 }
 
@@ -97,10 +97,10 @@ function Metadata({embed, trackEmbedPressed}: Props) {
   if (!(picture || title || description || icon || provider_name)) return null;
   // A page says of itself what it likes, also that it is another one: its address knows better.
   const host = getHostname(url);
-  const isOwnName = provider_name?.replaceAll(' ', '').toLowerCase() === host?.split('.').at(-2);
-  const provider = isOwnName ? provider_name : host;
+  const isSiteName = provider_name?.replaceAll(' ', '').toLowerCase() === host?.split('.').at(-2);
+  const provider = isSiteName ? provider_name : host;
   return (
-    <EmbedTouch
+    <PressableEmbed
       accessibilityRole="link"
       onPress={() => openEmbedLink(url, 'link', trackEmbedPressed)}
     >
@@ -126,6 +126,6 @@ function Metadata({embed, trackEmbedPressed}: Props) {
           </MetaProvider>
         </MetaInfo>
       </MetaWrapper>
-    </EmbedTouch>
+    </PressableEmbed>
   );
 }

@@ -3,18 +3,18 @@ import {useRef} from 'react';
 import {FormattedMessage, useIntl} from 'react-intl';
 import {useWindowDimensions, View} from 'react-native';
 import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
-import {makeResizedImageURL} from '#/embeds/data/resizedImage';
-import {uncoverPicture} from '#/embeds/data/slice';
+import {makeResizedImageURL} from '#/embeds/data/makeResizedImageURL';
+import {revealPicture} from '#/embeds/data/slice';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {appIcons} from '#/ui/media/appIcons';
 import {Icon} from '#/ui/media/Icon';
 import Text from '#/ui/text/Text';
 import styled, {themeProps} from '#/ui/theme/styled';
 import {primary, space, theme, white} from '#/ui/theme/tokens';
-import type {TrackEmbedPressed} from './followLink';
-import {EmbedTouch, MediaFrame, MediaImage, TextFrame} from './parts';
+import type {TrackEmbedPressed} from './openEmbedLink';
+import {MediaFrame, MediaImage, PressableEmbed, TextFrame} from './parts';
 
-const Cloth = styled.View`
+const OverlayBackground = styled.View`
   flex-grow: 1;
   align-items: center;
   justify-content: space-evenly;
@@ -27,20 +27,20 @@ const Warning = styled(Text).attrs({size: 'small'})`
   text-align: center;
 `;
 
-const Offer = styled(Text)`
+const RevealText = styled(Text)`
   color: ${primary.enabled};
   text-transform: uppercase;
 `;
 
-function Veil({canLift}: {canLift: boolean}) {
+function SensitiveContentOverlay({canReveal}: {canReveal: boolean}) {
   const {formatMessage} = useIntl();
   // On a narrow phone each half would wrap once more.
   const newLine = useWindowDimensions().width < 360 ? '' : '\n';
-  const warning = canLift
+  const warning = canReveal
     ? sharedMessages.sensitiveContentDescription
     : sharedMessages.sensitiveContentDescriptionUnder18;
   return (
-    <Cloth>
+    <OverlayBackground>
       <Icon source={appIcons.icon_visibility_off} color={white.full(themeProps)} />
       <Text size="large">
         <FormattedMessage {...sharedMessages.sensitiveContent} />
@@ -48,8 +48,8 @@ function Veil({canLift}: {canLift: boolean}) {
       <Warning>
         <FormattedMessage {...warning} values={{newLine}} />
       </Warning>
-      {canLift && <Offer>{formatMessage(sharedMessages.seeImage)}</Offer>}
-    </Cloth>
+      {canReveal && <RevealText>{formatMessage(sharedMessages.seeImage)}</RevealText>}
+    </OverlayBackground>
   );
 }
 
@@ -67,10 +67,10 @@ type Props = {
 /** The picture of a message or a post. A press makes it grow to fill the screen. */
 export function ImageEmbed({id, index = 0, ...props}: Props) {
   // A list hands this view on to other pictures, of another shape.
-  return <OnePicture key={`${id}-${index} ${props.url}`} id={id} {...props} />;
+  return <EmbeddedImage key={`${id}-${index} ${props.url}`} id={id} {...props} />;
 }
 
-function OnePicture({
+function EmbeddedImage({
   id,
   url,
   sensitiveContent,
@@ -81,28 +81,28 @@ function OnePicture({
   const {formatMessage} = useIntl();
   const dispatch = useAppDispatch();
   const key = `${id} ${url}`;
-  const isUncovered = useAppSelector(state => key in state.uncoveredPictures);
-  const frame = useRef<View>(null);
+  const isRevealed = useAppSelector(state => key in state.revealedPictures);
+  const frameRef = useRef<View>(null);
   // The small copy has the picture's shape, and the preview needs no more than that.
-  const shape = useRef<{width: number; height: number}>(undefined);
+  const imageSize = useRef<{width: number; height: number}>(undefined);
   const uri = makeResizedImageURL(url, 'medium');
 
-  if (sensitiveContent && !(isUncovered && canSeeSensitiveContent)) {
-    const uncover = () => canSeeSensitiveContent && dispatch(uncoverPicture(key));
+  if (sensitiveContent && !(isRevealed && canSeeSensitiveContent)) {
+    const reveal = () => canSeeSensitiveContent && dispatch(revealPicture(key));
     return (
-      <EmbedTouch activeOpacity={1} onPress={uncover}>
+      <PressableEmbed activeOpacity={1} onPress={reveal}>
         <TextFrame>
-          <Veil canLift={canSeeSensitiveContent} />
+          <SensitiveContentOverlay canReveal={canSeeSensitiveContent} />
         </TextFrame>
-      </EmbedTouch>
+      </PressableEmbed>
     );
   }
 
-  const open = () => {
+  const openPreview = () => {
     trackEmbedPressed?.('image', url);
-    const size = shape.current;
+    const size = imageSize.current;
     if (!size) return;
-    frame.current?.measureInWindow((x, y, width, height) =>
+    frameRef.current?.measureInWindow((x, y, width, height) =>
       navigation.navigate('ImagePreview', {
         source: url,
         size,
@@ -111,17 +111,17 @@ function OnePicture({
     );
   };
   return (
-    <EmbedTouch accessibilityLabel={formatMessage(sharedMessages.image)} onPress={open}>
-      <View ref={frame} collapsable={false}>
+    <PressableEmbed accessibilityLabel={formatMessage(sharedMessages.image)} onPress={openPreview}>
+      <View ref={frameRef} collapsable={false}>
         <MediaFrame>
           <MediaImage
             source={{uri}}
             onLoad={({source: {width, height}}) => {
-              shape.current = {width, height};
+              imageSize.current = {width, height};
             }}
           />
         </MediaFrame>
       </View>
-    </EmbedTouch>
+    </PressableEmbed>
   );
 }

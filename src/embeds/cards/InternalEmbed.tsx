@@ -15,30 +15,30 @@ import {ZelvanFastImage} from '#/ui/media/ZelvanFastImage';
 import Text from '#/ui/text/Text';
 import styled, {themeProps} from '#/ui/theme/styled';
 import {black, primary, sizing, space, theme, white} from '#/ui/theme/tokens';
-import {openEmbedLink, type TrackEmbedPressed} from './followLink';
-import {EmbedTouch, MediaImage, TextFrame} from './parts';
+import {openEmbedLink, type TrackEmbedPressed} from './openEmbedLink';
+import {MediaImage, PressableEmbed, TextFrame} from './parts';
 import {UnorderedList} from './UnorderedList';
 
-const BESIDE_AVATAR = `${sizing(24)}px`;
+const AVATAR_SPACE = `${sizing(24)}px`;
 
 const Card = styled(TextFrame)`
   border: ${StyleSheet.hairlineWidth}px solid ${theme.alt1};
   border-radius: ${space.xxs};
 `;
 
-const Upper = styled.View`
+const CoverArea = styled.View`
   flex-grow: 1;
   justify-content: flex-end;
   padding-top: ${space.xs};
   padding-bottom: ${space.xs};
   padding-end: ${space.xs};
-  padding-start: ${BESIDE_AVATAR};
+  padding-start: ${AVATAR_SPACE};
 `;
 
-const Bar = styled.View`
+const FactsBar = styled.View`
   min-height: ${sizing(12)}px;
   justify-content: center;
-  padding-start: ${BESIDE_AVATAR};
+  padding-start: ${AVATAR_SPACE};
   background-color: ${theme.base};
 `;
 
@@ -59,14 +59,14 @@ const Name = styled(Text).attrs({size: 'large', numberOfLines: 1})`
   text-transform: uppercase;
 `;
 
-const Fact = styled(Text).attrs<{$lines?: number}>(({$lines = 1}) => ({
+const FactText = styled(Text).attrs<{$lines?: number}>(({$lines = 1}) => ({
   size: 'small',
   numberOfLines: $lines,
 }))`
   flex-shrink: 1;
 `;
 
-const Marked = styled.View`
+const IconRow = styled.View`
   max-width: 100%;
   flex-direction: row;
   align-items: center;
@@ -89,9 +89,9 @@ export function InternalEmbed({url, trackEmbedPressed}: Props) {
   const hasRoomForGame = useWindowDimensions().width >= 360;
   const organizerName = <Text weight="bold">{data.organizer_name}</Text>;
   return (
-    <EmbedTouch onPress={() => openEmbedLink(url, 'competition', trackEmbedPressed)}>
+    <PressableEmbed onPress={() => openEmbedLink(url, 'competition', trackEmbedPressed)}>
       <Card>
-        <Upper>
+        <CoverArea>
           {cover ? <ZelvanFastImage source={{uri: cover}} style={StyleSheet.absoluteFill} /> : null}
           <LinearGradient
             colors={['transparent', black.full(themeProps)]}
@@ -102,20 +102,20 @@ export function InternalEmbed({url, trackEmbedPressed}: Props) {
           ) : null}
           <Name>{data.name}</Name>
           <UnorderedList>
-            <Fact style={{textTransform: 'capitalize'}}>
+            <FactText style={{textTransform: 'capitalize'}}>
               <SafeFormattedMessage id={data.data_type} />
-            </Fact>
-            <Marked>
-              <Fact>
+            </FactText>
+            <IconRow>
+              <FactText>
                 <FormattedMessage {...sharedMessages.byOrganizer} values={{organizerName}} />
-              </Fact>
-              {data.partner ? <Mark source={appIcons.icon_verified} /> : null}
-            </Marked>
+              </FactText>
+              {data.partner ? <SmallIcon source={appIcons.icon_verified} /> : null}
+            </IconRow>
           </UnorderedList>
-        </Upper>
-        <Bar>
-          <Facts url={url} />
-        </Bar>
+        </CoverArea>
+        <FactsBar>
+          <CompetitionFacts url={url} />
+        </FactsBar>
         <AvatarBox>
           {data.avatar ? (
             <MediaImage source={{uri: data.avatar}} />
@@ -128,22 +128,22 @@ export function InternalEmbed({url, trackEmbedPressed}: Props) {
           )}
         </AvatarBox>
       </Card>
-    </EmbedTouch>
+    </PressableEmbed>
   );
 }
 
-const Mark = ({source}: {source: typeof appIcons.icon_verified}) => (
+const SmallIcon = ({source}: {source: typeof appIcons.icon_verified}) => (
   <Icon source={source} size={sizing(4)} color={primary.enabled(themeProps)} />
 );
 
-function Facts({url}: {url: string}) {
+function CompetitionFacts({url}: {url: string}) {
   const {formatMessage, formatNumber, locale} = useIntl();
   const data = useAppSelector(state => select.selectCompetitionEmbedData(state, {url}));
-  const number = useAppSelector(state =>
+  const memberCount = useAppSelector(state =>
     select.selectInternalEmbedCurrentPlayerJoined(state, {url}),
   );
-  const start = useAppSelector(state => select.selectInternalEmbedStartDate(state, {url}));
-  const startTime = start ? start * 1000 : undefined;
+  const startSeconds = useAppSelector(state => select.selectInternalEmbedStartDate(state, {url}));
+  const startTime = startSeconds ? startSeconds * 1000 : undefined;
   const hasStarted = useHasTimePassed(startTime);
   const slots = useAppSelector(state => select.selectInternalEmbedSlot(state, {url}));
   if (!isHub(data) && !isChampionship(data)) return null;
@@ -151,7 +151,7 @@ function Facts({url}: {url: string}) {
   const date = startTime && formatDate(startTime, 'dateAndZonedTime', locale);
   const facts = [
     isHub(data) && data?.region,
-    number && formatMessage(sharedMessages.numberMembers, {number}),
+    memberCount && formatMessage(sharedMessages.numberMembers, {number: memberCount}),
     date &&
       (hasStarted
         ? formatMessage(sharedMessages.startedOnDate, {date})
@@ -163,16 +163,16 @@ function Facts({url}: {url: string}) {
       {facts.map(fact =>
         fact ? (
           // The start, with its zone, is longer than a small phone's line.
-          <Fact key={fact} $lines={2}>
+          <FactText key={fact} $lines={2}>
             {fact}
-          </Fact>
+          </FactText>
         ) : null,
       )}
       {prize ? (
-        <Marked>
-          <Mark source={appIcons.icon_zelvanpoint} />
-          <Fact>{formatNumber(prize)}</Fact>
-        </Marked>
+        <IconRow>
+          <SmallIcon source={appIcons.icon_zelvanpoint} />
+          <FactText>{formatNumber(prize)}</FactText>
+        </IconRow>
       ) : null}
     </UnorderedList>
   );

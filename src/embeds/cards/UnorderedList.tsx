@@ -17,10 +17,10 @@ const Separator = () => (
 /** Facts in a row, with a dot between each two. */
 export const UnorderedList = ({children}: {children: ReactNode}) => (
   <Row>
-    {Children.toArray(children).map((item, place) => (
+    {Children.toArray(children).map((item, index) => (
       // biome-ignore lint/suspicious/noArrayIndexKey: a fact is its place
-      <Fragment key={place}>
-        {place > 0 && <Separator />}
+      <Fragment key={index}>
+        {index > 0 && <Separator />}
         {item}
       </Fragment>
     ))}

@@ -16,23 +16,23 @@ export const MediaFrame = styled(AspectRatioView).attrs({ratio: RATIO})`
   background-color: ${theme.alt2};
 `;
 
-const Beside = styled.View`
+const FrameRow = styled.View`
   flex-direction: row;
   overflow: hidden;
   border-radius: ${space.xs};
   background-color: ${theme.alt2};
 `;
-const Over = styled.View`
+const FrameContent = styled.View`
   width: 100%;
   margin-start: -100%;
 `;
 
 /** As high as a `MediaFrame`, and higher where large texts need it. */
 export const TextFrame = ({children, ...frame}: ViewProps) => (
-  <Beside {...frame}>
+  <FrameRow {...frame}>
     <AspectRatioView ratio={RATIO} style={{alignSelf: 'flex-start'}} />
-    <Over>{children}</Over>
-  </Beside>
+    <FrameContent>{children}</FrameContent>
+  </FrameRow>
 );
 
 export const MediaImage = (props: ComponentProps<typeof ZelvanFastImage>) => (
@@ -44,7 +44,7 @@ export const MediaImage = (props: ComponentProps<typeof ZelvanFastImage>) => (
 );
 
 /** A finger that only scrolls past lights nothing up. */
-export const EmbedTouch = (props: TouchableOpacityProps) => (
+export const PressableEmbed = (props: TouchableOpacityProps) => (
   <TouchableOpacity
     accessibilityRole="button"
     activeOpacity={0.7}

@@ -1,6 +1,6 @@
 import type {RootState} from '#/app/rootReducer';
-import {getIframeUrl} from '../video/iframeUrl';
-import {getWatchedQuarter} from '../video/watchedQuarter';
+import {getIframeUrl} from '../video/getIframeUrl';
+import {getWatchedQuarter} from '../video/getWatchedQuarter';
 import {fetchEmbedSuccess} from './requests';
 import * as select from './selectors';
 import {embedsReducer} from './slice';
@@ -9,13 +9,13 @@ import type {EmbedRecord} from './types';
 const LINK = {url: 'https://a.test/x'};
 
 /** The state after the service has answered for the link. */
-function answered(record: EmbedRecord) {
+function createState(record: EmbedRecord) {
   const embeds = embedsReducer({}, fetchEmbedSuccess(record, {parameters: [LINK]}));
   return {embeds} as RootState;
 }
 
 test('a record is kept under the link that was asked for', () => {
-  const state = answered({url: 'https://a.test/canonical', internal: true});
+  const state = createState({url: 'https://a.test/canonical', internal: true});
   expect(select.selectEmbedUrl(state, LINK)).toBe('https://a.test/canonical');
   expect(select.selectIsInternalEmbed(state, LINK)).toBe(false);
   expect(select.selectEmbedTitle(state, {url: 'https://a.test/x/'})).toBeUndefined();
@@ -24,7 +24,7 @@ test('a record is kept under the link that was asked for', () => {
 test('hubs tell their members, tournaments their places and start', () => {
   const counts = {current_player_joined: 5, slot: 16, start_date: 7};
   const read = (data_type: string) => {
-    const state = answered({data: {data_type, ...counts}});
+    const state = createState({data: {data_type, ...counts}});
     return [
       select.selectInternalEmbedCurrentPlayerJoined(state, LINK),
       select.selectInternalEmbedSlot(state, LINK),
@@ -36,7 +36,7 @@ test('hubs tell their members, tournaments their places and start', () => {
 });
 
 test('a video without an address of its own plays where it can be embedded', () => {
-  const state = answered({data: {url: null, url_embed: 'https://b.test/player'}});
+  const state = createState({data: {url: null, url_embed: 'https://b.test/player'}});
   expect(select.selectVideoEmbedUrl(state, LINK)).toBe('https://b.test/player');
   expect(select.selectVideoEmbedEntityName(state, LINK)).toBeUndefined();
 });

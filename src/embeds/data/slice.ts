@@ -15,10 +15,10 @@ export const embedsReducer = createReducer(initialState, {
   },
 });
 
-export const uncoverPicture = createAction<string>('UNCOVER_PICTURE');
+export const revealPicture = createAction<string>('UNCOVER_PICTURE');
 
 /** The sensitive pictures that the player has chosen to see: they stay so on every page. */
-export const uncoveredPicturesReducer = createReducer<Record<string, true>>(
+export const revealedPicturesReducer = createReducer<Record<string, true>>(
   {},
-  {[uncoverPicture.type]: (state, key: string) => setOwn(state, key, true)},
+  {[revealPicture.type]: (state, key: string) => setOwn(state, key, true)},
 );

@@ -19,12 +19,12 @@ const requestOnce =
     }
   };
 
-type Shown = {url: string; request?: LegacyRequestRecord};
+type DisplayedRequest = {url: string; request?: LegacyRequestRecord};
 
 /** A failed request that is sent again changes nothing on the screen before its answer. */
-const looksTheSame = (held: Shown, {url, request}: Shown): boolean =>
-  held.url === url &&
-  (held.request === request || Boolean(held.request?.error && request?.isFetching));
+const isSameOnScreen = (previous: DisplayedRequest, {url, request}: DisplayedRequest): boolean =>
+  previous.url === url &&
+  (previous.request === request || Boolean(previous.request?.error && request?.isFetching));
 
 /**
  * Asks what lies behind a link, and follows the request. Nothing until it is sent. What has failed is
@@ -38,8 +38,8 @@ export function useEmbedRequest(url: string) {
   useEffect(() => {
     if (isMissing) dispatch(requestOnce(requestId, url));
   }, [isMissing, requestId, url, dispatch]);
-  const mayRecover = Boolean(request?.error) && !isNotFound(request?.error);
-  useOnResume(() => dispatch(requestOnce(requestId, url)), mayRecover);
-  return useAppSelector(state => ({url, request: selectRequest(state, requestId)}), looksTheSame)
+  const canRetry = Boolean(request?.error) && !isNotFound(request?.error);
+  useOnResume(() => dispatch(requestOnce(requestId, url)), canRetry);
+  return useAppSelector(state => ({url, request: selectRequest(state, requestId)}), isSameOnScreen)
     .request;
 }

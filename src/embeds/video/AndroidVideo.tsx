@@ -11,26 +11,26 @@ type Props = VideoEvents & {source: {uri: string}; poster?: string};
  * gives it back when it closes.
  */
 export function AndroidVideo({source, poster, onProgress, ...events}: Props) {
-  const player = useRef<VideoHandle>(null);
+  const playerRef = useRef<VideoHandle>(null);
   const position = useRef(0);
 
   const openFullscreen = () => {
-    player.current?.pause();
+    playerRef.current?.pause();
     const params: AndroidVideoModalParams = {
       progress: position.current,
       videoSource: source,
-      onDismiss(reached) {
-        if (reached === undefined) return;
-        position.current = reached;
-        if (reached > 0) player.current?.seek(reached);
-        player.current?.play();
+      onDismiss(lastPosition) {
+        if (lastPosition === undefined) return;
+        position.current = lastPosition;
+        if (lastPosition > 0) playerRef.current?.seek(lastPosition);
+        playerRef.current?.play();
       },
     };
     openModal('Modal', 'AndroidVideoModal', params);
   };
   return (
     <ControlledVideo
-      ref={player}
+      ref={playerRef}
       uri={source.uri}
       poster={poster}
       onToggleFullscreen={openFullscreen}

@@ -31,13 +31,13 @@ export function AndroidVideoModal({route}: ScreenProps<'AndroidVideoModal'>) {
   const {progress, videoSource, onDismiss} = route.params;
   const navigation = useNavigation();
   const goBack = useGoBack();
-  const player = useRef<VideoHandle>(null);
+  const playerRef = useRef<VideoHandle>(null);
   const position = useRef(progress);
   const isFocused = useIsFocused();
   useFreeRotation();
   // A found match, say, lies above, and would be heard with the video's sound.
   useEffect(() => {
-    if (!isFocused) player.current?.pause();
+    if (!isFocused) playerRef.current?.pause();
   }, [isFocused]);
   // Also hears the system's back button and gesture.
   useEffect(
@@ -49,7 +49,7 @@ export function AndroidVideoModal({route}: ScreenProps<'AndroidVideoModal'>) {
       <View style={{flex: 1}}>
         {videoSource && (
           <ControlledVideo
-            ref={player}
+            ref={playerRef}
             uri={videoSource.uri}
             startAt={progress}
             isFullscreen

@@ -25,7 +25,7 @@ const Bar = styled.View`
 `;
 
 /** "1:05" */
-const clock = (seconds: number) =>
+const formatTime = (seconds: number) =>
   `${Math.floor(seconds / 60)}:${formatTimeParts(Math.floor(seconds % 60))}`;
 
 type Props = {
@@ -62,7 +62,7 @@ export function PlayerControls(props: Props) {
             )}
             onPress={props.onTogglePlaying}
           />
-          <Text size="small">{clock(position)}</Text>
+          <Text size="small">{formatTime(position)}</Text>
           <Slider
             accessibilityLabel={formatMessage(sharedMessages.playbackPosition)}
             style={{flex: 1, height: 40}}
@@ -73,7 +73,7 @@ export function PlayerControls(props: Props) {
             maximumTrackTintColor={white.lowEmphasis(themeProps)}
             thumbTintColor={white.full(themeProps)}
           />
-          <Text size="small">{clock(duration)}</Text>
+          <Text size="small">{formatTime(duration)}</Text>
           <Button
             color="colorless"
             icon={isFullscreen ? playerIcons.shrink : playerIcons.expand}

@@ -11,7 +11,7 @@ import styled, {themeProps} from '#/ui/theme/styled';
 import {sizing, space, type ThemeProps, white} from '#/ui/theme/tokens';
 
 /** Closer than other texts of this size. */
-const setLine = ({theme}: ThemeProps) =>
+const getLineHeightCss = ({theme}: ThemeProps) =>
   `line-height: ${textScale.scale(theme.typography.button.lineHeight)}px;`;
 
 const Row = styled.View`
@@ -23,15 +23,15 @@ const Row = styled.View`
   border-bottom-left-radius: 2px;
   border-bottom-right-radius: 2px;
 `;
-const Words = styled(Text)`
+const CaptionText = styled(Text)`
   flex-shrink: 1;
-  ${setLine}
+  ${getLineHeightCss}
   color: ${white.mediumEmphasis};
 `;
 const Name = styled(Text)`
-  ${setLine}
+  ${getLineHeightCss}
 `;
-const Views = styled.View`
+const ViewCount = styled.View`
   flex-direction: row;
   align-items: center;
 `;
@@ -43,9 +43,9 @@ export function VideoCaption({video}: {video: EmbedData}) {
   const {locale} = useIntl();
   const route = entity?.type === 'championship' ? 'Championship' : 'User';
   const id = entity?.id;
-  const open = id ? () => navigation.navigate(route, {id}) : undefined;
+  const openCreator = id ? () => navigation.navigate(route, {id}) : undefined;
   const nickname = entity?.name ? (
-    <Name key="nickname" accessibilityRole={open && 'link'} onPress={open}>
+    <Name key="nickname" accessibilityRole={openCreator && 'link'} onPress={openCreator}>
       {entity.name}
     </Name>
   ) : (
@@ -53,7 +53,7 @@ export function VideoCaption({video}: {video: EmbedData}) {
   );
   return (
     <Row>
-      <Words numberOfLines={1}>
+      <CaptionText numberOfLines={1}>
         {competition?.name && created_at ? (
           <FormattedMessage
             {...sharedMessages.xPlayingInCompetitionOnDate}
@@ -66,19 +66,19 @@ export function VideoCaption({video}: {video: EmbedData}) {
         ) : (
           nickname
         )}
-      </Words>
+      </CaptionText>
       {Boolean(views) && (
-        <Views>
+        <ViewCount>
           <Icon
             source={appIcons.icon_nolva_visibility_on}
             size={16}
             color={white.full(themeProps)}
             style={{marginHorizontal: sizing(1)}}
           />
-          <Words>
+          <CaptionText>
             <FormattedNumber value={views ?? 0} />
-          </Words>
-        </Views>
+          </CaptionText>
+        </ViewCount>
       )}
     </Row>
   );

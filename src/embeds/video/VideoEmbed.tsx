@@ -13,14 +13,14 @@ import {VideoCaption} from './VideoCaption';
 import {VideoBox, VideoPreview} from './VideoPreview';
 import {WebViewVideo} from './WebViewVideo';
 
-const Centered = styled(Text)`
+const CenteredText = styled(Text)`
   text-align: center;
 `;
 
-const Notice = ({message}: {message: Message}) => (
-  <Centered>
+const VideoMessage = ({message}: {message: Message}) => (
+  <CenteredText>
     <FormattedMessage {...message} />
-  </Centered>
+  </CenteredText>
 );
 
 type Props = {
@@ -35,14 +35,14 @@ type Props = {
 /** The video behind a link: one of the platform's own, or of an outside host. */
 export default function VideoEmbed(props: Props) {
   // A list hands this view on to other videos, and nothing of the last one may stay.
-  return <OneVideo key={props.referenceUrl} {...props} />;
+  return <SingleVideo key={props.referenceUrl} {...props} />;
 }
 
-function OneVideo({referenceUrl, conversionPoint, viewable}: Props) {
+function SingleVideo({referenceUrl, conversionPoint, viewable}: Props) {
   const request = useEmbedRequest(referenceUrl);
   const video = useAppSelector(state => selectVideoEmbedData(state, {url: referenceUrl}));
   const url = useAppSelector(state => selectVideoEmbedUrl(state, {url: referenceUrl}));
-  const {trackImpression, followProgress, trackWatched} = useVideoTracking(video, conversionPoint);
+  const {trackImpression, trackProgress, trackWatched} = useVideoTracking(video, conversionPoint);
   const [hasError, setHasError] = useState(false);
 
   if (!request) return null;
@@ -56,7 +56,7 @@ function OneVideo({referenceUrl, conversionPoint, viewable}: Props) {
   if (!video || !url) {
     return (
       <VideoBox>
-        <Notice message={sharedMessages.embedLoadError} />
+        <VideoMessage message={sharedMessages.embedLoadError} />
       </VideoBox>
     );
   }
@@ -75,12 +75,12 @@ function OneVideo({referenceUrl, conversionPoint, viewable}: Props) {
       <VideoPreview poster={video.preview_image} viewable={viewable}>
         {stop =>
           hasError ? (
-            <Notice message={sharedMessages.playbackError} />
+            <VideoMessage message={sharedMessages.playbackError} />
           ) : (
             <NativeVideo
               url={url}
               poster={video.preview_image}
-              onProgress={followProgress}
+              onProgress={trackProgress}
               onPause={trackWatched}
               onError={() => setHasError(true)}
               onEnd={stop}

@@ -2,7 +2,7 @@ import {useIsFocused} from '@react-navigation/native';
 import {type ReactNode, useEffect, useEffectEvent, useState} from 'react';
 import {useIntl} from 'react-intl';
 import {Pressable, StyleSheet} from 'react-native';
-import {makeResizedImageURL} from '#/embeds/data/resizedImage';
+import {makeResizedImageURL} from '#/embeds/data/makeResizedImageURL';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {useFocusedRouteName} from '#/navigation/useFocusedRouteName';
 import AspectRatioView from '#/ui/display/AspectRatioView';
@@ -14,7 +14,7 @@ import {black, sizing, white} from '#/ui/theme/tokens';
 
 const RATIO = 16 / 9;
 /** On Android a video goes on in a screen of its own, and comes back from there. Its navigator is in front first. */
-const FULL_SCREEN = ['Modal', 'AndroidVideoModal'];
+const FULL_SCREEN_ROUTES = ['Modal', 'AndroidVideoModal'];
 
 /** The box of every video. */
 export const VideoBox = styled(AspectRatioView).attrs({ratio: RATIO})`
@@ -43,24 +43,24 @@ type Props = {
 /** A poster that gives way to a player when it is pressed. */
 export function VideoPreview({poster, autoplay = false, onPressPlay, viewable, children}: Props) {
   const [isPlaying, setIsPlaying] = useState(autoplay);
-  const [fillsScreen, setFillsScreen] = useState(false);
+  const [isFullScreen, setIsFullScreen] = useState(false);
   const {formatMessage} = useIntl();
   const isFocused = useIsFocused();
   const routeName = useFocusedRouteName() ?? '';
-  const isInFront = isFocused || FULL_SCREEN.includes(routeName);
-  const isCovered = viewable !== undefined && !isInFront;
+  const isInFront = isFocused || FULL_SCREEN_ROUTES.includes(routeName);
+  const isScreenHidden = viewable !== undefined && !isInFront;
   useEffect(() => {
-    if (isCovered) setIsPlaying(false);
-  }, [isCovered]);
-  const onRowLeft = useEffectEvent(() => {
+    if (isScreenHidden) setIsPlaying(false);
+  }, [isScreenHidden]);
+  const handleRowHidden = useEffectEvent(() => {
     // Below a video on the whole screen, its row moves as soon as the phone is turned.
-    if (isFocused && !fillsScreen) setIsPlaying(false);
+    if (isFocused && !isFullScreen) setIsPlaying(false);
   });
   useEffect(() => {
-    if (viewable) return () => onRowLeft();
+    if (viewable) return () => handleRowHidden();
   }, [viewable]);
 
-  if (isPlaying) return <VideoBox>{children(() => setIsPlaying(false), setFillsScreen)}</VideoBox>;
+  if (isPlaying) return <VideoBox>{children(() => setIsPlaying(false), setIsFullScreen)}</VideoBox>;
   if (!poster) return <VideoBox />;
   const play = () => {
     onPressPlay?.();

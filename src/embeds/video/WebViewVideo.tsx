@@ -3,7 +3,7 @@ import {getZelvanDomain} from '#/core/webSite';
 import {deeplinkOrOpenUrl} from '#/navigation/links/deeplinkOrOpenUrl';
 import {EmbeddedPage} from '#/platform/EmbeddedPage';
 import {useDismissibleOverlay} from '#/ui/overlays';
-import {getIframeUrl, isOfVideoHost, isSafePlayer} from './iframeUrl';
+import {getIframeUrl, isSafePlayerUrl, isVideoHostUrl} from './getIframeUrl';
 import {VideoPreview} from './VideoPreview';
 
 /** YouTube's player plays only in what it takes for a desktop browser. */
@@ -11,13 +11,13 @@ const DESKTOP_BROWSER =
   'Mozilla/5.0 (Macintosh; Intel Mac OS X 10_14_6) AppleWebKit/537.36 (KHTML, like Gecko) Chrome/77.0.3865.90 Safari/537.36';
 
 /** A known host's player has links to its own site; whatever else it tries is dropped. */
-function openOutside(url: string): void {
-  if (isOfVideoHost(url)) deeplinkOrOpenUrl(url);
+function openPlayerLink(url: string): void {
+  if (isVideoHostUrl(url)) deeplinkOrOpenUrl(url);
 }
 
 type PlayerProps = {url: string; stop: () => void; onFullScreen: (isOn: boolean) => void};
 
-function Player({url, stop, onFullScreen}: PlayerProps) {
+function WebPlayer({url, stop, onFullScreen}: PlayerProps) {
   const playerUrl = getIframeUrl(url, true);
   // On the whole screen it would hide what opens, and be heard there in any case.
   useDismissibleOverlay(true, stop);
@@ -26,8 +26,8 @@ function Player({url, stop, onFullScreen}: PlayerProps) {
       <EmbeddedPage
         url={playerUrl}
         userAgent={playerUrl.includes('youtube') ? DESKTOP_BROWSER : undefined}
-        site={`${getZelvanDomain()}/`}
-        onLeave={isOfVideoHost(url) ? openOutside : undefined}
+        baseUrl={`${getZelvanDomain()}/`}
+        onOpenWindow={isVideoHostUrl(url) ? openPlayerLink : undefined}
         onFullScreen={onFullScreen}
       />
     </View>
@@ -44,11 +44,11 @@ type Props = {
 };
 
 /** A video of an outside host, in that host's player. */
-export function WebViewVideo({url, previewImage, ...preview}: Props) {
+export function WebViewVideo({url, previewImage, ...previewProps}: Props) {
   return (
-    <VideoPreview {...preview} poster={previewImage}>
+    <VideoPreview {...previewProps} poster={previewImage}>
       {(stop, onFullScreen) =>
-        isSafePlayer(url) && <Player url={url} stop={stop} onFullScreen={onFullScreen} />
+        isSafePlayerUrl(url) && <WebPlayer url={url} stop={stop} onFullScreen={onFullScreen} />
       }
     </VideoPreview>
   );

@@ -6,7 +6,7 @@ import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {useAppSelector} from '#/core/store/hooks';
 import type {EmbedData} from '#/embeds/data/types';
 import type {VideoProgress} from '#/platform/video';
-import {getWatchedQuarter} from './watchedQuarter';
+import {getWatchedQuarter} from './getWatchedQuarter';
 
 /**
  * Reports that a video was seen, once for each view of it, and the stretches that were watched.
@@ -14,9 +14,9 @@ import {getWatchedQuarter} from './watchedQuarter';
  */
 export function useVideoTracking(video: EmbedData | null | undefined, conversionPoint?: string) {
   const userId = useAppSelector(selectCurrentUserId);
-  const hasImpression = useRef(false);
-  const watchedFrom = useRef(0);
-  const length = useRef(0);
+  const hasTrackedImpression = useRef(false);
+  const watchStart = useRef(0);
+  const videoLength = useRef(0);
 
   const track = (event: string, properties: object) =>
     mixpanelService.track(event, {
@@ -30,39 +30,39 @@ export function useVideoTracking(video: EmbedData | null | undefined, conversion
     });
 
   const trackImpression = (properties: object = {}) => {
-    if (!conversionPoint || hasImpression.current) return;
+    if (!conversionPoint || hasTrackedImpression.current) return;
     track(EVENTS.VIDEO_IMPRESSION, properties);
     interact({
       entity: {id: video?.id, type: 'video'},
       action: {type: 'watch'},
       referrerId: video?.platform,
     }).catch(() => undefined);
-    hasImpression.current = true;
+    hasTrackedImpression.current = true;
   };
 
   return {
     trackImpression: () => trackImpression(),
-    followProgress({currentTime, seekableDuration, playableDuration}: VideoProgress) {
+    trackProgress({currentTime, seekableDuration, playableDuration}: VideoProgress) {
       // Somebody has wound back, or begun anew.
-      watchedFrom.current = Math.min(watchedFrom.current, currentTime);
-      length.current = Math.round(seekableDuration);
+      watchStart.current = Math.min(watchStart.current, currentTime);
+      videoLength.current = Math.round(seekableDuration);
       trackImpression({
         start_time: 0,
-        video_length: length.current,
+        video_length: videoLength.current,
         buffering_time_ms: Math.round(playableDuration) * 1000,
       });
     },
     trackWatched(position: number) {
-      const start = Math.round(watchedFrom.current);
+      const start = Math.round(watchStart.current);
       const end = Math.round(position);
-      watchedFrom.current = position;
+      watchStart.current = position;
       if (!conversionPoint) return;
       track(EVENTS.VIDEO_WATCHED, {
         start_time: start,
         end_time: end,
         view_time: end - start,
-        video_length: length.current,
-        ...getWatchedQuarter(end, length.current),
+        video_length: videoLength.current,
+        ...getWatchedQuarter(end, videoLength.current),
       });
     },
   };

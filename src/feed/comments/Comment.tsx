@@ -3,9 +3,9 @@ import {Pressable, View} from 'react-native';
 import {useAppSelector} from '#/core/store/hooks';
 import type {Mention} from '#/feed/composer/postDataReducer';
 import * as select from '#/feed/data/selectors';
-import type {InFeed} from '#/feed/data/types';
+import type {PostInFeed} from '#/feed/data/types';
 import {Attachments} from '#/feed/post/Attachments';
-import {Age, SensitiveTag} from '#/feed/post/elements';
+import {SensitiveTag, TimeAgo} from '#/feed/post/elements';
 import {AVATAR_SIZE} from '#/feed/post/Post';
 import {PostBody} from '#/feed/post/PostBody';
 import {PostOptionsButton} from '#/feed/post/PostOptionsButton';
@@ -20,7 +20,7 @@ import Text from '#/ui/text/Text';
 import styled from '#/ui/theme/styled';
 import {space, theme} from '#/ui/theme/tokens';
 
-const Frame = styled.View`
+const CommentContainer = styled.View`
   gap: ${space.s};
   margin: 0 ${SCREEN_PADDING}px;
   padding-top: ${space.mc};
@@ -42,24 +42,24 @@ const Byline = styled.View`
   column-gap: ${space.s};
 `;
 
-type Props = InFeed & {onReplyPress: (author: Mention) => void};
+type Props = PostInFeed & {onReplyPress: (author: Mention) => void};
 
 function CommentRow({id, feedId, onReplyPress}: Props) {
-  const shown = {id, feedId, isComment: true};
-  const exists = useAppSelector(state => select.selectHasContent(state, {postId: id, feedId}));
+  const comment = {id, feedId, isComment: true};
+  const hasContent = useAppSelector(state => select.selectHasContent(state, {postId: id, feedId}));
   const author = useAppSelector(state => select.selectPostCreator(state, {postId: id}));
   const time = useAppSelector(state => select.selectPostCreatedAt(state, {postId: id}));
   const isSensitive = useAppSelector(state =>
     select.selectPostIsObjectionable(state, {postId: id}),
   );
-  const {openAuthor} = useOpenSocialProfile(shown);
-  if (!exists) return null;
+  const {openAuthor} = useOpenSocialProfile(comment);
+  if (!hasContent) return null;
   const reply = () => {
     if (author?.type) onReplyPress({id: author.id, type: author.type, nickname: author.name ?? ''});
   };
   return (
-    <Frame testID="comment">
-      <SocialInfo shown={shown} />
+    <CommentContainer testID="comment">
+      <SocialInfo post={comment} />
       <Row>
         <Pressable
           accessibilityRole="link"
@@ -76,21 +76,21 @@ function CommentRow({id, feedId, onReplyPress}: Props) {
                 <Text weight="bold" numberOfLines={1}>
                   {author?.name}
                 </Text>
-                <SecondaryText size="small">{time ? <Age time={time} /> : null}</SecondaryText>
+                <SecondaryText size="small">{time ? <TimeAgo time={time} /> : null}</SecondaryText>
               </Byline>
               {isSensitive && <SensitiveTag />}
-              <PostBody shown={shown} />
+              <PostBody post={comment} />
             </Column>
-            <PostOptionsButton shown={shown} />
+            <PostOptionsButton post={comment} />
           </Row>
-          <Attachments shown={shown} />
+          <Attachments post={comment} />
           <View style={{flexDirection: 'row', width: '50%'}}>
-            <CommentButton shown={shown} onPress={reply} />
-            <LikeButton shown={shown} />
+            <CommentButton post={comment} onPress={reply} />
+            <LikeButton post={comment} />
           </View>
         </Column>
       </Row>
-    </Frame>
+    </CommentContainer>
   );
 }
 

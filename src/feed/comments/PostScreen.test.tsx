@@ -8,25 +8,25 @@ import {PostScreen} from './PostScreen';
 
 jest.mock('#/platform/video', () => ({}));
 
-const inItsWords = {errors: [{code: 'post_not_available', message: 'Not for you'}]};
+const serviceError = {errors: [{code: 'post_not_available', message: 'Not for you'}]};
 const NONE = 'No results found';
 
 test.each([
   ['a post that never was', 404, '', NONE],
-  ['one that is forbidden', 403, inItsWords, NONE],
-  ['one that has gone', 410, inItsWords, NONE],
+  ['one that is forbidden', 403, serviceError, NONE],
+  ['one that has gone', 410, serviceError, NONE],
   ['a proxy on the way', 403, '<html>Forbidden</html>', 'Retry'],
   ['an ended token', 401, {error: 'invalid_token'}, 'Retry'],
-  ['a refused token', 403, {...inItsWords, error: 'invalid_token'}, 'Retry'],
-  ['a service in trouble', 503, inItsWords, 'Retry'],
+  ['a refused token', 403, {...serviceError, error: 'invalid_token'}, 'Retry'],
+  ['a service in trouble', 503, serviceError, 'Retry'],
 ])('%s: %i', async (_, status, data, text) => {
   const params = {id: 'p', feedId: 'f_user', writeComment: false};
   const props = {route: {params}} as unknown as ScreenProps<'Post'>;
   const {store, actions} = renderInApp(<PostScreen {...props} />);
-  const asked = actions.find(({type}) => type === fetchPost.REQUEST) as LegacyAction;
+  const request = actions.find(({type}) => type === fetchPost.REQUEST) as LegacyAction;
   const error = new AxiosError('', '', {} as never, {}, {status, data} as AxiosResponse);
   await act(async () =>
-    store.dispatch(fetchPost.failure(error, {...asked.meta, parameters: ['p']})),
+    store.dispatch(fetchPost.failure(error, {...request.meta, parameters: ['p']})),
   );
   expect(screen.getByText(text)).toBeOnTheScreen();
 });

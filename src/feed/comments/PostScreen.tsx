@@ -11,11 +11,11 @@ import type {Mention} from '#/feed/composer/postDataReducer';
 import {makeFetchPostRequestId} from '#/feed/data/ids';
 import {selectHasContent, selectPostProfileId} from '#/feed/data/selectors';
 import {fetchPost} from '#/feed/data/socialActions';
-import type {InFeed} from '#/feed/data/types';
-import {ViewablePosts} from '#/feed/post/Attachments';
+import type {PostInFeed} from '#/feed/data/types';
+import {ViewablePostsContext} from '#/feed/post/Attachments';
 import {Post, PostDivider, PostLoading} from '#/feed/post/Post';
-import {useTracking} from '#/feed/post/tracking';
-import {useWrittenInSight} from '#/feed/post/useWrittenInSight';
+import {useScrollToNewItem} from '#/feed/post/useScrollToNewItem';
+import {useTracking} from '#/feed/post/useTracking';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import type {ScreenProps} from '#/navigation/routes/params';
 import {ContentFallback} from '#/ui/async/AsyncContent';
@@ -31,52 +31,52 @@ import {useComments} from './useComments';
 export function PostScreen({route: {params}}: ScreenProps<'Post'>) {
   const {id, feedId, writeComment = false} = params;
   return id && feedId ? (
-    <LoadedPost key={id} id={id} feedId={feedId} writeComment={writeComment} opening={params} />
+    <LoadedPost key={id} id={id} feedId={feedId} writeComment={writeComment} refetchKey={params} />
   ) : null;
 }
 
-type Props = InFeed & {
+type Props = PostInFeed & {
   writeComment: boolean;
   /** Another object each time that the post is opened, be it open already. */
-  opening: object;
+  refetchKey: object;
 };
 
-function LoadedPost({id, feedId: askedFeedId, writeComment, opening}: Props) {
+function LoadedPost({id, feedId: requestedFeedId, writeComment, refetchKey}: Props) {
   const {formatMessage} = useIntl();
   const dispatch = useAppDispatch();
   const requestId = makeFetchPostRequestId(id);
   const request = useAppSelector(state => selectRequest(state, requestId));
   // A fetched post stands in its owner's feed, whichever feed a link has named.
   const feedId = useAppSelector(state =>
-    [askedFeedId, selectPostProfileId(state, {postId: id})].find(
+    [requestedFeedId, selectPostProfileId(state, {postId: id})].find(
       feedId => feedId && selectHasContent(state, {postId: id, feedId}),
     ),
   );
 
-  const reload = () => void dispatch(withRequestId(fetchPost.request)(requestId, id));
-  const load = useEffectEvent(reload);
+  const reloadPost = () => void dispatch(withRequestId(fetchPost.request)(requestId, id));
+  const reloadOnOpen = useEffectEvent(reloadPost);
   // biome-ignore lint/correctness/useExhaustiveDependencies: an open post that is opened again has news
-  useEffect(() => load(), [opening]);
+  useEffect(() => reloadOnOpen(), [refetchKey]);
 
-  const [wasShown, setWasShown] = useState(false);
-  if (feedId && !wasShown) setWasShown(true);
-  useGoBackWhen(wasShown && !feedId);
+  const [hasBeenShown, setHasBeenShown] = useState(false);
+  if (feedId && !hasBeenShown) setHasBeenShown(true);
+  useGoBackWhen(hasBeenShown && !feedId);
 
   if (feedId)
     return (
-      <Thread
+      <PostWithComments
         id={id}
         feedId={feedId}
         writeComment={writeComment}
-        opening={opening}
-        reloadPost={reload}
+        refetchKey={refetchKey}
+        reloadPost={reloadPost}
       />
     );
-  if (wasShown) return null;
+  if (hasBeenShown) return null;
   const loading = {
     isLoading: !request || request.isFetching,
     error: request?.error,
-    revalidate: reload,
+    revalidate: reloadPost,
   };
   const isGone = getFallbackType(treatNotFoundAsGone(loading)) === 'gone';
   return (
@@ -88,23 +88,29 @@ function LoadedPost({id, feedId: askedFeedId, writeComment, opening}: Props) {
   );
 }
 
-function Thread({id, feedId, writeComment, opening, reloadPost}: Props & {reloadPost: () => void}) {
-  const {ids, loading} = useComments(id, opening);
+function PostWithComments({
+  id,
+  feedId,
+  writeComment,
+  refetchKey,
+  reloadPost,
+}: Props & {reloadPost: () => void}) {
+  const {ids, loading} = useComments(id, refetchKey);
   const {isAnyKeyboardOpen} = useAnyKeyboard();
-  const list = useRef<FlashListRef<string>>(null);
-  const written = useWrittenInSight(list, ids);
-  const editor = useRef<CommentEditorHandle>(null);
-  const reply = (author: Mention) => editor.current?.replyTo(author);
+  const listRef = useRef<FlashListRef<string>>(null);
+  const autoScroll = useScrollToNewItem(listRef, ids);
+  const editorRef = useRef<CommentEditorHandle>(null);
+  const reply = (author: Mention) => editorRef.current?.replyTo(author);
 
   const {trackPostViewed} = useTracking({id, feedId, singlePostView: true});
   const trackView = useEffectEvent(trackPostViewed);
   useEffect(() => trackView(), []);
 
   return (
-    <ViewablePosts value={useIsFocused() ? [id] : []}>
+    <ViewablePostsContext value={useIsFocused() ? [id] : []}>
       <AsyncList
-        ref={list}
-        onScrollBeginDrag={written.onScrollBeginDrag}
+        ref={listRef}
+        onScrollBeginDrag={autoScroll.onScrollBeginDrag}
         loading={{
           ...loading,
           revalidate() {
@@ -131,13 +137,18 @@ function Thread({id, feedId, writeComment, opening, reloadPost}: Props & {reload
               id={id}
               feedId={feedId}
               singlePostView
-              onCommentPress={() => editor.current?.focus()}
+              onCommentPress={() => editorRef.current?.focus()}
             />
             <PostDivider />
           </>
         }
       />
-      <CommentEditor ref={editor} postId={id} autoFocus={writeComment} onSend={written.expect} />
-    </ViewablePosts>
+      <CommentEditor
+        ref={editorRef}
+        postId={id}
+        autoFocus={writeComment}
+        onSend={autoScroll.enable}
+      />
+    </ViewablePostsContext>
   );
 }

@@ -18,18 +18,19 @@ test('whole pages of hidden comments hide none that follow', async () => {
     return null;
   }
   const {store, actions} = renderInApp(<Comments />, {state});
-  const asked = () => actions.filter(({type}) => type === fetchComments.REQUEST);
+  const getRequests = () => actions.filter(({type}) => type === fetchComments.REQUEST);
   const answer = (from: number, count: number, status: string) =>
     act(async () => {
       const page = Array.from({length: count}, (_, i) => {
         const time = from + i;
         return {id: `c${time}`, created_at: time, status, type: 'comment'};
       });
-      const {payload: parameters, meta} = asked().at(-1) as LegacyAction<[{postId: string}]>;
+      const {payload: parameters, meta} = getRequests().at(-1) as LegacyAction<[{postId: string}]>;
       const results = normalizePosts(page);
       store.dispatch(fetchComments.success({results}, {...meta, parameters}));
     });
-  const offsets = () => asked().map(({payload}) => (payload as [{offset?: string}])[0].offset);
+  const offsets = () =>
+    getRequests().map(({payload}) => (payload as [{offset?: string}])[0].offset);
 
   await answer(1, 10, 'hidden');
   await answer(11, 10, 'visible');
@@ -39,11 +40,11 @@ test('whole pages of hidden comments hide none that follow', async () => {
   await answer(31, 5, 'visible');
   expect(comments?.ids).toHaveLength(15);
   expect(comments?.loading.hasMoreResults).toBe(false);
-  expect(asked()).toHaveLength(4);
+  expect(getRequests()).toHaveLength(4);
 
   // Nor does a refresh that fails send the reader back to the beginning.
   await act(async () => comments?.loading.revalidate());
-  const refresh = asked().at(-1) as LegacyAction;
+  const refresh = getRequests().at(-1) as LegacyAction;
   await act(async () => store.dispatch(fetchComments.failure(new Error(), refresh.meta)));
   await act(async () => comments?.loading.loadMore?.());
   expect(offsets().slice(-2)).toEqual([undefined, '[gt]35']);
@@ -52,7 +53,7 @@ test('whole pages of hidden comments hide none that follow', async () => {
   await answer(36, 0, 'visible');
   for (const limit of [15, 10]) {
     await act(async () => comments?.loading.revalidate());
-    const {payload, meta} = asked().at(-1) as LegacyAction<[{limit: number}]>;
+    const {payload, meta} = getRequests().at(-1) as LegacyAction<[{limit: number}]>;
     expect(payload[0].limit).toBe(limit);
     const refusal = new AxiosError('', '', {} as never, {}, {status: 400} as AxiosResponse);
     await act(async () => store.dispatch(fetchComments.failure(refusal, meta)));
@@ -60,7 +61,7 @@ test('whole pages of hidden comments hide none that follow', async () => {
 });
 
 test('a second visit and a pull show what has come and gone elsewhere since', async () => {
-  const held = ['c1', 'c2', 'c3'];
+  const storedIds = ['c1', 'c2', 'c3'];
   const {posts, comments} = rootReducer(undefined, {type: 'begin'});
   const record = (id: string) => ({id, created_at: Number(id.slice(1)), type: 'comment'});
   const state = {
@@ -68,10 +69,10 @@ test('a second visit and a pull show what has come and gone elsewhere since', as
       ...posts,
       posts: {
         p: {id: 'p', engagements: {comment: {count: 3}}},
-        ...Object.fromEntries(held.map(id => [id, record(id)])),
+        ...Object.fromEntries(storedIds.map(id => [id, record(id)])),
       },
     },
-    comments: {...comments, comments: {p: held}, pinnedComments: {p: 'c1'}},
+    comments: {...comments, comments: {p: storedIds}, pinnedComments: {p: 'c1'}},
   };
   let shown: ReturnType<typeof useComments> | undefined;
   function Comments() {
@@ -79,10 +80,10 @@ test('a second visit and a pull show what has come and gone elsewhere since', as
     return null;
   }
   const {store, actions} = renderInApp(<Comments />, {state});
-  const asked = () => actions.filter(({type}) => type === fetchComments.REQUEST);
+  const getRequests = () => actions.filter(({type}) => type === fetchComments.REQUEST);
   const answer = (ids: string[]) =>
     act(async () => {
-      const {payload: parameters, meta} = asked().at(-1) as LegacyAction<[{postId: string}]>;
+      const {payload: parameters, meta} = getRequests().at(-1) as LegacyAction<[{postId: string}]>;
       const results = normalizePosts(ids.map(record));
       store.dispatch(fetchComments.success({results}, {...meta, parameters}));
     });
@@ -97,7 +98,7 @@ test('a second visit and a pull show what has come and gone elsewhere since', as
   await act(async () => shown?.loading.revalidate());
   await answer([]);
   expect(shown?.ids).toEqual([]);
-  expect(asked()).toHaveLength(2);
+  expect(getRequests()).toHaveLength(2);
 });
 
 test('who writes after a failed first page can have it still', async () => {
@@ -109,41 +110,53 @@ test('who writes after a failed first page can have it still', async () => {
     return null;
   }
   const {store, actions} = renderInApp(<Comments />, {state});
-  const asked = () => actions.filter(({type}) => type === fetchComments.REQUEST) as LegacyAction[];
+  const getRequests = () =>
+    actions.filter(({type}) => type === fetchComments.REQUEST) as LegacyAction[];
   await act(async () => {
-    store.dispatch(fetchComments.failure(new Error(), asked()[0]?.meta ?? {}));
+    store.dispatch(fetchComments.failure(new Error(), getRequests()[0]?.meta ?? {}));
     const sent = normalizePost({id: 'mine', created_at: 9, type: 'comment'});
     const parameters = [{id: 'p'}] as unknown as [NewComment];
     store.dispatch(createComment.success(sent, {parameters}));
   });
   expect(shown?.loading.hasMoreResults).toBe(true);
   await act(async () => shown?.loading.loadMore?.());
-  expect(asked()[1]?.payload).toEqual([expect.objectContaining({offset: undefined})]);
+  expect(getRequests()[1]?.payload).toEqual([expect.objectContaining({offset: undefined})]);
 });
 
-const sent = (time: number) => ({id: `c${time}`, created_at: time, type: 'comment'});
+const createCommentResponse = (time: number) => ({
+  id: `c${time}`,
+  created_at: time,
+  type: 'comment',
+});
 
 /** A post with these comments. The service leaves out what a blocked player has written. */
-function openTalk(there: ReturnType<typeof sent>[], blocked: string[] = []) {
+function renderComments(
+  serverComments: ReturnType<typeof createCommentResponse>[],
+  blocked: string[] = [],
+) {
   const {posts} = rootReducer(undefined, {type: 'begin'});
-  const p = {id: 'p', engagements: {comment: {count: there.length}}};
-  const talk = {} as ReturnType<typeof useComments>;
+  const p = {id: 'p', engagements: {comment: {count: serverComments.length}}};
+  const comments = {} as ReturnType<typeof useComments>;
   function Comments({visit}: {visit: object}) {
-    Object.assign(talk, useComments('p', visit));
+    Object.assign(comments, useComments('p', visit));
     return null;
   }
   const {store, actions, rerender} = renderInApp(<Comments visit={{}} />, {
     state: {posts: {...posts, posts: {p}}},
   });
-  const asked = () => actions.filter(({type}) => type === fetchComments.REQUEST);
-  let answered = 0;
-  const answerAll = () =>
+  const getRequests = () => actions.filter(({type}) => type === fetchComments.REQUEST);
+  let respondedCount = 0;
+  const respondToAll = () =>
     act(async () => {
-      for (; asked().length > answered; await new Promise(setImmediate)) {
-        const {payload: parameters, meta} = asked()[answered] as LegacyAction<[CommentsQuery]>;
-        answered += 1;
+      for (; getRequests().length > respondedCount; await new Promise(setImmediate)) {
+        const {payload: parameters, meta} = getRequests()[respondedCount] as LegacyAction<
+          [CommentsQuery]
+        >;
+        respondedCount += 1;
         const [{limit, offset = '[gt]0'}] = parameters;
-        const after = there.filter(one => one.created_at > Number(`${offset}`.slice(4)));
+        const after = serverComments.filter(
+          comment => comment.created_at > Number(`${offset}`.slice(4)),
+        );
         const page = after.slice(0, limit).filter(({id}) => !blocked.includes(id));
         store.dispatch(
           fetchComments.success({results: normalizePosts(page)}, {...meta, parameters}),
@@ -151,78 +164,84 @@ function openTalk(there: ReturnType<typeof sent>[], blocked: string[] = []) {
       }
     });
   return {
-    talk,
+    comments,
     store,
-    asked,
-    answerAll,
-    async readOn() {
-      await act(async () => talk.loading.loadMore?.());
-      await answerAll();
+    getRequests,
+    respondToAll,
+    async loadMore() {
+      await act(async () => comments.loading.loadMore?.());
+      await respondToAll();
     },
     async write(time: number) {
-      there.push(sent(time));
+      serverComments.push(createCommentResponse(time));
       const parameters = [{id: 'p'}] as unknown as [NewComment];
       await act(async () =>
-        store.dispatch(createComment.success(normalizePost(sent(time)), {parameters})),
+        store.dispatch(
+          createComment.success(normalizePost(createCommentResponse(time)), {parameters}),
+        ),
       );
     },
-    async visitAgain() {
+    async reopen() {
       rerender(<Comments visit={{}} />);
-      await answerAll();
+      await respondToAll();
     },
   };
 }
 
 test('what was written here stays first, and a reader keeps the place at the 112th comment', async () => {
-  const there = Array.from({length: 112}, (_, i) => sent(i + 1));
-  const {talk, store, asked, answerAll, readOn, write, visitAgain} = openTalk(there);
-  await answerAll();
-  while (talk.loading.hasMoreResults) await readOn();
-  expect(talk.ids).toHaveLength(112);
+  const serverComments = Array.from({length: 112}, (_, i) => createCommentResponse(i + 1));
+  const {comments, store, getRequests, respondToAll, loadMore, write, reopen} =
+    renderComments(serverComments);
+  await respondToAll();
+  while (comments.loading.hasMoreResults) await loadMore();
+  expect(comments.ids).toHaveLength(112);
 
   await write(113);
-  const before = talk.ids;
+  const before = comments.ids;
   expect(before?.[0]).toBe('c113');
 
   const rows: (number | undefined)[] = [];
   const stop = store.subscribe(() => rows.push(store.getState().comments.comments.p?.length));
-  const callsBefore = asked().length;
-  await visitAgain();
-  expect(talk.ids).toEqual(before);
+  const callsBefore = getRequests().length;
+  await reopen();
+  expect(comments.ids).toEqual(before);
   expect(Math.min(...rows.map(Number))).toBe(113);
-  expect(asked().length - callsBefore).toBe(3);
+  expect(getRequests().length - callsBefore).toBe(3);
 
   // Deleted elsewhere, one's own and one that stands far below.
-  there.splice(
-    there.findIndex(({id}) => id === 'c90'),
+  serverComments.splice(
+    serverComments.findIndex(({id}) => id === 'c90'),
     1,
   );
-  there.pop();
-  await act(async () => talk.loading.revalidate());
-  await answerAll();
+  serverComments.pop();
+  await act(async () => comments.loading.revalidate());
+  await respondToAll();
   stop();
-  expect(talk.ids).toEqual(before?.filter(id => !['c90', 'c113'].includes(id)));
+  expect(comments.ids).toEqual(before?.filter(id => !['c90', 'c113'].includes(id)));
 });
 
 test('a page from which the service leaves something out ends no talk', async () => {
-  const there = Array.from({length: 60}, (_, i) => sent(i + 1));
-  const blocked = there.flatMap(({id}, i) => (i % 10 === 3 ? id : []));
-  const {talk, store, asked, answerAll, readOn, write, visitAgain} = openTalk(there, blocked);
-  await answerAll();
+  const serverComments = Array.from({length: 60}, (_, i) => createCommentResponse(i + 1));
+  const blocked = serverComments.flatMap(({id}, i) => (i % 10 === 3 ? id : []));
+  const {comments, store, getRequests, respondToAll, loadMore, write, reopen} = renderComments(
+    serverComments,
+    blocked,
+  );
+  await respondToAll();
   await write(61);
-  while (talk.loading.hasMoreResults) {
-    await readOn();
-    expect(talk.ids?.[0]).toBe('c61');
+  while (comments.loading.hasMoreResults) {
+    await loadMore();
+    expect(comments.ids?.[0]).toBe('c61');
   }
   // The count holds those that are left out: one page more, and no other, shows that this is all.
-  expect(talk.ids).toHaveLength(61 - blocked.length);
-  expect(asked()).toHaveLength(8);
+  expect(comments.ids).toHaveLength(61 - blocked.length);
+  expect(getRequests()).toHaveLength(8);
 
-  const before = talk.ids;
+  const before = comments.ids;
   const rows: (number | undefined)[] = [];
   const stop = store.subscribe(() => rows.push(store.getState().comments.comments.p?.length));
-  await visitAgain();
+  await reopen();
   stop();
-  expect(talk.ids).toEqual(before);
+  expect(comments.ids).toEqual(before);
   expect(Math.min(...rows.map(Number))).toBe(before?.length);
 });

@@ -11,87 +11,96 @@ import type {LoadingState} from '#/ui/async/loadingState';
 
 const PAGE_SIZE = 10;
 /** What is shown already is read again in long pages. */
-const MOST_AT_ONCE = 50;
+const MAX_PAGE_SIZE = 50;
 
-type Asked =
+type PageRequest =
   /** The first page: of a list from an earlier visit, or anew of one that has come since. */
-  | {page: 'first'; isAnew: boolean}
+  | {page: 'first'; isRefetch: boolean}
   /** What follows the end that the list had then. */
-  | {page: 'next'; end: string};
+  | {page: 'next'; endKey: string};
 
 /** Loads the comments of one post, the oldest first, anew for every `visit`. */
-export function useComments(postId: string, visit?: object) {
+export function useComments(postId: string, refetchKey?: object) {
   const dispatch = useAppDispatch();
   const requestId = makeFetchCommentsRequestId(postId);
-  const [selectIds] = useState(select.makeSelectShownCommentIds);
+  const [selectIds] = useState(select.makeSelectVisibleCommentIds);
   const ids = useAppSelector(state => selectIds(state, {postId}));
   const total = useAppSelector(state => select.selectTotalCommentCount(state, {postId}));
   const request = useAppSelector(state => selectRequest(state, requestId));
-  const lacksPinned = useAppSelector(state => select.selectLacksPinnedComment(state, {postId}));
+  const isPinnedMissing = useAppSelector(state =>
+    select.selectIsPinnedCommentMissing(state, {postId}),
+  );
   // The pages go on from the last comment that was sent, be it hidden.
-  const cursor = useAppSelector(state => select.selectCommentsReadTo(state, {postId}));
-  const ahead = useAppSelector(state => select.selectCommentsAheadCount(state, {postId}));
+  const cursor = useAppSelector(state => select.selectCommentsLoadedUntil(state, {postId}));
+  const toReloadCount = useAppSelector(state =>
+    select.selectCommentsToReloadCount(state, {postId}),
+  );
   const lastTime = useAppSelector(state =>
     select.selectPostCreatedAt(state, {postId: ids?.at(-1)}),
   );
   const isFetching = Boolean(request?.isFetching);
-  const hasAnswered = !isFetching && !request?.error;
+  const hasSucceeded = !isFetching && !request?.error;
 
-  const [asked, setAsked] = useState<Asked>();
+  const [lastRequest, setLastRequest] = useState<PageRequest>();
   // The service may refuse more than a usual page.
-  const [most, setMost] = useState(MOST_AT_ONCE);
-  if (most > PAGE_SIZE && isClientError(request?.error)) setMost(PAGE_SIZE);
+  const [maxPageSize, setMaxPageSize] = useState(MAX_PAGE_SIZE);
+  if (maxPageSize > PAGE_SIZE && isClientError(request?.error)) setMaxPageSize(PAGE_SIZE);
   // Until then, what is listed is of an earlier visit, pinned or written here.
-  const hasBegun = asked?.page === 'next' || Boolean(asked && (asked.isAnew || hasAnswered));
+  const hasLoadedFirstPage =
+    lastRequest?.page === 'next' || Boolean(lastRequest && (lastRequest.isRefetch || hasSucceeded));
 
-  function fetch(next: Asked): void {
+  function fetchPage(pageRequest: PageRequest): void {
     if (isFetching) return;
-    setAsked(next);
+    setLastRequest(pageRequest);
     const offset =
-      next.page === 'next'
+      pageRequest.page === 'next'
         ? `${ChronologicalOffsetComparisonOperator.Greater}${cursor}`
         : undefined;
-    const shown = next.page === 'first' ? (ids?.length ?? 0) : ahead + 1;
-    const limit = Math.min(Math.max(PAGE_SIZE, shown), most);
+    const wantedCount = pageRequest.page === 'first' ? (ids?.length ?? 0) : toReloadCount + 1;
+    const limit = Math.min(Math.max(PAGE_SIZE, wantedCount), maxPageSize);
     const query = {postId, limit, sort: Sort.Asc, offset};
     dispatch(withRequestId(fetchComments.request)(requestId, query));
   }
 
-  const [isFirstDue, setIsFirstDue] = useState(true);
+  const [shouldFetchFirst, setShouldFetchFirst] = useState(true);
   // biome-ignore lint/correctness/useExhaustiveDependencies: each visit has its own
-  useEffect(() => setIsFirstDue(true), [visit]);
-  const canFetchFirst = isFirstDue && !isFetching && (total > 0 || Boolean(ids?.length));
-  const fetchFirst = useEffectEvent(() => {
-    setIsFirstDue(false);
-    fetch({page: 'first', isAnew: hasBegun});
+  useEffect(() => setShouldFetchFirst(true), [refetchKey]);
+  const canFetchFirst = shouldFetchFirst && !isFetching && (total > 0 || Boolean(ids?.length));
+  const fetchFirstPage = useEffectEvent(() => {
+    setShouldFetchFirst(false);
+    fetchPage({page: 'first', isRefetch: hasLoadedFirstPage});
   });
   useEffect(() => {
-    if (canFetchFirst) fetchFirst();
+    if (canFetchFirst) fetchFirstPage();
   }, [canFetchFirst]);
 
   // The count may hold comments that the user isn't sent: a page that brings nothing is the last.
-  const end = `${cursor} of ${total}`;
-  const isExhausted = asked?.page === 'next' && asked.end === end && hasAnswered;
-  const canGoOn = hasBegun ? cursor !== undefined : Boolean(ids?.length);
+  const endKey = `${cursor} of ${total}`;
+  const isExhausted = lastRequest?.page === 'next' && lastRequest.endKey === endKey && hasSucceeded;
+  const canLoadMore = hasLoadedFirstPage ? cursor !== undefined : Boolean(ids?.length);
   const hasMoreResults =
-    canGoOn && (total > (ids?.length ?? 0) || lacksPinned || ahead > 0) && !isExhausted;
-  const loadMore = () => fetch(hasBegun ? {page: 'next', end} : {page: 'first', isAnew: false});
+    canLoadMore &&
+    (total > (ids?.length ?? 0) || isPinnedMissing || toReloadCount > 0) &&
+    !isExhausted;
+  const loadMore = () =>
+    fetchPage(hasLoadedFirstPage ? {page: 'next', endKey} : {page: 'first', isRefetch: false});
 
   // A list doesn't tell that it has come to an end that isn't shown, or is above the last row.
-  const isEndShown = !ahead && cursor === lastTime;
-  const isAtHiddenEnd = hasMoreResults && hasAnswered && !isFirstDue && !isEndShown;
-  const goOn = useEffectEvent(loadMore);
+  const isEndVisible = !toReloadCount && cursor === lastTime;
+  const isAtHiddenEnd = hasMoreResults && hasSucceeded && !shouldFetchFirst && !isEndVisible;
+  const loadNextPage = useEffectEvent(loadMore);
   useEffect(() => {
-    if (isAtHiddenEnd) goOn();
+    if (isAtHiddenEnd) loadNextPage();
   }, [isAtHiddenEnd]);
 
-  const isRefreshing = canFetchFirst || (isFetching && (asked?.page === 'first' || ahead > 0));
+  const isRefreshing =
+    canFetchFirst || (isFetching && (lastRequest?.page === 'first' || toReloadCount > 0));
   const loading: LoadingState = {
     isLoading: isFetching && !isRefreshing,
     isRevalidating: isRefreshing,
     error: request?.error,
     hasMoreResults,
-    revalidate: () => setIsFirstDue(true),
+    revalidate: () => setShouldFetchFirst(true),
     loadMore,
   };
   return {ids, loading};

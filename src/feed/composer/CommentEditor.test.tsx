@@ -1,7 +1,7 @@
 import {act, fireEvent, screen} from '@testing-library/react-native';
 import type {ReactTestInstance} from 'react-test-renderer';
 import type {createComment} from '#/feed/data/socialActions';
-import {keepSent} from '#/feed/data/unsent';
+import {saveSubmittedPost} from '#/feed/data/unsentPosts';
 import {renderInApp} from '../../../tests/renderInApp';
 import {CommentEditor} from './CommentEditor';
 
@@ -13,21 +13,21 @@ test('a refused comment comes back to its own post, and is sent again as the sam
     </>,
     {state: {session: {guid: 'me'} as never}},
   );
-  const ofMine = (found: ReactTestInstance[]) => found[0] as ReactTestInstance;
+  const getFirst = (found: ReactTestInstance[]) => found[0] as ReactTestInstance;
   const fields = () => screen.getAllByPlaceholderText(/comment/);
   const texts = () => fields().map(({props}) => props.value);
   const send = () => {
-    fireEvent.press(ofMine(screen.getAllByLabelText('Send')));
+    fireEvent.press(getFirst(screen.getAllByLabelText('Send')));
     return actions.at(-1) as ReturnType<typeof createComment.request>;
   };
 
-  fireEvent.changeText(ofMine(fields()), 'What a round');
+  fireEvent.changeText(getFirst(fields()), 'What a round');
   const request = send();
   expect(texts()).toEqual(['', '']);
-  act(() => void store.dispatch(keepSent(request as never)));
+  act(() => void store.dispatch(saveSubmittedPost(request as never)));
   expect(texts()).toEqual(['What a round', '']);
 
   // It may have arrived, and is looked for since its first try.
   const [comment, attempt] = request.payload;
-  expect(send().payload).toEqual([comment, {...attempt, isRepeat: true}]);
+  expect(send().payload).toEqual([comment, {...attempt, isRetry: true}]);
 });

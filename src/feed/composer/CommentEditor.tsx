@@ -13,11 +13,11 @@ import {EmojiKeyboardLayout} from '#/ui/emoji/EmojiKeyboardLayout';
 import {appIcons} from '#/ui/media/appIcons';
 import styled from '#/ui/theme/styled';
 import {space, theme} from '#/ui/theme/tokens';
-import {LastLine, PostField} from './PostField';
 import {PostInputAutocompleteMenu} from './PostInputAutocompleteMenu';
+import {LastLineSlot, PostTextInput} from './PostTextInput';
 import type {Mention} from './postDataReducer';
 import {usePostInput} from './usePostInput';
-import {useUnsent} from './useUnsent';
+import {useUnsentPost} from './useUnsentPost';
 
 const Bar = styled.View`
   flex-direction: row;
@@ -47,9 +47,9 @@ export function CommentEditor({postId, autoFocus, onSend, ref}: Props) {
   const userId = useAppSelector(selectCurrentUserId);
   const input = usePostInput(autoFocus);
   const {inputRef, insertWord, autocompleteState, postData} = input;
-  const beginAttempt = useUnsent(postId, {
+  const createSendAttempt = useUnsentPost(postId, {
     text: autocompleteState.value,
-    read: input.readPost,
+    getContent: input.getPostContent,
     restore: input.restore,
   });
   const isBlank = !autocompleteState.value.trim();
@@ -62,19 +62,19 @@ export function CommentEditor({postId, autoFocus, onSend, ref}: Props) {
     },
   }));
 
-  const send = () => {
+  const sendComment = () => {
     if (!userId) return;
     dispatch(
       withRequestId(createComment.request)(
         `createCommentRequest_${postId}_${randomId()}`,
         {
-          ...input.readPost(),
+          ...input.getPostContent(),
           id: postId,
           type: 'comment',
           creator: {id: userId, type: 'user'},
           reply: false,
         },
-        beginAttempt(),
+        createSendAttempt(),
       ),
     );
     input.postInputReset();
@@ -102,7 +102,7 @@ export function CommentEditor({postId, autoFocus, onSend, ref}: Props) {
         </Bar>
       )}
       <Bar>
-        <PostField
+        <PostTextInput
           input={input}
           autoFocus={autoFocus}
           style={{flex: 1}}
@@ -110,7 +110,7 @@ export function CommentEditor({postId, autoFocus, onSend, ref}: Props) {
           maxLines={5}
           autoCorrect={false}
         />
-        <LastLine>
+        <LastLineSlot>
           <Button
             icon={appIcons.icon_send}
             iconVariant="square"
@@ -119,9 +119,9 @@ export function CommentEditor({postId, autoFocus, onSend, ref}: Props) {
             color={isBlank ? 'alternative' : 'primary'}
             accessibilityLabel={formatMessage(sharedMessages.send)}
             disabled={isBlank}
-            onPress={send}
+            onPress={sendComment}
           />
-        </LastLine>
+        </LastLineSlot>
       </Bar>
     </EmojiKeyboardLayout>
   );

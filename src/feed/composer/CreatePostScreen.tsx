@@ -20,19 +20,19 @@ import {appIcons} from '#/ui/media/appIcons';
 import {sizing} from '#/ui/theme/tokens';
 import {PictureSourceSheet} from '#/ui/upload/PictureSourceSheet';
 import {PicturePreview} from './PicturePreview';
-import {PostField} from './PostField';
 import {PostInputAutocompleteMenu} from './PostInputAutocompleteMenu';
+import {PostTextInput} from './PostTextInput';
 import {usePostInput} from './usePostInput';
 import {usePostPicture} from './usePostPicture';
-import {useUnsent} from './useUnsent';
+import {useUnsentPost} from './useUnsentPost';
 
 /** The header changes when the button does, and not with every letter. */
-function usePostButton(disabled: boolean, send: () => void): void {
+function usePublishButton(disabled: boolean, onPublish: () => void): void {
   const label = useIntl().formatMessage(sharedMessages.publishPost);
-  const sendLatest = useLatestCallback(send);
+  const publishLatest = useLatestCallback(onPublish);
   useHeaderButtons({
     right: (
-      <Button variant="filled" disabled={disabled} onPress={sendLatest}>
+      <Button variant="filled" disabled={disabled} onPress={publishLatest}>
         {label}
       </Button>
     ),
@@ -50,33 +50,33 @@ export function CreatePostScreen() {
   const [isPicking, setIsPicking] = useState(false);
   const [isSent, setIsSent] = useState(false);
 
-  const readPost = () => {
-    const {references, ...written} = input.readPost();
+  const getPostContent = () => {
+    const {references, ...content} = input.getPostContent();
     const uploads = picture.uploadId ? [{type: 'upload', id: picture.uploadId} as const] : [];
-    return {...written, references: [...references, ...uploads]};
+    return {...content, references: [...references, ...uploads]};
   };
 
-  const beginAttempt = useUnsent(undefined, {
+  const createSendAttempt = useUnsentPost(undefined, {
     text: autocompleteState.value,
-    read: () => ({...readPost(), pictureUri: picture.uri}),
-    restore(unsent) {
-      input.restore(unsent);
-      const upload = unsent.references.find(reference => reference.type === 'upload');
-      if (upload && unsent.pictureUri) picture.restore(unsent.pictureUri, upload.id);
+    getContent: () => ({...getPostContent(), pictureUri: picture.uri}),
+    restore(unsentPost) {
+      input.restore(unsentPost);
+      const upload = unsentPost.references.find(reference => reference.type === 'upload');
+      if (upload && unsentPost.pictureUri) picture.restore(unsentPost.pictureUri, upload.id);
     },
   });
 
-  usePostButton(isSent || picture.isUploading || !autocompleteState.value.trim(), () => {
+  usePublishButton(isSent || picture.isUploading || !autocompleteState.value.trim(), () => {
     setIsSent(true);
     dispatch(
       withMeta(createPost.request)(
         {requestId: `createPostRequest_${randomId()}`, pictureUri: picture.uri},
         {
-          ...readPost(),
+          ...getPostContent(),
           type: 'post',
           profile: {id: userId, type: 'user'},
         },
-        beginAttempt(),
+        createSendAttempt(),
       ),
     );
     navigation.navigate('TabBar', {screen: 'HomeNavigator'});
@@ -92,7 +92,7 @@ export function CreatePostScreen() {
       >
         <KeyboardDismissView contentContainerStyle={{gap: sizing(3), padding: SCREEN_PADDING}}>
           <Author avatar={avatar} title={nickname} verified={verified} />
-          <PostField
+          <PostTextInput
             input={input}
             placeholder={formatMessage(sharedMessages.startWritingPost)}
             numberOfLines={4}

@@ -11,7 +11,7 @@ import Text from '#/ui/text/Text';
 import styled, {themeProps} from '#/ui/theme/styled';
 import {alert, black, space} from '#/ui/theme/tokens';
 
-const Veil = styled.View`
+const ImageOverlay = styled.View`
   position: absolute;
   top: 0;
   right: 0;
@@ -22,7 +22,7 @@ const Veil = styled.View`
   gap: ${space.s};
   background-color: ${black.mediumEmphasis};
 `;
-const Corner = styled.View`
+const TopRightCorner = styled.View`
   position: absolute;
   top: ${space.s};
   end: ${space.s};
@@ -36,19 +36,19 @@ export function PicturePreview({uri, isUploading, hasFailed, onRemove}: Props) {
     <MediaFrame>
       <Image source={{uri}} accessibilityLabel="" style={StyleSheet.absoluteFill} />
       {hasFailed && (
-        <Veil>
+        <ImageOverlay>
           <Icon source={alertIcons.circle_cross_filled} color={alert.enabled(themeProps)} />
           <Text weight="bold">{formatMessage(sharedMessages.uploadError)}</Text>
-        </Veil>
+        </ImageOverlay>
       )}
       {isUploading ? (
-        <Veil>
+        <ImageOverlay>
           <LoadingSpinner />
-        </Veil>
+        </ImageOverlay>
       ) : (
-        <Corner>
+        <TopRightCorner>
           <Chip label={formatMessage(sharedMessages.remove)} onPress={onRemove} />
-        </Corner>
+        </TopRightCorner>
       )}
     </MediaFrame>
   );

@@ -11,7 +11,7 @@ import type {SearchPage} from '#/users/data/search/types';
 type Player = {id: string; nickname: string; avatar?: string};
 type Suggestion = EmojiEntry | Player;
 
-async function suggest(word: string): Promise<Suggestion[]> {
+async function fetchSuggestions(word: string): Promise<Suggestion[]> {
   if (isEmojiWord(word)) return searchEmojiByAlias(word);
   const {data} = await searchPlayers(`nickname:${word.slice(1)}`);
   const {results} = (data as {payload?: SearchPage}).payload ?? {};
@@ -30,11 +30,11 @@ type Props = {
 /** Which emoji or player the word at the cursor may mean. */
 export function PostInputAutocompleteMenu({query, onEmojiPress, onMentionPress}: Props) {
   // Any other word takes the list along at once: a press would replace that word.
-  const isAsking = isEmojiWord(query) || (isMentionWord(query) && query.length > 1);
+  const canSearch = isEmojiWord(query) || (isMentionWord(query) && query.length > 1);
   return (
     <QueryAwareAutocompleteOptions
-      query={isAsking ? query : ''}
-      request={suggest}
+      query={canSearch ? query : ''}
+      request={fetchSuggestions}
       keyExtractor={option => (isEmoji(option) ? option.text : option.id)}
       onOptionPress={option => (isEmoji(option) ? onEmojiPress(option) : onMentionPress(option))}
       renderOption={({item}) => (

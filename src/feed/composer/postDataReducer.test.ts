@@ -1,7 +1,7 @@
 import reducer, {
   addMention,
   checkText,
-  composePost,
+  createPostContent,
   findLink,
   initialState,
   removeEmbed,
@@ -21,12 +21,12 @@ test.each([
 test('a dropped link stays off until it changes, and a fresh one is sent without a wait', () => {
   const bob = addMention({id: '1', type: 'user', nickname: 'bob'});
   const data = [bob, bob, checkText('www.a.gg'), removeEmbed()].reduce(reducer, initialState);
-  expect(composePost(' @bob www.a.gg ', data)).toEqual({
+  expect(createPostContent(' @bob www.a.gg ', data)).toEqual({
     body: '@bob www.a.gg',
     mentions: [bob.mention],
     references: [],
   });
-  expect(composePost('www.b.gg', data)).toEqual({
+  expect(createPostContent('www.b.gg', data)).toEqual({
     body: 'www.b.gg',
     mentions: [],
     references: [{type: 'embed', embed: true, url: 'www.b.gg'}],

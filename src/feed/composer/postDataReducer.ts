@@ -1,5 +1,5 @@
 import {getOwn} from '#/core/records';
-import type {Written} from '#/feed/data/types';
+import type {PostContent} from '#/feed/data/types';
 import {emojiAliasMap} from '#/ui/emoji/emojiLookups';
 import {EMBED_URL_REGEX} from './postConstants';
 
@@ -29,16 +29,16 @@ type Action = ReturnType<
 >;
 
 /** Longer than any address that browsers agree on. */
-const LONGEST_LINK = 2048;
+const MAX_LINK_LENGTH = 2048;
 
 /** "all:joy:" would pass for an address. */
-const withoutEmoji = (text: string) =>
+const removeEmojiCodes = (text: string) =>
   text.replace(/:[\w+-]+:/g, code => (getOwn(emojiAliasMap.toEmoji, code) ? ' ' : code));
 
 /** The first link of a text. The pattern's time grows with the square of a word's length. */
 export function findLink(text: string): string | undefined {
-  for (const word of withoutEmoji(text).split(/\s+/)) {
-    if (word.length > LONGEST_LINK || !/[:@]|www\./.test(word)) continue;
+  for (const word of removeEmojiCodes(text).split(/\s+/)) {
+    if (word.length > MAX_LINK_LENGTH || !/[:@]|www\./.test(word)) continue;
     const link = EMBED_URL_REGEX.exec(word)?.[1];
     if (link) return link;
   }
@@ -68,7 +68,7 @@ export default function reducer(state: PostData, action: Action): PostData {
 }
 
 /** What is sent: also a link that was pasted just now, and only the mentions still in the text. */
-export function composePost(text: string, data: PostData): Written {
+export function createPostContent(text: string, data: PostData): PostContent {
   const body = text.trim();
   const {mentions, embed} = reducer(data, checkText(body));
   return {

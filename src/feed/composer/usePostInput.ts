@@ -1,11 +1,11 @@
 import {useEffect, useReducer} from 'react';
-import type {Written} from '#/feed/data/types';
+import type {PostContent} from '#/feed/data/types';
 import {useComposerInput} from '#/ui/composer/useComposerInput';
 import {EMBED_URL_CHECK_DELAY} from './postConstants';
 import reducer, {
   addMention,
   checkText,
-  composePost,
+  createPostContent,
   initialState,
   type Mention,
   removeEmbed,
@@ -19,9 +19,9 @@ export function usePostInput(focused = false) {
   const {value} = input.autocompleteState;
 
   useEffect(() => {
-    const check = () => dispatch(checkText(value));
-    if (!value) return check();
-    const timer = setTimeout(check, EMBED_URL_CHECK_DELAY);
+    const checkValue = () => dispatch(checkText(value));
+    if (!value) return checkValue();
+    const timer = setTimeout(checkValue, EMBED_URL_CHECK_DELAY);
     return () => clearTimeout(timer);
   }, [value]);
 
@@ -37,8 +37,8 @@ export function usePostInput(focused = false) {
       dispatch(addMention(mention));
     },
     deleteEmbed: () => dispatch(removeEmbed()),
-    readPost: () => composePost(value, postData),
-    restore({body, mentions, references}: Written) {
+    getPostContent: () => createPostContent(value, postData),
+    restore({body, mentions, references}: PostContent) {
       resumeText(body);
       for (const mention of mentions) dispatch(addMention(mention));
       dispatch(checkText(body));

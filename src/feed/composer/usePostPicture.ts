@@ -9,20 +9,20 @@ import {useFileUpload} from '#/ui/upload/useFileUpload';
 /** The picture of a post that is being written. Its upload begins as soon as it is picked. */
 export function usePostPicture(userId: string) {
   const {formatMessage} = useIntl();
-  const {explain} = useAlerts();
-  const [isUploading, uploaded, , upload, resetUpload] = useFileUpload({
+  const {showAlert} = useAlerts();
+  const [isUploading, uploadedFile, , upload, resetUpload] = useFileUpload({
     userId,
     entityId: userId,
     entityType: 'user',
   });
   /** One that comes back with a refused post has been uploaded already. */
   const [picture, setPicture] = useState<{uri: string; uploadId?: string}>();
-  const uploadId = picture?.uploadId ?? uploaded?.id;
+  const uploadId = picture?.uploadId ?? uploadedFile?.id;
 
   const onError = (error: unknown) => {
     logger.warn('A picture for a post could not be uploaded', error);
     const {uploadError, fileUploadError, ok} = sharedMessages;
-    explain(formatMessage(uploadError), formatMessage(fileUploadError), formatMessage(ok));
+    showAlert(formatMessage(uploadError), formatMessage(fileUploadError), formatMessage(ok));
   };
   return {
     uri: picture?.uri,

@@ -7,7 +7,7 @@ import {
   type RequestAction,
 } from '#/core/requests/changeTracking';
 import {createReducer} from '#/core/store/createReducer';
-import {casesOf} from './family';
+import {createRequestCases} from './createRequestActions';
 import * as pages from './pages';
 import * as actions from './socialActions';
 import type {CommentsQuery} from './types';
@@ -18,123 +18,138 @@ export interface CommentsState extends ChangeTracking {
   comments: Record<string, string[]>;
   pinnedComments: Record<string, string | null>;
   /** Of all posts. */
-  writtenHere: string[];
+  createdHereIds: string[];
   /** When each comment was written. */
-  times: Record<string, number>;
+  createdAtById: Record<string, number>;
   /** Up to which time the comments of each post have been read since its first page was last. */
-  readTo: Record<string, number>;
+  loadedUntil: Record<string, number>;
   /** Whether what was read again of each post seems to end before one that was written here. */
-  lacksOwn: Record<string, boolean>;
+  hasUnloadedOwnComment: Record<string, boolean>;
 }
 
 type State = Draft<CommentsState>;
 
-const noComments = () => ({
+const createEmptyComments = () => ({
   comments: {},
   pinnedComments: {},
-  writtenHere: [],
-  times: {},
-  readTo: {},
-  lacksOwn: {},
+  createdHereIds: [],
+  createdAtById: {},
+  loadedUntil: {},
+  hasUnloadedOwnComment: {},
 });
-const initialState: CommentsState = {...noComments(), ...createChangeTracking()};
-const {asked, answered, notFound} = casesOf<CommentsState>();
+const initialState: CommentsState = {...createEmptyComments(), ...createChangeTracking()};
+const {onRequest, onSuccess, onNotFound} = createRequestCases<CommentsState>();
 
-function unlist(state: State, ids: string[]): void {
-  pages.noteMoved(state, ...ids);
-  for (const [postId, listed] of Object.entries(state.comments)) {
-    if (ids.some(id => listed.includes(id))) state.comments[postId] = removeIds(listed, ids);
+function removeFromLists(state: State, ids: string[]): void {
+  pages.trackMovedItems(state, ...ids);
+  for (const [postId, listedIds] of Object.entries(state.comments)) {
+    if (ids.some(id => listedIds.includes(id))) state.comments[postId] = removeIds(listedIds, ids);
   }
   for (const [postId, id] of Object.entries(state.pinnedComments)) {
     if (id && ids.includes(id)) delete state.pinnedComments[postId];
   }
 }
 
-function setPin(state: State, postId: string, commentId: string | null): void {
+function setPinnedComment(state: State, postId: string, commentId: string | null): void {
   setOwn(state.pinnedComments, postId, commentId);
-  pages.notePinned(state, postId);
+  pages.trackPinChange(state, postId);
 }
 
-const timeOf = (state: State, id: string) => getOwn(state.times, id) ?? 0;
+const getCreatedAt = (state: State, id: string) => getOwn(state.createdAtById, id) ?? 0;
 
-function noteTimes(state: State, items: pages.PostsPage): void {
+function storeCreationTimes(state: State, items: pages.PostsPage): void {
   for (const {post} of pages.getPostItems(items))
-    setOwn(state.times, post.id, post.created_at ?? 0);
+    setOwn(state.createdAtById, post.id, post.created_at ?? 0);
 }
 
 /**
  * Up to which time a page tells all. The service may leave something out of any page, such as what a
  * blocked player has written, so only an empty one is the end.
  */
-function endOf(state: State, page: string[]): number {
-  const last = page.at(-1);
-  return last ? timeOf(state, last) : Infinity;
+function getPageEndTime(state: State, pageIds: string[]): number {
+  const lastId = pageIds.at(-1);
+  return lastId ? getCreatedAt(state, lastId) : Infinity;
 }
 
-function turnPage(
+function mergeCommentsPage(
   state: State,
-  call: RequestAction,
-  page: string[],
+  requestAction: RequestAction,
+  pageIds: string[],
   {postId, offset, limit = 0}: CommentsQuery,
 ): string[] {
-  const from = offset ? (getOwn(state.readTo, postId) ?? Infinity) : -1;
-  const to = endOf(state, page);
-  const held = getOwn(state.comments, postId) ?? [];
-  const spanned = held.filter(id => timeOf(state, id) > from && timeOf(state, id) <= to);
-  const known = pages.turnPage(state, call, spanned, page, true);
-  const ids = addIds(removeIds(held, removeIds(spanned, known)), known);
-  if (page.length) setOwn(state.readTo, postId, to);
-  else if (!offset) delete state.readTo[postId];
-  const isOwnBeyond = (id: string) => timeOf(state, id) > to && state.writtenHere.includes(id);
-  const seemsToEnd = spanned.length > 0 && page.length < limit;
-  setOwn(state.lacksOwn, postId, seemsToEnd && held.some(isOwnBeyond));
+  const rangeStart = offset ? (getOwn(state.loadedUntil, postId) ?? Infinity) : -1;
+  const rangeEnd = getPageEndTime(state, pageIds);
+  const storedIds = getOwn(state.comments, postId) ?? [];
+  const idsInRange = storedIds.filter(
+    id => getCreatedAt(state, id) > rangeStart && getCreatedAt(state, id) <= rangeEnd,
+  );
+  const updatedIds = pages.mergePage(state, requestAction, idsInRange, pageIds, true);
+  const ids = addIds(removeIds(storedIds, removeIds(idsInRange, updatedIds)), updatedIds);
+  if (pageIds.length) setOwn(state.loadedUntil, postId, rangeEnd);
+  else if (!offset) delete state.loadedUntil[postId];
+  const isOwnAfterRange = (id: string) =>
+    getCreatedAt(state, id) > rangeEnd && state.createdHereIds.includes(id);
+  const isProbablyLastPage = idsInRange.length > 0 && pageIds.length < limit;
+  setOwn(
+    state.hasUnloadedOwnComment,
+    postId,
+    isProbablyLastPage && storedIds.some(isOwnAfterRange),
+  );
 
-  const others = removeIds(ids, state.writtenHere);
-  others.sort((a, b) => timeOf(state, a) - timeOf(state, b));
-  return addIds(removeIds(ids, others), others);
+  const otherIds = removeIds(ids, state.createdHereIds);
+  otherIds.sort((a, b) => getCreatedAt(state, a) - getCreatedAt(state, b));
+  return addIds(removeIds(ids, otherIds), otherIds);
 }
 
 export const commentsReducer = createReducer(initialState, {
-  ...asked(actions.fetchComments),
-  ...answered(actions.fetchComments, (state, {results}, [query], call) => {
-    if (pages.isPageOutdated(state, call)) return;
+  ...onRequest(actions.fetchComments),
+  ...onSuccess(actions.fetchComments, (state, {results}, [query], requestAction) => {
+    if (pages.isPageOutdated(state, requestAction)) return;
     const {postId} = query;
-    const page = results?.result ?? [];
-    noteTimes(state, results);
-    const ids = turnPage(state, call, page, query);
+    const pageIds = results?.result ?? [];
+    storeCreationTimes(state, results);
+    const ids = mergeCommentsPage(state, requestAction, pageIds, query);
     setOwn(state.comments, postId, ids);
 
     // The pinned one has its place among the others: a list that has passed it by has lost it.
-    const pinned = getOwn(state.pinnedComments, postId) ?? '';
-    const isPassed = timeOf(state, pinned) <= endOf(state, page);
-    const isDue = page.includes(pinned) || (isPassed && !ids.includes(pinned));
-    const dueIn = isDue ? postId : undefined;
-    pages.readPins(state, call, state.pinnedComments, results, () => postId, dueIn);
+    const pinnedId = getOwn(state.pinnedComments, postId) ?? '';
+    const isInLoadedRange = getCreatedAt(state, pinnedId) <= getPageEndTime(state, pageIds);
+    const shouldResetPin =
+      pageIds.includes(pinnedId) || (isInLoadedRange && !ids.includes(pinnedId));
+    const resetPinListId = shouldResetPin ? postId : undefined;
+    pages.updatePins(
+      state,
+      requestAction,
+      state.pinnedComments,
+      results,
+      () => postId,
+      resetPinListId,
+    );
   }),
-  ...answered(actions.createComment, (state, sent, [{id: postId}]) => {
-    const id = sent.result;
-    noteTimes(state, sent);
-    state.writtenHere = addIds([id], state.writtenHere);
+  ...onSuccess(actions.createComment, (state, response, [{id: postId}]) => {
+    const id = response.result;
+    storeCreationTimes(state, response);
+    state.createdHereIds = addIds([id], state.createdHereIds);
     setOwn(state.comments, postId, addIds([id], getOwn(state.comments, postId) ?? []));
-    pages.noteMoved(state, id);
+    pages.trackMovedItems(state, id);
   }),
-  ...answered(actions.removeComment, (state, _, [, id]) => unlist(state, [id])),
-  ...notFound(actions.removeComment, (state, [, id]) => unlist(state, [id])),
-  ...answered(actions.pinComment, (state, _, [postId, id]) => setPin(state, postId, id)),
-  ...answered(actions.unpinComment, (state, _, [postId]) => setPin(state, postId, null)),
-  ...answered(actions.reportPost, (state, _, [{entityId, entityType}]) => {
-    if (entityType === 'comment') unlist(state, [entityId]);
+  ...onSuccess(actions.removeComment, (state, _, [, id]) => removeFromLists(state, [id])),
+  ...onNotFound(actions.removeComment, (state, [, id]) => removeFromLists(state, [id])),
+  ...onSuccess(actions.pinComment, (state, _, [postId, id]) => setPinnedComment(state, postId, id)),
+  ...onSuccess(actions.unpinComment, (state, _, [postId]) => setPinnedComment(state, postId, null)),
+  ...onSuccess(actions.reportPost, (state, _, [{entityId, entityType}]) => {
+    if (entityType === 'comment') removeFromLists(state, [entityId]);
   }),
   [actions.deletePosts.type](state, ids: string[]) {
-    unlist(state, ids);
+    removeFromLists(state, ids);
     for (const id of ids) {
       delete state.comments[id];
-      delete state.readTo[id];
-      setPin(state, id, null);
+      delete state.loadedUntil[id];
+      setPinnedComment(state, id, null);
     }
   },
-  ...answered(actions.changeFilterSensitiveContentSetting, state => {
-    Object.assign(state, noComments());
-    pages.noteEmptied(state);
+  ...onSuccess(actions.changeFilterSensitiveContentSetting, state => {
+    Object.assign(state, createEmptyComments());
+    pages.trackClearedLists(state);
   }),
 });

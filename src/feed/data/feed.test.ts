@@ -2,15 +2,15 @@ import type {RootState} from '#/app/rootReducer';
 import {appStateActive} from '#/core/device/appState';
 import {withRequestId} from '#/core/legacyRequests/createApiModule';
 import {saveOpenForms} from '#/core/memory/drafts';
-import type {Item} from '#sandbox/world/feed/item';
-import {ORGANIZERS, POSTS, playerId} from '#sandbox/world/story';
-import {type Road, startRoad} from '../../../tests/road';
-import type {Family} from './family';
+import type {FeedItem} from '#sandbox/world/feed/item';
+import {getPlayerId, ORGANIZERS, POSTS} from '#sandbox/world/story';
+import {startTestApp, type TestApp} from '../../../tests/testApp';
+import type {RequestActions} from './createRequestActions';
 import {HOME_FEED_ID} from './ids';
 import {normalizePost} from './normalize';
 import type {NewComment} from './types';
 
-const ME = {id: playerId('demo'), type: 'user'};
+const ME = {id: getPlayerId('demo'), type: 'user'};
 const MY_FEED = {feedId: `${ME.id}_user`};
 const HOME = {feedId: HOME_FEED_ID};
 const postId = POSTS.clutch.id;
@@ -20,36 +20,39 @@ const written = (body: string) => ({body, mentions: [], references: []});
 const load = () => ({
   api: require('./api') as typeof import('./api'),
   ...(require('#/auth/session/actions') as typeof import('#/auth/session/actions')),
-  ...(require('./engage') as typeof import('./engage')),
+  ...(require('./createRepostAction') as typeof import('./createRepostAction')),
   ...(require('./selectors') as typeof import('./selectors')),
   ...(require('./socialActions') as typeof import('./socialActions')),
-  ...(require('./unsent') as typeof import('./unsent')),
+  ...(require('./unsentPosts') as typeof import('./unsentPosts')),
 });
 
 let app: ReturnType<typeof load>;
-let road: Road;
+let road: TestApp;
 const state = (): RootState => road.store.getState();
 const dispatch = (action: unknown) => action && road.store.dispatch(action as never);
 
-async function send<A extends unknown[], P>(family: Family<A, P>, ...args: A) {
+async function send<A extends unknown[], P>(family: RequestActions<A, P>, ...args: A) {
   dispatch(withRequestId(family.request)('test', ...args));
-  await road.until(({requests}) => !requests.test?.isFetching);
+  await road.waitForState(({requests}) => !requests.test?.isFetching);
 }
 
 /** Asks as well. What it gives brings the same answer once more, as a late one. */
-async function sendSlowly<A extends unknown[], P>(family: Family<A, P>, ...args: A) {
+async function sendAndCaptureResponse<A extends unknown[], P>(
+  family: RequestActions<A, P>,
+  ...args: A
+) {
   const requestId = `slow ${family.REQUEST}`;
   dispatch(withRequestId(family.request)(requestId, ...args));
-  await road.until(({requests}) => requests[requestId]?.isFetching === false);
+  await road.waitForState(({requests}) => requests[requestId]?.isFetching === false);
   const answer = road.actions.filter(({type}) => type === family.SUCCESS).at(-1);
   return () => dispatch(answer);
 }
 
 beforeAll(async () => {
-  road = await startRoad({isSignedIn: true});
+  road = await startTestApp({isSignedIn: true});
   app = load();
-  road.sandbox.world.feed.answerDelay = undefined;
-  await road.until(now => now.session && app.selectCanPost(now));
+  road.sandbox.world.feed.replyDelay = undefined;
+  await road.waitForState(now => now.session && app.selectCanPost(now));
   await send(app.fetchPost, postId);
 });
 
@@ -62,7 +65,7 @@ test('the home feed is paged back to its end, each post once, and a refresh begi
     const offset = `[lt]${app.selectPostInteractionLastInteractedAt(state(), last)}`;
     await send(app.fetchPosts, {offset});
   }
-  expect(ids()).toEqual(feed.list(demoPlayer).map(({item}) => item.id));
+  expect(ids()).toEqual(feed.getEntries(demoPlayer).map(({item}) => item.id));
   expect(ids().length).toBeGreaterThan(200);
   expect(Object.keys(state().posts.pinnedPosts)).toEqual([`${ORGANIZERS.zelvan.id}_organizer`]);
 
@@ -74,13 +77,14 @@ test('quick taps and refusals leave the counts as the service has them', async (
   const {likes, reposts} = road.sandbox.world.feed.get(postId);
   const [liked, reposted] = [likes.size, reposts.size];
   const like = () => dispatch(app.pressLike({id: postId, type: 'post'}));
-  const answered = () => road.until(({requests}) => !requests[`like_${postId}`]?.isFetching);
+  const waitForResponse = () =>
+    road.waitForState(({requests}) => !requests[`like_${postId}`]?.isFetching);
   const counts = () => [app.selectLikeCount(state(), {postId}), likes.size];
 
-  road.sandbox.control.fail({path: '/engagement/v1/engagements', status: 400});
+  road.sandbox.control.addFault({path: '/engagement/v1/engagements', status: 400});
   like();
   expect(counts()).toEqual([liked + 1, liked]);
-  await answered();
+  await waitForResponse();
   expect(counts()).toEqual([liked, liked]);
   // A like is taken back before its answer, another one after it.
   for (const [taps, isLiked] of [
@@ -89,30 +93,35 @@ test('quick taps and refusals leave the counts as the service has them', async (
     [2, false],
   ] as const) {
     for (let tap = 0; tap < taps; tap++) like();
-    await answered();
+    await waitForResponse();
     expect(counts()).toEqual(Array(2).fill(liked + Number(isLiked)));
   }
 
-  dispatch(app.chooseRepost(state(), postId));
-  dispatch(app.chooseRepost(state(), postId));
-  await road.until(now => app.selectCurrentUserHasReposted(now, {postId}));
+  dispatch(app.createRepostAction(state(), postId));
+  dispatch(app.createRepostAction(state(), postId));
+  await road.waitForState(now => app.selectCurrentUserHasReposted(now, {postId}));
   expect(app.selectRepostCount(state(), {postId})).toBe(reposted + 1);
-  expect(road.sandbox.control.calls.filter(({path}) => path.endsWith('/repost'))).toHaveLength(1);
+  expect(road.sandbox.control.requests.filter(({path}) => path.endsWith('/repost'))).toHaveLength(
+    1,
+  );
 });
 
 test('comments are written, pinned, hidden and removed, and their count follows', async () => {
   const {world, control} = road.sandbox;
-  const shown = app.makeSelectShownCommentIds();
+  const shown = app.makeSelectVisibleCommentIds();
   const ids = () => shown(state(), {postId}) ?? [];
   const total = () => app.selectTotalCommentCount(state(), {postId});
   const firstPage = {postId, limit: 10};
-  const bringLatePage = await sendSlowly(app.fetchComments, firstPage);
+  const bringLatePage = await sendAndCaptureResponse(app.fetchComments, firstPage);
   const [mine = '', second = '', third = ''] = ids();
   const comment = {...written('One more'), type: 'comment', creator: ME, reply: false} as const;
-  const bringLateComment = await sendSlowly(app.createComment, {...comment, id: postId});
+  const bringLateComment = await sendAndCaptureResponse(app.createComment, {
+    ...comment,
+    id: postId,
+  });
   await send(app.removeComment, postId, ids()[0] ?? '');
   bringLateComment();
-  await road.until(() => total() === 3);
+  await road.waitForState(() => total() === 3);
   await send(app.createComment, {...comment, id: postId});
   const [added = ''] = ids();
   await send(app.pinComment, postId, third);
@@ -124,7 +133,7 @@ test('comments are written, pinned, hidden and removed, and their count follows'
   expect([ids(), total()]).toEqual([[third, added], 2]);
 
   // A refresh blanks nothing, and neither does its failure.
-  control.fail({method: 'GET', path: '/post/v1/posts', status: 400});
+  control.addFault({method: 'GET', path: '/post/v1/posts', status: 400});
   const refresh = send(app.fetchComments, firstPage);
   expect(ids()).toEqual([third, added]);
   await refresh;
@@ -134,10 +143,10 @@ test('comments are written, pinned, hidden and removed, and their count follows'
   for (const id of [third, added]) world.feed.remove(world.feed.get(id));
   await send(app.removeComment, postId, added);
   expect(ids()).toEqual([third]);
-  await road.until(() => total() === 0);
+  await road.waitForState(() => total() === 0);
   await send(app.fetchComments, firstPage);
   // Only a page without any comment shows that none follows.
-  const offset = `[gt]${app.selectCommentsReadTo(state(), {postId})}`;
+  const offset = `[gt]${app.selectCommentsLoadedUntil(state(), {postId})}`;
   await send(app.fetchComments, {...firstPage, offset});
   expect(ids()).toEqual([]);
 });
@@ -147,7 +156,7 @@ test('a comment that a page has counted before its own answer comes counts once'
   const total = () => app.selectTotalCommentCount(state(), {postId});
   await send(app.fetchPost, postId);
   const expected = total() + 1;
-  const {id} = world.feed.write(
+  const {id} = world.feed.publish(
     {author: {id: ME.id, type: 'user'}, body: 'Me too'},
     world.feed.get(postId),
   );
@@ -164,14 +173,14 @@ test('a comment that a page has counted before its own answer comes counts once'
   dispatch(app.createComment.success(answer, {requestId: 'slow', parameters: [sent]}));
   // A like that is quicker than the new count doesn't keep it out.
   dispatch(app.pressLike({id: postId, type: 'post'}));
-  await road.until(() => total() === expected);
+  await road.waitForState(() => total() === expected);
 });
 
 test('a refused post is kept; one that is removed takes its pin along', async () => {
   const post = {...written('Hello'), type: 'post' as const, profile: ME};
-  road.sandbox.control.fail({method: 'POST', path: '/post/v1/posts', status: 503});
+  road.sandbox.control.addFault({method: 'POST', path: '/post/v1/posts', status: 503});
   await send(app.createPost, post);
-  expect(app.selectUnsent(state())?.body).toBe('Hello');
+  expect(app.selectUnsentPost(state())?.body).toBe('Hello');
 
   await send(app.createPost, post);
   const [id = ''] = app.selectFeedPostIds(state(), HOME) ?? [];
@@ -192,24 +201,24 @@ test('what the service has taken without answering is found, and not written twi
     reply: false,
   };
   const post = world.feed.get(postId);
-  const loseAnswer = () => control.fail({method: 'POST', path: '/post/v1/posts', status: 504});
-  const since = world.now() - 1;
-  const {id} = world.feed.write({author: {id: ME.id, type: 'user'}, body}, post);
+  const loseAnswer = () => control.addFault({method: 'POST', path: '/post/v1/posts', status: 504});
+  const firstSentAt = world.now() - 1;
+  const {id} = world.feed.publish({author: {id: ME.id, type: 'user'}, body}, post);
 
   loseAnswer();
-  await send(app.createComment, sent, {since});
+  await send(app.createComment, sent, {firstSentAt});
   expect(app.selectComments(state(), {postId})).toContain(id);
   const count = app.selectCommentCount(state(), {postId});
-  await send(app.createComment, sent, {since, isRepeat: true});
+  await send(app.createComment, sent, {firstSentAt, isRetry: true});
   expect(post.comments.filter(one => one.body === body)).toHaveLength(1);
   expect(app.selectCommentCount(state(), {postId})).toBe(count);
-  expect(app.selectUnsent(state(), postId)).toBeUndefined();
+  expect(app.selectUnsentPost(state(), postId)).toBeUndefined();
 
   // The same words from before are another comment.
   loseAnswer();
-  const later = since + 3_600_000;
-  await send(app.createComment, sent, {since: later});
-  expect(app.selectUnsent(state(), postId)).toMatchObject({body, since: later});
+  const later = firstSentAt + 3_600_000;
+  await send(app.createComment, sent, {firstSentAt: later});
+  expect(app.selectUnsentPost(state(), postId)).toMatchObject({body, since: later});
 });
 
 test('an answer that was on its way undoes no like, no new post and no removal', async () => {
@@ -219,10 +228,10 @@ test('an answer that was on its way undoes no like, no new post and no removal',
     await send(app.createPost, post(body));
     return ids()[0] ?? '';
   };
-  const bringLatePost = await sendSlowly(app.createPost, post('Oops'));
+  const bringLatePost = await sendAndCaptureResponse(app.createPost, post('Oops'));
   const [removed = ''] = ids();
   const liked = await write('Fine');
-  const bringLatePage = await sendSlowly(app.fetchPosts, {});
+  const bringLatePage = await sendAndCaptureResponse(app.fetchPosts, {});
   const added = await write('News');
   await send(app.removePost, removed);
   await send(app.sendEngagement, {entity: {id: liked, type: 'post'}, action: {type: 'like'}});
@@ -240,11 +249,11 @@ test('an answer that was on its way undoes no like, no new post and no removal',
 
 test('what has gone elsewhere goes here with the next answer', async () => {
   const {feed, demoPlayer} = road.sandbox.world;
-  const profile_id = playerId('Mirelle');
+  const profile_id = getPlayerId('Mirelle');
   const inFeed = {feedId: `${profile_id}_user`};
   const refresh = () => send(app.fetchPosts, {profile_id, profile_type: 'user'});
   const pinned = () => app.selectPinnedPostId(state(), inFeed);
-  const [first] = feed.postsOf(profile_id) as [Item];
+  const [first] = feed.getPostsByProfile(profile_id) as [FeedItem];
 
   feed.pin(first, true);
   await refresh();
@@ -259,33 +268,35 @@ test('what has gone elsewhere goes here with the next answer', async () => {
   expect(pinned()).toBeUndefined();
 
   const comment = {...written('Hi'), type: 'comment', creator: ME, reply: false} as const;
-  const hearOfIt = [
+  const requests = [
     (id: string) => send(app.fetchPost, id),
     (id: string) => send(app.fetchComments, {postId: id}),
     (id: string) => send(app.createComment, {...comment, id}),
     (id: string) => send(app.removePost, id),
   ];
-  for (const hear of hearOfIt) {
-    const [post] = feed.postsOf(profile_id) as [Item];
+  for (const sendRequest of requests) {
+    const [post] = feed.getPostsByProfile(profile_id) as [FeedItem];
     expect(app.selectFeedPostIds(state(), inFeed)).toContain(post.id);
     feed.remove(post);
-    await hear(post.id);
+    await sendRequest(post.id);
     expect(app.selectFeedPostIds(state(), inFeed)).not.toContain(post.id);
     expect(app.selectBasePostsByIds(state(), {postIds: [post.id]})).toEqual([undefined]);
   }
 
-  for (const {item} of feed.list(demoPlayer, profile_id)) feed.remove(item);
+  for (const {item} of feed.getEntries(demoPlayer, profile_id)) feed.remove(item);
   await refresh();
   expect(app.selectSortedFeedPostIds(state(), inFeed)).toEqual([]);
 });
 
 test('who is blocked is seen no more, and again once unblocked; a reported comment counts no more', async () => {
   const {feed} = road.sandbox.world;
-  const jun = {id: playerId('Jun'), type: 'user'} as const;
-  const comments = [1, 2].map(no => feed.write({author: jun, body: `No. ${no}`}, feed.get(postId)));
+  const jun = {id: getPlayerId('Jun'), type: 'user'} as const;
+  const comments = [1, 2].map(no =>
+    feed.publish({author: jun, body: `No. ${no}`}, feed.get(postId)),
+  );
   const total = () => app.selectTotalCommentCount(state(), {postId});
-  const shown = () => app.makeSelectShownCommentIds()(state(), {postId}) ?? [];
-  const ofJun = () =>
+  const shown = () => app.makeSelectVisibleCommentIds()(state(), {postId}) ?? [];
+  const getPostsOfJun = () =>
     app
       .selectSortedFeedPostIds(state(), HOME)
       ?.filter(id => app.selectPostProfileId(state(), {postId: id}) === `${jun.id}_user`);
@@ -293,19 +304,19 @@ test('who is blocked is seen no more, and again once unblocked; a reported comme
   await send(app.fetchPosts, {});
   await send(app.fetchPosts, {profile_id: jun.id, profile_type: 'user'});
   await send(app.fetchComments, {postId, limit: 10});
-  const [before, held] = [total(), shown()];
-  expect(held).toEqual(expect.arrayContaining(comments.map(({id}) => id)));
-  expect(ofJun()).not.toEqual([]);
+  const [before, storedIds] = [total(), shown()];
+  expect(storedIds).toEqual(expect.arrayContaining(comments.map(({id}) => id)));
+  expect(getPostsOfJun()).not.toEqual([]);
 
   const entityId = comments[0]?.id ?? '';
   await send(app.reportPost, {entityId, entityType: 'comment', postId, reason: 'spam'});
-  await road.until(() => total() === before - 1);
+  await road.waitForState(() => total() === before - 1);
 
   const {blockEntity} = require('#/users/data/blocks/requests');
   const block = {userId: ME.id, entityId: jun.id, entityType: jun.type, blockType: 'social'};
   await dispatch(blockEntity(block));
-  expect(ofJun()).toEqual([]);
-  expect(shown()).toEqual(held.filter(id => !comments.some(comment => comment.id === id)));
+  expect(getPostsOfJun()).toEqual([]);
+  expect(shown()).toEqual(storedIds.filter(id => !comments.some(comment => comment.id === id)));
   // Their own page asks anew.
   expect(app.selectFeedPostIds(state(), {feedId: `${jun.id}_user`})).toBeUndefined();
 });
@@ -317,7 +328,7 @@ test('the page of an organizer who is unblocked asks anew, whatever it was sent 
   const page = {profile_id: id, profile_type: 'organizer'};
   const posts = () => app.selectFeedPostIds(state(), {feedId: `${id}_organizer`});
   await dispatch(blockEntity(block));
-  const bringLatePage = await sendSlowly(app.fetchPosts, page);
+  const bringLatePage = await sendAndCaptureResponse(app.fetchPosts, page);
   expect(posts()).toEqual([]);
 
   await dispatch(unblockEntity(block));
@@ -325,11 +336,11 @@ test('the page of an organizer who is unblocked asks anew, whatever it was sent 
   bringLatePage();
   expect(posts()).toBeUndefined();
   await send(app.fetchPosts, page);
-  const held = posts();
-  expect(held).not.toEqual([]);
+  const storedIds = posts();
+  expect(storedIds).not.toEqual([]);
   // One that shows their posts already doesn't blink.
   await dispatch(unblockEntity(block));
-  expect(posts()).toBe(held);
+  expect(posts()).toBe(storedIds);
 });
 
 test('a post that a link has opened goes with its owner, and not with who has written it for them', () => {
@@ -374,9 +385,9 @@ test('a changed filter empties the feeds, and they come back without what is sen
   const hasSensitive = () => Object.values(state().posts.posts).some(post => post.objectionable);
   expect(hasSensitive()).toBe(true);
   const late = [
-    await sendSlowly(app.fetchPosts, {}),
-    await sendSlowly(app.fetchComments, {postId}),
-    await sendSlowly(app.fetchUserContentPreferences, {userId: ME.id}),
+    await sendAndCaptureResponse(app.fetchPosts, {}),
+    await sendAndCaptureResponse(app.fetchComments, {postId}),
+    await sendAndCaptureResponse(app.fetchUserContentPreferences, {userId: ME.id}),
   ];
   const setting = {userId: ME.id, filterSensitiveContent: true};
   await send(app.changeFilterSensitiveContentSetting, setting);
@@ -411,10 +422,10 @@ test('a post on whose way the login ends waits for its player', async () => {
     dispatch(next);
   }
   expect(kept()).toContain('Half sent');
-  await road.until(({requests}) => !requests.sent?.isFetching);
+  await road.waitForState(({requests}) => !requests.sent?.isFetching);
   expect(kept()).not.toContain('Half sent');
 
-  road.sandbox.control.fail({method: 'POST', path: '/post/v1/posts', delay: 300});
+  road.sandbox.control.addFault({method: 'POST', path: '/post/v1/posts', delay: 300});
   dispatch(withRequestId(app.createPost.request)('lost', post));
   dispatch({type: 'UNAUTH'});
   expect(kept()).toContain('Half sent');

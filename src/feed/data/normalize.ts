@@ -1,31 +1,31 @@
 import {getOwn, isSafeKey} from '#/core/records';
 import {makeSocialProfileId, type SocialProfile} from '#/feed/data/socialProfiles/types';
-import type {NormalizedPosts, SentItem, SentOwnProfiles, SentReposters} from './types';
+import type {NormalizedPosts, OwnProfilesResponse, PostResponse, RepostersResponse} from './types';
 
-const present = <T extends object>(record: T) =>
+const omitNullish = <T extends object>(record: T) =>
   Object.fromEntries(Object.entries(record).filter(([, value]) => value != null)) as T;
 
 /** Splits each item into what all feeds share, what belongs to this feed, and its profiles. */
-export function normalizePosts(items: readonly SentItem[]): NormalizedPosts {
+export function normalizePosts(items: readonly PostResponse[]): NormalizedPosts {
   const entities: NormalizedPosts['entities'] = {};
-  const keep = (profile: SocialProfile) => {
+  const storeProfile = (profile: SocialProfile) => {
     const key = makeSocialProfileId(profile);
     entities.profiles ??= {};
     entities.profiles[key] = {...entities.profiles[key], ...profile};
     return key;
   };
-  const keepAll = (profiles?: readonly SocialProfile[] | null) =>
-    profiles?.filter(Boolean).map(keep);
+  const storeProfiles = (profiles?: readonly SocialProfile[] | null) =>
+    profiles?.filter(Boolean).map(storeProfile);
 
-  const usable = items.filter(item => isSafeKey(item?.id));
-  for (const {type, last_interacted_at, socials, pinned, admin, ...item} of usable) {
-    const post = present({
+  const validItems = items.filter(item => isSafeKey(item?.id));
+  for (const {type, last_interacted_at, socials, pinned, admin, ...item} of validItems) {
+    const post = omitNullish({
       ...item,
-      profile: item.profile && keep(item.profile),
-      creator: item.creator && keep(item.creator),
-      mentions: keepAll(item.mentions),
+      profile: item.profile && storeProfile(item.profile),
+      creator: item.creator && storeProfile(item.creator),
+      mentions: storeProfiles(item.mentions),
     });
-    const interaction = present({
+    const interaction = omitNullish({
       type,
       last_interacted_at,
       pinned,
@@ -35,26 +35,26 @@ export function normalizePosts(items: readonly SentItem[]): NormalizedPosts {
         Object.fromEntries(
           Object.entries(socials).map(([name, social]) => [
             name,
-            {...social, entities: keepAll(social?.entities)},
+            {...social, entities: storeProfiles(social?.entities)},
           ]),
         ),
     });
-    const met = getOwn(entities.posts, item.id);
+    const existing = getOwn(entities.posts, item.id);
     entities.posts ??= {};
     entities.posts[item.id] = {
-      post: {...met?.post, ...post},
-      interaction: {...met?.interaction, ...interaction},
+      post: {...existing?.post, ...post},
+      interaction: {...existing?.interaction, ...interaction},
     };
   }
-  return {result: usable.map(({id}) => id), entities};
+  return {result: validItems.map(({id}) => id), entities};
 }
 
-export const normalizePost = (item: SentItem): NormalizedPosts<string> => ({
+export const normalizePost = (item: PostResponse): NormalizedPosts<string> => ({
   ...normalizePosts([item]),
   result: item.id,
 });
 
-export const normalizeOwnProfiles = ({results, zelvan_admin}: SentOwnProfiles) => ({
+export const normalizeOwnProfiles = ({results, zelvan_admin}: OwnProfilesResponse) => ({
   zelvan_admin,
   profiles: (results ?? []).map(
     ({can_comment, can_like, can_post, can_repost, can_stats, is_blacklisted, ...rest}) => ({
@@ -64,7 +64,7 @@ export const normalizeOwnProfiles = ({results, zelvan_admin}: SentOwnProfiles) =
   ),
 });
 
-export const normalizeReposters = ({results}: SentReposters) =>
+export const normalizeReposters = ({results}: RepostersResponse) =>
   Object.fromEntries(
     (results ?? []).map(profile => [
       makeSocialProfileId(profile),
@@ -72,11 +72,11 @@ export const normalizeReposters = ({results}: SentReposters) =>
     ]),
   );
 
-export const normalizeRelationships = (related: (SocialProfile & {identifier?: string})[]) => ({
-  result: related.map(makeSocialProfileId),
+export const normalizeRelationships = (profiles: (SocialProfile & {identifier?: string})[]) => ({
+  result: profiles.map(makeSocialProfileId),
   entities: {
     relationships: Object.fromEntries(
-      related.map(({identifier, ...profile}) => [
+      profiles.map(({identifier, ...profile}) => [
         makeSocialProfileId(profile),
         {profile, identifier},
       ]),

@@ -12,7 +12,7 @@ import {createReducer} from '#/core/store/createReducer';
 import {makeSocialProfileId, type SocialProfiles} from '#/feed/data/socialProfiles/types';
 import {blockEntity, unblockEntity} from '#/users/data/blocks/requests';
 import {type BlockChange, BlockType} from '#/users/data/blocks/types';
-import {casesOf} from './family';
+import {createRequestCases} from './createRequestActions';
 import {HOME_FEED_ID, makePostInteractionId} from './ids';
 import * as pages from './pages';
 import * as actions from './socialActions';
@@ -42,9 +42,9 @@ export interface PostsState extends ChangeTracking {
 
 type State = Draft<PostsState>;
 
-const noFeeds = () => ({feeds: {}, pinnedPosts: {}, postInteractions: {}, posts: {}});
+const createEmptyFeeds = () => ({feeds: {}, pinnedPosts: {}, postInteractions: {}, posts: {}});
 const initialState: PostsState = {
-  ...noFeeds(),
+  ...createEmptyFeeds(),
   ...createChangeTracking(),
   engagedProfilesByPosts: {},
   profiles: {},
@@ -52,22 +52,22 @@ const initialState: PostsState = {
   userSettings: {filterSensitiveContent: false},
 };
 
-function feedOf(state: State, feedId: string): Feed {
+function getOrCreateFeed(state: State, feedId: string): Feed {
   // Before its first page nothing says that it ends with what was written here.
   state.feeds[feedId] ??= {postIds: [], hasMore: true};
   return state.feeds[feedId];
 }
 
-const engagementKey = (postId: string, name: string) => `${name} ${postId}`;
+const getEngagementKey = (postId: string, name: string) => `${name} ${postId}`;
 
 /** How the user has engaged since the record was asked for stays; all else is as it comes. */
-function storeRecord(state: State, post: T.PostRecord, call: RequestAction): void {
-  if (isResponseOutdated(state, call, post.id)) return;
-  const held = Object.entries(getOwn(state.posts, post.id)?.engagements ?? {});
-  const newer = held.filter(([name]) =>
-    isResponseOutdated(state, call, engagementKey(post.id, name)),
+function storePost(state: State, post: T.PostRecord, requestAction: RequestAction): void {
+  if (isResponseOutdated(state, requestAction, post.id)) return;
+  const storedEngagements = Object.entries(getOwn(state.posts, post.id)?.engagements ?? {});
+  const newerEngagements = storedEngagements.filter(([name]) =>
+    isResponseOutdated(state, requestAction, getEngagementKey(post.id, name)),
   );
-  const engagements = {...post.engagements, ...Object.fromEntries(newer)};
+  const engagements = {...post.engagements, ...Object.fromEntries(newerEngagements)};
   shallowMerge(state.posts, {[post.id]: {...post, engagements}});
 }
 
@@ -75,10 +75,10 @@ function storeItems(
   state: State,
   items: pages.PostsPage,
   feedIds: string[],
-  call: RequestAction,
+  requestAction: RequestAction,
 ): void {
   for (const {post, interaction} of pages.getPostItems(items)) {
-    storeRecord(state, post, call);
+    storePost(state, post, requestAction);
     for (const feedId of feedIds) {
       state.postInteractions[makePostInteractionId({postId: post.id, feedId})] = interaction;
     }
@@ -89,56 +89,68 @@ function storeItems(
 }
 
 /** A post is pinned in its owner's feed, whichever feed has brought it. */
-const readPins = (state: State, items: pages.PostsPage, call: RequestAction, dueIn?: string) =>
-  pages.readPins(state, call, state.pinnedPosts, items, post => post.profile, dueIn);
+const updatePinnedPosts = (
+  state: State,
+  items: pages.PostsPage,
+  requestAction: RequestAction,
+  resetPinListId?: string,
+) =>
+  pages.updatePins(
+    state,
+    requestAction,
+    state.pinnedPosts,
+    items,
+    post => post.profile,
+    resetPinListId,
+  );
 
-function unlist(state: State, ids: string[]): void {
-  pages.noteMoved(state, ...ids);
+function removeFromFeeds(state: State, ids: string[]): void {
+  pages.trackMovedItems(state, ...ids);
   for (const feed of Object.values(state.feeds)) feed.postIds = removeIds(feed.postIds, ids);
   for (const [feedId, id] of Object.entries(state.pinnedPosts)) {
     if (ids.includes(id)) delete state.pinnedPosts[feedId];
   }
 }
 
-function remove(state: State, postId: string): void {
-  unlist(state, [postId]);
+function deletePost(state: State, postId: string): void {
+  removeFromFeeds(state, [postId]);
   delete state.posts[postId];
   trackChange(state, postId);
 }
 
-function setPin(state: State, owner: T.ProfileRef | undefined, postId?: string): void {
+function setPinnedPost(state: State, owner: T.ProfileRef | undefined, postId?: string): void {
   if (!owner) return;
   const feedId = makeSocialProfileId(owner);
   if (postId) state.pinnedPosts[feedId] = postId;
   else delete state.pinnedPosts[feedId];
-  pages.notePinned(state, feedId);
+  pages.trackPinChange(state, feedId);
 }
 
 /** The record, for a change that no answer on its way may undo. */
-function toChange(state: State, postId: string | undefined) {
+function getPostForUpdate(state: State, postId: string | undefined) {
   const post = getOwn(state.posts, postId);
   if (post) trackChange(state, postId);
   return post;
 }
 
-function engagementOf(state: State, postId: string, name: T.EngagementName) {
+function getEngagementForUpdate(state: State, postId: string, name: T.EngagementName) {
   const post = getOwn(state.posts, postId);
   if (!post) return undefined;
-  trackChange(state, engagementKey(postId, name));
+  trackChange(state, getEngagementKey(postId, name));
   post.engagements ??= {};
   post.engagements[name] ??= {count: 0};
   return post.engagements[name];
 }
 
-function count(engagement: {count?: number} | undefined, step: number): void {
-  if (engagement) engagement.count = Math.max(0, (engagement.count ?? 0) + step);
+function changeCount(engagement: {count?: number} | undefined, difference: number): void {
+  if (engagement) engagement.count = Math.max(0, (engagement.count ?? 0) + difference);
 }
 
 /** The count moves only with the flag, so that nothing told twice counts twice. */
 function setEngaged(state: State, postId: string, name: T.EngagementName, engaged: boolean): void {
-  const engagement = engagementOf(state, postId, name);
+  const engagement = getEngagementForUpdate(state, postId, name);
   if (!engagement) return;
-  if (Boolean(engagement.engaged) !== engaged) count(engagement, engaged ? 1 : -1);
+  if (Boolean(engagement.engaged) !== engaged) changeCount(engagement, engaged ? 1 : -1);
   engagement.engaged = engaged;
 }
 
@@ -147,59 +159,61 @@ function setLiked(state: State, {entity, action}: T.Engagement, liked: boolean):
 }
 
 /** It may have been changed on another device: what is held then isn't what the user wants to see. */
-function setFilter(state: State, isOn: boolean): void {
+function setContentFilter(state: State, isOn: boolean): void {
   const wasOn = state.userSettings.filterSensitiveContent;
   state.userSettings.filterSensitiveContent = isOn;
   // Until it is first read, "off" is a guess.
-  const isUnfit = isOn ? Object.values(state.posts).some(post => post.objectionable) : wasOn;
-  if (isOn === wasOn || !isUnfit) return;
-  Object.assign(state, noFeeds());
-  pages.noteEmptied(state);
+  const hasOutdatedPosts = isOn
+    ? Object.values(state.posts).some(post => post.objectionable)
+    : wasOn;
+  if (isOn === wasOn || !hasOutdatedPosts) return;
+  Object.assign(state, createEmptyFeeds());
+  pages.trackClearedLists(state);
 }
 
 /** The service sends nothing more of them: what is held goes, and comes anew once they are unblocked. */
-function hideBlocked(state: State, {entityId, entityType, blockType}: BlockChange): void {
+function removeBlockedPosts(state: State, {entityId, entityType, blockType}: BlockChange): void {
   if (blockType !== BlockType.Social) return;
-  const author = makeSocialProfileId({id: entityId, type: entityType});
-  const isIn = (postId: string) => (feedId: string) =>
+  const authorId = makeSocialProfileId({id: entityId, type: entityType});
+  const isInFeed = (postId: string) => (feedId: string) =>
     makePostInteractionId({postId, feedId}) in state.postInteractions;
   const feedIds = Object.keys(state.feeds);
   for (const {id, profile = '', creator} of Object.values(state.posts)) {
     // A post is its owner's, whoever has written it; a comment, which is in no feed, is its writer's.
-    const isPost = [profile, ...feedIds].some(isIn(id));
-    if ((isPost ? profile : creator) === author) remove(state, id);
+    const isPost = [profile, ...feedIds].some(isInFeed(id));
+    if ((isPost ? profile : creator) === authorId) deletePost(state, id);
   }
   // One that has nothing left may go on further back: it is asked for anew.
   for (const id of feedIds) {
-    if (id === author || !state.feeds[id]?.postIds.length) delete state.feeds[id];
+    if (id === authorId || !state.feeds[id]?.postIds.length) delete state.feeds[id];
   }
 }
 
 /** What their page was sent until now may lack their posts: it asks anew. */
-function showUnblocked(state: State, {entityId, entityType, blockType}: BlockChange): void {
+function resetUnblockedFeed(state: State, {entityId, entityType, blockType}: BlockChange): void {
   const feedId = makeSocialProfileId({id: entityId, type: entityType});
-  const isTheirs = (id: string) => getOwn(state.posts, id)?.profile === feedId;
-  if (blockType !== BlockType.Social || state.feeds[feedId]?.postIds.some(isTheirs)) return;
+  const isOwnedByFeed = (id: string) => getOwn(state.posts, id)?.profile === feedId;
+  if (blockType !== BlockType.Social || state.feeds[feedId]?.postIds.some(isOwnedByFeed)) return;
   delete state.feeds[feedId];
   trackChange(state, feedId);
 }
 
 const setReposted =
   (reposted: boolean) =>
-  (state: State, {postId, repostProfile, isCurrentUser}: actions.Reposted) => {
+  (state: State, {postId, repostProfile, isCurrentUser}: actions.RepostPayload) => {
     if (isCurrentUser) setEngaged(state, postId, 'repost', reposted);
-    else count(engagementOf(state, postId, 'repost'), reposted ? 1 : -1);
+    else changeCount(getEngagementForUpdate(state, postId, 'repost'), reposted ? 1 : -1);
     const key = makeSocialProfileId(repostProfile);
-    const held = getOwn(state.engagedProfilesByPosts, postId);
-    if (reposted || held?.[key]) {
-      setOwn(state.engagedProfilesByPosts, postId, {...held, [key]: {reposted}});
+    const storedReposters = getOwn(state.engagedProfilesByPosts, postId);
+    if (reposted || storedReposters?.[key]) {
+      setOwn(state.engagedProfilesByPosts, postId, {...storedReposters, [key]: {reposted}});
     }
   };
 
-const {asked, answered, notFound} = casesOf<PostsState>();
+const {onRequest, onSuccess, onNotFound} = createRequestCases<PostsState>();
 
 export const postsReducer = createReducer(initialState, {
-  ...asked(
+  ...onRequest(
     actions.fetchPosts,
     actions.fetchPost,
     actions.fetchComments,
@@ -208,72 +222,85 @@ export const postsReducer = createReducer(initialState, {
     actions.fetchUserContentPreferences,
   ),
 
-  ...answered(actions.fetchPosts, (state, {results}, [query], call) => {
+  ...onSuccess(actions.fetchPosts, (state, {results}, [query], requestAction) => {
     const feedId = makeSocialProfileId({id: query.profile_id, type: query.profile_type});
-    if (pages.isPageOutdated(state, call) || isResponseOutdated(state, call, feedId)) return;
-    const feed = feedOf(state, feedId);
+    if (
+      pages.isPageOutdated(state, requestAction) ||
+      isResponseOutdated(state, requestAction, feedId)
+    )
+      return;
+    const feed = getOrCreateFeed(state, feedId);
     const isFirst = !query.offset;
-    const page = results?.result ?? [];
-    const postIds = pages.turnPage(state, call, feed.postIds, page, isFirst);
-    const hasMore = isFirst ? page.length > 0 : postIds.length > feed.postIds.length;
+    const pageIds = results?.result ?? [];
+    const postIds = pages.mergePage(state, requestAction, feed.postIds, pageIds, isFirst);
+    const hasMore = isFirst ? pageIds.length > 0 : postIds.length > feed.postIds.length;
     Object.assign(feed, {postIds, hasMore});
-    storeItems(state, results, [feedId], call);
-    readPins(state, results, call, isFirst ? feedId : undefined);
+    storeItems(state, results, [feedId], requestAction);
+    updatePinnedPosts(state, results, requestAction, isFirst ? feedId : undefined);
   }),
-  ...answered(actions.fetchPost, (state, sent, _, call) => {
-    const feedId = sent.entities.posts?.[sent.result]?.post.profile;
-    storeItems(state, sent, feedId ? [feedId] : [], call);
-    readPins(state, sent, call);
+  ...onSuccess(actions.fetchPost, (state, response, _, requestAction) => {
+    const feedId = response.entities.posts?.[response.result]?.post.profile;
+    storeItems(state, response, feedId ? [feedId] : [], requestAction);
+    updatePinnedPosts(state, response, requestAction);
   }),
-  ...notFound(actions.fetchPost, (state, [postId]) => remove(state, postId)),
-  ...notFound(actions.fetchComments, (state, [{postId}]) => remove(state, postId)),
-  ...notFound(actions.createComment, (state, [{id}]) => remove(state, id)),
-  ...answered(actions.createPost, (state, sent, [{profile}], call) => {
+  ...onNotFound(actions.fetchPost, (state, [postId]) => deletePost(state, postId)),
+  ...onNotFound(actions.fetchComments, (state, [{postId}]) => deletePost(state, postId)),
+  ...onNotFound(actions.createComment, (state, [{id}]) => deletePost(state, id)),
+  ...onSuccess(actions.createPost, (state, response, [{profile}], requestAction) => {
     const feedIds = [makeSocialProfileId(profile), HOME_FEED_ID];
-    storeItems(state, sent, feedIds, call);
+    storeItems(state, response, feedIds, requestAction);
     // A page may have shown it before this answer, and the user removed it.
-    if (!getOwn(state.posts, sent.result)) return;
-    pages.noteMoved(state, sent.result);
-    for (const feed of feedIds.map(feedId => feedOf(state, feedId))) {
-      feed.postIds = addIds([sent.result], feed.postIds);
+    if (!getOwn(state.posts, response.result)) return;
+    pages.trackMovedItems(state, response.result);
+    for (const feed of feedIds.map(feedId => getOrCreateFeed(state, feedId))) {
+      feed.postIds = addIds([response.result], feed.postIds);
     }
-    state.lastWrittenId = sent.result;
+    state.lastWrittenId = response.result;
   }),
-  ...answered(actions.removePost, (state, _, [postId]) => remove(state, postId)),
-  ...notFound(actions.removePost, (state, [postId]) => remove(state, postId)),
-  ...answered(actions.reportPost, (state, _, [{entityId, entityType}]) => {
-    if (entityType === 'post') remove(state, entityId);
-    else unlist(state, [entityId]);
+  ...onSuccess(actions.removePost, (state, _, [postId]) => deletePost(state, postId)),
+  ...onNotFound(actions.removePost, (state, [postId]) => deletePost(state, postId)),
+  ...onSuccess(actions.reportPost, (state, _, [{entityId, entityType}]) => {
+    if (entityType === 'post') deletePost(state, entityId);
+    else removeFromFeeds(state, [entityId]);
   }),
-  [actions.deletePosts.type]: unlist,
-  [blockEntity.success.type]: (state, _, {request}) => hideBlocked(state, request.args),
-  [unblockEntity.success.type]: (state, _, {request}) => showUnblocked(state, request.args),
-  ...answered(actions.pinPost, (state, sent) => setPin(state, sent?.profile, sent?.id)),
-  ...answered(actions.unpinPost, (state, sent) => setPin(state, sent?.profile)),
-  ...answered(actions.changePostObjectionableStatus, (state, _, [{postId, objectionable}]) => {
-    const post = toChange(state, postId);
+  [actions.deletePosts.type]: removeFromFeeds,
+  [blockEntity.success.type]: (state, _, {request}) => removeBlockedPosts(state, request.args),
+  [unblockEntity.success.type]: (state, _, {request}) => resetUnblockedFeed(state, request.args),
+  ...onSuccess(actions.pinPost, (state, response) =>
+    setPinnedPost(state, response?.profile, response?.id),
+  ),
+  ...onSuccess(actions.unpinPost, (state, response) => setPinnedPost(state, response?.profile)),
+  ...onSuccess(actions.changePostObjectionableStatus, (state, _, [{postId, objectionable}]) => {
+    const post = getPostForUpdate(state, postId);
     if (post) post.objectionable = objectionable;
   }),
 
-  ...answered(actions.fetchComments, (state, {results}, [{postId}], call) =>
-    storeItems(state, results, [postId], call),
+  ...onSuccess(actions.fetchComments, (state, {results}, [{postId}], requestAction) =>
+    storeItems(state, results, [postId], requestAction),
   ),
-  ...answered(actions.createComment, (state, sent, [{id}], call) => {
-    const comments = engagementOf(state, id, 'comment');
-    if (!getOwn(state.posts, sent.result)) count(comments, 1);
+  ...onSuccess(actions.createComment, (state, response, [{id}], requestAction) => {
+    const comments = getEngagementForUpdate(state, id, 'comment');
+    if (!getOwn(state.posts, response.result)) changeCount(comments, 1);
     if (comments) comments.engaged = true;
-    storeItems(state, sent, [id], call);
-    state.lastWrittenId = sent.result;
+    storeItems(state, response, [id], requestAction);
+    state.lastWrittenId = response.result;
   }),
-  ...answered(actions.removeComment, (state, sent, [postId, id]) => {
-    const named = sent?.profile?.id ?? '';
-    count(engagementOf(state, getOwn(state.posts, named) ? named : postId, 'comment'), -1);
-    remove(state, id);
+  ...onSuccess(actions.removeComment, (state, response, [postId, id]) => {
+    const responsePostId = response?.profile?.id ?? '';
+    changeCount(
+      getEngagementForUpdate(
+        state,
+        getOwn(state.posts, responsePostId) ? responsePostId : postId,
+        'comment',
+      ),
+      -1,
+    );
+    deletePost(state, id);
   }),
-  ...notFound(actions.removeComment, (state, [, id]) => remove(state, id)),
-  ...answered(actions.changeCommentVisibilityStatus, (state, _, [{postId, commentId, status}]) => {
-    const post = toChange(state, postId);
-    const comment = toChange(state, commentId);
+  ...onNotFound(actions.removeComment, (state, [, id]) => deletePost(state, id)),
+  ...onSuccess(actions.changeCommentVisibilityStatus, (state, _, [{postId, commentId, status}]) => {
+    const post = getPostForUpdate(state, postId);
+    const comment = getPostForUpdate(state, commentId);
     if (!post || comment?.status === status) return;
     post.hidden_child_count = (post.hidden_child_count ?? 0) + 1;
     if (comment) comment.status = status;
@@ -281,34 +308,37 @@ export const postsReducer = createReducer(initialState, {
 
   // A like counts when it is sent, and again when it is accepted: a page may have undone it meanwhile.
   [actions.sendEngagement.REQUEST]: (state, [like]: [T.Engagement]) => setLiked(state, like, true),
-  ...answered(actions.sendEngagement, (state, _, [like]) => setLiked(state, like, true)),
+  ...onSuccess(actions.sendEngagement, (state, _, [like]) => setLiked(state, like, true)),
   [actions.sendEngagement.FAILURE]: (state, _, {parameters: [like]}) =>
     setLiked(state, like, false),
-  ...answered(actions.deleteEngagement, (state, _, [like]) => setLiked(state, like, false)),
+  ...onSuccess(actions.deleteEngagement, (state, _, [like]) => setLiked(state, like, false)),
   [actions.repostSuccess.type]: setReposted(true),
   [actions.deleteRepostSuccess.type]: setReposted(false),
-  ...answered(actions.fetchEngagementProfiles, (state, reposters, [{post_id}]) =>
+  ...onSuccess(actions.fetchEngagementProfiles, (state, reposters, [{post_id}]) =>
     setOwn(state.engagedProfilesByPosts, post_id, reposters),
   ),
 
   // The newest answer holds: rights are given and taken away while the app runs.
-  ...answered(actions.fetchProfilesV2, (state, {profiles, zelvan_admin}) =>
+  ...onSuccess(actions.fetchProfilesV2, (state, {profiles, zelvan_admin}) =>
     shallowMerge(state.profilesV2, {
       isZelvanAdmin: Boolean(zelvan_admin),
       profiles: Object.fromEntries(
-        profiles.map(own => [makeSocialProfileId(own.socialProfile), own.profileV2]),
+        profiles.map(profile => [makeSocialProfileId(profile.socialProfile), profile.profileV2]),
       ),
     }),
   ),
-  ...answered(
+  ...onSuccess(
     actions.changeFilterSensitiveContentSetting,
     (state, _, [{filterSensitiveContent}]) => {
-      Object.assign(state, noFeeds(), {userSettings: {filterSensitiveContent}});
-      pages.noteEmptied(state);
+      Object.assign(state, createEmptyFeeds(), {userSettings: {filterSensitiveContent}});
+      pages.trackClearedLists(state);
     },
   ),
-  ...answered(actions.fetchUserContentPreferences, (state, {filter_sensitive_content}, _, call) => {
-    if (pages.isPageOutdated(state, call)) return;
-    setFilter(state, Boolean(filter_sensitive_content));
-  }),
+  ...onSuccess(
+    actions.fetchUserContentPreferences,
+    (state, {filter_sensitive_content}, _, requestAction) => {
+      if (pages.isPageOutdated(state, requestAction)) return;
+      setContentFilter(state, Boolean(filter_sensitive_content));
+    },
+  ),
 });

@@ -20,7 +20,7 @@ type WithFeedId = {feedId: string};
 type WithProfileId = {profileId?: string};
 type PostInFeedArgs = WithPostId & WithFeedId;
 
-const fieldsOf =
+const makeFieldSelector =
   <Props, R>(select: (state: RootState, props: Props) => R | undefined) =>
   <Name extends keyof R>(name: Name) =>
   (state: RootState, props: Props) =>
@@ -35,14 +35,14 @@ export const selectBasePost = (state: RootState, {postId}: WithPostId): PostReco
 export const selectBasePostsByIds = (state: RootState, {postIds = []}: WithPostIds) =>
   postIds.map(postId => selectBasePost(state, {postId}));
 
-const postField = fieldsOf(selectBasePost);
-export const selectPostBody = postField('body');
-export const selectPostCreatedAt = postField('created_at');
-export const selectPostCreatorId = postField('creator');
-export const selectPostProfileId = postField('profile');
-export const selectPostMentions = postField('mentions');
-export const selectPostReferences = postField('references');
-export const selectPostIsObjectionable = postField('objectionable');
+const makePostFieldSelector = makeFieldSelector(selectBasePost);
+export const selectPostBody = makePostFieldSelector('body');
+export const selectPostCreatedAt = makePostFieldSelector('created_at');
+export const selectPostCreatorId = makePostFieldSelector('creator');
+export const selectPostProfileId = makePostFieldSelector('profile');
+export const selectPostMentions = makePostFieldSelector('mentions');
+export const selectPostReferences = makePostFieldSelector('references');
+export const selectPostIsObjectionable = makePostFieldSelector('objectionable');
 export const selectIsPostHidden = (state: RootState, post: WithPostId) =>
   selectBasePost(state, post)?.status === 'hidden';
 export const selectPostHiddenChildCount = (state: RootState, post: WithPostId) =>
@@ -50,17 +50,17 @@ export const selectPostHiddenChildCount = (state: RootState, post: WithPostId) =
 export const selectPostEngagedProfiles = (state: RootState, {postId}: WithPostId) =>
   getOwn(state.posts.engagedProfilesByPosts, postId);
 
-const hasEngaged = (name: EngagementName) => (state: RootState, post: WithPostId) =>
+const makeSelectHasEngaged = (name: EngagementName) => (state: RootState, post: WithPostId) =>
   selectBasePost(state, post)?.engagements?.[name]?.engaged ?? false;
-const countOf = (name: EngagementName) => (state: RootState, post: WithPostId) =>
+const makeSelectEngagementCount = (name: EngagementName) => (state: RootState, post: WithPostId) =>
   selectBasePost(state, post)?.engagements?.[name]?.count ?? 0;
-export const selectCurrentUserHasLiked = hasEngaged('like');
-export const selectCurrentUserHasReposted = hasEngaged('repost');
-export const selectCurrentUserHasCommented = hasEngaged('comment');
-export const selectLikeCount = countOf('like');
-export const selectRepostCount = countOf('repost');
-export const selectCommentCount = countOf('comment');
-export const selectViewsCount = countOf('view');
+export const selectCurrentUserHasLiked = makeSelectHasEngaged('like');
+export const selectCurrentUserHasReposted = makeSelectHasEngaged('repost');
+export const selectCurrentUserHasCommented = makeSelectHasEngaged('comment');
+export const selectLikeCount = makeSelectEngagementCount('like');
+export const selectRepostCount = makeSelectEngagementCount('repost');
+export const selectCommentCount = makeSelectEngagementCount('comment');
+export const selectViewsCount = makeSelectEngagementCount('view');
 export const selectTotalCommentCount = (state: RootState, post: WithPostId) =>
   selectCommentCount(state, post) - selectPostHiddenChildCount(state, post);
 
@@ -70,20 +70,22 @@ export const isVideoReference = ({type}: Reference) => type === 'video';
 
 // Feeds
 
-const feedField = fieldsOf((state, {feedId}: WithFeedId) => getOwn(state.posts.feeds, feedId));
-export const selectFeedPostIds = feedField('postIds');
-export const selectFeedHasMorePosts = feedField('hasMore');
+const makeFeedFieldSelector = makeFieldSelector((state, {feedId}: WithFeedId) =>
+  getOwn(state.posts.feeds, feedId),
+);
+export const selectFeedPostIds = makeFeedFieldSelector('postIds');
+export const selectFeedHasMorePosts = makeFeedFieldSelector('hasMore');
 export const selectPinnedPostId = (state: RootState, {feedId}: Partial<WithFeedId>) =>
   getOwn(state.posts.pinnedPosts, feedId);
 export const selectIsPinnedPost = (state: RootState, {postId, feedId}: Partial<PostInFeedArgs>) =>
   postId !== undefined && selectPinnedPostId(state, {feedId}) === postId;
 
-const pinnedFirst = (ids: string[] | undefined, pinned?: string | null) =>
-  ids && pinned ? addIds([pinned], ids) : ids;
+const movePinnedFirst = (ids: string[] | undefined, pinnedId?: string | null) =>
+  ids && pinnedId ? addIds([pinnedId], ids) : ids;
 
 export const selectSortedFeedPostIds = createSelector(
   [selectFeedPostIds, selectPinnedPostId, (_, {limit}: WithFeedId & {limit?: number}) => limit],
-  (ids, pinned, limit) => pinnedFirst(ids, pinned)?.slice(0, limit || undefined),
+  (ids, pinnedId, limit) => movePinnedFirst(ids, pinnedId)?.slice(0, limit || undefined),
 );
 
 export const selectPostInteractions = (state: RootState) => state.posts.postInteractions;
@@ -94,9 +96,9 @@ export const selectPostInteraction = (
   selectPostInteractions(state)[makePostInteractionId({postId, feedId})];
 export const selectPostInteractionExists = (state: RootState, post: PostInFeedArgs) =>
   selectPostInteraction(state, post) !== undefined;
-export const selectPostInteractionType = fieldsOf(selectPostInteraction)('type');
+export const selectPostInteractionType = makeFieldSelector(selectPostInteraction)('type');
 export const selectPostInteractionLastInteractedAt =
-  fieldsOf(selectPostInteraction)('last_interacted_at');
+  makeFieldSelector(selectPostInteraction)('last_interacted_at');
 
 /** Whether there is something to draw. */
 export const selectHasContent = (state: RootState, post: PostInFeedArgs) =>
@@ -118,15 +120,17 @@ export const selectPostsByIds = (state: RootState, {postIds, feedId}: WithPostId
     ...selectPostInteraction(state, {postId, feedId}),
   }));
 
-function latest(times: (number | undefined)[] = []): number | null {
-  const known = times.filter(time => time !== undefined);
-  return known.length ? Math.max(...known) : null;
+function getLatestTime(times: (number | undefined)[] = []): number | null {
+  const knownTimes = times.filter(time => time !== undefined);
+  return knownTimes.length ? Math.max(...knownTimes) : null;
 }
 
 export const selectLatestPostCreatedAt = (state: RootState, feed: WithFeedId) =>
-  latest(selectFeedPostIds(state, feed)?.map(postId => selectPostCreatedAt(state, {postId})));
+  getLatestTime(
+    selectFeedPostIds(state, feed)?.map(postId => selectPostCreatedAt(state, {postId})),
+  );
 export const selectLatestPostInteractedAt = (state: RootState, {feedId}: WithFeedId) =>
-  latest(
+  getLatestTime(
     selectFeedPostIds(state, {feedId})?.map(postId =>
       selectPostInteractionLastInteractedAt(state, {postId, feedId}),
     ),
@@ -135,11 +139,11 @@ export const selectLatestPostInteractedAt = (state: RootState, {feedId}: WithFee
 /** Whether nobody but the user has posted into a feed for so many days. */
 export const makeSelectLatestIsOlderThan =
   (days: number) => (state: RootState, feed: WithFeedId) => {
-    const ofOthers = selectBasePostsByIds(state, {postIds: selectFeedPostIds(state, feed)}).filter(
-      post => !getOwn(selectProfilesV2(state), post?.profile),
-    );
-    const newest = latest(ofOthers.map(post => post?.created_at));
-    return newest === null || clientTimeNow() - newest >= days * IN_MILLISECONDS.ONE_DAY;
+    const postsOfOthers = selectBasePostsByIds(state, {
+      postIds: selectFeedPostIds(state, feed),
+    }).filter(post => !getOwn(selectProfilesV2(state), post?.profile));
+    const latestTime = getLatestTime(postsOfOthers.map(post => post?.created_at));
+    return latestTime === null || clientTimeNow() - latestTime >= days * IN_MILLISECONDS.ONE_DAY;
   };
 
 // The comments of a post
@@ -153,29 +157,29 @@ export const selectIsPinnedComment = (
   comment: WithPostId & {commentId: string},
 ) => selectPinnedCommentId(state, comment) === comment.commentId;
 /** The time from which the next page goes on. */
-export const selectCommentsReadTo = (state: RootState, {postId}: WithPostId) =>
-  getOwn(state.comments.readTo, postId);
+export const selectCommentsLoadedUntil = (state: RootState, {postId}: WithPostId) =>
+  getOwn(state.comments.loadedUntil, postId);
 /** How many are listed that the pages have yet to come to again. */
-export function selectCommentsAheadCount(state: RootState, post: WithPostId): number {
-  const {times, writtenHere, lacksOwn} = state.comments;
-  const readTo = selectCommentsReadTo(state, post) ?? Infinity;
-  const isOwnDue = getOwn(lacksOwn, post.postId);
-  const isAhead = (id: string) =>
-    (times[id] ?? 0) > readTo && (isOwnDue || !writtenHere.includes(id));
-  return selectComments(state, post)?.filter(isAhead).length ?? 0;
+export function selectCommentsToReloadCount(state: RootState, post: WithPostId): number {
+  const {createdAtById, createdHereIds, hasUnloadedOwnComment} = state.comments;
+  const loadedUntil = selectCommentsLoadedUntil(state, post) ?? Infinity;
+  const shouldReloadOwn = getOwn(hasUnloadedOwnComment, post.postId);
+  const isToReload = (id: string) =>
+    (createdAtById[id] ?? 0) > loadedUntil && (shouldReloadOwn || !createdHereIds.includes(id));
+  return selectComments(state, post)?.filter(isToReload).length ?? 0;
 }
 /** The pages haven't come to it yet, or it has gone. */
-export function selectLacksPinnedComment(state: RootState, post: WithPostId): boolean {
-  const pinned = selectPinnedCommentId(state, post);
-  return Boolean(pinned && !selectComments(state, post)?.includes(pinned));
+export function selectIsPinnedCommentMissing(state: RootState, post: WithPostId): boolean {
+  const pinnedId = selectPinnedCommentId(state, post);
+  return Boolean(pinnedId && !selectComments(state, post)?.includes(pinnedId));
 }
 export const selectSortedCommentIds = createSelector(
   [selectComments, selectPinnedCommentId],
-  pinnedFirst,
+  movePinnedFirst,
 );
 
 /** Without the hidden ones, which stay listed but no longer count, and one that a late answer lists. */
-export const makeSelectShownCommentIds = () =>
+export const makeSelectVisibleCommentIds = () =>
   createStableSelector([selectSortedCommentIds, selectPosts], (ids, posts) =>
     ids?.filter(id => posts[id] && posts[id].status !== 'hidden'),
   );
@@ -209,29 +213,31 @@ export const selectMentionedProfiles = (state: RootState, post: WithPostId) =>
 
 export const selectProfilesV2 = (state: RootState) => state.posts.profilesV2.profiles;
 /** Until the service has first told the user's rights. */
-export const selectLacksOwnProfiles = (state: RootState) =>
+export const selectAreOwnProfilesMissing = (state: RootState) =>
   state.posts.profilesV2.isZelvanAdmin === undefined;
 export const selectCanAdminPosts = (state: RootState) =>
   state.posts.profilesV2.isZelvanAdmin ?? false;
 export const selectFilterSensitiveContentSetting = (state: RootState) =>
   state.posts.userSettings.filterSensitiveContent;
 
-type Right = 'can_post' | 'can_comment' | 'can_repost' | 'can_stats';
+type ProfileRight = 'can_post' | 'can_comment' | 'can_repost' | 'can_stats';
 
 /** Whether the user has a right as this profile. */
-const may =
-  (right: Right) =>
+const makeSelectHasRight =
+  (right: ProfileRight) =>
   (state: RootState, {profileId}: WithProfileId) =>
     getOwn(selectProfilesV2(state), profileId)?.[right] ?? false;
-const profilesThatMay = (right: Right) =>
-  createSelector([selectProfilesV2], own => Object.keys(own).filter(id => own[id]?.[right]));
+const makeSelectProfilesWithRight = (right: ProfileRight) =>
+  createSelector([selectProfilesV2], profiles =>
+    Object.keys(profiles).filter(id => profiles[id]?.[right]),
+  );
 
-export const selectCanPostAs = may('can_post');
-export const selectCanCommentAs = may('can_comment');
+export const selectCanPostAs = makeSelectHasRight('can_post');
+export const selectCanCommentAs = makeSelectHasRight('can_comment');
 export const selectCanStats = (state: RootState, profile: WithProfileId) =>
-  selectCanAdminPosts(state) || may('can_stats')(state, profile);
-export const selectProfilesCanPost = profilesThatMay('can_post');
-export const selectProfilesCanComment = profilesThatMay('can_comment');
-export const selectProfilesCanRepost = profilesThatMay('can_repost');
+  selectCanAdminPosts(state) || makeSelectHasRight('can_stats')(state, profile);
+export const selectProfilesCanPost = makeSelectProfilesWithRight('can_post');
+export const selectProfilesCanComment = makeSelectProfilesWithRight('can_comment');
+export const selectProfilesCanRepost = makeSelectProfilesWithRight('can_repost');
 export const selectCanPost = (state: RootState) => selectProfilesCanPost(state).length > 0;
 export const selectCanComment = (state: RootState) => selectProfilesCanComment(state).length > 0;

@@ -1,7 +1,7 @@
 import {createAction} from '@reduxjs/toolkit';
 import {interact} from '#/analytics/engagement';
 import * as api from './api';
-import {family} from './family';
+import {createRequestActions} from './createRequestActions';
 import {
   normalizeOwnProfiles,
   normalizePost,
@@ -9,78 +9,86 @@ import {
   normalizeRelationships,
   normalizeReposters,
 } from './normalize';
-import type {Engagement, Repost, SentPage} from './types';
-import {sendComment, sendPost} from './writeOnce';
+import {sendComment, sendPost} from './sendPost';
+import type {Engagement, PostsResponse, Repost} from './types';
 
-const page = (sent: SentPage) => ({
-  ...sent,
-  results: sent.results ? normalizePosts(sent.results) : null,
+const normalizePage = (response: PostsResponse) => ({
+  ...response,
+  results: response.results ? normalizePosts(response.results) : null,
 });
-const payload = (body: unknown) => (body as {payload?: unknown} | undefined)?.payload;
+const getPayload = (body: unknown) => (body as {payload?: unknown} | undefined)?.payload;
 
-export const fetchPosts = family('FETCH_POSTS', api.getPosts, page);
-export const fetchPost = family('FETCH_POST', api.getPost, normalizePost);
-export const createPost = family('CREATE_POST', sendPost, normalizePost);
-export const removePost = family('REMOVE_POST', api.removePost);
-export const pinPost = family('PIN_POST', api.pinPost);
-export const unpinPost = family('UNPIN_POST', api.unpinPost);
-export const reportPost = family('REPORT_POST', api.reportPost, payload);
-export const changePostObjectionableStatus = family(
+export const fetchPosts = createRequestActions('FETCH_POSTS', api.getPosts, normalizePage);
+export const fetchPost = createRequestActions('FETCH_POST', api.getPost, normalizePost);
+export const createPost = createRequestActions('CREATE_POST', sendPost, normalizePost);
+export const removePost = createRequestActions('REMOVE_POST', api.removePost);
+export const pinPost = createRequestActions('PIN_POST', api.pinPost);
+export const unpinPost = createRequestActions('UNPIN_POST', api.unpinPost);
+export const reportPost = createRequestActions('REPORT_POST', api.reportPost, getPayload);
+export const changePostObjectionableStatus = createRequestActions(
   'CHANGE_POST_OBJECTIONABLE_STATUS',
   api.changePostObjectionableStatus,
-  payload,
+  getPayload,
 );
 
-export const fetchComments = family('FETCH_COMMENTS', api.getComments, page);
-export const createComment = family('CREATE_COMMENT', sendComment, normalizePost);
-export const removeComment = family('REMOVE_COMMENT', api.removeComment);
-export const pinComment = family('PIN_COMMENT', api.pinComment);
-export const unpinComment = family('UNPIN_COMMENT', api.unpinComment);
-export const changeCommentVisibilityStatus = family(
+export const fetchComments = createRequestActions('FETCH_COMMENTS', api.getComments, normalizePage);
+export const createComment = createRequestActions('CREATE_COMMENT', sendComment, normalizePost);
+export const removeComment = createRequestActions('REMOVE_COMMENT', api.removeComment);
+export const pinComment = createRequestActions('PIN_COMMENT', api.pinComment);
+export const unpinComment = createRequestActions('UNPIN_COMMENT', api.unpinComment);
+export const changeCommentVisibilityStatus = createRequestActions(
   'CHANGE_COMMENT_VISIBILITY_STATUS',
   api.patchCommentVisibilityStatus,
-  payload,
+  getPayload,
 );
 
-export const sendEngagement = family('ENGAGEMENT', api.engage, payload);
-export const deleteEngagement = family('DELETE_ENGAGEMENT', api.deleteEngagement, payload);
-export const sendInteract = family('SEND_INTERACT', interact, payload);
-export const fetchEngagementProfiles = family(
+export const sendEngagement = createRequestActions('ENGAGEMENT', api.engage, getPayload);
+export const deleteEngagement = createRequestActions(
+  'DELETE_ENGAGEMENT',
+  api.deleteEngagement,
+  getPayload,
+);
+export const sendInteract = createRequestActions('SEND_INTERACT', interact, getPayload);
+export const fetchEngagementProfiles = createRequestActions(
   'FETCH_ENGAGEMENT_PROFILES',
   api.getEngagementProfiles,
   normalizeReposters,
 );
 
-export const fetchProfilesV2 = family(
+export const fetchProfilesV2 = createRequestActions(
   'FETCH_PROFILES_V_2',
   api.getProfilesV2,
   normalizeOwnProfiles,
 );
-export const fetchRelationships = family('FETCH_RELATIONSHIPS', api.relationships, body => ({
-  relationships: normalizeRelationships(body.payload ?? []),
-  total: body.total_count,
-}));
-export const fetchUserContentPreferences = family(
+export const fetchRelationships = createRequestActions(
+  'FETCH_RELATIONSHIPS',
+  api.relationships,
+  body => ({
+    relationships: normalizeRelationships(body.payload ?? []),
+    total: body.total_count,
+  }),
+);
+export const fetchUserContentPreferences = createRequestActions(
   'FETCH_USER_CONTENT_PREFERENCES',
   api.getUserContentPreferences,
   ({filter_sensitive_content}) => ({filter_sensitive_content}),
 );
-export const changeFilterSensitiveContentSetting = family(
+export const changeFilterSensitiveContentSetting = createRequestActions(
   'CHANGE_FILTER_SENSITIVE_CONTENT_SETTING',
   api.updateUserContentPreferences,
-  payload,
+  getPayload,
 );
 
 /** The heart of a post or a comment was pressed. */
 export const pressLike = createAction<Engagement['entity']>('PRESS_LIKE');
 
-export type Reposted = Repost & {isCurrentUser: boolean};
+export type RepostPayload = Repost & {isCurrentUser: boolean};
 
 export const repostRequest = createAction<Repost>('REPOST_REQUEST');
-export const repostSuccess = createAction<Reposted>('REPOST_SUCCESS');
+export const repostSuccess = createAction<RepostPayload>('REPOST_SUCCESS');
 export const repostFailure = createAction<unknown>('REPOST_FAILURE');
 export const deleteRepostRequest = createAction<Repost>('DELETE_REPOST_REQUEST');
-export const deleteRepostSuccess = createAction<Reposted>('DELETE_REPOST_SUCCESS');
+export const deleteRepostSuccess = createAction<RepostPayload>('DELETE_REPOST_SUCCESS');
 export const deleteRepostFailure = createAction<unknown>('DELETE_REPOST_FAILURE');
 
 /** Takes posts out of every list; the service isn't told. */

@@ -40,10 +40,10 @@ export interface PostInteraction<Profile = string> {
   admin?: unknown;
 }
 
-export type SentItem = PostRecord<SocialProfile> & PostInteraction<SocialProfile>;
+export type PostResponse = PostRecord<SocialProfile> & PostInteraction<SocialProfile>;
 
-export interface SentPage {
-  results?: SentItem[] | null;
+export interface PostsResponse {
+  results?: PostResponse[] | null;
   limit?: number;
   offset?: number | string;
   total_count?: number;
@@ -67,12 +67,12 @@ export interface ProfileCapabilities {
   is_blacklisted?: boolean;
 }
 
-export interface SentOwnProfiles {
+export interface OwnProfilesResponse {
   results?: (SocialProfile & ProfileCapabilities)[] | null;
   zelvan_admin?: boolean;
 }
 
-export interface SentReposters {
+export interface RepostersResponse {
   results?: (ProfileRef & {reposted?: boolean})[] | null;
 }
 
@@ -90,14 +90,19 @@ export interface PageQuery {
 export type PostsQuery = PageQuery & {profile_id?: string; profile_type?: string};
 export type CommentsQuery = PageQuery & {postId: string};
 
-export interface Written {
+export interface PostContent {
   body: string;
   mentions: (ProfileRef & {nickname: string})[];
   references: ({type: 'embed'; embed: true; url: string} | {type: 'upload'; id: string})[];
 }
-export type NewPost = Written & {type: 'post'; profile: ProfileRef};
+export type NewPost = PostContent & {type: 'post'; profile: ProfileRef};
 /** Its `id` is that of the post. */
-export type NewComment = Written & {type: 'comment'; id: string; creator: ProfileRef; reply: false};
+export type NewComment = PostContent & {
+  type: 'comment';
+  id: string;
+  creator: ProfileRef;
+  reply: false;
+};
 
 export interface CommentRef {
   postId: string;
@@ -129,7 +134,7 @@ export interface Report {
 }
 
 /** A post in one feed. The feed of a comment is its post. */
-export interface InFeed {
+export interface PostInFeed {
   id: string;
   feedId: string;
 }

@@ -5,9 +5,9 @@ import {useStore} from 'react-redux';
 import type {RootState} from '#/app/rootReducer';
 import {selectPostReferences} from '#/feed/data/selectors';
 import type {ProfileRef} from '#/feed/data/types';
-import {ViewablePosts} from '#/feed/post/Attachments';
+import {ViewablePostsContext} from '#/feed/post/Attachments';
 import {Post, PostDivider, PostLoading} from '#/feed/post/Post';
-import {useWrittenInSight} from '#/feed/post/useWrittenInSight';
+import {useScrollToNewItem} from '#/feed/post/useScrollToNewItem';
 import {AsyncList, type AsyncListProps} from '#/ui/async/AsyncList';
 import {isFetching, type LoadingState} from '#/ui/async/loadingState';
 import OfflineScreen from '#/ui/states/OfflinePage';
@@ -15,15 +15,15 @@ import {FeedFollowSuggestions} from './FollowSuggestions';
 import {useFeed} from './useFeed';
 import {useViewedPosts} from './useViewedPosts';
 
-const SUGGESTIONS = 'followSuggestions';
-const SUGGESTIONS_PLACE = 3;
+const SUGGESTIONS_ROW = 'followSuggestions';
+const SUGGESTIONS_INDEX = 3;
 /** The next page is asked for so many screens before the end. */
-const LOOK_AHEAD = 5;
+const PRELOAD_SCREENS = 5;
 
-const withSuggestions = (ids: string[]) =>
-  ids.length < SUGGESTIONS_PLACE
+const insertSuggestions = (ids: string[]) =>
+  ids.length < SUGGESTIONS_INDEX
     ? ids
-    : [...ids.slice(0, SUGGESTIONS_PLACE), SUGGESTIONS, ...ids.slice(SUGGESTIONS_PLACE)];
+    : [...ids.slice(0, SUGGESTIONS_INDEX), SUGGESTIONS_ROW, ...ids.slice(SUGGESTIONS_INDEX)];
 
 const PLACEHOLDER = Array.from({length: 8}, (_, row) => (
   // biome-ignore lint/suspicious/noArrayIndexKey: a row is its place
@@ -38,47 +38,58 @@ type Props = Partial<Omit<AsyncListProps<string>, 'loading'>> & {
   profile?: ProfileRef;
   shouldFetchPosts?: boolean;
   /** What stands around the posts: a pull loads it too. */
-  around?: LoadingState;
+  headerLoading?: LoadingState;
 };
 
 /** The posts of one feed. */
-export function Feed({profile, shouldFetchPosts = true, around, empty, ...list}: Props) {
+export function Feed({
+  profile,
+  shouldFetchPosts = true,
+  headerLoading,
+  empty,
+  ...otherListProps
+}: Props) {
   const {feedId, ids, loading, isOnline} = useFeed(profile, shouldFetchPosts);
   // Never absent: the list looks up also those rows that have just gone.
-  const rows = profile ? ids : withSuggestions(ids);
-  const {viewable, listProps} = useViewedPosts(feedId, rows);
+  const rows = profile ? ids : insertSuggestions(ids);
+  const {viewableIds, listProps} = useViewedPosts(feedId, rows);
   const store = useStore<RootState>();
-  const ref = useRef<FlashListRef<string>>(null);
-  useScrollToTop(ref);
-  const {onScrollBeginDrag} = useWrittenInSight(ref, rows);
+  const listRef = useRef<FlashListRef<string>>(null);
+  useScrollToTop(listRef);
+  const {onScrollBeginDrag} = useScrollToNewItem(listRef, rows);
 
-  const isCutOff = !isOnline && !ids.length && shouldFetchPosts;
-  const all: LoadingState = {
+  const isOfflineAndEmpty = !isOnline && !ids.length && shouldFetchPosts;
+  const combinedLoading: LoadingState = {
     ...loading,
-    isRevalidating: loading.isRevalidating || (around && !ids.length && isFetching(around)),
-    error: shouldFetchPosts ? loading.error : around?.error,
+    isRevalidating:
+      loading.isRevalidating || (headerLoading && !ids.length && isFetching(headerLoading)),
+    error: shouldFetchPosts ? loading.error : headerLoading?.error,
     revalidate(options) {
       loading.revalidate();
-      around?.revalidate(options);
+      headerLoading?.revalidate(options);
     },
   };
   return (
-    <ViewablePosts value={viewable}>
+    <ViewablePostsContext value={viewableIds}>
       <AsyncList
         {...listProps}
-        ref={ref}
+        ref={listRef}
         onScrollBeginDrag={onScrollBeginDrag}
-        loading={isCutOff ? {isLoading: false, revalidate: all.revalidate} : all}
+        loading={
+          isOfflineAndEmpty
+            ? {isLoading: false, revalidate: combinedLoading.revalidate}
+            : combinedLoading
+        }
         data={rows}
         keyExtractor={String}
         // A row is handed on to a post of the same make, which needs the fewest new views.
         getItemType={postId =>
-          postId === SUGGESTIONS
+          postId === SUGGESTIONS_ROW
             ? postId
             : (selectPostReferences(store.getState(), {postId})?.[0]?.type ?? 'text')
         }
         renderItem={({item, index}) =>
-          item === SUGGESTIONS ? (
+          item === SUGGESTIONS_ROW ? (
             <FeedFollowSuggestions />
           ) : (
             <>
@@ -88,11 +99,11 @@ export function Feed({profile, shouldFetchPosts = true, around, empty, ...list}:
           )
         }
         rowInset={0}
-        onEndReachedThreshold={LOOK_AHEAD}
+        onEndReachedThreshold={PRELOAD_SCREENS}
         placeholder={PLACEHOLDER}
-        empty={isCutOff ? <OfflineScreen /> : empty}
-        {...list}
+        empty={isOfflineAndEmpty ? <OfflineScreen /> : empty}
+        {...otherListProps}
       />
-    </ViewablePosts>
+    </ViewablePostsContext>
   );
 }

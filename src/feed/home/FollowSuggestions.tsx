@@ -14,14 +14,21 @@ import {useFollowToggle} from '#/users/data/followship/hooks';
 import {useGetRecommendedFollowships} from '#/users/data/recommendations/hooks';
 import type {RecommendedFollowship} from '#/users/data/recommendations/types';
 
-const SHOWN_IN_FEED = 3;
+const MAX_SUGGESTIONS_IN_FEED = 3;
 
-function reasonOf(suggestion: RecommendedFollowship, {formatMessage}: IntlShape) {
-  const {poster, sarpoPlayer, mutualFriendsCount: friends, followersCount: amount} = suggestion;
+function getSuggestionReason(suggestion: RecommendedFollowship, {formatMessage}: IntlShape) {
+  const {
+    poster,
+    sarpoPlayer,
+    mutualFriendsCount: mutualCount,
+    followersCount: followerCount,
+  } = suggestion;
   if (poster) return formatMessage(sharedMessages.postedRecently);
   if (sarpoPlayer) return formatMessage(sharedMessages.sarpoPlayer);
-  if (friends) return formatMessage(sharedMessages.xMutualFollowers, {amount: friends});
-  return amount ? formatMessage(sharedMessages.xFollowers, {amount}) : undefined;
+  if (mutualCount) return formatMessage(sharedMessages.xMutualFollowers, {amount: mutualCount});
+  return followerCount
+    ? formatMessage(sharedMessages.xFollowers, {amount: followerCount})
+    : undefined;
 }
 
 export function FollowSuggestionAction(suggestion: RecommendedFollowship) {
@@ -30,7 +37,7 @@ export function FollowSuggestionAction(suggestion: RecommendedFollowship) {
   const navigation = useNavigation();
   const {isFollowing, isLoading, toggle} = useFollowToggle(id);
   const isUser = type === 'user';
-  const reason = reasonOf(suggestion, intl);
+  const reason = getSuggestionReason(suggestion, intl);
   return (
     <ListContent
       leftSlot={<Avatar src={avatar} />}
@@ -60,10 +67,10 @@ export function FeedFollowSuggestions() {
     <>
       <SectionHeading>{formatMessage(sharedMessages.whoToFollow)}</SectionHeading>
       <View style={{paddingHorizontal: ROW_INSET, paddingBottom: ROW_INSET}}>
-        {suggestions.slice(0, SHOWN_IN_FEED).map(suggestion => (
+        {suggestions.slice(0, MAX_SUGGESTIONS_IN_FEED).map(suggestion => (
           <FollowSuggestionAction key={suggestion.id} {...suggestion} />
         ))}
-        {suggestions.length > SHOWN_IN_FEED && (
+        {suggestions.length > MAX_SUGGESTIONS_IN_FEED && (
           <Button onPress={() => navigation.navigate('WhoToFollow')}>
             {formatMessage(sharedMessages.seeMore)}
           </Button>

@@ -6,11 +6,11 @@ import {HomeFeedStreams} from './HomeFeedStreams';
 
 jest.mock('#/platform/video', () => ({}));
 jest.mock('#/platform/layoutDirection', () => ({
-  layoutDirection: {isRightToLeft: true, isMirroredByHand: false},
+  layoutDirection: {isRightToLeft: true, needsManualMirroring: false},
 }));
 
 /** Of the slide around a text. */
-function opacityOf(text: string): number {
+function getOpacity(text: string): number {
   for (let view = screen.getByText(text).parent; view; view = view.parent) {
     const {opacity} = view.props.jestAnimatedStyle?.value ?? {};
     if (opacity !== undefined) return opacity;
@@ -33,7 +33,7 @@ test('on a mirrored phone, too, the stream in the middle is the bright one', () 
   };
   // The first stream stands at the right end.
   scrollTo(1000);
-  expect([opacityOf('Ada'), opacityOf('Fox')]).toEqual([1, 0.7]);
+  expect([getOpacity('Ada'), getOpacity('Fox')]).toEqual([1, 0.7]);
   scrollTo(0);
-  expect(opacityOf('Ada')).toBe(0.7);
+  expect(getOpacity('Ada')).toBe(0.7);
 });

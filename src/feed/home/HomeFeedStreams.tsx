@@ -27,12 +27,12 @@ import Text from '#/ui/text/Text';
 import styled, {themeProps} from '#/ui/theme/styled';
 import {alert, insetSquish, sizing, space, white} from '#/ui/theme/tokens';
 
-const PLAYER = 'https://player.twitch.tv/?channel=';
+const PLAYER_URL = 'https://player.twitch.tv/?channel=';
 /** Of the screen's width. */
-const SLIDE_SHARE = 0.85;
-const ROW = {paddingHorizontal: 0, minHeight: sizing(16)};
+const SLIDE_WIDTH_RATIO = 0.85;
+const ROW_STYLE = {paddingHorizontal: 0, minHeight: sizing(16)};
 
-const Live = styled(Text)`
+const LiveBadge = styled(Text)`
   position: absolute;
   top: ${space.s};
   start: ${space.s};
@@ -41,7 +41,7 @@ const Live = styled(Text)`
   border-radius: ${space.xs};
   background-color: ${alert.enabled};
 `;
-const Viewers = styled.View`
+const ViewerCount = styled.View`
   flex-direction: row;
   align-items: center;
   gap: ${space.xs};
@@ -54,14 +54,14 @@ function StreamItem({stream, profile, competition}: Stream) {
   return (
     <View>
       <WebViewVideo
-        url={PLAYER + encodeURIComponent(stream.channel_name)}
+        url={PLAYER_URL + encodeURIComponent(stream.channel_name)}
         previewImage={stream.channel_logo}
         viewable={useIsFocused()}
         onPressPlay={() => setIsStarted(true)}
       />
-      {!isStarted && <Live weight="bold">{formatMessage(sharedMessages.liveBadge)}</Live>}
+      {!isStarted && <LiveBadge weight="bold">{formatMessage(sharedMessages.liveBadge)}</LiveBadge>}
       <ListContent
-        style={ROW}
+        style={ROW_STYLE}
         leftSlot={<Avatar src={profile.avatar} />}
         middleSlot={
           <>
@@ -72,14 +72,14 @@ function StreamItem({stream, profile, competition}: Stream) {
           </>
         }
         rightSlot={
-          <Viewers>
+          <ViewerCount>
             <SecondaryText>{formatNumber(stream.viewers ?? 0)}</SecondaryText>
             <Icon
               source={appIcons.icon_nolva_visibility_on}
               size={sizing(4)}
               color={white.mediumEmphasis(themeProps)}
             />
-          </Viewers>
+          </ViewerCount>
         }
         onPress={() => navigation.navigate('User', {id: profile.id})}
       />
@@ -87,31 +87,33 @@ function StreamItem({stream, profile, competition}: Stream) {
   );
 }
 
-type SlideProps = {place: number; width: number; offset: SharedValue<number>; children: ReactNode};
+type SlideProps = {index: number; width: number; offset: SharedValue<number>; children: ReactNode};
 
-function Slide({place, width, offset, children}: SlideProps) {
-  const motion = useAnimatedStyle(() => {
-    const distance = Math.min(1, Math.abs(offset.get() / width - place));
+function Slide({index, width, offset, children}: SlideProps) {
+  const animatedStyle = useAnimatedStyle(() => {
+    const distance = Math.min(1, Math.abs(offset.get() / width - index));
     return {
       opacity: interpolate(distance, [0, 1], [1, 0.7]),
       transform: [{scale: interpolate(distance, [0, 1], [1, 0.92])}],
     };
   });
-  return <Animated.View style={[{width}, motion]}>{children}</Animated.View>;
+  return <Animated.View style={[{width}, animatedStyle]}>{children}</Animated.View>;
 }
 
 type Props = {streams: readonly Stream[] | undefined; isLoading: boolean};
 
 /** Who is live, above the home feed. Its placeholder is as high as it, so the posts don't jump. */
 export function HomeFeedStreams({streams = [], isLoading}: Props) {
-  const screen = useWindowDimensions().width;
+  const screenWidth = useWindowDimensions().width;
   const offset = useSharedValue(0);
   const onScroll = useAnimatedScrollHandler(({contentOffset, contentSize, layoutMeasurement}) =>
     offset.set(getHorizontalOffset(contentOffset.x, contentSize.width - layoutMeasurement.width)),
   );
-  const width =
-    streams.length === 1 ? screen - 2 * SCREEN_PADDING : Math.round(screen * SLIDE_SHARE);
-  const inset = {paddingHorizontal: (screen - width) / 2, paddingTop: sizing(2)};
+  const slideWidth =
+    streams.length === 1
+      ? screenWidth - 2 * SCREEN_PADDING
+      : Math.round(screenWidth * SLIDE_WIDTH_RATIO);
+  const contentStyle = {paddingHorizontal: (screenWidth - slideWidth) / 2, paddingTop: sizing(2)};
   if (!streams.length && !isLoading) return <PostDivider />;
   return (
     <>
@@ -119,23 +121,23 @@ export function HomeFeedStreams({streams = [], isLoading}: Props) {
         <Animated.ScrollView
           {...HORIZONTAL_SCROLL_PROPS}
           showsHorizontalScrollIndicator={false}
-          snapToInterval={width}
+          snapToInterval={slideWidth}
           decelerationRate="fast"
           scrollEventThrottle={16}
           onScroll={onScroll}
-          contentContainerStyle={inset}
+          contentContainerStyle={contentStyle}
         >
-          {streams.map((item, place) => (
-            <Slide key={item.stream.stream_id} place={place} width={width} offset={offset}>
+          {streams.map((item, index) => (
+            <Slide key={item.stream.stream_id} index={index} width={slideWidth} offset={offset}>
               <StreamItem {...item} />
             </Slide>
           ))}
         </Animated.ScrollView>
       ) : (
-        <View aria-busy style={inset}>
+        <View aria-busy style={contentStyle}>
           <MediaFrame />
           <ListContent
-            style={ROW}
+            style={ROW_STYLE}
             leftSlot={<PlaceholderCircle $size={sizing(10)} />}
             middleSlot={<PlaceholderBar $width="50%" />}
           />

@@ -4,15 +4,15 @@ import {sharedMessages} from '#/l10n/sharedMessages';
 import {Feed} from './Feed';
 import {HomeFeedStreams} from './HomeFeedStreams';
 
-const STREAMS = {algorithm: 'feed', width: 568, height: 320};
+const STREAMS_QUERY = {algorithm: 'feed', width: 568, height: 320};
 
 export function HomeScreen() {
   const {formatMessage} = useIntl();
-  const {data, isLoading, revalidate} = useGetStreams(STREAMS, {pagination: {pageSize: 20}});
+  const {data, isLoading, revalidate} = useGetStreams(STREAMS_QUERY, {pagination: {pageSize: 20}});
   return (
     <Feed
       testID="HomeFeed"
-      around={{isLoading: false, revalidate}}
+      headerLoading={{isLoading: false, revalidate}}
       empty={{title: formatMessage(sharedMessages.noContent)}}
       ListHeaderComponent={<HomeFeedStreams streams={data} isLoading={isLoading} />}
     />

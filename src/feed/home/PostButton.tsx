@@ -2,7 +2,7 @@ import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {useAppSelector} from '#/core/store/hooks';
 import {selectCanPostAs} from '#/feed/data/selectors';
 import {makeSocialProfileId} from '#/feed/data/socialProfiles/types';
-import {ScreenButton} from '#/navigation/header/buttons';
+import {ScreenButton} from '#/navigation/header/headerButtons';
 import {appIcons} from '#/ui/media/appIcons';
 
 /** In the header of the home tab, for whoever may post as themselves. */

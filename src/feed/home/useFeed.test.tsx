@@ -20,25 +20,26 @@ function Feed() {
 
 test('an empty feed keeps its words while it is looked at again, and when that fails', async () => {
   const {store, actions} = renderInApp(<Feed />);
-  const asked = () => actions.filter(({type}) => type === fetchPosts.REQUEST) as LegacyAction[];
-  const metaOfLast = () => asked().at(-1)?.meta ?? {};
+  const getRequests = () =>
+    actions.filter(({type}) => type === fetchPosts.REQUEST) as LegacyAction[];
+  const getLastMeta = () => getRequests().at(-1)?.meta ?? {};
   act(() => void store.dispatch(onlineAction()));
   act(() => void store.dispatch(setAccessToken('token')));
-  expect(asked()).toHaveLength(1);
+  expect(getRequests()).toHaveLength(1);
   const results = {result: [], entities: {}};
-  const meta = {...metaOfLast(), parameters: [{}] as [object]};
+  const meta = {...getLastMeta(), parameters: [{}] as [object]};
   act(() => void store.dispatch(fetchPosts.success({results}, meta)));
   expect(screen.getByText('No content')).toBeOnTheScreen();
 
   for (const visit of [2, 3]) {
     act(() => void store.dispatch(offlineAction()));
     act(() => void store.dispatch(onlineAction()));
-    expect(asked()).toHaveLength(visit);
+    expect(getRequests()).toHaveLength(visit);
     expect(screen.getByText('No content')).toBeOnTheScreen();
-    act(() => void store.dispatch(fetchPosts.failure(new Error(), metaOfLast())));
+    act(() => void store.dispatch(fetchPosts.failure(new Error(), getLastMeta())));
     expect(screen.getByText('No content')).toBeOnTheScreen();
   }
   act(() => void feed?.loading.revalidate());
-  act(() => void store.dispatch(fetchPosts.failure(new Error(), metaOfLast())));
+  act(() => void store.dispatch(fetchPosts.failure(new Error(), getLastMeta())));
   expect(screen.getByText('Retry')).toBeOnTheScreen();
 });

@@ -15,7 +15,7 @@ import {makeSocialProfileId} from '#/feed/data/socialProfiles/types';
 import type {ProfileRef} from '#/feed/data/types';
 import type {LoadingState} from '#/ui/async/loadingState';
 
-const NONE: string[] = [];
+const NO_IDS: string[] = [];
 
 /** Loads a profile's feed, or without one the home feed: a page at a time, back in time. */
 export function useFeed(profile: ProfileRef | undefined, shouldFetch: boolean) {
@@ -26,49 +26,51 @@ export function useFeed(profile: ProfileRef | undefined, shouldFetch: boolean) {
   const hasMore = useAppSelector(state => select.selectFeedHasMorePosts(state, {feedId}));
   const request = useAppSelector(state => selectRequest(state, requestId));
   const isOnline = useAppSelector(selectIsOnline);
-  const mayFetch = useAppSelector(selectIsLoggedIn) && shouldFetch;
+  const canFetch = useAppSelector(selectIsLoggedIn) && shouldFetch;
   const isFocused = useIsFocused();
   const [isPaging, setIsPaging] = useState(false);
   /** Nobody has asked for it, and the feed is known to be empty: only posts change what it shows. */
-  const [isQuiet, setIsQuiet] = useState(false);
+  const [isBackgroundFetch, setIsBackgroundFetch] = useState(false);
 
-  function fetch(offset?: string, isUnasked = false): void {
+  function fetchPage(offset?: string, isBackground = false): void {
     // A pull shows what is under way, too.
-    if (!isUnasked) setIsQuiet(false);
-    if (!mayFetch || selectIsFetching(store.getState(), requestId)) return;
+    if (!isBackground) setIsBackgroundFetch(false);
+    if (!canFetch || selectIsFetching(store.getState(), requestId)) return;
     setIsPaging(offset !== undefined);
-    if (isUnasked) setIsQuiet(ids !== undefined && (isQuiet || !request?.error));
+    if (isBackground)
+      setIsBackgroundFetch(ids !== undefined && (isBackgroundFetch || !request?.error));
     const query = {profile_id: profile?.id, profile_type: profile?.type, offset};
     store.dispatch(withRequestId(fetchPosts.request)(requestId, query));
   }
 
   // Never asked for, or emptied by a change of the filter.
-  const isMissing = !request || (!ids && !request.isFetching && !request.error);
-  const fetchFirst = useEffectEvent(() => fetch());
+  const isNotLoaded = !request || (!ids && !request.isFetching && !request.error);
+  const fetchFirstPage = useEffectEvent(() => fetchPage());
   useEffect(() => {
-    if (isMissing && mayFetch) fetchFirst();
-  }, [isMissing, mayFetch]);
+    if (isNotLoaded && canFetch) fetchFirstPage();
+  }, [isNotLoaded, canFetch]);
 
-  const fillAgain = useEffectEvent(() => {
-    if (profile ? request?.error && !ids?.length : !ids?.length) fetch(undefined, true);
+  const refetchIfEmpty = useEffectEvent(() => {
+    if (profile ? request?.error && !ids?.length : !ids?.length) fetchPage(undefined, true);
   });
   useEffect(() => {
-    if (isFocused && isOnline) fillAgain();
+    if (isFocused && isOnline) refetchIfEmpty();
   }, [isFocused, isOnline]);
 
-  const isFetching = shouldFetch && (isMissing || Boolean(!isQuiet && request?.isFetching));
+  const isFetching =
+    shouldFetch && (isNotLoaded || Boolean(!isBackgroundFetch && request?.isFetching));
   const isRefreshing = isFetching && !isPaging && Boolean(ids?.length);
   const loading: LoadingState = {
     isLoading: isFetching && !isRefreshing,
     isRevalidating: isRefreshing,
-    error: shouldFetch && !isQuiet ? request?.error : undefined,
+    error: shouldFetch && !isBackgroundFetch ? request?.error : undefined,
     hasMoreResults: hasMore,
-    revalidate: () => isOnline && fetch(),
+    revalidate: () => isOnline && fetchPage(),
     loadMore() {
-      const last = {postId: ids?.at(-1), feedId};
-      const time = select.selectPostInteractionLastInteractedAt(store.getState(), last);
-      if (time) fetch(`${ChronologicalOffsetComparisonOperator.Lesser}${time}`);
+      const lastPost = {postId: ids?.at(-1), feedId};
+      const time = select.selectPostInteractionLastInteractedAt(store.getState(), lastPost);
+      if (time) fetchPage(`${ChronologicalOffsetComparisonOperator.Lesser}${time}`);
     },
   };
-  return {feedId, ids: (shouldFetch && ids) || NONE, loading, isOnline};
+  return {feedId, ids: (shouldFetch && ids) || NO_IDS, loading, isOnline};
 }

@@ -14,12 +14,12 @@ test('a post is viewed once it has itself been in view for a second', () => {
     return null;
   }
   renderInApp(<Feed />);
-  const scrollTo = (...places: number[]) =>
+  const scrollTo = (...indexes: number[]) =>
     act(() =>
-      feed.listProps.onViewableItemsChanged({viewableItems: places.map(index => ({index}))}),
+      feed.listProps.onViewableItemsChanged({viewableItems: indexes.map(index => ({index}))}),
     );
   const wait = (ms: number) => act(() => jest.advanceTimersByTime(ms));
-  const viewed = () => feed.viewable.join(' ');
+  const viewed = () => feed.viewableIds.join(' ');
 
   scrollTo(0);
   wait(600);

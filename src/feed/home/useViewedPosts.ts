@@ -4,70 +4,70 @@ import {useStore} from 'react-redux';
 import type {RootState} from '#/app/rootReducer';
 import {useLatestCallback} from '#/core/hooks/useLatestCallback';
 import {selectHasContent} from '#/feed/data/selectors';
-import {trackingOf} from '#/feed/post/tracking';
+import {getPostTracking} from '#/feed/post/useTracking';
 
-const VIEW_MS = 1000;
+const MIN_VIEW_MS = 1000;
 
 /** The list's own wait would forgive a post that leaves and comes back in the meantime. */
 const viewabilityConfig = {itemVisiblePercentThreshold: 70, minimumViewTime: 0};
 
-type Change = {viewableItems: {index: number | null}[]};
+type ViewableItemsChange = {viewableItems: {index: number | null}[]};
 
 /** Follows which posts of one feed are in view, and tells of each when it is first seen. */
 export function useViewedPosts(feedId: string, rows: readonly string[]) {
   const store = useStore<RootState>();
   // A list reports its rows also in a tab that nobody looks at.
   const isFocused = useIsFocused();
-  const [viewable, setViewable] = useState<readonly string[]>([]);
+  const [viewableIds, setViewableIds] = useState<readonly string[]>([]);
   // By place: a list says nothing when other posts take the places that are in view.
-  const places = useRef<readonly number[]>([]);
+  const visibleIndexes = useRef<readonly number[]>([]);
   const timers = useRef(new Map<string, ReturnType<typeof setTimeout>>());
-  const viewed = useRef(new Set<string>());
+  const viewedIds = useRef(new Set<string>());
 
-  const view = useLatestCallback((id: string) => {
-    setViewable(earlier => [...earlier, id]);
+  const markViewed = useLatestCallback((id: string) => {
+    setViewableIds(previousIds => [...previousIds, id]);
     const state = store.getState();
-    if (viewed.current.has(id) || !selectHasContent(state, {postId: id, feedId})) return;
-    viewed.current.add(id);
-    trackingOf(state, {id, feedId, position: rows.indexOf(id)}).trackPostViewed();
+    if (viewedIds.current.has(id) || !selectHasContent(state, {postId: id, feedId})) return;
+    viewedIds.current.add(id);
+    getPostTracking(state, {id, feedId, position: rows.indexOf(id)}).trackPostViewed();
   });
 
-  const follow = useLatestCallback(() => {
-    const inView = isFocused ? places.current.flatMap(place => rows[place] ?? []) : [];
+  const updateVisiblePosts = useLatestCallback(() => {
+    const visibleIds = isFocused ? visibleIndexes.current.flatMap(index => rows[index] ?? []) : [];
     for (const [id, timer] of timers.current) {
-      if (inView.includes(id)) continue;
+      if (visibleIds.includes(id)) continue;
       clearTimeout(timer);
       timers.current.delete(id);
-      setViewable(earlier =>
-        earlier.includes(id) ? earlier.filter(other => other !== id) : earlier,
+      setViewableIds(previousIds =>
+        previousIds.includes(id) ? previousIds.filter(otherId => otherId !== id) : previousIds,
       );
     }
-    for (const id of inView) {
+    for (const id of visibleIds) {
       if (!timers.current.has(id))
         timers.current.set(
           id,
-          setTimeout(() => view(id), VIEW_MS),
+          setTimeout(() => markViewed(id), MIN_VIEW_MS),
         );
     }
   });
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: these change what is in view
-  useEffect(follow, [rows, isFocused]);
+  useEffect(updateVisiblePosts, [rows, isFocused]);
   useEffect(() => {
-    const waiting = timers.current;
+    const pendingTimers = timers.current;
     return () => {
-      for (const timer of waiting.values()) clearTimeout(timer);
-      waiting.clear();
+      for (const timer of pendingTimers.values()) clearTimeout(timer);
+      pendingTimers.clear();
     };
   }, []);
 
   // A list can't take another handler.
   const [listProps] = useState(() => ({
     viewabilityConfig,
-    onViewableItemsChanged({viewableItems}: Change) {
-      places.current = viewableItems.flatMap(({index}) => index ?? []);
-      follow();
+    onViewableItemsChanged({viewableItems}: ViewableItemsChange) {
+      visibleIndexes.current = viewableItems.flatMap(({index}) => index ?? []);
+      updateVisiblePosts();
     },
   }));
-  return {viewable, listProps};
+  return {viewableIds, listProps};
 }

@@ -11,22 +11,22 @@ import {
   isVideoReference,
   selectPostReferences,
 } from '#/feed/data/selectors';
-import {type DisplayedPost, useTracking} from './tracking';
+import {type DisplayedPost, useTracking} from './useTracking';
 
 /** The posts that are in view; a video stops when its post leaves. No card is drawn again for it. */
-export const ViewablePosts = createContext<readonly string[]>([]);
+export const ViewablePostsContext = createContext<readonly string[]>([]);
 
 /** The first video, picture and link of a post or a comment. */
-export function Attachments({shown}: {shown: DisplayedPost}) {
-  const {id, feedId, isComment, position = 0} = shown;
+export function Attachments({post}: {post: DisplayedPost}) {
+  const {id, feedId, isComment, position = 0} = post;
   const references = useAppSelector(state => selectPostReferences(state, {postId: id}));
   const isAdult = useAppSelector(selectIsAdult);
-  const {trackEmbedPressed} = useTracking(shown);
+  const {trackEmbedPressed} = useTracking(post);
   const videoUrl = references?.find(isVideoReference)?.url;
   const image = references?.find(isImageUploadReference);
   const embedUrl = references?.find(isEmbedReference)?.url;
   const viewable =
-    Boolean(videoUrl || embedUrl) && use(ViewablePosts).includes(isComment ? feedId : id);
+    Boolean(videoUrl || embedUrl) && use(ViewablePostsContext).includes(isComment ? feedId : id);
   return (
     <>
       {videoUrl ? (

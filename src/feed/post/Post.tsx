@@ -16,27 +16,27 @@ import {SecondaryText} from '#/ui/text/SecondaryText';
 import styled from '#/ui/theme/styled';
 import {black, sizing, space, theme} from '#/ui/theme/tokens';
 import {Attachments} from './Attachments';
-import {Age, SensitiveTag} from './elements';
+import {SensitiveTag, TimeAgo} from './elements';
 import {PostBody} from './PostBody';
 import {PostOptionsButton} from './PostOptionsButton';
 import {CommentButton, LikeButton, RepostButton, ShareButton} from './reactions';
 import {SocialInfo} from './SocialInfo';
-import type {DisplayedPost} from './tracking';
 import {useOpenSocialProfile} from './useOpenSocialProfile';
+import type {DisplayedPost} from './useTracking';
 
 export const AVATAR_SIZE = sizing(12);
 
-const Content = styled.View`
+const PostContainer = styled.View`
   gap: ${space.s};
   padding: ${space.mc} ${SCREEN_PADDING}px;
 `;
-const Head = styled.View`
+const PostHeader = styled.View`
   flex-direction: row;
   align-items: flex-start;
   justify-content: space-between;
   gap: ${space.s};
 `;
-const Line = styled.View`
+const BorderedRow = styled.View`
   flex-direction: row;
   margin: 0 ${SCREEN_PADDING}px;
   border-top-width: 1px;
@@ -49,11 +49,11 @@ export const PostDivider = styled.View`
   background-color: ${black.full};
 `;
 
-function PostAuthor({shown}: {shown: DisplayedPost}) {
-  const postId = shown.id;
+function PostAuthor({post}: {post: DisplayedPost}) {
+  const postId = post.id;
   const profile = useAppSelector(state => select.selectPostProfile(state, {postId}));
   const time = useAppSelector(state => select.selectPostCreatedAt(state, {postId}));
-  const {openAuthor} = useOpenSocialProfile(shown);
+  const {openAuthor} = useOpenSocialProfile(post);
   return (
     <Pressable
       accessibilityRole="link"
@@ -65,25 +65,27 @@ function PostAuthor({shown}: {shown: DisplayedPost}) {
         size={AVATAR_SIZE}
         avatar={profile?.avatar}
         title={<VerifiedName name={profile?.name} verified={profile?.verified} />}
-        subtext={time ? <Age time={time} /> : undefined}
+        subtext={time ? <TimeAgo time={time} /> : undefined}
       />
     </Pressable>
   );
 }
 
-function Views({postId}: {postId: string}) {
+function ViewCount({postId}: {postId: string}) {
   const canStats = useAppSelector(state =>
     select.selectCanStats(state, {profileId: select.selectPostProfileId(state, {postId})}),
   );
   const count = useAppSelector(state => select.selectViewsCount(state, {postId}));
-  const isOld = useAppSelector(state => selectIsFetching(state, makeFetchPostRequestId(postId)));
+  const isRefetching = useAppSelector(state =>
+    selectIsFetching(state, makeFetchPostRequestId(postId)),
+  );
   if (!canStats) return null;
   return (
-    <Line style={{paddingVertical: sizing(3)}}>
+    <BorderedRow style={{paddingVertical: sizing(3)}}>
       <SecondaryText>
-        {isOld ? ' ' : <FormattedMessage {...sharedMessages.postViews} values={{count}} />}
+        {isRefetching ? ' ' : <FormattedMessage {...sharedMessages.postViews} values={{count}} />}
       </SecondaryText>
-    </Line>
+    </BorderedRow>
   );
 }
 
@@ -94,15 +96,15 @@ type Props = Omit<DisplayedPost, 'isComment'> & {
 
 function PostCard({id, feedId, position, singlePostView, onCommentPress}: Props) {
   const navigation = useNavigation();
-  const exists = useAppSelector(state => select.selectHasContent(state, {postId: id, feedId}));
+  const hasContent = useAppSelector(state => select.selectHasContent(state, {postId: id, feedId}));
   const isSensitive = useAppSelector(state =>
     select.selectPostIsObjectionable(state, {postId: id}),
   );
-  if (!exists) return null;
-  const shown = {id, feedId, position, singlePostView};
+  if (!hasContent) return null;
+  const post = {id, feedId, position, singlePostView};
   // What is pressed here is told alike, wherever the post is shown.
-  const inBar = {id, feedId};
-  const open = () => {
+  const postInBar = {id, feedId};
+  const openPost = () => {
     // The second of two quick taps finds the post open already.
     if (navigation.isFocused()) navigation.dispatch(StackActions.push('Post', {id, feedId}));
   };
@@ -112,25 +114,25 @@ function PostCard({id, feedId, position, singlePostView, onCommentPress}: Props)
       accessible={false}
       tabIndex={-1}
       unstable_pressDelay={PRESS_IN_HIGHLIGHT_DELAY}
-      onPress={singlePostView ? undefined : open}
+      onPress={singlePostView ? undefined : openPost}
     >
-      <Content>
-        <SocialInfo shown={shown} />
-        <Head>
-          <PostAuthor shown={shown} />
-          <PostOptionsButton shown={shown} />
-        </Head>
+      <PostContainer>
+        <SocialInfo post={post} />
+        <PostHeader>
+          <PostAuthor post={post} />
+          <PostOptionsButton post={post} />
+        </PostHeader>
         {isSensitive && <SensitiveTag />}
-        <PostBody shown={shown} />
-        <Attachments shown={shown} />
-      </Content>
-      {singlePostView && <Views postId={id} />}
-      <Line>
-        <CommentButton shown={inBar} onPress={onCommentPress ?? open} />
-        <RepostButton shown={inBar} />
-        <LikeButton shown={inBar} />
-        <ShareButton shown={inBar} />
-      </Line>
+        <PostBody post={post} />
+        <Attachments post={post} />
+      </PostContainer>
+      {singlePostView && <ViewCount postId={id} />}
+      <BorderedRow>
+        <CommentButton post={postInBar} onPress={onCommentPress ?? openPost} />
+        <RepostButton post={postInBar} />
+        <LikeButton post={postInBar} />
+        <ShareButton post={postInBar} />
+      </BorderedRow>
     </Pressable>
   );
 }
@@ -139,18 +141,18 @@ function PostCard({id, feedId, position, singlePostView, onCommentPress}: Props)
 export const Post = memo(PostCard);
 
 export const PostLoading = () => (
-  <Content aria-busy testID="placeholder">
-    <Head style={{alignItems: 'center'}}>
+  <PostContainer aria-busy testID="placeholder">
+    <PostHeader style={{alignItems: 'center'}}>
       <PlaceholderCircle $size={AVATAR_SIZE} />
       <View style={{flex: 1}}>
         <PlaceholderBar $width={124} />
         <PlaceholderBar $width={60} />
       </View>
-    </Head>
+    </PostHeader>
     <View>
       <PlaceholderBar $width="100%" />
       <PlaceholderBar $width="55%" />
       <PlaceholderBar $width="70%" />
     </View>
-  </Content>
+  </PostContainer>
 );

@@ -8,39 +8,39 @@ import {selectMentionedProfiles, selectPostBody} from '#/feed/data/selectors';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {HeightLimitedView, truncateText} from '#/ui/richtext/HeightLimitedView';
 import {spaceWithoutUnits} from '#/ui/theme/tokens';
-import {makeBodyParser} from './bodyParser';
 import {PrimaryText} from './elements';
-import {type DisplayedPost, useTracking} from './tracking';
+import {makeBodyParser} from './makeBodyParser';
 import {useOpenSocialProfile} from './useOpenSocialProfile';
+import {type DisplayedPost, useTracking} from './useTracking';
 
-const GAPS = {gap: spaceWithoutUnits.s};
+const GAP_STYLE = {gap: spaceWithoutUnits.s};
 
 /** The text of a post or a comment; of a long one the beginning, until more is asked for. */
-export function PostBody({shown}: {shown: DisplayedPost}) {
-  const {id: postId, isComment, singlePostView} = shown;
+export function PostBody({post}: {post: DisplayedPost}) {
+  const {id: postId, isComment, singlePostView} = post;
   const body = useAppSelector(state => selectPostBody(state, {postId}));
   const mentions = useAppSelector(state => selectMentionedProfiles(state, {postId}), shallowEqual);
-  const {trackPostPressed} = useTracking(shown);
-  const {openMention} = useOpenSocialProfile(shown);
+  const {trackPostPressed} = useTracking(post);
+  const {openMention} = useOpenSocialProfile(post);
   // A list hands this view on to other posts.
   const [expandedId, setExpandedId] = useState<string>();
   if (!body) return null;
 
   const size = isComment ? 'normal' : 'large';
   const limit = isComment ? COMMENT_MAX_LENGTH : POST_MAX_LENGTH;
-  const isWhole = singlePostView || expandedId === postId;
-  const text = isWhole ? body : truncateText(body, limit);
+  const isExpanded = singlePostView || expandedId === postId;
+  const text = isExpanded ? body : truncateText(body, limit);
   const parse = makeBodyParser({
     mentions,
     size,
-    isWhole,
+    isExpanded,
     onMentionPress: openMention,
     onLinkPress: () => trackPostPressed('url'),
   });
-  const views = parse({}, text);
+  const content = parse({}, text);
   return (
-    <View style={GAPS}>
-      {isWhole ? views : <HeightLimitedView style={GAPS}>{views}</HeightLimitedView>}
+    <View style={GAP_STYLE}>
+      {isExpanded ? content : <HeightLimitedView style={GAP_STYLE}>{content}</HeightLimitedView>}
       {text !== body && (
         <PrimaryText
           size={size}

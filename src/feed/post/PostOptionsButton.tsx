@@ -8,24 +8,24 @@ import {sharedMessages} from '#/l10n/sharedMessages';
 import Button from '#/ui/buttons/Button';
 import {appIcons} from '#/ui/media/appIcons';
 import {type Choice, ChoiceSheet} from '#/ui/sheets/ChoiceSheet';
-import {type OptionName, selectOptions} from './chooseOptions';
+import {type OptionName, selectPostOptions} from './getPostOptions';
 import {PostStatsModal} from './PostStatsModal';
-import type {DisplayedPost} from './tracking';
-import {type FollowUp, useOptionChoices} from './useOptionChoices';
+import {type FollowUpSheet, usePostOptionChoices} from './usePostOptionChoices';
+import type {DisplayedPost} from './useTracking';
 
-const REASONS = [
+const REPORT_REASONS = [
   [REPORT_CODES_MAP.notInterested, sharedMessages.reportPostNotInterested],
   [REPORT_CODES_MAP.spam, sharedMessages.reportPostSuspicious],
   [REPORT_CODES_MAP.abusive, sharedMessages.reportPostAbusive],
 ] as const;
 
 /** The button at the end of a post's or a comment's head. Its sheets exist only while they show. */
-export function PostOptionsButton({shown}: {shown: DisplayedPost}) {
+export function PostOptionsButton({post}: {post: DisplayedPost}) {
   const {formatMessage} = useIntl();
-  const options = useAppSelector(state => selectOptions(state, shown), shallowEqual);
+  const options = useAppSelector(state => selectPostOptions(state, post), shallowEqual);
   // A list hands this view on to other posts.
   const [openId, setOpenId] = useState<string>();
-  if (openId !== undefined && openId !== shown.id) setOpenId(undefined);
+  if (openId !== undefined && openId !== post.id) setOpenId(undefined);
   if (!options.length) return null;
   return (
     <>
@@ -33,55 +33,55 @@ export function PostOptionsButton({shown}: {shown: DisplayedPost}) {
         color="alternative"
         icon={appIcons.icon_more}
         accessibilityLabel={formatMessage(sharedMessages.more)}
-        testID={shown.isComment ? 'commentOptions' : 'postOptions'}
-        onPress={() => setOpenId(shown.id)}
+        testID={post.isComment ? 'commentOptions' : 'postOptions'}
+        onPress={() => setOpenId(post.id)}
       />
-      {openId === shown.id && (
-        <Sheets shown={shown} options={options} onDone={() => setOpenId(undefined)} />
+      {openId === post.id && (
+        <OptionSheets post={post} options={options} onClose={() => setOpenId(undefined)} />
       )}
     </>
   );
 }
 
-type Props = {shown: DisplayedPost; options: OptionName[]; onDone: () => void};
+type Props = {post: DisplayedPost; options: OptionName[]; onClose: () => void};
 
 /** One after the other: what follows the options opens when they have gone. */
-function Sheets({shown, options, onDone}: Props) {
+function OptionSheets({post, options, onClose}: Props) {
   const {formatMessage} = useIntl();
   const dispatch = useAppDispatch();
-  const [stage, setStage] = useState<FollowUp>();
-  const next = useRef<FollowUp>(undefined);
-  const choices = useOptionChoices(shown, followUp => {
-    next.current = followUp;
+  const [openFollowUp, setOpenFollowUp] = useState<FollowUpSheet>();
+  const nextFollowUp = useRef<FollowUpSheet>(undefined);
+  const choices = usePostOptionChoices(post, followUp => {
+    nextFollowUp.current = followUp;
   });
 
-  if (stage === 'stats') return <PostStatsModal postId={shown.id} close={onDone} />;
-  if (stage === 'report') {
-    const entity = shown.isComment
-      ? ({entityId: shown.id, entityType: 'comment', postId: shown.feedId} as const)
-      : ({entityId: shown.id, entityType: 'post'} as const);
+  if (openFollowUp === 'stats') return <PostStatsModal postId={post.id} close={onClose} />;
+  if (openFollowUp === 'report') {
+    const entity = post.isComment
+      ? ({entityId: post.id, entityType: 'comment', postId: post.feedId} as const)
+      : ({entityId: post.id, entityType: 'post'} as const);
     return (
-      <OpenSheet
-        key={stage}
+      <InitiallyOpenSheet
+        key={openFollowUp}
         title={formatMessage(sharedMessages.selectTheMostFittingReasonForTheReport)}
-        choices={REASONS.map(([reason, message]) => ({
+        choices={REPORT_REASONS.map(([reason, message]) => ({
           key: reason,
           text: formatMessage(message),
           onPress: () => dispatch(reportPost.request({...entity, reason})),
         }))}
-        onModalHide={onDone}
+        onModalHide={onClose}
       />
     );
   }
   return (
-    <OpenSheet
+    <InitiallyOpenSheet
       choices={options.map(key => ({key, ...choices[key]}))}
-      onModalHide={() => (next.current ? setStage(next.current) : onDone())}
+      onModalHide={() => (nextFollowUp.current ? setOpenFollowUp(nextFollowUp.current) : onClose())}
     />
   );
 }
 
-function OpenSheet(sheet: {title?: string; choices: Choice[]; onModalHide: () => void}) {
+function InitiallyOpenSheet(sheet: {title?: string; choices: Choice[]; onModalHide: () => void}) {
   const [isVisible, setIsVisible] = useState(true);
   return <ChoiceSheet {...sheet} isVisible={isVisible} onClose={() => setIsVisible(false)} />;
 }

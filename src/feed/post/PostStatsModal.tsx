@@ -20,7 +20,7 @@ import Text from '#/ui/text/Text';
 import styled from '#/ui/theme/styled';
 import {space, theme} from '#/ui/theme/tokens';
 
-const LABELS = {
+const GROUP_LABELS = {
   view: sharedMessages.views,
   click: sharedMessages.clicks,
   engagement: sharedMessages.engagements,
@@ -45,30 +45,29 @@ const Row = styled.View`
 /** How often a post was seen and pressed. Every opening asks anew. */
 export function PostStatsModal({postId, close}: {postId: string; close: () => void}) {
   const {formatMessage, formatNumber} = useIntl();
-  const [{data, isLoading, hasError}, begin, succeed, fail] = useFetchingReducer<PostStats | null>(
-    null,
-  );
-  const load = () => {
-    begin();
-    getPostStats(postId).then(answer => succeed(answer.data || {}), fail);
+  const [{data, isLoading, hasError}, startFetching, setSuccess, setFailure] =
+    useFetchingReducer<PostStats | null>(null);
+  const fetchStats = () => {
+    startFetching();
+    getPostStats(postId).then(response => setSuccess(response.data || {}), setFailure);
   };
-  const loadFirst = useEffectEvent(load);
-  useEffect(() => loadFirst(), []);
+  const fetchOnMount = useEffectEvent(fetchStats);
+  useEffect(() => fetchOnMount(), []);
 
   useDismissibleOverlay(true, close);
 
-  const drawGroup = ([name, figure]: [string, PostStats[string]]) => {
-    const label = getOwn(LABELS, name);
-    if (!figure) return null;
+  const renderGroup = ([name, group]: [string, PostStats[string]]) => {
+    const label = getOwn(GROUP_LABELS, name);
+    if (!group) return null;
     return (
       <Group key={name}>
         <Row>
           <Text weight="bold" style={{textTransform: 'uppercase'}}>
             {label ? formatMessage(label) : name}
           </Text>
-          <Text weight="bold">{formatNumber(figure.count ?? 0)}</Text>
+          <Text weight="bold">{formatNumber(group.count ?? 0)}</Text>
         </Row>
-        {figure.targets?.map(target => (
+        {group.targets?.map(target => (
           <Row key={target.name}>
             <SecondaryText>{target.name}</SecondaryText>
             <SecondaryText>{formatNumber(target.count)}</SecondaryText>
@@ -93,11 +92,11 @@ export function PostStatsModal({postId, close}: {postId: string; close: () => vo
         />
         <ScrollView>
           <AsyncContent
-            loading={{isLoading, error: hasError, revalidate: load}}
+            loading={{isLoading, error: hasError, revalidate: fetchStats}}
             data={data}
             placeholder={<PlaceholderRows count={3} pictureSize={0} />}
           >
-            {stats => Object.entries(stats).map(drawGroup)}
+            {stats => Object.entries(stats).map(renderGroup)}
           </AsyncContent>
         </ScrollView>
       </Page>

@@ -8,9 +8,9 @@ import {makeSocialProfileId} from '#/feed/data/socialProfiles/types';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {appIcons} from '#/ui/media/appIcons';
 import {SocialInfoTag} from './elements';
-import type {DisplayedPost} from './tracking';
+import type {DisplayedPost} from './useTracking';
 
-const LINES = {
+const REASON_TEXTS = {
   comment: {icon: appIcons.icon_comment, one: 'commentOne', many: 'commentMany'},
   repost: {icon: appIcons.icon_repost, one: 'repostOne', many: 'repostMany'},
   pinned: {icon: appIcons.icon_pin, one: 'pinnedBy', many: 'pinnedBy'},
@@ -18,7 +18,11 @@ const LINES = {
 
 function selectReason(state: RootState, {id, feedId, isComment}: DisplayedPost) {
   const userProfileId = makeSocialProfileId({id: selectCurrentUserId(state)});
-  const by = (kind: keyof typeof LINES, profileId: string | undefined, count = 1) => ({
+  const createReason = (
+    kind: keyof typeof REASON_TEXTS,
+    profileId: string | undefined,
+    count = 1,
+  ) => ({
     kind,
     isUser: profileId === userProfileId,
     name: select.selectProfile(state, {profileId})?.name ?? '',
@@ -28,27 +32,33 @@ function selectReason(state: RootState, {id, feedId, isComment}: DisplayedPost) 
     ? select.selectIsPinnedComment(state, {postId: feedId, commentId: id})
     : select.selectIsPinnedPost(state, {postId: id, feedId});
   if (isPinned) {
-    return by('pinned', select.selectPostProfileId(state, {postId: isComment ? feedId : id}));
+    return createReason(
+      'pinned',
+      select.selectPostProfileId(state, {postId: isComment ? feedId : id}),
+    );
   }
   const social = select.selectLeadingSocialInteraction(state, {postId: id, feedId});
   const {name, entities, count = 1} = social ?? {};
   if (name !== 'comment' && name !== 'repost') return undefined;
   const {engaged} = select.selectBasePost(state, {postId: id})?.engagements?.repost ?? {};
   if (name !== 'repost' || engaged !== false || !entities?.includes(userProfileId))
-    return by(name, entities?.[0], count);
+    return createReason(name, entities?.[0], count);
   // The feed still lists the user, who has taken their repost back.
-  const other = entities.find(profileId => profileId !== userProfileId);
-  return other ? by(name, other, count - 1) : undefined;
+  const otherProfileId = entities.find(profileId => profileId !== userProfileId);
+  return otherProfileId ? createReason(name, otherProfileId, count - 1) : undefined;
 }
 
 /** Says why a post or a comment stands here: who has pinned, reposted or commented it. */
-export function SocialInfo({shown}: {shown: DisplayedPost}) {
+export function SocialInfo({post}: {post: DisplayedPost}) {
   const {formatMessage} = useIntl();
-  const reason = useAppSelector(state => selectReason(state, shown), shallowEqual);
+  const reason = useAppSelector(state => selectReason(state, post), shallowEqual);
   if (!reason) return null;
-  const {icon, one, many} = LINES[reason.kind];
+  const {icon, one: messageForOne, many: messageForMany} = REASON_TEXTS[reason.kind];
   const {others} = reason;
   const name = reason.isUser ? formatMessage(sharedMessages.you) : reason.name;
-  const text = formatMessage(sharedMessages[others > 0 ? many : one], {name, others});
+  const text = formatMessage(sharedMessages[others > 0 ? messageForMany : messageForOne], {
+    name,
+    others,
+  });
   return <SocialInfoTag icon={icon} text={text} />;
 }

@@ -2,7 +2,7 @@ import {useIntl} from 'react-intl';
 import {useNow} from '#/core/hooks/useNow';
 import {formatTimeAgo} from '#/l10n/dateTexts';
 import {sharedMessages} from '#/l10n/sharedMessages';
-import {getAccessibilityProps} from '#/ui/controls/accessibilityProps';
+import {getAccessibilityProps} from '#/ui/controls/getAccessibilityProps';
 import type {AssetImage} from '#/ui/media/assetImage';
 import {Icon} from '#/ui/media/Icon';
 import {alertIcons} from '#/ui/media/systemIcons';
@@ -16,14 +16,14 @@ export const PrimaryText = styled(Text)`
   color: ${primary.enabled};
 `;
 
-const Touch = styled.TouchableOpacity`
+const ReactionButton = styled.TouchableOpacity`
   flex: 1;
   flex-direction: row;
   align-items: center;
   gap: ${space.xs};
   min-height: ${MIN_TOUCH_SIZE}px;
 `;
-const Tag = styled.View`
+const TagRow = styled.View`
   flex-direction: row;
   align-items: center;
   gap: ${space.s};
@@ -42,27 +42,27 @@ type ReactionProps = {
 export function SocialPostReaction({label, src, count = 0, active, onPress}: ReactionProps) {
   const {formatNumber} = useIntl();
   const color = (active ? primary.enabled : white.mediumEmphasis)(themeProps);
-  const amount = count > 0 ? formatNumber(count) : '';
+  const formattedCount = count > 0 ? formatNumber(count) : '';
   return (
-    <Touch
+    <ReactionButton
       {...getAccessibilityProps('button', {selected: active})}
-      accessibilityLabel={amount ? `${label}, ${amount}` : label}
+      accessibilityLabel={formattedCount ? `${label}, ${formattedCount}` : label}
       onPress={onPress}
     >
       <Icon source={src} color={color} />
-      {amount ? (
+      {formattedCount ? (
         <Text weight="bold" numberOfLines={1} style={{color}}>
-          {amount}
+          {formattedCount}
         </Text>
       ) : null}
-    </Touch>
+    </ReactionButton>
   );
 }
 
 type TagProps = {icon: AssetImage; text: string; isWarning?: boolean};
 
 export const SocialInfoTag = ({icon, text, isWarning}: TagProps) => (
-  <Tag>
+  <TagRow>
     <Icon source={icon} size={sizing(5)} color={white.mediumEmphasis(themeProps)} />
     <SecondaryText
       size={isWarning ? 'small' : 'normal'}
@@ -71,7 +71,7 @@ export const SocialInfoTag = ({icon, text, isWarning}: TagProps) => (
     >
       {text}
     </SecondaryText>
-  </Tag>
+  </TagRow>
 );
 
 export function SensitiveTag() {
@@ -80,6 +80,6 @@ export function SensitiveTag() {
 }
 
 /** Bare text. A view of its own, so that the passing minutes draw nothing else again. */
-export function Age({time}: {time: number}) {
+export function TimeAgo({time}: {time: number}) {
   return formatTimeAgo(time, useNow(), useIntl().locale);
 }

@@ -6,10 +6,10 @@ import {makePostInteractionId} from '#/feed/data/ids';
 import {truncateBody} from '#/ui/richtext/textRules';
 import {render} from '#/ui/testing/render';
 import {renderInApp} from '../../../tests/renderInApp';
-import {makeBodyParser} from './bodyParser';
-import {chooseOptions, type PostRelation} from './chooseOptions';
+import {getPostOptions, type PostRelation} from './getPostOptions';
+import {makeBodyParser} from './makeBodyParser';
 import {Post} from './Post';
-import {postPath} from './reactions';
+import {getPostWebPath} from './reactions';
 
 jest.mock('#/platform/video', () => ({}));
 
@@ -25,8 +25,8 @@ test.each<[string, PostRelation, string]>([
   ['a comment on my post', {canPin: true, canHide: true}, 'pin hide report block'],
   ['as an administrator of posts', {isPostsAdmin: true}, 'report delete block'],
   ['as one of the platform', {isPlatformAdmin: true, isSensitive: true}, 'report unmark block'],
-])('the options of %s', (_, standing, options) => {
-  expect(chooseOptions(standing).join(' ')).toBe(options);
+])('the options of %s', (_, relation, options) => {
+  expect(getPostOptions(relation).join(' ')).toBe(options);
 });
 
 test.each([
@@ -100,14 +100,16 @@ test('what is pressed in the bar is told alike on every screen', () => {
   };
   renderInApp(<Post id="p" feedId="f" position={4} singlePostView />, {state});
   fireEvent.press(screen.getByRole('button', {name: 'Like'}));
-  const told = {conversion_point: 'feed', position: '0'};
+  const expectedEvent = {conversion_point: 'feed', position: '0'};
   expect(track).toHaveBeenCalledWith(
-    expect.objectContaining({event: expect.objectContaining(told)}),
+    expect.objectContaining({event: expect.objectContaining(expectedEvent)}),
   );
 });
 
 test('a name can’t steer a shared link', () => {
-  expect(postPath('p', {id: 'u', type: 'user', name: 'a/b?#'})).toBe('user/u/a%2Fb%3F%23/posts/p');
+  expect(getPostWebPath('p', {id: 'u', type: 'user', name: 'a/b?#'})).toBe(
+    'user/u/a%2Fb%3F%23/posts/p',
+  );
 });
 
 test('the longest name is mentioned, and an address that is cut is no link', () => {

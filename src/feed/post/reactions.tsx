@@ -7,7 +7,7 @@ import {selectLanguage} from '#/auth/currentUser/account';
 import logger from '#/core/log/logger';
 import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
 import {makeZelvanLink} from '#/core/webSite';
-import {chooseRepost} from '#/feed/data/engage';
+import {createRepostAction} from '#/feed/data/createRepostAction';
 import * as select from '#/feed/data/selectors';
 import {pressLike} from '#/feed/data/socialActions';
 import type {SocialProfile} from '#/feed/data/socialProfiles/types';
@@ -15,11 +15,11 @@ import {sharedMessages} from '#/l10n/sharedMessages';
 import {shareLink} from '#/platform/share';
 import {appIcons} from '#/ui/media/appIcons';
 import {SocialPostReaction} from './elements';
-import {type DisplayedPost, useTracking} from './tracking';
+import {type DisplayedPost, useTracking} from './useTracking';
 
-type Props = {shown: DisplayedPost};
+type Props = {post: DisplayedPost};
 
-export function CommentButton({shown: {id: postId}, onPress}: Props & {onPress?: () => void}) {
+export function CommentButton({post: {id: postId}, onPress}: Props & {onPress?: () => void}) {
   return (
     <SocialPostReaction
       label={useIntl().formatMessage(sharedMessages.comment)}
@@ -31,12 +31,12 @@ export function CommentButton({shown: {id: postId}, onPress}: Props & {onPress?:
   );
 }
 
-export function LikeButton({shown}: Props) {
-  const {id: postId, isComment} = shown;
+export function LikeButton({post}: Props) {
+  const {id: postId, isComment} = post;
   const dispatch = useAppDispatch();
-  const {trackPostPressed} = useTracking(shown);
+  const {trackPostPressed} = useTracking(post);
   const isLiked = useAppSelector(state => select.selectCurrentUserHasLiked(state, {postId}));
-  const toggle = () => {
+  const toggleLike = () => {
     if (!isComment) trackPostPressed('like');
     dispatch(pressLike({id: postId, type: isComment ? 'comment' : 'post'}));
   };
@@ -46,17 +46,17 @@ export function LikeButton({shown}: Props) {
       src={isLiked ? appIcons.icon_heart_filled : appIcons.icon_heart}
       count={useAppSelector(state => select.selectLikeCount(state, {postId}))}
       active={isLiked}
-      onPress={toggle}
+      onPress={toggleLike}
     />
   );
 }
 
-export function RepostButton({shown}: Props) {
-  const postId = shown.id;
+export function RepostButton({post}: Props) {
+  const postId = post.id;
   const store = useStore<RootState>();
-  const {trackPostPressed} = useTracking(shown);
-  const toggle = () => {
-    const action = chooseRepost(store.getState(), postId);
+  const {trackPostPressed} = useTracking(post);
+  const toggleRepost = () => {
+    const action = createRepostAction(store.getState(), postId);
     if (!action) return;
     trackPostPressed('repost');
     store.dispatch(action);
@@ -67,34 +67,34 @@ export function RepostButton({shown}: Props) {
       src={appIcons.icon_repost}
       count={useAppSelector(state => select.selectRepostCount(state, {postId}))}
       active={useAppSelector(state => select.selectCurrentUserHasReposted(state, {postId}))}
-      onPress={toggle}
+      onPress={toggleRepost}
     />
   );
 }
 
 /** Where a post stands on the web site. */
-export function postPath(postId: string, profile?: SocialProfile): string {
+export function getPostWebPath(postId: string, profile?: SocialProfile): string {
   if (profile?.type !== 'user' && profile?.type !== 'organizer') return '';
   const segments = [profile.type, profile.id, profile.name || '-', 'posts', postId];
   return segments.map(encodeURIComponent).join('/');
 }
 
-export function ShareButton({shown}: Props) {
+export function ShareButton({post}: Props) {
   const {formatMessage} = useIntl();
   const store = useStore<RootState>();
-  const {trackPostPressed, trackPostShared} = useTracking(shown);
+  const {trackPostPressed, trackPostShared} = useTracking(post);
   const share = async () => {
     const state = store.getState();
-    const profile = select.selectPostProfile(state, {postId: shown.id});
+    const profile = select.selectPostProfile(state, {postId: post.id});
     trackPostPressed('share');
     const {isDismissed, activity: shareMethod} = await shareLink(
-      makeZelvanLink(postPath(shown.id, profile), selectLanguage(state)),
+      makeZelvanLink(getPostWebPath(post.id, profile), selectLanguage(state)),
       formatMessage(sharedMessages.entityOnZelvan, {entity: profile?.name ?? ''}),
     );
     if (isDismissed || !shareMethod) return;
     mixpanelService.track(EVENTS.SHARE_METHOD_SELECTED, {
       loc: 'posts',
-      entity: shown.id,
+      entity: post.id,
       shareMethod,
     });
     trackPostShared(shareMethod);

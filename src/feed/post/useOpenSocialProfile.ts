@@ -2,31 +2,31 @@ import {useNavigation} from '@react-navigation/native';
 import {getOwn} from '#/core/records';
 import {makeSocialProfileId} from '#/feed/data/socialProfiles/types';
 import type {ProfileRef} from '#/feed/data/types';
-import {type DisplayedPost, useTracking} from './tracking';
+import {type DisplayedPost, useTracking} from './useTracking';
 
-const PAGES = {
+const PROFILE_PAGES = {
   user: {route: 'User', target: 'profile_link'},
   organizer: {route: 'Organizer', target: 'organizer_link'},
 } as const;
 
 /** The ways from a post or a comment to somebody's page. None leads to the page that is open. */
-export function useOpenSocialProfile(shown: DisplayedPost) {
+export function useOpenSocialProfile(post: DisplayedPost) {
   const navigation = useNavigation();
-  const {trackPostPressed} = useTracking(shown);
-  const pageOf = (profile: ProfileRef) =>
-    !shown.singlePostView && makeSocialProfileId(profile) === shown.feedId
+  const {trackPostPressed} = useTracking(post);
+  const getProfilePage = (profile: ProfileRef) =>
+    !post.singlePostView && makeSocialProfileId(profile) === post.feedId
       ? undefined
-      : getOwn<(typeof PAGES)[keyof typeof PAGES]>(PAGES, profile.type);
+      : getOwn<(typeof PROFILE_PAGES)[keyof typeof PROFILE_PAGES]>(PROFILE_PAGES, profile.type);
   return {
     openAuthor(author: ProfileRef | undefined) {
-      const page = author && pageOf(author);
+      const page = author && getProfilePage(author);
       if (!page) return;
       trackPostPressed(page.target);
       navigation.navigate(page.route, {id: author.id});
     },
     openMention(profile: ProfileRef) {
       trackPostPressed('mention');
-      const page = pageOf(profile);
+      const page = getProfilePage(profile);
       if (page) navigation.navigate(page.route, {id: profile.id});
     },
   };

@@ -2,7 +2,7 @@ import {Children} from 'react';
 import {useIntl} from 'react-intl';
 import {getSetting} from '#/core/config/settings';
 import {getOwn} from '#/core/records';
-import {getLocalizedText} from '#/l10n/localizedText';
+import {getLocalizedText} from '#/l10n/getLocalizedText';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {links} from '#/platform/links';
 import {EntityButton} from '#/ui/entity/EntityButtons';
@@ -13,10 +13,10 @@ import Text from '#/ui/text/Text';
 import {Subtitle, Title} from '#/ui/text/TextBlock';
 import styled from '#/ui/theme/styled';
 import {space} from '#/ui/theme/tokens';
-import {RegistrationFrame} from './RegistrationFrame';
+import {RegistrationLayout} from './RegistrationLayout';
 import {type ManualRegistrationOptions, useManualRegistration} from './useManualRegistration';
 
-const Block = styled.View`
+const FieldGroup = styled.View`
   gap: ${space.s};
 `;
 
@@ -28,7 +28,7 @@ export function ManualRegistration({isBottomSheet, ...options}: Props) {
   const {game, loading, ...form} = useManualRegistration(options);
   const notices = (
     <>
-      {Children.map(form.problems, title => (
+      {Children.map(form.errors, title => (
         <Panel variant="error" title={title} />
       ))}
       {game?.eligible === false && (
@@ -37,14 +37,14 @@ export function ManualRegistration({isBottomSheet, ...options}: Props) {
     </>
   );
   return (
-    <RegistrationFrame
+    <RegistrationLayout
       game={game}
       loading={loading}
       isBottomSheet={isBottomSheet}
       notices={notices}
     >
       {form.fields.map(({name, label, hint}) => (
-        <Block key={name}>
+        <FieldGroup key={name}>
           <Title>{getLocalizedText(label, locale)}</Title>
           {hint?.description && <Subtitle>{getLocalizedText(hint.description, locale)}</Subtitle>}
           <TextInput
@@ -52,7 +52,7 @@ export function ManualRegistration({isBottomSheet, ...options}: Props) {
             autoCapitalize="none"
             autoCorrect={false}
             value={getOwn(form.values, name) ?? ''}
-            onChangeText={text => form.type(name, text)}
+            onChangeText={text => form.setValue(name, text)}
           />
           {hint?.link?.url && hint.link.label ? (
             <Text>
@@ -61,9 +61,9 @@ export function ManualRegistration({isBottomSheet, ...options}: Props) {
               </Link>
             </Text>
           ) : null}
-        </Block>
+        </FieldGroup>
       ))}
-      <Block>
+      <FieldGroup>
         {!form.isRegistered && (
           <EntityButton
             title={formatMessage(sharedMessages.connectGame)}
@@ -77,7 +77,7 @@ export function ManualRegistration({isBottomSheet, ...options}: Props) {
           variant="text"
           onPress={() => links.open(getSetting('GAME_REGISTRATION_HELP_LINK'))}
         />
-      </Block>
-    </RegistrationFrame>
+      </FieldGroup>
+    </RegistrationLayout>
   );
 }

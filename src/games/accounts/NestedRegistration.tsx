@@ -2,7 +2,7 @@ import {useEffect, useEffectEvent, useRef, useState} from 'react';
 import navigationService from '#/navigation/navigationService';
 import {ManualRegistration} from './ManualRegistration';
 import {RegisterGameRow} from './RegisterGameRow';
-import {RegistrationFrame, useRegisteredToast} from './RegistrationFrame';
+import {RegistrationLayout, useShowRegisteredToast} from './RegistrationLayout';
 import {useRegistrationGame} from './useRegistrationGame';
 
 type Props = {
@@ -15,23 +15,23 @@ type Props = {
 
 /** A game that is linked through its children: a row for each that is left. */
 export function NestedRegistration({gameId, isBottomSheet, isCovered, onDone}: Props) {
-  const toast = useRegisteredToast();
+  const showRegisteredToast = useShowRegisteredToast();
   const {game, children, loading} = useRegistrationGame(gameId);
   /** In a sheet, a child's form takes the place of the rows. */
   const [childId, setChildId] = useState<string>();
 
   const isShown = Boolean(game) && !isCovered && !childId;
-  const left = children.length;
+  const remainingCount = children.length;
   const isRegistered = game?.isRegistered;
-  const wasAnyLeft = useRef(false);
-  const end = useEffectEvent(() => {
-    if (wasAnyLeft.current && left === 0) toast();
+  const hadRemainingChildren = useRef(false);
+  const finish = useEffectEvent(() => {
+    if (hadRemainingChildren.current && remainingCount === 0) showRegisteredToast();
     onDone();
   });
   useEffect(() => {
-    if (isShown && (left === 0 || isRegistered)) end();
-    wasAnyLeft.current = isShown && left > 0;
-  }, [isShown, left, isRegistered]);
+    if (isShown && (remainingCount === 0 || isRegistered)) finish();
+    hadRemainingChildren.current = isShown && remainingCount > 0;
+  }, [isShown, remainingCount, isRegistered]);
 
   if (childId)
     return (
@@ -40,7 +40,7 @@ export function NestedRegistration({gameId, isBottomSheet, isCovered, onDone}: P
   const openForm = (id: string) =>
     isBottomSheet ? setChildId(id) : navigationService.navigate('ManualRegistration', {gameId: id});
   return (
-    <RegistrationFrame game={game} loading={loading} isBottomSheet={isBottomSheet}>
+    <RegistrationLayout game={game} loading={loading} isBottomSheet={isBottomSheet}>
       {children.flatMap(({id, platforms}) =>
         (platforms?.length ? platforms : [undefined]).map(platform => (
           <RegisterGameRow
@@ -51,6 +51,6 @@ export function NestedRegistration({gameId, isBottomSheet, isCovered, onDone}: P
           />
         )),
       )}
-    </RegistrationFrame>
+    </RegistrationLayout>
   );
 }

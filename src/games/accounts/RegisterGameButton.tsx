@@ -15,7 +15,7 @@ import {NestedRegistration} from './NestedRegistration';
 import {RegisterGameRow} from './RegisterGameRow';
 import {type RegistrationScreen, useRegisterGameButton} from './useRegisterGameButton';
 
-const Note = styled(Text)`
+const ReconnectHint = styled(Text)`
   margin-top: ${space.s};
   text-align: center;
   color: ${white.mediumEmphasis};
@@ -36,12 +36,12 @@ type Props = {
 /** The one control by which a player links a game, or renews the link. */
 export function RegisterGameButton({isListItem, _platform, useBottomSheet, ...props}: Props) {
   const {gameId, isReconnect} = props;
-  const [sheet, setSheet] = useState<RegistrationScreen>();
+  const [sheetForm, setSheetForm] = useState<RegistrationScreen>();
   const [isOpen, setIsOpen] = useState(false);
   const close = () => setIsOpen(false);
   function openForm(form: RegistrationScreen = 'ManualRegistration') {
     if (!useBottomSheet) return navigationService.navigate(form, {gameId, isReconnect});
-    setSheet(form);
+    setSheetForm(form);
     setIsOpen(true);
   }
   return (
@@ -58,7 +58,7 @@ export function RegisterGameButton({isListItem, _platform, useBottomSheet, ...pr
           enableScrollView
           style={{backgroundColor: theme.body(themeProps)}}
         >
-          {sheet === 'NestedRegistration' ? (
+          {sheetForm === 'NestedRegistration' ? (
             <NestedRegistration gameId={gameId} isBottomSheet onDone={close} />
           ) : (
             <ManualRegistration gameId={gameId} isReconnect={isReconnect} isBottomSheet />
@@ -72,19 +72,19 @@ export function RegisterGameButton({isListItem, _platform, useBottomSheet, ...pr
 function ConnectButton({message, ...props}: Props & {openForm(form: RegistrationScreen): void}) {
   const {formatMessage} = useIntl();
   const {label, isLoading, onPress} = useRegisterGameButton(props);
-  function press() {
+  function handlePress() {
     mixpanelService.track(EVENTS.GAME_REGISTRATION_MODAL_INIT, {registration_context: false});
     onPress();
   }
   return (
     <>
-      <WideButton isLoading={isLoading} onPress={press}>
+      <WideButton isLoading={isLoading} onPress={handlePress}>
         {message ?? (props.isReconnect ? formatMessage(sharedMessages.reconnect) : label)}
       </WideButton>
       {props.isReconnect && (
-        <Note size="small">
+        <ReconnectHint size="small">
           <FormattedMessage {...sharedMessages.pleaseReconnectAccount} />
-        </Note>
+        </ReconnectHint>
       )}
     </>
   );

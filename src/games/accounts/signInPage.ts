@@ -4,22 +4,22 @@ import logger from '#/core/log/logger';
 import {appState} from '#/platform/appState';
 import {authBrowser} from '#/platform/authBrowser';
 import {links} from '#/platform/links';
-import {APP_SCHEME} from './signInReply';
+import {APP_SCHEME} from './parseSignInReply';
 
 export interface SignInPage {
   /** Resolves when the player is no longer known to be on it, with its reply if it gave one. */
   open(url: string): Promise<string | undefined>;
   close(): void;
   /** The system may bring the reply too, or instead. */
-  onIncoming(listener: (url: string) => void): () => void;
+  onUrl(listener: (url: string) => void): () => void;
 }
 
 /** Resolves when the player comes back to the app. */
-const nextReturn = () =>
+const waitForAppReturn = () =>
   new Promise<void>(resolve => {
-    const stop = appState.onChange(state => {
+    const unsubscribe = appState.onChange(state => {
       if (state !== 'active') return;
-      stop();
+      unsubscribe();
       resolve();
     });
   });
@@ -42,9 +42,9 @@ export const signInPage: SignInPage = {
       logger.warn(error);
     }
     // The phone's own browser does as well: the reply comes as a link.
-    if (await openExternalUrl(url)) await nextReturn();
+    if (await openExternalUrl(url)) await waitForAppReturn();
     return undefined;
   },
   close: () => authBrowser.close(),
-  onIncoming: links.onUrl,
+  onUrl: links.onUrl,
 };

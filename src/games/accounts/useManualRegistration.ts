@@ -9,8 +9,8 @@ import type {OperationError} from '#/games/data/accounts/types';
 import {translateSafeMessage} from '#/l10n/safeMessages';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {refetch} from '#/ui/async/loadingState';
-import {useRegisteredToast} from './RegistrationFrame';
-import {useLinker} from './useLinker';
+import {useShowRegisteredToast} from './RegistrationLayout';
+import {useAccountLinker} from './useAccountLinker';
 import {useRegistrationGame} from './useRegistrationGame';
 import {validateFields} from './validateFields';
 
@@ -22,19 +22,19 @@ export interface ManualRegistrationOptions {
 
 export function useManualRegistration({gameId, isReconnect, onDone}: ManualRegistrationOptions) {
   const intl = useIntl();
-  const linker = useLinker();
-  const toast = useRegisteredToast();
+  const linker = useAccountLinker();
+  const showRegisteredToast = useShowRegisteredToast();
   const {game, loading} = useRegistrationGame(gameId);
   const isRegistering = useAppSelector(selectIsRegistering);
   const [values, setValues] = useState<Record<string, string>>({});
-  const [problems, setProblems] = useState<ReactNode[]>([]);
+  const [errors, setErrors] = useState<ReactNode[]>([]);
   const fields = game?.fields ?? [];
 
-  const isOver = useRef(false);
+  const isFinished = useRef(false);
   function onLinked() {
-    if (isOver.current) return;
-    isOver.current = true;
-    toast();
+    if (isFinished.current) return;
+    isFinished.current = true;
+    showRegisteredToast();
     onDone?.();
   }
   // Who reconnects has a registered game from the start.
@@ -47,26 +47,26 @@ export function useManualRegistration({gameId, isReconnect, onDone}: ManualRegis
   // The link may have been finished in the game's own app, or while no push got through.
   useOnResume(() => refetch(loading));
 
-  function onRefused({code}: OperationError) {
+  function onError({code}: OperationError) {
     const name = game?.shortName ?? gameId;
     const names = {game: name, platform: game?.platforms?.[0] ?? name};
     const a = (words: ReactNode[]) => words.join('');
-    setProblems([translateSafeMessage({intl, id: code, values: {...names, a}})]);
+    setErrors([translateSafeMessage({intl, id: code, values: {...names, a}})]);
   }
 
-  async function onGameAddress(url: string) {
+  async function onGameUrl(url: string) {
     if (!(await openGameUrl(url)))
-      setProblems([intl.formatMessage(sharedMessages.errorGameNotFound)]);
+      setErrors([intl.formatMessage(sharedMessages.errorGameNotFound)]);
   }
 
   function register() {
     const fallback = intl.formatMessage(sharedMessages.somethingWentWrong);
-    const broken = validateFields(fields, values, {locale: intl.locale, fallback});
-    setProblems(broken);
-    if (broken.length > 0) return;
-    isOver.current = false;
+    const validationErrors = validateFields(fields, values, {locale: intl.locale, fallback});
+    setErrors(validationErrors);
+    if (validationErrors.length > 0) return;
+    isFinished.current = false;
     const link = {game: gameId, params: values, isReconnect};
-    linker.linkGame(link, {onLinked, onRefused, onGameAddress});
+    linker.linkGame(link, {onLinked, onError, onGameUrl});
   }
 
   return {
@@ -74,11 +74,11 @@ export function useManualRegistration({gameId, isReconnect, onDone}: ManualRegis
     loading,
     fields,
     values,
-    problems,
+    errors,
     isRegistered,
     isRegistering,
     allFieldsFilled: fields.length > 0 && fields.every(({name}) => getOwn(values, name)),
-    type: (name: string, text: string) => setValues(typed => ({...typed, [name]: text})),
+    setValue: (name: string, text: string) => setValues(previous => ({...previous, [name]: text})),
     register,
   };
 }

@@ -14,8 +14,8 @@ import {sharedMessages} from '#/l10n/sharedMessages';
 import {links} from '#/platform/links';
 import {showNativeConfirm} from '#/platform/nativeAlert';
 import {refetch} from '#/ui/async/loadingState';
-import {getError} from './errors';
-import {useLinker} from './useLinker';
+import {getError} from './getError';
+import {useAccountLinker} from './useAccountLinker';
 import {useRegistrationGame} from './useRegistrationGame';
 
 export type RegistrationScreen = 'ManualRegistration' | 'NestedRegistration';
@@ -29,22 +29,22 @@ interface Options {
   openForm(form: RegistrationScreen): void;
 }
 
-export function useRegisterGameButton({gameId, isReconnect, openForm, ...chosen}: Options) {
+export function useRegisterGameButton({gameId, isReconnect, openForm, ...options}: Options) {
   const intl = useIntl();
-  const linker = useLinker();
+  const linker = useAccountLinker();
   const {game, children, loading} = useRegistrationGame(gameId);
-  const platform = chosen.platform ?? game?.platforms?.[0];
+  const platform = options.platform ?? game?.platforms?.[0];
   useGetPlatform(() => ({platform: requireArg(platform)}), {force: true});
   const platformImage = useAppSelector(state => selectPlatformImage(state, {platform}));
   const isSignedIn = useAppSelector(state => selectIsPlatformRegistered(state, platform ?? ''));
   const isExpired = useAppSelector(state => selectIsTokenExpiredForPlatform(state, {platform}));
   const isRegistering = useAppSelector(selectIsRegistering);
 
-  async function onRefused(error: OperationError) {
+  async function onError(error: OperationError) {
     const {title, description: text} = getError(error, intl, platform ?? '');
-    const no = intl.formatMessage(sharedMessages.close);
-    const yes = intl.formatMessage(sharedMessages.learnMore);
-    if (await showNativeConfirm({title, text, no, yes}))
+    const cancelLabel = intl.formatMessage(sharedMessages.close);
+    const confirmLabel = intl.formatMessage(sharedMessages.learnMore);
+    if (await showNativeConfirm({title, text, cancelLabel, confirmLabel}))
       links.open(getSetting('GAME_REGISTRATION_SUPPORT_LINK'));
   }
 
@@ -56,9 +56,9 @@ export function useRegisterGameButton({gameId, isReconnect, openForm, ...chosen}
       return;
     }
     const link = isReconnect ? {game: gameId, isReconnect} : {game: gameId, params: {platform}};
-    if (!isSignedIn) linker.signIn({platform, next: link}, {onRefused});
-    else if (isExpired) linker.signIn({platform}, {onRefused});
-    else linker.linkGame(link, {onRefused});
+    if (!isSignedIn) linker.signIn({platform, nextLink: link}, {onError});
+    else if (isExpired) linker.signIn({platform}, {onError});
+    else linker.linkGame(link, {onError});
   }
 
   const account = (platform && (!isSignedIn || isExpired) ? platform : game?.shortName) ?? '';

@@ -15,11 +15,11 @@ export function useRegistrationGame(gameId: string) {
   const record = useAppSelector(state => selectGame(state, {gameId}));
   const children = useAppSelector(state => selectChildren(state, {parentId: gameId}));
   const isParent = Boolean(record && !record.platforms?.length && !record.fields?.length);
-  const one = useGetGames({params: {filter: gameId}});
-  const all = useGetGames(() => requireArg(isParent) && {});
+  const gameRequest = useGetGames({params: {filter: gameId}});
+  const allGamesRequest = useGetGames(() => requireArg(isParent) && {});
   return {
-    game: isParent && !all.data ? undefined : record,
+    game: isParent && !allGamesRequest.data ? undefined : record,
     children: Object.values(children),
-    loading: isParent ? all : one,
+    loading: isParent ? allGamesRequest : gameRequest,
   };
 }

@@ -1,9 +1,9 @@
 import {getOwn} from '#/core/records';
 import type {RegistrationField} from '#/games/data/accounts/types';
-import {getLocalizedText} from '#/l10n/localizedText';
+import {getLocalizedText} from '#/l10n/getLocalizedText';
 
 /** A pattern that this engine can't read passes: the service checks too. */
-function matches(regex: string, value: string): boolean {
+function matchesPattern(regex: string, value: string): boolean {
   try {
     return new RegExp(regex).test(value);
   } catch {
@@ -19,7 +19,7 @@ export const validateFields = (
 ): string[] =>
   fields.flatMap(({name, label, validations}) =>
     (validations ?? [])
-      .filter(({regex}) => !matches(regex, getOwn(values, name) ?? ''))
+      .filter(({regex}) => !matchesPattern(regex, getOwn(values, name) ?? ''))
       .map(
         rule =>
           `${getLocalizedText(label, locale)}: ${getLocalizedText(rule.error_message, locale, fallback)}`,

@@ -6,9 +6,10 @@ import {games, updateBetaConfiguration} from './config/slice';
 import type {GameConfiguration} from './config/types';
 import {isComplexArrayType, isComplexType} from './modes/values';
 
-const loaded = (list: unknown, before?: RootState['games']) =>
+const reduceLoadedGames = (list: unknown, before?: RootState['games']) =>
   games(before, getGames.success('getGames', list as GameConfiguration[], {}));
-const holding = (...list: GameConfiguration[]) => ({games: loaded(list)}) as RootState;
+const createState = (...list: GameConfiguration[]) =>
+  ({games: reduceLoadedGames(list)}) as RootState;
 
 const siege = {
   game: 'siege',
@@ -18,16 +19,16 @@ const siege = {
 const bare = {game: 'bare', core: {deprecatedRegions: ['NA']}};
 
 test('an answer replaces the games that it names, and a faulty one does no harm', () => {
-  const before = loaded([siege, bare]);
-  expect(loaded([{game: 'siege'}, null, {}], before).entities).toEqual({
+  const before = reduceLoadedGames([siege, bare]);
+  expect(reduceLoadedGames([{game: 'siege'}, null, {}], before).entities).toEqual({
     siege: {game: 'siege'},
     bare,
   });
-  expect(loaded(undefined, before).entities).toBe(before.entities);
+  expect(reduceLoadedGames(undefined, before).entities).toBe(before.entities);
 });
 
 test('what is built of a game is built once, and an unknown game gives nothing', () => {
-  const state = holding(siege, bare);
+  const state = createState(siege, bare);
   const regions = select.selectGameActiveRegions(state, {gameId: 'siege'});
   expect(regions).toEqual(['EU', 'SA']);
   expect(select.selectGameActiveRegions(state, {gameId: 'siege'})).toBe(regions);
@@ -39,7 +40,11 @@ test('what is built of a game is built once, and an unknown game gives nothing',
 });
 
 test('the older selectors see the games that have both parts, merged', () => {
-  const state = holding(siege, bare, {game: 'arena', core: {}, frontend: {shortLabel: 'Arena'}});
+  const state = createState(siege, bare, {
+    game: 'arena',
+    core: {},
+    frontend: {shortLabel: 'Arena'},
+  });
   expect(legacy.selectById(state, 'siege')).toMatchObject({shortLabel: 'Siege', status: 'alpha'});
   expect(legacy.selectById(state, 'bare')).toBeUndefined();
   expect(legacy.selectGamesLabelsAndRegions(state).map(({label}) => label)).toEqual([
@@ -57,7 +62,7 @@ test.each([
     {game: 'siege', core: {beta}},
     {game: 'other', core: {beta}},
   ]);
-  expect(games(loaded([{game: 'siege', beta: held}]), update).entities).toEqual({
+  expect(games(reduceLoadedGames([{game: 'siege', beta: held}]), update).entities).toEqual({
     siege: {game: 'siege', beta: expected},
   });
 });

@@ -10,23 +10,23 @@ export interface RequirementError {
 
 type Competition = 'tournament' | 'hub';
 
-const LOWEST_LEVEL = 1;
-const HIGHEST_LEVEL = 10;
+const MIN_LEVEL = 1;
+const MAX_LEVEL = 10;
 
 /** Only two regions that are both known can differ. */
-export function isGameRegionAllowed(given: {
+export function isGameRegionAllowed(options: {
   checkRegion?: boolean;
   championshipRegion?: string;
   currentGameRegion?: string;
   gameRegistered?: boolean;
 }): boolean {
-  const {checkRegion, championshipRegion, currentGameRegion, gameRegistered} = given;
-  const isTested = checkRegion && gameRegistered && championshipRegion && currentGameRegion;
-  return !isTested || championshipRegion === currentGameRegion;
+  const {checkRegion, championshipRegion, currentGameRegion, gameRegistered} = options;
+  const canCompare = checkRegion && gameRegistered && championshipRegion && currentGameRegion;
+  return !canCompare || championshipRegion === currentGameRegion;
 }
 
 /** A bound of 0 is no bound, and a player without a level passes. */
-export function isSkillLevelRequirementMet(given: {
+export function isSkillLevelRequirementMet(options: {
   minChampionshipSkillLevel?: number;
   maxChampionshipSkillLevel?: number;
   playerSkillLevel?: number;
@@ -35,31 +35,35 @@ export function isSkillLevelRequirementMet(given: {
     minChampionshipSkillLevel: min,
     maxChampionshipSkillLevel: max,
     playerSkillLevel: level,
-  } = given;
+  } = options;
   return !level || ((!min || level >= min) && (!max || level <= max));
 }
 
-export const regionError = (intl: IntlShape, of: Competition, region = ''): RequirementError => ({
+export const createRegionError = (
+  intl: IntlShape,
+  competition: Competition,
+  region = '',
+): RequirementError => ({
   title: intl.formatMessage(sharedMessages.regionRestrictedTitle),
   message: intl.formatMessage(
-    of === 'hub'
+    competition === 'hub'
       ? sharedMessages.regionRestrictedMessageHub
       : sharedMessages.regionRestrictedMessage,
     {region},
   ),
 });
 
-export const skillLevelError = (
+export const createSkillLevelError = (
   intl: IntlShape,
-  of: Competition,
+  competition: Competition,
   min?: number,
   max?: number,
 ): RequirementError => ({
   title: intl.formatMessage(sharedMessages.skillLevelRestrictedTitle),
   message: intl.formatMessage(
-    of === 'hub'
+    competition === 'hub'
       ? sharedMessages.skillLevelRestrictedMessageHub
       : sharedMessages.skillLevelRestrictedMessage,
-    {min: min || LOWEST_LEVEL, max: max || HIGHEST_LEVEL},
+    {min: min || MIN_LEVEL, max: max || MAX_LEVEL},
   ),
 });

@@ -2,9 +2,9 @@ import {selectHasGameRegistered} from '#/auth/currentUser/games';
 import {setCurrentGame} from '#/core/memory/currentGame';
 import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
 import {selectGameIsInAlpha, selectGameIsInBeta} from '#/games/data/config/selectors';
-import {Poster} from '#/games/Poster';
-import {useGameLook} from '#/games/useGameLook';
-import {useShowInTab} from '#/games/useShowInTab';
+import {GamePoster} from '#/games/GamePoster';
+import {useGamePosterAndName} from '#/games/useGamePosterAndName';
+import {useResetTab} from '#/games/useResetTab';
 import Tag from '#/ui/controls/Tag';
 import {appIcons} from '#/ui/media/appIcons';
 import {Icon} from '#/ui/media/Icon';
@@ -12,12 +12,12 @@ import Text from '#/ui/text/Text';
 import styled, {themeProps} from '#/ui/theme/styled';
 import {space, white} from '#/ui/theme/tokens';
 
-export const TILE_RATIO = 0.7;
+export const POSTER_RATIO = 0.7;
 
 const Tile = styled.TouchableOpacity`
   gap: ${space.s};
 `;
-const Marks = styled.View`
+const Badges = styled.View`
   flex: 1;
   align-items: flex-end;
   padding: ${space.s};
@@ -25,20 +25,25 @@ const Marks = styled.View`
 
 export function GameBox({gameId}: {gameId: string}) {
   const dispatch = useAppDispatch();
-  const show = useShowInTab();
-  const {art, name} = useGameLook(gameId);
+  const resetTab = useResetTab();
+  const {posterUrl, name} = useGamePosterAndName(gameId);
   const isBeta = useAppSelector(
     state => selectGameIsInBeta(state, {gameId}) || selectGameIsInAlpha(state, {gameId}),
   );
   const isLinked = useAppSelector(state => selectHasGameRegistered(state, gameId));
-  function pick() {
+  function openGame() {
     dispatch(setCurrentGame(gameId));
-    show('CurrentGame', {id: gameId, type: 'game'});
+    resetTab('CurrentGame', {id: gameId, type: 'game'});
   }
   return (
-    <Tile accessibilityRole="button" accessibilityLabel={name} activeOpacity={0.7} onPress={pick}>
-      <Poster uri={art} ratio={TILE_RATIO}>
-        <Marks>
+    <Tile
+      accessibilityRole="button"
+      accessibilityLabel={name}
+      activeOpacity={0.7}
+      onPress={openGame}
+    >
+      <GamePoster uri={posterUrl} ratio={POSTER_RATIO}>
+        <Badges>
           {isBeta ? <Tag middleSlot="BETA" /> : null}
           {isLinked && (
             <Icon
@@ -47,8 +52,8 @@ export function GameBox({gameId}: {gameId: string}) {
               style={{marginTop: 'auto'}}
             />
           )}
-        </Marks>
-      </Poster>
+        </Badges>
+      </GamePoster>
       <Text weight="bold" numberOfLines={2}>
         {name}
       </Text>

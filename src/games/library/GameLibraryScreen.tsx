@@ -4,14 +4,14 @@ import {View} from 'react-native';
 import {useSafeAreaInsets} from 'react-native-safe-area-context';
 import {useAppSelector} from '#/core/store/hooks';
 import {useGetGames} from '#/games/data/accounts/hooks';
-import {Poster} from '#/games/Poster';
+import {GamePoster} from '#/games/GamePoster';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {AsyncSectionList} from '#/ui/async/AsyncSectionList';
 import {SCREEN_PADDING} from '#/ui/async/screenPadding';
 import styled from '#/ui/theme/styled';
 import {sizing, space} from '#/ui/theme/tokens';
-import {GameBox, TILE_RATIO} from './GameBox';
-import {selectShelves} from './shelves';
+import {GameBox, POSTER_RATIO} from './GameBox';
+import {selectLibraryGameIds} from './selectLibraryGameIds';
 
 const COLUMNS = [0, 1, 2];
 
@@ -24,7 +24,7 @@ const Cell = styled.View`
   flex: 1;
 `;
 
-const Cells = ({children}: {children: (column: number) => ReactNode}) => (
+const GridRow = ({children}: {children: (column: number) => ReactNode}) => (
   <Row>
     {COLUMNS.map(column => (
       <Cell key={column}>{children(column)}</Cell>
@@ -32,7 +32,7 @@ const Cells = ({children}: {children: (column: number) => ReactNode}) => (
   </Row>
 );
 
-const inRows = (ids: string[]) =>
+const splitIntoRows = (ids: string[]) =>
   Array.from({length: Math.ceil(ids.length / COLUMNS.length)}, (_, row) =>
     ids.slice(row * COLUMNS.length, (row + 1) * COLUMNS.length),
   );
@@ -42,14 +42,14 @@ export function GameLibraryScreen() {
   const {formatMessage} = useIntl();
   const {top} = useSafeAreaInsets();
   const loading = useGetGames({});
-  const shelves = useAppSelector(selectShelves);
+  const gameIds = useAppSelector(selectLibraryGameIds);
   // Until the whole list is there, the store may hold a single game's record.
   const sections = loading.isLoading
     ? undefined
     : (['mobile', 'other'] as const).map(key => ({
         key,
         title: formatMessage(sharedMessages[key]),
-        data: inRows(shelves[key]),
+        data: splitIntoRows(gameIds[key]),
       }));
   return (
     <View style={{flex: 1, paddingTop: top}}>
@@ -59,11 +59,11 @@ export function GameLibraryScreen() {
         rowInset={0}
         keyExtractor={ids => ids.join()}
         renderItem={({item: ids}) => (
-          <Cells>{column => ids[column] && <GameBox gameId={ids[column]} />}</Cells>
+          <GridRow>{column => ids[column] && <GameBox gameId={ids[column]} />}</GridRow>
         )}
         placeholder={
           <View aria-busy style={{paddingTop: sizing(11)}}>
-            <Cells>{() => <Poster ratio={TILE_RATIO} />}</Cells>
+            <GridRow>{() => <GamePoster ratio={POSTER_RATIO} />}</GridRow>
           </View>
         }
         empty={{title: formatMessage(sharedMessages.nothingToShowAtTheMoment)}}

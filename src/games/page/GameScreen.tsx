@@ -4,7 +4,7 @@ import {useIntl} from 'react-intl';
 import {View} from 'react-native';
 import {useAppSelector} from '#/core/store/hooks';
 import {selectGameShortLabel} from '#/games/data/config/selectors';
-import {useShowInTab} from '#/games/useShowInTab';
+import {useResetTab} from '#/games/useResetTab';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {MissionsItem} from '#/missions/list/MissionsItem';
 import type {ScreenProps} from '#/navigation/routes/params';
@@ -22,21 +22,24 @@ import {GameButtons} from './header/GameButtons';
 import {GameImageHeader} from './header/GameImageHeader';
 import {TournamentCard} from './tournamentCards';
 import {GAME_TABS, type GameTab, useGamePage} from './useGamePage';
-import {useTab} from './useTab';
+import {useTabContent} from './useTabContent';
 
 /** The home page of one game. The way back from it leads to the library. */
 export function GameScreen({route}: ScreenProps<'CurrentGame'>) {
   const id = route.params?.id;
-  const show = useShowInTab();
-  const openLibrary = () => show('GameLibrary');
+  const resetTab = useResetTab();
+  const openLibrary = () => resetTab('GameLibrary');
   const isFocused = useIsFocused();
   // The navigator listens too. When the app starts on this page, it does so after the page.
-  const listens = useAppSelector(selectIsAppNavigatorLoaded) && isFocused;
-  const onBack = useEffectEvent(openLibrary);
-  useEffect(() => (listens ? backButton.onPress(() => onBack()) : undefined), [listens]);
+  const shouldHandleBack = useAppSelector(selectIsAppNavigatorLoaded) && isFocused;
+  const handleBack = useEffectEvent(openLibrary);
+  useEffect(
+    () => (shouldHandleBack ? backButton.onPress(() => handleBack()) : undefined),
+    [shouldHandleBack],
+  );
   // A link may bring another game to this very route.
   return id ? (
-    <Game key={id} id={id} openLibrary={openLibrary} />
+    <GamePage key={id} id={id} openLibrary={openLibrary} />
   ) : (
     <NotFound openLibrary={openLibrary} />
   );
@@ -54,13 +57,13 @@ function NotFound({openLibrary}: {openLibrary: () => void}) {
   );
 }
 
-function Game({id, openLibrary}: {id: string; openLibrary: () => void}) {
+function GamePage({id, openLibrary}: {id: string; openLibrary: () => void}) {
   const {formatMessage} = useIntl();
   const {scroll, listProps} = useEntityScroll();
   const title = useAppSelector(state => selectGameShortLabel(state, {gameId: id}));
   const [tab, setTab] = useState<GameTab>('discover');
   const page = useGamePage(id, tab);
-  const {top, loading, ...content} = useTab(page, tab, setTab);
+  const {topContent, loading, ...content} = useTabContent(page, tab, setTab);
   if (page.isNotFound) return <NotFound openLibrary={openLibrary} />;
 
   return (
@@ -68,11 +71,11 @@ function Game({id, openLibrary}: {id: string; openLibrary: () => void}) {
       scrollAnimatedValue={scroll}
       title={title}
       leftSlot={() => null}
-      rightSlot={fading => (
+      rightSlot={fadeStyle => (
         <FadingButton
           icon={gameLibraryIcons.icon_game_library}
           label={formatMessage(sharedMessages.games)}
-          fading={fading}
+          fading={fadeStyle}
           onPress={openLibrary}
           testID="gameLibrary"
         />
@@ -84,8 +87,8 @@ function Game({id, openLibrary}: {id: string; openLibrary: () => void}) {
         // Whichever tab is pulled down, the whole page is loaded again.
         loading={{
           ...loading,
-          isRevalidating: page.all.isRevalidating,
-          revalidate: page.all.revalidate,
+          isRevalidating: page.pageLoading.isRevalidating,
+          revalidate: page.pageLoading.revalidate,
         }}
         ListHeaderComponent={
           <>
@@ -97,7 +100,7 @@ function Game({id, openLibrary}: {id: string; openLibrary: () => void}) {
               selected={tab}
               onSelect={setTab}
             />
-            {top}
+            {topContent}
           </>
         }
         rowInset={SCREEN_PADDING}

@@ -14,10 +14,10 @@ export function NoMissions({gameId}: {gameId: string}) {
   const {formatMessage} = useIntl();
   const dispatch = useAppDispatch();
   const toast = useToast();
-  const hasAsked = useAppSelector(state =>
+  const hasRequested = useAppSelector(state =>
     Boolean(selectHasVotedMission(state, {currentGame: gameId})),
   );
-  function ask() {
+  function requestMissions() {
     Analytics.track(VoteEvent({zelvanApp: Platform.OS, location: 'missions', feature: gameId}));
     dispatch(voteEventMission({currentGame: gameId}));
     toast.open({
@@ -31,8 +31,8 @@ export function NoMissions({gameId}: {gameId: string}) {
       description={formatMessage(sharedMessages.wantUsToAddMissions)}
       secondaryButton={{
         title: formatMessage(sharedMessages.requestMissions),
-        disabled: hasAsked,
-        onPress: ask,
+        disabled: hasRequested,
+        onPress: requestMissions,
       }}
     />
   );

@@ -7,12 +7,12 @@ import type {FoundTournament} from '#/tournaments/data/search/types';
 import {TournamentItem} from '#/tournaments/screens/mine/TournamentItem';
 
 /** A tournament as the game's page shows it, whichever service has told of it. */
-export type Card = Omit<ComponentProps<typeof TournamentItem>, 'subtitle'> & {
+export type TournamentCardData = Omit<ComponentProps<typeof TournamentItem>, 'subtitle'> & {
   mode?: string;
   type?: string;
 };
 
-export const fromSearch = (found: FoundTournament): Card => ({
+export const createCardFromSearch = (found: FoundTournament): TournamentCardData => ({
   id: found.id,
   title: found.name,
   startTime: found.startEpoch,
@@ -24,7 +24,9 @@ export const fromSearch = (found: FoundTournament): Card => ({
   type: found.type,
 });
 
-export const fromMembership = ({championship}: ChampionshipMembership): Card => ({
+export const createCardFromMembership = ({
+  championship,
+}: ChampionshipMembership): TournamentCardData => ({
   id: championship.id,
   title: championship.name,
   startTime: championship.championshipStart,
@@ -35,7 +37,7 @@ export const fromMembership = ({championship}: ChampionshipMembership): Card => 
   type: championship.type,
 });
 
-export function TournamentCard({card: {mode, type, ...item}}: {card: Card}) {
+export function TournamentCard({card: {mode, type, ...item}}: {card: TournamentCardData}) {
   const translate = useTranslateSafeMessage();
   return (
     <TournamentItem
@@ -46,8 +48,8 @@ export function TournamentCard({card: {mode, type, ...item}}: {card: Card}) {
 }
 
 /** A section for each day of the phone's zone, in the order of their first cards. */
-export function byDay(cards: readonly Card[], locale: string) {
-  const days = new Map<string, Card[]>();
+export function groupCardsByDay(cards: readonly TournamentCardData[], locale: string) {
+  const days = new Map<string, TournamentCardData[]>();
   for (const card of cards) {
     if (!card.startTime) continue;
     const title = formatDate(card.startTime, 'weekdayAndDay', locale);

@@ -17,7 +17,7 @@ import {useSearchTournaments} from '#/tournaments/data/search/hooks';
 import {clearTournamentSearches} from '#/tournaments/data/search/slice';
 import {combineLoading} from '#/ui/async/loadingState';
 import {useGetUserPresenceRequest} from '#/users/data/presence/hooks';
-import {fromMembership, fromSearch} from './tournamentCards';
+import {createCardFromMembership, createCardFromSearch} from './tournamentCards';
 import {useMissions} from './useMissions';
 
 export const GAME_TABS = ['discover', 'tournaments', 'myTournaments', 'missions'] as const;
@@ -32,8 +32,10 @@ export function useGamePage(gameId: string, tab: GameTab) {
   const country = useAppSelector(selectGeoCountry);
   const region = useAppSelector(state => selectCurrentUserGameRegion(state, {gameId}));
   const isAvailable = useAppSelector(state => selectIsGameAvailable(state, {gameId}));
-  const [selectJoined] = useState(makeSelectSortedJoinedChampionshipMembershipsByGame);
-  const joined = useAppSelector(state => selectJoined(state, {userId, gameId}));
+  const [selectJoinedMemberships] = useState(makeSelectSortedJoinedChampionshipMembershipsByGame);
+  const joinedMemberships = useAppSelector(state =>
+    selectJoinedMemberships(state, {userId, gameId}),
+  );
   const filter = useTournamentFilter(gameId);
   const {sortBy, setSortBy} = useMyTournamentsFilters();
   const status = sortBy === 'past' ? 'finished' : 'inProgress';
@@ -55,7 +57,7 @@ export function useGamePage(gameId: string, tab: GameTab) {
   const games = useGetGames(() => ({params: {filter: requireArg(userId && gameId)}}));
   const presence = useGetUserPresenceRequest(() => void requireArg(userId));
 
-  const all = combineLoading(
+  const pageLoading = combineLoading(
     session,
     missions.loading,
     presence,
@@ -64,7 +66,7 @@ export function useGamePage(gameId: string, tab: GameTab) {
     games,
     search,
   );
-  useBackgroundRefetch(all.revalidate);
+  useBackgroundRefetch(pageLoading.revalidate);
 
   // On the pages above this one the player joins and leaves, and the global search empties the results.
   useRefetchOnFocus(options => {
@@ -80,18 +82,21 @@ export function useGamePage(gameId: string, tab: GameTab) {
     filter,
     sortBy,
     setSortBy,
-    all,
+    pageLoading,
     // It is idle until the filter is this game's.
     search: filter ? search : {...search, isLoading: true},
     memberships,
     featured,
     missions,
-    joined,
-    found: search.data?.filter(({game}) => game === gameId).map(fromSearch) ?? [],
-    own: joined.filter(one => one.championshipStatus === status).map(fromMembership),
+    joinedMemberships,
+    foundTournaments:
+      search.data?.filter(({game}) => game === gameId).map(createCardFromSearch) ?? [],
+    ownTournaments: joinedMemberships
+      .filter(one => one.championshipStatus === status)
+      .map(createCardFromMembership),
     isNotFound:
       isAvailable === false && !games.isLoading && !games.error && !session.isRevalidating,
   };
 }
 
-export type GamePage = ReturnType<typeof useGamePage>;
+export type GamePageData = ReturnType<typeof useGamePage>;

@@ -10,10 +10,10 @@ import Switch from '#/ui/controls/Switch';
 import ActionSheet from '#/ui/sheets/ActionSheet';
 import NavItem from '#/ui/tabs/NavItem';
 import Text from '#/ui/text/Text';
-import {FilterBar, FilterButton, FilterGroup, FilterSection} from './parts';
-import {choicesOf, type FilterChoices, withChoices} from './rules';
+import {FilterBar, FilterButton, FilterGroup, FilterSection} from './filterComponents';
+import {applyChoices, type FilterChoices, getChoices} from './rules';
 
-const JOINS = [undefined, 'public', 'invite'] as const;
+const JOIN_OPTIONS = [undefined, 'public', 'invite'] as const;
 
 /** A button, and its sheet with one status and the way of joining. */
 export function FilterModal({filter}: {filter: TournamentsFilter}) {
@@ -21,17 +21,17 @@ export function FilterModal({filter}: {filter: TournamentsFilter}) {
   const dispatch = useAppDispatch();
   // The sheet is open for as long as there are any.
   const [pending, setPending] = useState<FilterChoices>();
-  const choices = pending ?? choicesOf(filter);
-  const choose = (change: Partial<FilterChoices>) => setPending({...choices, ...change});
+  const choices = pending ?? getChoices(filter);
+  const changeChoices = (change: Partial<FilterChoices>) => setPending({...choices, ...change});
   const close = () => setPending(undefined);
   const joinableOnly = formatMessage(sharedMessages.joinableOnly);
   function apply() {
-    dispatch(setFilter({type: 'tournaments', filters: withChoices(filter, choices)}));
+    dispatch(setFilter({type: 'tournaments', filters: applyChoices(filter, choices)}));
     close();
   }
   return (
     <>
-      <FilterButton onPress={() => choose({})} />
+      <FilterButton onPress={() => changeChoices({})} />
       <ActionSheet
         isVisible={Boolean(pending)}
         onClose={close}
@@ -42,18 +42,18 @@ export function FilterModal({filter}: {filter: TournamentsFilter}) {
             <NavItem
               key={status}
               selected={status === choices.status}
-              onPress={() => choose({status})}
+              onPress={() => changeChoices({status})}
             >
               {formatMessage(sharedMessages[status])}
             </NavItem>
           ))}
         </FilterGroup>
         <FilterGroup label={formatMessage(sharedMessages.join)}>
-          {JOINS.map(join => (
+          {JOIN_OPTIONS.map(join => (
             <NavItem
               key={join ?? 'any'}
               selected={join === choices.join}
-              onPress={() => choose({join})}
+              onPress={() => changeChoices({join})}
             >
               {formatMessage(sharedMessages[join ?? 'any'])}
             </NavItem>
@@ -64,7 +64,7 @@ export function FilterModal({filter}: {filter: TournamentsFilter}) {
           <Switch
             accessibilityLabel={joinableOnly}
             value={choices.joinableOnly}
-            onValueChange={isOn => choose({joinableOnly: isOn})}
+            onValueChange={isOn => changeChoices({joinableOnly: isOn})}
           />
         </FilterBar>
         <FilterSection>

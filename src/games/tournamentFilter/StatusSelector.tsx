@@ -7,7 +7,7 @@ import type {TournamentsFilter} from '#/tournaments/data/filters/types';
 import Chip from '#/ui/controls/Chip';
 import {alertIcons} from '#/ui/media/systemIcons';
 import {FilterModal} from './FilterModal';
-import {FilterBar, Wrapping} from './parts';
+import {FilterBar, WrappingRow} from './filterComponents';
 import {toggleStatus} from './rules';
 
 /** The older bar above a game's tournaments: its chips take effect at once. */
@@ -16,7 +16,7 @@ export function StatusSelector({filter}: {filter: TournamentsFilter}) {
   const dispatch = useAppDispatch();
   return (
     <FilterBar>
-      <Wrapping>
+      <WrappingRow>
         {TOURNAMENT_STATUSES.map(status => {
           const isOn = filter.status?.includes(status);
           return (
@@ -33,7 +33,7 @@ export function StatusSelector({filter}: {filter: TournamentsFilter}) {
             />
           );
         })}
-      </Wrapping>
+      </WrappingRow>
       <FilterModal filter={filter} />
     </FilterBar>
   );

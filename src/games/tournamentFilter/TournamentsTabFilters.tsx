@@ -20,7 +20,7 @@ import Heading from '#/ui/text/Heading';
 import Text from '#/ui/text/Text';
 import styled from '#/ui/theme/styled';
 import {space} from '#/ui/theme/tokens';
-import {FilterBar, FilterButton, FilterGroup, FilterSection} from './parts';
+import {FilterBar, FilterButton, FilterGroup, FilterSection} from './filterComponents';
 import {countChoices, listGameModes, toggleGameMode, toggleStatus} from './rules';
 
 const ModalButtons = styled.View`
@@ -29,7 +29,7 @@ const ModalButtons = styled.View`
   gap: ${space.s};
 `;
 
-const Choice = ({isOn, ...chip}: {isOn?: boolean; label: string; onPress: () => void}) => (
+const ChoiceChip = ({isOn, ...chip}: {isOn?: boolean; label: string; onPress: () => void}) => (
   <Chip
     {...chip}
     variant={isOn ? 'active' : 'clear'}
@@ -57,15 +57,15 @@ export function TournamentsTabFilters({
   // A mode that another region or language lacks must still be there to be switched off.
   const modes = [...new Set([...listGameModes(data ?? [], locale), ...(filter.gameMode ?? [])])];
 
-  function leave() {
+  function closeFilters() {
     dialog.close();
     setPending(undefined);
   }
   function apply() {
     dispatch(setDefaultFilter({type: 'tournaments', filters: draft}));
-    leave();
+    closeFilters();
   }
-  function onDismissed() {
+  function handleDismiss() {
     // The sheet may have given way to another screen, which nothing may cover.
     if (!isChanged || !navigation.isFocused()) return setPending(undefined);
     dialog.open({
@@ -78,7 +78,7 @@ export function TournamentsTabFilters({
       ),
       buttons: (
         <ModalButtons>
-          <Button color="alternative" onPress={leave}>
+          <Button color="alternative" onPress={closeFilters}>
             {formatMessage(sharedMessages.cancel)}
           </Button>
           <Button variant="filled" onPress={apply}>
@@ -102,14 +102,14 @@ export function TournamentsTabFilters({
       </Badge>
       <ActionSheet
         isVisible={Boolean(pending)}
-        onClose={onDismissed}
+        onClose={handleDismiss}
         title={formatMessage(sharedMessages.filters)}
       >
         {modes.length > 0 && (
           <>
             <FilterGroup label={formatMessage(sharedMessages.gameMode)}>
               {modes.map(mode => (
-                <Choice
+                <ChoiceChip
                   key={mode}
                   label={mode}
                   isOn={draft.gameMode?.includes(mode)}
@@ -122,7 +122,7 @@ export function TournamentsTabFilters({
         )}
         <FilterGroup label={formatMessage(sharedMessages.status)}>
           {TOURNAMENT_STATUSES.map(status => (
-            <Choice
+            <ChoiceChip
               key={status}
               label={formatMessage(sharedMessages[status])}
               isOn={draft.status?.includes(status)}
@@ -135,7 +135,7 @@ export function TournamentsTabFilters({
           <WideButton disabled={!isChanged} onPress={apply}>
             {formatMessage(sharedMessages.apply)}
           </WideButton>
-          <WideButton variant="text" color="alternative" onPress={leave}>
+          <WideButton variant="text" color="alternative" onPress={closeFilters}>
             {formatMessage(sharedMessages.cancel)}
           </WideButton>
         </FilterSection>

@@ -10,7 +10,7 @@ import {
   selectTournamentsSearchParams,
 } from '#/tournaments/data/filters/selectors';
 import type {GameTournamentsFilter, TournamentsFilter} from '#/tournaments/data/filters/types';
-import {isOfGame, makeDefaultFilter, withStanding} from './rules';
+import {applyPlayerInfo, isFilterForGame, makeDefaultFilter} from './rules';
 
 const type = 'tournaments';
 
@@ -23,25 +23,25 @@ export function useTournamentFilter(gameId: string): TournamentsFilter | undefin
   const isAccountKnown = useAppSelector(state => Boolean(selectCurrentUserId(state)));
   const region = useAppSelector(state => selectCurrentUserGameRegion(state, {gameId}));
   const skill = useAppSelector(state => selectSkillLevel(state, gameId));
-  const base = useAppSelector(selectDefaultTournamentsSearchParams);
-  const params = useAppSelector(selectTournamentsSearchParams);
+  const defaultFilter = useAppSelector(selectDefaultTournamentsSearchParams);
+  const currentFilter = useAppSelector(selectTournamentsSearchParams);
 
   useEffect(() => {
     if (!isFocused || !gameId || !isAccountKnown) return;
-    const standing = {region, skill};
-    if (!isOfGame(base, gameId)) {
-      dispatch(setDefaultFilter({type, filters: makeDefaultFilter(gameId, standing)}));
-    } else if (!isEqual(base, withStanding(base, standing))) {
-      dispatch(setDefaultFilter({type, filters: withStanding(base, standing)}));
-      dispatch(setFilter({type, filters: withStanding(params ?? base, standing)}));
+    const player = {region, skill};
+    if (!isFilterForGame(defaultFilter, gameId)) {
+      dispatch(setDefaultFilter({type, filters: makeDefaultFilter(gameId, player)}));
+    } else if (!isEqual(defaultFilter, applyPlayerInfo(defaultFilter, player))) {
+      dispatch(setDefaultFilter({type, filters: applyPlayerInfo(defaultFilter, player)}));
+      dispatch(setFilter({type, filters: applyPlayerInfo(currentFilter ?? defaultFilter, player)}));
     }
-  }, [isFocused, gameId, isAccountKnown, region, skill, base, params, dispatch]);
+  }, [isFocused, gameId, isAccountKnown, region, skill, defaultFilter, currentFilter, dispatch]);
 
   // The stored one follows a draw later, and the search would be asked for twice.
   if (!isAccountKnown) return undefined;
-  const standing = {region, skill};
-  if (isOfGame(params, gameId)) return withStanding(params, standing);
-  return isFocused && gameId ? makeDefaultFilter(gameId, standing) : undefined;
+  const player = {region, skill};
+  if (isFilterForGame(currentFilter, gameId)) return applyPlayerInfo(currentFilter, player);
+  return isFocused && gameId ? makeDefaultFilter(gameId, player) : undefined;
 }
 
 /** Whether the player's own tournaments are those ahead or those past. Each page begins ahead. */

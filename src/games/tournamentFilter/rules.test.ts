@@ -1,12 +1,12 @@
 import {
-  choicesOf,
+  applyChoices,
+  applyPlayerInfo,
   countChoices,
+  getChoices,
   listGameModes,
   makeDefaultFilter,
   toggleGameMode,
   toggleStatus,
-  withChoices,
-  withStanding,
 } from './rules';
 
 const filter = makeDefaultFilter('g', {region: 'EU', skill: 4});
@@ -23,7 +23,7 @@ test.each([
 });
 
 test('another region keeps the choices, and a level of 0 filters nothing', () => {
-  const moved = withStanding(toggleGameMode(filter, '2v2'), {region: 'NA', skill: 0});
+  const moved = applyPlayerInfo(toggleGameMode(filter, '2v2'), {region: 'NA', skill: 0});
   expect(moved).toMatchObject({region: ['NA'], gameMode: ['2v2']});
   expect(moved).not.toHaveProperty('skill');
 });
@@ -40,7 +40,7 @@ test('modes are listed once, in English where the language lacks them, and never
 
 test('the sheet opens with what it has applied, also with any way of joining', () => {
   const choices = {status: 'finished', join: undefined, joinableOnly: false} as const;
-  const applied = withChoices({...filter, join: 'invite'}, choices);
-  expect(choicesOf(applied)).toEqual(choices);
+  const applied = applyChoices({...filter, join: 'invite'}, choices);
+  expect(getChoices(applied)).toEqual(choices);
   expect(applied.sort?.sortDescending).toBe(true);
 });

@@ -1,5 +1,5 @@
 import type {GameModeRecord} from '#/games/data/modes/types';
-import {getLocalizedText} from '#/l10n/localizedText';
+import {getLocalizedText} from '#/l10n/getLocalizedText';
 import type {TournamentStatus} from '#/tournaments/data/filters/constants';
 import type {TournamentsFilter as Filter} from '#/tournaments/data/filters/types';
 
@@ -9,19 +9,19 @@ export interface PlayerInGame {
   skill?: number;
 }
 
-export const isOfGame = (filter: Filter | undefined, gameId: string): filter is Filter =>
+export const isFilterForGame = (filter: Filter | undefined, gameId: string): filter is Filter =>
   filter?.game?.length === 1 && filter.game[0] === gameId;
 
 /** The player's own choices stay. */
-export function withStanding(
+export function applyPlayerInfo(
   {region: _, skill: __, ...choices}: Filter,
   {region, skill}: PlayerInGame,
 ): Filter {
   return {...choices, ...(region && {region: [region]}), ...(skill ? {skill} : undefined)};
 }
 
-export const makeDefaultFilter = (gameId: string, standing: PlayerInGame): Filter =>
-  withStanding(
+export const makeDefaultFilter = (gameId: string, player: PlayerInGame): Filter =>
+  applyPlayerInfo(
     {
       game: [gameId],
       status: ['upcoming'],
@@ -30,25 +30,25 @@ export const makeDefaultFilter = (gameId: string, standing: PlayerInGame): Filte
       organizer: {partner: true},
       gameMode: [],
     },
-    standing,
+    player,
   );
 
-const toggle = <T>(list: T[], item: T) =>
+const toggleItem = <T>(list: T[], item: T) =>
   list.includes(item) ? list.filter(other => other !== item) : [...list, item];
 
 /** Only what lies ahead begins with the earliest. */
-const withStatus = (filter: Filter, status?: TournamentStatus[]): Filter => ({
+const applyStatus = (filter: Filter, status?: TournamentStatus[]): Filter => ({
   ...filter,
   status,
   sort: {...filter.sort, sortDescending: status?.join() !== 'upcoming'},
 });
 
 export const toggleStatus = (filter: Filter, status: TournamentStatus) =>
-  withStatus(filter, filter.status && toggle(filter.status, status));
+  applyStatus(filter, filter.status && toggleItem(filter.status, status));
 
 export const toggleGameMode = (filter: Filter, mode: string): Filter => ({
   ...filter,
-  gameMode: toggle(filter.gameMode ?? [], mode),
+  gameMode: toggleItem(filter.gameMode ?? [], mode),
 });
 
 export const countChoices = ({status, gameMode}: Filter): number =>
@@ -67,13 +67,13 @@ export interface FilterChoices {
   joinableOnly: boolean;
 }
 
-export const choicesOf = ({status, join, joinableOnly = true}: Filter): FilterChoices => ({
+export const getChoices = ({status, join, joinableOnly = true}: Filter): FilterChoices => ({
   status: status?.[0] ?? 'upcoming',
   join,
   joinableOnly,
 });
 
-export const withChoices = (filter: Filter, {status, ...rest}: FilterChoices): Filter => ({
-  ...withStatus(filter, [status]),
+export const applyChoices = (filter: Filter, {status, ...rest}: FilterChoices): Filter => ({
+  ...applyStatus(filter, [status]),
   ...rest,
 });

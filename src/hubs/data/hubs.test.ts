@@ -1,10 +1,10 @@
 import type {RootState} from '#/app/rootReducer';
 import type {RequestThunk} from '#/core/requests/types';
-import {spaceIdOf} from '#sandbox/world/organizers';
+import {getSpaceId} from '#sandbox/world/organizers';
 import {GAMES, HUBS, ORGANIZERS, TOURNAMENTS} from '#sandbox/world/story';
-import {type Road, startRoad} from '../../../tests/road';
+import {startTestApp, type TestApp} from '../../../tests/testApp';
 
-let road: Road;
+let road: TestApp;
 let userId: string;
 let app: typeof import('./hub/requests') &
   typeof import('./memberships/requests') &
@@ -20,7 +20,7 @@ let app: typeof import('./hub/requests') &
   Pick<typeof import('./userRankings/requests'), 'getUserLeaderboardRankings'>;
 
 beforeAll(async () => {
-  road = await startRoad({isSignedIn: true});
+  road = await startTestApp({isSignedIn: true});
   app = {
     ...require('./userRankings/requests'),
     ...require('./hub/requests'),
@@ -36,7 +36,7 @@ beforeAll(async () => {
     ...require('./rules/requests'),
   };
   userId = road.sandbox.world.demoPlayer.id;
-  await road.until(state => state.session);
+  await road.waitForState(state => state.session);
 });
 
 const state = (): RootState => road.store.getState();
@@ -54,8 +54,10 @@ async function send<A, R>(thunk: RequestThunk<A, R>, args: A) {
 }
 
 test('the games are there after signing in, asked for without a token', async () => {
-  await road.until(({games}) => games.entities[GAMES.siege.id]?.frontend?.shortLabel === 'CS2');
-  const call = road.sandbox.control.calls.find(({path}) => path === '/config/v1/games');
+  await road.waitForState(
+    ({games}) => games.entities[GAMES.siege.id]?.frontend?.shortLabel === 'CS2',
+  );
+  const call = road.sandbox.control.requests.find(({path}) => path === '/config/v1/games');
   expect([String(call?.query), call?.headers.authorization]).toEqual([
     'filter=core%2Cfrontend',
     undefined,
@@ -74,7 +76,7 @@ test('a player joins a hub, leaves it, joins again and is thrown out', async () 
   expect(await send(app.getHubMembership, member)).toMatchObject({status: 'loaded', error: null});
   await send(app.joinHub, member);
   expect(isMember(member.hubId)).toBe(true);
-  road.sandbox.control.fail({path: '/hub', status: 200, body: {payload: null}});
+  road.sandbox.control.addFault({path: '/hub', status: 200, body: {payload: null}});
   await road.store.dispatch(app.getHubMembership(member, {force: true}));
   expect(isMember(member.hubId)).toBe(false);
   await road.store.dispatch(app.getHubMembership(member, {force: true}));
@@ -92,8 +94,8 @@ test('a player joins a hub, leaves it, joins again and is thrown out', async () 
   road.store.dispatch(app.hubUserLeft({userId}, {id: 'road', subscribe: true}));
   const {world} = road.sandbox;
   // The realtime service may not have bound the event yet, so it is told until it is heard.
-  await road.until(() => {
-    world.pushToPlayer(userId, 'hub_left', {entity: {guid: member.hubId}});
+  await road.waitForState(() => {
+    world.emitToPlayer(userId, 'hub_left', {entity: {guid: member.hubId}});
     return !isMember(member.hubId);
   });
 });
@@ -127,13 +129,14 @@ test("an invitation into a tournament puts the player into the inviter's team, w
   } as const;
   expect((await send(app.createInvite, link)).status).toBe('failed');
 
-  const captain = world.playerNamed('Anouk');
+  const captain = world.getPlayerByNickname('Anouk');
   const entry = entries.join(captain, captain.id);
   await send(app.acceptInvite, {inviteId: world.invitations.create(captain, link).code});
   expect(entry.roster).toEqual([captain.id, userId]);
 
   const code = (await send(app.createInvite, link)).data?.code ?? '';
-  const accept = (nickname: string) => world.invitations.accept(code, world.playerNamed(nickname));
+  const accept = (nickname: string) =>
+    world.invitations.accept(code, world.getPlayerByNickname(nickname));
   for (const nickname of ['Bixby', 'Teodor', 'halfmoon', 'Okoro', 'Wren']) accept(nickname);
   expect(() => accept('lumen')).toThrow('This team is full');
 });
@@ -142,8 +145,11 @@ test('a match of a hub is one of its game, and counts on its leaderboard', async
   const {queues, matches, demoPlayer} = road.sandbox.world;
   const choice = {entityType: 'hub', entityId: HUBS.emberNights.id, userId} as const;
   const {data: before} = await send(app.getUserLeaderboardRankings, choice);
-  const id = matches.create(queues.of(choice.entityId)[0] as (typeof queues.all)[0], [demoPlayer]);
-  expect(matches.factionsOf(id)).toHaveLength(GAMES.ember.factions);
+  const id = matches.create(
+    queues.getQueuesByEntity(choice.entityId)[0] as (typeof queues.allQueues)[0],
+    [demoPlayer],
+  );
+  expect(matches.getFactions(id)).toHaveLength(GAMES.ember.factions);
   expect([1, 2, 3, 4].map(() => matches.advance(id))).toEqual([
     'CONFIGURING',
     'READY',
@@ -160,11 +166,11 @@ test('a match of a hub is one of its game, and counts on its leaderboard', async
 test.each(['..', '../../../users/v1/sessions/me', 'x?y=1', ''])(
   'the code or id "%s" of a link steers no call',
   async crafted => {
-    const {calls} = road.sandbox.control;
-    const before = calls.length;
+    const {requests} = road.sandbox.control;
+    const before = requests.length;
     expect((await send(app.acceptInvite, {inviteId: crafted})).status).toBe('failed');
     expect((await send(app.getHub, {hubId: crafted})).status).toBe('failed');
-    const paths = calls
+    const paths = requests
       .slice(before)
       .map(({path}) => path)
       .filter(path => /^\/(hubs|invitations)/.test(path));
@@ -176,23 +182,27 @@ test.each(['..', '../../../users/v1/sessions/me', 'x?y=1', ''])(
 );
 
 test('each space keeps its own client', async () => {
-  const [a = '', b = ''] = [ORGANIZERS.zelvan.id, ORGANIZERS.lantern.id].map(spaceIdOf);
+  const [a = '', b = ''] = [ORGANIZERS.zelvan.id, ORGANIZERS.lantern.id].map(getSpaceId);
   for (const spaceId of [a, b, a]) await send(app.getSpaceAction, {spaceId});
   expect(app.selectSpaceClientId(state(), {spaceId: a})).toContain(ORGANIZERS.zelvan.id);
 });
 
 test("signing in for an organizer's app completes that step of their screening", async () => {
   const {world, url} = road.sandbox;
-  const screening = world.tournaments.all().find(({screening}) => screening)?.screening;
+  const screening = world.tournaments
+    .getAllTournaments()
+    .find(({screening}) => screening)?.screening;
   const {data: space} = await send(app.getSpaceAction, {spaceId: screening?.spaceId ?? ''});
-  screening?.begin(userId);
+  screening?.start(userId);
   const body = new URLSearchParams({
     nickname: 'demo',
     password: world.password,
     client_id: space?.default_client_id ?? '',
   });
   await fetch(`${url}/login`, {method: 'POST', body});
-  expect(screening?.progressOf(userId).steps.find(({id}) => id === 'app')?.completed).toBe(true);
+  expect(screening?.toProgressRecord(userId).steps.find(({id}) => id === 'app')?.completed).toBe(
+    true,
+  );
 });
 
 test("a season is read by pages, and the player's own ranking is the one in them", async () => {
@@ -215,7 +225,7 @@ test('lists and records in a query take the form that each service reads', async
   const organizers: typeof import('./organizers/api') = require('./organizers/api');
   const queryOf = async (call: Promise<unknown>, prefix: string) => {
     await call.catch(() => {});
-    const sent = road.sandbox.control.calls.filter(({path}) => path.startsWith(prefix)).at(-1);
+    const sent = road.sandbox.control.requests.filter(({path}) => path.startsWith(prefix)).at(-1);
     return decodeURIComponent(String(sent?.query));
   };
   const params = {games: ['a', 'b'], regions: ['EU'], limit: 5};

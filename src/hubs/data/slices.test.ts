@@ -26,7 +26,7 @@ const refusal = (status: number, data?: unknown) =>
 
 describe('a membership', () => {
   const admin = {roles: ['admin', 'member'], permissions: ['view_match_logs'], user: {guid: 'u1'}};
-  const held = memberships(undefined, getHubMembership.success(READ, admin, member));
+  const stored = memberships(undefined, getHubMembership.success(READ, admin, member));
 
   test('loses the roles and rights that were taken away', () => {
     const demote = setHubMembershipRoles.success(
@@ -34,7 +34,7 @@ describe('a membership', () => {
       {roles: ['member'], permissions: []},
       {...member, roles: []},
     );
-    expect(memberships(held, demote).entities['h1|u1']).toEqual({
+    expect(memberships(stored, demote).entities['h1|u1']).toEqual({
       ...admin,
       roles: ['member'],
       permissions: [],
@@ -47,7 +47,7 @@ describe('a membership', () => {
     [503, 'failed', ['h1|u1']],
   ])('whose read is answered with %i is %s, and leaves %j', (status, outcome, ids) => {
     const {requests, entities} = memberships(
-      held,
+      stored,
       getHubMembership.failure(READ, refusal(status), member),
     );
     expect([requests[READ]?.status, Object.keys(entities)]).toEqual([outcome, ids]);
@@ -60,17 +60,17 @@ describe('a membership', () => {
     ['a join', 'a 404', joined, getHubMembership.failure(READ, refusal(404), member), ['h1|u1']],
     ['a leave', 'a read', left, getHubMembership.success(READ, admin, member), []],
     ['a leave', 'a list', left, getHubMemberships.success('list', listed, member), []],
-  ])('stays as %s has left it when %s comes late', (_, __, change, answer, ids) => {
+  ])('stays as %s has left it when %s comes late', (_, __, change, response, ids) => {
     const asked = [
       getHubMembership.request(READ, member),
       getHubMemberships.request('list', member),
     ];
-    const {entities} = [...asked, change, answer].reduce(memberships, held);
+    const {entities} = [...asked, change, response].reduce(memberships, stored);
     expect(Object.keys(entities)).toEqual(ids);
   });
 
   test('opens the sections of which it holds one right', () => {
-    const state = {hubMemberships_next: held} as RootState;
+    const state = {hubMemberships_next: stored} as RootState;
     expect(
       selectAccessToHubSection(state, {...member, section: HubSupportTicketsRequirements}),
     ).toBe(true);
@@ -95,16 +95,16 @@ test("of a tournament's leaderboards the whole ones are kept, until others arriv
       entityId: 'c',
     }),
   );
-  const held = answers.reduce(leaderboardRankings, undefined);
-  expect(held?.requests.read?.result).toEqual(['a', '', '']);
+  const stored = answers.reduce(leaderboardRankings, undefined);
+  expect(stored?.requests.read?.result).toEqual(['a', '', '']);
 });
 
 test('an empty answer leaves the members of a hub that were read before', () => {
   const answers = [[{user: {guid: 'u1'}}], []].map(items =>
     getHubMembers.success('read', {items}, {hubId: 'h1'}),
   );
-  const held = answers.reduce(memberships, undefined);
-  expect(held?.requests.read?.result).toEqual(['h1|u1']);
+  const stored = answers.reduce(memberships, undefined);
+  expect(stored?.requests.read?.result).toEqual(['h1|u1']);
 });
 
 test.each([

@@ -19,10 +19,10 @@ export function JoinHubButton({hubId}: {hubId: string}) {
   const {errorMessages, hasGameConnected, gameId} = useHubRequirements(hubId);
   const dispatch = useAppDispatch();
   const {dispatchRequest, isLoading, error} = useDispatchableJoinHub();
-  const isBarred = isInviteOnly || Boolean(errorMessages?.length);
+  const isJoinBlocked = isInviteOnly || Boolean(errorMessages?.length);
 
   function join() {
-    if (userId && !isLoading && !isBarred) dispatchRequest({hubId, userId});
+    if (userId && !isLoading && !isJoinBlocked) dispatchRequest({hubId, userId});
   }
   const joinNow = useEffectEvent(join);
   const wasConnected = useRef(hasGameConnected);
@@ -40,7 +40,7 @@ export function JoinHubButton({hubId}: {hubId: string}) {
     return <RegisterGameButton gameId={gameId} message={title} useBottomSheet />;
   return (
     <>
-      <EntityButton title={title} isLoading={isLoading} disabled={isBarred} onPress={join} />
+      <EntityButton title={title} isLoading={isLoading} disabled={isJoinBlocked} onPress={join} />
       <ErrorsAccordion errors={errorMessages} />
     </>
   );

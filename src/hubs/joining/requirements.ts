@@ -2,11 +2,11 @@ import {DateTime} from 'luxon';
 import type {IntlShape} from 'react-intl';
 import type {BirthDate} from '#/auth/session/types';
 import {
+  createRegionError,
+  createSkillLevelError,
   isGameRegionAllowed,
   isSkillLevelRequirementMet,
   type RequirementError,
-  regionError,
-  skillLevelError,
 } from '#/games/data/requirements';
 import type {Hub} from '#/hubs/data/hub/types';
 import {sharedMessages} from '#/l10n/sharedMessages';
@@ -23,9 +23,13 @@ export interface Applicant {
 /** Who hasn't told their year of birth is not. */
 export function isUserOldEnough(birthDate?: BirthDate | null, minAge?: number): boolean {
   if (!birthDate?.year || !minAge) return false;
-  const whole = (part?: string) => Math.trunc(Number(part)) || 1;
-  const born = DateTime.local(whole(birthDate.year), whole(birthDate.month), whole(birthDate.date));
-  return born.plus({years: minAge}) <= DateTime.now();
+  const toInteger = (part?: string) => Math.trunc(Number(part)) || 1;
+  const dateOfBirth = DateTime.local(
+    toInteger(birthDate.year),
+    toInteger(birthDate.month),
+    toInteger(birthDate.date),
+  );
+  return dateOfBirth.plus({years: minAge}) <= DateTime.now();
 }
 
 export function findUnmetRequirements(
@@ -41,14 +45,14 @@ export function findUnmetRequirements(
     currentGameRegion: player.region,
     gameRegistered: true,
   });
-  if (!isInRegion) errors.push(regionError(intl, 'hub', hub.region));
+  if (!isInRegion) errors.push(createRegionError(intl, 'hub', hub.region));
 
   const hasLevel = isSkillLevelRequirementMet({
     minChampionshipSkillLevel: min,
     maxChampionshipSkillLevel: max,
     playerSkillLevel: player.level,
   });
-  if (min && max && !hasLevel) errors.push(skillLevelError(intl, 'hub', min, max));
+  if (min && max && !hasLevel) errors.push(createSkillLevelError(intl, 'hub', min, max));
 
   const country = (hub.checkGeoLocation ? player.geoCountry : player.country)?.toLowerCase();
   if (countries?.length && !countries.some(allowed => allowed.toLowerCase() === country)) {

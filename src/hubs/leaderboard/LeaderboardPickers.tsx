@@ -5,7 +5,7 @@ import {SCREEN_PADDING} from '#/ui/async/screenPadding';
 import Select from '#/ui/controls/Select';
 import styled from '#/ui/theme/styled';
 import {space} from '#/ui/theme/tokens';
-import {type Option, SEASON_ITEM_VALUE} from './choices';
+import {type Option, SEASON_ITEM_VALUE} from './leaderboardSelection';
 import type {HubLeaderboardState} from './useHubLeaderboard';
 
 const Row = styled.View`
@@ -18,43 +18,48 @@ type PickerProps = {
   name: string;
   options: Option[];
   value?: string;
-  share: number;
+  flex: number;
   disabled: boolean;
-  onChoose(value: string): void;
+  onSelect(value: string): void;
 };
 
-const Picker = ({name, options, value, share, disabled, onChoose}: PickerProps) => (
-  <View style={{flex: share}}>
+const Picker = ({name, options, value, flex, disabled, onSelect}: PickerProps) => (
+  <View style={{flex: flex}}>
     <Select
       accessibilityLabel={name}
       items={options.map(({label}) => label)}
       value={options.find(option => option.value === value)?.label ?? ''}
       disabled={disabled}
-      onValueChange={(_, index) => onChoose(options[index]?.value ?? '')}
+      onValueChange={(_, index) => onSelect(options[index]?.value ?? '')}
     />
   </View>
 );
 
-export function LeaderboardPickers({options, choice, canChoose, ...board}: HubLeaderboardState) {
+export function LeaderboardPickers({
+  options,
+  selection,
+  isEnabled,
+  ...leaderboard
+}: HubLeaderboardState) {
   const {formatMessage} = useIntl();
   return (
     <Row>
       <Picker
         name={formatMessage(sharedMessages.leaderboard)}
         options={options.leaderboards}
-        value={choice.leaderboard}
-        share={2}
-        disabled={!canChoose}
-        onChoose={board.chooseLeaderboard}
+        value={selection.leaderboard}
+        flex={2}
+        disabled={!isEnabled}
+        onSelect={leaderboard.chooseLeaderboard}
       />
-      {canChoose && choice.leaderboard === SEASON_ITEM_VALUE && (
+      {isEnabled && selection.leaderboard === SEASON_ITEM_VALUE && (
         <Picker
           name={formatMessage(sharedMessages.season)}
           options={options.seasons}
-          value={choice.season}
-          share={3}
+          value={selection.season}
+          flex={3}
           disabled={false}
-          onChoose={board.chooseSeason}
+          onSelect={leaderboard.chooseSeason}
         />
       )}
     </Row>

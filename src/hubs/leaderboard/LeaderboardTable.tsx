@@ -19,7 +19,7 @@ const Row = styled.View`
   padding: ${space.mc} ${space.s} ${space.mc} ${SCREEN_PADDING}px;
 `;
 
-const Place = styled(Text)`
+const Position = styled(Text)`
   min-width: ${sizing(10)}px;
   padding-end: ${space.xs};
 `;
@@ -32,12 +32,12 @@ const Participant = styled.View`
   gap: ${space.xs};
 `;
 
-const Value = styled.View`
+const ValueCell = styled.View`
   flex: 1;
   align-items: center;
 `;
 
-const Figure = styled(Text)`
+const ValueText = styled(Text)`
   color: ${white.highEmphasis};
 `;
 
@@ -49,18 +49,18 @@ type HeaderProps = {
 
 export const LeaderboardHeader = ({headerItems, children}: HeaderProps) => (
   <Row style={{backgroundColor: theme.base(themeProps)}}>
-    <Place weight="bold">#</Place>
+    <Position weight="bold">#</Position>
     <Participant>
       <Text weight="bold" size="small">
         <FormattedMessage {...sharedMessages.participant} />
       </Text>
     </Participant>
     {headerItems.map(title => (
-      <Value key={title}>
+      <ValueCell key={title}>
         <Text weight="bold" size="small" numberOfLines={1} style={{maxWidth: '100%'}}>
           {title}
         </Text>
-      </Value>
+      </ValueCell>
     ))}
     {children}
   </Row>
@@ -82,23 +82,23 @@ export function LeaderboardItem({
   disabled,
   children,
 }: Props) {
-  const openPlaced = useOpenRankedEntity();
+  const openRankedEntity = useOpenRankedEntity();
 
   return (
     <TouchableOpacity
       accessibilityRole="button"
       disabled={disabled}
       activeOpacity={0.5}
-      onPress={() => openPlaced(placement?.entity_id, placement?.type)}
+      onPress={() => openRankedEntity(placement?.entity_id, placement?.type)}
     >
       <Row style={isUserRanking && {backgroundColor: primary.mediumEmphasis(themeProps)}}>
-        <Place>
+        <Position>
           {isUserRanking ? (
             <FormattedMessage {...sharedMessages.ordinal} values={{value: position ?? 0}} />
           ) : (
             position
           )}
-        </Place>
+        </Position>
         <Participant>
           <Avatar src={placement?.entity_avatar} size={sizing(6)} />
           <Level level={placement?.entity_skill_level ?? 0} size={sizing(6)} />
@@ -108,11 +108,11 @@ export function LeaderboardItem({
         </Participant>
         {values.map((value, column) => (
           // biome-ignore lint/suspicious/noArrayIndexKey: a column is its place
-          <Value key={column}>
+          <ValueCell key={column}>
             {renderTextOrElement(value, text => (
-              <Figure>{text}</Figure>
+              <ValueText>{text}</ValueText>
             ))}
-          </Value>
+          </ValueCell>
         ))}
         {children}
       </Row>

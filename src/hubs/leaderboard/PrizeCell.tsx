@@ -4,21 +4,21 @@ import {deeplinkOrOpenUrl} from '#/navigation/links/deeplinkOrOpenUrl';
 import {appIcons} from '#/ui/media/appIcons';
 import {Icon} from '#/ui/media/Icon';
 import {ZelvanFastImage} from '#/ui/media/ZelvanFastImage';
-import {getSafeLinkLabel} from '#/ui/richtext/safeLinkLabel';
+import {getSafeLinkLabel} from '#/ui/richtext/getSafeLinkLabel';
 import {PRESS_IN_HIGHLIGHT_DELAY} from '#/ui/surfaces/CardActionArea';
 import Text from '#/ui/text/Text';
 import styled, {themeProps} from '#/ui/theme/styled';
 import {primary, sizing, space} from '#/ui/theme/tokens';
 
-const IS_PAGE = /^https?:\/\//i;
-const WIDTH = sizing(25);
+const WEB_URL = /^https?:\/\//i;
+const CELL_WIDTH = sizing(25);
 
 const Cell = styled.View`
   flex-direction: row;
   align-items: center;
   justify-content: center;
   gap: ${space.xs};
-  width: ${WIDTH}px;
+  width: ${CELL_WIDTH}px;
 `;
 const Name = styled(Text).attrs({numberOfLines: 2})`
   text-align: center;
@@ -41,19 +41,19 @@ function Prize({zelvan_points: points, type, name, url, image_url: uri}: Ranking
   // The cell has no room for the address, should the name be that of another site.
   const isLink =
     url &&
-    IS_PAGE.test(url) &&
+    WEB_URL.test(url) &&
     (uri ? getSafeLinkLabel(url) : getSafeLinkLabel(url, name) === name);
-  const look = uri ? (
+  const content = uri ? (
     <ZelvanFastImage
       source={{uri}}
       accessibilityLabel={name}
       contentFit="contain"
-      style={{width: WIDTH, height: sizing(8), marginVertical: -sizing(2)}}
+      style={{width: CELL_WIDTH, height: sizing(8), marginVertical: -sizing(2)}}
     />
   ) : (
     <Name style={isLink ? {color: primary.enabled(themeProps)} : undefined}>{name}</Name>
   );
-  if (!isLink) return look;
+  if (!isLink) return content;
   return (
     <TouchableOpacity
       accessibilityRole="link"
@@ -61,7 +61,7 @@ function Prize({zelvan_points: points, type, name, url, image_url: uri}: Ranking
       style={{flexShrink: 1}}
       onPress={() => deeplinkOrOpenUrl(url)}
     >
-      {look}
+      {content}
     </TouchableOpacity>
   );
 }

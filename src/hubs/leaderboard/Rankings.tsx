@@ -5,11 +5,11 @@ import {sharedMessages} from '#/l10n/sharedMessages';
 import Text from '#/ui/text/Text';
 import styled from '#/ui/theme/styled';
 import {sizing} from '#/ui/theme/tokens';
+import {HorizontalScrollIndicator, HorizontalScrollRow} from './HorizontalScrollRow';
 import {LeaderboardHeader, LeaderboardItem} from './LeaderboardTable';
 import {PrizeCell} from './PrizeCell';
-import {SidewaysIndicator, SidewaysRow} from './sideways';
 
-const WIDTH = sizing(128);
+const TABLE_WIDTH = sizing(128);
 
 const PrizeColumn = styled.View`
   align-items: center;
@@ -23,7 +23,7 @@ export const RankingRow = ({
   ranking,
   isUserRanking,
 }: Props & {ranking: Ranking; isUserRanking?: boolean}) => (
-  <SidewaysRow offset={offset} width={WIDTH}>
+  <HorizontalScrollRow offset={offset} width={TABLE_WIDTH}>
     {isDragged => (
       <LeaderboardItem
         disabled={isDragged}
@@ -36,7 +36,7 @@ export const RankingRow = ({
         </PrizeColumn>
       </LeaderboardItem>
     )}
-  </SidewaysRow>
+  </HorizontalScrollRow>
 );
 
 /** The titles of the columns, and the player's own row. */
@@ -45,7 +45,7 @@ export function RankingsHeader({offset, ownRanking}: Props & {ownRanking?: Ranki
   const {matches, won, points, prize} = sharedMessages;
   return (
     <>
-      <SidewaysRow offset={offset} width={WIDTH}>
+      <HorizontalScrollRow offset={offset} width={TABLE_WIDTH}>
         {() => (
           <LeaderboardHeader
             headerItems={[matches, won, points].map(title => formatMessage(title))}
@@ -55,8 +55,8 @@ export function RankingsHeader({offset, ownRanking}: Props & {ownRanking?: Ranki
             </PrizeColumn>
           </LeaderboardHeader>
         )}
-      </SidewaysRow>
-      <SidewaysIndicator offset={offset} width={WIDTH} />
+      </HorizontalScrollRow>
+      <HorizontalScrollIndicator offset={offset} width={TABLE_WIDTH} />
       {ownRanking && <RankingRow offset={offset} ranking={ownRanking} isUserRanking />}
     </>
   );

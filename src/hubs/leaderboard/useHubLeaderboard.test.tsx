@@ -32,7 +32,7 @@ test('a pull keeps the table that is looked at, and each showing reads it', asyn
     calls = [];
     act(change);
     await settle();
-    return [board.choice.leaderboard, ...calls.sort()];
+    return [board.selection.leaderboard, ...calls.sort()];
   };
   const [boards, table, own] = [
     '/v1/leaderboard/hub/h/all',

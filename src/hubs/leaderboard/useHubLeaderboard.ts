@@ -14,12 +14,12 @@ import {useRefetchOnFocus} from '#/navigation/useRefetchOnFocus';
 import type {LoadingState} from '#/ui/async/loadingState';
 import {
   chooseLeaderboard,
-  getInitialChoice,
+  getInitialSelection,
+  getRankingsQuery,
+  getSeasonQuery,
   type LeaderboardSelection,
   makeOptions,
-  rankingsQuery,
-  seasonQuery,
-} from './choices';
+} from './leaderboardSelection';
 
 const PAGE_SIZE = 20;
 /** The match that was just played belongs in it at once. */
@@ -31,25 +31,31 @@ export type HubLeaderboardState = ReturnType<typeof useHubLeaderboard>;
 export function useHubLeaderboard(hubId: string | undefined) {
   const intl = useIntl();
   const userId = useAppSelector(selectCurrentUserId);
-  const [chosen, choose] = useState<LeaderboardSelection>();
-  if (chosen && !hubId) choose(undefined);
+  const [userSelection, setUserSelection] = useState<LeaderboardSelection>();
+  if (userSelection && !hubId) setUserSelection(undefined);
 
-  const ofHub = () => ({entityId: requireArg(hubId), entityType: EntityType.Hub});
-  const boards = useGetEntityLeaderboards(ofHub);
-  const record = boards.data;
-  const choice = chosen ?? getInitialChoice(record);
-  const query = () => ({params: {...ofHub(), ...requireArg(record && rankingsQuery(choice))}});
-  const pages = useGetLeaderboardRankingsWithLoadMore(query, {
+  const getHubArgs = () => ({entityId: requireArg(hubId), entityType: EntityType.Hub});
+  const leaderboardsRequest = useGetEntityLeaderboards(getHubArgs);
+  const leaderboards = leaderboardsRequest.data;
+  const selection = userSelection ?? getInitialSelection(leaderboards);
+  const getRankingsArgs = () => ({
+    params: {...getHubArgs(), ...requireArg(leaderboards && getRankingsQuery(selection))},
+  });
+  const rankingsRequest = useGetLeaderboardRankingsWithLoadMore(getRankingsArgs, {
     ...ALWAYS_REFETCH,
     pagination: {pageSize: PAGE_SIZE},
   });
   // The same request as the list's first: its answer names the leaderboard.
-  const firstPage = useGetLeaderboardRankings(() => ({...query(), offset: 0, limit: PAGE_SIZE}));
-  const leaderboardId = firstPage.data?.leaderboard?.id;
-  const own = useGetUserLeaderboardRankings(
+  const firstPageRequest = useGetLeaderboardRankings(() => ({
+    ...getRankingsArgs(),
+    offset: 0,
+    limit: PAGE_SIZE,
+  }));
+  const leaderboardId = firstPageRequest.data?.leaderboard?.id;
+  const userRankingRequest = useGetUserLeaderboardRankings(
     () => ({
-      ...ofHub(),
-      ...seasonQuery(choice),
+      ...getHubArgs(),
+      ...getSeasonQuery(selection),
       leaderboardId: requireArg(leaderboardId),
       userId: requireArg(userId),
     }),
@@ -57,27 +63,29 @@ export function useHubLeaderboard(hubId: string | undefined) {
   );
   // The player may return from a match, which has changed both.
   useRefetchOnFocus(options => {
-    for (const part of [pages, own]) part.revalidate(options);
+    for (const request of [rankingsRequest, userRankingRequest]) request.revalidate(options);
   });
 
   const loading: LoadingState = {
-    ...(record ? pages : boards),
+    ...(leaderboards ? rankingsRequest : leaderboardsRequest),
     revalidate(options) {
       // Its event may have ended meanwhile: the table that is looked at stays.
-      if (record) choose(choice);
-      for (const part of [boards, pages, own]) part.revalidate(options);
+      if (leaderboards) setUserSelection(selection);
+      for (const request of [leaderboardsRequest, rankingsRequest, userRankingRequest])
+        request.revalidate(options);
     },
   };
   // Somebody who has moved down between two pages stands on both.
-  const byId = new Map(pages.data?.map(row => [row.id, row]));
+  const rankingsById = new Map(rankingsRequest.data?.map(row => [row.id, row]));
   return {
     loading,
-    rankings: hubId ? [...byId.values()] : [],
-    ownRanking: own.data,
-    options: makeOptions(record, intl),
-    choice,
-    canChoose: Boolean(record),
-    chooseLeaderboard: (value: string) => choose(chooseLeaderboard(record ?? {}, value, choice)),
-    chooseSeason: (season: string) => choose({...choice, season}),
+    rankings: hubId ? [...rankingsById.values()] : [],
+    ownRanking: userRankingRequest.data,
+    options: makeOptions(leaderboards, intl),
+    selection,
+    isEnabled: Boolean(leaderboards),
+    chooseLeaderboard: (value: string) =>
+      setUserSelection(chooseLeaderboard(leaderboards ?? {}, value, selection)),
+    chooseSeason: (season: string) => setUserSelection({...selection, season}),
   };
 }

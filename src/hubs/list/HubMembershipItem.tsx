@@ -11,14 +11,14 @@ import styled from '#/ui/theme/styled';
 import {sizing, space} from '#/ui/theme/tokens';
 import {useActiveQueue} from '../useActiveQueue';
 
-const MOST = 999;
+const MAX_SHOWN_COUNT = 999;
 
-const moreThan = defineMessage<{number: number}>({
+const moreThanMessage = defineMessage<{number: number}>({
   id: 'app.playList.queue',
   defaultMessage: '{number}+',
 });
 
-const Queueing = styled.View`
+const QueueCount = styled.View`
   flex-direction: row;
   align-items: center;
   gap: ${space.xs};
@@ -43,12 +43,14 @@ export function HubMembershipItem({hub}: {hub: Hub}) {
       }
       rightSlot={
         queue && (
-          <Queueing>
+          <QueueCount>
             <Subtitle numberOfLines={1}>
-              {count > MOST ? formatMessage(moreThan, {number: MOST}) : formatNumber(count)}
+              {count > MAX_SHOWN_COUNT
+                ? formatMessage(moreThanMessage, {number: MAX_SHOWN_COUNT})
+                : formatNumber(count)}
             </Subtitle>
             <Icon source={appIcons.icon_queue_number} size={sizing(5)} />
-          </Queueing>
+          </QueueCount>
         )
       }
       onPress={() => navigation.navigate('Hub', {id: hub.guid, title: hub.name})}

@@ -24,7 +24,7 @@ export function OrganizerScreen({route}: ScreenProps<'Organizer'>) {
     return (
       <ProfilePage
         loading={combineLoading(loading)}
-        insteadOfPosts={<UnknownProfile asked={{id}} />}
+        postsReplacement={<UnknownProfile params={{id}} />}
       />
     );
   }
@@ -39,7 +39,7 @@ export function OrganizerScreen({route}: ScreenProps<'Organizer'>) {
       loading={loading}
     >
       <EntityButtons>
-        <FollowButton id={id} isUnsure={loading.isLoading} />
+        <FollowButton id={id} isPlaceholder={loading.isLoading} />
       </EntityButtons>
     </ProfilePage>
   );

@@ -75,13 +75,19 @@ export function HubPlayPanel({hubId, button, statusLabel, showQueueCount}: Props
   const queue = useActiveQueue(hubId);
   const gameId = useAppSelector(state => selectHubGame(state, {hubId}));
   const title = useAppSelector(state => selectGameShortLabel(state, {gameId}));
-  const art = useAppSelector(state => selectGameLandingPageBackground(state, {gameId}));
+  const backgroundUrl = useAppSelector(state => selectGameLandingPageBackground(state, {gameId}));
   const {name, region} = queue?.matchConfiguration?.overview ?? {};
   const count = formatMessage(sharedMessages.XQueueing, {number: queue?.noOfPlayers ?? ''});
   return (
     <Card>
       <View style={[StyleSheet.absoluteFill, {overflow: 'hidden'}]}>
-        {art ? <ZelvanFastImage source={{uri: art}} contentFit="cover" style={styles.art} /> : null}
+        {backgroundUrl ? (
+          <ZelvanFastImage
+            source={{uri: backgroundUrl}}
+            contentFit="cover"
+            style={styles.background}
+          />
+        ) : null}
       </View>
       <ImageGradient />
       <Content>
@@ -110,5 +116,5 @@ export function HubPlayPanel({hubId, button, statusLabel, showQueueCount}: Props
 }
 
 const styles = StyleSheet.create({
-  art: {position: 'absolute', top: 0, bottom: 0, start: 0, width: '200%'},
+  background: {position: 'absolute', top: 0, bottom: 0, start: 0, width: '200%'},
 });

@@ -11,14 +11,14 @@ import Heading from '#/ui/text/Heading';
 import styled from '#/ui/theme/styled';
 import {sizing, space, theme} from '#/ui/theme/tokens';
 import {getHubQueuesArgs} from '../useActiveQueue';
-import {LiveQueues} from './LiveQueues';
+import {HubQueueUpdates} from './HubQueueUpdates';
 import {QueuePanel} from './QueuePanel';
 
 const Column = styled.View`
   gap: ${space.s};
   padding: ${space.l} ${SCREEN_PADDING}px;
 `;
-const NoCard = styled.View`
+const PanelPlaceholder = styled.View`
   height: ${sizing(48)}px;
   border-radius: ${sizing(1)}px;
   background-color: ${theme.base};
@@ -27,7 +27,7 @@ const Title = styled(Heading)`
   margin-top: ${space.m};
 `;
 
-const parse = makeDescriptionParser({});
+const parseDescription = makeDescriptionParser({});
 
 /** Until its queues are known, the tab can't say that they are closed. */
 export function Play({hubId}: {hubId: string}) {
@@ -36,8 +36,13 @@ export function Play({hubId}: {hubId: string}) {
   const panel = <QueuePanel hubId={hubId} />;
   return (
     <Column>
-      <LiveQueues hubId={hubId} />
-      <AsyncContent loading={queues} data={queues.data} empty={panel} placeholder={<NoCard />}>
+      <HubQueueUpdates hubId={hubId} />
+      <AsyncContent
+        loading={queues}
+        data={queues.data}
+        empty={panel}
+        placeholder={<PanelPlaceholder />}
+      >
         {() => panel}
       </AsyncContent>
       {description ? (
@@ -45,7 +50,7 @@ export function Play({hubId}: {hubId: string}) {
           <Title size={6}>
             <FormattedMessage {...sharedMessages.description} />
           </Title>
-          <View>{parse({}, description)}</View>
+          <View>{parseDescription({}, description)}</View>
         </>
       ) : null}
     </Column>

@@ -3,7 +3,7 @@ import {useIntl} from 'react-intl';
 import {formatTime} from '#/core/time/durations';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {CountUp} from '#/matchmaking/bars/CountUp';
-import {formatClock, MinutesLeft} from '#/matchmaking/bars/MinutesLeft';
+import {formatClock, MinuteCountdown} from '#/matchmaking/bars/MinuteCountdown';
 import type Button from '#/ui/buttons/Button';
 import {WideButton} from '#/ui/buttons/WideButton';
 import {appIcons} from '#/ui/media/appIcons';
@@ -13,8 +13,8 @@ import ButtonText from '#/ui/text/ButtonText';
 import Text from '#/ui/text/Text';
 import styled, {themeProps} from '#/ui/theme/styled';
 import {alert, sizing, space} from '#/ui/theme/tokens';
+import type {PanelState} from './getPanelState';
 import {HubPlayPanel} from './HubPlayPanel';
-import type {PanelState} from './panelState';
 import {useQueuePanel} from './useQueuePanel';
 
 const Row = styled.View`
@@ -23,7 +23,7 @@ const Row = styled.View`
   gap: ${space.s};
 `;
 
-const Elapsed = ({since}: {since?: number}) => (
+const QueueTimer = ({since}: {since?: number}) => (
   <Row>
     <LoadingSpinner inactiveColor={alert.enabled(themeProps)}>
       <Icon source={appIcons.icon_close} size={sizing(3)} />
@@ -36,7 +36,7 @@ const Elapsed = ({since}: {since?: number}) => (
   </Row>
 );
 
-type Look = {status?: string} & Pick<
+type PanelButtonProps = {status?: string} & Pick<
   ComponentProps<typeof Button>,
   'children' | 'onPress' | 'color' | 'disabled' | 'isLoading' | 'accessibilityLabel'
 >;
@@ -44,22 +44,22 @@ type Look = {status?: string} & Pick<
 export function QueuePanel({hubId}: {hubId: string}) {
   const {formatMessage} = useIntl();
   const panel = useQueuePanel(hubId);
-  const play = formatMessage(sharedMessages.play);
-  const acceptIn = (minutes: number, seconds: number) =>
+  const playLabel = formatMessage(sharedMessages.play);
+  const formatAcceptIn = (minutes: number, seconds: number) =>
     formatMessage(sharedMessages.acceptIn, {time: formatTime(minutes, seconds)});
-  const looks: Record<PanelState, Look> = {
-    PLAY: {children: play, onPress: panel.join, isLoading: panel.isLeaving},
+  const propsByState: Record<PanelState, PanelButtonProps> = {
+    PLAY: {children: playLabel, onPress: panel.join, isLoading: panel.isLeaving},
     FINDING_MATCH: {
-      children: <Elapsed since={panel.since} />,
+      children: <QueueTimer since={panel.queuedSince} />,
       accessibilityLabel: formatMessage(sharedMessages.leaveQueue),
       onPress: panel.leave,
       color: 'alert',
     },
     ACCEPT_MATCH: {
       status: formatMessage(sharedMessages.yourMatchIsReady),
-      children: panel.acceptEnd ? (
+      children: panel.acceptEndTime ? (
         <ButtonText>
-          <MinutesLeft end={panel.acceptEnd} format={acceptIn} />
+          <MinuteCountdown endTime={panel.acceptEndTime} format={formatAcceptIn} />
         </ButtonText>
       ) : (
         formatMessage(sharedMessages.accept)
@@ -80,16 +80,16 @@ export function QueuePanel({hubId}: {hubId: string}) {
     },
     QUEUE_COOLDOWN: {
       status: formatMessage(sharedMessages.queueIsCooldown),
-      children: play,
+      children: playLabel,
       disabled: true,
     },
     QUEUE_CLOSED: {
       status: formatMessage(sharedMessages.queueCurrentlyClosed),
-      children: play,
+      children: playLabel,
       disabled: true,
     },
   };
-  const {status, ...button} = looks[panel.state];
+  const {status, ...button} = propsByState[panel.state];
   return (
     <HubPlayPanel
       hubId={hubId}

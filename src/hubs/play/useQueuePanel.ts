@@ -15,13 +15,13 @@ import {
   selectQueueingSince,
 } from '#/matchmaking/data/queues/userQueueSelectors';
 import {
+  findMostUrgentMatch,
   makeSelectCurrentUserLiveUserMatchesByEntity,
-  mostUrgentOf,
 } from '#/matchmaking/data/userMatches/currentUserSelectors';
 import {openMatchroom} from '#/navigation/openMatch';
 import {useResultToasts} from '#/ui/feedback/useResultToasts';
 import {getHubQueuesArgs, useActiveQueue} from '../useActiveQueue';
-import {choosePanelState} from './panelState';
+import {getPanelState} from './getPanelState';
 
 const DOUBLE_TAP_MS = 700;
 
@@ -34,19 +34,21 @@ export function useQueuePanel(hubId: string) {
   const queue = useActiveQueue(hubId);
   const queueId = queue?.id;
 
-  const [selectLive] = useState(makeSelectCurrentUserLiveUserMatchesByEntity);
-  const match = useAppSelector(state => mostUrgentOf(selectLive(state, {entityId: hubId})));
+  const [selectLiveMatches] = useState(makeSelectCurrentUserLiveUserMatchesByEntity);
+  const match = useAppSelector(state =>
+    findMostUrgentMatch(selectLiveMatches(state, {entityId: hubId})),
+  );
   const matchId = match?.id;
-  const acceptEnd = useAppSelector(state => selectMatchCheckInEnd(state, {matchId}));
+  const acceptEndTime = useAppSelector(state => selectMatchCheckInEnd(state, {matchId}));
   const insertedAt = useAppSelector(state => selectQueueingSince(state, {queueId}));
-  const since = useAppSelector(state => selectDeviceTime(state, toMilliseconds(insertedAt)));
+  const queuedSince = useAppSelector(state => selectDeviceTime(state, toMilliseconds(insertedAt)));
   const checkedIn = useAppSelector(state => selectMatchCheckedIn(state, {matchId}));
   const cooldownEnd = useAppSelector(state => {
     const end = toMilliseconds(selectCooldownEnd(state, {userId, queueId}));
     return end ? (selectDeviceTime(state, end) ?? end) : undefined;
   });
   const hasCooledDown = useHasTimePassed(cooldownEnd);
-  const panelState = choosePanelState({
+  const panelState = getPanelState({
     isOpen: queue?.open,
     matchState: match?.state,
     checkedIn,
@@ -54,9 +56,9 @@ export function useQueuePanel(hubId: string) {
     isCoolingDown: cooldownEnd !== undefined && !hasCooledDown,
   });
 
-  const joining = useJoinQueuesByEntity();
-  const leaving = useLeaveHubQueues(hubId);
-  const accepting = useCheckinMatch();
+  const joinRequest = useJoinQueuesByEntity();
+  const leaveRequest = useLeaveHubQueues(hubId);
+  const acceptRequest = useCheckinMatch();
   function join() {
     if (!userId) return;
     const params = {
@@ -65,23 +67,27 @@ export function useQueuePanel(hubId: string) {
       playerType: PlayerType.Solo,
       userIds: [userId],
     };
-    joining.dispatchAndWait({...getHubQueuesArgs(hubId), userId, params}).catch(error => {
+    joinRequest.dispatchAndWait({...getHubQueuesArgs(hubId), userId, params}).catch(error => {
       // Without the service's word it says nothing: only the answer may have been lost.
       const message = getErrorMessage(error, '');
       if (message) showFailure(message);
     });
   }
   // "Play" turns into the button that leaves, and back, under the finger: a double tap is one press.
-  const press = useThrottledCallback((act: () => void) => act(), DOUBLE_TAP_MS, {trailing: false});
+  const runOncePerDoubleTap = useThrottledCallback(
+    (action: () => void) => action(),
+    DOUBLE_TAP_MS,
+    {trailing: false},
+  );
   return {
     state: panelState,
-    since,
-    acceptEnd,
-    isLeaving: leaving.isLoading,
-    isAccepting: accepting.isLoading,
-    join: () => press(join),
-    leave: () => press(leaving.leave),
-    accept: () => userId && matchId && accepting.dispatchRequest({matchId, userId}),
+    queuedSince,
+    acceptEndTime,
+    isLeaving: leaveRequest.isLoading,
+    isAccepting: acceptRequest.isLoading,
+    join: () => runOncePerDoubleTap(join),
+    leave: () => runOncePerDoubleTap(leaveRequest.leaveQueues),
+    accept: () => userId && matchId && acceptRequest.dispatchRequest({matchId, userId}),
     openRoom: () => matchId && openMatchroom(matchId),
   };
 }

@@ -8,7 +8,7 @@ import {Rules} from './Rules';
 
 const {requestId} = getQueuesByEntity.getRequestIdAndPagination(getHubQueuesArgs('h'));
 
-const hold = (queues: object[] = []) => {
+const createState = (queues: object[] = []) => {
   const entities = Object.fromEntries(queues.map((queue, i) => [i, queue]));
   const loaded = {status: 'loaded', result: Object.keys(entities), lastRequested: Date.now()};
   const state = {queues_next: {entities, requests: {[requestId]: loaded}}};
@@ -23,11 +23,14 @@ test.each([
     [{open: false}, {open: true, anticheatRequired: false}],
     ['Not required', 'Yes'],
   ],
-])('a hub with the queues %j says %j', (queues, answers) => {
+])('a hub with the queues %j says %j', (queues, texts) => {
   const rules = {anticheatRequired: true, calculateElo: true};
-  renderInApp(<Rules hub={{guid: 'h'} as Hub} />, hold(queues.map(one => ({...rules, ...one}))));
+  renderInApp(
+    <Rules hub={{guid: 'h'} as Hub} />,
+    createState(queues.map(queue => ({...rules, ...queue}))),
+  );
   const shown = screen.getAllByText(/^(Not r|R)equired$|^Yes$|^No$/);
-  expect(shown.map(({props}) => props.children)).toEqual(answers);
+  expect(shown.map(({props}) => props.children)).toEqual(texts);
 });
 
 test.each([
@@ -36,7 +39,7 @@ test.each([
   [4, undefined, ['Level 4', 'Level 10']],
   [0, null, []],
 ])('a hub for levels %s to %s names %j', (minSkillLevel, maxSkillLevel, levels) => {
-  renderInApp(<Rules hub={{guid: 'h', minSkillLevel, maxSkillLevel} as Hub} />, hold());
+  renderInApp(<Rules hub={{guid: 'h', minSkillLevel, maxSkillLevel} as Hub} />, createState());
   const badges = screen.queryAllByTestId('levelImage');
   expect(badges.map(({props}) => props.accessibilityLabel)).toEqual(levels);
   expect(screen.queryAllByText('Skill level')).toHaveLength(levels.length ? 1 : 0);

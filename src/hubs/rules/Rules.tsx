@@ -5,7 +5,7 @@ import {getOwn} from '#/core/records';
 import {useAppSelector} from '#/core/store/hooks';
 import {selectGameShortLabel} from '#/games/data/config/selectors';
 import type {Hub} from '#/hubs/data/hub/types';
-import {getLocalizedText} from '#/l10n/localizedText';
+import {getLocalizedText} from '#/l10n/getLocalizedText';
 import {sharedMessages as messages} from '#/l10n/sharedMessages';
 import {useGetQueuesByEntity} from '#/matchmaking/data/queues/hooks';
 import {selectQueuesByEntity} from '#/matchmaking/data/queues/selectors';
@@ -38,7 +38,7 @@ const Levels = styled.View`
 
 type RowProps = {icon: AssetImage; gameId?: string; label: string; children: ReactNode};
 
-const Row = ({icon, gameId, label, children}: RowProps) => (
+const RuleRow = ({icon, gameId, label, children}: RowProps) => (
   <View style={{paddingHorizontal: ROW_INSET}}>
     <ListContent
       leftSlot={
@@ -64,7 +64,7 @@ const Row = ({icon, gameId, label, children}: RowProps) => (
 export function Rules({hub}: {hub: Hub}) {
   // Without its queues, a hub would seem to require nothing and to count for nothing.
   const queues = useGetQueuesByEntity(getHubQueuesArgs(hub.guid));
-  const settings = <Settings hub={hub} />;
+  const settings = <HubSettings hub={hub} />;
   return (
     <View>
       <AsyncContent loading={queues} data={queues.data} empty={settings}>
@@ -75,9 +75,9 @@ export function Rules({hub}: {hub: Hub}) {
   );
 }
 
-function Settings({hub}: {hub: Hub}) {
+function HubSettings({hub}: {hub: Hub}) {
   const intl = useIntl();
-  const {formatMessage: say, locale} = intl;
+  const {formatMessage, locale} = intl;
   const queues = useAppSelector(state => selectQueuesByEntity(state, getHubQueuesArgs(hub.guid)));
   // What a closed one requires holds once it opens.
   const queue = useActiveQueue(hub.guid) ?? queues?.[0];
@@ -86,52 +86,56 @@ function Settings({hub}: {hub: Hub}) {
   const bans = formatQueueBanSettings(queue?.banSetting, intl);
   return (
     <View>
-      <SectionHeading>{say(messages.queueRequirements)}</SectionHeading>
-      <Row icon={gameLibraryIcons.icon_game_library} gameId={hub.game} label={say(messages.game)}>
+      <SectionHeading>{formatMessage(messages.queueRequirements)}</SectionHeading>
+      <RuleRow
+        icon={gameLibraryIcons.icon_game_library}
+        gameId={hub.game}
+        label={formatMessage(messages.game)}
+      >
         {game}
-      </Row>
-      <Row icon={appIcons.icon_location} label={say(messages.region)}>
+      </RuleRow>
+      <RuleRow icon={appIcons.icon_location} label={formatMessage(messages.region)}>
         {hub.region}
-      </Row>
+      </RuleRow>
       {hub.minSkillLevel || hub.maxSkillLevel ? (
-        <Row icon={appIcons.icon_level} label={say(messages.skillLevel)}>
+        <RuleRow icon={appIcons.icon_level} label={formatMessage(messages.skillLevel)}>
           <Levels>
             <Level level={hub.minSkillLevel ?? 0} />
             <Text>{' - '}</Text>
             <Level level={hub.maxSkillLevel || 10} />
           </Levels>
-        </Row>
+        </RuleRow>
       ) : null}
       {hub.roles && (
-        <Row icon={appIcons.icon_team} label={say(messages.roles)}>
+        <RuleRow icon={appIcons.icon_team} label={formatMessage(messages.roles)}>
           {formatJoinRoles(queue?.permissions?.playerJoin, hub.roles, intl)}
-        </Row>
+        </RuleRow>
       )}
-      <Row icon={appIcons.icon_antiCheat} label={say(messages.antiCheat)}>
-        {say(queue?.anticheatRequired ? messages.required : messages.notRequired)}
-      </Row>
+      <RuleRow icon={appIcons.icon_antiCheat} label={formatMessage(messages.antiCheat)}>
+        {formatMessage(queue?.anticheatRequired ? messages.required : messages.notRequired)}
+      </RuleRow>
 
-      <SectionHeading>{say(messages.matchSettings)}</SectionHeading>
-      <Row icon={appIcons.icon_team} label={say(messages.gameMode)}>
+      <SectionHeading>{formatMessage(messages.matchSettings)}</SectionHeading>
+      <RuleRow icon={appIcons.icon_team} label={formatMessage(messages.gameMode)}>
         {getLocalizedText(queue?.matchConfiguration?.overview?.label, locale)}
-      </Row>
-      <Row icon={appIcons.icon_elo} label={say(messages.affectsElo)}>
-        {say(queue?.calculateElo ? messages.yes : messages.no)}
-      </Row>
-      <Row icon={appIcons.icon_versus} label={say(messages.matchingType)}>
+      </RuleRow>
+      <RuleRow icon={appIcons.icon_elo} label={formatMessage(messages.affectsElo)}>
+        {formatMessage(queue?.calculateElo ? messages.yes : messages.no)}
+      </RuleRow>
+      <RuleRow icon={appIcons.icon_versus} label={formatMessage(messages.matchingType)}>
         {getLocalizedText(queue?.queueAlgorithm?.geoLabel, locale)}
-      </Row>
+      </RuleRow>
       {captain && (
-        <Row icon={appIcons.icon_captain} label={say(messages.captainSelection)}>
-          {say(captain)}
-        </Row>
+        <RuleRow icon={appIcons.icon_captain} label={formatMessage(messages.captainSelection)}>
+          {formatMessage(captain)}
+        </RuleRow>
       )}
 
-      {bans.length > 0 && <SectionHeading>{say(messages.abusePolicy)}</SectionHeading>}
+      {bans.length > 0 && <SectionHeading>{formatMessage(messages.abusePolicy)}</SectionHeading>}
       {bans.map(({label, value}) => (
-        <Row key={label} icon={appIcons.icon_timedout} label={label}>
+        <RuleRow key={label} icon={appIcons.icon_timedout} label={label}>
           {value}
-        </Row>
+        </RuleRow>
       ))}
     </View>
   );

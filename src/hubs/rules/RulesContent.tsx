@@ -18,7 +18,7 @@ const Section = styled.View`
   padding: ${space.s} ${SCREEN_PADDING}px ${space.xl};
 `;
 
-const parse = makeHubRulesParser({});
+const parseRuleText = makeHubRulesParser({});
 
 export function RulesContent({ruleId}: {ruleId?: string}) {
   const rule = useGetRuleById(() => ({ruleId: requireArg(ruleId)}));
@@ -37,7 +37,7 @@ export function RulesContent({ruleId}: {ruleId?: string}) {
             // biome-ignore lint/suspicious/noArrayIndexKey: two sections may have one title
             <Section key={index}>
               {title ? <Heading size={5}>{`${index + 1}. ${title.trim()}`}</Heading> : null}
-              {content ? parse({}, content) : null}
+              {content ? parseRuleText({}, content) : null}
             </Section>
           ))}
         </View>

@@ -29,9 +29,9 @@ const UNITS = [
 
 /** "1 day, 2 hours, 30 minutes". The phones' `Intl` joins no list, and an iPhone's converts units. */
 export function formatDurationToHuman(minutes: number, intl: IntlShape): string {
-  const parts = Duration.fromObject({minutes}).shiftTo('days', 'hours', 'minutes');
-  return UNITS.filter(([unit]) => parts.get(unit))
-    .map(([unit, text]) => intl.formatMessage(text, {number: parts.get(unit)}))
+  const duration = Duration.fromObject({minutes}).shiftTo('days', 'hours', 'minutes');
+  return UNITS.filter(([unit]) => duration.get(unit))
+    .map(([unit, text]) => intl.formatMessage(text, {number: duration.get(unit)}))
     .join(', ');
 }
 

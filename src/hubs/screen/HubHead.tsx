@@ -31,7 +31,7 @@ const Name = styled(Title)`
 export function HubHead({hub, scroll}: {hub?: Hub; scroll: ScrollAnimatedValue}) {
   const navigation = useNavigation();
   const id = hub?.organizerGuid;
-  const organizedBy = hub?.organizerName ? (
+  const organizerLink = hub?.organizerName ? (
     <Row>
       <Subtitle style={{flexShrink: 0}}>
         <FormattedMessage {...sharedMessages.organizedBy} />
@@ -58,7 +58,7 @@ export function HubHead({hub, scroll}: {hub?: Hub; scroll: ScrollAnimatedValue})
       coverFallback={placeholderImages.placeholder_tournament}
       avatar={<Avatar src={hub?.avatar} size={AVATAR_HEIGHT} />}
       name={hub?.name}
-      caption={organizedBy}
+      caption={organizerLink}
     />
   );
 }

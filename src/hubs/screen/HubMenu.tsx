@@ -27,38 +27,42 @@ export function HubMenu({hub, fading}: {hub: Hub; fading: FadeStyle}) {
   const {formatMessage} = useIntl();
   const modal = useModal();
   const [isOpen, setIsOpen] = useState(false);
-  const close = () => setIsOpen(false);
+  const closeMenu = () => setIsOpen(false);
   const userId = useAppSelector(selectCurrentUserId);
   const language = useAppSelector(selectLanguage);
-  const {isFollowing, toggle, reading} = useFollowToggle(organizerId ?? undefined);
-  const leaving = useDispatchableLeaveHub();
+  const {
+    isFollowing,
+    toggle,
+    followshipRequest: followRequest,
+  } = useFollowToggle(organizerId ?? undefined);
+  const leaveRequest = useDispatchableLeaveHub();
 
-  function share() {
-    close();
+  function shareHub() {
+    closeMenu();
     const path = `/hub/${encodeURIComponent(hubId)}/${encodeURIComponent(name)}`;
     const url = makeZelvanLink(path, language);
-    shareLink(url, name).then(shared => {
+    shareLink(url, name).then(shareResult => {
       // Android names no way of sharing, whether something was shared or not.
-      if (shared.activity) trackShare(shared, {url});
+      if (shareResult.activity) trackShare(shareResult, {url});
     }, logger.warn);
   }
 
-  function open() {
-    if (reading.error && isFollowing === undefined) refetch(reading);
+  function openMenu() {
+    if (followRequest.error && isFollowing === undefined) refetch(followRequest);
     setIsOpen(true);
   }
 
   function toggleFollowing() {
     toggle();
-    if (!isFollowing) close();
+    if (!isFollowing) closeMenu();
   }
 
-  function askToLeave() {
+  function confirmLeave() {
     if (!userId) return;
-    close();
+    closeMenu();
     const leave = () => {
       modal.close();
-      leaving.dispatchRequest({hubId, userId});
+      leaveRequest.dispatchRequest({hubId, userId});
     };
     modal.open({
       title: formatMessage(sharedMessages.confirmLeave),
@@ -74,9 +78,17 @@ export function HubMenu({hub, fading}: {hub: Hub; fading: FadeStyle}) {
 
   return (
     <>
-      <MoreButton fading={fading} testID="hubMenu" onPress={open} />
-      <ActionSheet isVisible={isOpen} onClose={close} title={formatMessage(sharedMessages.menu)}>
-        <Action icon={appIcons.share} text={formatMessage(sharedMessages.share)} onPress={share} />
+      <MoreButton fading={fading} testID="hubMenu" onPress={openMenu} />
+      <ActionSheet
+        isVisible={isOpen}
+        onClose={closeMenu}
+        title={formatMessage(sharedMessages.menu)}
+      >
+        <Action
+          icon={appIcons.share}
+          text={formatMessage(sharedMessages.share)}
+          onPress={shareHub}
+        />
         {isFollowing !== undefined && (
           <Action
             icon={isFollowing ? appIcons.icon_close : appIcons.icon_check_alone}
@@ -88,9 +100,9 @@ export function HubMenu({hub, fading}: {hub: Hub; fading: FadeStyle}) {
           icon={appIcons.icon_leave}
           color={alert.enabled(themeProps)}
           text={formatMessage(sharedMessages.leaveHub)}
-          onPress={askToLeave}
+          onPress={confirmLeave}
         />
-        <Action variant="button" text={formatMessage(sharedMessages.close)} onPress={close} />
+        <Action variant="button" text={formatMessage(sharedMessages.close)} onPress={closeMenu} />
       </ActionSheet>
     </>
   );

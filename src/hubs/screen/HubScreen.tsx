@@ -24,43 +24,43 @@ type TabId = 'play' | 'leaderboard' | 'rules';
 /** Only a game that runs on the phone can be queued for from it. */
 const PLAYABLE_GAME = 'pubgmobile';
 
-function tabsOf(game?: string): TabId[] {
+function getTabs(game?: string): TabId[] {
   if (!game) return [];
   return game === PLAYABLE_GAME ? ['play', 'leaderboard', 'rules'] : ['leaderboard', 'rules'];
 }
 
 export const HubScreen = ({route: {params}}: ScreenProps<'Hub'>) => (
-  <Page key={params.id} hubId={params.id} title={params.title} />
+  <HubPage key={params.id} hubId={params.id} title={params.title} />
 );
 
 /** The page is one list, whose rows are the rankings. */
-function Page({hubId, title}: {hubId: string; title?: string}) {
+function HubPage({hubId, title}: {hubId: string; title?: string}) {
   const {formatMessage} = useIntl();
   const {scroll, listProps} = useEntityScroll();
-  const sideways = useSharedValue(0);
-  const {hub, isMember, isOutsider, loading: page} = useHub(hubId);
-  const [chosen, choose] = useState<TabId>();
-  const tabs = isMember ? tabsOf(hub?.game) : [];
-  const tab = tabs.find(id => id === chosen) ?? tabs[0];
-  const showsBoard = tab === 'leaderboard';
-  const board = useHubLeaderboard(showsBoard ? hubId : undefined);
+  const horizontalOffset = useSharedValue(0);
+  const {hub, isMember, isNonMember, loading: hubLoading} = useHub(hubId);
+  const [selectedTab, setSelectedTab] = useState<TabId>();
+  const tabs = isMember ? getTabs(hub?.game) : [];
+  const tab = tabs.find(id => id === selectedTab) ?? tabs[0];
+  const isLeaderboardShown = tab === 'leaderboard';
+  const leaderboard = useHubLeaderboard(isLeaderboardShown ? hubId : undefined);
 
-  const isKnown = Boolean(hub) && (isMember || isOutsider);
+  const isHubLoaded = Boolean(hub) && (isMember || isNonMember);
   const loading: LoadingState = {
-    ...(showsBoard
-      ? board.loading
-      : {isLoading: page.isLoading, error: isKnown ? undefined : page.error}),
-    isRevalidating: isFetching(page) || isFetching(board.loading),
+    ...(isLeaderboardShown
+      ? leaderboard.loading
+      : {isLoading: hubLoading.isLoading, error: isHubLoaded ? undefined : hubLoading.error}),
+    isRevalidating: isFetching(hubLoading) || isFetching(leaderboard.loading),
     revalidate(options) {
-      page.revalidate(options);
-      board.loading.revalidate(options);
+      hubLoading.revalidate(options);
+      leaderboard.loading.revalidate(options);
     },
   };
 
   const header = (
     <>
       <HubHead hub={hub} scroll={scroll} />
-      {hub && isOutsider && (
+      {hub && isNonMember && (
         <>
           <EntityButtons>
             <JoinHubButton hubId={hubId} />
@@ -72,14 +72,14 @@ function Page({hubId, title}: {hubId: string; title?: string}) {
         <EntityTabs
           tabs={tabs.map(id => ({id, label: formatMessage(sharedMessages[id])}))}
           selected={tab}
-          onSelect={choose}
+          onSelect={setSelectedTab}
         />
       )}
       {tab === 'play' && <Play hubId={hubId} />}
       {tab === 'rules' && hub && <Rules hub={hub} />}
-      {showsBoard && <LeaderboardPickers {...board} />}
-      {board.rankings.length > 0 && (
-        <RankingsHeader offset={sideways} ownRanking={board.ownRanking} />
+      {isLeaderboardShown && <LeaderboardPickers {...leaderboard} />}
+      {leaderboard.rankings.length > 0 && (
+        <RankingsHeader offset={horizontalOffset} ownRanking={leaderboard.ownRanking} />
       )}
     </>
   );
@@ -94,17 +94,17 @@ function Page({hubId, title}: {hubId: string; title?: string}) {
         {...listProps}
         testID="hub"
         loading={loading}
-        data={board.rankings}
+        data={leaderboard.rankings}
         keyExtractor={({id}) => id}
-        renderItem={({item}) => <RankingRow offset={sideways} ranking={item} />}
+        renderItem={({item}) => <RankingRow offset={horizontalOffset} ranking={item} />}
         rowInset={0}
         onEndReachedThreshold={0.5}
         empty={
-          showsBoard
+          isLeaderboardShown
             ? {title: formatMessage(sharedMessages.noDataAvailableForThisLeaderboard)}
             : undefined
         }
-        placeholder={isKnown && !showsBoard ? null : undefined}
+        placeholder={isHubLoaded && !isLeaderboardShown ? null : undefined}
         ListHeaderComponent={header}
       />
     </EntityPage>

@@ -28,13 +28,14 @@ export function useHub(hubId: string) {
 
   // Once answered it stays so: leaving takes the request's record with it, and asking again must not
   // take away a button that is linking the game.
-  const [isAnswered, setIsAnswered] = useState(false);
-  if (!isAnswered && (isMember || membership.status === RequestStatus.Loaded)) setIsAnswered(true);
+  const [isMembershipKnown, setIsMembershipKnown] = useState(false);
+  if (!isMembershipKnown && (isMember || membership.status === RequestStatus.Loaded))
+    setIsMembershipKnown(true);
 
   const loading = combineLoading(treatNotFoundAsGone(hubRequest), queues, {
     ...membership,
-    isLoading: membership.isLoading && !isAnswered,
+    isLoading: membership.isLoading && !isMembershipKnown,
   });
   useBackgroundRefetch(loading.revalidate);
-  return {hub, isMember, isOutsider: isAnswered && !isMember, loading};
+  return {hub, isMember, isNonMember: isMembershipKnown && !isMember, loading};
 }

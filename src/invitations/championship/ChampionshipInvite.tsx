@@ -16,8 +16,8 @@ import {InfoHolder} from '../InviteCard';
 import {InviteMetadata} from './InviteMetadata';
 import type {useAcceptChampionshipInvite} from './useAcceptChampionshipInvite';
 
-const toCommunity = (words: ReactNode) => (
-  <Link url={getSetting('__COMMUNITY_INVITE_URL__')}>{words}</Link>
+const renderCommunityLink = (children: ReactNode) => (
+  <Link url={getSetting('__COMMUNITY_INVITE_URL__')}>{children}</Link>
 );
 
 /** Where somebody who is left without a team finds another. */
@@ -31,7 +31,10 @@ function DiscordPanel() {
         title={formatMessage(sharedMessages.joinPUBGMDiscord)}
         subtitle={
           <Subtitle>
-            <FormattedMessage {...sharedMessages.joinDiscordHere} values={{a: toCommunity}} />
+            <FormattedMessage
+              {...sharedMessages.joinDiscordHere}
+              values={{a: renderCommunityLink}}
+            />
           </Subtitle>
         }
       />

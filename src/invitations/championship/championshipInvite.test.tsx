@@ -26,13 +26,18 @@ interface Case {
 }
 
 /** Opens an invitation while the store holds an entry of the player. Gives what lets the answer come. */
-async function open({inviter = {id: 'bo', nickname: 'BO'}, status = 200, expiredAt, cup}: Case) {
+async function openInvite({
+  inviter = {id: 'bo', nickname: 'BO'},
+  status = 200,
+  expiredAt,
+  cup,
+}: Case) {
   const championship = {...CUP, ...cup};
   const registration = {id: 'r', competition: {id: 'c'}, players: [{id: 'me'}]};
   const invite = {id: 'i', code: 'x', entity: {id: 'c', type: 'championship'}, inviter, expiredAt};
-  let answer = () => {};
+  let sendResponse = () => {};
   const isReleased = new Promise<void>(resolve => {
-    answer = resolve;
+    sendResponse = resolve;
   });
   zelvanApi.setAdapter(async config => {
     const payload = config.url?.includes('registration') ? registration : championship;
@@ -54,7 +59,7 @@ async function open({inviter = {id: 'bo', nickname: 'BO'}, status = 200, expired
       invites: {entities: {i: invite}, requests: {'getInviteByCode/x': loaded}},
       championship: {
         ...createChangeTracking(),
-        pushed: {},
+        changesFromEvents: {},
         entities: {c: championship},
         requests: {},
       },
@@ -72,7 +77,7 @@ async function open({inviter = {id: 'bo', nickname: 'BO'}, status = 200, expired
   });
   await act(async () => {});
   return async () => {
-    await act(async () => answer());
+    await act(async () => sendResponse());
   };
 }
 
@@ -95,20 +100,20 @@ test.each<[string, Case, string]>([
     {cup: {joinChecks: {maxSkillLevel: 2}}},
     'You do not meet the requirements to join',
   ],
-])('a player %s', async (_, given, end) => {
-  const left = jest.spyOn(console, 'error').mockImplementation();
-  const answer = await open(given);
+])('a player %s', async (_, testCase, expectedButton) => {
+  const consoleError = jest.spyOn(console, 'error').mockImplementation();
+  const answer = await openInvite(testCase);
   // Nothing is said of a team that is only held.
   expect(screen.getByRole('button', {name: 'Accept'})).toBeDisabled();
-  expect(left).not.toHaveBeenCalled();
+  expect(consoleError).not.toHaveBeenCalled();
   await answer();
-  if (end === 'inside') {
+  if (expectedButton === 'inside') {
     // There is no such route here.
-    expect(left).toHaveBeenCalledWith(expect.stringContaining('REPLACE'));
+    expect(consoleError).toHaveBeenCalledWith(expect.stringContaining('REPLACE'));
     expect(screen.getByRole('button', {name: 'Accept'})).toBeDisabled();
   } else {
-    await waitFor(() => expect(screen.getByRole('button', {name: end})).toBeEnabled());
+    await waitFor(() => expect(screen.getByRole('button', {name: expectedButton})).toBeEnabled());
   }
-  if (end !== 'Leave team') expect(screen.queryByText(/already in a team/)).toBeNull();
-  left.mockRestore();
+  if (expectedButton !== 'Leave team') expect(screen.queryByText(/already in a team/)).toBeNull();
+  consoleError.mockRestore();
 });

@@ -20,12 +20,12 @@ import {selectChampionshipSubscriptionByUserId} from '#/tournaments/data/subscri
 import type {ChampionshipUserArgs, Subscription} from '#/tournaments/data/subscriptions/types';
 import {useEasyJoinButton} from '#/tournaments/joining/join/useEasyJoinButton';
 import {isFetching} from '#/ui/async/loadingState';
-import {useInviteAnswer, useReportErrors} from '../useInvite';
+import {useInviteActions, useReportErrors} from '../useInvite';
 import {useChampionshipInvite} from './useChampionshipInvite';
-import {useTeamSwap} from './useTeamSwap';
+import {useLeaveCurrentTeam} from './useLeaveCurrentTeam';
 
 /** Who has given up their team for an invitation that then fails is offered a way back in. */
-function chooseStep(isRefused: boolean, hasLeft: boolean, hasJoined: boolean) {
+function getInviteStep(isRefused: boolean, hasLeft: boolean, hasJoined: boolean) {
   if (isRefused && hasLeft) return 'rejoinTournament';
   return hasJoined ? 'leaveTeam' : 'accept';
 }
@@ -34,99 +34,118 @@ function chooseStep(isRefused: boolean, hasLeft: boolean, hasJoined: boolean) {
  * A team that the player was in before says nothing of the invitation. Where that isn't known, no
  * team does.
  */
-const readIsInNewTeam =
-  (player: ChampionshipUserArgs, former?: {id?: string}): AppThunk<Promise<boolean>> =>
+const fetchHasNewTeam =
+  (
+    userArgs: ChampionshipUserArgs,
+    previousSubscription?: {id?: string},
+  ): AppThunk<Promise<boolean>> =>
   async (dispatch, getState) => {
-    await dispatch(getChampionshipSubscriptionsByUser(player, {forceNew: true}));
-    const held = selectChampionshipSubscriptionByUserId(getState() as RootState, player);
-    return former !== undefined && held !== undefined && held.id !== former.id;
+    await dispatch(getChampionshipSubscriptionsByUser(userArgs, {forceNew: true}));
+    const currentSubscription = selectChampionshipSubscriptionByUserId(
+      getState() as RootState,
+      userArgs,
+    );
+    return (
+      previousSubscription !== undefined &&
+      currentSubscription !== undefined &&
+      currentSubscription.id !== previousSubscription.id
+    );
   };
 
 /** Whether the inviter plays in this team. Others may have the same nickname, so an id goes before it. */
-function isTeamOf(inviter: InviteRecord['inviter'], entry: Subscription): boolean {
+function isInviterInTeam(inviter: InviteRecord['inviter'], subscription: Subscription): boolean {
   const {id, nickname} = inviter ?? {};
-  const named = nickname && entry.team?.members?.find(member => member.nickname === nickname)?.id;
-  return includesUser(entry, id || named);
+  const idByNickname =
+    nickname && subscription.team?.members?.find(member => member.nickname === nickname)?.id;
+  return includesUser(subscription, id || idByNickname);
 }
 
 export function useAcceptChampionshipInvite(code?: string) {
   const {formatMessage} = useIntl();
   const userId = useAppSelector(selectCurrentUserId);
-  const shown = useChampionshipInvite(code);
-  const {championshipId = ''} = shown;
-  const answer = useInviteAnswer(code, 'championship');
-  const [errorAcceptingInvite, setRefusalCode] = useState<string>();
+  const championshipInvite = useChampionshipInvite(code);
+  const {championshipId = ''} = championshipInvite;
+  const inviteActions = useInviteActions(code, 'championship');
+  const [errorAcceptingInvite, setErrorAcceptingInvite] = useState<string>();
 
-  const {loading: entry, subscription} = useOwnSubscription(championshipId);
+  const {subscriptionRequest, subscription} = useOwnSubscription(championshipId);
   const {registration} = useEasyJoin({championshipId});
   useGetChampionshipRegistration(() => ({
     championshipId,
     registrationId: requireArg(subscription?.registration?.id),
   }));
   // What is held may be from before the inviter left and came back, so only an answer to this page counts.
-  const [isAsked, setIsAsked] = useState(false);
-  if (!isAsked && isFetching(entry)) setIsAsked(true);
-  const isAnswered = isAsked && !isFetching(entry);
-  const isKnown = isAnswered && (!entry.error || isMissingRecordError(entry.error, subscription));
+  const [hasRequestStarted, setHasRequestStarted] = useState(false);
+  if (!hasRequestStarted && isFetching(subscriptionRequest)) setHasRequestStarted(true);
+  const hasResponse = hasRequestStarted && !isFetching(subscriptionRequest);
+  const isSubscriptionKnown =
+    hasResponse &&
+    (!subscriptionRequest.error || isMissingRecordError(subscriptionRequest.error, subscription));
   // The team that is being joined is none to leave.
-  const team = isKnown && !answer.isAccepting ? subscription : undefined;
+  const currentEntry = isSubscriptionKnown && !inviteActions.isAccepting ? subscription : undefined;
 
-  const isInside = team !== undefined && isTeamOf(answer.inviter, team);
-  const goInside = useEffectEvent(answer.goInside);
+  const isInInviterTeam =
+    currentEntry !== undefined && isInviterInTeam(inviteActions.inviter, currentEntry);
+  const openInvitedEntity = useEffectEvent(inviteActions.openInvitedEntity);
   useEffect(() => {
-    if (isInside) goInside();
-  }, [isInside]);
+    if (isInInviterTeam) openInvitedEntity();
+  }, [isInInviterTeam]);
 
   const errors = useGameAccountErrors({championshipId});
   // Nobody gives up a team for what can't be accepted: the service says why.
-  const canAccept = !answer.isExpired && getOwn(STATUS, shown.status)?.canLeave && !errors.length;
-  const hasAlreadyJoined = Boolean(team && registration && canAccept);
-  useReportErrors(errors, answer.trackError);
-  const {leaveTeam, hasLeftCurrentTeam, isLeaving} = useTeamSwap(championshipId);
-  const solo = useEasyJoinButton({championshipId});
+  const canAccept =
+    !inviteActions.isExpired &&
+    getOwn(STATUS, championshipInvite.status)?.canLeave &&
+    !errors.length;
+  const hasAlreadyJoined = Boolean(currentEntry && registration && canAccept);
+  useReportErrors(errors, inviteActions.trackError);
+  const {leaveTeam, hasLeftCurrentTeam, isLeaving} = useLeaveCurrentTeam(championshipId);
+  const easyJoin = useEasyJoinButton({championshipId});
 
   async function onAccept() {
     if (!userId) return;
-    const former = isKnown ? {id: subscription?.id} : undefined;
-    const read = readIsInNewTeam({championshipId, userId}, former);
-    const isIn = await answer.accept(read, error => {
-      const refusal = getError(error, formatMessage);
-      setRefusalCode(refusal.code);
-      answer.trackError(refusal.code === TEAM_FULL ? 'team full' : 'unknown reason');
-      answer.tellRefusal(refusal);
+    const previousSubscription = isSubscriptionKnown ? {id: subscription?.id} : undefined;
+    const fetchHasJoined = fetchHasNewTeam({championshipId, userId}, previousSubscription);
+    const hasJoined = await inviteActions.accept(fetchHasJoined, error => {
+      const joinError = getError(error, formatMessage);
+      setErrorAcceptingInvite(joinError.code);
+      inviteActions.trackError(joinError.code === TEAM_FULL ? 'team full' : 'unknown reason');
+      inviteActions.showErrorToast(joinError);
     });
-    if (!isIn) return;
+    if (!hasJoined) return;
     const name = subscription?.team?.name;
-    answer.goInside();
-    answer.tellJoined(
+    inviteActions.openInvitedEntity();
+    inviteActions.showJoinedToast(
       formatMessage(sharedMessages.successfullyJoinedTeam),
       name && formatMessage(sharedMessages.successfullyJoinedTeamX, {name}),
     );
   }
 
-  async function rejoin() {
-    if (!(await solo.onJoinPress())) return;
-    answer.goInside();
-    answer.tellJoined(formatMessage(sharedMessages.joined));
+  async function rejoinTournament() {
+    if (!(await easyJoin.onJoinPress())) return;
+    inviteActions.openInvitedEntity();
+    inviteActions.showJoinedToast(formatMessage(sharedMessages.joined));
   }
 
-  const step = chooseStep(Boolean(errorAcceptingInvite), hasLeftCurrentTeam, hasAlreadyJoined);
+  const step = getInviteStep(Boolean(errorAcceptingInvite), hasLeftCurrentTeam, hasAlreadyJoined);
   return {
-    ...shown,
+    ...championshipInvite,
     isLoading:
-      shown.isLoading || isInside || Boolean(championshipId && !isAnswered && !answer.isAccepting),
+      championshipInvite.isLoading ||
+      isInInviterTeam ||
+      Boolean(championshipId && !hasResponse && !inviteActions.isAccepting),
     hasAlreadyJoined,
     errors,
-    shouldReconnectAccount: solo.shouldReconnectAccount,
+    shouldReconnectAccount: easyJoin.shouldReconnectAccount,
     errorAcceptingInvite,
     hasLeftCurrentTeam,
     onAccept,
-    onIgnore: answer.onIgnore,
+    onIgnore: inviteActions.onIgnore,
     leaveTeam,
     isRejoining: step === 'rejoinTournament',
     primaryButtonText: sharedMessages[step],
-    primaryButtonAction: {rejoinTournament: rejoin, leaveTeam, accept: onAccept}[step],
-    primaryButtonLoading: solo.isLoading || answer.isAccepting || isLeaving,
-    isJoinButtonEnabled: solo.isJoinButtonEnabled,
+    primaryButtonAction: {rejoinTournament, leaveTeam, accept: onAccept}[step],
+    primaryButtonLoading: easyJoin.isLoading || inviteActions.isAccepting || isLeaving,
+    isJoinButtonEnabled: easyJoin.isJoinButtonEnabled,
   };
 }

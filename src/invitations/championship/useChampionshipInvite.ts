@@ -15,7 +15,7 @@ import {useInvite} from '../useInvite';
 /** What anybody may know of an invitation into a tournament's team, signed in or not. */
 export function useChampionshipInvite(code?: string) {
   const translate = useTranslateSafeMessage();
-  const {read, invite, entity, isInvalidLink} = useInvite(code, 'championship');
+  const {inviteRequest, invite, entity, isInvalidLink} = useInvite(code, 'championship');
   const championshipId = entity?.id;
   const {data: championship, isLoading} = useGetChampionship(() => ({
     championshipId: requireArg(championshipId),
@@ -24,16 +24,16 @@ export function useChampionshipInvite(code?: string) {
   useGetGames(() => ({game: requireArg(game)}));
   const gameLabel = useAppSelector(state => game && selectGameShortLabel(state, {gameId: game}));
   const modeLabel = useAppSelector(state => selectGameModeLabel(state, {championshipId}));
-  const time = useAppSelector(state => selectChampionshipStart(state, {championshipId}));
+  const start = useAppSelector(state => selectChampionshipStart(state, {championshipId}));
   return {
     championshipId,
     game,
     status,
     isInvalidLink,
-    isLoading: read.isLoading || isLoading,
+    isLoading: inviteRequest.isLoading || isLoading,
     inviterNickname: invite?.inviter?.nickname,
     championshipName: championship?.name ?? entity?.name,
-    startsIn: time ? formatTournamentStartDate({time, status}) : undefined,
+    startsIn: start ? formatTournamentStartDate({time: start, status}) : undefined,
     subtitle: [gameLabel, modeLabel, type && translate({id: getTypeIntl(type)})]
       .filter(Boolean)
       .join(' · '),

@@ -38,7 +38,7 @@ export function HubInviteContent({hub, invite}: {hub?: Hub; invite: InviteRecord
     state =>
       gameId && (selectGameLongLabel(state, {gameId}) || selectGameShortName({gameId})(state)),
   );
-  const members = Number(hub?.currentPlayersJoined);
+  const memberCount = Number(hub?.currentPlayersJoined);
   return (
     <InviteCard inviter={invite.inviter?.nickname}>
       <InfoHolder>
@@ -46,7 +46,7 @@ export function HubInviteContent({hub, invite}: {hub?: Hub; invite: InviteRecord
         <InfoTextHolder>
           <Heading size={6}>{hub?.name ?? invite.entity?.name}</Heading>
           {gameLabel ? <Subtitle>{gameLabel}</Subtitle> : null}
-          {Number.isFinite(members) && (
+          {Number.isFinite(memberCount) && (
             <MembersHolder>
               <Text size="small">
                 <FormattedMessage
@@ -54,7 +54,7 @@ export function HubInviteContent({hub, invite}: {hub?: Hub; invite: InviteRecord
                   values={{
                     number: (
                       <Text key="number" size="small" weight="bold">
-                        {formatMemberCount(members, intl)}
+                        {formatMemberCount(memberCount, intl)}
                       </Text>
                     ),
                   }}

@@ -6,11 +6,11 @@ import {
 } from '#/auth/currentUser/games';
 import {useAppSelector} from '#/core/store/hooks';
 import {
+  createRegionError,
+  createSkillLevelError,
   isGameRegionAllowed,
   isSkillLevelRequirementMet,
   type RequirementError,
-  regionError,
-  skillLevelError,
 } from '#/games/data/requirements';
 import type {Hub} from '#/hubs/data/hub/types';
 import {useReportErrors} from '../useInvite';
@@ -41,11 +41,13 @@ export function useHubRequirementErrors(
   onError: (title: string) => void,
 ): RequirementError[] {
   const intl = useIntl();
-  const hasLevel = useIsHubSkillLevelMet(hub);
-  const isInRegion = useIsUserGameRegionMetWithHub(hub);
+  const isSkillLevelMet = useIsHubSkillLevelMet(hub);
+  const isRegionMet = useIsUserGameRegionMetWithHub(hub);
   const errors = [
-    ...(hasLevel ? [] : [skillLevelError(intl, 'hub', hub?.minSkillLevel, hub?.maxSkillLevel)]),
-    ...(isInRegion ? [] : [regionError(intl, 'hub', hub?.region)]),
+    ...(isSkillLevelMet
+      ? []
+      : [createSkillLevelError(intl, 'hub', hub?.minSkillLevel, hub?.maxSkillLevel)]),
+    ...(isRegionMet ? [] : [createRegionError(intl, 'hub', hub?.region)]),
   ];
   useReportErrors(errors, onError);
   return errors;

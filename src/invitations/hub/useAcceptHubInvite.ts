@@ -12,29 +12,29 @@ import {useGetHubMembership} from '#/hubs/data/memberships/hooks';
 import {getHubMembership} from '#/hubs/data/memberships/requests';
 import {selectUserHubMembership} from '#/hubs/data/memberships/selectors';
 import {sharedMessages} from '#/l10n/sharedMessages';
-import {useInvite, useInviteAnswer} from '../useInvite';
+import {useInvite, useInviteActions} from '../useInvite';
 import {useHubRequirementErrors} from './requirements';
 
 /** What anybody may know of an invitation into a hub, signed in or not. */
 export function useHubInvite(code?: string) {
-  const found = useInvite(code, 'hub');
-  const {data: hub, isLoading} = useGetHub(() => ({hubId: requireArg(found.entity?.id)}));
-  return {...found, hub, isLoading: found.read.isLoading || isLoading};
+  const hubInvite = useInvite(code, 'hub');
+  const {data: hub, isLoading} = useGetHub(() => ({hubId: requireArg(hubInvite.entity?.id)}));
+  return {...hubInvite, hub, isLoading: hubInvite.inviteRequest.isLoading || isLoading};
 }
 
-const readIsMember =
-  (member: HubMemberRef): AppThunk<Promise<boolean>> =>
+const fetchIsMember =
+  (memberRef: HubMemberRef): AppThunk<Promise<boolean>> =>
   async (dispatch, getState) => {
-    await dispatch(getHubMembership(member, {forceNew: true}));
-    return Boolean(selectUserHubMembership(getState() as RootState, member));
+    await dispatch(getHubMembership(memberRef, {forceNew: true}));
+    return Boolean(selectUserHubMembership(getState() as RootState, memberRef));
   };
 
 export function useAcceptHubInvite(code?: string) {
   const {formatMessage} = useIntl();
   const userId = useAppSelector(selectCurrentUserId);
-  const {entity, ...shown} = useHubInvite(code);
-  const answer = useInviteAnswer(code, 'hub');
-  const errors = useHubRequirementErrors(shown.hub, answer.trackError);
+  const {entity, ...hubInvite} = useHubInvite(code);
+  const inviteActions = useInviteActions(code, 'hub');
+  const errors = useHubRequirementErrors(hubInvite.hub, inviteActions.trackError);
   const membership = useGetHubMembership(
     () => ({hubId: requireArg(entity?.id), userId: requireArg(userId)}),
     {
@@ -42,28 +42,31 @@ export function useAcceptHubInvite(code?: string) {
     },
   );
 
-  const isMember = Boolean(membership.data && shown.hub);
-  const goInside = useEffectEvent(answer.goInside);
+  const isMember = Boolean(membership.data && hubInvite.hub);
+  const openInvitedEntity = useEffectEvent(inviteActions.openInvitedEntity);
   useEffect(() => {
-    if (isMember) goInside();
+    if (isMember) openInvitedEntity();
   }, [isMember]);
 
   async function onAccept() {
     if (!entity || !userId) return;
-    const isIn = await answer.accept(readIsMember({hubId: entity.id, userId}), error => {
-      const refusal = getHubInviteErrorInfo(error, formatMessage);
-      answer.trackError(`unknown reason: error code - ${refusal.code ?? 'none'}`);
-      answer.tellRefusal(refusal);
-      // An earlier try may have got through unheard: a member is taken inside.
-      membership.revalidate({forceNew: true});
-    });
-    if (!isIn) return;
-    answer.goInside();
-    answer.tellJoined(
+    const hasJoined = await inviteActions.accept(
+      fetchIsMember({hubId: entity.id, userId}),
+      error => {
+        const inviteError = getHubInviteErrorInfo(error, formatMessage);
+        inviteActions.trackError(`unknown reason: error code - ${inviteError.code ?? 'none'}`);
+        inviteActions.showErrorToast(inviteError);
+        // An earlier try may have got through unheard: a member is taken inside.
+        membership.revalidate({forceNew: true});
+      },
+    );
+    if (!hasJoined) return;
+    inviteActions.openInvitedEntity();
+    inviteActions.showJoinedToast(
       formatMessage(sharedMessages.successfullyJoinedHub),
       formatMessage(sharedMessages.successfullyJoinedHubX, {name: entity.name ?? ''}),
     );
   }
-  const {isAccepting: isAcceptingInvite, onIgnore} = answer;
-  return {...shown, errors, isAcceptingInvite, onAccept, onIgnore};
+  const {isAccepting: isAcceptingInvite, onIgnore} = inviteActions;
+  return {...hubInvite, errors, isAcceptingInvite, onAccept, onIgnore};
 }

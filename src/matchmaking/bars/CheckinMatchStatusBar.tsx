@@ -12,8 +12,8 @@ import {
 } from '#/matchmaking/data/match/selectors';
 import type {UserMatch} from '#/matchmaking/data/userMatches/types';
 import Button from '#/ui/buttons/Button';
-import {BarRow} from './BarRow';
-import {MinutesLeft} from './MinutesLeft';
+import {MinuteCountdown} from './MinuteCountdown';
+import {StatusBarRow} from './StatusBarRow';
 
 type Props = {
   match: UserMatch;
@@ -29,16 +29,16 @@ export function CheckinMatchStatusBar({match: {id: matchId}, onPress}: Props) {
     selectMatchCheckInTotalCheckedIn(state, {matchId}),
   );
   const totalPlayers = useAppSelector(state => selectMatchCheckInTotalPlayers(state, {matchId}));
-  const end = useAppSelector(state => selectMatchCheckInEnd(state, {matchId}));
+  const endTime = useAppSelector(state => selectMatchCheckInEnd(state, {matchId}));
   const {dispatchRequest: accept} = useCheckinMatch();
   return (
-    <BarRow
+    <StatusBarRow
       title={
         checkedIn
           ? formatMessage(sharedMessages.waitingForPlayers, {totalCheckedIn, totalPlayers})
           : formatMessage(sharedMessages.matchReady)
       }
-      subtitle={end ? <MinutesLeft end={end} format={formatTime} /> : undefined}
+      subtitle={endTime ? <MinuteCountdown endTime={endTime} format={formatTime} /> : undefined}
       onPress={() => onPress(matchId)}
       control={
         checkedIn ? undefined : (

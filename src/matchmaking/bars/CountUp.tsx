@@ -16,21 +16,21 @@ type Props = {
 export function CountUp({startFrom, interval = 1000, maxValue, onFinish, children}: Props) {
   const [start] = useState(() => {
     const now = clientTimeNow();
-    return {now, value: startFrom && startFrom < now ? now - startFrom : 0};
+    return {now, initialElapsedMs: startFrom && startFrom < now ? now - startFrom : 0};
   });
-  const [counted, setCounted] = useState(0);
-  const isOver = maxValue !== undefined && counted > maxValue;
+  const [elapsedMs, setElapsedMs] = useState(0);
+  const isFinished = maxValue !== undefined && elapsedMs > maxValue;
 
-  const finish = useEffectEvent(() => onFinish?.());
+  const handleFinish = useEffectEvent(() => onFinish?.());
   useEffect(() => {
-    if (isOver) {
-      finish();
+    if (isFinished) {
+      handleFinish();
       return;
     }
-    const timer = setInterval(() => setCounted(clientTimeNow() - start.now), interval);
+    const timer = setInterval(() => setElapsedMs(clientTimeNow() - start.now), interval);
     return () => clearInterval(timer);
-  }, [isOver, start, interval]);
+  }, [isFinished, start, interval]);
 
-  const duration = new TimeDuration(start.value + (isOver ? maxValue : counted));
+  const duration = new TimeDuration(start.initialElapsedMs + (isFinished ? maxValue : elapsedMs));
   return children(duration.days, duration.hours, duration.minutes, duration.getSeconds());
 }

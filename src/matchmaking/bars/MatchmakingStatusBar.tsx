@@ -11,11 +11,11 @@ import LoadingSpinner from '#/ui/progress/LoadingSpinner';
 import {getHitSlop} from '#/ui/surfaces/touchTarget';
 import {themeProps} from '#/ui/theme/styled';
 import {blue, sizing} from '#/ui/theme/tokens';
-import {BarRow} from './BarRow';
 import {CountUp} from './CountUp';
-import {formatClock, inMinutes} from './MinutesLeft';
+import {createMinutesFormatter, formatClock} from './MinuteCountdown';
+import {StatusBarRow} from './StatusBarRow';
 
-const LEAVE_SIZE = sizing(9);
+const LEAVE_BUTTON_SIZE = sizing(9);
 
 type Props = {
   queue: QueuePlayerEntry;
@@ -25,21 +25,25 @@ type Props = {
 /** The player waits in a queue. */
 export function MatchmakingStatusBar({queue, onLeaveQueue}: Props) {
   const {formatMessage} = useIntl();
-  const since = useAppSelector(state => selectDeviceTime(state, Date.parse(queue.insertedAt)));
-  const isCounting = since !== undefined && !isSettingEnabled('__IS_TEST_ENV__');
+  const queuedSince = useAppSelector(state =>
+    selectDeviceTime(state, Date.parse(queue.insertedAt)),
+  );
+  const hasTimer = queuedSince !== undefined && !isSettingEnabled('__IS_TEST_ENV__');
   return (
-    <BarRow
+    <StatusBarRow
       testID="QueueStatusBar"
       color={blue[50](themeProps)}
       icon={<Icon source={appIcons.icon_versus} />}
       title={formatMessage(sharedMessages.findingMatch)}
-      subtitle={isCounting && <CountUp startFrom={since}>{inMinutes(formatClock)}</CountUp>}
+      subtitle={
+        hasTimer && <CountUp startFrom={queuedSince}>{createMinutesFormatter(formatClock)}</CountUp>
+      }
       control={
         <Pressable
           testID="cancelPress"
           accessibilityRole="button"
           accessibilityLabel={formatMessage(sharedMessages.leaveQueue)}
-          hitSlop={getHitSlop(LEAVE_SIZE)}
+          hitSlop={getHitSlop(LEAVE_BUTTON_SIZE)}
           onPress={onLeaveQueue}
           style={({pressed}) => [
             styles.leave,
@@ -57,8 +61,8 @@ export function MatchmakingStatusBar({queue, onLeaveQueue}: Props) {
 
 const styles = StyleSheet.create({
   leave: {
-    width: LEAVE_SIZE,
-    height: LEAVE_SIZE,
+    width: LEAVE_BUTTON_SIZE,
+    height: LEAVE_BUTTON_SIZE,
     borderRadius: 3,
     alignItems: 'center',
     justifyContent: 'center',

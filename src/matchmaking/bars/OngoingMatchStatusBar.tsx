@@ -5,23 +5,23 @@ import {useGetMatch} from '#/matchmaking/data/match/hooks';
 import {selectMatchState, selectTimeToConnectEnd} from '#/matchmaking/data/match/selectors';
 import {MatchState} from '#/matchmaking/data/match/types';
 import type {UserMatch} from '#/matchmaking/data/userMatches/types';
-import {BarRow} from './BarRow';
-import {formatClock, MinutesLeft} from './MinutesLeft';
+import {formatClock, MinuteCountdown} from './MinuteCountdown';
+import {StatusBarRow} from './StatusBarRow';
 
-interface Texts {
+interface StatusTexts {
   title: Message;
   subtitle?: Message;
 }
 
 const {matchReady, configuringMatch, timeToConnect, matchVoting, ongoingMatch} = sharedMessages;
-const VOTING: Texts = {title: matchVoting};
-const TEXTS: Partial<Record<MatchState, Texts>> = {
+const VOTING_TEXTS: StatusTexts = {title: matchVoting};
+const TEXTS_BY_STATE: Partial<Record<MatchState, StatusTexts>> = {
   [MatchState.Configuring]: {title: matchReady, subtitle: configuringMatch},
   [MatchState.Ready]: {title: timeToConnect},
-  [MatchState.CaptainPick]: VOTING,
-  [MatchState.Voting]: VOTING,
+  [MatchState.CaptainPick]: VOTING_TEXTS,
+  [MatchState.Voting]: VOTING_TEXTS,
 };
-const ANY_OTHER: Texts = {title: ongoingMatch};
+const DEFAULT_TEXTS: StatusTexts = {title: ongoingMatch};
 
 type Props = {
   match: UserMatch;
@@ -33,15 +33,15 @@ export function OngoingMatchStatusBar({match: {id: matchId}, onPress}: Props) {
   const {formatMessage} = useIntl();
   useGetMatch({matchId}, {shouldPollFast: true});
   const state = useAppSelector(store => selectMatchState(store, {matchId}));
-  const connectEnd = useAppSelector(store => selectTimeToConnectEnd(store, {matchId}));
-  const {title, subtitle} = (state && TEXTS[state]) ?? ANY_OTHER;
-  const isConnecting = state === MatchState.Ready && connectEnd !== undefined;
+  const connectEndTime = useAppSelector(store => selectTimeToConnectEnd(store, {matchId}));
+  const {title, subtitle} = (state && TEXTS_BY_STATE[state]) ?? DEFAULT_TEXTS;
+  const isConnecting = state === MatchState.Ready && connectEndTime !== undefined;
   return (
-    <BarRow
+    <StatusBarRow
       title={formatMessage(title)}
       subtitle={
         isConnecting ? (
-          <MinutesLeft end={connectEnd} format={formatClock} />
+          <MinuteCountdown endTime={connectEndTime} format={formatClock} />
         ) : (
           subtitle && formatMessage(subtitle)
         )

@@ -11,20 +11,20 @@ import {
   selectProposalEnd,
 } from '#/tournaments/data/joinQueue/selectors';
 import Button from '#/ui/buttons/Button';
-import {BarRow} from './BarRow';
-import {MinutesLeft} from './MinutesLeft';
+import {MinuteCountdown} from './MinuteCountdown';
+import {StatusBarRow} from './StatusBarRow';
 
 /** A tournament's queue has proposed a team, and waits for its members to accept it. */
 export function QueueCheckinStatusBar({championshipId}: {championshipId: string}) {
   const {formatMessage} = useIntl();
   const userId = useAppSelector(selectCurrentUserId);
   const proposal = useAppSelector(state => selectJoinQueueMatch(state, {championshipId}));
-  const end = useAppSelector(state => selectProposalEnd(state, {championshipId}));
+  const endTime = useAppSelector(state => selectProposalEnd(state, {championshipId}));
   const {dispatchRequest: accept, isLoading} = useAcceptChampionshipJoinQueueMatch();
   return (
-    <BarRow
+    <StatusBarRow
       title={formatMessage(sharedMessages.teamReady)}
-      subtitle={end ? <MinutesLeft end={end} format={formatTime} /> : undefined}
+      subtitle={endTime ? <MinuteCountdown endTime={endTime} format={formatTime} /> : undefined}
       onPress={() => openCheckin({championshipId})}
       control={
         userId && proposal && !hasAcceptedProposal(proposal, userId) ? (

@@ -1,53 +1,57 @@
-import {hubId} from '#sandbox/world/story';
+import {getHubId} from '#sandbox/world/story';
 import {pause} from '../../../tests/pause';
-import {addPhone, type Road, startRoad} from '../../../tests/road';
+import {addPhone, startTestApp, type TestApp} from '../../../tests/testApp';
 
 const MINUTE_MS = 60_000;
 
-let road: Road;
+let road: TestApp;
 
 test('a match found between the first requests and the first pushed event is not lost', async () => {
-  road = await startRoad({
+  road = await startTestApp({
     isSignedIn: true,
     prepare({control}) {
-      control.realtime.answerAfter = 500;
+      control.realtime.authResponseDelay = 500;
     },
   });
-  const {sandbox, until} = road;
+  const {sandbox, waitForState} = road;
   const {queues, demoPlayer} = sandbox.world;
-  const [queue] = queues.of(hubId(1));
+  const [queue] = queues.getQueuesByEntity(getHubId(1));
   if (!queue) throw new Error('The hub has no queue');
-  await until(({userMatches}) => Object.values(userMatches.requests)[0]?.status === 'loaded');
+  await waitForState(
+    ({userMatches}) => Object.values(userMatches.requests)[0]?.status === 'loaded',
+  );
   queues.join(demoPlayer, queue);
   const matchId = queues.findMatch(queue);
-  await until(({userMatches}) => Object.values(userMatches.entities)[0]?.id === matchId);
+  await waitForState(({userMatches}) => Object.values(userMatches.entities)[0]?.id === matchId);
 });
 
 test.each([
-  [', though it is listed long after the place in the queue has gone', 0, 6000, hubId(2)],
-  [', also by an app that hears late of the queue', 2000, 0, hubId(3)],
+  [', though it is listed long after the place in the queue has gone', 0, 6000, getHubId(2)],
+  [', also by an app that hears late of the queue', 2000, 0, getHubId(3)],
 ] as const)(
   'nor one found just after the start, where no push arrives%s',
   async (_, delay, gap, hub) => {
     const {control, world} = road.sandbox;
     const names = gap ? ['Saffi', 'Marrow', 'Harrow', 'Oona'] : ['Jun', 'Ostrava'];
-    const players = names.map(nickname => world.playerNamed(nickname));
-    const queue = world.queues.of(hub)[0] as (typeof world.queues.all)[0];
-    control.realtime.drop(MINUTE_MS);
+    const players = names.map(nickname => world.getPlayerByNickname(nickname));
+    const queue = world.queues.getQueuesByEntity(hub)[0] as (typeof world.queues.allQueues)[0];
+    control.realtime.dropConnections(MINUTE_MS);
     const phones = players.map(player => {
-      control.fail({path: `/queue/v2/player/user/${player.id}`, delay});
+      control.addFault({path: `/queue/v2/player/user/${player.id}`, delay});
       world.queues.join(player, queue, MINUTE_MS);
       return addPhone(road, player.nickname, () => ({}));
     });
-    for (const {until} of phones) {
-      await until(({userMatches}) => Object.values(userMatches.requests)[0]?.status === 'loaded');
+    for (const {waitForState} of phones) {
+      await waitForState(
+        ({userMatches}) => Object.values(userMatches.requests)[0]?.status === 'loaded',
+      );
     }
     await pause(1000);
     for (const {id} of players) world.queues.leave(id, queue);
     await pause(gap);
     const matchId = world.matches.create(queue, players);
-    for (const {until} of phones) {
-      await until(({userMatches}) => Object.values(userMatches.entities)[0]?.id === matchId);
+    for (const {waitForState} of phones) {
+      await waitForState(({userMatches}) => Object.values(userMatches.entities)[0]?.id === matchId);
     }
   },
 );

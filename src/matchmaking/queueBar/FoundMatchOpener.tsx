@@ -13,35 +13,41 @@ import {selectIsAppNavigatorLoaded, selectIsCheckinModalVisible} from '#/navigat
 import {selectUnansweredProposal} from '#/tournaments/data/joinQueue/selectors';
 
 /** These hold screens. One that opens is in front for a moment before its screen is there. */
-const NAVIGATORS = ['App', 'MatchroomModal', 'Modal'];
+const NAVIGATOR_ROUTES = ['App', 'MatchroomModal', 'Modal'];
 
-type Subject = RouteParams['MatchCheckin'];
+type CheckinParams = RouteParams['MatchCheckin'];
 
-function isInFront(routeName: 'MatchCheckin' | 'Matchroom', subject: Subject): boolean {
+function isCurrentScreen(
+  routeName: 'MatchCheckin' | 'Matchroom',
+  expectedParams: CheckinParams,
+): boolean {
   const {name, params} = navigationRef.getCurrentRoute() ?? {};
-  const {matchId, championshipId} = (params ?? {}) as Subject;
+  const {matchId, championshipId} = (params ?? {}) as CheckinParams;
   return (
-    name === routeName && matchId === subject.matchId && championshipId === subject.championshipId
+    name === routeName &&
+    matchId === expectedParams.matchId &&
+    championshipId === expectedParams.championshipId
   );
 }
 
 /** Two questions that both insisted would take each other's place for ever. */
-let latestQuestion = 0;
+let latestCheckinNumber = 0;
 
 /**
  * Opens the check-in until the player sees it: a link, or the end of another check-in, may take its
  * place at the very same moment.
  */
-function askToAccept(subject: Subject): () => void {
-  const turn = ++latestQuestion;
-  const ask = () => {
-    if (NAVIGATORS.includes(navigationRef.getCurrentRoute()?.name ?? '')) return;
-    if (turn !== latestQuestion || isInFront('MatchCheckin', subject)) stop();
-    else openCheckin(subject);
+function openCheckinUntilVisible(checkinParams: CheckinParams): () => void {
+  const checkinNumber = ++latestCheckinNumber;
+  const openOrStop = () => {
+    if (NAVIGATOR_ROUTES.includes(navigationRef.getCurrentRoute()?.name ?? '')) return;
+    if (checkinNumber !== latestCheckinNumber || isCurrentScreen('MatchCheckin', checkinParams))
+      unsubscribe();
+    else openCheckin(checkinParams);
   };
-  const stop = navigationRef.addListener('state', ask);
-  ask();
-  return stop;
+  const unsubscribe = navigationRef.addListener('state', openOrStop);
+  openOrStop();
+  return unsubscribe;
 }
 
 /**
@@ -51,28 +57,28 @@ function askToAccept(subject: Subject): () => void {
  */
 export function FoundMatchOpener() {
   const isReady = useAppSelector(selectIsAppNavigatorLoaded);
-  const isAskedElsewhere = useAppSelector(selectIsCheckinModalVisible);
+  const isCheckinModalVisible = useAppSelector(selectIsCheckinModalVisible);
   const checkInId = useAppSelector(selectCurrentUserCheckin)?.id;
-  const live = useAppSelector(selectCurrentUserLiveMatch);
+  const liveMatch = useAppSelector(selectCurrentUserLiveMatch);
   const previousCheckInId = usePrevious(checkInId);
 
   useEffect(() => {
-    if (isReady && checkInId) return askToAccept({matchId: checkInId});
+    if (isReady && checkInId) return openCheckinUntilVisible({matchId: checkInId});
   }, [isReady, checkInId]);
 
   // Of two teams that are proposed at once the newer comes first, and the other after it.
   const {id: proposalId, championshipId} = useAppSelector(selectUnansweredProposal) ?? {};
   useEffect(() => {
-    if (isReady && proposalId) return askToAccept({championshipId});
+    if (isReady && proposalId) return openCheckinUntilVisible({championshipId});
   }, [isReady, proposalId, championshipId]);
 
   const isAccepted =
-    !checkInId && live?.id === previousCheckInId && live?.state !== MatchState.Aborted;
-  const acceptedId = isAccepted ? live?.id : undefined;
+    !checkInId && liveMatch?.id === previousCheckInId && liveMatch?.state !== MatchState.Aborted;
+  const acceptedId = isAccepted ? liveMatch?.id : undefined;
   useEffect(() => {
-    if (!acceptedId || isAskedElsewhere) return;
+    if (!acceptedId || isCheckinModalVisible) return;
     // All that it would offer is the way to the room.
-    if (!isInFront('Matchroom', {matchId: acceptedId})) openCheckin({matchId: acceptedId});
-  }, [acceptedId, isAskedElsewhere]);
+    if (!isCurrentScreen('Matchroom', {matchId: acceptedId})) openCheckin({matchId: acceptedId});
+  }, [acceptedId, isCheckinModalVisible]);
   return null;
 }

@@ -13,66 +13,66 @@ import {
   selectCurrentUserCheckin,
   selectCurrentUserLiveMatch,
 } from '#/matchmaking/data/userMatches/currentUserSelectors';
-import {BAR_HEIGHT} from '#/navigation/measures';
+import {BAR_HEIGHT} from '#/navigation/barHeights';
 import {goToMatchroom, openCheckin} from '#/navigation/openMatch';
 import {isTabRoot} from '#/navigation/routes/routeTable';
-import {useFocusedRoom, useFocusedRouteName} from '#/navigation/useFocusedRouteName';
+import {useFocusedMatchId, useFocusedRouteName} from '#/navigation/useFocusedRouteName';
 import {
   hasAcceptedProposal,
   selectMostUrgentProposal,
 } from '#/tournaments/data/joinQueue/selectors';
 import {useTabBar} from '#/ui/tabs/TabBarProvider';
-import {useQueuebar} from './context';
+import {useQueuebar} from './QueuebarContext';
 import {QueuebarTabBarChecker} from './QueuebarTabBarChecker';
-import {useGlide} from './useGlide';
+import {useAnimatedLengthStyle} from './useAnimatedLengthStyle';
 
 /**
  * The most urgent of what goes on for the player; nothing when nothing does, or its room is open. The
  * room has no way to accept its match, so there the bar stays until the player has.
  */
-function useMostUrgentBar() {
+function useMostUrgentStatusBar() {
   const userId = useAppSelector(selectCurrentUserId);
-  const room = useFocusedRoom();
+  const focusedRoomMatchId = useFocusedMatchId();
   const proposal = useAppSelector(selectMostUrgentProposal);
   const checkIn = useAppSelector(selectCurrentUserCheckin);
-  const isAsked = useAppSelector(
+  const hasToAccept = useAppSelector(
     state => checkIn !== undefined && !selectMatchCheckedIn(state, {matchId: checkIn.id}),
   );
-  const live = useAppSelector(selectCurrentUserLiveMatch);
+  const liveMatch = useAppSelector(selectCurrentUserLiveMatch);
   const queue = useAppSelector(state => selectCurrentUserQueue(state, {userId})?.players?.at(-1));
-  const {leave} = useLeaveHubQueues(queue?.entityId);
+  const {leaveQueues} = useLeaveHubQueues(queue?.entityId);
 
-  if (proposal && !(isAsked && hasAcceptedProposal(proposal, userId))) {
+  if (proposal && !(hasToAccept && hasAcceptedProposal(proposal, userId))) {
     const {championshipId} = proposal;
     return <QueueCheckinStatusBar key={championshipId} championshipId={championshipId} />;
   }
-  const match = checkIn ?? live;
-  if (match && match.id === room && !isAsked) return undefined;
+  const match = checkIn ?? liveMatch;
+  if (match && match.id === focusedRoomMatchId && !hasToAccept) return undefined;
   if (checkIn) {
     return <CheckinMatchStatusBar match={checkIn} onPress={matchId => openCheckin({matchId})} />;
   }
-  if (live) return <OngoingMatchStatusBar match={live} onPress={goToMatchroom} />;
-  return queue && <MatchmakingStatusBar queue={queue} onLeaveQueue={leave} />;
+  if (liveMatch) return <OngoingMatchStatusBar match={liveMatch} onPress={goToMatchroom} />;
+  return queue && <MatchmakingStatusBar queue={queue} onLeaveQueue={leaveQueues} />;
 }
 
 /** Follows the player through the app, from the queue to the match. */
 export function MatchmakingQueueBar() {
-  const {isOpen, open, close} = useQueuebar();
+  const {isOpen, open: openQueueBar, close: closeQueueBar} = useQueuebar();
   const {setIsOpen: setIsTabBarOpen} = useTabBar();
   const routeName = useFocusedRouteName();
-  const bar = useMostUrgentBar();
+  const bar = useMostUrgentStatusBar();
 
   useEffect(() => {
     if (routeName) setIsTabBarOpen(isTabRoot(routeName));
   }, [routeName, setIsTabBarOpen]);
 
-  const isWanted = bar !== undefined && routeName !== 'MatchCheckin';
+  const shouldShowBar = bar !== undefined && routeName !== 'MatchCheckin';
   useEffect(() => {
-    if (isWanted) open();
-    else close();
-  }, [isWanted, open, close]);
+    if (shouldShowBar) openQueueBar();
+    else closeQueueBar();
+  }, [shouldShowBar, openQueueBar, closeQueueBar]);
 
-  const height = useGlide('height', isOpen ? BAR_HEIGHT : 0, {
+  const height = useAnimatedLengthStyle('height', isOpen ? BAR_HEIGHT : 0, {
     duration: 150,
     easing: isOpen ? 'in' : 'out',
   });

@@ -1,7 +1,7 @@
 import type {ReactNode} from 'react';
 import {useToggle} from '#/ui/hooks/useToggle';
-import {QueuebarContext} from './context';
 import {MatchmakingQueueBar} from './MatchmakingQueueBar';
+import {QueuebarContext} from './QueuebarContext';
 
 /** Draws the queue bar over what it holds, and tells it whether the bar is open. */
 export function QueuebarProvider({children}: {children: ReactNode}) {

@@ -36,7 +36,7 @@ function makeState({
   const slice = (entities: object) => ({
     entities,
     requests: {},
-    pushedMeanwhile: [],
+    receivedWhileLoading: [],
     ...createChangeTracking(),
   });
   return {

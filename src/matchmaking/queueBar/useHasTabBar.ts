@@ -8,10 +8,10 @@ import {useFocusedRouteName} from '#/navigation/useFocusedRouteName';
  * above, or the tabs would move whenever a modal comes or goes.
  */
 export function useHasTabBar(): boolean {
-  const isInFront = useIsFocused();
+  const isFocused = useIsFocused();
   const routeName = useFocusedRouteName();
   const [hasTabBar, setHasTabBar] = useState(false);
-  const isSeen = isTabRoot(routeName);
-  if (isInFront && routeName && hasTabBar !== isSeen) setHasTabBar(isSeen);
+  const isTabBarVisible = isTabRoot(routeName);
+  if (isFocused && routeName && hasTabBar !== isTabBarVisible) setHasTabBar(isTabBarVisible);
   return hasTabBar;
 }

@@ -16,15 +16,15 @@ export function CallAdminButton({matchId}: WithMatchId) {
   const {dispatchRequest: createTicket, isLoading} = useCreateTicket();
   if (ticket) return null;
 
-  const call = async () => {
-    const isSure = await alerts.confirm(
+  const callAdmin = async () => {
+    const isConfirmed = await alerts.confirm(
       formatMessage(sharedMessages.callAdmin),
       formatMessage(sharedMessages.callAdminDescription),
     );
-    if (isSure) createTicket({matchGuid: matchId});
+    if (isConfirmed) createTicket({matchGuid: matchId});
   };
   return (
-    <Button style={{marginVertical: sizing(2)}} isLoading={isLoading} onPress={call}>
+    <Button style={{marginVertical: sizing(2)}} isLoading={isLoading} onPress={callAdmin}>
       {formatMessage(sharedMessages.callAdmin)}
     </Button>
   );

@@ -4,7 +4,7 @@ import {useIntl} from 'react-intl';
 import {StyleSheet} from 'react-native';
 import {formatTime} from '#/core/time/durations';
 import {sharedMessages} from '#/l10n/sharedMessages';
-import {MinutesLeft} from '#/matchmaking/bars/MinutesLeft';
+import {MinuteCountdown} from '#/matchmaking/bars/MinuteCountdown';
 import Button from '#/ui/buttons/Button';
 import {useScreenReaderAnnouncement} from '#/ui/hooks/useScreenReaderAnnouncement';
 import {appIcons} from '#/ui/media/appIcons';
@@ -27,7 +27,7 @@ const Column = styled.View`
   gap: ${space.s};
   padding: ${inset.m};
 `;
-const Close = styled.View`
+const CloseButtonContainer = styled.View`
   align-self: flex-start;
 `;
 const Name = styled(Text).attrs({size: 'large'})`
@@ -57,17 +57,25 @@ interface Props {
   /** Some players have still to accept. */
   isWaiting: boolean;
   /** Until when they can, by the phone's clock. */
-  end?: number;
-  onTimeOut?: () => void;
+  endTime?: number;
+  onTimeout?: () => void;
   onClose: () => void;
   /** What the player can do, or who has accepted. */
   children?: ReactNode;
 }
 
-const untilNoUnit = (minutes: number, seconds: number) => formatTime(minutes, seconds, true);
+const formatWithoutUnit = (minutes: number, seconds: number) => formatTime(minutes, seconds, true);
 
 /** How the app asks whether a player takes part in what has been found. */
-export function CheckinPage({title, name, isWaiting, end, onTimeOut, onClose, children}: Props) {
+export function CheckinPage({
+  title,
+  name,
+  isWaiting,
+  endTime,
+  onTimeout,
+  onClose,
+  children,
+}: Props) {
   const {formatMessage} = useIntl();
   // Also when it comes to the front again: its time runs.
   const isFocused = useIsFocused();
@@ -77,7 +85,7 @@ export function CheckinPage({title, name, isWaiting, end, onTimeOut, onClose, ch
   return (
     <Page>
       <Column>
-        <Close>
+        <CloseButtonContainer>
           <Button
             variant="filled"
             color="alternative"
@@ -85,7 +93,7 @@ export function CheckinPage({title, name, isWaiting, end, onTimeOut, onClose, ch
             accessibilityLabel={formatMessage(sharedMessages.close)}
             onPress={onClose}
           />
-        </Close>
+        </CloseButtonContainer>
         <Heading size={4} style={{textAlign: 'center'}}>
           {title}
         </Heading>
@@ -94,10 +102,14 @@ export function CheckinPage({title, name, isWaiting, end, onTimeOut, onClose, ch
           {isWaiting && (
             <Indicator>
               <LoadingSpinner style={styles.spinner} />
-              {end && (
+              {endTime && (
                 // "02:05" fills the ring: any larger, it would break in two.
                 <Heading size={2} maxFontSizeMultiplier={1.15}>
-                  <MinutesLeft end={end} format={untilNoUnit} onFinish={onTimeOut} />
+                  <MinuteCountdown
+                    endTime={endTime}
+                    format={formatWithoutUnit}
+                    onFinish={onTimeout}
+                  />
                 </Heading>
               )}
             </Indicator>

@@ -6,9 +6,9 @@ import {Icon} from '#/ui/media/Icon';
 import styled, {themeProps} from '#/ui/theme/styled';
 import {borderRadii, sizing, space, theme, white} from '#/ui/theme/tokens';
 
-const SIZE = sizing(6);
+const TILE_SIZE = sizing(6);
 /** On a screen narrower than this, ten tiles have to move closer to stay in one line. */
-const NARROW = 360;
+const NARROW_SCREEN_WIDTH = 360;
 
 const Row = styled.View<{$gap: number}>`
   flex-direction: row;
@@ -18,8 +18,8 @@ const Row = styled.View<{$gap: number}>`
   column-gap: ${({$gap}) => $gap}px;
 `;
 const Tile = styled.View`
-  width: ${SIZE}px;
-  height: ${SIZE}px;
+  width: ${TILE_SIZE}px;
+  height: ${TILE_SIZE}px;
   border-radius: ${borderRadii.m};
   background-color: ${theme.base};
 `;
@@ -36,7 +36,7 @@ export function CheckinRoster({totalCheckedIn, totalPlayers}: Props) {
   const count = Math.max(totalCheckedIn, totalPlayers);
   return (
     <Row
-      $gap={width < NARROW ? sizing(1) : sizing(2)}
+      $gap={width < NARROW_SCREEN_WIDTH ? sizing(1) : sizing(2)}
       accessible
       accessibilityLabel={formatMessage(sharedMessages.waitingForPlayers, {
         totalCheckedIn,
@@ -44,13 +44,13 @@ export function CheckinRoster({totalCheckedIn, totalPlayers}: Props) {
       })}
     >
       {Array.from({length: count}, (_, i) => {
-        const isLit = i < totalCheckedIn;
+        const hasAccepted = i < totalCheckedIn;
         return (
-          <Tile key={isLit ? `enabled-${i}` : `disabled-${i - totalCheckedIn}`}>
+          <Tile key={hasAccepted ? `enabled-${i}` : `disabled-${i - totalCheckedIn}`}>
             <Icon
               source={appIcons.icon_solo}
-              size={SIZE}
-              color={isLit ? white.full(themeProps) : white.disabled(themeProps)}
+              size={TILE_SIZE}
+              color={hasAccepted ? white.full(themeProps) : white.disabled(themeProps)}
             />
           </Tile>
         );

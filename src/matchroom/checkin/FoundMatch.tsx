@@ -22,7 +22,7 @@ import {WideButton} from '#/ui/buttons/WideButton';
 import {useGoBack} from '#/ui/header/useGoBack';
 import {CheckinPage} from './CheckinPage';
 import {CheckinRoster} from './CheckinRoster';
-import {useCloseWhenOver} from './useCloseWhenOver';
+import {useGoBackWhenCheckinEnds} from './useGoBackWhenCheckinEnds';
 
 interface Props {
   matchId: string;
@@ -30,18 +30,18 @@ interface Props {
 }
 
 /** An aborted match may be resumed, but nobody is asked to accept it any more. */
-const OVER = [...GROUP_STATES.UNLISTED_STATES, ...GROUP_STATES.FINISHED_STATES];
+const ENDED_STATES = [...GROUP_STATES.UNLISTED_STATES, ...GROUP_STATES.FINISHED_STATES];
 
 /** The phone's clock may have been set while the player waited. Deadlines follow the server's. */
-const compareClocks = () => getTime(undefined, {force: true});
+const syncServerTime = () => getTime(undefined, {force: true});
 
 /** Whether the time to accept is up, also by the server's clock as it is now. */
-const hasRunOutAtServer =
+const checkHasExpiredOnServer =
   ({matchId}: {matchId: string}): AppThunk<Promise<boolean>> =>
   async (dispatch, getState) => {
-    await dispatch(compareClocks());
-    const left = selectMatchCheckInRemainingTime(getState() as RootState, {matchId}) ?? 0;
-    return left < IN_MILLISECONDS.ONE_SECOND;
+    await dispatch(syncServerTime());
+    const remainingMs = selectMatchCheckInRemainingTime(getState() as RootState, {matchId}) ?? 0;
+    return remainingMs < IN_MILLISECONDS.ONE_SECOND;
   };
 
 /** The check-in of a match that the platform has found. */
@@ -51,8 +51,8 @@ export function FoundMatch({matchId, userId}: Props) {
   useGetMatch({matchId}, {shouldPollFast: true});
   const match = useAppSelector(state => selectMatch(state, {matchId}));
   // The player's own list is the first to hear how the match goes on.
-  const ownState = useAppSelector(state => selectUserMatchState(state, {matchId, userId}));
-  const end = useAppSelector(state => selectMatchCheckInEnd(state, {matchId}));
+  const userMatchState = useAppSelector(state => selectUserMatchState(state, {matchId, userId}));
+  const endTime = useAppSelector(state => selectMatchCheckInEnd(state, {matchId}));
   const checkedIn = useAppSelector(state => selectMatchCheckedIn(state, {matchId})) === true;
   const totalCheckedIn = useAppSelector(state =>
     selectMatchCheckInTotalCheckedIn(state, {matchId}),
@@ -60,30 +60,32 @@ export function FoundMatch({matchId, userId}: Props) {
   const totalPlayers = useAppSelector(state => selectMatchCheckInTotalPlayers(state, {matchId}));
   const {dispatchRequest: accept, isLoading: isAccepting} = useCheckinMatch();
   const dispatch = useAppDispatch();
-  const [hasRunOut, setHasRunOut] = useState(false);
+  const [hasExpired, setHasExpired] = useState(false);
   useEffect(() => {
-    void dispatch(compareClocks());
+    void dispatch(syncServerTime());
   }, [dispatch]);
-  const isOver = isMatchStateIn(OVER, ownState ?? match?.state);
-  useCloseWhenOver(
-    hasRunOut || isOver,
-    isMatchStateIn(GROUP_STATES.STARTED_STATES_COMPLETE, ownState),
+  const hasEnded = isMatchStateIn(ENDED_STATES, userMatchState ?? match?.state);
+  useGoBackWhenCheckinEnds(
+    hasExpired || hasEnded,
+    isMatchStateIn(GROUP_STATES.STARTED_STATES_COMPLETE, userMatchState),
   );
 
   const name = match?.matchCustom?.overview?.name;
-  const isComplete =
+  const hasEveryoneAccepted =
     (totalPlayers > 0 && totalCheckedIn === totalPlayers) ||
-    isMatchStateIn(GROUP_STATES.LIVE_STATES, ownState ?? match?.state);
+    isMatchStateIn(GROUP_STATES.LIVE_STATES, userMatchState ?? match?.state);
 
-  const chooseAction = () => {
-    if (isOver) return null;
-    if (isComplete) {
-      const goThere = () => {
+  const renderAction = () => {
+    if (hasEnded) return null;
+    if (hasEveryoneAccepted) {
+      const openMatchroom = () => {
         goBack();
         goToMatchroom(matchId);
       };
       return (
-        <WideButton onPress={goThere}>{formatMessage(sharedMessages.goToMatchroom)}</WideButton>
+        <WideButton onPress={openMatchroom}>
+          {formatMessage(sharedMessages.goToMatchroom)}
+        </WideButton>
       );
     }
     if (checkedIn && totalCheckedIn && totalPlayers) {
@@ -100,12 +102,12 @@ export function FoundMatch({matchId, userId}: Props) {
     <CheckinPage
       title={formatMessage(sharedMessages.matchReady)}
       name={typeof name === 'string' ? name : undefined}
-      isWaiting={!isComplete}
-      end={end}
-      onTimeOut={async () => setHasRunOut(await dispatch(hasRunOutAtServer({matchId})))}
+      isWaiting={!hasEveryoneAccepted}
+      endTime={endTime}
+      onTimeout={async () => setHasExpired(await dispatch(checkHasExpiredOnServer({matchId})))}
       onClose={goBack}
     >
-      {chooseAction()}
+      {renderAction()}
     </CheckinPage>
   );
 }

@@ -11,16 +11,24 @@ import Animated, {
 } from 'react-native-reanimated';
 import {appIcons} from '#/ui/media/appIcons';
 
-const TURN = {duration: 1000, easing: Easing.linear, reduceMotion: ReduceMotion.Never};
-const FOR_EVER = -1;
+const ROTATION = {duration: 1000, easing: Easing.linear, reduceMotion: ReduceMotion.Never};
+const REPEAT_FOREVER = -1;
 
 /** Turns backwards once a second while players are waited for. */
 export function LoadingSpinner({style}: {style?: StyleProp<ImageStyle>}) {
   const degrees = useSharedValue(0);
   useEffect(() => {
-    degrees.set(withRepeat(withTiming(-360, TURN), FOR_EVER, false, undefined, TURN.reduceMotion));
+    degrees.set(
+      withRepeat(
+        withTiming(-360, ROTATION),
+        REPEAT_FOREVER,
+        false,
+        undefined,
+        ROTATION.reduceMotion,
+      ),
+    );
     return () => cancelAnimation(degrees);
   }, [degrees]);
-  const turned = useAnimatedStyle(() => ({transform: [{rotate: `${degrees.get()}deg`}]}));
-  return <Animated.Image source={appIcons.icon_queue} style={[style, turned]} />;
+  const rotationStyle = useAnimatedStyle(() => ({transform: [{rotate: `${degrees.get()}deg`}]}));
+  return <Animated.Image source={appIcons.icon_queue} style={[style, rotationStyle]} />;
 }

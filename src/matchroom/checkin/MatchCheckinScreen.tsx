@@ -7,7 +7,7 @@ import {FoundMatch} from './FoundMatch';
 import {ProposedTeam} from './ProposedTeam';
 
 /** What follows a sheet comes when that has left. */
-const SHEET_LEAVES_MS = 500;
+const SHEET_CLOSE_MS = 500;
 
 /** Asks the player to take part in what has been found. */
 export function MatchCheckin({route}: ScreenProps<'MatchCheckin'>) {
@@ -17,7 +17,7 @@ export function MatchCheckin({route}: ScreenProps<'MatchCheckin'>) {
   // biome-ignore lint/correctness/useExhaustiveDependencies: the next question uncovers it anew
   useEffect(() => {
     dismissOverlays();
-    const timer = setTimeout(dismissOverlays, SHEET_LEAVES_MS);
+    const timer = setTimeout(dismissOverlays, SHEET_CLOSE_MS);
     return () => clearTimeout(timer);
   }, [matchId, championshipId]);
 

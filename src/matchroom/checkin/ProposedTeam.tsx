@@ -24,7 +24,7 @@ export function ProposedTeam({championshipId, userId}: Props) {
   const {formatMessage} = useIntl();
   const goBack = useGoBack();
   const proposal = useAppSelector(state => selectJoinQueueMatch(state, {championshipId}));
-  const end = useAppSelector(state => selectProposalEnd(state, {championshipId}));
+  const endTime = useAppSelector(state => selectProposalEnd(state, {championshipId}));
   const {dispatchRequest: accept, isLoading} = useAcceptChampionshipJoinQueueMatch();
   const dispatch = useAppDispatch();
   // The phone's clock may have been set while the player waited.
@@ -34,21 +34,21 @@ export function ProposedTeam({championshipId, userId}: Props) {
   // A proposal whose time is up leaves the store, like one that is settled.
   useGoBackWhen(!proposal);
 
-  const answers = Object.values(proposal?.usersResponse ?? {});
+  const userResponses = Object.values(proposal?.usersResponse ?? {});
   const name = proposal?.championshipName;
   return (
     <CheckinPage
       title={formatMessage(sharedMessages.teamReady)}
       name={typeof name === 'string' ? name : undefined}
       isWaiting={!proposal?.matchAccepted}
-      end={end}
+      endTime={endTime}
       onClose={goBack}
     >
       {proposal &&
         (hasAcceptedProposal(proposal, userId) ? (
           <CheckinRoster
-            totalCheckedIn={answers.filter(answer => answer === true).length}
-            totalPlayers={answers.length}
+            totalCheckedIn={userResponses.filter(response => response === true).length}
+            totalPlayers={userResponses.length}
           />
         ) : (
           <WideButton

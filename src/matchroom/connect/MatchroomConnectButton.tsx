@@ -1,10 +1,10 @@
 import {useIntl} from 'react-intl';
 import {openGameUrl} from '#/core/externalUrls';
-import {getLocalizedText} from '#/l10n/localizedText';
+import {getLocalizedText} from '#/l10n/getLocalizedText';
 import {sharedMessages} from '#/l10n/sharedMessages';
+import {useOwnFactionId} from '../shared/currentUserHooks';
 import {NextStepButton} from '../shared/NextStepButton';
 import {useMatchSelector, type WithMatchId} from '../shared/useMatchSelector';
-import {useOwnFactionId} from '../shared/useOwnPart';
 import {selectMobileMatchConnectOptions} from './connectOptions';
 
 /** The ways into the game, for those who play. */

@@ -25,7 +25,7 @@ export interface ConnectOptions {
   steamConnectLabel?: string;
 }
 
-interface Sources {
+interface ConnectSources {
   match: Pick<Match, 'clientCustom'>;
   gameConfigFrontendMatchroom?: GameMatchroom;
   currentUserGameTags?: readonly string[] | null;
@@ -33,14 +33,14 @@ interface Sources {
 }
 
 /** A link is for those who have one of its tags, if it names any, and none that it denies. */
-function fitsTags({filters}: GameDeepLink, tags: readonly string[]): boolean {
-  const wanted = Object.values(filters?.gameTags ?? []);
-  const denied = Object.values(filters?.deniedGameTags ?? []);
-  const has = (tag: string) => tags.includes(tag);
-  return (wanted.length === 0 || wanted.some(has)) && !denied.some(has);
+function matchesTagFilters({filters}: GameDeepLink, tags: readonly string[]): boolean {
+  const requiredTags = Object.values(filters?.gameTags ?? []);
+  const deniedTags = Object.values(filters?.deniedGameTags ?? []);
+  const hasTag = (tag: string) => tags.includes(tag);
+  return (requiredTags.length === 0 || requiredTags.some(hasTag)) && !deniedTags.some(hasTag);
 }
 
-function steamLinks(config: GameMatchroom, {server, deep_link}: ClientCustom): ConnectOptions {
+function getSteamLinks(config: GameMatchroom, {server, deep_link}: ClientCustom): ConnectOptions {
   const {steamConnectLink: link, steamConnectLinkSpectator: spectatorLink} = config;
   if (typeof link === 'string' && server?.ip && server.port) {
     return {
@@ -57,39 +57,41 @@ export function extractConnectOptions({
   gameConfigFrontendMatchroom: config,
   currentUserGameTags,
   currentSession,
-}: Sources): ConnectOptions {
+}: ConnectSources): ConnectOptions {
   if (!config) return {};
-  const details = match.clientCustom ?? {};
-  const {ip, port} = details.server ?? {};
-  const data = {...details, user: currentSession};
+  const clientCustom = match.clientCustom ?? {};
+  const {ip, port} = clientCustom.server ?? {};
+  const templateData = {...clientCustom, user: currentSession};
   return {
     ...(config.serverConnectData && ip && port ? {consoleCommand: `connect ${ip}:${port}`} : {}),
-    ...steamLinks(config, details),
+    ...getSteamLinks(config, clientCustom),
     deepLinks: (config.deepLinks ?? [])
-      .filter(link => fitsTags(link, currentUserGameTags ?? []))
-      .map(link => ({...link, url: fillTemplate(link.url ?? '', data)})),
-    ...(config.pvpnet && details.tournament_code ? {tournamentCode: details.tournament_code} : {}),
-    lobbyCreator: details.lobbyCreator?.nickname,
-    lobbyName: details.name || details.lobbyName || details.CHALLENGE_NAME,
-    lobbyPassword: details.lobbyPassword,
+      .filter(link => matchesTagFilters(link, currentUserGameTags ?? []))
+      .map(link => ({...link, url: fillTemplate(link.url ?? '', templateData)})),
+    ...(config.pvpnet && clientCustom.tournament_code
+      ? {tournamentCode: clientCustom.tournament_code}
+      : {}),
+    lobbyCreator: clientCustom.lobbyCreator?.nickname,
+    lobbyName: clientCustom.name || clientCustom.lobbyName || clientCustom.CHALLENGE_NAME,
+    lobbyPassword: clientCustom.lobbyPassword,
     steamConnectLabel: config.steamConnectLabel,
   };
 }
 
-const gameOf = (state: RootState, args: MatchSelectorArgs) => ({
+const getGameArgs = (state: RootState, args: MatchSelectorArgs) => ({
   gameId: selectMatchGame(state, args) ?? '',
 });
 
-const isForPhones = ({filters}: GameDeepLink) =>
+const isMobileLink = ({filters}: GameDeepLink) =>
   !filters?.zelvanClient?.length || filters.zelvanClient.includes('mobile');
 
 export const selectMobileMatchConnectOptions = createSelector(
   [
     selectMatch,
     (state: RootState, args: MatchSelectorArgs) =>
-      selectGameMatchroomConfig(state, gameOf(state, args)),
+      selectGameMatchroomConfig(state, getGameArgs(state, args)),
     (state: RootState, args: MatchSelectorArgs) =>
-      selectCurrentUserGameTags(state, gameOf(state, args)),
+      selectCurrentUserGameTags(state, getGameArgs(state, args)),
     selectAccount,
   ],
   (
@@ -105,6 +107,6 @@ export const selectMobileMatchConnectOptions = createSelector(
       currentUserGameTags,
       currentSession,
     });
-    return {...options, deepLinks: options.deepLinks?.filter(isForPhones)};
+    return {...options, deepLinks: options.deepLinks?.filter(isMobileLink)};
   },
 );

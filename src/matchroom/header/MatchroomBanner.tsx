@@ -23,14 +23,14 @@ import styled from '#/ui/theme/styled';
 import {primary, space, theme, white} from '#/ui/theme/tokens';
 import {useMatchSelector, type WithMatchId} from '../shared/useMatchSelector';
 
-const Strip = styled.View<{$isUrgent: boolean}>`
+const BannerContainer = styled.View<{$isUrgent: boolean}>`
   flex-direction: row;
   align-items: center;
   gap: ${space.s};
   padding: ${space.s} ${SCREEN_PADDING}px;
   background-color: ${({$isUrgent, ...props}) => ($isUrgent ? primary.enabled : theme.alt1)(props)};
 `;
-const Words = styled.View`
+const BannerTexts = styled.View`
   flex: 1;
 `;
 const Title = (props: {children: ReactNode}) => (
@@ -49,37 +49,39 @@ interface BannerProps {
   isUrgent?: boolean;
   endTime?: number;
   /** A new one is said even if it reads like the last. */
-  turn?: string | number;
+  announcementKey?: string | number;
 }
 
-function Banner({title, subtitle, isUrgent = false, endTime, turn}: BannerProps) {
-  useScreenReaderAnnouncement(`${title}, ${subtitle}`, turn);
+function Banner({title, subtitle, isUrgent = false, endTime, announcementKey}: BannerProps) {
+  useScreenReaderAnnouncement(`${title}, ${subtitle}`, announcementKey);
   return (
-    <Strip $isUrgent={isUrgent}>
-      <Words accessible>
+    <BannerContainer $isUrgent={isUrgent}>
+      <BannerTexts accessible>
         <Title>{title}</Title>
         <Detail>{subtitle}</Detail>
-      </Words>
+      </BannerTexts>
       <CountDown endTime={endTime}>
         {(_days, _hours, minutes, seconds) => <Digits>{formatTimeParts(minutes, seconds)}</Digits>}
       </CountDown>
-    </Strip>
+    </BannerContainer>
   );
 }
 
 function PickBanner({matchId}: WithMatchId) {
   const {formatMessage} = useIntl();
   const teams = useMatchSelector(selectMatchTeams, matchId);
-  const turn = useMatchSelector(selectMatchCaptainPickCurrentPickingFaction, matchId);
+  const pickingFactionKey = useMatchSelector(selectMatchCaptainPickCurrentPickingFaction, matchId);
   const step = useMatchSelector(selectMatchCaptainPickStep, matchId);
-  const end = useMatchSelector(selectCaptainPickTurnEnd, matchId);
-  if (!teams || !turn) return null;
+  const endTime = useMatchSelector(selectCaptainPickTurnEnd, matchId);
+  if (!teams || !pickingFactionKey) return null;
   return (
     <Banner
-      turn={step}
+      announcementKey={step}
       title={formatMessage(sharedMessages.team)}
-      subtitle={formatMessage(sharedMessages.teamTurnToPick, {team: teams[turn]?.name ?? ''})}
-      endTime={end !== undefined && end > clientTimeNow() ? end : undefined}
+      subtitle={formatMessage(sharedMessages.teamTurnToPick, {
+        team: teams[pickingFactionKey]?.name ?? '',
+      })}
+      endTime={endTime !== undefined && endTime > clientTimeNow() ? endTime : undefined}
     />
   );
 }
@@ -88,29 +90,29 @@ function VoteBanner({matchId}: WithMatchId) {
   const {formatMessage} = useIntl();
   const teams = useMatchSelector(selectMatchTeams, matchId);
   const conditions = useMatchSelector(selectConditions, matchId);
-  const end = useMatchSelector(selectVoteTurnEnd, matchId);
+  const endTime = useMatchSelector(selectVoteTurnEnd, matchId);
   if (!teams || !conditions?.turn_to_vote) return null;
-  const {ticket, round, action, turn_to_vote: turn} = conditions;
+  const {ticket, round, action, turn_to_vote: votingFactionKey} = conditions;
   const message = action === 'pick' ? sharedMessages.teamTurnToPick : sharedMessages.teamTurnToDrop;
   return (
     <Banner
-      turn={`${ticket} ${round}`}
+      announcementKey={`${ticket} ${round}`}
       title={formatMessage(sharedMessages.voting)}
-      subtitle={formatMessage(message, {team: teams[turn]?.name ?? ''})}
-      endTime={end}
+      subtitle={formatMessage(message, {team: teams[votingFactionKey]?.name ?? ''})}
+      endTime={endTime}
     />
   );
 }
 
 function ReadyBanner({matchId}: WithMatchId) {
   const {formatMessage} = useIntl();
-  const end = useMatchSelector(selectTimeToConnectEnd, matchId);
+  const endTime = useMatchSelector(selectTimeToConnectEnd, matchId);
   return (
     <Banner
       isUrgent
       title={formatMessage(sharedMessages.ready)}
       subtitle={formatMessage(sharedMessages.timeToConnect)}
-      endTime={end}
+      endTime={endTime}
     />
   );
 }

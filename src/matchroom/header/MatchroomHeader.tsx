@@ -2,17 +2,17 @@ import {useNavigation} from '@react-navigation/native';
 import type {ReactNode} from 'react';
 import {type LayoutChangeEvent, View} from 'react-native';
 import Animated, {type SharedValue, useAnimatedStyle} from 'react-native-reanimated';
-import {LeaveButton} from '#/navigation/header/buttons';
+import {HeaderBackButton} from '#/navigation/header/headerButtons';
 import {goBackFromModal} from '#/navigation/navigationService';
 import {appIcons} from '#/ui/media/appIcons';
 import PrimaryNavTracked from '#/ui/tabs/PrimaryNavTracked';
 import styled from '#/ui/theme/styled';
 import {sizing, space, theme} from '#/ui/theme/tokens';
-import {HEADER_SIZE, useTabsHeight} from './collapse';
+import {HEADER_SIZE, useTabsHeight} from './headerCollapse';
 
 /** How far the panel moves up. What is in it moves down as far, and so stays in place. */
-const TRAVEL = 40;
-const FACTIONS_TRAVEL = 10;
+const COLLAPSE_DISTANCE = 40;
+const FACTIONS_COLLAPSE_DISTANCE = 10;
 
 const Floating = styled(Animated.View)`
   position: absolute;
@@ -26,11 +26,11 @@ const Panel = styled.View`
   background-color: ${theme.body};
 `;
 /** Fills the gap above the panel while it is pulled down. */
-const Strip = styled(Floating)`
+const TopBackground = styled(Floating)`
   height: ${sizing(14)}px;
   background-color: ${theme.body};
 `;
-const Close = styled.View`
+const CloseButtonContainer = styled.View`
   position: absolute;
   top: ${space.mc};
   inset-inline-start: ${space.s};
@@ -66,26 +66,30 @@ interface Props {
 export function MatchroomHeader({children, progress, navItems, footer, onFooterLayout}: Props) {
   const navigation = useNavigation();
   const tabsHeight = useTabsHeight();
-  const rising = useAnimatedStyle(() => ({transform: [{translateY: -TRAVEL * progress.value}]}));
-  const staying = useAnimatedStyle(() => ({transform: [{translateY: TRAVEL * progress.value}]}));
-  const lifted = useAnimatedStyle(() => ({
-    transform: [{translateY: -FACTIONS_TRAVEL * progress.value}],
+  const panelStyle = useAnimatedStyle(() => ({
+    transform: [{translateY: -COLLAPSE_DISTANCE * progress.value}],
+  }));
+  const contentStyle = useAnimatedStyle(() => ({
+    transform: [{translateY: COLLAPSE_DISTANCE * progress.value}],
+  }));
+  const factionsStyle = useAnimatedStyle(() => ({
+    transform: [{translateY: -FACTIONS_COLLAPSE_DISTANCE * progress.value}],
   }));
 
   return (
     <>
-      <Strip />
-      <Floating style={rising}>
+      <TopBackground />
+      <Floating style={panelStyle}>
         <Panel style={{height: HEADER_SIZE + (navItems ? tabsHeight : 0)}}>
-          <Animated.View style={staying}>
-            <Factions style={lifted}>{children}</Factions>
-            <Close>
-              <LeaveButton
+          <Animated.View style={contentStyle}>
+            <Factions style={factionsStyle}>{children}</Factions>
+            <CloseButtonContainer>
+              <HeaderBackButton
                 icon={appIcons.icon_arrow_down}
                 label="close"
                 onPress={() => goBackFromModal(navigation)}
               />
-            </Close>
+            </CloseButtonContainer>
           </Animated.View>
           {navItems && (
             <Tabs accessibilityRole="tablist">

@@ -6,7 +6,7 @@ import {renderInApp} from '../../../tests/renderInApp';
 import {Score} from './Score';
 import {TwoFactionHeader} from './TwoFactionHeader';
 
-const hold = (match: object) =>
+const createState = (match: object) =>
   ({
     matches: {entities: {m: {id: 'm', ...match}}, requests: {}, ...createChangeTracking()},
   }) as unknown as Partial<RootState>;
@@ -18,7 +18,7 @@ test.each<[string, object, string]>([
   ['there is only a winner', {winner: 'faction2'}, 'L - W'],
   ['it was counted', {winner: 'faction1', factions}, '13 - 9'],
 ])('the score where %s', (_, summaryResults, score) => {
-  renderInApp(<Score matchId="m" />, {state: hold({state: 'FINISHED', summaryResults})});
+  renderInApp(<Score matchId="m" />, {state: createState({state: 'FINISHED', summaryResults})});
   const texts = screen.getAllByText(/./).map(({props}) => props.children);
   expect(texts.slice(0, 3).join('')).toBe(score);
 });
@@ -27,7 +27,7 @@ test('a team opens its players, and a bye has none', () => {
   const teams = {faction1: {name: 'Owls', roster: [{id: 'ann'}]}, faction2: {name: 'bye'}};
   const progress = {value: 0} as SharedValue<number>;
   renderInApp(<TwoFactionHeader matchId="m" progress={progress} />, {
-    state: hold({state: 'FINISHED', teams}),
+    state: createState({state: 'FINISHED', teams}),
   });
   expect(screen.getByRole('button', {name: 'Owls'})).toBeEnabled();
   expect(screen.getByRole('button', {name: 'bye'})).toBeDisabled();

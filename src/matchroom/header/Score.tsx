@@ -14,33 +14,33 @@ import styled from '#/ui/theme/styled';
 import {premium, white} from '#/ui/theme/tokens';
 import {useMatchSelector, type WithMatchId} from '../shared/useMatchSelector';
 
-const BETWEEN = ' - ';
+const SEPARATOR = ' - ';
 
 const Row = styled.View`
   flex-direction: row;
 `;
-const Figure = styled(Heading).attrs({size: 6})<{$hasWon?: boolean}>`
+const ScoreText = styled(Heading).attrs({size: 6})<{$hasWon?: boolean}>`
   color: ${({$hasWon, ...props}) => ($hasWon ? premium.enabled : white.lowEmphasis)(props)};
 `;
 
-interface FiguresProps {
-  of: (side: FactionKey) => number | string;
+interface FactionScoresProps {
+  getScore: (side: FactionKey) => number | string;
   winner?: FactionKey;
 }
 
-const Figures = ({of, winner}: FiguresProps) => (
+const FactionScores = ({getScore, winner}: FactionScoresProps) => (
   <Row testID="score" accessible>
-    <Figure $hasWon={winner === 'faction1'}>{of('faction1')}</Figure>
-    <Figure>{BETWEEN}</Figure>
-    <Figure $hasWon={winner === 'faction2'}>{of('faction2')}</Figure>
+    <ScoreText $hasWon={winner === 'faction1'}>{getScore('faction1')}</ScoreText>
+    <ScoreText>{SEPARATOR}</ScoreText>
+    <ScoreText $hasWon={winner === 'faction2'}>{getScore('faction2')}</ScoreText>
   </Row>
 );
 
 /** Of one round of a series; nothing before somebody has scored in it. */
 export function RoundScore({result}: {result?: RoundResult}) {
-  const scoreOf = (side: FactionKey) => result?.factions?.[side]?.score ?? 0;
-  if (!scoreOf('faction1') && !scoreOf('faction2')) return null;
-  return <Figures of={scoreOf} winner={result?.winner} />;
+  const getScore = (side: FactionKey) => result?.factions?.[side]?.score ?? 0;
+  if (!getScore('faction1') && !getScore('faction2')) return null;
+  return <FactionScores getScore={getScore} winner={result?.winner} />;
 }
 
 /** Of the whole match. */
@@ -51,12 +51,12 @@ export function Score({matchId}: WithMatchId) {
   const winner = useMatchSelector(selectMatchWinner, matchId);
   const isBye = useMatchSelector(selectMatchIsBye, matchId);
   const rounds = useMatchSelector(selectMatchRoundsToPlay, matchId) ?? 1;
-  const isUnsettled = state === MatchState.ManualResult;
+  const isResultPending = state === MatchState.ManualResult;
 
-  const outcomeOf = (side: FactionKey) =>
+  const getResultLetter = (side: FactionKey) =>
     formatMessage(side === winner ? sharedMessages.winLetter : sharedMessages.lossLetter);
-  const describe = () => {
-    if (isUnsettled) return formatMessage(sharedMessages.manualResult);
+  const getStatusText = () => {
+    if (isResultPending) return formatMessage(sharedMessages.manualResult);
     if (state === MatchState.Ongoing) return formatMessage(sharedMessages.ongoing);
     return isBye || rounds <= 1
       ? formatMessage(sharedMessages.finished)
@@ -64,11 +64,13 @@ export function Score({matchId}: WithMatchId) {
   };
   return (
     <>
-      <Figures
-        of={side => scores?.[side]?.score ?? (isUnsettled || !winner ? 0 : outcomeOf(side))}
-        winner={isUnsettled ? undefined : winner}
+      <FactionScores
+        getScore={side =>
+          scores?.[side]?.score ?? (isResultPending || !winner ? 0 : getResultLetter(side))
+        }
+        winner={isResultPending ? undefined : winner}
       />
-      <Subtitle style={{textAlign: 'center'}}>{describe()}</Subtitle>
+      <Subtitle style={{textAlign: 'center'}}>{getStatusText()}</Subtitle>
     </>
   );
 }

@@ -26,14 +26,14 @@ import {Subtitle} from '#/ui/text/TextBlock';
 import styled from '#/ui/theme/styled';
 import {sizing, space, white} from '#/ui/theme/tokens';
 import {selectAvatar} from '#/users/data/user/selectors';
+import {AvatarWithBadge} from '../shared/AvatarWithBadge';
 import {useOpenFaction} from '../shared/FactionRow';
 import {useMatchSelector, type WithMatchId} from '../shared/useMatchSelector';
-import {WithMark} from '../shared/WithMark';
+import {getStateTexts} from './getStateTexts';
 import {Score} from './Score';
-import {describeState} from './stateText';
 
 const AVATAR_SIZE = sizing(12);
-const SHRINK = {
+const AVATAR_SHRINK = {
   startHeight: AVATAR_SIZE,
   startWidth: AVATAR_SIZE,
   endX: 8,
@@ -42,9 +42,9 @@ const SHRINK = {
   extrapolate: 'clamp',
 } as const;
 
-const SCORED: unknown[] = [MatchState.Finished, MatchState.Ongoing, MatchState.ManualResult];
+const SCORED_STATES: unknown[] = [MatchState.Finished, MatchState.Ongoing, MatchState.ManualResult];
 /** The teams are still being made. */
-const FORMING: unknown[] = [MatchState.CaptainPick, MatchState.Substitution];
+const TEAM_FORMING_STATES: unknown[] = [MatchState.CaptainPick, MatchState.Substitution];
 
 const Row = styled.View`
   flex-direction: row;
@@ -57,7 +57,7 @@ const Middle = styled.View`
   justify-content: center;
   align-self: flex-start;
 `;
-const Touch = styled.Pressable`
+const FactionButton = styled.Pressable`
   flex: 1;
   min-width: ${sizing(16)}px;
   max-width: ${sizing(30)}px;
@@ -69,12 +69,12 @@ const Name = styled(Text).attrs({size: 'small', numberOfLines: 1})`
 `;
 
 /** A finished match may have been aborted or cancelled. */
-function selectStanding(state: RootState, args: WithMatchId) {
+function selectStatusOrState(state: RootState, args: WithMatchId) {
   const match = selectMatch(state, args);
   return (match?.state === MatchState.Finished && match.status) || match?.state;
 }
 
-interface SideProps {
+interface HeaderFactionProps {
   faction: Faction;
   /** Whose avatar marks the faction, if they play in it without leading it. */
   userId?: string;
@@ -82,31 +82,37 @@ interface SideProps {
   onPress?: (faction: Faction) => void;
 }
 
-function Side({faction, userId, progress, onPress}: SideProps) {
+function HeaderFaction({faction, userId, progress, onPress}: HeaderFactionProps) {
   const member = userId === faction.leader ? undefined : findMember(faction, userId);
   const avatar = useAppSelector(state =>
     userId === selectCurrentUserId(state)
       ? selectCurrentUserAvatar(state)
       : selectAvatar(state, {userId}),
   );
-  const shrinking = useAnimatedStyle(() =>
-    makeAnimatedTransform({animatedValue: progress.value, ...SHRINK}),
+  const avatarStyle = useAnimatedStyle(() =>
+    makeAnimatedTransform({animatedValue: progress.value, ...AVATAR_SHRINK}),
   );
-  const fading = useAnimatedStyle(() => ({
+  const nameStyle = useAnimatedStyle(() => ({
     opacity: interpolate(progress.value, [0, 0.5], [1, 0], Extrapolation.CLAMP),
     transform: [{translateY: interpolate(progress.value, [0, 1], [0, -16], Extrapolation.CLAMP)}],
   }));
   return (
-    <Touch accessibilityRole="button" disabled={!onPress} onPress={() => onPress?.(faction)}>
-      <Animated.View style={shrinking}>
-        <WithMark mark={member ? <Avatar src={avatar ?? member.avatar} size={sizing(6)} /> : null}>
+    <FactionButton
+      accessibilityRole="button"
+      disabled={!onPress}
+      onPress={() => onPress?.(faction)}
+    >
+      <Animated.View style={avatarStyle}>
+        <AvatarWithBadge
+          badge={member ? <Avatar src={avatar ?? member.avatar} size={sizing(6)} /> : null}
+        >
           <Avatar src={faction.avatar} size={AVATAR_SIZE} />
-        </WithMark>
+        </AvatarWithBadge>
       </Animated.View>
-      <Animated.View style={[{maxWidth: '100%'}, fading]}>
+      <Animated.View style={[{maxWidth: '100%'}, nameStyle]}>
         <Name>{faction.name}</Name>
       </Animated.View>
-    </Touch>
+    </FactionButton>
   );
 }
 
@@ -120,32 +126,32 @@ interface Props extends WithMatchId {
 export function TwoFactionHeader({matchId, userId, progress}: Props) {
   const intl = useIntl();
   const teams = useMatchSelector(selectMatchTeams, matchId);
-  const state = useMatchSelector(selectStanding, matchId);
+  const state = useMatchSelector(selectStatusOrState, matchId);
   const isFfa = useMatchSelector(selectMatchIsFFA, matchId);
   const rounds = useMatchSelector(selectMatchRoundsToPlay, matchId) ?? 1;
   const scheduledAt = useMatchSelector(selectMatchScheduledAt, matchId);
-  const ownId = useAppSelector(selectCurrentUserId);
+  const currentUserId = useAppSelector(selectCurrentUserId);
   const openFaction = useOpenFaction(matchId);
   if (!teams) return null;
 
-  const {title, message} = describeState({state, isFfa, scheduledAt}, intl);
-  const drawSide = (faction?: Faction | null) =>
+  const {title, message} = getStateTexts({state, isFfa, scheduledAt}, intl);
+  const renderFaction = (faction?: Faction | null) =>
     faction &&
     !isFfa && (
-      <Side
+      <HeaderFaction
         faction={faction}
-        userId={state === MatchState.CaptainPick ? undefined : (userId ?? ownId)}
+        userId={state === MatchState.CaptainPick ? undefined : (userId ?? currentUserId)}
         progress={progress}
         // A bye has no players to show.
-        onPress={FORMING.includes(state) || !faction.roster ? undefined : openFaction}
+        onPress={TEAM_FORMING_STATES.includes(state) || !faction.roster ? undefined : openFaction}
       />
     );
 
   return (
     <Row>
-      {drawSide(teams.faction1)}
+      {renderFaction(teams.faction1)}
       <Middle>
-        {!isFfa && SCORED.includes(state) ? (
+        {!isFfa && SCORED_STATES.includes(state) ? (
           <Score matchId={matchId} />
         ) : (
           <>
@@ -157,7 +163,7 @@ export function TwoFactionHeader({matchId, userId, progress}: Props) {
           </>
         )}
       </Middle>
-      {drawSide(teams.faction2)}
+      {renderFaction(teams.faction2)}
     </Row>
   );
 }

@@ -11,11 +11,11 @@ import {
 import {EntityType} from '#/matchmaking/data/match/types';
 import {useOwnSubscription} from '#/tournaments/data/subscriptions/hooks';
 import {ContentFallback} from '#/ui/async/AsyncContent';
+import {useIsCaptain} from '../shared/currentUserHooks';
 import {MatchNotice} from '../shared/MatchNotice';
 import {NextStepButton} from '../shared/NextStepButton';
 import {TimeLeft} from '../shared/TimeLeft';
 import {useMatchSelector, type WithMatchId} from '../shared/useMatchSelector';
-import {useIsCaptain} from '../shared/useOwnPart';
 
 const selectIsCoLeader = makeSelectIsCurrentUserCoLeader();
 
@@ -26,20 +26,23 @@ export function MatchroomSubstitution({matchId}: WithMatchId) {
   const entity = useMatchSelector(selectMatchEntity, matchId);
   const isOpen = Boolean(useMatchSelector(selectMatchSubstitution, matchId));
   // Unknown until the clocks have been compared.
-  const end = useMatchSelector(selectSubstitutionEnd, matchId);
+  const endTime = useMatchSelector(selectSubstitutionEnd, matchId);
   const isCaptain = useIsCaptain(matchId);
   const isCoLeader = useMatchSelector(selectIsCoLeader, matchId);
   const championshipId = entity?.type === EntityType.Championship ? entity.id : undefined;
-  const {subscription, loading} = useOwnSubscription(championshipId);
+  const {subscription, subscriptionRequest} = useOwnSubscription(championshipId);
   if (!isOpen) return null;
 
-  const leads = isCaptain || isCoLeader;
-  const canChoose = leads && Boolean(subscription?.substitutes?.length);
-  const hasFailed = !subscription && Boolean(loading.error) && !isMissingRecordError(loading.error);
+  const isLeader = isCaptain || isCoLeader;
+  const canChoose = isLeader && Boolean(subscription?.substitutes?.length);
+  const hasFailed =
+    !subscription &&
+    Boolean(subscriptionRequest.error) &&
+    !isMissingRecordError(subscriptionRequest.error);
   return (
     <MatchNotice title={formatMessage(sharedMessages.lineupIsBeingFinalized)}>
-      {end !== undefined && <TimeLeft end={end} isCalm={!canChoose} />}
-      {leads && hasFailed && <ContentFallback loading={loading} />}
+      {endTime !== undefined && <TimeLeft endTime={endTime} isMuted={!canChoose} />}
+      {isLeader && hasFailed && <ContentFallback loading={subscriptionRequest} />}
       {canChoose && championshipId !== undefined && (
         <NextStepButton
           onPress={() => navigation.navigate('TeamLineup', {championshipId, matchId})}

@@ -6,7 +6,7 @@ import {RequestStatus} from '#/core/requests/types';
 import {useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {useConfirmSubstitution, useGetMatch} from '#/matchmaking/data/match/hooks';
-import {selectLedFactionKey} from '#/matchmaking/data/match/matchroomSelectors';
+import {selectFactionKeyLedByCurrentUser} from '#/matchmaking/data/match/matchroomSelectors';
 import {selectMatchFaction, selectMatchState} from '#/matchmaking/data/match/selectors';
 import {MatchState} from '#/matchmaking/data/match/types';
 import type {ScreenProps} from '#/navigation/routes/params';
@@ -22,7 +22,7 @@ import ListContent from '#/ui/surfaces/ListContent';
 import Heading from '#/ui/text/Heading';
 import {Subtitle} from '#/ui/text/TextBlock';
 import {sizing} from '#/ui/theme/tokens';
-import {PICTURE_SIZE} from '../shared/MatchRow';
+import {MATCH_IMAGE_SIZE} from '../shared/MatchRow';
 import {useMatchSelector} from '../shared/useMatchSelector';
 
 /** A captain chooses who of the team's players and substitutes plays this match. */
@@ -30,30 +30,33 @@ export function TeamLineup({route}: ScreenProps<'TeamLineup'>) {
   const {championshipId, matchId} = route.params;
   const {formatMessage} = useIntl();
   const navigation = useNavigation();
-  const {subscription, loading} = useOwnSubscription(championshipId);
+  const {subscription, subscriptionRequest} = useOwnSubscription(championshipId);
   const championship = useGetChampionship({championshipId});
   // The room is covered, and catches up only once it is in front again.
   useGetMatch({matchId}, {shouldPollFast: true});
-  const team = useMatchSelector(selectLedFactionKey, matchId);
-  const playing = useAppSelector(state =>
+  const team = useMatchSelector(selectFactionKeyLedByCurrentUser, matchId);
+  const currentRoster = useAppSelector(state =>
     selectMatchFaction(state, {matchId, factionKey: team}),
   )?.roster;
   const {dispatchRequest: confirm, isLoading: isSaving, status} = useConfirmSubstitution();
-  const [chosen, setChosen] = useState<string[]>();
+  const [selectedIds, setSelectedIds] = useState<string[]>();
   const state = useMatchSelector(selectMatchState, matchId) ?? MatchState.Substitution;
   // Once the time is up no lineup is taken, and the captain is needed in the room.
   useGoBackWhen(status === RequestStatus.Loaded || state !== MatchState.Substitution);
 
   const teamSize = championship.data?.matchConfiguration?.overview?.team_size ?? undefined;
   const leader = subscription?.leader;
-  const entered = [...(subscription?.roster ?? []), ...(subscription?.substitutes ?? [])];
+  const registeredIds = [...(subscription?.roster ?? []), ...(subscription?.substitutes ?? [])];
   // Whoever has left the team may still be entered, and even play.
-  const eligible = subscription?.team?.members?.filter(({id}) => entered.includes(id)) ?? [];
-  const onlyEligible = (ids: string[] = []) =>
-    ids.filter(id => eligible.some(member => member.id === id));
-  const present = onlyEligible(playing?.map(({id}) => id));
+  const eligibleMembers =
+    subscription?.team?.members?.filter(({id}) => registeredIds.includes(id)) ?? [];
+  const filterEligibleIds = (ids: string[] = []) =>
+    ids.filter(id => eligibleMembers.some(member => member.id === id));
+  const currentIds = filterEligibleIds(currentRoster?.map(({id}) => id));
   // The match may have no players yet. Then those play whom the team has entered.
-  const roster = onlyEligible(chosen ?? (present.length ? present : (subscription?.roster ?? [])));
+  const roster = filterEligibleIds(
+    selectedIds ?? (currentIds.length ? currentIds : (subscription?.roster ?? [])),
+  );
   const isFull = teamSize !== undefined && roster.length >= teamSize;
 
   useLayoutEffect(() => {
@@ -94,21 +97,26 @@ export function TeamLineup({route}: ScreenProps<'TeamLineup'>) {
 
   return (
     <AsyncList
-      loading={combineLoading(loading, championship)}
-      data={championship.data && eligible}
+      loading={combineLoading(subscriptionRequest, championship)}
+      data={championship.data && eligibleMembers}
       keyExtractor={({id}) => id}
       renderItem={({item: {id, nickname, avatarUrl}}) => {
-        const isIn = roster.includes(id);
-        const control = {
-          disabled: id === leader || (isFull && !isIn),
-          onPress: () => setChosen(isIn ? roster.filter(other => other !== id) : [...roster, id]),
+        const isSelected = roster.includes(id);
+        const controlProps = {
+          disabled: id === leader || (isFull && !isSelected),
+          onPress: () =>
+            setSelectedIds(
+              isSelected ? roster.filter(selectedId => selectedId !== id) : [...roster, id],
+            ),
         };
         return (
           <ListContent
-            {...control}
-            leftSlot={<Avatar src={avatarUrl} size={PICTURE_SIZE} />}
+            {...controlProps}
+            leftSlot={<Avatar src={avatarUrl} size={MATCH_IMAGE_SIZE} />}
             middleSlot={nickname}
-            rightControl={<Checkbox {...control} selected={isIn} accessibilityLabel={nickname} />}
+            rightControl={
+              <Checkbox {...controlProps} selected={isSelected} accessibilityLabel={nickname} />
+            }
           />
         );
       }}

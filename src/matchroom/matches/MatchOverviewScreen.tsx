@@ -20,7 +20,7 @@ export function MatchOverview({route}: ScreenProps<'MatchOverview'>) {
   const navigation = useNavigation();
   const paddingBottom = useBottomPadding();
 
-  const open = (faction: Faction) => {
+  const openFaction = (faction: Faction) => {
     if (faction.type === FactionType.Solo) navigation.navigate('User', {id: faction.leader});
     else navigation.navigate('TeamMembers', {team: faction});
   };
@@ -32,7 +32,7 @@ export function MatchOverview({route}: ScreenProps<'MatchOverview'>) {
           <FactionRow
             key={faction.id ?? faction.name}
             faction={faction}
-            onPress={() => open(faction)}
+            onPress={() => openFaction(faction)}
           />
         ))}
       </View>

@@ -19,32 +19,32 @@ import type {LoadingState} from '#/ui/async/loadingState';
 import {SCREEN_PADDING} from '#/ui/async/screenPadding';
 import {UserMatch} from './UserMatch';
 
-const selectLive = makeSelectCurrentUserLiveUserMatches();
-const selectByState = makeSelectCurrentUserMatchesByState();
+const selectLiveMatches = makeSelectCurrentUserLiveUserMatches();
+const selectMatchesByState = makeSelectCurrentUserMatchesByState();
 
 /** The next one first; one without a date comes last. */
-const bySchedule = (a: CurrentMatch, b: CurrentMatch) =>
+const compareBySchedule = (a: CurrentMatch, b: CurrentMatch) =>
   (Date.parse(a.schedule ?? '') || Infinity) - (Date.parse(b.schedule ?? '') || Infinity) || 0;
 
-const isPast = (match: CurrentMatch | MatchHistory) => 'matchId' in match;
+const isPastMatch = (match: CurrentMatch | MatchHistory) => 'matchId' in match;
 
 /** The player's own matches: under way, to come and past. */
 export function Matches() {
   const {formatMessage} = useIntl();
   const userId = useAppSelector(selectCurrentUserId);
-  const live = useAppSelector(selectLive);
-  const scheduled = useAppSelector(state =>
-    selectByState(state, {matchState: MatchState.Scheduled}),
+  const liveMatches = useAppSelector(selectLiveMatches);
+  const scheduledMatches = useAppSelector(state =>
+    selectMatchesByState(state, {matchState: MatchState.Scheduled}),
   );
-  const current = useGetUserMatches();
+  const userMatchesRequest = useGetUserMatches();
   const history = useUserMatchHistory();
   if (!userId) return null;
 
   const loading: LoadingState = {
     ...history,
-    isRevalidating: history.isRevalidating || current.isLoading,
+    isRevalidating: history.isRevalidating || userMatchesRequest.isLoading,
     revalidate(options) {
-      current.dispatchRequest({userId}, options);
+      userMatchesRequest.dispatchRequest({userId}, options);
       history.revalidate(options);
     },
   };
@@ -52,18 +52,18 @@ export function Matches() {
     <AsyncSectionList<CurrentMatch | MatchHistory>
       loading={loading}
       sections={[
-        {key: 'ongoing', title: formatMessage(sharedMessages.ongoing), data: live ?? []},
+        {key: 'ongoing', title: formatMessage(sharedMessages.ongoing), data: liveMatches ?? []},
         {
           key: 'scheduled',
           title: formatMessage(sharedMessages.scheduled),
-          data: [...(scheduled ?? [])].sort(bySchedule),
+          data: [...(scheduledMatches ?? [])].sort(compareBySchedule),
         },
         {key: 'past', title: formatMessage(sharedMessages.past), data: history.data ?? []},
       ]}
-      keyExtractor={match => (isPast(match) ? match.matchId : match.id)}
-      getItemType={match => (isPast(match) ? 'past' : 'current')}
+      keyExtractor={match => (isPastMatch(match) ? match.matchId : match.id)}
+      getItemType={match => (isPastMatch(match) ? 'past' : 'current')}
       renderItem={({item}) =>
-        isPast(item) ? (
+        isPastMatch(item) ? (
           <UserMatchHistory match={item} userId={userId} />
         ) : (
           <UserMatch match={item} onPress={() => openMatchroom(item.id)} />

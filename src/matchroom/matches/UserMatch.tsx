@@ -26,14 +26,16 @@ const selectTeamName = (state: RootState, args: WithMatchId) =>
     : selectOpponentFactionNickname(state, args);
 
 /** The list names no substitutes, so for them it can't tell which team is the other. */
-const bothNames = ({gameModeType, teams}: Match) =>
+const getBothTeamNames = ({gameModeType, teams}: Match) =>
   gameModeType === GameModeType.Ffa
     ? undefined
     : [teams?.faction1?.name, teams?.faction2?.name].filter(Boolean).join(' · ');
 
-function Standing({state, createdAt = '', schedule = ''}: Match) {
+function MatchStatusText({state, createdAt = '', schedule = ''}: Match) {
   const {locale} = useIntl();
-  const start = useAppSelector(all => selectDeviceTime(all, Date.parse(createdAt)) || undefined);
+  const start = useAppSelector(
+    rootState => selectDeviceTime(rootState, Date.parse(createdAt)) || undefined,
+  );
   if (state === MatchState.Ongoing) {
     return (
       <CountUp key={start} startFrom={start}>
@@ -54,10 +56,15 @@ export function UserMatch({match, onPress}: {match: Match; onPress: () => void})
   return (
     <MatchCard
       overline={useModeOverline(match)}
-      title={match.title || teamName || bothNames(match) || formatMessage(sharedMessages.matchroom)}
+      title={
+        match.title ||
+        teamName ||
+        getBothTeamNames(match) ||
+        formatMessage(sharedMessages.matchroom)
+      }
       subtitle={
         <Subtitle>
-          <Standing {...match} />
+          <MatchStatusText {...match} />
         </Subtitle>
       }
       onPress={onPress}

@@ -7,10 +7,10 @@ import {selectMatchCaptainPickPlayerPool} from '#/matchmaking/data/match/selecto
 import {Avatar} from '#/ui/avatar/Avatar';
 import Button from '#/ui/buttons/Button';
 import {Level} from '#/ui/media/Level';
-import {ChoiceList, MatchRow, PICTURE_SIZE} from '../shared/MatchRow';
+import {AvatarWithBadge} from '../shared/AvatarWithBadge';
+import {useIsCaptain} from '../shared/currentUserHooks';
+import {ChoiceList, MATCH_IMAGE_SIZE, MatchRow} from '../shared/MatchRow';
 import {useMatchSelector, type WithMatchId} from '../shared/useMatchSelector';
-import {useIsCaptain} from '../shared/useOwnPart';
-import {WithMark} from '../shared/WithMark';
 
 const selectIsOwnTurn = makeSelectMatchCaptainPickIsSelfTurnToPick();
 
@@ -21,7 +21,7 @@ export function CaptainPick({matchId}: WithMatchId) {
   const isOwnTurn = useMatchSelector(selectIsOwnTurn, matchId);
   const isCaptain = useIsCaptain(matchId);
   const pick = usePick();
-  const hasMovedUp = useHasJustChanged(pool?.map(({id}) => id).join());
+  const hasPoolJustChanged = useHasJustChanged(pool?.map(({id}) => id).join());
   if (!pool) return null;
 
   return (
@@ -29,17 +29,17 @@ export function CaptainPick({matchId}: WithMatchId) {
       {pool.map(({id, nickname, avatar, gameSkillLevel}) => (
         <MatchRow
           key={id}
-          picture={
-            <WithMark mark={gameSkillLevel ? <Level level={gameSkillLevel} /> : null}>
-              <Avatar src={avatar} size={PICTURE_SIZE} />
-            </WithMark>
+          image={
+            <AvatarWithBadge badge={gameSkillLevel ? <Level level={gameSkillLevel} /> : null}>
+              <Avatar src={avatar} size={MATCH_IMAGE_SIZE} />
+            </AvatarWithBadge>
           }
           title={nickname}
           endSlot={
             isCaptain && (
               <Button
                 variant="filled"
-                disabled={!isOwnTurn || pick.isLoading || hasMovedUp}
+                disabled={!isOwnTurn || pick.isLoading || hasPoolJustChanged}
                 isLoading={pick.isLoading && pick.meta?.args.userId === id}
                 accessibilityLabel={`${formatMessage(sharedMessages.pick)}, ${nickname}`}
                 onPress={() => pick.dispatchRequest({matchId, userId: id})}

@@ -5,9 +5,9 @@ import {
   selectMatchManualResultIsSetByAdmin,
   selectMatchManualResultsProposalTeam,
 } from '#/matchmaking/data/match/selectors';
+import {useIsCaptain, useOwnFactionId} from '../shared/currentUserHooks';
 import {NextStepButton} from '../shared/NextStepButton';
 import {useMatchSelector, type WithMatchId} from '../shared/useMatchSelector';
-import {useIsCaptain, useOwnFactionId} from '../shared/useOwnPart';
 
 /** A captain's way to report the result, or to review that of the other side. */
 export function ManualResultsActions({matchId}: WithMatchId) {

@@ -6,10 +6,10 @@ import {
   selectMatchManualResultsProposalTeam,
   selectMatchManualResultsReviewTeam,
 } from '#/matchmaking/data/match/selectors';
+import {useIsCaptain, useOwnFactionId} from '../shared/currentUserHooks';
 import {MatchNotice} from '../shared/MatchNotice';
 import {TimeLeft} from '../shared/TimeLeft';
 import {useMatchSelector, type WithMatchId} from '../shared/useMatchSelector';
-import {useIsCaptain, useOwnFactionId} from '../shared/useOwnPart';
 
 /** Tells a captain who has proposed a result, and who is to answer. */
 export function ManualResultsInfo({matchId}: WithMatchId) {
@@ -19,7 +19,7 @@ export function ManualResultsInfo({matchId}: WithMatchId) {
   const isBlocked = useMatchSelector(selectMatchManualResultIsSetByAdmin, matchId);
   const proposer = useMatchSelector(selectMatchManualResultsProposalTeam, matchId);
   const reviewer = useMatchSelector(selectMatchManualResultsReviewTeam, matchId);
-  const end = useMatchSelector(selectManualResultReviewEnd, matchId);
+  const endTime = useMatchSelector(selectManualResultReviewEnd, matchId);
   if (!isCaptain || isBlocked || !proposer) return null;
 
   if (proposer.id !== ownFactionId) {
@@ -28,7 +28,7 @@ export function ManualResultsInfo({matchId}: WithMatchId) {
         title={formatMessage(sharedMessages.manualResultsSubmittedBy, {name: proposer.name ?? ''})}
         subtitle={formatMessage(sharedMessages.manualResultsTimeLeftToReview)}
       >
-        {end !== undefined && <TimeLeft end={end} />}
+        {endTime !== undefined && <TimeLeft endTime={endTime} />}
       </MatchNotice>
     );
   }

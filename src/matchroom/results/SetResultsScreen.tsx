@@ -24,17 +24,17 @@ import {useMatchSelector} from '../shared/useMatchSelector';
 import {SIDES} from './rounds';
 import {useResultEntry} from './useResultEntry';
 
-const MOST_DIGITS = 9;
-const field = {width: sizing(29)};
+const MAX_DIGITS = 9;
+const fieldStyle = {width: sizing(29)};
 
 const Rows = styled.View`
   padding: 0 ${ROW_INSET}px;
 `;
-const Foot = styled.View`
+const Footer = styled.View`
   gap: ${space.s};
   padding: ${space.xs} ${SCREEN_PADDING}px 0;
 `;
-const Side = styled(Text).attrs({size: 'large', weight: 'bold', numberOfLines: 1})<{
+const FactionName = styled(Text).attrs({size: 'large', weight: 'bold', numberOfLines: 1})<{
   $hasWon: boolean;
 }>`
   color: ${({$hasWon, ...props}) => ($hasWon ? premium.enabled : white.disabled)(props)};
@@ -51,34 +51,36 @@ export function SetResults({route}: ScreenProps<'SetResults'>) {
   const {matchId} = route.params;
   const {formatMessage} = useIntl();
   const teams = useMatchSelector(selectMatchTeams, matchId);
-  const toPlay = useMatchSelector(selectMatchRoundsToPlay, matchId) ?? 0;
-  const end = useMatchSelector(selectManualResultReviewEnd, matchId);
-  const entry = useResultEntry(matchId);
+  const roundCount = useMatchSelector(selectMatchRoundsToPlay, matchId) ?? 0;
+  const endTime = useMatchSelector(selectManualResultReviewEnd, matchId);
+  const resultForm = useResultEntry(matchId);
   const {bottom} = useSafeAreaInsets();
-  const sides = SIDES.flatMap(side => (teams?.[side] ? [{side, faction: teams[side]}] : []));
+  const factions = SIDES.flatMap(side => (teams?.[side] ? [{side, faction: teams[side]}] : []));
 
-  const drawRound = (round: number) => {
+  const renderRound = (round: number) => {
     const name = formatMessage(sharedMessages.roundX, {number: round + 1});
     return (
       <View key={round}>
-        {toPlay > 1 && <SectionHeading>{name}</SectionHeading>}
+        {roundCount > 1 && <SectionHeading>{name}</SectionHeading>}
         <Rows>
-          {sides.map(({side, faction}) => (
+          {factions.map(({side, faction}) => (
             <FactionRow
               key={side}
               faction={faction}
               endSlot={
-                <View style={field}>
+                <View style={fieldStyle}>
                   <TextInput
                     accessibilityLabel={`${name}, ${faction.name}`}
                     placeholder={
-                      entry.isEditable(round) ? formatMessage(sharedMessages.enterScore) : undefined
+                      resultForm.isEditable(round)
+                        ? formatMessage(sharedMessages.enterScore)
+                        : undefined
                     }
                     keyboardType="number-pad"
-                    maxLength={MOST_DIGITS}
-                    editable={entry.isEditable(round)}
-                    value={String(entry.rounds[round]?.[side]?.score ?? '')}
-                    onChangeText={text => entry.type(round, side, text)}
+                    maxLength={MAX_DIGITS}
+                    editable={resultForm.isEditable(round)}
+                    value={String(resultForm.rounds[round]?.[side]?.score ?? '')}
+                    onChangeText={text => resultForm.setScore(round, side, text)}
                   />
                 </View>
               }
@@ -97,40 +99,46 @@ export function SetResults({route}: ScreenProps<'SetResults'>) {
       style={{marginBottom: bottom}}
       contentContainerStyle={{paddingBottom: SCREEN_PADDING}}
     >
-      {Array.from({length: toPlay}, (_, round) => drawRound(round))}
+      {Array.from({length: roundCount}, (_, round) => renderRound(round))}
       <SectionHeading>{formatMessage(sharedMessages.winner)}</SectionHeading>
-      <Foot>
-        {sides.map(({side, faction}) => (
-          <Side key={side} $hasWon={side === entry.winner} aria-selected={side === entry.winner}>
+      <Footer>
+        {factions.map(({side, faction}) => (
+          <FactionName
+            key={side}
+            $hasWon={side === resultForm.winner}
+            aria-selected={side === resultForm.winner}
+          >
             {faction.name}
-          </Side>
+          </FactionName>
         ))}
-        {end !== undefined && (
+        {endTime !== undefined && (
           <Deadline>
             <Subtitle>{formatMessage(sharedMessages.manualResultsTimeLeftToReview)}</Subtitle>
-            <TimeLeft end={end} />
+            <TimeLeft endTime={endTime} />
           </Deadline>
         )}
-        {entry.hasFailed && (
+        {resultForm.hasFailed && (
           <ErrorText>{formatMessage(sharedMessages.somethingWentWrong)}</ErrorText>
         )}
         <NextStepButton
-          disabled={!entry.canSend}
-          isLoading={entry.isSending}
-          onPress={entry.isReview ? entry.confirm : entry.submit}
+          disabled={!resultForm.canSubmit}
+          isLoading={resultForm.isSubmitting}
+          onPress={resultForm.isReview ? resultForm.confirm : resultForm.submit}
         >
           {formatMessage(
-            entry.isReview ? sharedMessages.confirmResults : sharedMessages.submitResults,
+            resultForm.isReview ? sharedMessages.confirmResults : sharedMessages.submitResults,
           )}
         </NextStepButton>
         <Button
-          disabled={entry.hasJustChanged}
-          isLoading={entry.isDisputing}
-          onPress={entry.isReview ? entry.dispute : entry.saveForLater}
+          disabled={resultForm.hasJustChanged}
+          isLoading={resultForm.isDisputing}
+          onPress={resultForm.isReview ? resultForm.dispute : resultForm.saveForLater}
         >
-          {formatMessage(entry.isReview ? sharedMessages.dispute : sharedMessages.saveForLater)}
+          {formatMessage(
+            resultForm.isReview ? sharedMessages.dispute : sharedMessages.saveForLater,
+          )}
         </Button>
-      </Foot>
+      </Footer>
     </ScrollView>
   );
 }

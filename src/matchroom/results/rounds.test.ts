@@ -1,11 +1,16 @@
 import type {TypedRounds} from './rounds';
-import {findWinner, withoutEmpty, withScore} from './rounds';
+import {findWinner, removeEmptyRounds, setRoundScore} from './rounds';
 
 /** "13:7 :4" is a whole round and half a round. */
 const typed = (text: string): TypedRounds =>
   text.split(' ').reduce<TypedRounds>((rounds, scores, round) => {
     const [first = '', second = ''] = scores.split(':');
-    return withScore(withScore(rounds, round, 'faction1', first), round, 'faction2', second);
+    return setRoundScore(
+      setRoundScore(rounds, round, 'faction1', first),
+      round,
+      'faction2',
+      second,
+    );
   }, []);
 
 test.each([
@@ -26,11 +31,11 @@ test.each([
 
 test.each(['-', '1,5', '1e3', ' 1', '٣x'])('"%s" is no score', text => {
   const rounds = typed('13:1');
-  expect(withScore(rounds, 0, 'faction2', text)).toBe(rounds);
+  expect(setRoundScore(rounds, 0, 'faction2', text)).toBe(rounds);
 });
 
 test('no round moves while a score is corrected, and only empty ones are left out at the end', () => {
-  expect(withScore(typed('13:1 4:13 13:2'), 1, 'faction1', '')).toEqual(typed('13:1 :13 13:2'));
-  expect(withoutEmpty(typed('13:1 : 13:2'))).toEqual(typed('13:1 13:2'));
-  expect(withoutEmpty(withScore([], 2, 'faction1', '0'))).toEqual(typed('0:'));
+  expect(setRoundScore(typed('13:1 4:13 13:2'), 1, 'faction1', '')).toEqual(typed('13:1 :13 13:2'));
+  expect(removeEmptyRounds(typed('13:1 : 13:2'))).toEqual(typed('13:1 13:2'));
+  expect(removeEmptyRounds(setRoundScore([], 2, 'faction1', '0'))).toEqual(typed('0:'));
 });

@@ -1,4 +1,4 @@
-import {toLatinDigits} from '#/core/latinDigits';
+import {toLatinDigits} from '#/core/toLatinDigits';
 import type {Scores} from '#/matchmaking/data/match/types';
 
 /** The scores by round. One that nobody has typed in yet is a gap. */
@@ -8,16 +8,16 @@ export const SIDES = ['faction1', 'faction2'] as const;
 export type ScoreSide = (typeof SIDES)[number];
 
 /** Takes what was typed into one field. Anything but digits changes nothing, and no round moves. */
-export function withScore(
+export function setRoundScore(
   rounds: TypedRounds,
   round: number,
   side: ScoreSide,
-  typed: string,
+  input: string,
 ): TypedRounds {
-  const text = toLatinDigits(typed);
+  const text = toLatinDigits(input);
   if (!/^\d*$/.test(text)) return rounds;
-  const {[side]: _, ...others} = rounds[round] ?? {};
-  const scores = text ? {...others, [side]: {score: Number(text)}} : others;
+  const {[side]: _, ...otherScores} = rounds[round] ?? {};
+  const scores = text ? {...otherScores, [side]: {score: Number(text)}} : otherScores;
   return Array.from({length: Math.max(rounds.length, round + 1)}, (_, i) =>
     i === round ? scores : rounds[i],
   );
@@ -26,21 +26,23 @@ export function withScore(
 const countScores = (round?: Scores) =>
   SIDES.filter(side => round?.[side]?.score !== undefined).length;
 
-function higherOf(first?: number, second?: number): ScoreSide | undefined {
+function getHigherSide(first?: number, second?: number): ScoreSide | undefined {
   if (first === undefined || second === undefined || first === second) return undefined;
   return first > second ? 'faction1' : 'faction2';
 }
 
 /** Whoever is ahead and has won enough rounds. A tie, or half a round, counts for nobody. */
-export function findWinner(rounds: TypedRounds, toWin?: number): ScoreSide | undefined {
-  const winners = rounds.map(round => higherOf(round?.faction1?.score, round?.faction2?.score));
+export function findWinner(rounds: TypedRounds, winsNeeded?: number): ScoreSide | undefined {
+  const winners = rounds.map(round =>
+    getHigherSide(round?.faction1?.score, round?.faction2?.score),
+  );
   const wins = (side: ScoreSide) => winners.filter(winner => winner === side).length;
-  const leader = higherOf(wins('faction1'), wins('faction2'));
-  return leader && toWin && wins(leader) >= toWin ? leader : undefined;
+  const leader = getHigherSide(wins('faction1'), wins('faction2'));
+  return leader && winsNeeded && wins(leader) >= winsNeeded ? leader : undefined;
 }
 
 /** One of its scores is being corrected, or was forgotten. */
-export const isHalfFilled = (round?: Scores): boolean => countScores(round) === 1;
+export const isPartlyFilled = (round?: Scores): boolean => countScores(round) === 1;
 
-export const withoutEmpty = (rounds: TypedRounds): Scores[] =>
+export const removeEmptyRounds = (rounds: TypedRounds): Scores[] =>
   rounds.filter((round): round is Scores => countScores(round) > 0);

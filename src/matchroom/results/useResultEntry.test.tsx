@@ -18,7 +18,7 @@ function Screen() {
 
 test('scores that a notification closes are there again', () => {
   const {store} = renderInApp(<Screen />);
-  act(() => entry.type(0, 'faction1', '13'));
+  act(() => entry.setScore(0, 'faction1', '13'));
   screen.unmount();
   expect(selectDraft(store.getState(), 'results m1')).toEqual([{faction1: {score: 13}}]);
 });
@@ -39,7 +39,7 @@ test.each([
       } as unknown as Partial<RootState>,
     });
     const leave = jest.spyOn(console, 'error').mockImplementation();
-    act(() => entry.type(0, 'faction1', '13'));
+    act(() => entry.setScore(0, 'faction1', '13'));
     const entity = {...match, ...changes, version: 2};
     await act(async () => store.dispatch({type: matchUpdated.dataActionType, payload: {entity}}));
     // The screen has nowhere to go back to here.
@@ -92,16 +92,16 @@ test('a press on "Submit Results" confirms no result that has only just come', a
     } as unknown as Partial<RootState>,
   });
   const count = () => actions.filter(({type}) => type === agreeMatchResult.request.type).length;
-  expect(entry).toMatchObject({isReview: false, canSend: true});
+  expect(entry).toMatchObject({isReview: false, canSubmit: true});
   const manualResult = {agrees: ['faction2'], results: round(2, 13)};
   const entity = {...match, manualResult, version: 2};
   await act(async () => store.dispatch({type: matchUpdated.dataActionType, payload: {entity}}));
-  expect(entry).toMatchObject({isReview: true, canSend: false});
+  expect(entry).toMatchObject({isReview: true, canSubmit: false});
   // The finger lay on the button before.
   act(() => entry.confirm());
   expect(count()).toBe(0);
   act(() => jest.advanceTimersByTime(700));
-  expect(entry.canSend).toBe(true);
+  expect(entry.canSubmit).toBe(true);
   await act(async () => entry.confirm());
   expect(count()).toBe(1);
   jest.useRealTimers();

@@ -12,7 +12,7 @@ import {
   useProposeMatchResult,
   useRejectMatchResult,
 } from '#/matchmaking/data/match/hooks';
-import {roundsOf} from '#/matchmaking/data/match/results';
+import {getRounds} from '#/matchmaking/data/match/results';
 import {
   selectMatchManualResult,
   selectMatchManualResultsProposalTeam,
@@ -26,16 +26,16 @@ import {useSaveDraftOnInterruption} from '#/navigation/useSaveDraftOnInterruptio
 import {useAlerts} from '#/ui/feedback/useAlerts';
 import {useResultToasts} from '#/ui/feedback/useResultToasts';
 import {useGoBack, useGoBackWhen} from '#/ui/header/useGoBack';
+import {useOwnFactionId} from '../shared/currentUserHooks';
 import {useMatchSelector} from '../shared/useMatchSelector';
-import {useOwnFactionId} from '../shared/useOwnPart';
 import {
   findWinner,
-  isHalfFilled,
+  isPartlyFilled,
+  removeEmptyRounds,
   type ScoreSide,
   SIDES,
+  setRoundScore,
   type TypedRounds,
-  withoutEmpty,
-  withScore,
 } from './rounds';
 
 /** A captain types the scores and proposes them, or reviews those that are proposed. */
@@ -46,14 +46,16 @@ export function useResultEntry(matchId: string) {
   const goBack = useGoBack();
   const dispatch = useAppDispatch();
   const manualResult = useMatchSelector(selectMatchManualResult, matchId);
-  const toWin = useMatchSelector(selectMatchRoundsToWin, matchId);
-  const knownState = useMatchSelector(selectMatchState, matchId);
-  const state = knownState ?? MatchState.ManualResult;
+  const winsNeeded = useMatchSelector(selectMatchRoundsToWin, matchId);
+  const storedState = useMatchSelector(selectMatchState, matchId);
+  const matchState = storedState ?? MatchState.ManualResult;
   const proposer = useMatchSelector(selectMatchManualResultsProposalTeam, matchId);
   const ownFactionId = useOwnFactionId(matchId);
-  const form = `results ${matchId}` as const;
-  const draft = useAppSelector(state => selectDraft(state, form));
-  const [typed, setTyped] = useState<TypedRounds>(draft?.map(round => round ?? undefined) ?? []);
+  const draftKey = `results ${matchId}` as const;
+  const draft = useAppSelector(state => selectDraft(state, draftKey));
+  const [typedRounds, setTypedRounds] = useState<TypedRounds>(
+    draft?.map(round => round ?? undefined) ?? [],
+  );
   const propose = useProposeMatchResult();
   const agree = useAgreeMatchResult();
   const reject = useRejectMatchResult();
@@ -69,33 +71,37 @@ export function useResultEntry(matchId: string) {
   });
 
   // Finished, cancelled, or paused for a while.
-  const hasMovedOn = state !== MatchState.ManualResult;
-  const isSettled = (manualResult?.blocked || hasMovedOn) && !ticket.isLoading;
+  const hasLeftResultState = matchState !== MatchState.ManualResult;
+  const isSettled = (manualResult?.blocked || hasLeftResultState) && !ticket.isLoading;
   // A proposal may arrive though its answer is lost, and nobody reviews their own.
   const hasProposed = Boolean(proposer) && proposer?.id === ownFactionId;
   const isDone = isSettled || hasProposed || propose.status === RequestStatus.Loaded;
   useGoBackWhen(isDone);
-  const read = () => (typed.length > 0 ? saveDraft(form, typed) : undefined);
-  useSaveDraftOnInterruption(read);
+  const createSaveAction = () =>
+    typedRounds.length > 0 ? saveDraft(draftKey, typedRounds) : undefined;
+  useSaveDraftOnInterruption(createSaveAction);
   // The match may go on where it was paused, and a rejected proposal is corrected.
-  const keep = useEffectEvent(() => {
-    const kept = read();
-    if (kept) dispatch(kept);
+  const saveTypedRounds = useEffectEvent(() => {
+    const saveAction = createSaveAction();
+    if (saveAction) dispatch(saveAction);
   });
   useEffect(() => {
-    if (isDone) keep();
+    if (isDone) saveTypedRounds();
   }, [isDone]);
 
-  const proposal =
-    roundsOf(manualResult?.results)?.map(({factions}) => factions ?? undefined) ?? [];
-  const isReview = proposal.length > 0 && !propose.isLoading && !isDone;
-  const rounds = isReview || (isSettled && proposal.length > 0) ? proposal : typed;
-  const winner = findWinner(rounds, toWin);
-  const proposed = proposal.flatMap(round => SIDES.map(side => round?.[side]?.score));
-  const hasJustChanged = useHasJustChanged(knownState && (isReview ? `${proposed}` : 'entry'));
+  const proposedRounds =
+    getRounds(manualResult?.results)?.map(({factions}) => factions ?? undefined) ?? [];
+  const isReview = proposedRounds.length > 0 && !propose.isLoading && !isDone;
+  const rounds =
+    isReview || (isSettled && proposedRounds.length > 0) ? proposedRounds : typedRounds;
+  const winner = findWinner(rounds, winsNeeded);
+  const proposedScores = proposedRounds.flatMap(round => SIDES.map(side => round?.[side]?.score));
+  const hasJustChanged = useHasJustChanged(
+    storedState && (isReview ? `${proposedScores}` : 'entry'),
+  );
   // Phones also tell of a press that began before the button was off.
-  const unlessJustChanged = (act: () => void) => () => {
-    if (!hasJustChanged) act();
+  const ignoreIfJustChanged = (onPress: () => void) => () => {
+    if (!hasJustChanged) onPress();
   };
 
   return {
@@ -103,32 +109,33 @@ export function useResultEntry(matchId: string) {
     rounds,
     winner,
     hasFailed: Boolean(isReview ? agree.error || reject.error : propose.error),
-    canSend: !hasJustChanged && winner !== undefined && (isReview || !rounds.some(isHalfFilled)),
+    canSubmit:
+      !hasJustChanged && winner !== undefined && (isReview || !rounds.some(isPartlyFilled)),
     /** The buttons have come to do something else, and take no press for a moment. */
     hasJustChanged,
-    isSending: propose.isLoading || agree.isLoading || ticket.isLoading,
+    isSubmitting: propose.isLoading || agree.isLoading || ticket.isLoading,
     isDisputing: reject.isLoading || ticket.isLoading,
     /** Rounds that the winner didn't need are locked; one that was begun can still be corrected. */
-    isEditable: (round: number) => !isReview && (!winner || typed[round] !== undefined),
-    type: (round: number, side: ScoreSide, text: string) =>
-      setTyped(before => withScore(before, round, side, text)),
-    submit: unlessJustChanged(() =>
-      propose.dispatchRequest({matchId, results: withoutEmpty(typed)}),
+    isEditable: (round: number) => !isReview && (!winner || typedRounds[round] !== undefined),
+    setScore: (round: number, side: ScoreSide, text: string) =>
+      setTypedRounds(previousRounds => setRoundScore(previousRounds, round, side, text)),
+    submit: ignoreIfJustChanged(() =>
+      propose.dispatchRequest({matchId, results: removeEmptyRounds(typedRounds)}),
     ),
-    confirm: unlessJustChanged(() => agree.dispatchRequest({matchId})),
+    confirm: ignoreIfJustChanged(() => agree.dispatchRequest({matchId})),
     saveForLater() {
-      const kept = read();
-      if (!kept) return;
-      dispatch(kept);
+      const saveAction = createSaveAction();
+      if (!saveAction) return;
+      dispatch(saveAction);
       goBack();
     },
     async dispute() {
-      const isSure = await alerts.confirm(
+      const isConfirmed = await alerts.confirm(
         formatMessage(sharedMessages.disputeResults),
         formatMessage(sharedMessages.disputeResultsDescription),
         formatMessage(sharedMessages.dispute),
       );
-      if (isSure) reportDispute();
+      if (isConfirmed) reportDispute();
     },
   };
 }

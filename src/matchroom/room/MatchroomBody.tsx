@@ -15,18 +15,18 @@ import {Democracy} from '../vote/Democracy';
 import {MatchVotingResults} from '../vote/MatchVotingResults';
 import {MatchroomRoster} from './MatchroomRoster';
 
-const Centred = styled.View`
+const Centered = styled.View`
   align-items: center;
   margin-top: ${sizing(17)}px;
 `;
 
-const Waiting = () => (
-  <Centred>
+const WaitingIndicator = () => (
+  <Centered>
     <LoadingDots />
-  </Centred>
+  </Centered>
 );
 
-const VIEWS = {
+const SECTIONS = {
   admin: CallAdminButton,
   connect: MatchroomConnectButton,
   maps: MatchVotingResults,
@@ -36,20 +36,20 @@ const VIEWS = {
   substitution: MatchroomSubstitution,
   teams: MatchroomRoster,
   vote: Democracy,
-  waiting: Waiting,
+  waiting: WaitingIndicator,
 } satisfies Record<string, ComponentType<WithMatchId>>;
 
-type Body = (keyof typeof VIEWS)[];
+type SectionNames = (keyof typeof SECTIONS)[];
 
-const PLAYING: Body = ['maps', 'connect', 'admin', 'teams'];
-const BODIES: Partial<Record<MatchState, Body>> = {
+const PLAYING_SECTIONS: SectionNames = ['maps', 'connect', 'admin', 'teams'];
+const SECTIONS_BY_STATE: Partial<Record<MatchState, SectionNames>> = {
   SUBSTITUTION: ['substitution', 'admin'],
   CAPTAIN_PICK: ['admin', 'pick'],
   VOTING: ['admin', 'vote', 'teams'],
   CONFIGURING: ['maps', 'admin', 'waiting'],
-  READY: PLAYING,
-  ONGOING: PLAYING,
-  PAUSED: PLAYING,
+  READY: PLAYING_SECTIONS,
+  ONGOING: PLAYING_SECTIONS,
+  PAUSED: PLAYING_SECTIONS,
   MANUAL_RESULT: ['proposal', 'maps', 'report', 'admin'],
   FINISHED: ['maps', 'teams'],
 };
@@ -59,10 +59,10 @@ export function MatchroomBody({matchId}: WithMatchId) {
   const state = useMatchSelector(selectMatchState, matchId);
   const isFfa = useMatchSelector(selectMatchIsFFA, matchId);
   if (!state) return null;
-  return (BODIES[state] ?? (['admin'] as Body))
+  return (SECTIONS_BY_STATE[state] ?? (['admin'] as SectionNames))
     .filter(name => name !== 'teams' || isFfa)
     .map(name => {
-      const View = VIEWS[name];
-      return <View key={name} matchId={matchId} />;
+      const Section = SECTIONS[name];
+      return <Section key={name} matchId={matchId} />;
     });
 }

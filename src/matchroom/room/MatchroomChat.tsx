@@ -3,8 +3,8 @@ import {MatchChatDrawer} from '#/chat/screens/drawer/MatchChatDrawer';
 import {ChannelTypes} from '#/chat/state/addressing/channelTypes';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {selectMatchIs1v1, selectMatchIsBye} from '#/matchmaking/data/match/selectors';
+import {useOwnFactionId} from '../shared/currentUserHooks';
 import {useMatchSelector, type WithMatchId} from '../shared/useMatchSelector';
-import {useOwnFactionId} from '../shared/useOwnPart';
 
 export function MatchroomChat({matchId}: WithMatchId) {
   const {formatMessage} = useIntl();

@@ -11,12 +11,12 @@ import {Matchroom} from './MatchroomScreen';
 const MINUTE_MS = 60_000;
 
 /** What each service answers: a body, or the status of a refusal. */
-const answers: Record<string, unknown> = {tickets: {tickets: []}};
-let asked: string[] = [];
+const responses: Record<string, unknown> = {tickets: {tickets: []}};
+let requestedServices: string[] = [];
 zelvanApi.setAdapter(async (config: InternalAxiosRequestConfig) => {
   const service = /\/(\w+)\/v\d/.exec(config.baseURL ?? '')?.[1] ?? '';
-  asked.push(service);
-  const data = await answers[service];
+  requestedServices.push(service);
+  const data = await responses[service];
   const status = typeof data === 'number' ? data : 200;
   const response = {data, status, statusText: '', headers: {}, config};
   if (status === 200) return response;
@@ -25,25 +25,25 @@ zelvanApi.setAdapter(async (config: InternalAxiosRequestConfig) => {
 
 const pass = (ms = 100) => act(async () => void (await jest.advanceTimersByTimeAsync(ms)));
 
-async function passGap({store}: Room) {
+async function resumeConnection({store}: Room) {
   await act(async () => void store.dispatch(realtimeResumed()));
   await pass();
 }
 
-type Room = Awaited<ReturnType<typeof open>>;
+type Room = Awaited<ReturnType<typeof openMatchroom>>;
 
-async function open(state: string, isAsked = false) {
+async function openMatchroom(state: string, hasOlderRequest = false) {
   const team = {roster: [{id: 'you'}]};
   const match = {id: 'm', version: 1, state, teams: {faction1: team, faction2: team}};
   const session = {guid: 'me'} as RootState['session'];
   const {store, rerender} = renderInApp(<View />, {state: {session}});
-  if (isAsked) {
+  if (hasOlderRequest) {
     const old = {payload: {...match, version: 0, state: 'ONGOING'}};
-    answers.match = new Promise(resolve => setTimeout(resolve, 50, old));
+    responses.match = new Promise(resolve => setTimeout(resolve, 50, old));
     store.dispatch(getMatch({matchId: 'm'}));
     await pass(1);
   }
-  answers.match = {payload: match};
+  responses.match = {payload: match};
   rerender(<Matchroom route={{params: {matchId: 'm'}}} />);
   await pass();
   return {
@@ -51,8 +51,8 @@ async function open(state: string, isAsked = false) {
     match,
     /** How often a service is asked after this. */
     count(service: string) {
-      asked = [];
-      return () => asked.filter(name => name === service).length;
+      requestedServices = [];
+      return () => requestedServices.filter(name => name === service).length;
     },
   };
 }
@@ -61,30 +61,30 @@ beforeEach(() => jest.useFakeTimers({doNotFake: ['queueMicrotask']}));
 afterEach(() => jest.useRealTimers());
 
 test('a room that can’t be read after a gap goes on asking, unless its match is gone', async () => {
-  const room = await open('MANUAL_RESULT');
-  answers.match = 403;
-  await passGap(room);
+  const room = await openMatchroom('MANUAL_RESULT');
+  responses.match = 403;
+  await resumeConnection(room);
   await pass(4000);
   expect(screen.getByText('Manual result')).toBeOnTheScreen();
-  answers.match = {payload: {...room.match, version: 2, state: 'FINISHED'}};
+  responses.match = {payload: {...room.match, version: 2, state: 'FINISHED'}};
   await pass(2000);
   expect(screen.getByText('Finished')).toBeOnTheScreen();
 
   const countMatch = room.count('match');
-  answers.match = 404;
-  await passGap(room);
+  responses.match = 404;
+  await resumeConnection(room);
   await pass(MINUTE_MS);
   expect(countMatch()).toBe(1);
 });
 
 test('what was pushed before the room listened comes with a read of its own', async () => {
-  await open('MANUAL_RESULT', true);
+  await openMatchroom('MANUAL_RESULT', true);
   expect(screen.getByText('Manual result')).toBeOnTheScreen();
 });
 
 test('stats that weren’t there yet come with a pull', async () => {
-  answers.stats = [];
-  const {count} = await open('FINISHED');
+  responses.stats = [];
+  const {count} = await openMatchroom('FINISHED');
   fireEvent.press(screen.getByText('Scoreboard'));
   await pass();
   expect(screen.getByText('No results found')).toBeOnTheScreen();

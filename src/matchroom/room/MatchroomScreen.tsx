@@ -20,7 +20,12 @@ import {useRefreshControl} from '#/ui/states/useRefreshControl';
 import OptimizedSafeAreaView from '#/ui/surfaces/OptimizedSafeAreaView';
 import styled from '#/ui/theme/styled';
 import {MatchroomAdminCalled} from '../admin/MatchroomAdminCalled';
-import {collapseProgress, contentInsetOf, HEADER_SIZE, useTabsHeight} from '../header/collapse';
+import {
+  getCollapseProgress,
+  getContentInset,
+  HEADER_SIZE,
+  useTabsHeight,
+} from '../header/headerCollapse';
 import {MatchroomBanner} from '../header/MatchroomBanner';
 import {MatchroomHeader} from '../header/MatchroomHeader';
 import {TwoFactionHeader} from '../header/TwoFactionHeader';
@@ -34,11 +39,11 @@ import {useLiveMatch} from './useLiveMatch';
 const TABS = ['overview', 'scoreboard'] as const;
 
 /** The header slides out of it, and not over the phone's status bar. */
-const Stage = styled.View`
+const ClippedContainer = styled.View`
   flex: 1;
   overflow: hidden;
 `;
-const Inset = styled.View`
+const HorizontalPadding = styled.View`
   padding: 0 ${SCREEN_PADDING}px;
 `;
 
@@ -50,29 +55,29 @@ function selectHasScoreboard(state: RootState, args: WithMatchId): boolean {
   );
 }
 
-function Room({matchId, userId}: WithMatchId & {userId?: string}) {
+function MatchroomContent({matchId, userId}: WithMatchId & {userId?: string}) {
   const {formatMessage} = useIntl();
-  const live = useLiveMatch(matchId);
-  const isKnown = useMatchSelector(selectMatchState, matchId) !== undefined;
+  const matchLoading = useLiveMatch(matchId);
+  const isMatchLoaded = useMatchSelector(selectMatchState, matchId) !== undefined;
   const hasScoreboard = useMatchSelector(selectHasScoreboard, matchId);
   const [tab, setTab] = useState<(typeof TABS)[number]>('overview');
-  const showsScoreboard = hasScoreboard && tab === 'scoreboard';
+  const isScoreboardShown = hasScoreboard && tab === 'scoreboard';
   const hasStats = Boolean(useMatchSelector(selectMatchStats, matchId)?.length);
   // Those of a match that has just ended may still be none.
-  const stats = useGetMatchStats(() => ({matchId: requireArg(showsScoreboard && matchId)}), {
+  const stats = useGetMatchStats(() => ({matchId: requireArg(isScoreboardShown && matchId)}), {
     staleTime: hasStats ? undefined : 0,
   });
-  const loading = combineLoading(live, stats);
+  const loading = combineLoading(matchLoading, stats);
   const [bannerHeight, setBannerHeight] = useState(0);
   const paddingBottom = useBottomPadding();
 
   const tabsHeight = useTabsHeight();
   const headerHeight = HEADER_SIZE + bannerHeight + (hasScoreboard ? tabsHeight : 0);
-  const scrolled = useSharedValue(0);
-  const onScroll = useAnimatedScrollHandler(({contentOffset}) => scrolled.set(contentOffset.y));
-  const progress = useDerivedValue(() => collapseProgress(scrolled.value, headerHeight));
+  const scrollOffset = useSharedValue(0);
+  const onScroll = useAnimatedScrollHandler(({contentOffset}) => scrollOffset.set(contentOffset.y));
+  const progress = useDerivedValue(() => getCollapseProgress(scrollOffset.value, headerHeight));
 
-  const paddingTop = contentInsetOf(headerHeight);
+  const paddingTop = getContentInset(headerHeight);
   const {refreshControl} = useRefreshControl({
     onRevalidate: () => refetch(loading),
     isRevalidatingData: isFetching(loading),
@@ -87,19 +92,21 @@ function Room({matchId, userId}: WithMatchId & {userId?: string}) {
 
   return (
     <OptimizedSafeAreaView disableBottomSafeArea style={{flex: 1}}>
-      <Stage>
+      <ClippedContainer>
         <Animated.ScrollView
           onScroll={onScroll}
           scrollEventThrottle={16}
           refreshControl={refreshControl}
           contentContainerStyle={{paddingTop, paddingBottom}}
         >
-          <Inset>
+          <HorizontalPadding>
             <MatchroomAdminCalled matchId={matchId} />
-            {!isKnown && <ContentFallback loading={loading} placeholder={<BodyPlaceholder />} />}
-            {!showsScoreboard && <MatchroomBody matchId={matchId} />}
-          </Inset>
-          {showsScoreboard && <MatchroomScoreboard matchId={matchId} />}
+            {!isMatchLoaded && (
+              <ContentFallback loading={loading} placeholder={<BodyPlaceholder />} />
+            )}
+            {!isScoreboardShown && <MatchroomBody matchId={matchId} />}
+          </HorizontalPadding>
+          {isScoreboardShown && <MatchroomScoreboard matchId={matchId} />}
         </Animated.ScrollView>
         <MatchroomHeader
           progress={progress}
@@ -107,19 +114,19 @@ function Room({matchId, userId}: WithMatchId & {userId?: string}) {
           footer={<MatchroomBanner matchId={matchId} />}
           onFooterLayout={({nativeEvent}) => setBannerHeight(nativeEvent.layout.height)}
         >
-          {!isKnown && isFetching(loading) ? (
+          {!isMatchLoaded && isFetching(loading) ? (
             <FactionsPlaceholder />
           ) : (
             <TwoFactionHeader matchId={matchId} userId={userId} progress={progress} />
           )}
         </MatchroomHeader>
-      </Stage>
-      {isKnown && <MatchroomChat matchId={matchId} />}
+      </ClippedContainer>
+      {isMatchLoaded && <MatchroomChat matchId={matchId} />}
     </OptimizedSafeAreaView>
   );
 }
 
 /** Takes a player through a match, from the making of the teams to the scoreboard. */
 export const Matchroom = ({route: {params}}: ScreenProps<'Matchroom'>) => (
-  <Room key={params.matchId} matchId={params.matchId} userId={params.userId} />
+  <MatchroomContent key={params.matchId} matchId={params.matchId} userId={params.userId} />
 );

@@ -21,11 +21,11 @@ import {useMatchSelector} from '../shared/useMatchSelector';
 export function useLiveMatch(matchId: string): LoadingState {
   const dispatch = useAppDispatch();
   // An answer that is on its way may lack what was pushed before the room listened.
-  const isUnderWay = isMatchStateIn(
+  const isInProgress = isMatchStateIn(
     GROUP_STATES.STARTED_STATES_COMPLETE,
     useMatchSelector(selectMatchState, matchId),
   );
-  const match = useGetMatch({matchId}, {forceNew: true, shouldPollFast: isUnderWay});
+  const match = useGetMatch({matchId}, {forceNew: true, shouldPollFast: isInProgress});
   useMatchUpdated({matchId});
   useMatchStateUpdated({matchId});
   useMatchResultsUpdated({matchId});
@@ -34,8 +34,8 @@ export function useLiveMatch(matchId: string): LoadingState {
   const tickets = useGetMatchTickets({matchGuid: matchId, sort: 'desc', limit: 1});
   useMatchTicketUpdated({matchId});
 
-  const [selectStrangers] = useState(makeSelectMissingUserSummaryIdsForMatch);
-  useGetChunkedUserSummaries(useMatchSelector(selectStrangers, matchId));
+  const [selectMissingUserIds] = useState(makeSelectMissingUserSummaryIdsForMatch);
+  useGetChunkedUserSummaries(useMatchSelector(selectMissingUserIds, matchId));
 
   const isVoteComplete = useMatchSelector(selectIsVotingComplete, matchId);
   useEffect(() => {

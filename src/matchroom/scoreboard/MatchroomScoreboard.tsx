@@ -14,10 +14,10 @@ import SecondaryNav from '#/ui/tabs/SecondaryNav';
 import styled from '#/ui/theme/styled';
 import {sizing, space} from '#/ui/theme/tokens';
 import {useMatchSelector, type WithMatchId} from '../shared/useMatchSelector';
+import {selectTeamScoreboards} from './buildScoreboard';
 import {RoundScoreboard} from './RoundScoreboard';
-import {selectTeamScoreboards} from './table';
 
-const Page = styled.View`
+const ScoreboardContainer = styled.View`
   gap: ${space.s};
 `;
 
@@ -47,7 +47,7 @@ export function MatchroomScoreboard({matchId}: WithMatchId) {
   const stats = useGetMatchStats({matchId});
   const gameId = useMatchSelector(selectGame, matchId);
   const config = useGetGameStatsConfig(() => ({gameId: requireArg(gameId)}));
-  const [{round, set}, select] = useState({round: 0, set: 0});
+  const [{round, set}, setSelection] = useState({round: 0, set: 0});
   const records = stats.data ?? [];
   const hasSets = Boolean(records[0]?.setNumber);
   const scoreboard = useAppSelector(state =>
@@ -56,18 +56,18 @@ export function MatchroomScoreboard({matchId}: WithMatchId) {
   const sets = hasSets ? records.filter(({matchRound}) => matchRound === String(round + 1)) : [];
 
   return (
-    <Page>
+    <ScoreboardContainer>
       <Tabs
         label="roundX"
         count={new Set(records.map(({matchRound}) => matchRound)).size}
         selected={round}
-        onSelect={next => select({round: next, set: 0})}
+        onSelect={index => setSelection({round: index, set: 0})}
       />
       <Tabs
         label="setX"
         count={sets.length}
         selected={set}
-        onSelect={next => select({round, set: next})}
+        onSelect={index => setSelection({round, set: index})}
       />
       <AsyncContent
         loading={combineLoading(treatNotFoundAsEmpty(stats), treatNotFoundAsEmpty(config))}
@@ -82,6 +82,6 @@ export function MatchroomScoreboard({matchId}: WithMatchId) {
       >
         {table => <RoundScoreboard matchId={matchId} scoreboard={table} />}
       </AsyncContent>
-    </Page>
+    </ScoreboardContainer>
   );
 }

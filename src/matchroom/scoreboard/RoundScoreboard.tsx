@@ -11,6 +11,7 @@ import {getHorizontalOffset, HORIZONTAL_SCROLL_PROPS} from '#/ui/surfaces/horizo
 import styled, {themeProps} from '#/ui/theme/styled';
 import {shadow, space, theme} from '#/ui/theme/tokens';
 import type {WithMatchId} from '../shared/useMatchSelector';
+import type {Scoreboard} from './buildScoreboard';
 import {
   COLUMN_WIDTH,
   FACTION_HEIGHT,
@@ -20,41 +21,43 @@ import {
   TitleCell,
   UserCell,
 } from './cells';
-import type {Scoreboard} from './table';
 
 /** How much of their width the names give up once the numbers are scrolled. */
-const NARROWING = 80;
+const NAMES_SHRINK_WIDTH = 80;
 
-const Block = styled.View`
+const TeamColumn = styled.View`
   width: ${COLUMN_WIDTH}px;
   margin-bottom: ${space.m};
 `;
-const Over = styled.View`
+const Overlay = styled.View`
   position: absolute;
   inset: 0;
 `;
-const Names = styled(Animated.View)`
+const NamesColumn = styled(Animated.View)`
   width: ${COLUMN_WIDTH}px;
   margin-bottom: ${space.m};
   overflow: hidden;
   background-color: ${theme.body};
 `;
-const raised = {boxShadow: shadow.s(themeProps)};
+const raisedStyle = {boxShadow: shadow.s(themeProps)};
 
 /** The numbers scroll sideways under the names. */
 export function RoundScoreboard({
   matchId,
   scoreboard: {columns, teams},
 }: WithMatchId & {scoreboard: Scoreboard}) {
-  const forwards = layoutDirection.isRightToLeft ? -1 : 1;
-  const shift = useSharedValue(0);
+  const directionSign = layoutDirection.isRightToLeft ? -1 : 1;
+  const namesOffset = useSharedValue(0);
   const onScroll = useAnimatedScrollHandler(({contentOffset, contentSize, layoutMeasurement}) => {
-    const way = getHorizontalOffset(contentOffset.x, contentSize.width - layoutMeasurement.width);
-    const share = Math.min(Math.max(way / COLUMN_WIDTH, 0), 1);
-    shift.set(forwards * NARROWING * share);
+    const scrollOffset = getHorizontalOffset(
+      contentOffset.x,
+      contentSize.width - layoutMeasurement.width,
+    );
+    const scrollProgress = Math.min(Math.max(scrollOffset / COLUMN_WIDTH, 0), 1);
+    namesOffset.set(directionSign * NAMES_SHRINK_WIDTH * scrollProgress);
   });
-  const leaving = useAnimatedStyle(() => ({transform: [{translateX: -shift.value}]}));
-  const staying = useAnimatedStyle(() => ({transform: [{translateX: shift.value}]}));
+  const namesStyle = useAnimatedStyle(() => ({transform: [{translateX: -namesOffset.value}]}));
+  const nameContentStyle = useAnimatedStyle(() => ({transform: [{translateX: namesOffset.value}]}));
 
   return (
     <View>
@@ -67,7 +70,7 @@ export function RoundScoreboard({
         {columns.map(({statId, title}, column) => (
           <View key={statId}>
             {teams.map(({id, players}) => (
-              <Block key={id} style={{paddingTop: FACTION_HEIGHT}}>
+              <TeamColumn key={id} style={{paddingTop: FACTION_HEIGHT}}>
                 <TitleCell>
                   <Title>{title}</Title>
                 </TitleCell>
@@ -79,18 +82,18 @@ export function RoundScoreboard({
                     cell={player.cells[column]}
                   />
                 ))}
-              </Block>
+              </TeamColumn>
             ))}
           </View>
         ))}
       </Animated.ScrollView>
-      <Over pointerEvents="box-none">
+      <Overlay pointerEvents="box-none">
         {teams.map(({id, players}) => (
           <View key={id} pointerEvents="box-none">
             <FactionCell matchId={matchId} factionId={id} />
-            <Names style={[raised, leaving]}>
+            <NamesColumn style={[raisedStyle, namesStyle]}>
               <TitleCell>
-                <Animated.View style={staying}>
+                <Animated.View style={nameContentStyle}>
                   <Title>
                     <FormattedMessage {...sharedMessages.player} />
                   </Title>
@@ -102,13 +105,13 @@ export function RoundScoreboard({
                   matchId={matchId}
                   factionId={id}
                   player={player}
-                  animatedStyle={staying}
+                  animatedStyle={nameContentStyle}
                 />
               ))}
-            </Names>
+            </NamesColumn>
           </View>
         ))}
-      </Over>
+      </Overlay>
     </View>
   );
 }

@@ -13,7 +13,7 @@ import styled from '#/ui/theme/styled';
 import {sizing, space, theme, white} from '#/ui/theme/tokens';
 import {FACTION_AVATAR_SIZE, useOpenFaction} from '../shared/FactionRow';
 import type {WithMatchId} from '../shared/useMatchSelector';
-import type {Cell, PlayerRow} from './table';
+import type {Cell, PlayerRow} from './buildScoreboard';
 
 // Names and numbers are drawn apart. These heights alone keep them in line, so no text may grow one.
 export const FACTION_HEIGHT = sizing(14);
@@ -44,7 +44,7 @@ const Row = styled.View`
 const Value = styled(Text).attrs(ONE_LINE)`
   color: ${white.highEmphasis};
 `;
-const Touch = styled.TouchableOpacity.attrs({
+const PressableRow = styled.TouchableOpacity.attrs({
   activeOpacity: 0.5,
   accessibilityRole: 'button' as const,
 })`
@@ -59,8 +59,8 @@ const FactionLine = styled.View`
   max-width: 100%;
   padding: 0 ${SCREEN_PADDING}px;
 `;
-const shrinks = {flexShrink: 1};
-const picture = {height: sizing(8), aspectRatio: 1.975, borderRadius: sizing(1)};
+const shrinkStyle = {flexShrink: 1};
+const imageStyle = {height: sizing(8), aspectRatio: 1.975, borderRadius: sizing(1)};
 
 export function FactionCell({matchId, factionId}: WithMatchId & {factionId: string}) {
   const faction = useAppSelector(state => selectMatchFactionById(state, {matchId, factionId}));
@@ -68,12 +68,12 @@ export function FactionCell({matchId, factionId}: WithMatchId & {factionId: stri
   return (
     <FactionLine>
       {faction && (
-        <Touch onPress={() => openFaction(faction)}>
+        <PressableRow onPress={() => openFaction(faction)}>
           <Avatar src={faction.avatar} size={FACTION_AVATAR_SIZE} />
-          <Heading size={6} style={shrinks} {...ONE_LINE}>
+          <Heading size={6} style={shrinkStyle} {...ONE_LINE}>
             {faction.name}
           </Heading>
-        </Touch>
+        </PressableRow>
       )}
     </FactionLine>
   );
@@ -92,12 +92,12 @@ export function UserCell({matchId, factionId, player: {id, nickname}, animatedSt
   return (
     <Row>
       <Animated.View style={[{flex: 1}, animatedStyle]}>
-        <Touch disabled={!id} onPress={() => navigation.navigate('User', {id})}>
+        <PressableRow disabled={!id} onPress={() => navigation.navigate('User', {id})}>
           <Avatar src={member?.avatar} size={sizing(6)} />
-          <Text size="large" weight="bold" style={shrinks} {...ONE_LINE}>
+          <Text size="large" weight="bold" style={shrinkStyle} {...ONE_LINE}>
             {member?.nickname ?? nickname}
           </Text>
-        </Touch>
+        </PressableRow>
       </Animated.View>
     </Row>
   );
@@ -108,7 +108,11 @@ export function StatCell({title, nickname, cell}: {title: string; nickname?: str
   return (
     <Row testID={`${title}-${nickname}-${cell.rawData}`}>
       {cell.type === 'media' ? (
-        <ZelvanFastImage source={{uri: String(cell.value)}} contentFit="contain" style={picture} />
+        <ZelvanFastImage
+          source={{uri: String(cell.value)}}
+          contentFit="contain"
+          style={imageStyle}
+        />
       ) : (
         <Value accessibilityLabel={`${nickname}, ${title}: ${cell.value}`}>{cell.value}</Value>
       )}

@@ -13,7 +13,7 @@ const Panel = styled.View`
   border-radius: ${space.xs};
   background-color: ${theme.base};
 `;
-const centred = {textAlign: 'center', maxWidth: '100%'} as const;
+const centeredStyle = {textAlign: 'center', maxWidth: '100%'} as const;
 
 interface Props {
   title: string;
@@ -26,10 +26,10 @@ export function MatchNotice({title, subtitle, children}: Props) {
   useScreenReaderAnnouncement(subtitle ? `${title}, ${subtitle}` : title);
   return (
     <Panel>
-      <Text size="large" weight="bold" style={centred}>
+      <Text size="large" weight="bold" style={centeredStyle}>
         {title}
       </Text>
-      {subtitle ? <Subtitle style={centred}>{subtitle}</Subtitle> : null}
+      {subtitle ? <Subtitle style={centeredStyle}>{subtitle}</Subtitle> : null}
       {children}
     </Panel>
   );

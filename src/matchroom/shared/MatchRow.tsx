@@ -8,36 +8,36 @@ import {Subtitle} from '#/ui/text/TextBlock';
 import styled from '#/ui/theme/styled';
 import {sizing, space, white} from '#/ui/theme/tokens';
 
-export const PICTURE_SIZE = sizing(12);
+export const MATCH_IMAGE_SIZE = sizing(12);
 
 const Name = styled(Text).attrs({size: 'large', weight: 'bold', numberOfLines: 1})<{
-  $isOut: boolean;
+  $isUnavailable: boolean;
 }>`
   max-width: 100%;
-  color: ${({$isOut, ...props}) => ($isOut ? white.disabled : white.full)(props)};
+  color: ${({$isUnavailable, ...props}) => ($isUnavailable ? white.disabled : white.full)(props)};
 `;
-const Notice = styled(Heading).attrs({size: 6})`
+const ChoiceListHeading = styled(Heading).attrs({size: 6})`
   text-align: center;
   margin-bottom: ${space.s};
 `;
 
 interface RowProps {
-  picture?: ReactNode;
+  image?: ReactNode;
   title?: string;
   subtitle?: string;
   /** No longer to be chosen. */
-  isOut?: boolean;
+  isUnavailable?: boolean;
   endSlot?: ReactNode;
 }
 
 /** A map, a location or a player, with what can be done about it. */
-export const MatchRow = ({picture, title, subtitle, isOut = false, endSlot}: RowProps) => (
+export const MatchRow = ({image, title, subtitle, isUnavailable = false, endSlot}: RowProps) => (
   <ListContent
     testID={`row-${title}`}
-    leftSlot={picture}
+    leftSlot={image}
     middleSlot={
       <>
-        <Name $isOut={isOut}>{title}</Name>
+        <Name $isUnavailable={isUnavailable}>{title}</Name>
         {subtitle ? <Subtitle>{subtitle}</Subtitle> : null}
       </>
     }
@@ -48,7 +48,7 @@ export const MatchRow = ({picture, title, subtitle, isOut = false, endSlot}: Row
 /** What the captains choose from. Those who only watch are told so in the heading. */
 export const ChoiceList = ({heading, children}: {heading?: string; children: ReactNode}) => (
   <View>
-    {heading ? <Notice>{heading}</Notice> : null}
+    {heading ? <ChoiceListHeading>{heading}</ChoiceListHeading> : null}
     {Children.toArray(children).map((row, i) => (
       <Fragment key={isValidElement(row) ? row.key : i}>
         {i > 0 && <Divider />}

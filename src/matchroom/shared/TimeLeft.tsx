@@ -5,23 +5,23 @@ import styled from '#/ui/theme/styled';
 import {primary, white} from '#/ui/theme/tokens';
 
 const Digits = styled(Heading).attrs({size: 6})<{
-  $isCalm: boolean;
+  $isMuted: boolean;
 }>`
   font-variant: tabular-nums;
-  color: ${({$isCalm, ...props}) => ($isCalm ? white.mediumEmphasis : primary.enabled)(props)};
+  color: ${({$isMuted, ...props}) => ($isMuted ? white.mediumEmphasis : primary.enabled)(props)};
 `;
 
 interface Props {
   /** By the phone's clock, in epoch ms. */
-  end: number;
+  endTime: number;
   /** For those who have nothing to do in that time. */
-  isCalm?: boolean;
+  isMuted?: boolean;
 }
 
 /** Shows hours only while there are any. */
-export const TimeLeft = ({end, isCalm = false}: Props) => (
-  <Digits $isCalm={isCalm}>
-    <CountDown endTime={end}>
+export const TimeLeft = ({endTime, isMuted = false}: Props) => (
+  <Digits $isMuted={isMuted}>
+    <CountDown endTime={endTime}>
       {(_days, hours, minutes, seconds) =>
         hours > 0 ? formatTimeParts(hours, minutes, seconds) : formatTimeParts(minutes, seconds)
       }

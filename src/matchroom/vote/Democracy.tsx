@@ -18,10 +18,10 @@ import type {Candidate} from '#/matchmaking/data/votes/types';
 import {ContentFallback} from '#/ui/async/AsyncContent';
 import {PlaceholderRows} from '#/ui/async/PlaceholderRows';
 import Button from '#/ui/buttons/Button';
-import {MapPicture} from '../shared/MapPicture';
+import {useIsCaptain} from '../shared/currentUserHooks';
+import {MapImage} from '../shared/MapImage';
 import {ChoiceList, MatchRow} from '../shared/MatchRow';
 import {useMatchSelector, type WithMatchId} from '../shared/useMatchSelector';
-import {useIsCaptain} from '../shared/useOwnPart';
 
 /** The ballot on which the captains pick and drop maps or locations in turns. */
 export function Democracy({matchId}: WithMatchId) {
@@ -34,7 +34,7 @@ export function Democracy({matchId}: WithMatchId) {
   const isOwnTurn = useAppSelector(state => selectIsCurrentUsersTurnToVote(state, matchId));
   const conditions = useMatchSelector(selectConditions, matchId);
   const candidates = useMatchSelector(selectVoteEntities, matchId);
-  const isNewAction = useHasJustChanged(
+  const hasActionJustChanged = useHasJustChanged(
     conditions ? `${conditions.ticket} ${conditions.action}` : undefined,
   );
 
@@ -43,11 +43,12 @@ export function Democracy({matchId}: WithMatchId) {
   }
   const {ticket, round, action} = conditions;
   // One that has counted is read where nothing has told of it: until then the turn goes on.
-  const cast = vote.status === RequestStatus.Loaded ? vote.meta?.args : undefined;
-  const isOpen = cast?.ticket === ticket && candidates[cast.entity]?.status === 'open';
-  const isVoting = vote.isLoading || (isOpen && democracy.isRevalidating);
+  const castVote = vote.status === RequestStatus.Loaded ? vote.meta?.args : undefined;
+  const isCastVotePending =
+    castVote?.ticket === ticket && candidates[castVote.entity]?.status === 'open';
+  const isVoting = vote.isLoading || (isCastVotePending && democracy.isRevalidating);
 
-  const drawControl = ({status, properties}: Candidate, entity: number) => {
+  const renderControl = ({status, properties}: Candidate, entity: number) => {
     if (isCaptain && !action) return null;
     if (status === 'pick' || status === 'drop') {
       return (
@@ -60,12 +61,12 @@ export function Democracy({matchId}: WithMatchId) {
     return (
       <Button
         variant="filled"
-        disabled={status !== 'open' || !isOwnTurn || isNewAction}
+        disabled={status !== 'open' || !isOwnTurn || hasActionJustChanged}
         isLoading={isVoting && vote.meta?.args.entity === entity}
         accessibilityLabel={`${translate({id: action})}, ${properties?.name ?? ''}`}
         onPress={() => {
           // Phones also tell of a press that began before the button was off.
-          if (!isVoting && !isNewAction)
+          if (!isVoting && !hasActionJustChanged)
             vote.dispatchRequest({matchId, ticket, entity, round, action});
         }}
       >
@@ -80,12 +81,15 @@ export function Democracy({matchId}: WithMatchId) {
         <MatchRow
           // biome-ignore lint/suspicious/noArrayIndexKey: a vote names a candidate by its place
           key={`${ticket} ${entity}`}
-          picture={
-            <MapPicture uri={candidate.properties?.image_lg} isGrey={candidate.status !== 'open'} />
+          image={
+            <MapImage
+              uri={candidate.properties?.image_lg}
+              isGrayscale={candidate.status !== 'open'}
+            />
           }
           title={candidate.properties?.name}
-          isOut={candidate.status !== 'open'}
-          endSlot={drawControl(candidate, entity)}
+          isUnavailable={candidate.status !== 'open'}
+          endSlot={renderControl(candidate, entity)}
         />
       ))}
     </ChoiceList>

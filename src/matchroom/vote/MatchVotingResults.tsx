@@ -1,7 +1,7 @@
 import {useIntl} from 'react-intl';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {makeSelectMatchVotedEntitiesByType} from '#/matchmaking/data/match/matchroomSelectors';
-import {roundsOf} from '#/matchmaking/data/match/results';
+import {getRounds} from '#/matchmaking/data/match/results';
 import {
   selectDefaultMap,
   selectMatchIsBye,
@@ -16,15 +16,15 @@ import Text from '#/ui/text/Text';
 import styled from '#/ui/theme/styled';
 import {space} from '#/ui/theme/tokens';
 import {RoundScore} from '../header/Score';
-import {MapPicture} from '../shared/MapPicture';
+import {MapImage} from '../shared/MapImage';
 import {MatchRow} from '../shared/MatchRow';
 import {useMatchSelector, type WithMatchId} from '../shared/useMatchSelector';
 
 const selectVoted = makeSelectMatchVotedEntitiesByType();
 
-const Line = styled(Card).attrs({elevated: true})<{$isAhead?: boolean}>`
+const RoundCard = styled(Card).attrs({elevated: true})<{$isUpcoming?: boolean}>`
   margin-bottom: ${space.s};
-  opacity: ${({$isAhead}) => ($isAhead ? 0.6 : 1)};
+  opacity: ${({$isUpcoming}) => ($isUpcoming ? 0.6 : 1)};
 `;
 const Winner = styled(Text).attrs({numberOfLines: 1})`
   max-width: 40%;
@@ -33,49 +33,49 @@ const Winner = styled(Text).attrs({numberOfLines: 1})`
 /** Where a match is played and on what, round by round, with the results so far. */
 export function MatchVotingResults({matchId}: WithMatchId) {
   const {formatMessage} = useIntl();
-  const voted = useMatchSelector(selectVoted, matchId);
-  const toPlay = useMatchSelector(selectMatchRoundsToPlay, matchId);
+  const votedEntities = useMatchSelector(selectVoted, matchId);
+  const roundCount = useMatchSelector(selectMatchRoundsToPlay, matchId);
   const results = useMatchSelector(selectMatchResults, matchId);
   const rounds = useMatchSelector(selectMatchRounds, matchId) ?? [];
   const isFfa = useMatchSelector(selectMatchIsFFA, matchId);
   const isBye = useMatchSelector(selectMatchIsBye, matchId);
   const defaultMap = useMatchSelector(selectDefaultMap, matchId)?.[0];
   const teams = useMatchSelector(selectMatchTeams, matchId);
-  if (!toPlay || isBye) return null;
+  if (!roundCount || isBye) return null;
 
-  const isScored = rounds.length > 0 && toPlay > 1;
-  const location = voted?.location?.[0];
-  const votedMaps = voted?.map?.map(({name, image_lg}) => ({name, image: image_lg}));
+  const isScored = rounds.length > 0 && roundCount > 1;
+  const location = votedEntities?.location?.[0];
+  const votedMaps = votedEntities?.map?.map(({name, image_lg}) => ({name, image: image_lg}));
   // The last voted map is played for as many rounds as are left.
   const maps = votedMaps
-    ? Array.from({length: toPlay}, (_, round) => votedMaps[round] ?? votedMaps.at(-1))
-    : (isScored && !voted ? rounds : []).map(() => defaultMap);
+    ? Array.from({length: roundCount}, (_, round) => votedMaps[round] ?? votedMaps.at(-1))
+    : (isScored && !votedEntities ? rounds : []).map(() => defaultMap);
 
   return (
     <>
       {location && (
-        <Line>
-          <MatchRow picture={<MapPicture uri={location.image_lg} />} title={location.name} />
-        </Line>
+        <RoundCard>
+          <MatchRow image={<MapImage uri={location.image_lg} />} title={location.name} />
+        </RoundCard>
       )}
       {maps.map((map, round) => {
         const name = formatMessage(sharedMessages.roundX, {number: round + 1});
-        const played = roundsOf(results)?.[round];
+        const roundResult = getRounds(results)?.[round];
         return (
-          <Line key={name} $isAhead={!played}>
+          <RoundCard key={name} $isUpcoming={!roundResult}>
             <MatchRow
-              picture={map && <MapPicture uri={map.image} />}
+              image={map && <MapImage uri={map.image} />}
               title={map ? map.name : name}
               subtitle={map && name}
               endSlot={
                 isFfa ? (
-                  <Winner>{teams?.[played?.winner ?? '']?.name}</Winner>
+                  <Winner>{teams?.[roundResult?.winner ?? '']?.name}</Winner>
                 ) : (
                   isScored && <RoundScore result={rounds[round]} />
                 )
               }
             />
-          </Line>
+          </RoundCard>
         );
       })}
     </>

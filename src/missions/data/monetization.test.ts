@@ -5,7 +5,7 @@ import zelvanApi from '#/core/rest/zelvanApi';
 import {membershipPaused, membershipsUpdated} from './memberships/events';
 import {getMemberships} from './memberships/requests';
 import {memberships_next} from './memberships/slice';
-import type {EntityKind} from './memberships/types';
+import type {MembershipEntityType} from './memberships/types';
 import * as api from './monetization/api';
 import {getUserMembershipSummaries} from './summaries/requests';
 import {
@@ -33,15 +33,18 @@ test.each<[(string | undefined)[], string, string | undefined]>([
 });
 
 test('an answer about one kind ends only memberships of that kind', () => {
-  const of = (type: EntityKind) => ({
+  const of = (type: MembershipEntityType) => ({
     subscriptionId: type,
     entityDetails: {entityId: {id: 'e', type}},
   });
-  const held = memberships_next(
+  const before = memberships_next(
     undefined,
     getMemberships.success('all', [of('platform'), of('organizer')], undefined),
   );
-  const after = memberships_next(held, getMemberships.success('one', [], {entityType: 'platform'}));
+  const after = memberships_next(
+    before,
+    getMemberships.success('one', [], {entityType: 'platform'}),
+  );
   expect(Object.keys(after.entities)).toEqual(['organizer']);
 });
 
@@ -56,7 +59,7 @@ test('a late list takes away nothing that was bought meanwhile, and forgets no p
     payload: {entity},
     meta: args,
   });
-  const late = (...pushes: UnknownAction[]) => {
+  const applyLateResponses = (...pushes: UnknownAction[]) => {
     const all = [
       getMemberships.request('list', undefined),
       getUserMembershipSummaries.request('short', args),
@@ -70,14 +73,14 @@ test('a late list takes away nothing that was bought meanwhile, and forgets no p
   };
   const [old, fresh] = bought('old', 'new');
   const update = push(membershipsUpdated, [old, fresh]);
-  expect(late(update)).toEqual([
+  expect(applyLateResponses(update)).toEqual([
     {old, new: fresh},
     [
       ['old', {eligible: true}],
       ['new', undefined],
     ],
   ]);
-  const [entities, short] = late(update, push(membershipPaused, old));
+  const [entities, short] = applyLateResponses(update, push(membershipPaused, old));
   expect(entities).toMatchObject({old: {paused: true}, new: fresh});
   expect(short).toEqual([['new', undefined]]);
 });
@@ -103,9 +106,9 @@ test('pushed tickets add up, and a refused coupon keeps its reason', () => {
 });
 
 test('several users are asked about in turn, and a failure ends it', async () => {
-  const asked: unknown[] = [];
+  const requested: unknown[] = [];
   zelvanApi.setAdapter(async (config: InternalAxiosRequestConfig) => {
-    asked.push(config.params?.userIds ?? config.url);
+    requested.push(config.params?.userIds ?? config.url);
     if (config.url?.includes('gone')) throw new Error('gone');
     return {
       config,
@@ -115,9 +118,9 @@ test('several users are asked about in turn, and a failure ends it', async () =>
   });
   const userIds = [...'abcdefghijkl'];
   expect((await api.getTokenSummariesStaggered({userIds})).data.payload).toEqual(userIds);
-  expect(asked.splice(0)).toEqual(['a,b,c,d,e', 'f,g,h,i,j', 'k,l']);
+  expect(requested.splice(0)).toEqual(['a,b,c,d,e', 'f,g,h,i,j', 'k,l']);
   await expect(api.getMultipleUsersMembershipSummaries(['a/b', 'gone', 'c'])).rejects.toThrow(
     'gone',
   );
-  expect(asked).toEqual(['/v1/memberships/a%2Fb/summary', '/v1/memberships/gone/summary']);
+  expect(requested).toEqual(['/v1/memberships/a%2Fb/summary', '/v1/memberships/gone/summary']);
 });

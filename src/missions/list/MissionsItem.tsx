@@ -20,23 +20,23 @@ import TextBlock, {Subtitle} from '#/ui/text/TextBlock';
 import styled, {themeProps} from '#/ui/theme/styled';
 import {primary, sizing, space, theme} from '#/ui/theme/tokens';
 
-const Spaced = styled(Card)`
+const SpacedCard = styled(Card)`
   margin: ${space.s} 0;
 `;
 const Cover = styled.View`
   height: ${sizing(24)}px;
   background-color: ${theme.alt1};
 `;
-const Corner = styled(Tag)`
+const GameTag = styled(Tag)`
   position: absolute;
   top: ${space.s};
   inset-inline-end: ${space.s};
 `;
-const Body = styled.View`
+const CardBody = styled.View`
   gap: ${space.mc};
   padding: ${space.m};
 `;
-const Reward = styled.View`
+const RewardRow = styled.View`
   flex-direction: row;
   align-items: center;
   gap: ${space.s};
@@ -62,9 +62,9 @@ export function MissionsItem({campaign, showGame = false}: Props) {
   const now = useNow();
   const {start_date: startDate, end_date: endDate} = schedule ?? {};
   // One that runs without an end has no time to tell.
-  const hasTime = endDate || (startDate && parseDate(startDate).toMillis() > now);
+  const hasTimeText = endDate || (startDate && parseDate(startDate).toMillis() > now);
   return (
-    <Spaced elevated>
+    <SpacedCard elevated>
       <CardActionArea onPress={() => navigate('Mission', {id})}>
         <Cover>
           <ZelvanFastImage
@@ -74,16 +74,16 @@ export function MissionsItem({campaign, showGame = false}: Props) {
             style={{flex: 1}}
           />
           {hasGameIcon(gameId) && (
-            <Corner startSlot={<GameIcon gameId={gameId} size={sizing(4)} />} />
+            <GameTag startSlot={<GameIcon gameId={gameId} size={sizing(4)} />} />
           )}
         </Cover>
-        <Body>
+        <CardBody>
           <TextBlock
             size="large"
             overline={organizer?.name}
             title={name}
             subtitle={
-              hasTime ? (
+              hasTimeText ? (
                 <Subtitle style={{flexShrink: 1}}>
                   {game ? `${game} - ` : null}
                   <EndsStartsIn startDate={startDate} endDate={endDate} />
@@ -93,7 +93,7 @@ export function MissionsItem({campaign, showGame = false}: Props) {
               )
             }
           />
-          <Reward>
+          <RewardRow>
             <Icon
               source={isPoints ? appIcons.icon_zelvanpoint : appIcons.icon_gift}
               size={sizing(4)}
@@ -104,9 +104,9 @@ export function MissionsItem({campaign, showGame = false}: Props) {
                 ? formatNumber(reward.amount)
                 : formatMessage(sharedMessages.xPrizes, {value: reward.amount})}
             </Text>
-          </Reward>
-        </Body>
+          </RewardRow>
+        </CardBody>
       </CardActionArea>
-    </Spaced>
+    </SpacedCard>
   );
 }

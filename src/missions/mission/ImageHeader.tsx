@@ -26,17 +26,17 @@ const Texts = styled.View`
   gap: ${space.xs};
   padding: ${space.s} ${SCREEN_PADDING}px;
 `;
-const Line = styled.View`
+const OrganizerRow = styled.View`
   flex-direction: row;
   align-items: center;
   gap: ${space.xs};
 `;
-const Way = styled.TouchableOpacity`
+const OrganizerLink = styled.TouchableOpacity`
   flex-direction: row;
   flex-shrink: 1;
   align-items: center;
 `;
-const Organizer = styled(Text)`
+const OrganizerName = styled(Text)`
   flex-shrink: 1;
   color: ${primary.enabled};
 `;
@@ -77,24 +77,24 @@ export function ImageHeader({
           <PlaceholderBar $width="70%" />
         )}
         {organizer?.name ? (
-          <Line>
+          <OrganizerRow>
             <Subtitle style={{flexShrink: 0}}>{formatMessage(sharedMessages.organizedBy)}</Subtitle>
-            <Way
+            <OrganizerLink
               accessibilityRole="link"
               hitSlop={sizing(3)}
               onPress={() => navigate('Organizer', {id: organizer.id})}
             >
-              <Organizer weight="bold" numberOfLines={1}>
+              <OrganizerName weight="bold" numberOfLines={1}>
                 {organizer.name}
-              </Organizer>
+              </OrganizerName>
               <Icon
                 source={appIcons.icon_arrow_right}
                 size={sizing(4)}
                 color={primary.enabled(themeProps)}
                 isRTLAware
               />
-            </Way>
-          </Line>
+            </OrganizerLink>
+          </OrganizerRow>
         ) : (
           <PlaceholderBar $width="50%" />
         )}

@@ -22,20 +22,20 @@ import {Subtitle, Title} from '#/ui/text/TextBlock';
 import styled, {themeProps} from '#/ui/theme/styled';
 import {primary, sizing, space, white} from '#/ui/theme/tokens';
 import {makeUpgradeLink} from './links';
-import {missionSubtitle, missionTitle} from './texts';
-import {useCampaignOutcome} from './useCampaignOutcome';
+import {getMissionSubtitle, getMissionTitle} from './texts';
+import {useCampaignResultHandler} from './useCampaignResultHandler';
 
-const Box = styled(Card)`
+const MissionCard = styled(Card)`
   gap: ${space.s};
   padding: ${space.m};
 `;
-const Line = styled.View`
+const Row = styled.View`
   flex-direction: row;
   align-items: center;
   gap: ${space.s};
 `;
 /** Equally wide in every row, so that the bars end together. */
-const End = styled.View`
+const ActionSlot = styled.View`
   align-items: center;
   justify-content: center;
   gap: ${space.xs};
@@ -43,7 +43,7 @@ const End = styled.View`
   min-height: ${sizing(10)}px;
 `;
 
-const WITH_OWN_LOOK: readonly MissionStatus[] = [
+const HIGHLIGHTED_STATUSES: readonly MissionStatus[] = [
   MissionStatus.Active,
   MissionStatus.Complete,
   MissionStatus.Upgrade,
@@ -54,51 +54,51 @@ function MissionRow({mission, children}: {mission: CampaignMission; children: Re
   const {status} = mission;
   const target = mission.target ?? 0;
   const value = mission.value ?? 0;
-  const title = missionTitle(mission, intl);
+  const title = getMissionTitle(mission, intl);
   return (
-    <Box elevated>
+    <MissionCard elevated>
       <View>
-        <Line>
+        <Row>
           {isCampaignMissionForParty(mission) && (
             <Icon source={appIcons.icon_team} size={sizing(4)} color={white.full(themeProps)} />
           )}
           <Title size="large" style={{flexShrink: 1}}>
             {title}
           </Title>
-        </Line>
-        <Subtitle>{missionSubtitle(mission, intl)}</Subtitle>
+        </Row>
+        <Subtitle>{getMissionSubtitle(mission, intl)}</Subtitle>
       </View>
-      <Line>
+      <Row>
         <ProgressBar
           maxValue={target}
           value={value}
           locked={status === MissionStatus.Upgrade}
-          inactive={!WITH_OWN_LOOK.includes(status)}
+          inactive={!HIGHLIGHTED_STATUSES.includes(status)}
           accessibilityLabel={title}
         />
         <Text weight="bold">{`${value}/${target}`}</Text>
-        <End>{children}</End>
-      </Line>
-    </Box>
+        <ActionSlot>{children}</ActionSlot>
+      </Row>
+    </MissionCard>
   );
 }
 
 /** A campaign's missions, of which the player works on one at a time. */
 export function MissionRows({campaign}: {campaign: Campaign}) {
   const campaignId = campaign.id;
-  const isOver = campaign.status === CampaignStatus.Finished;
+  const hasEnded = campaign.status === CampaignStatus.Finished;
   // Nothing is left to do in those that weren't completed in time.
   const missions = (campaign.missions ?? []).map(mission =>
-    isOver && mission.status !== MissionStatus.Complete
+    hasEnded && mission.status !== MissionStatus.Complete
       ? {...mission, status: MissionStatus.Available}
       : mission,
   );
   const {formatMessage} = useIntl();
-  const tell = useCampaignOutcome(campaignId);
+  const handleResult = useCampaignResultHandler(campaignId);
   const selection = useDispatchableSelectCampaignMission();
   const hasActive = missions.some(({status}) => status === MissionStatus.Active);
 
-  function drawAction({id: missionId, status}: CampaignMission) {
+  function renderAction({id: missionId, status}: CampaignMission) {
     switch (status) {
       case MissionStatus.Active:
         return <WideButton disabled>{formatMessage(sharedMessages.active)}</WideButton>;
@@ -114,14 +114,14 @@ export function MissionRows({campaign}: {campaign: Campaign}) {
           </>
         );
       default: {
-        if (isOver) return null;
+        if (hasEnded) return null;
         const isPressed = selection.meta?.args.missionId === missionId;
         return (
           <WideButton
             isLoading={selection.isLoading && isPressed}
             // Two choices under way could be answered in either order.
             disabled={selection.isLoading && !isPressed}
-            onPress={() => tell(selection.dispatchAndWait({campaignId, missionId}))}
+            onPress={() => handleResult(selection.dispatchAndWait({campaignId, missionId}))}
           >
             {formatMessage(hasActive ? sharedMessages.change : sharedMessages.select)}
           </WideButton>
@@ -131,7 +131,7 @@ export function MissionRows({campaign}: {campaign: Campaign}) {
   }
   return missions.map(mission => (
     <MissionRow key={mission.id} mission={mission}>
-      {drawAction(mission)}
+      {renderAction(mission)}
     </MissionRow>
   ));
 }

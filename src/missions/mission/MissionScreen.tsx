@@ -31,9 +31,9 @@ export function MissionScreen({route}: ScreenProps<'Mission'>) {
   // Matches are played above it, and what it sells is bought on the web site.
   useRefetchOnFocus(loading.revalidate);
   const campaign = loading.data;
-  const Body = selected === 'overview' ? Overview : Rewards;
+  const TabContent = selected === 'overview' ? Overview : Rewards;
 
-  function select(tab: Tab) {
+  function selectTab(tab: Tab) {
     setSelected(tab);
     // No progress is pushed.
     if (tab !== selected) loading.revalidate();
@@ -51,14 +51,14 @@ export function MissionScreen({route}: ScreenProps<'Mission'>) {
             <EntityTabs
               tabs={TABS.map(tab => ({id: tab, label: formatMessage(sharedMessages[tab])}))}
               selected={selected}
-              onSelect={select}
+              onSelect={selectTab}
             />
             <AsyncContent
               loading={treatNotFoundAsGone(loading)}
               data={campaign}
               placeholder={<PlaceholderRows count={4} hasHeading />}
             >
-              {loaded => <Body campaign={loaded} />}
+              {loaded => <TabContent campaign={loaded} />}
             </AsyncContent>
           </>
         )}

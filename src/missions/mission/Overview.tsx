@@ -35,7 +35,7 @@ export function Overview({campaign}: {campaign: Campaign}) {
   const gameId = campaign.requirements?.game;
   const game = useAppSelector(state => selectGameShortLabel(state, {gameId}));
   const description = campaign.description ?? '';
-  const short = shortenDescription(description);
+  const shortDescription = shortenDescription(description);
   const showMore = () =>
     navigate('DescriptionDetails', {
       description,
@@ -55,12 +55,12 @@ export function Overview({campaign}: {campaign: Campaign}) {
           <TextBlock size="large" title={formatMessage(sharedMessages.game)} subtitle={game} />
         </Row>
       ) : null}
-      {short ? (
+      {shortDescription ? (
         <>
           <SectionHeading>{formatMessage(sharedMessages.information)}</SectionHeading>
           <Block>
-            <View>{parseDescription({}, short)}</View>
-            {short !== description && (
+            <View>{parseDescription({}, shortDescription)}</View>
+            {shortDescription !== description && (
               <Button
                 style={{alignSelf: 'flex-start'}}
                 variant="filled"

@@ -22,12 +22,12 @@ import {Subtitle, Title} from '#/ui/text/TextBlock';
 import styled, {themeProps} from '#/ui/theme/styled';
 import {primary, sizing, space} from '#/ui/theme/tokens';
 import {useCampaignLink} from './links';
-import {rewardTitle} from './texts';
-import {useCampaignOutcome} from './useCampaignOutcome';
+import {getRewardTitle} from './texts';
+import {useCampaignResultHandler} from './useCampaignResultHandler';
 
-const TILE = {width: sizing(16), height: sizing(16)};
+const TILE_SIZE = {width: sizing(16), height: sizing(16)};
 
-const Ladder = styled.View`
+const RewardList = styled.View`
   padding: ${space.l} ${SCREEN_PADDING}px 0;
 `;
 const Row = styled.View`
@@ -46,24 +46,24 @@ const Texts = styled.View`
   gap: ${space.xs};
 `;
 
-function Reward({reward, children}: {reward: CampaignReward; children: ReactNode}) {
+function RewardRow({reward, children}: {reward: CampaignReward; children: ReactNode}) {
   const intl = useIntl();
   const {type, points, code, competition_entry, item} = reward;
   const uri = code?.image_url || competition_entry?.image_url || item?.image;
   return (
     <Row>
-      <Tile elevated style={TILE}>
+      <Tile elevated style={TILE_SIZE}>
         {type === RewardType.ZelvanPoints && points ? (
           <>
             <Icon source={appIcons.icon_zelvanpoint} color={primary.enabled(themeProps)} />
             <Title numberOfLines={1}>{intl.formatNumber(points.amount)}</Title>
           </>
         ) : (
-          <ZelvanFastImage source={{uri}} contentFit="cover" style={TILE} />
+          <ZelvanFastImage source={{uri}} contentFit="cover" style={TILE_SIZE} />
         )}
       </Tile>
       <Texts>
-        <Title size="large">{rewardTitle(reward, intl)}</Title>
+        <Title size="large">{getRewardTitle(reward, intl)}</Title>
         {children}
       </Texts>
     </Row>
@@ -73,29 +73,32 @@ function Reward({reward, children}: {reward: CampaignReward; children: ReactNode
 /** The ladder of a campaign's rewards. Points are claimed here, all else on the web site. */
 export function Rewards({campaign: {id: campaignId, missions, rewards}}: {campaign: Campaign}) {
   const {formatMessage} = useIntl();
-  const tell = useCampaignOutcome(campaignId);
-  const claim = useDispatchableClaimCampaignReward();
+  const handleResult = useCampaignResultHandler(campaignId);
+  const claimRequest = useDispatchableClaimCampaignReward();
   const link = useCampaignLink(campaignId);
   if (!missions || !rewards) return null;
 
-  function drawAction({id: rewardId, status, type, code, expiration_date}: CampaignReward) {
+  function renderAction({id: rewardId, status, type, code, expiration_date}: CampaignReward) {
     if (status === RewardStatus.Claimed && !code) return <Subtitle>Claimed</Subtitle>;
     if (status !== RewardStatus.Available) return null;
-    const button = {
+    const buttonProps = {
       variant: 'filled',
-      isLoading: claim.isLoading,
+      isLoading: claimRequest.isLoading,
       style: {alignSelf: 'flex-start'},
     } as const;
     if (type !== RewardType.ZelvanPoints) {
       return (
-        <Button {...button} onPress={() => openExternalUrl(link)}>
+        <Button {...buttonProps} onPress={() => openExternalUrl(link)}>
           {formatMessage(sharedMessages.visitWebsite)}
         </Button>
       );
     }
     return (
       <>
-        <Button {...button} onPress={() => tell(claim.dispatchAndWait({campaignId, rewardId}))}>
+        <Button
+          {...buttonProps}
+          onPress={() => handleResult(claimRequest.dispatchAndWait({campaignId, rewardId}))}
+        >
           {formatMessage(sharedMessages.claim)}
         </Button>
         {expiration_date ? (
@@ -108,7 +111,7 @@ export function Rewards({campaign: {id: campaignId, missions, rewards}}: {campai
   }
   const {activeStep} = getRewardsForSteps(rewards, getMissionsMetadata(missions).needUpgrade);
   return (
-    <Ladder>
+    <RewardList>
       <ProgressSteps
         vertical
         numberOfSteps={rewards.length}
@@ -118,10 +121,12 @@ export function Rewards({campaign: {id: campaignId, missions, rewards}}: {campai
           const reward = rewards[step];
           return (
             reward &&
-            reward.type !== RewardType.None && <Reward reward={reward}>{drawAction(reward)}</Reward>
+            reward.type !== RewardType.None && (
+              <RewardRow reward={reward}>{renderAction(reward)}</RewardRow>
+            )
           );
         }}
       />
-    </Ladder>
+    </RewardList>
   );
 }

@@ -3,7 +3,7 @@ import type {CampaignMission} from '#/missions/data/campaigns/types';
 import messages from '../../../catalogs/en.json';
 import ru from '../../../catalogs/ru.json';
 import {makeUpgradeLink} from './links';
-import {missionSubtitle, missionTitle, rewardTitle, shortenDescription} from './texts';
+import {getMissionSubtitle, getMissionTitle, getRewardTitle, shortenDescription} from './texts';
 
 const intl = createIntl({locale: 'en', messages});
 const party = {conditions: [{type: 'minimum_party_size', party_size: {value: 3}}]};
@@ -22,12 +22,15 @@ test.each<[Partial<CampaignMission>, string, string]>([
   ],
 ])('a mission with %j', (fields, title, subtitle) => {
   const mission: CampaignMission = {id: 'm', type: 'wins', target: 5, status: 'active', ...fields};
-  expect([missionTitle(mission, intl), missionSubtitle(mission, intl)]).toEqual([title, subtitle]);
+  expect([getMissionTitle(mission, intl), getMissionSubtitle(mission, intl)]).toEqual([
+    title,
+    subtitle,
+  ]);
 });
 
 test('points as a reward are counted as the language counts', () => {
   const russian = createIntl({locale: 'ru', messages: ru});
-  const titles = [1, 3, 1500].map(amount => rewardTitle({points: {amount}} as never, russian));
+  const titles = [1, 3, 1500].map(amount => getRewardTitle({points: {amount}} as never, russian));
   expect(titles).toEqual(['1 очко ZELVAN', '3 очка ZELVAN', '1\u00a0500 очков ZELVAN']);
 });
 

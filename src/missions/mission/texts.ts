@@ -12,52 +12,57 @@ import {
 } from '#/missions/data/campaigns/types';
 import {truncateBody} from '#/ui/richtext/textRules';
 
-const SHORT_DESCRIPTION = 200;
-const NAMED_PLACES = 2;
+const MAX_SHORT_DESCRIPTION = 200;
+const MAX_NAMED_PLACES = 2;
 
 export function shortenDescription(description: string): string {
-  if (description.length <= SHORT_DESCRIPTION) return description;
-  return truncateBody(description, SHORT_DESCRIPTION);
+  if (description.length <= MAX_SHORT_DESCRIPTION) return description;
+  return truncateBody(description, MAX_SHORT_DESCRIPTION);
 }
 
-function goalOf({type, target}: CampaignMission, {formatMessage}: IntlShape): string {
+function getGoalText({type, target}: CampaignMission, {formatMessage}: IntlShape): string {
   const value = target ?? 0;
   if (type === MissionType.Wins) return formatMessage(sharedMessages.winXMatches, {value});
   return type === MissionType.Matches ? formatMessage(sharedMessages.playXMatches, {value}) : '';
 }
 
-export function missionTitle(mission: CampaignMission, intl: IntlShape): string {
-  const party = isCampaignMissionForParty(mission)
+export function getMissionTitle(mission: CampaignMission, intl: IntlShape): string {
+  const partyPrefix = isCampaignMissionForParty(mission)
     ? `${intl.formatMessage(sharedMessages.partyMission)} • `
     : '';
-  return party + (mission.name || goalOf(mission, intl));
+  return partyPrefix + (mission.name || getGoalText(mission, intl));
 }
 
 /** Where, and with how many, its matches must be played. */
-export function missionSubtitle(mission: CampaignMission, {formatMessage}: IntlShape): string {
-  const number = getCampaignMissionPartyValue(mission);
+export function getMissionSubtitle(mission: CampaignMission, {formatMessage}: IntlShape): string {
+  const partySize = getCampaignMissionPartyValue(mission);
   const {type, whitelist} = mission.valid_entities ?? {};
   if (type !== ValidEntityType.Custom || !whitelist) {
-    return number
-      ? formatMessage(sharedMessages.playInAnyZELVANMatchmakingWithAPartyOfXOrMore, {number})
+    return partySize
+      ? formatMessage(sharedMessages.playInAnyZELVANMatchmakingWithAPartyOfXOrMore, {
+          number: partySize,
+        })
       : formatMessage(sharedMessages.playInAnyZELVANMatchmaking);
   }
   if (whitelist.length === 0) return '';
-  const further = whitelist.length - NAMED_PLACES;
-  const places = {
+  const hiddenPlaceCount = whitelist.length - MAX_NAMED_PLACES;
+  const placeValues = {
     name: whitelist
-      .slice(0, NAMED_PLACES)
+      .slice(0, MAX_NAMED_PLACES)
       .map(({name}) => name)
       .join(' • '),
-    hasMore: further > 0 ? formatMessage(sharedMessages.plusXMore, {number: further}) : '',
+    hasMore:
+      hiddenPlaceCount > 0
+        ? formatMessage(sharedMessages.plusXMore, {number: hiddenPlaceCount})
+        : '',
   };
-  const text = number
-    ? formatMessage(sharedMessages.playInXWithAPartyOfXOrMore, {...places, number})
-    : formatMessage(sharedMessages.playInXX, places);
+  const text = partySize
+    ? formatMessage(sharedMessages.playInXWithAPartyOfXOrMore, {...placeValues, number: partySize})
+    : formatMessage(sharedMessages.playInXX, placeValues);
   return text.replace(/ {2,}/g, ' ').trim();
 }
 
-export const rewardTitle = (
+export const getRewardTitle = (
   {code, item, competition_entry, points}: CampaignReward,
   {formatMessage}: IntlShape,
 ): string =>

@@ -14,40 +14,41 @@ import {selectCurrentState, selectNextRetry} from './chatConnection';
 import {getBgColor, getMessage} from './warning';
 
 const {ONE_SECOND} = IN_MILLISECONDS;
-const HIDDEN_AT = -150;
-const SHOWN_AFTER_MS = 3000;
-const HIDDEN_AFTER_MS = 1000;
+const HIDDEN_OFFSET = -150;
+const SHOW_DELAY_MS = 3000;
+const HIDE_DELAY_MS = 1000;
 
 /**
  * Follows the loss of the network after a while, and its return after a shorter one. So a short
  * loss is over before it would show.
  */
-function useIsShown(isOnline: boolean): boolean {
-  const [isShown, setIsShown] = useState(false);
+function useIsWarningVisible(isOnline: boolean): boolean {
+  const [isVisible, setIsVisible] = useState(false);
   /** The oldest first. */
   const timers = useRef<ReturnType<typeof setTimeout>[]>([]).current;
   useEffect(() => {
-    const follow = () => {
+    const updateVisibility = () => {
       // Changes from before this one count no more, however late they are due.
-      for (const older of timers.splice(0, timers.indexOf(timer) + 1)) clearTimeout(older);
-      setIsShown(!isOnline);
+      for (const olderTimer of timers.splice(0, timers.indexOf(timer) + 1))
+        clearTimeout(olderTimer);
+      setIsVisible(!isOnline);
     };
-    const timer = setTimeout(follow, isOnline ? HIDDEN_AFTER_MS : SHOWN_AFTER_MS);
+    const timer = setTimeout(updateVisibility, isOnline ? HIDE_DELAY_MS : SHOW_DELAY_MS);
     timers.push(timer);
   }, [isOnline, timers]);
   useEffect(() => () => timers.forEach(clearTimeout), [timers]);
-  return isShown;
+  return isVisible;
 }
 
 /** The seconds until a moment; they stand still while the device is online. */
-function useSecondsCount(isOnline: boolean, end: number): number {
+function useSecondsCount(isOnline: boolean, endTime: number): number {
   const [seconds, setSeconds] = useState(0);
-  const count = useEffectEvent(() =>
-    setSeconds(Math.max(0, Math.floor((end - clientTimeNow()) / ONE_SECOND))),
+  const updateSeconds = useEffectEvent(() =>
+    setSeconds(Math.max(0, Math.floor((endTime - clientTimeNow()) / ONE_SECOND))),
   );
   useEffect(() => {
     if (isOnline) return undefined;
-    const timer = setInterval(count, ONE_SECOND);
+    const timer = setInterval(updateSeconds, ONE_SECOND);
     return () => clearInterval(timer);
   }, [isOnline]);
   return seconds;
@@ -59,16 +60,16 @@ export function ConnectionWarning() {
   const isOnline = useAppSelector(selectIsOnline);
   const socketConnectionStatus = useAppSelector(selectCurrentState);
   const secondsCount = useSecondsCount(isOnline, useAppSelector(selectNextRetry));
-  const isShown = useIsShown(isOnline);
+  const isVisible = useIsWarningVisible(isOnline);
   // Said once: the text on screen counts seconds.
-  useScreenReaderAnnouncement(isShown && formatMessage(sharedMessages.connectionLost));
-  const place = useAnimatedStyle(() => ({
-    opacity: withSpring(isShown ? 1 : 0),
-    transform: [{translateY: withSpring(isShown ? 0 : HIDDEN_AT)}],
+  useScreenReaderAnnouncement(isVisible && formatMessage(sharedMessages.connectionLost));
+  const slideStyle = useAnimatedStyle(() => ({
+    opacity: withSpring(isVisible ? 1 : 0),
+    transform: [{translateY: withSpring(isVisible ? 0 : HIDDEN_OFFSET)}],
   }));
   const backgroundColor = getBgColor({isOnline, socketConnectionStatus});
   return (
-    <Animated.View aria-hidden={!isShown} style={[styles.banner, {backgroundColor}, place]}>
+    <Animated.View aria-hidden={!isVisible} style={[styles.banner, {backgroundColor}, slideStyle]}>
       <OptimizedSafeAreaView disableBottomSafeArea style={styles.text}>
         <Text size="small">
           {formatMessage(getMessage(isOnline, socketConnectionStatus, secondsCount), {

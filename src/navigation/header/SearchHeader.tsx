@@ -3,7 +3,7 @@ import TopBar from '#/ui/header/TopBar';
 import {HeaderSearchBar} from '#/ui/inputs/HeaderSearchBar';
 import OptimizedSafeAreaView from '#/ui/surfaces/OptimizedSafeAreaView';
 import {sizing} from '#/ui/theme/tokens';
-import {LeaveButton} from './buttons';
+import {HeaderBackButton} from './headerButtons';
 
 /** The header of a screen that is about searching. Its route has none. */
 export const SearchHeader = ({onChangeText}: {onChangeText: (text: string) => void}) => (
@@ -12,7 +12,7 @@ export const SearchHeader = ({onChangeText}: {onChangeText: (text: string) => vo
       flexRight
       leftSlot={
         <View style={{marginEnd: sizing(2)}}>
-          <LeaveButton />
+          <HeaderBackButton />
         </View>
       }
       rightSlot={<HeaderSearchBar autoFocus onChangeText={onChangeText} />}

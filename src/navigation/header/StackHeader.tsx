@@ -9,7 +9,7 @@ import TopBar from '#/ui/header/TopBar';
 import {appIcons} from '#/ui/media/appIcons';
 import OptimizedSafeAreaView from '#/ui/surfaces/OptimizedSafeAreaView';
 import {renderTextOrElement} from '#/ui/text/renderTextOrElement';
-import {LeaveButton} from './buttons';
+import {HeaderBackButton} from './headerButtons';
 import {capitalize, HeaderTitle, TranslatedHeaderTitle} from './TranslatedHeaderTitle';
 
 interface Params {
@@ -20,7 +20,7 @@ interface Params {
   mode?: string;
 }
 
-interface SlotProps {
+interface TitleProps {
   params: Params;
 }
 
@@ -28,46 +28,50 @@ function LabelTitle({label}: {label: string}) {
   return <HeaderTitle>{capitalize(label, useIntl().locale)}</HeaderTitle>;
 }
 
-const SEARCHED: Readonly<Record<string, MessageKey>> = {
+const SEARCH_RESULT_TITLES: Readonly<Record<string, MessageKey>> = {
   user: 'players',
   organizer: 'organizers',
   tournament: 'tournaments',
   team: 'teams',
 };
-const SELECTED: Readonly<Record<string, MessageKey>> = {
+const SELECTION_TITLES: Readonly<Record<string, MessageKey>> = {
   player: 'manageTeam',
   coach: 'coach',
   captain: 'captain',
   substitution: 'substitution',
 };
 
-function KeyedTitle({texts, value = ''}: {texts: typeof SEARCHED; value?: string}) {
+function TitleFromTable({texts, value = ''}: {texts: typeof SEARCH_RESULT_TITLES; value?: string}) {
   const translate = useTranslateSafeMessage();
   return <HeaderTitle>{Object.hasOwn(texts, value) && translate({id: texts[value]})}</HeaderTitle>;
 }
 
 /** Routes whose title depends on what they were opened with. */
-const TITLES: Readonly<Record<string, (props: SlotProps) => ReactNode>> = {
+const TITLE_COMPONENTS: Readonly<Record<string, (props: TitleProps) => ReactNode>> = {
   TeamMembers: ({params}) => (
     <HeaderTitle>{params.team?.name ?? params.tournamentTeam?.name}</HeaderTitle>
   ),
-  SeeAllSearchResults: ({params}) => <KeyedTitle texts={SEARCHED} value={params.type} />,
-  TeamPlayersSelection: ({params}) => <KeyedTitle texts={SELECTED} value={params.mode} />,
+  SeeAllSearchResults: ({params}) => (
+    <TitleFromTable texts={SEARCH_RESULT_TITLES} value={params.type} />
+  ),
+  TeamPlayersSelection: ({params}) => (
+    <TitleFromTable texts={SELECTION_TITLES} value={params.mode} />
+  ),
 };
 
-function DefaultTitle({name, params}: SlotProps & {name: string}) {
+function DefaultTitle({name, params}: TitleProps & {name: string}) {
   if (params.label) return <LabelTitle label={params.label} />;
-  const RouteTitle = TITLES[name];
+  const RouteTitle = TITLE_COMPONENTS[name];
   if (RouteTitle) return <RouteTitle params={params} />;
   return <TranslatedHeaderTitle routeName={name} type="small" />;
 }
 
 /** A new chat is put away downwards, to where it came from. */
-const DefaultLeft = ({name}: {name: string}) =>
+const DefaultBackButton = ({name}: {name: string}) =>
   name === 'NewChat' ? (
-    <LeaveButton icon={appIcons.icon_arrow_down} label="close" onPress={popToTop} />
+    <HeaderBackButton icon={appIcons.icon_arrow_down} label="close" onPress={popToTop} />
   ) : (
-    <LeaveButton />
+    <HeaderBackButton />
   );
 
 /** The header of the main stack's screens. What a screen's own options name comes first. */
@@ -79,7 +83,7 @@ export function StackHeader({options, route}: NativeStackHeaderProps) {
     <OptimizedSafeAreaView disableBottomSafeArea>
       <TopBar
         style={height !== undefined && {height}}
-        leftSlot={headerLeft ? headerLeft({}) : <DefaultLeft name={route.name} />}
+        leftSlot={headerLeft ? headerLeft({}) : <DefaultBackButton name={route.name} />}
         middleSlot={
           typeof headerTitle === 'function'
             ? headerTitle({children: ''})
@@ -99,7 +103,7 @@ export function ModalHeader({options, route}: NativeStackHeaderProps) {
   const {label} = (route.params ?? {}) as Params;
   return (
     <TopBar
-      leftSlot={<LeaveButton icon={appIcons.icon_close} label="close" />}
+      leftSlot={<HeaderBackButton icon={appIcons.icon_close} label="close" />}
       middleSlot={label && <LabelTitle label={label} />}
       rightSlot={options.headerRight?.({})}
     />

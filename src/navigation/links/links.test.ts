@@ -2,16 +2,16 @@ import {encodePathSegment} from '#/core/rest/encodePathSegment';
 import {getZelvanDomain, makeZelvanLink} from '#/core/webSite';
 import {connectivity} from '#/platform/connectivity';
 import {LINKED_PAGES} from '../../../app.config';
-import {isEntrance} from './deeplinkOrOpenUrl';
-import {PAGES, screenOfLink} from './pages';
+import {isAppEntryUrl} from './deeplinkOrOpenUrl';
+import {getScreenForUrl, PAGES} from './linkedPages';
 import {isShortLink, resolveShortLink} from './shortLinks';
 
 const SITE = 'https://zelvan.test';
 beforeAll(() => Object.assign(globalThis, {_ZELVAN_DOMAIN_: SITE}));
 
 const open = (path: string) => {
-  const target = screenOfLink(SITE + path);
-  return target && [target.within ?? 'App', target.screen, target.params];
+  const target = getScreenForUrl(SITE + path);
+  return target && [target.parentNavigator ?? 'App', target.screen, target.params];
 };
 
 test.each([
@@ -54,8 +54,8 @@ test.each([
   '/en/hub/h1',
   '',
 ])('%s is no page of the web site', url => {
-  expect(screenOfLink(url)).toBeUndefined();
-  if (!url.startsWith('zelvan:')) expect(isEntrance(url)).toBe(false);
+  expect(getScreenForUrl(url)).toBeUndefined();
+  if (!url.startsWith('zelvan:')) expect(isAppEntryUrl(url)).toBe(false);
 });
 
 test.each(['..%2F..%2Fauth%2Fv1', 'h1%3Fadmin=1', 'h1%2Fmembers'])(
@@ -77,7 +77,7 @@ test.each([
   [`${SITE}/en/homeware`, false],
   ['https://shop.test/zelvan/home', false],
 ])('%s only opens the app: %s', (url, isSo) => {
-  expect(isEntrance(url)).toBe(isSo);
+  expect(isAppEntryUrl(url)).toBe(isSo);
 });
 
 test('Android hands the app the pages that it has screens for', () => {

@@ -1,8 +1,8 @@
 import {getSetting} from '#/core/config/settings';
 import {connectivity} from '#/platform/connectivity';
 
-const TIME_LIMIT_MS = 10_000;
-const ATTEMPTS = 3;
+const REQUEST_TIMEOUT_MS = 10_000;
+const MAX_ATTEMPTS = 3;
 
 /** Where every short link begins. */
 export const getDynamicLinkDomain = (): string => getSetting('__DYNAMIC_LINK_DOMAIN__');
@@ -12,28 +12,28 @@ export function isShortLink(url: string): boolean {
   return domain !== '' && url.startsWith(`${domain}/`);
 }
 
-function untilConnected(): Promise<void> {
-  let stop: () => void;
+function waitForConnection(): Promise<void> {
+  let unsubscribe: () => void;
   return new Promise<void>(resolve => {
-    stop = connectivity.onChange(isConnected => isConnected && resolve());
-  }).finally(() => stop());
+    unsubscribe = connectivity.onChange(isConnected => isConnected && resolve());
+  }).finally(() => unsubscribe());
 }
 
-async function redirectOf(url: string, attempt = 1): Promise<string> {
+async function fetchRedirectUrl(url: string, attempt = 1): Promise<string> {
   try {
-    const signal = AbortSignal.timeout(TIME_LIMIT_MS);
+    const signal = AbortSignal.timeout(REQUEST_TIMEOUT_MS);
     return (await fetch(url, {method: 'HEAD', signal})).url;
   } catch (error) {
     // A phone that wakes up for a link may have no network in its first moment, or for longer.
-    if (attempt === ATTEMPTS) throw error;
+    if (attempt === MAX_ATTEMPTS) throw error;
     await new Promise(resolve => setTimeout(resolve, 500 * attempt));
-    await untilConnected();
-    return redirectOf(url, attempt + 1);
+    await waitForConnection();
+    return fetchRedirectUrl(url, attempt + 1);
   }
 }
 
 /** The address at full length. The service of short links answers one that it knows by a redirect. */
 export async function resolveShortLink(url: string): Promise<string | undefined> {
-  const target = await redirectOf(url);
+  const target = await fetchRedirectUrl(url);
   return isShortLink(target) ? undefined : target;
 }

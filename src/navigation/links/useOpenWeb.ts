@@ -4,7 +4,7 @@ import logger from '#/core/log/logger';
 import {makeZelvanLink} from '#/core/webSite';
 import {inAppBrowser} from '#/platform/inAppBrowser';
 import {deeplinkOrOpenUrl} from './deeplinkOrOpenUrl';
-import {trackWebVisit} from './webVisits';
+import {trackWebVisit} from './trackWebVisit';
 
 /** Opens a page of the web site above the app. */
 export function useOpenWeb(path: string, referringScreen?: string) {

@@ -1,6 +1,6 @@
 import type {AndroidVideoModalParams} from '#/embeds/video/AndroidVideoModalScreen';
 import type {Teams} from '#/matchmaking/data/match/types';
-import type {TabName} from '#/shell/tabs/tabBarIcon';
+import type {TabName} from '#/shell/tabs/getTabBarIcon';
 import type {ScreeningStep} from '#/tournaments/data/screening/types';
 import type {TeamManageParams} from '#/tournaments/joining/roster/TeamManageScreen';
 import type {TeamMembersParams} from '#/tournaments/joining/roster/TeamMembersScreen';
@@ -101,12 +101,12 @@ export interface ScreenParams {
 }
 
 /** Whoever opens a route may give it a title, and say how the player came there. */
-type Opened = {label?: string; origin?: string};
-type WithOpened<Params> = [Params] extends [undefined]
-  ? Opened | undefined
-  : (NonNullable<Params> & Opened) | Extract<Params, undefined>;
+type CommonParams = {label?: string; origin?: string};
+type WithCommonParams<Params> = [Params] extends [undefined]
+  ? CommonParams | undefined
+  : (NonNullable<Params> & CommonParams) | Extract<Params, undefined>;
 
-export type RouteParams = {[Name in RouteName | TabRootName]: WithOpened<ScreenParams[Name]>};
+export type RouteParams = {[Name in RouteName | TabRootName]: WithCommonParams<ScreenParams[Name]>};
 
 /** A route with its params. */
 export type RouteTarget<Names extends keyof RouteParams = keyof RouteParams> = {
@@ -116,7 +116,7 @@ export type RouteTarget<Names extends keyof RouteParams = keyof RouteParams> = {
 }[Names];
 
 /** The routes of the main stack that can do without params. */
-export type PlainRoute = {
+export type RouteWithoutParams = {
   [Name in RouteName]: undefined extends RouteParams[Name] ? Name : never;
 }[RouteName];
 

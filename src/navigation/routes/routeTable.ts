@@ -1,4 +1,4 @@
-import type {TabName} from '#/shell/tabs/tabBarIcon';
+import type {TabName} from '#/shell/tabs/getTabBarIcon';
 
 /** How a route of the main stack is named for tracking, and how two openings of it are told apart. */
 export interface RouteSpec {
@@ -7,14 +7,14 @@ export interface RouteSpec {
   /** Which of its params go into the tracked event, and under which name. */
   trackingParameters?: Readonly<Record<string, string>>;
   /** Opening the route with the id of one that is open already returns to that one. */
-  identity?: (params: Readonly<Record<string, unknown>>) => string;
+  getId?: (params: Readonly<Record<string, unknown>>) => string;
 }
 
-const championship = {championshipId: 'championshipId'};
-const game = {gameId: 'gameId'};
+const championshipParameter = {championshipId: 'championshipId'};
+const gameParameter = {gameId: 'gameId'};
 /** There is never more than one in a stack. */
-const single = (): string => '';
-const byId = ({id}: Readonly<Record<string, unknown>>): string => String(id);
+const getSingletonId = (): string => '';
+const getRouteId = ({id}: Readonly<Record<string, unknown>>): string => String(id);
 
 /** Every route that the signed-in app can have above its tabs. */
 export const ROUTES = {
@@ -23,8 +23,8 @@ export const ROUTES = {
   Notifications: {screenName: 'Notifications'},
   NotificationPermissions: {},
 
-  Turnstile: {identity: single},
-  VerifyEmail: {identity: single},
+  Turnstile: {getId: getSingletonId},
+  VerifyEmail: {getId: getSingletonId},
 
   DescriptionDetails: {screenName: 'Tournament Description Details'},
   ErrorScreen: {screenName: 'Tournament Join Error Screen'},
@@ -32,7 +32,7 @@ export const ROUTES = {
   AndroidVideoModal: {},
 
   Matchroom: {screenName: 'Matchroom'},
-  TeamLineup: {screenName: 'Change Match Team Lineup', trackingParameters: championship},
+  TeamLineup: {screenName: 'Change Match Team Lineup', trackingParameters: championshipParameter},
   MatchroomTeam: {screenName: 'View Matchroom Team'},
   SetResults: {screenName: 'Set Manual Results'},
   MatchHistory: {screenName: 'User Match History'},
@@ -40,8 +40,8 @@ export const ROUTES = {
   Matches: {screenName: 'User Matches'},
   MatchCheckin: {
     screenName: 'Match Checkin',
-    trackingParameters: championship,
-    identity: single,
+    trackingParameters: championshipParameter,
+    getId: getSingletonId,
   },
 
   Messages: {screenName: 'Chat Messages'},
@@ -51,41 +51,50 @@ export const ROUTES = {
   Championship: {
     screenName: 'Championship Screen',
     trackingParameters: {id: 'championshipId'},
-    identity: byId,
+    getId: getRouteId,
   },
-  CountriesList: {screenName: 'All Countries List', trackingParameters: championship},
-  EndOfTournament: {screenName: 'End Of Tournament', trackingParameters: championship},
+  CountriesList: {screenName: 'All Countries List', trackingParameters: championshipParameter},
+  EndOfTournament: {screenName: 'End Of Tournament', trackingParameters: championshipParameter},
   MyTournaments: {screenName: 'User Tournaments'},
-  FFAMatchRankings: {screenName: 'FFA Match Rankings', trackingParameters: championship},
-  JoinSoloQueue: {screenName: 'Tournament Join Solo Queue', trackingParameters: championship},
-  JoinScreeningSteps: {screenName: 'Tournament Screening Steps', trackingParameters: championship},
-  JoinScreeningStep: {screenName: 'Tournament Screening Step', trackingParameters: championship},
+  FFAMatchRankings: {screenName: 'FFA Match Rankings', trackingParameters: championshipParameter},
+  JoinSoloQueue: {
+    screenName: 'Tournament Join Solo Queue',
+    trackingParameters: championshipParameter,
+  },
+  JoinScreeningSteps: {
+    screenName: 'Tournament Screening Steps',
+    trackingParameters: championshipParameter,
+  },
+  JoinScreeningStep: {
+    screenName: 'Tournament Screening Step',
+    trackingParameters: championshipParameter,
+  },
 
-  Organizer: {screenName: 'Organizer Screen', identity: byId},
+  Organizer: {screenName: 'Organizer Screen', getId: getRouteId},
   Hubs: {screenName: 'Hubs'},
-  Hub: {screenName: 'View Hub', identity: byId},
-  AcceptInvite: {identity: single},
+  Hub: {screenName: 'View Hub', getId: getRouteId},
+  AcceptInvite: {getId: getSingletonId},
 
   Teams: {screenName: 'Teams'},
   InvitePlayers: {screenName: 'Invite Player To Team'},
   InviteToTeam: {screenName: 'Invite User To Team'},
   CreateTeam: {screenName: 'Create Team', trackingParameters: {selectedGame: 'gameId'}},
-  Team: {screenName: 'Team Screen', identity: byId},
+  Team: {screenName: 'Team Screen', getId: getRouteId},
   EditTeam: {screenName: 'Edit Premade Team'},
-  TeamManage: {screenName: 'Manage Tournament Roster', trackingParameters: championship},
+  TeamManage: {screenName: 'Manage Tournament Roster', trackingParameters: championshipParameter},
   TeamMembers: {screenName: 'View Tournament Team Members'},
   TeamPlayersSelection: {
     screenName: 'Tournament Team Player Selection',
-    trackingParameters: championship,
+    trackingParameters: championshipParameter,
   },
   SelectTeam: {
     screenName: 'Select Team for Tournament',
-    trackingParameters: {game: 'gameId', ...championship},
+    trackingParameters: {game: 'gameId', ...championshipParameter},
   },
 
   User: {
     screenName: 'User Profile',
-    identity: ({id = '', nickname = ''}) => `${id}|${nickname}`,
+    getId: ({id = '', nickname = ''}) => `${id}|${nickname}`,
   },
   Games: {screenName: 'View User Games'},
   ConnectedAccounts: {screenName: 'User Connected Accounts'},
@@ -95,19 +104,19 @@ export const ROUTES = {
   SearchFriends: {screenName: 'Search Friends'},
 
   CreatePost: {screenName: 'Create Post'},
-  Post: {screenName: 'View Post', identity: byId},
+  Post: {screenName: 'View Post', getId: getRouteId},
   WhoToFollow: {screenName: 'Who To Follow'},
 
-  SelectRegion: {screenName: 'Select Game Region', trackingParameters: game},
-  ManualRegistration: {screenName: 'Manual Game Registration', trackingParameters: game},
-  NestedRegistration: {screenName: 'Nested Game Registration', trackingParameters: game},
-  GameStats: {screenName: 'Game Stats', trackingParameters: game},
-  SeeAllStatsByMap: {screenName: 'All Game Stats by Map', trackingParameters: game},
-  DetailedStatsByMap: {screenName: 'Detailed Game Stats by Map', trackingParameters: game},
-  PerformanceGraph: {screenName: 'Game Performance Graph', trackingParameters: game},
+  SelectRegion: {screenName: 'Select Game Region', trackingParameters: gameParameter},
+  ManualRegistration: {screenName: 'Manual Game Registration', trackingParameters: gameParameter},
+  NestedRegistration: {screenName: 'Nested Game Registration', trackingParameters: gameParameter},
+  GameStats: {screenName: 'Game Stats', trackingParameters: gameParameter},
+  SeeAllStatsByMap: {screenName: 'All Game Stats by Map', trackingParameters: gameParameter},
+  DetailedStatsByMap: {screenName: 'Detailed Game Stats by Map', trackingParameters: gameParameter},
+  PerformanceGraph: {screenName: 'Game Performance Graph', trackingParameters: gameParameter},
 
   Missions: {screenName: 'User Missions'},
-  Mission: {screenName: 'Mission Screen', identity: byId},
+  Mission: {screenName: 'Mission Screen', getId: getRouteId},
 
   Account: {screenName: 'Account Settings'},
   SettingsAbout: {screenName: 'About App'},
@@ -159,7 +168,7 @@ export function isTabRoot(name: string | undefined): boolean {
 export type Origin = 'Default Navigation' | 'Deeplink' | 'Push Notification';
 
 /** The params with which every counted route begins; whoever opens it may add to them. */
-export function trackingParams(name: string, {screenName, trackingParameters}: RouteSpec) {
+export function getTrackingParams(name: string, {screenName, trackingParameters}: RouteSpec) {
   if (!screenName) return undefined;
   const origin: Origin = 'Default Navigation';
   return {screenId: name, screenName, origin, ...(trackingParameters && {trackingParameters})};

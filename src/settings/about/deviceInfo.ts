@@ -2,14 +2,14 @@ import type {RootState} from '#/app/rootReducer';
 
 export const STATE_KEY = 'deviceInfo';
 
-const field =
+const selectDeviceField =
   <Name extends keyof RootState[typeof STATE_KEY]>(name: Name) =>
   (state: RootState) =>
     state[STATE_KEY][name];
 
-export const selectVersion = field('version');
-export const selectBuildNumber = field('buildNumber');
-export const selectCodePushVersion = field('codePushVersion');
+export const selectVersion = selectDeviceField('version');
+export const selectBuildNumber = selectDeviceField('buildNumber');
+export const selectCodePushVersion = selectDeviceField('codePushVersion');
 
 /** 3.41.0.1234, and with an over-the-air update 3.41.0.1234-beta2. */
 export function selectFullVersion(state: RootState): string {

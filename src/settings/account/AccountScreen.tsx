@@ -18,14 +18,14 @@ import {SettingsPage, SettingsRows} from '../shared/SettingsPage';
 import {SettingsRow} from '../shared/SettingsRow';
 import {DeleteAccountButton} from './DeleteAccountButton';
 
-type Route =
+type SettingsRoute =
   `Settings${'Nickname' | 'Email' | 'Language' | 'Timezone' | 'Sound' | 'Name' | 'Gender' | 'Birthday' | 'Address'}`;
 
-const Block = styled.View`
+const PaddedView = styled.View`
   padding: ${SCREEN_PADDING}px;
 `;
 
-const joined = (separator: string, ...parts: (string | undefined)[]) =>
+const joinNonEmpty = (separator: string, ...parts: (string | undefined)[]) =>
   parts.filter(Boolean).join(separator);
 
 const Section = ({title, children}: {title: string; children: ReactNode}) => (
@@ -47,7 +47,7 @@ export function Account() {
   const {birthdate, address, city} = account;
   const timezone = TIMEZONES.find(({value}) => value === account.timezone);
   const sound = getOwn<MessageKey>(matchingSoundLabels, account.matching_sound);
-  const row = (title: MessageKey, route: Route, value?: string) => (
+  const renderRow = (title: MessageKey, route: SettingsRoute, value?: string) => (
     <SettingsRow
       title={translate({id: title})}
       value={value}
@@ -58,38 +58,42 @@ export function Account() {
     <SettingsPage>
       {!account.email_verified && (
         <>
-          <Block>
+          <PaddedView>
             <EmailVerificationPanel />
-          </Block>
+          </PaddedView>
           <Divider />
         </>
       )}
       <Section title={formatMessage(sharedMessages.accountInformation)}>
-        {row('nickname', 'SettingsNickname', account.nickname)}
-        {row('email', 'SettingsEmail', account.email)}
-        {row('language', 'SettingsLanguage', language?.label)}
-        {row('timezone', 'SettingsTimezone', timezone && formatMessage(timezone.label))}
+        {renderRow('nickname', 'SettingsNickname', account.nickname)}
+        {renderRow('email', 'SettingsEmail', account.email)}
+        {renderRow('language', 'SettingsLanguage', language?.label)}
+        {renderRow('timezone', 'SettingsTimezone', timezone && formatMessage(timezone.label))}
       </Section>
       <Section title={formatMessage(sharedMessages.soundSettings)}>
-        {row('matchFound', 'SettingsSound', sound && translate({id: sound}))}
+        {renderRow('matchFound', 'SettingsSound', sound && translate({id: sound}))}
       </Section>
       <Section title={formatMessage(sharedMessages.personalDetails)}>
-        {row('personName', 'SettingsName', joined(' ', account.firstname, account.lastname))}
-        {row('gender', 'SettingsGender', account.gender)}
-        {row(
+        {renderRow(
+          'personName',
+          'SettingsName',
+          joinNonEmpty(' ', account.firstname, account.lastname),
+        )}
+        {renderRow('gender', 'SettingsGender', account.gender)}
+        {renderRow(
           'birthday',
           'SettingsBirthday',
-          joined(' ', birthdate?.date, birthdate?.month, birthdate?.year),
+          joinNonEmpty(' ', birthdate?.date, birthdate?.month, birthdate?.year),
         )}
-        {row(
+        {renderRow(
           'address',
           'SettingsAddress',
-          joined(', ', address || formatMessage(sharedMessages.notSet), city),
+          joinNonEmpty(', ', address || formatMessage(sharedMessages.notSet), city),
         )}
       </Section>
-      <Block>
+      <PaddedView>
         <DeleteAccountButton />
-      </Block>
+      </PaddedView>
     </SettingsPage>
   );
 }

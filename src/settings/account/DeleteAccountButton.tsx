@@ -21,7 +21,7 @@ import styled from '#/ui/theme/styled';
 import {space, white} from '#/ui/theme/tokens';
 import {deleteUserV2} from '#/users/data/user/api';
 import {FormField} from '../shared/SettingsForm';
-import {isAccountGone} from './isAccountGone';
+import {isAccountDeleted} from './isAccountDeleted';
 
 const Content = styled.View`
   align-self: stretch;
@@ -32,7 +32,7 @@ const ModalText = styled(Text)`
 `;
 
 /** Holds the password itself, which therefore goes when the dialog does. */
-function Confirmation() {
+function DeleteAccountForm() {
   const {formatMessage} = useIntl();
   const dispatch = useAppDispatch();
   const {showServerError, showSuccess} = useResultToasts();
@@ -41,7 +41,7 @@ function Confirmation() {
   const [password, setPassword] = useState('');
   const [isLoading, setLoading] = useState(false);
   /** A deletion had no answer: it may have worked. */
-  const isUnsure = useRef(false);
+  const isResultUnknown = useRef(false);
 
   async function deleteAccount() {
     const token = selectAccessToken(getState());
@@ -54,8 +54,9 @@ function Confirmation() {
       () => undefined,
       error => ({error}),
     );
-    isUnsure.current ||= Boolean(failure) && !isClientError(failure?.error);
-    const isDeleted = !failure || (isUnsure.current && (await isAccountGone(session, token)));
+    isResultUnknown.current ||= Boolean(failure) && !isClientError(failure?.error);
+    const isDeleted =
+      !failure || (isResultUnknown.current && (await isAccountDeleted(session, token)));
     setLoading(false);
     if (!isDeleted) {
       if (isSignedIn()) showServerError(failure.error);
@@ -90,12 +91,12 @@ function Confirmation() {
 
 export function DeleteAccountButton() {
   const title = useIntl().formatMessage(sharedMessages.deleteAccount);
-  const {open} = useModal();
+  const {open: openModal} = useModal();
   return (
     <WideButton
       variant="text"
       color="alternative"
-      onPress={() => open({title, showCloseButton: true, content: <Confirmation />})}
+      onPress={() => openModal({title, showCloseButton: true, content: <DeleteAccountForm />})}
     >
       {title}
     </WideButton>

@@ -1,6 +1,6 @@
 import {MatchingSound} from '#/auth/session/types';
 import {getSetting} from '#/core/config/settings';
-import {offsetDigits, TIMEZONES} from './timezones';
+import {formatOffsetDigits, TIMEZONES} from './timezones';
 
 const FORMS = [
   ...['USERNAME', 'LANGUAGE', 'EMAIL', 'MATCH_READY_SOUND', 'NAME', 'GENDER', 'BIRTHDAY'],
@@ -50,7 +50,7 @@ export const accountConstants = {
   },
   TIMEZONE: TIMEZONES.map(({value}) => ({
     value,
-    label: `TIMEZONE-${Number(value) < 0 ? '-' : ''}${offsetDigits(Number(value))}`,
+    label: `TIMEZONE-${Number(value) < 0 ? '-' : ''}${formatOffsetDigits(Number(value))}`,
   })),
   FORM_TYPES: {
     ...Object.fromEntries(FORMS.map(name => [name, name])),

@@ -1,4 +1,4 @@
-const DAYS = {
+const DAYS_IN_MONTHS = {
   January: 31,
   February: 28,
   March: 31,
@@ -15,7 +15,7 @@ const DAYS = {
 
 export const MONTHS = {
   TRANSLATION_PREFIX: 'MONTHS',
-  LIST: Object.entries(DAYS).map(([name, days], index) => ({
+  LIST: Object.entries(DAYS_IN_MONTHS).map(([name, days], index) => ({
     name,
     short: name.slice(0, 3),
     number: String(index + 1),

@@ -6,7 +6,7 @@ const OFFSETS = [
 ];
 
 /** 5.75 reads "0545". */
-export function offsetDigits(hours: number): string {
+export function formatOffsetDigits(hours: number): string {
   const size = Math.abs(hours);
   return String(Math.floor(size) * 100 + (size % 1) * 60).padStart(4, '0');
 }
@@ -15,5 +15,7 @@ export function offsetDigits(hours: number): string {
 export const TIMEZONES = OFFSETS.map(hours => ({
   value: Number.isInteger(hours) ? hours.toFixed(1) : String(hours),
   label:
-    sharedMessages[`timezone${hours < 0 ? 'Minus' : ''}${offsetDigits(hours)}` as 'timezone0000'],
+    sharedMessages[
+      `timezone${hours < 0 ? 'Minus' : ''}${formatOffsetDigits(hours)}` as 'timezone0000'
+    ],
 }));

@@ -14,7 +14,7 @@ import {ROW_INSET} from '#/ui/async/screenPadding';
 import {Flag} from '#/ui/media/Flag';
 import ListContent from '#/ui/surfaces/ListContent';
 import {RowArrow} from '#/ui/surfaces/RowArrow';
-import {Labelled, RequiredField, SettingsForm} from '../shared/SettingsForm';
+import {LabeledField, RequiredField, SettingsForm} from '../shared/SettingsForm';
 import {useSaveAccount} from '../shared/useSaveAccount';
 import {useRequiredFields} from './useRequiredFields';
 
@@ -24,17 +24,20 @@ export function SettingsAddress() {
   const navigation = useNavigation();
   const country = useAppSelector(selectCurrentUserCountry);
   const {save, isSaving} = useSaveAccount();
-  const {changes, canSave, bind} = useRequiredFields('settings address', {
+  const {changes, canSave, getFieldProps} = useRequiredFields('settings address', {
     address: useAppSelector(selectCurrentUserAddress),
     city: useAppSelector(selectCurrentUserCity),
     postal_code: useAppSelector(selectCurrentUserPostalCode),
   });
   return (
     <SettingsForm canSave={canSave} isSaving={isSaving} onSave={() => save(changes)}>
-      <RequiredField label={formatMessage(sharedMessages.address)} {...bind('address')} />
-      <RequiredField label={formatMessage(sharedMessages.city)} {...bind('city')} />
-      <RequiredField label={formatMessage(sharedMessages.postalCode)} {...bind('postal_code')} />
-      <Labelled label={formatMessage(sharedMessages.country)}>
+      <RequiredField label={formatMessage(sharedMessages.address)} {...getFieldProps('address')} />
+      <RequiredField label={formatMessage(sharedMessages.city)} {...getFieldProps('city')} />
+      <RequiredField
+        label={formatMessage(sharedMessages.postalCode)}
+        {...getFieldProps('postal_code')}
+      />
+      <LabeledField label={formatMessage(sharedMessages.country)}>
         <ListContent
           leftSlot={country ? <Flag country={country} /> : undefined}
           middleSlot={translate({id: country ? getCountryTranslationKey(country) : 'notSet'})}
@@ -42,7 +45,7 @@ export function SettingsAddress() {
           style={{marginHorizontal: -ROW_INSET}}
           onPress={() => navigation.navigate('SettingsCountry', {})}
         />
-      </Labelled>
+      </LabeledField>
     </SettingsForm>
   );
 }

@@ -16,7 +16,7 @@ import styled from '#/ui/theme/styled';
 import {space} from '#/ui/theme/tokens';
 import {useSaveAccount} from '../shared/useSaveAccount';
 
-const Search = styled.View`
+const SearchBar = styled.View`
   flex-direction: row;
   padding: ${space.s} ${SCREEN_PADDING}px;
 `;
@@ -25,18 +25,18 @@ export function SettingsCountry() {
   const {formatMessage} = useIntl();
   const translate = useTranslateSafeMessage();
   const paddingBottom = useBottomPadding();
-  const stored = useAppSelector(selectCurrentUserCountry)?.toUpperCase();
-  const {choose} = useSaveAccount();
+  const storedCountry = useAppSelector(selectCurrentUserCountry)?.toUpperCase();
+  const {saveWithoutToast} = useSaveAccount();
   const [query, setQuery] = useState('');
-  const isWanted = createTextMatcher(query);
+  const matchesQuery = createTextMatcher(query);
   const countries = countryList.LIST.filter(({value}) =>
-    isWanted(translate({id: getCountryTranslationKey(value)})),
+    matchesQuery(translate({id: getCountryTranslationKey(value)})),
   );
   return (
     <KeyboardAwareView>
-      <Search>
+      <SearchBar>
         <SearchInput autoCorrect={false} onChangeText={setQuery} onClearText={() => setQuery('')} />
-      </Search>
+      </SearchBar>
       <FlashList
         data={countries}
         keyExtractor={({isoValue}) => isoValue}
@@ -47,8 +47,8 @@ export function SettingsCountry() {
         renderItem={({item: {isoValue}}) => (
           <CountryRow
             code={isoValue}
-            isSelected={isoValue === stored}
-            onPress={() => choose({country: isoValue})}
+            isSelected={isoValue === storedCountry}
+            onPress={() => saveWithoutToast({country: isoValue})}
           />
         )}
       />

@@ -14,27 +14,27 @@ const GENDERS = ['Female', 'Male'] as const;
 
 export function SettingsGender() {
   const {formatMessage} = useIntl();
-  const stored = useAppSelector(selectCurrentUserGender);
-  const [gender, setGender] = useState(stored);
+  const storedGender = useAppSelector(selectCurrentUserGender);
+  const [gender, setGender] = useState(storedGender);
   const {save, isSaving} = useSaveAccount();
   return (
     <SettingsForm
-      canSave={Boolean(gender) && gender !== stored}
+      canSave={Boolean(gender) && gender !== storedGender}
       isSaving={isSaving}
       onSave={() => save({gender})}
     >
       <View style={{marginHorizontal: -ROW_INSET}}>
         {GENDERS.map(value => {
           const label = formatMessage(sharedMessages[`gender${value}`]);
-          const pick = () => setGender(value);
+          const select = () => setGender(value);
           return (
             <ListContent
               key={value}
               middleSlot={label}
               isSelected={value === gender}
-              onPress={pick}
+              onPress={select}
               rightControl={
-                <Radio accessibilityLabel={label} selected={value === gender} onPress={pick} />
+                <Radio accessibilityLabel={label} selected={value === gender} onPress={select} />
               }
             />
           );

@@ -9,16 +9,19 @@ import {useRequiredFields} from './useRequiredFields';
 export function SettingsName() {
   const {formatMessage} = useIntl();
   const {save, isSaving} = useSaveAccount();
-  const {changes, canSave, bind} = useRequiredFields('settings name', {
+  const {changes, canSave, getFieldProps} = useRequiredFields('settings name', {
     firstname: useAppSelector(selectCurrentUserFirstname),
     lastname: useAppSelector(selectCurrentUserLastname),
   });
   return (
     <SettingsForm canSave={canSave} isSaving={isSaving} onSave={() => save(changes)}>
-      <RequiredField label={formatMessage(sharedMessages.nameOfPerson)} {...bind('firstname')} />
+      <RequiredField
+        label={formatMessage(sharedMessages.nameOfPerson)}
+        {...getFieldProps('firstname')}
+      />
       <RequiredField
         label={formatMessage(sharedMessages.enterYourLastName)}
-        {...bind('lastname')}
+        {...getFieldProps('lastname')}
       />
     </SettingsForm>
   );

@@ -16,7 +16,7 @@ function open(state = {}) {
   return renderInApp(<Form />, {state: {session: account as never, ...state}}).store;
 }
 const type = (name: 'firstname' | 'lastname', text: string) =>
-  act(() => form.bind(name).onChangeText(text));
+  act(() => form.getFieldProps(name).onChangeText(text));
 
 test('only what was typed is saved, without the spaces around it', () => {
   const store = open({session: {...account, lastname: 'Lee '}});
@@ -31,7 +31,7 @@ test('only what was typed is saved, without the spaces around it', () => {
   type('firstname', 'Bea');
   for (const firstname of ['Bea', 'Cleo'])
     act(() => void store.dispatch(setAccount({...account, firstname} as never)));
-  expect([form.bind('firstname').value, form.changes]).toEqual(['Cleo', {}]);
+  expect([form.getFieldProps('firstname').value, form.changes]).toEqual(['Cleo', {}]);
   type('firstname', ' ');
   expect(form.canSave).toBe(false);
 });

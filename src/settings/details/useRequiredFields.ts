@@ -10,34 +10,34 @@ export function useRequiredFields<Name extends string>(
 ) {
   type Texts = Partial<Record<Name, string>>;
   const names = Object.keys(account) as Name[];
-  const stored = (name: Name) => String(account[name] ?? '').trim();
+  const getStoredText = (name: Name) => String(account[name] ?? '').trim();
   const draft = useSavedDraft(form) as Texts | undefined;
-  const [typed, setTyped] = useState<Texts>(draft ?? {});
-  const textOf = (name: Name) => typed[name] ?? stored(name);
-  const select = (isWanted: (name: Name) => boolean) =>
-    Object.fromEntries(names.filter(isWanted).map(name => [name, textOf(name).trim()]));
+  const [editedTexts, setEditedTexts] = useState<Texts>(draft ?? {});
+  const getText = (name: Name) => editedTexts[name] ?? getStoredText(name);
+  const getTexts = (isIncluded: (name: Name) => boolean) =>
+    Object.fromEntries(names.filter(isIncluded).map(name => [name, getText(name).trim()]));
 
   // A text that has been saved is the account's again, which another phone may change.
-  const saved = names.filter(name => typed[name] === stored(name));
-  if (saved.length)
-    setTyped(({...others}) => {
-      for (const name of saved) delete others[name];
-      return others;
+  const savedNames = names.filter(name => editedTexts[name] === getStoredText(name));
+  if (savedNames.length)
+    setEditedTexts(({...previous}) => {
+      for (const name of savedNames) delete previous[name];
+      return previous;
     });
 
-  const changes = select(name => textOf(name).trim() !== stored(name)) as Texts;
+  const changes = getTexts(name => getText(name).trim() !== getStoredText(name)) as Texts;
   const hasChanged = Object.keys(changes).length > 0;
   useSaveDraftOnInterruption(() =>
     hasChanged ? saveDraft(form, changes as Record<string, string>) : undefined,
   );
   return {
-    values: select(() => true) as Record<Name, string>,
+    values: getTexts(() => true) as Record<Name, string>,
     /** Without what was left as it is. */
     changes,
-    canSave: hasChanged && names.every(name => textOf(name).trim()),
-    bind: (name: Name) => ({
-      value: textOf(name),
-      onChangeText: (text: string) => setTyped(others => ({...others, [name]: text})),
+    canSave: hasChanged && names.every(name => getText(name).trim()),
+    getFieldProps: (name: Name) => ({
+      value: getText(name),
+      onChangeText: (text: string) => setEditedTexts(previous => ({...previous, [name]: text})),
     }),
   };
 }

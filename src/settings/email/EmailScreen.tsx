@@ -18,27 +18,30 @@ export function SettingsEmail() {
   const {formatMessage} = useIntl();
   const dispatch = useAppDispatch();
   const userId = useAppSelector(selectCurrentUserId);
-  const current = useAppSelector(selectCurrentUserEmail);
+  const currentEmail = useAppSelector(selectCurrentUserEmail);
   const {dispatchAndWait, isLoading, error, status, meta} = useUpdateUserEmail();
   const validate = useAccountInformationValidators();
   // A field is in here once it has been touched, and only then shows its error.
   const draft = useSavedDraft('settings email');
-  const [typed, setTyped] = useState<Partial<EmailForm>>({email: current ?? '', ...draft});
-  const form = {email: '', confirmEmail: '', password: '', ...typed};
+  const [editedFields, setEditedFields] = useState<Partial<EmailForm>>({
+    email: currentEmail ?? '',
+    ...draft,
+  });
+  const form = {email: '', confirmEmail: '', password: '', ...editedFields};
   // The password is typed anew.
-  const {password: _, ...addresses} = typed;
+  const {password: _, ...addresses} = editedFields;
   const errors = validate(form);
-  const bind = (name: keyof EmailForm) => ({
+  const getFieldProps = (name: keyof EmailForm) => ({
     value: form[name],
-    error: name in typed ? errors[name] : undefined,
-    onChangeText: (text: string) => setTyped(others => ({...others, [name]: text})),
+    error: name in editedFields ? errors[name] : undefined,
+    onChangeText: (text: string) => setEditedFields(previous => ({...previous, [name]: text})),
   });
 
   // The account, fetched again after a failure, shows whether only the answer was lost.
-  const isDoneAnyway = Boolean(error) && meta?.args.email === current;
+  const isSavedDespiteError = Boolean(error) && meta?.args.email === currentEmail;
   useEffect(() => {
-    if (isDoneAnyway) dispatch(logout({isComingBack: true}));
-  }, [isDoneAnyway, dispatch]);
+    if (isSavedDespiteError) dispatch(logout({isComingBack: true}));
+  }, [isSavedDespiteError, dispatch]);
 
   const save = () => {
     if (!userId) return;
@@ -47,11 +50,11 @@ export function SettingsEmail() {
       () => {}, // The form shows `error`.
     );
   };
-  const isSaved = status === 'loaded' || isDoneAnyway;
+  const isSaved = status === 'loaded' || isSavedDespiteError;
   // The sign-out that follows a success takes a moment too.
   const isSaving = isLoading || isSaved;
   useSaveDraftOnInterruption(() =>
-    isSaved || (addresses.email === current && !addresses.confirmEmail)
+    isSaved || (addresses.email === currentEmail && !addresses.confirmEmail)
       ? undefined
       : saveDraft('settings email', addresses),
   );
@@ -64,17 +67,17 @@ export function SettingsEmail() {
       <FormField
         label={formatMessage(sharedMessages.newEmailAddress)}
         keyboardType="email-address"
-        {...bind('email')}
+        {...getFieldProps('email')}
       />
       <FormField
         label={formatMessage(sharedMessages.confirmNewEmailAddress)}
         keyboardType="email-address"
-        {...bind('confirmEmail')}
+        {...getFieldProps('confirmEmail')}
       />
       <FormField
         label={formatMessage(sharedMessages.confirmPassword)}
         secureInput
-        {...bind('password')}
+        {...getFieldProps('password')}
       />
       {error ? <FormError>{formatMessage(sharedMessages.changeEmailError)}</FormError> : null}
     </SettingsForm>

@@ -12,10 +12,10 @@ export interface EmailForm {
 /** Gives for each field the first rule that it breaks. The service judges the address's form. */
 export function useAccountInformationValidators() {
   const {formatMessage} = useIntl();
-  const current = useAppSelector(selectCurrentUserEmail);
+  const currentEmail = useAppSelector(selectCurrentUserEmail);
   return (form: EmailForm): Partial<EmailForm> => {
     const errors: Partial<EmailForm> = {};
-    if (form.email === current) errors.email = formatMessage(sharedMessages.emailInUse);
+    if (form.email === currentEmail) errors.email = formatMessage(sharedMessages.emailInUse);
     if (form.confirmEmail !== form.email)
       errors.confirmEmail = formatMessage(sharedMessages.emailsDoNotMatch);
     for (const name of ['email', 'confirmEmail', 'password'] as const) {

@@ -21,7 +21,7 @@ import {
   useNicknameEligibility,
   useNicknameValidators,
 } from './hooks';
-import {judgeForm, type NicknameForm} from './rules';
+import {getFormState, type NicknameForm} from './rules';
 
 const selectMembership = makeSelectUserPlatformMembershipByType();
 
@@ -29,23 +29,23 @@ export function SettingsNickname() {
   const intl = useIntl();
   const goBack = useGoBack();
   const userId = useAppSelector(selectCurrentUserId);
-  const current = useAppSelector(selectCurrentUserNickname);
+  const currentNickname = useAppSelector(selectCurrentUserNickname);
   const isPremium = useAppSelector(state =>
     Boolean(selectMembership(state, {membershipType: TYPES.premium.value})),
   );
   const memberships = useGetMemberships(undefined);
-  const change = useUpdateUserNicknameViaBenefit();
+  const nicknameUpdate = useUpdateUserNicknameViaBenefit();
   const updateUserStore = useUpdateUserStore().dispatchRequest;
   const draft = useSavedDraft('settings nickname');
-  const [text, setText] = useState(draft?.nickname ?? current ?? '');
+  const [text, setText] = useState(draft?.nickname ?? currentNickname ?? '');
   useSaveDraftOnInterruption(() =>
-    text === (current ?? '') ? undefined : saveDraft('settings nickname', {nickname: text}),
+    text === (currentNickname ?? '') ? undefined : saveDraft('settings nickname', {nickname: text}),
   );
   const [failure, setFailure] = useState<NicknameForm['failure']>();
   const validate = useNicknameValidators();
   const validation = validate({nickname: text}).nickname;
   const availability = useNicknameAvailabilityCheckDebounced(
-    validation || text === current ? undefined : text,
+    validation || text === currentNickname ? undefined : text,
   );
   const eligibility = useNicknameEligibility();
 
@@ -54,11 +54,11 @@ export function SettingsNickname() {
     goBack();
   }
   // The account, fetched again after a failure, shows whether only the answer was lost.
-  const isDoneAnyway = Boolean(failure) && text === current;
-  const finishAnyway = useEffectEvent(finish);
+  const isSavedDespiteError = Boolean(failure) && text === currentNickname;
+  const finishAfterError = useEffectEvent(finish);
   useEffect(() => {
-    if (isDoneAnyway) finishAnyway();
-  }, [isDoneAnyway]);
+    if (isSavedDespiteError) finishAfterError();
+  }, [isSavedDespiteError]);
 
   if (!isPremium) {
     return (
@@ -73,21 +73,21 @@ export function SettingsNickname() {
   const save = () => {
     if (!userId) return;
     setFailure(undefined);
-    change
+    nicknameUpdate
       .dispatchAndWait({nickname: text})
       .then(finish, error => setFailure({status: getHttpStatus(error)}));
   };
-  const {message, canSave} = judgeForm(
-    {text, current, failure, availability, eligibility, validation},
+  const {message, canSave} = getFormState(
+    {text, current: currentNickname, failure, availability, eligibility, validation},
     intl,
   );
   return (
-    <SettingsForm canSave={canSave} isSaving={change.isLoading} onSave={save}>
+    <SettingsForm canSave={canSave} isSaving={nicknameUpdate.isLoading} onSave={save}>
       <FormField
         label={intl.formatMessage(sharedMessages.nickname)}
         value={text}
         error={message}
-        editable={!change.isLoading}
+        editable={!nicknameUpdate.isLoading}
         onChangeText={typed => {
           setText(typed);
           setFailure(undefined);

@@ -7,9 +7,9 @@ import {useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {useGetUserMembershipSummaries} from '#/missions/data/summaries/hooks';
 import {getNicknameAvailability} from '#/users/data/user/api';
-import {describeWait, validateNickname} from './rules';
+import {getNextChangeMessage, validateNickname} from './rules';
 
-const CHECK_DELAY = 400;
+const CHECK_DELAY_MS = 400;
 
 export function useNicknameValidators() {
   const intl = useIntl();
@@ -27,21 +27,21 @@ export function useNicknameAvailabilityCheckDebounced(
   text: string | undefined,
 ): string | undefined {
   const {formatMessage} = useIntl();
-  const [taken, setTaken] = useState<readonly string[]>([]);
+  const [takenNicknames, setTakenNicknames] = useState<readonly string[]>([]);
   const check = useDebounce((nickname: string) => {
     isNicknameAvailable(nickname).then(
-      isFree =>
-        setTaken(known =>
-          isFree ? known.filter(other => other !== nickname) : [...known, nickname],
+      isAvailable =>
+        setTakenNicknames(previous =>
+          isAvailable ? previous.filter(other => other !== nickname) : [...previous, nickname],
         ),
       () => {}, // The answer to the save decides then.
     );
-  }, CHECK_DELAY);
+  }, CHECK_DELAY_MS);
   useEffect(() => {
     if (text) check(text);
     return check.cancel;
   }, [text, check]);
-  return text && taken.includes(text)
+  return text && takenNicknames.includes(text)
     ? formatMessage(sharedMessages.errorNicknameUnavailable)
     : undefined;
 }
@@ -49,5 +49,5 @@ export function useNicknameAvailabilityCheckDebounced(
 export function useNicknameEligibility(): string | undefined {
   const userId = useAppSelector(selectCurrentUserId);
   const {data} = useGetUserMembershipSummaries(() => ({userId: requireArg(userId)}));
-  return describeWait(data, useIntl());
+  return getNextChangeMessage(data, useIntl());
 }

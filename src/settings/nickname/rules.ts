@@ -20,24 +20,24 @@ export function validateNickname(nickname: string | undefined, {formatMessage}: 
 }
 
 /** When the nickname may be changed again, for somebody who has to wait. */
-export function describeWait(
+export function getNextChangeMessage(
   summaries: MembershipSummary[] | undefined,
   {formatMessage, locale}: IntlShape,
 ) {
-  const change =
+  const lastChange =
     summaries?.find(
       ({entityType, nicknameChange}) =>
         entityType !== 'organizer' && nicknameChange?.eligible === false,
     )?.nicknameChange ?? undefined;
   const calendar = {locale, ...PLATFORM_CALENDAR};
   return (
-    change &&
+    lastChange &&
     formatMessage(sharedMessages.nicknameLastChangedOnXNextDateY, {
-      lastTimeRedeemed: parseDate(change.lastTimeRedeemed).toLocaleString(
+      lastTimeRedeemed: parseDate(lastChange.lastTimeRedeemed).toLocaleString(
         DateTime.DATE_FULL,
         calendar,
       ),
-      nextAvailableDate: parseDate(change.nextAvailableDate).toLocaleString(
+      nextAvailableDate: parseDate(lastChange.nextAvailableDate).toLocaleString(
         DateTime.DATETIME_FULL,
         calendar,
       ),
@@ -46,10 +46,10 @@ export function describeWait(
 }
 
 /** No answer, or a fault of the server, says nothing about the nickname. */
-const isRefusal = (status?: number) => Boolean(status && status < 500);
+const isClientErrorStatus = (status?: number) => Boolean(status && status < 500);
 
 export function getUpdateNicknameErrorMessage(status?: number) {
-  if (!isRefusal(status)) return sharedMessages.somethingWentWrong;
+  if (!isClientErrorStatus(status)) return sharedMessages.somethingWentWrong;
   if (status === 403) return sharedMessages.errorNicknameBenefitUnavailable;
   return status === 409
     ? sharedMessages.errorNicknameUnavailableDuplicate
@@ -67,12 +67,12 @@ export interface NicknameForm {
 }
 
 /** What stands under the field, and whether "Save changes" works. */
-export function judgeForm(form: NicknameForm, {formatMessage}: IntlShape) {
+export function getFormState(form: NicknameForm, {formatMessage}: IntlShape) {
   const {text, current, failure} = form;
-  const obstacle = form.availability || form.eligibility || form.validation;
+  const validationError = form.availability || form.eligibility || form.validation;
   const saveError = failure && formatMessage(getUpdateNicknameErrorMessage(failure.status));
   return {
-    message: [...new Set([saveError, obstacle])].filter(Boolean).join('\n'),
-    canSave: text !== current && !obstacle && !isRefusal(failure?.status),
+    message: [...new Set([saveError, validationError])].filter(Boolean).join('\n'),
+    canSave: text !== current && !validationError && !isClientErrorStatus(failure?.status),
   };
 }

@@ -18,42 +18,44 @@ export function SettingsContentPreferences() {
   const {formatMessage} = useIntl();
   const {showServerError} = useResultToasts();
   const userId = useAppSelector(selectCurrentUserId);
-  const stored = useAppSelector(selectFilterSensitiveContentSetting);
-  const [send, status, error] = useApiModule(changeFilterSensitiveContentSetting.request);
-  const [wanted, setWanted] = useState(stored);
+  const storedValue = useAppSelector(selectFilterSensitiveContentSetting);
+  const [savePreference, status, error] = useApiModule(changeFilterSensitiveContentSetting.request);
+  const [selectedValue, setSelectedValue] = useState(storedValue);
   const isSaving = status === RequestStatus.Requesting;
 
-  const tellRefusal = useEffectEvent(showServerError);
+  const showSaveError = useEffectEvent(showServerError);
   useEffect(() => {
-    if (error) tellRefusal(error);
+    if (error) showSaveError(error);
   }, [error]);
 
   // The read at the sign-in may have failed, and "off" would then be a guess.
-  const [read, readStatus, readError] = useApiModule(fetchUserContentPreferences.request);
-  const isKnown = readStatus === RequestStatus.Requested && !readError;
-  const ask = () => userId && read({userId});
-  const askFirst = useEffectEvent(ask);
+  const [fetchPreferences, fetchStatus, fetchError] = useApiModule(
+    fetchUserContentPreferences.request,
+  );
+  const isKnown = fetchStatus === RequestStatus.Requested && !fetchError;
+  const loadPreferences = () => userId && fetchPreferences({userId});
+  const loadInitially = useEffectEvent(loadPreferences);
   useEffect(() => {
-    if (userId) askFirst();
+    if (userId) loadInitially();
   }, [userId]);
-  const loading = {isLoading: false, error: readError, revalidate: ask};
+  const loading = {isLoading: false, error: fetchError, revalidate: loadPreferences};
 
-  const flip = (filterSensitiveContent: boolean) => {
+  const handleToggle = (filterSensitiveContent: boolean) => {
     if (!userId) return;
-    setWanted(filterSensitiveContent);
-    send({userId, filterSensitiveContent});
+    setSelectedValue(filterSensitiveContent);
+    savePreference({userId, filterSensitiveContent});
   };
   return (
     <SettingsPage>
-      <AsyncContent loading={loading} data={!readError || undefined}>
+      <AsyncContent loading={loading} data={!fetchError || undefined}>
         {() => (
           <SettingsRows>
             <SettingsItemSwitch
               message="filterSensitiveContent"
               description={formatMessage(sharedMessages.filterSensitiveContentDescription)}
-              value={isSaving ? wanted : stored}
+              value={isSaving ? selectedValue : storedValue}
               disabled={isSaving || !isKnown}
-              onValueChange={flip}
+              onValueChange={handleToggle}
             />
           </SettingsRows>
         )}

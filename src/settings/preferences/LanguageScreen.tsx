@@ -5,12 +5,12 @@ import {useSaveAccount} from '../shared/useSaveAccount';
 export function SettingsLanguage() {
   const {availableLanguages} = useLocales();
   const chosen = useChosenLanguage();
-  const {choose} = useSaveAccount();
+  const {saveWithoutToast} = useSaveAccount();
   return (
     <SettingsItemList
       values={availableLanguages.map(({id, label}) => ({id, value: label}))}
       selected={chosen?.id}
-      onValueChange={language => choose({settings: {language}})}
+      onValueChange={language => saveWithoutToast({settings: {language}})}
     />
   );
 }

@@ -12,21 +12,21 @@ import {SettingsPage, SettingsRows} from '../shared/SettingsPage';
 export function SettingsNotifications() {
   const {formatMessage} = useIntl();
   const dispatch = useAppDispatch();
-  const pushes = useAppSelector(selectPushSwitch);
-  const [{isOn, isKnown}, setShown] = useState({isOn: false, isKnown: false});
+  const pushSwitch = useAppSelector(selectPushSwitch);
+  const [{isOn, isKnown}, setSwitchState] = useState({isOn: false, isKnown: false});
 
   // The phone or the server may have refused: only a registered token says that pushes are on.
   useEffect(() => {
-    if (pushes.wanted !== undefined) return;
+    if (pushSwitch.pendingValue !== undefined) return;
     getCachedDeviceToken().then(
-      token => setShown({isOn: Boolean(token), isKnown: true}),
+      token => setSwitchState({isOn: Boolean(token), isKnown: true}),
       logger.error,
     );
-  }, [pushes]);
+  }, [pushSwitch]);
 
-  const flip = (wanted: boolean) => {
-    setShown({isOn: wanted, isKnown: false});
-    dispatch(toggleNotifications(wanted));
+  const handleToggle = (isEnabled: boolean) => {
+    setSwitchState({isOn: isEnabled, isKnown: false});
+    dispatch(toggleNotifications(isEnabled));
   };
   return (
     <SettingsPage>
@@ -36,7 +36,7 @@ export function SettingsNotifications() {
           description={formatMessage(sharedMessages.enableNotifications)}
           value={isOn}
           disabled={!isKnown}
-          onValueChange={flip}
+          onValueChange={handleToggle}
         />
       </SettingsRows>
     </SettingsPage>

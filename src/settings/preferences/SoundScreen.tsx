@@ -9,7 +9,7 @@ import {matchingSoundLabels} from '../constants/matchingSounds';
 import {SettingsItemList} from '../shared/SettingsItemList';
 import {useSaveAccount} from '../shared/useSaveAccount';
 
-const FILES: Record<MatchingSound, SoundFile> = {
+const SOUND_FILES: Record<MatchingSound, SoundFile> = {
   'found-tone': require('#/assets/sounds/found-tone.mp3'),
   'found-tone-silly': require('#/assets/sounds/found-tone-silly.mp3'),
   'large-crowd': require('#/assets/sounds/large-crowd.mp3'),
@@ -21,15 +21,15 @@ const FILES: Record<MatchingSound, SoundFile> = {
 
 export function SettingsSound() {
   const {formatMessage} = useIntl();
-  const stored = useAppSelector(selectCurrentUserMatchSound);
-  const {choose} = useSaveAccount();
+  const storedSound = useAppSelector(selectCurrentUserMatchSound);
+  const {saveWithoutToast} = useSaveAccount();
   const stopPreview = useRef<() => void>(undefined);
   useEffect(() => () => stopPreview.current?.(), []);
 
-  const pick = (sound: MatchingSound) => {
+  const selectSound = (sound: MatchingSound) => {
     stopPreview.current?.();
-    stopPreview.current = playSound(FILES[sound]);
-    choose({matching_sound: sound});
+    stopPreview.current = playSound(SOUND_FILES[sound]);
+    saveWithoutToast({matching_sound: sound});
   };
   return (
     <SettingsItemList
@@ -37,8 +37,8 @@ export function SettingsSound() {
         id,
         value: formatMessage(sharedMessages[matchingSoundLabels[id]]),
       }))}
-      selected={stored}
-      onValueChange={pick}
+      selected={storedSound}
+      onValueChange={selectSound}
     />
   );
 }

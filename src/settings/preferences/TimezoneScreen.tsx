@@ -7,13 +7,13 @@ import {useSaveAccount} from '../shared/useSaveAccount';
 
 export function SettingsTimezone() {
   const {formatMessage} = useIntl();
-  const stored = useAppSelector(selectCurrentUserTimezone);
-  const {choose} = useSaveAccount();
+  const storedTimezone = useAppSelector(selectCurrentUserTimezone);
+  const {saveWithoutToast} = useSaveAccount();
   return (
     <SettingsItemList
       values={TIMEZONES.map(({value, label}) => ({id: value, value: formatMessage(label)}))}
-      selected={stored}
-      onValueChange={timezone => choose({timezone})}
+      selected={storedTimezone}
+      onValueChange={timezone => saveWithoutToast({timezone})}
     />
   );
 }

@@ -19,7 +19,7 @@ const Fields = styled.View`
   padding-bottom: ${space.l};
   z-index: 1;
 `;
-const Stack = styled.View`
+const VerticalStack = styled.View`
   gap: ${space.s};
 `;
 
@@ -48,42 +48,42 @@ export function SettingsForm({canSave, isSaving, onSave, children}: FormProps) {
         contentContainerStyle={{flexGrow: 1, padding: SCREEN_PADDING}}
       >
         <Fields>{children}</Fields>
-        <Stack>
+        <VerticalStack>
           <WideButton disabled={!canSave} isLoading={isSaving} onPress={onSave}>
             {formatMessage(sharedMessages.saveChanges)}
           </WideButton>
           <WideButton variant="text" color="alternative" onPress={goBack}>
             {formatMessage(sharedMessages.cancel)}
           </WideButton>
-        </Stack>
+        </VerticalStack>
       </ScrollView>
     </KeyboardAwareView>
   );
 }
 
-type LabelledProps = {
+type LabeledFieldProps = {
   label: string;
   error?: string;
-  style?: ComponentProps<typeof Stack>['style'];
+  style?: ComponentProps<typeof VerticalStack>['style'];
   children: ReactNode;
 };
 
-export const Labelled = ({label, error, style, children}: LabelledProps) => (
-  <Stack style={style}>
+export const LabeledField = ({label, error, style, children}: LabeledFieldProps) => (
+  <VerticalStack style={style}>
     <Text weight="bold">{label}</Text>
     {children}
     {error ? <ErrorText>{error}</ErrorText> : null}
-  </Stack>
+  </VerticalStack>
 );
 
 type FieldProps = ComponentProps<typeof InputField> & {label: string; error?: string};
 
 export function FormField({label, error, ...input}: FieldProps) {
   // Nobody is told aloud of what they have left as it was.
-  const [first] = useState(input.value);
-  useScreenReaderAnnouncement(input.value !== first && error);
+  const [initialValue] = useState(input.value);
+  useScreenReaderAnnouncement(input.value !== initialValue && error);
   return (
-    <Labelled label={label} error={error}>
+    <LabeledField label={label} error={error}>
       <InputField
         accessibilityLabel={label}
         multiline={false}
@@ -91,7 +91,7 @@ export function FormField({label, error, ...input}: FieldProps) {
         hasError={Boolean(error)}
         {...input}
       />
-    </Labelled>
+    </LabeledField>
   );
 }
 

@@ -6,10 +6,10 @@ import {sharedMessages} from '#/l10n/sharedMessages';
 import {useResultToasts} from '#/ui/feedback/useResultToasts';
 import {useUpdateUserReturningSession} from '#/users/data/user/hooks';
 import type {UserV1} from '#/users/data/user/types';
-import {makeQueue} from './makeQueue';
+import {createWriteQueue} from './createWriteQueue';
 
 /** Outlives the screens: the next one may change the same field. */
-const inTurn = makeQueue<Partial<UserV1>>();
+const enqueueWrite = createWriteQueue<Partial<UserV1>>();
 
 /** Changes the signed-in player's account. The session takes the answer; a refusal is told. */
 export function useSaveAccount() {
@@ -18,19 +18,19 @@ export function useSaveAccount() {
   const {dispatchAndWait} = useUpdateUserReturningSession();
   const {showResult} = useResultToasts();
   /** Those that wait for their turn count too. */
-  const [unsaved, setUnsaved] = useState(0);
-  async function send(userData: Partial<UserV1>, success?: string) {
+  const [pendingCount, setPendingCount] = useState(0);
+  async function sendChanges(userData: Partial<UserV1>, success?: string) {
     if (!userId) return;
-    setUnsaved(count => count + 1);
-    await inTurn(userData, () => showResult(dispatchAndWait({userId, userData}), success));
-    setUnsaved(count => count - 1);
+    setPendingCount(count => count + 1);
+    await enqueueWrite(userData, () => showResult(dispatchAndWait({userId, userData}), success));
+    setPendingCount(count => count - 1);
   }
   return {
-    isSaving: unsaved > 0,
+    isSaving: pendingCount > 0,
     /** For a form, which looks the same afterwards: a toast says that it is saved. */
     save: (changes: Partial<UserV1>) =>
-      send(changes, formatMessage(sharedMessages.accountSettingsUpdated)),
+      sendChanges(changes, formatMessage(sharedMessages.accountSettingsUpdated)),
     /** For a list, whose moving check says it. */
-    choose: (changes: Partial<UserV1>) => send(changes),
+    saveWithoutToast: (changes: Partial<UserV1>) => sendChanges(changes),
   };
 }

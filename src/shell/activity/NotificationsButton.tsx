@@ -1,17 +1,22 @@
 import {useAppSelector} from '#/core/store/hooks';
-import {ScreenButton} from '#/navigation/header/buttons';
+import {ScreenButton} from '#/navigation/header/headerButtons';
 import {Badge} from '#/ui/avatar/Badge';
 import {navigationIcons} from '#/ui/media/systemIcons';
 import {selectCurrentUserUnreadCount} from './selectors';
 
-const CORNER = {horizontal: 'right', vertical: 'top'} as const;
-const MOST_COUNTED = 9;
+const BADGE_ANCHOR = {horizontal: 'right', vertical: 'top'} as const;
+const MAX_BADGE_COUNT = 9;
 
 /** Opens what has happened to the player, and counts what is new. */
 export function NotificationsButton() {
   const count = useAppSelector(selectCurrentUserUnreadCount);
   return (
-    <Badge count={count} maxCount={MOST_COUNTED} anchorOrigin={CORNER} anchorOffset={{x: 8, y: 4}}>
+    <Badge
+      count={count}
+      maxCount={MAX_BADGE_COUNT}
+      anchorOrigin={BADGE_ANCHOR}
+      anchorOffset={{x: 8, y: 4}}
+    >
       <ScreenButton
         icon={navigationIcons.notifications}
         label="notifications"

@@ -10,7 +10,7 @@ import {renderInApp} from '../../../tests/renderInApp';
 import {activityUnreadCountEvent} from './events';
 import {Notifications} from './NotificationsScreen';
 import {selectCurrentUserUnreadCount} from './selectors';
-import type {SentActivity} from './types';
+import type {ActivityResponse} from './types';
 
 const HOUR = 3_600_000;
 const NOON = new Date(2026, 0, 10, 12).getTime();
@@ -18,13 +18,13 @@ const me = {id: 'me', type: 'user', name: 'me'};
 
 /** A service with so many activities, one an hour; the first calls to fail are named. */
 function startService(size: number, unread = 0) {
-  const feed: SentActivity[] = [];
+  const feed: ActivityResponse[] = [];
   const service = {
     calls: [] as string[],
     /** What happens once the feed is marked, before the answer is there. */
-    meanwhile: undefined as (() => Promise<void>) | undefined,
+    duringMark: undefined as (() => Promise<void>) | undefined,
     failures: [] as string[],
-    happen(count: number, status: SentActivity['status'] = 'unread') {
+    addActivities(count: number, status: ActivityResponse['status'] = 'unread') {
       for (let i = 0; i < count; i++) {
         const id = `a${feed.length + 1}`;
         const time = NOON - size * HOUR + feed.length * HOUR;
@@ -41,14 +41,14 @@ function startService(size: number, unread = 0) {
       }
     },
   };
-  service.happen(size - unread, 'read');
-  service.happen(unread);
+  service.addActivities(size - unread, 'read');
+  service.addActivities(unread);
   zelvanApi.setAdapter(async (config: InternalAxiosRequestConfig) => {
     const {offset = '', limit} = config.params;
     const [, operator, time] = /^\[(lt|gt)\](\d+)$/.exec(offset) ?? [];
     const call = config.method === 'patch' ? 'mark' : (operator ?? 'first');
     service.calls.push(call);
-    const answer = (status: number, data: unknown) => ({
+    const createResponse = (status: number, data: unknown) => ({
       status,
       data,
       config,
@@ -57,12 +57,12 @@ function startService(size: number, unread = 0) {
     });
     if (service.failures[0] === call) {
       service.failures.shift();
-      throw Object.assign(new Error('down'), {config, response: answer(400, {})});
+      throw Object.assign(new Error('down'), {config, response: createResponse(400, {})});
     }
     if (call === 'mark') {
-      const {meanwhile} = service;
-      service.meanwhile = undefined;
-      await meanwhile?.();
+      const {duringMark} = service;
+      service.duringMark = undefined;
+      await duringMark?.();
     }
     const result = feed
       .filter(({created_at}) =>
@@ -71,20 +71,20 @@ function startService(size: number, unread = 0) {
           : Number(created_at) > Number(time ?? 0),
       )
       .slice(0, limit);
-    return answer(200, {result});
+    return createResponse(200, {result});
   });
   return service;
 }
 
 const settle = (ms = 0) => act(() => jest.advanceTimersByTimeAsync(ms));
 
-async function openScreen(unread = 0) {
+async function openScreen(getUnreadCount = 0) {
   const {store} = renderInApp(<Notifications />, {
     state: {
       session: {guid: 'me'},
       socialProfiles: {me_user: me},
       activityRecipients: {
-        entities: {me_user: {count: unread}},
+        entities: {me_user: {count: getUnreadCount}},
         requests: {},
         ...createChangeTracking(),
       },
@@ -94,7 +94,8 @@ async function openScreen(unread = 0) {
   return {
     store,
     unread: () => selectCurrentUserUnreadCount(store.getState()),
-    held: () => store.getState().activities_next.indexes.byRecipient.index.me_user?.length,
+    getStoredCount: () =>
+      store.getState().activities_next.indexes.byRecipient.index.me_user?.length,
     async scrollDown() {
       fireEvent(screen.getByTestId('feed'), 'scrollBeginDrag');
       await settle();
@@ -113,46 +114,46 @@ beforeEach(() => jest.useFakeTimers({now: NOON}));
 
 test('older pages follow until one is not full; one that fails can be asked for again', async () => {
   const service = startService(45);
-  const {held, scrollDown} = await openScreen();
-  expect(held()).toBe(20);
+  const {getStoredCount, scrollDown} = await openScreen();
+  expect(getStoredCount()).toBe(20);
   service.failures = ['lt'];
   await scrollDown();
-  expect(held()).toBe(20);
+  expect(getStoredCount()).toBe(20);
   for (let i = 0; i < 4; i++) await scrollDown();
-  expect(held()).toBe(45);
+  expect(getStoredCount()).toBe(45);
   expect(service.calls).toEqual(['first', 'lt', 'lt', 'lt']);
 });
 
 test('what is seen is marked as read, once; a new count brings what is new, however much', async () => {
   const service = startService(30, 3);
-  const {held, scrollDown, tell, unread} = await openScreen(3);
+  const {getStoredCount, scrollDown, tell, unread} = await openScreen(3);
   expect(service.calls.splice(0)).toEqual(['first', 'mark']);
   expect(unread()).toBe(0);
 
   // Nothing new is found for the first count, and a moment later there is something after all.
   await tell(1);
-  service.happen(1);
+  service.addActivities(1);
   await tell(2);
   expect(service.calls.splice(0)).toEqual(['gt', 'gt', 'mark']);
   expect(screen.getByText('a31')).toBeTruthy();
 
-  service.happen(45);
+  service.addActivities(45);
   await tell(45);
   expect(service.calls.splice(0)).toEqual(['gt', 'lt', 'lt', 'mark']);
-  expect(held()).toBe(20 + 1 + 45);
+  expect(getStoredCount()).toBe(20 + 1 + 45);
   await scrollDown();
-  expect(held()).toBe(30 + 1 + 45);
+  expect(getStoredCount()).toBe(30 + 1 + 45);
 });
 
 test('what happens while the feed is being marked is new, and marked next', async () => {
   const service = startService(2);
   const {tell, unread} = await openScreen();
-  service.meanwhile = async () => {
-    service.happen(1);
+  service.duringMark = async () => {
+    service.addActivities(1);
     await tell(1);
     expect(unread()).toBe(1);
   };
-  service.happen(1);
+  service.addActivities(1);
   await tell(1);
   expect(service.calls).toEqual(['first', 'gt', 'mark', 'gt', 'mark']);
   expect(unread()).toBe(0);
@@ -163,7 +164,7 @@ test('what comes while the app is out of sight counts as unread until it is back
   const current = jest.spyOn(appState, 'current').mockReturnValue('background');
   const follow = jest.spyOn(appState, 'onChange');
   const {tell, unread} = await openScreen();
-  service.happen(1);
+  service.addActivities(1);
   await tell(1);
   expect(unread()).toBe(1);
   current.mockReturnValue('active');
@@ -179,7 +180,7 @@ test('what is new shows, though the list holds as much that another phone has re
   service.failures = ['mark'];
   const {tell} = await openScreen(1);
   await tell(0);
-  service.happen(1);
+  service.addActivities(1);
   await tell(1);
   expect(screen.getByText('a3')).toBeTruthy();
 });
@@ -188,7 +189,7 @@ test('what is new shows, though the list of an earlier visit holds as much', asy
   const service = startService(2, 1);
   const {store, tell} = await openScreen();
   screen.unmount();
-  service.happen(1);
+  service.addActivities(1);
   await tell(1);
   renderInApp(<Notifications />, {state: store.getState()});
   await settle();
@@ -199,7 +200,7 @@ test('a later visit shows what another phone has read meanwhile', async () => {
   const service = startService(2);
   const {store} = await openScreen();
   screen.unmount();
-  service.happen(1, 'read');
+  service.addActivities(1, 'read');
   renderInApp(<Notifications />, {state: store.getState()});
   await settle();
   expect(screen.getByText('a3')).toBeTruthy();
@@ -217,7 +218,7 @@ test('ages and days follow the clock while the feed is open', async () => {
   // The platform's clock is ahead.
   jest.setSystemTime(NOON - HOUR);
   await settle(60_000);
-  service.happen(1);
+  service.addActivities(1);
   await tell(1);
   expect(screen.getByText('0 seconds ago')).toBeTruthy();
 });
@@ -247,7 +248,7 @@ test('a feed is called empty only once that is known', async () => {
   expect(screen.getByText('You have no new notifications')).toBeTruthy();
 
   const {tell} = await opened;
-  service.happen(1);
+  service.addActivities(1);
   await tell(1);
   expect(screen.getByText('a1')).toBeTruthy();
 });
@@ -267,7 +268,7 @@ test('a feed that fails without a network comes back with it', async () => {
 test('what nobody has asked for says nothing when it fails, and is tried again', async () => {
   const service = startService(3);
   const {store} = await openScreen();
-  service.happen(1, 'read');
+  service.addActivities(1, 'read');
   service.failures = ['gt', 'gt'];
   act(() => void store.dispatch(realtimeResumed()));
   await settle();

@@ -17,7 +17,7 @@ import {ACTIVITY_LIST_CHUNK_LIMIT} from './legacyRequests';
 import {ActivityItem} from './rows/ActivityItem';
 import {selectCurrentUserUnreadCount} from './selectors';
 import {useGetChronologicalActivities} from './useGetChronologicalActivities';
-import {useReadMarks} from './useReadMarks';
+import {useMarkAsRead} from './useMarkAsRead';
 
 /** What has happened to the player. What is seen here counts as read. */
 export function Notifications() {
@@ -27,40 +27,40 @@ export function Notifications() {
   const recipient = profile && {recipient_id: profile.id, recipient_type: profile.type};
   const {data, hasMoreResults, failureCount, hasFailed, isLoading, loadMore, revalidate} =
     useGetChronologicalActivities(recipient && {...recipient, limit: ACTIVITY_LIST_CHUNK_LIMIT});
-  const count = useAppSelector(selectCurrentUserUnreadCount);
-  const unread = data?.filter(({status}) => status === 'unread').length ?? 0;
+  const unreadCount = useAppSelector(selectCurrentUserUnreadCount);
+  const unreadInList = data?.filter(({status}) => status === 'unread').length ?? 0;
   const isFocused = useIsFocused();
   const isInForeground = useAppState() !== 'background';
-  useReadMarks(recipient, isFocused && isInForeground ? count && unread : 0);
+  useMarkAsRead(recipient, isFocused && isInForeground ? unreadCount && unreadInList : 0);
 
   // Each new count speaks of something newer, but for the one that the first answer bears out: a list
   // of an earlier visit can't. It is followed once: what is unread may as well stand further down.
-  const told = useRef({count: 0, isNews: false, hasList: Boolean(data?.length)});
+  const unreadTracking = useRef({count: 0, shouldRefetch: false, hadList: Boolean(data?.length)});
   useEffect(() => {
     // What has come while the rest was marked may be as much as before.
-    if (unread === 0) told.current.count = 0;
-  }, [unread]);
-  const hasList = Boolean(data) && !isLoading;
+    if (unreadInList === 0) unreadTracking.current.count = 0;
+  }, [unreadInList]);
+  const isListLoaded = Boolean(data) && !isLoading;
   useEffect(() => {
-    const {current} = told;
-    if (count > 0 && count !== current.count) current.isNews = true;
-    current.count = count;
-    if (!hasList) return;
-    if (!current.hasList && count === unread) current.isNews = false;
-    current.hasList = true;
-    if (!current.isNews) return;
-    current.isNews = false;
+    const {current} = unreadTracking;
+    if (unreadCount > 0 && unreadCount !== current.count) current.shouldRefetch = true;
+    current.count = unreadCount;
+    if (!isListLoaded) return;
+    if (!current.hadList && unreadCount === unreadInList) current.shouldRefetch = false;
+    current.hadList = true;
+    if (!current.shouldRefetch) return;
+    current.shouldRefetch = false;
     void revalidate({force: true, isBackground: true});
-  }, [count, unread, hasList, revalidate]);
+  }, [unreadCount, unreadInList, isListLoaded, revalidate]);
 
   useBackgroundRefetch(revalidate, {failureCount});
   const isOnline = useAppSelector(selectIsOnline);
   const wasOnline = usePrevious(isOnline);
-  const comeBack = useEffectEvent(() => {
+  const refetchWhenOnline = useEffectEvent(() => {
     if (wasOnline === false && !isLoading) void revalidate({force: true, isBackground: true});
   });
   useEffect(() => {
-    if (isOnline) comeBack();
+    if (isOnline) refetchWhenOnline();
   }, [isOnline]);
 
   const now = useNow();

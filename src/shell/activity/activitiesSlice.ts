@@ -29,7 +29,7 @@ const initialState: ActivitiesState = {
   indexes: {byRecipient: {index: {}}},
 };
 
-export const recipientIdOf = ({recipient_id: id, recipient_type: type}: Recipient) =>
+export const getRecipientId = ({recipient_id: id, recipient_type: type}: Recipient) =>
   makeSocialProfileRecordId({id, type});
 
 /** What has happened to the user. */
@@ -45,7 +45,7 @@ export const activities_next = createDomain('activities_next', initialState)
       setResult(state, action, payload.result);
       if (payload.result.length === 0) return;
       const {index} = state.indexes.byRecipient;
-      const recipientId = recipientIdOf(meta.request.args);
+      const recipientId = getRecipientId(meta.request.args);
       index[recipientId] = addIds(index[recipientId], payload.result);
     },
   })
@@ -62,7 +62,7 @@ export const activities_next = createDomain('activities_next', initialState)
     request: trackRequestStart,
     success(state, action) {
       const {request} = action.meta;
-      const ids = state.indexes.byRecipient.index[recipientIdOf(request.args)];
+      const ids = state.indexes.byRecipient.index[getRecipientId(request.args)];
       if (!ids || !state.requests[request.id]) return;
       for (const id of ids) {
         const activity = getOwn(state.entities, id);

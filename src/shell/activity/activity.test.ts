@@ -1,19 +1,20 @@
 import type {UnknownAction} from '@reduxjs/toolkit';
 import {pause} from '../../../tests/pause';
-import {startRoad} from '../../../tests/road';
+import {startTestApp} from '../../../tests/testApp';
 import {groupByDay} from './groupByDay';
 import {normalizeActivities} from './normalizeActivities';
-import type {Activity, SentActivity} from './types';
+import type {Activity, ActivityResponse} from './types';
 
 test('the unread count comes after a sign-in in spite of a failure, follows pushes, and is caught up after a gap', async () => {
-  const {sandbox, store, until} = await startRoad({
+  const {sandbox, store, waitForState} = await startTestApp({
     isSignedIn: true,
-    prepare: ({control}) => control.fail({path: '/activity/v1/recipients/count', status: 403}),
+    prepare: ({control}) => control.addFault({path: '/activity/v1/recipients/count', status: 403}),
   });
   const {activities, demoPlayer} = sandbox.world;
   const {selectCurrentUserUnreadCount} = require('./selectors');
   const {markActivityAsRead, getActivityList, markActivitiesAsRead} = require('./requests');
-  const unread = (count: number) => until(state => selectCurrentUserUnreadCount(state) === count);
+  const unread = (count: number) =>
+    waitForState(state => selectCurrentUserUnreadCount(state) === count);
   await unread(3);
 
   // The view that follows the user's events is no part of this road.
@@ -22,11 +23,11 @@ test('the unread count comes after a sign-in in spite of a failure, follows push
     store.dispatch(follow({userId: demoPlayer.id}, {id: follow.dataActionType, subscribe: true}));
   }
   await pause();
-  const {id} = activities.happen();
+  const {id} = activities.notify();
   await unread(4);
 
-  sandbox.control.realtime.drop(200);
-  activities.happen();
+  sandbox.control.realtime.dropConnections(200);
+  activities.notify();
   await unread(5);
 
   const recipient = {recipient_id: demoPlayer.id, recipient_type: 'user'};
@@ -37,8 +38,8 @@ test('the unread count comes after a sign-in in spite of a failure, follows push
   await unread(0);
 
   // Where no connection comes about, no push tells, and no gap ends.
-  sandbox.control.realtime.drop(60_000);
-  activities.happen();
+  sandbox.control.realtime.dropConnections(60_000);
+  activities.notify();
   for (let beat = 0; beat < 6; beat++) store.dispatch({type: 'NOTHING_PUSHED'});
   await unread(1);
 });
@@ -59,19 +60,19 @@ test('a late answer about the unread count undoes neither push nor mark', () => 
   ];
   const marking = markActivitiesAsRead.request('mark', recipient);
   const marked = markActivitiesAsRead.success('mark', {}, recipient);
-  const countAfter = (...actions: UnknownAction[]) =>
+  const getCountAfter = (...actions: UnknownAction[]) =>
     actions.reduce(activityRecipients, activityRecipients(undefined, {type: 'start'})).entities
       .me_user?.count;
-  expect(countAfter(ask, push(1), answer)).toBe(1);
-  expect(countAfter(push(3), ask, marking, marked, answer)).toBe(0);
-  expect(countAfter(push(3), marking, push(1), marked)).toBe(1);
-  expect(countAfter(push(1), ask, answer)).toBe(7);
+  expect(getCountAfter(ask, push(1), answer)).toBe(1);
+  expect(getCountAfter(push(3), ask, marking, marked, answer)).toBe(0);
+  expect(getCountAfter(push(3), marking, push(1), marked)).toBe(1);
+  expect(getCountAfter(push(1), ask, answer)).toBe(7);
 });
 
 test('a profile is kept once, with all that the activities say of it', () => {
   const ann = {id: 'ann', type: 'user'};
   const make = (id: string, rest: object) =>
-    ({id, interactors: [], ...rest}) as unknown as SentActivity;
+    ({id, interactors: [], ...rest}) as unknown as ActivityResponse;
   const {entities, result} = normalizeActivities([
     make('b', {reference: {...ann, name: 'Ann', avatar: 'x'}, created_at: '12'}),
     make('a', {interactors: [{...ann, name: 'Anna'}]}),
@@ -95,7 +96,10 @@ test('activities stand under their days, tomorrow’s under the earlier ones', (
 });
 
 test('an activity whose id would lead out of the map is dropped', () => {
-  const {entities, result} = normalizeActivities([{id: '__proto__'}, {id: 'a'}] as SentActivity[]);
+  const {entities, result} = normalizeActivities([
+    {id: '__proto__'},
+    {id: 'a'},
+  ] as ActivityResponse[]);
   expect(result).toEqual(['a']);
   expect(Object.getPrototypeOf(entities.activities)).toBe(Object.prototype);
 });

@@ -4,7 +4,7 @@ import type {ActivityRecipientCount} from './types';
 
 export const getActivityUnreadCountUpdatedEvent = getUnreadActivityCountUpdated;
 
-export interface UnreadCountPush {
+export interface UnreadCountEvent {
   entity: ActivityRecipientCount;
 }
 

@@ -13,19 +13,17 @@ export interface DaySection {
 /** Puts activities under their days, in the order in which they stand. */
 export function groupByDay(activities: readonly Activity[], now: number): DaySection[] {
   const today = parseDate(now).startOf('day');
-  const [yesterday, begin, tomorrow] = [-1, 0, 1].map(days => today.plus({days}).toMillis()) as [
-    number,
-    number,
-    number,
-  ];
-  const dayOf = (time: number): Day => {
-    if (time < yesterday || time >= tomorrow) return 'earlier';
-    return time < begin ? 'yesterday' : 'today';
+  const [yesterdayStart, todayStart, tomorrowStart] = [-1, 0, 1].map(days =>
+    today.plus({days}).toMillis(),
+  ) as [number, number, number];
+  const getDay = (time: number): Day => {
+    if (time < yesterdayStart || time >= tomorrowStart) return 'earlier';
+    return time < todayStart ? 'yesterday' : 'today';
   };
   const sections = new Map<Day, DaySection>();
   for (const {id, created_at: time} of activities) {
     if (!time) continue;
-    const day = dayOf(time);
+    const day = getDay(time);
     const section = sections.get(day) ?? {day, data: []};
     section.data.push(id);
     sections.set(day, section);

@@ -6,7 +6,7 @@ import {
   createSelectEntityListByRequest,
 } from '#/core/requests/selectors';
 import {activityUnreadCountEvent, unreadActivityCountUpdated} from './events';
-import type {Unread} from './recipientsSlice';
+import type {UnreadCount} from './recipientsSlice';
 import {
   getActivityList,
   getActivityRecipientsCount,
@@ -32,10 +32,10 @@ export const useUnreadActivityCountUpdated = createUseSocketActionHook(unreadAct
 
 export const useGetActivityRecipientsCount = createUseRequestHook(
   getActivityRecipientsCount,
-  createSelectEntityListByRequest<Unread>(),
+  createSelectEntityListByRequest<UnreadCount>(),
 );
 export const useActivityUnreadCountUpdated = createUseSocketActionHook(activityUnreadCountEvent);
 export const useDispatchableMarkActivityTakeoverAsRead = createUseDispatchableRequestHook(
   markActivityTakeoverAsRead,
-  createSelectEntityListByRequest<Unread>(),
+  createSelectEntityListByRequest<UnreadCount>(),
 );

@@ -4,7 +4,7 @@ import {
   type SocialProfile,
   type SocialProfiles,
 } from '#/feed/data/socialProfiles/types';
-import type {Activity, SentActivity} from './types';
+import type {Activity, ActivityResponse} from './types';
 
 export interface NormalizedActivities {
   entities: {activities: Record<string, Activity>; socialProfiles: SocialProfiles};
@@ -14,13 +14,13 @@ export interface NormalizedActivities {
 
 /** Takes the profiles out of activities; each is stored once, with all that is said of it. */
 export function normalizeActivities(
-  sent: readonly SentActivity[] | null | undefined,
+  response: readonly ActivityResponse[] | null | undefined,
 ): NormalizedActivities {
-  const list = (sent ?? []).filter(activity => isSafeKey(activity?.id));
+  const validActivities = (response ?? []).filter(activity => isSafeKey(activity?.id));
   const activities: Record<string, Activity> = {};
   const socialProfiles: SocialProfiles = {};
 
-  function takeOut(profile: SocialProfile): string {
+  function extractProfile(profile: SocialProfile): string {
     // A profile may be missing. Its activity is kept all the same, though it can't be shown.
     if (!profile) return '';
     const id = makeSocialProfileRecordId(profile);
@@ -28,14 +28,14 @@ export function normalizeActivities(
     return id;
   }
 
-  for (const activity of list) {
+  for (const activity of validActivities) {
     activities[activity.id] = {
       ...activity,
-      recipient: takeOut(activity.recipient),
-      reference: takeOut(activity.reference),
-      interactors: (activity.interactors ?? []).map(takeOut),
+      recipient: extractProfile(activity.recipient),
+      reference: extractProfile(activity.reference),
+      interactors: (activity.interactors ?? []).map(extractProfile),
       created_at: Number.parseInt(String(activity.created_at), 10) || undefined,
     };
   }
-  return {entities: {activities, socialProfiles}, result: list.map(({id}) => id)};
+  return {entities: {activities, socialProfiles}, result: validActivities.map(({id}) => id)};
 }

@@ -15,8 +15,12 @@ import {
 } from '#/core/requests/createDomain';
 import type {EntitiesState} from '#/core/requests/types';
 import {makeSocialProfileRecordId} from '#/feed/data/socialProfiles/types';
-import {recipientIdOf} from './activitiesSlice';
-import {activityUnreadCountEvent, type UnreadCountPush, unreadActivityCountUpdated} from './events';
+import {getRecipientId} from './activitiesSlice';
+import {
+  activityUnreadCountEvent,
+  type UnreadCountEvent,
+  unreadActivityCountUpdated,
+} from './events';
 import {
   getActivityRecipientsCount,
   markActivitiesAsRead,
@@ -25,8 +29,8 @@ import {
 } from './requests';
 import type {ActivityRecipientCount} from './types';
 
-export type Unread = Pick<ActivityRecipientCount, 'count' | 'takeover'>;
-export interface RecipientsState extends EntitiesState<Unread>, ChangeTracking {}
+export type UnreadCount = Pick<ActivityRecipientCount, 'count' | 'takeover'>;
+export interface RecipientsState extends EntitiesState<UnreadCount>, ChangeTracking {}
 type State = Draft<RecipientsState>;
 
 export const setActivityRecipientsCount = createAction<ActivityRecipientCount[]>(
@@ -34,16 +38,16 @@ export const setActivityRecipientsCount = createAction<ActivityRecipientCount[]>
 );
 
 /** What was pushed while an answer was on its way is newer. */
-function store(
+function storeUnreadCounts(
   state: State,
   recipients: readonly (ActivityRecipientCount | null)[],
-  answer?: RequestAction,
+  responseAction?: RequestAction,
 ): string[] {
   return recipients.flatMap(row => {
     if (!row) return [];
     const {count, takeover, ...recipient} = row;
     const id = makeSocialProfileRecordId(recipient);
-    if (!answer || !isResponseOutdated(state, answer, id))
+    if (!responseAction || !isResponseOutdated(state, responseAction, id))
       storeEntity(state, id, {count, ...(takeover && {takeover})});
     return [id];
   });
@@ -57,7 +61,7 @@ export const activityRecipients = createDomain('activityRecipients', initialStat
     request: trackRequestStart,
     success(state, action) {
       if (!state.requests[action.meta.request.id]) return;
-      setResult(state, action, store(state, action.payload, action));
+      setResult(state, action, storeUnreadCounts(state, action.payload, action));
     },
   })
   .addRequest(markActivityTakeoverAsRead, {
@@ -66,24 +70,24 @@ export const activityRecipients = createDomain('activityRecipients', initialStat
       delete state.entities[makeSocialProfileRecordId({id, type: 'user'})]?.takeover;
     },
   })
-  .addCase(setActivityRecipientsCount, (state, {payload}) => void store(state, payload))
+  .addCase(setActivityRecipientsCount, (state, {payload}) => void storeUnreadCounts(state, payload))
   .addCase(markActivityAsRead.success, (state, {payload}) => {
     const recipient = state.entities[makeSocialProfileRecordId(payload.recipient)];
     if (recipient?.count) recipient.count -= 1;
   })
   .addCase(markActivitiesAsRead.request, trackRequestStart)
-  .addCase(markActivitiesAsRead.success, (state, mark) => {
-    const id = recipientIdOf(mark.meta.request.args);
+  .addCase(markActivitiesAsRead.success, (state, action) => {
+    const id = getRecipientId(action.meta.request.args);
     const recipient = state.entities[id];
     // What was pushed meanwhile may be unread still: the worker asks.
-    if (!recipient || isResponseOutdated(state, mark, id)) return;
+    if (!recipient || isResponseOutdated(state, action, id)) return;
     recipient.count = 0;
     trackChange(state, id);
   });
 
 // A pushed message gets the type of whoever follows the event first.
 for (const {dataActionType} of [activityUnreadCountEvent, unreadActivityCountUpdated]) {
-  activityRecipients.addSocket<UnreadCountPush>(dataActionType, (state, {payload}) => {
-    for (const id of store(state, [payload.entity])) trackChange(state, id);
+  activityRecipients.addSocket<UnreadCountEvent>(dataActionType, (state, {payload}) => {
+    for (const id of storeUnreadCounts(state, [payload.entity])) trackChange(state, id);
   });
 }

@@ -9,7 +9,7 @@ interface WithRecipientId {
   recipientId: string;
 }
 
-const NONE: readonly Activity[] = [];
+const NO_ACTIVITIES: readonly Activity[] = [];
 
 export const selectActivities = (state: RootState) => state.activities_next.entities;
 
@@ -30,7 +30,7 @@ export const makeSelectActivitiesByRecipientId = () =>
       ? ids
           .flatMap(id => activities[id] ?? [])
           .sort((a, b) => (b.created_at ?? 0) - (a.created_at ?? 0))
-      : NONE,
+      : NO_ACTIVITIES,
   );
 
 export const selectRecipients = (state: RootState) => state.activityRecipients.entities;

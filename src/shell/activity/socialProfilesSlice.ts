@@ -16,9 +16,12 @@ import {
 import type {NormalizedActivities} from './normalizeActivities';
 import type {ActivityRecipientCount} from './types';
 
-type Related = {relationships?: ReturnType<typeof normalizeRelationships>};
+type RelationshipsPayload = {relationships?: ReturnType<typeof normalizeRelationships>};
 
-function keepFirst(state: Draft<SocialProfiles>, profiles: readonly SocialProfile[]): void {
+function addMissingProfiles(
+  state: Draft<SocialProfiles>,
+  profiles: readonly SocialProfile[],
+): void {
   for (const profile of profiles) state[makeSocialProfileId(profile)] ??= profile;
 }
 
@@ -36,21 +39,21 @@ export const socialProfiles = createReducer<SocialProfiles>(
     [FETCH_CURRENT_SESSION_SUCCESS]: storeAccount,
     SET_ACCOUNT: storeAccount,
     [FETCH_ACTIVITY_RECIPIENTS_COUNT_SUCCESS](state, recipients: ActivityRecipientCount[]) {
-      keepFirst(
+      addMissingProfiles(
         state,
         recipients.map(({count: _, ...profile}) => profile),
       );
     },
     [FETCH_ACTIVITY_LIST_SUCCESS](state, {entities}: NormalizedActivities) {
-      keepFirst(state, Object.values(entities.socialProfiles));
+      addMissingProfiles(state, Object.values(entities.socialProfiles));
     },
     [fetchProfilesV2.SUCCESS](state, {profiles}: ReturnType<typeof normalizeOwnProfiles>) {
-      keepFirst(
+      addMissingProfiles(
         state,
         profiles.map(own => own.socialProfile),
       );
     },
-    [fetchRelationships.SUCCESS](state, {relationships}: Related) {
+    [fetchRelationships.SUCCESS](state, {relationships}: RelationshipsPayload) {
       for (const [id, {profile}] of Object.entries(relationships?.entities.relationships ?? {})) {
         state[id] = {...state[id], ...profile};
       }

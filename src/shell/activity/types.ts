@@ -20,7 +20,7 @@ export interface Activity<Profile = string> {
   created_at?: number;
 }
 
-export interface SentActivity extends Omit<Activity<SocialProfile>, 'created_at'> {
+export interface ActivityResponse extends Omit<Activity<SocialProfile>, 'created_at'> {
   /** Sent as a number or as the text of one. */
   created_at?: number | string;
 }

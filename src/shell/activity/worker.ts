@@ -4,26 +4,29 @@ import {RESUME_ACTIONS} from '#/core/device/resumeCount';
 import {pollWithoutRealtime} from '#/core/workers/pollWithoutRealtime';
 import {putThunk} from '#/core/workers/putThunk';
 import {retryUntilUpToDate} from '#/core/workers/retryUntilUpToDate';
-import {recipientIdOf} from './activitiesSlice';
+import {getRecipientId} from './activitiesSlice';
 import {getActivityRecipientsCount, markActivitiesAsRead} from './requests';
 import {selectRecipientUnreadCount} from './selectors';
 
-const recount = () => putThunk(getActivityRecipientsCount(undefined, {forceNew: true}));
+const refetchUnreadCount = () => putThunk(getActivityRecipientsCount(undefined, {forceNew: true}));
 
-type Marked = ReturnType<typeof markActivitiesAsRead.success>;
+type MarkAsReadSuccess = ReturnType<typeof markActivitiesAsRead.success>;
 
 export function* watchUnreadCount(): Generator {
   yield* retryUntilUpToDate(getActivityRecipientsCount);
   // During a gap nobody told how much is unread.
-  yield takeLatest(RESUME_ACTIONS, function* refresh(): Generator {
-    if (yield select(selectIsLoggedIn)) yield recount();
+  yield takeLatest(RESUME_ACTIONS, function* refetchOnResume(): Generator {
+    if (yield select(selectIsLoggedIn)) yield refetchUnreadCount();
   });
   yield* pollWithoutRealtime(() =>
     putThunk(getActivityRecipientsCount(undefined, {staleTime: 0, isBackground: true})),
   );
   // What was told while the feed was being marked may count what is read now.
-  yield takeEvery(markActivitiesAsRead.success.type, function* check({meta}: Marked): Generator {
-    const recipientId = recipientIdOf(meta.request.args);
-    if (yield select(selectRecipientUnreadCount, {recipientId})) yield recount();
-  });
+  yield takeEvery(
+    markActivitiesAsRead.success.type,
+    function* refetchIfUnread({meta}: MarkAsReadSuccess): Generator {
+      const recipientId = getRecipientId(meta.request.args);
+      if (yield select(selectRecipientUnreadCount, {recipientId})) yield refetchUnreadCount();
+    },
+  );
 }

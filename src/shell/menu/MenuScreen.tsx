@@ -44,20 +44,20 @@ const PointsText = styled(Text).attrs({weight: 'bold'})`
 const Subtitle = styled(Text).attrs({size: 'small'})`
   color: ${white.mediumEmphasis};
 `;
-const Line = styled(Divider)`
+const SectionDivider = styled(Divider)`
   margin: ${space.s} 0;
 `;
 const SectionTitle = styled(Overline)`
   margin: ${space.s} 0;
 `;
 
-const arrow = <Icon source={appIcons.icon_arrow_right} isRTLAware />;
+const arrowIcon = <Icon source={appIcons.icon_arrow_right} isRTLAware />;
 
 function Section({title, items}: {title: string; items: readonly MenuItem[]}) {
   if (items.length === 0) return null;
   return (
     <>
-      <Line />
+      <SectionDivider />
       <SectionTitle>{title}</SectionTitle>
       {items.map(item => (
         <ListContent
@@ -68,7 +68,7 @@ function Section({title, items}: {title: string; items: readonly MenuItem[]}) {
               {item.subTitle && <Subtitle>{item.subTitle}</Subtitle>}
             </>
           }
-          rightSlot={arrow}
+          rightSlot={arrowIcon}
           onPress={item.navigationAction}
         />
       ))}
@@ -76,7 +76,7 @@ function Section({title, items}: {title: string; items: readonly MenuItem[]}) {
   );
 }
 
-function Profile() {
+function ProfileRow() {
   const navigation = useNavigation();
   const id = useAppSelector(selectCurrentUserId);
   const nickname = useAppSelector(selectCurrentUserNickname);
@@ -103,7 +103,7 @@ function Profile() {
           )}
         </>
       }
-      rightSlot={arrow}
+      rightSlot={arrowIcon}
       onPress={() => id && navigation.navigate('User', {id})}
     />
   );
@@ -132,12 +132,12 @@ export function MenuScreen() {
       style={{marginTop: top}}
       contentContainerStyle={{padding: SCREEN_PADDING, paddingBottom}}
     >
-      <Profile />
+      <ProfileRow />
       {isDeveloper && <Section title="Developer Tools" items={[developerMenu]} />}
       <Section title={formatMessage(sharedMessages.play)} items={playItems} />
       <Section title={formatMessage(sharedMessages.settings)} items={settingsItems} />
       <Section title={formatMessage(sharedMessages.other)} items={[shop, ...otherItems]} />
-      <Line />
+      <SectionDivider />
       <Button color="alternative" isLoading={isSigningOut} onPress={() => dispatch(logout())}>
         {formatMessage(sharedMessages.logout)}
       </Button>

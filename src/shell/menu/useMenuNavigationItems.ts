@@ -4,7 +4,7 @@ import {useTranslateSafeMessage} from '#/l10n/safeMessages';
 import type {MessageKey} from '#/l10n/sharedMessages';
 import {useChosenLanguage} from '#/l10n/useLocales';
 import {deeplinkOrOpenUrl} from '#/navigation/links/deeplinkOrOpenUrl';
-import type {PlainRoute} from '#/navigation/routes/params';
+import type {RouteWithoutParams} from '#/navigation/routes/params';
 
 export interface MenuItem {
   title: string;
@@ -12,9 +12,9 @@ export interface MenuItem {
   navigationAction: () => void;
 }
 
-type ScreenLink = readonly [title: MessageKey, screen: PlainRoute, subTitle?: string];
+type ScreenLink = readonly [title: MessageKey, screen: RouteWithoutParams, subTitle?: string];
 
-const PLAY: readonly ScreenLink[] = [
+const PLAY_LINKS: readonly ScreenLink[] = [
   ['hubs', 'Hubs'],
   ['matches', 'Matches'],
   ['tournaments', 'MyTournaments'],
@@ -28,13 +28,13 @@ export function useMenuNavigationItems() {
   const translate = useTranslateSafeMessage();
   const languageLabel = useChosenLanguage()?.label;
 
-  const toScreens = (links: readonly ScreenLink[]): MenuItem[] =>
+  const makeScreenItems = (links: readonly ScreenLink[]): MenuItem[] =>
     links.map(([title, screen, subTitle]) => ({
       title: translate({id: title}),
       subTitle,
       navigationAction: () => navigation.dispatch(CommonActions.navigate(screen, {})),
     }));
-  const toPage = (title: MessageKey, site: string, path = ''): MenuItem[] =>
+  const makePageItems = (title: MessageKey, site: string, path = ''): MenuItem[] =>
     site
       ? [
           {
@@ -45,8 +45,8 @@ export function useMenuNavigationItems() {
       : [];
 
   return {
-    playItems: toScreens(PLAY),
-    settingsItems: toScreens([
+    playItems: makeScreenItems(PLAY_LINKS),
+    settingsItems: makeScreenItems([
       ['account', 'Account'],
       ['language', 'SettingsLanguage', languageLabel],
       ['notifications', 'SettingsNotifications'],
@@ -54,9 +54,9 @@ export function useMenuNavigationItems() {
       ['contentPreferences', 'SettingsContentPreferences'],
     ]),
     otherItems: [
-      ...toPage('support', getSetting('__HELP_CENTRE_URL__'), '/hc/en-us/requests/new'),
-      ...toPage('feedback', getSetting('__SURVEY_URL__')),
-      ...toScreens([['about', 'SettingsAbout']]),
+      ...makePageItems('support', getSetting('__HELP_CENTRE_URL__'), '/hc/en-us/requests/new'),
+      ...makePageItems('feedback', getSetting('__SURVEY_URL__')),
+      ...makeScreenItems([['about', 'SettingsAbout']]),
     ],
   };
 }

@@ -21,7 +21,11 @@ import Text from '#/ui/text/Text';
 import {themeProps} from '#/ui/theme/styled';
 import {sizing, white} from '#/ui/theme/tokens';
 
-const KINDS = ['friendsAndChatMessages', 'acceptMatchesOnMobile', 'tournamentsUpdates'] as const;
+const NOTIFICATION_KINDS = [
+  'friendsAndChatMessages',
+  'acceptMatchesOnMobile',
+  'tournamentsUpdates',
+] as const;
 
 /**
  * Says what notifications are good for, and leads to allowing them. It closes by itself for a
@@ -31,23 +35,23 @@ export function NotificationPermissions({route}: ScreenProps<'NotificationPermis
   const {formatMessage} = useIntl();
   const goBack = useGoBack();
   const dispatch = useAppDispatch();
-  const wasAsked = useAppSelector(selectNotificationPermissionsAsked);
+  const hasBeenAsked = useAppSelector(selectNotificationPermissionsAsked);
   const bellSize = useWindowDimensions().width - sizing(8);
   const isForcedOpen = route.params?.isForcedOpen === true;
 
-  useGoBackWhen(wasAsked && !isForcedOpen);
+  useGoBackWhen(hasBeenAsked && !isForcedOpen);
 
-  const finish = (event: string) => {
+  const finishWithEvent = (event: string) => {
     dispatch(setNotificationPermissionsAsked());
     if (isForcedOpen) goBack();
     else mixpanelService.track(event);
   };
 
-  const goOn = async () => {
+  const handleContinue = async () => {
     if (await checkNotificationPermissions()) {
       // A phone that gets no token has still been answered for.
       await tryGetDeviceToken().catch(logger.warn);
-      finish(EVENTS.MOBILE_PUSH_NOTIFICATIONS_CONTINUE_PRESSED);
+      finishWithEvent(EVENTS.MOBILE_PUSH_NOTIFICATIONS_CONTINUE_PRESSED);
     } else {
       await links.openSettings();
       dispatch(setNotificationPermissionsAsked());
@@ -68,7 +72,7 @@ export function NotificationPermissions({route}: ScreenProps<'NotificationPermis
         <Text size="large" style={{color: white.mediumEmphasis(themeProps)}}>
           {formatMessage(sharedMessages.receiveFollowingNotifications)}
         </Text>
-        {KINDS.map(kind => (
+        {NOTIFICATION_KINDS.map(kind => (
           <View key={kind} style={styles.kind}>
             <View style={styles.dot} />
             <Text size="large" weight="bold" style={styles.text}>
@@ -77,12 +81,12 @@ export function NotificationPermissions({route}: ScreenProps<'NotificationPermis
           </View>
         ))}
         <View style={styles.buttons}>
-          <Button variant="filled" onPress={() => void goOn().catch(logger.warn)}>
+          <Button variant="filled" onPress={() => void handleContinue().catch(logger.warn)}>
             {formatMessage(sharedMessages.continue)}
           </Button>
           <Button
             color="alternative"
-            onPress={() => finish(EVENTS.MOBILE_PUSH_NOTIFICATIONS_SKIPPED)}
+            onPress={() => finishWithEvent(EVENTS.MOBILE_PUSH_NOTIFICATIONS_SKIPPED)}
           >
             {formatMessage(sharedMessages.skip)}
           </Button>

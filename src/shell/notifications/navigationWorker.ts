@@ -10,28 +10,28 @@ import logger from '#/core/log/logger';
 import {isolateErrors} from '#/core/workers/errorHandling';
 import {selectMatchState} from '#/matchmaking/data/match/selectors';
 import {navigate, push} from '#/navigation/navigationService';
-import {openScreenFromOutside} from '#/navigation/openScreen';
+import {openScreenFromOutside} from '#/navigation/openScreenFromOutside';
 import {NavigationActionType, type openMessagesScreen} from '#/navigation/slice';
-import {focusedChat} from '#/navigation/useFocusedRouteName';
+import {getFocusedChannelId} from '#/navigation/useFocusedRouteName';
 import {NOTIFICATION_CLICKED, type notificationClicked} from '#/push/actions';
 import {isNotificationCategory, NOTIFICATION_TARGETS} from './notificationTargets';
 
 export function* onOpenMessages({payload}: ReturnType<typeof openMessagesScreen>): Generator {
-  const {push: isNew, ...params} = payload;
+  const {push: shouldPush, ...params} = payload;
   // A slow phone hands on the second of two taps when the first has opened the chat.
-  if (focusedChat() === params.channelId) return;
-  yield call(isNew ? push : navigate, 'Messages', params);
+  if (getFocusedChannelId() === params.channelId) return;
+  yield call(shouldPush ? push : navigate, 'Messages', params);
 }
 
-const openGeneralChat = (channelType: ChannelType, guid: string) =>
+const openGroupChat = (channelType: ChannelType, guid: string) =>
   call(navigate, 'Messages', {channelId: guidToJidNode({guid, channelType}), channelType});
 
 export function* onOpenHubs({payload}: {payload: {hubId: string}}): Generator {
-  yield openGeneralChat(ChannelTypes.HUB, payload.hubId);
+  yield openGroupChat(ChannelTypes.HUB, payload.hubId);
 }
 
 export function* onOpenChampionship({payload}: {payload: {championshipId: string}}): Generator {
-  yield openGeneralChat(ChannelTypes.CHAMPIONSHIP, payload.championshipId);
+  yield openGroupChat(ChannelTypes.CHAMPIONSHIP, payload.championshipId);
 }
 
 export function* onNotificationClicked({

@@ -24,18 +24,18 @@ import {
   setUserRateApp,
 } from './slice';
 
-const QUESTION = {
+const ENJOYMENT_QUESTION = {
   title: 'ZELVAN',
   text: 'Are you enjoying the ZELVAN app?',
-  no: 'No',
-  yes: 'Yes',
-  isNoAnAnswer: true,
+  cancelLabel: 'No',
+  confirmLabel: 'Yes',
+  isAnswerRequired: true,
 };
 
 const selectLiveMatches = makeSelectCurrentUserLiveUserMatches();
 
 /** Nothing may lie over a match, nor over the button that accepts one. */
-function selectIsFree(state: RootState): boolean {
+function selectCanShowPrompt(state: RootState): boolean {
   const userId = selectCurrentUserId(state);
   const isQueueing =
     selectCurrentUserQueue(state, {userId})?.players?.length || selectIsInJoinQueue(state);
@@ -49,36 +49,36 @@ function selectIsFree(state: RootState): boolean {
  */
 export function RateAppProvider({children}: {children: ReactNode}) {
   const dispatch = useAppDispatch();
-  const launches = useAppSelector(selectAppLaunchCount);
-  const doesEnjoy = useAppSelector(selectIsUserEnjoyingApp);
+  const launchCount = useAppSelector(selectAppLaunchCount);
+  const isEnjoyingApp = useAppSelector(selectIsUserEnjoyingApp);
   const hasRated = useAppSelector(selectIsUserRateApp);
-  const isFree = useAppSelector(selectIsFree);
+  const canShowPrompt = useAppSelector(selectCanShowPrompt);
   const [hasJustAnswered, setHasJustAnswered] = useState(false);
 
   useEffect(() => {
     dispatch(setAppLaunched());
   }, [dispatch]);
 
-  const ask = async () => {
+  const askForEnjoyment = async () => {
     setHasJustAnswered(true);
-    const answer = await showNativeConfirm(QUESTION);
-    dispatch(setUserEnjoyApp(answer));
-    if (!answer) await links.open(getSetting('__SURVEY_URL__'));
+    const isEnjoying = await showNativeConfirm(ENJOYMENT_QUESTION);
+    dispatch(setUserEnjoyApp(isEnjoying));
+    if (!isEnjoying) await links.open(getSetting('__SURVEY_URL__'));
   };
-  const rate = async () => {
-    if (await storeReview.ask()) dispatch(setUserRateApp());
+  const askForReview = async () => {
+    if (await storeReview.requestReview()) dispatch(setUserRateApp());
   };
-  const proceed = useEffectEvent(() => {
-    (doesEnjoy === undefined ? ask() : rate()).catch(logger.warn);
+  const showNextPrompt = useEffectEvent(() => {
+    (isEnjoyingApp === undefined ? askForEnjoyment() : askForReview()).catch(logger.warn);
   });
 
-  const isDue = launches > APP_LAUNCHES_FOR_REVIEW && doesEnjoy !== false && !hasRated;
-  const isWaiting = isDue && isFree && !hasJustAnswered;
+  const isReviewDue = launchCount > APP_LAUNCHES_FOR_REVIEW && isEnjoyingApp !== false && !hasRated;
+  const shouldPrompt = isReviewDue && canShowPrompt && !hasJustAnswered;
   useEffect(() => {
-    if (!isWaiting) return undefined;
-    const timer = setInterval(proceed, IN_MILLISECONDS.ONE_MINUTE);
+    if (!shouldPrompt) return undefined;
+    const timer = setInterval(showNextPrompt, IN_MILLISECONDS.ONE_MINUTE);
     return () => clearInterval(timer);
-  }, [isWaiting]);
+  }, [shouldPrompt]);
 
   return children;
 }

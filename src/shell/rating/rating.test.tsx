@@ -7,21 +7,21 @@ import {renderInApp} from '../../../tests/renderInApp';
 import {RateAppProvider} from './RateAppProvider';
 
 jest.mock('#/platform/nativeAlert', () => ({showNativeConfirm: jest.fn()}));
-jest.mock('#/platform/storeReview', () => ({storeReview: {ask: jest.fn()}}));
+jest.mock('#/platform/storeReview', () => ({storeReview: {requestReview: jest.fn()}}));
 const ask = jest.mocked(showNativeConfirm);
-const review = jest.mocked(storeReview.ask);
+const review = jest.mocked(storeReview.requestReview);
 const open = jest.spyOn(links, 'open').mockResolvedValue();
 Object.assign(globalThis, {__SURVEY_URL__: 'https://survey.test'});
 
 const MINUTE = 60_000;
-const pass = async (minutes: number) => {
+const advanceMinutes = async (minutes: number) => {
   for (let left = minutes; left > 0; left -= 1) {
     await act(() => jest.advanceTimersByTimeAsync(Math.min(left, 1) * MINUTE));
   }
 };
 
 /** Starts the app once more with what the phone has kept. */
-function start(appRate: Partial<RootState['appRate']>, state: object = {}) {
+function startApp(appRate: Partial<RootState['appRate']>, state: object = {}) {
   const {store, unmount} = renderInApp(<RateAppProvider>{null}</RateAppProvider>, {
     state: {session: {guid: 'me'}, appRate: {appLaunchedCount: 0, ...appRate}, ...state} as never,
   });
@@ -37,17 +37,17 @@ test('the question comes a minute into the sixth start, once', async () => {
   ask.mockResolvedValue(true);
   let kept: RootState['appRate'] = {appLaunchedCount: 0};
   for (let starts = 1; starts <= 5; starts++) {
-    const app = start(kept);
-    await pass(5);
+    const app = startApp(kept);
+    await advanceMinutes(5);
     kept = app.kept();
     app.unmount();
   }
   expect(ask).not.toHaveBeenCalled();
 
-  const sixth = start(kept);
-  await pass(0.9);
+  const sixth = startApp(kept);
+  await advanceMinutes(0.9);
   expect(ask).not.toHaveBeenCalled();
-  await pass(5);
+  await advanceMinutes(5);
   expect(ask).toHaveBeenCalledTimes(1);
   expect(sixth.kept()).toEqual({appLaunchedCount: 6, isUserEnjoyed: true});
   expect(review).not.toHaveBeenCalled();
@@ -55,8 +55,8 @@ test('the question comes a minute into the sixth start, once', async () => {
 
 test('who likes the app is led to the store at a later start, until that works', async () => {
   review.mockResolvedValueOnce(false).mockResolvedValue(true);
-  const {kept} = start({appLaunchedCount: 6, isUserEnjoyed: true});
-  await pass(5);
+  const {kept} = startApp({appLaunchedCount: 6, isUserEnjoyed: true});
+  await advanceMinutes(5);
   expect(review).toHaveBeenCalledTimes(2);
   expect(kept()).toEqual({appLaunchedCount: 6, isUserEnjoyed: true, userRateApp: true});
   expect(ask).not.toHaveBeenCalled();
@@ -64,12 +64,12 @@ test('who likes the app is led to the store at a later start, until that works',
 
 test('who doesn’t is asked why, and never again', async () => {
   ask.mockResolvedValue(false);
-  const {kept, unmount} = start({appLaunchedCount: 6});
-  await pass(5);
+  const {kept, unmount} = startApp({appLaunchedCount: 6});
+  await advanceMinutes(5);
   expect(open.mock.calls).toEqual([['https://survey.test']]);
   unmount();
-  start(kept());
-  await pass(5);
+  startApp(kept());
+  await advanceMinutes(5);
   expect(ask).toHaveBeenCalledTimes(1);
   expect(review).not.toHaveBeenCalled();
 });
@@ -84,7 +84,7 @@ test.each([
   ['waits in a queue', {userQueues: {entities: {me: {players: [{queueId: 'q1'}]}}, requests: {}}}],
   ['isn’t signed in', {session: null}],
 ])('nobody is asked who %s', async (_, state) => {
-  start({appLaunchedCount: 6}, state);
-  await pass(5);
+  startApp({appLaunchedCount: 6}, state);
+  await advanceMinutes(5);
   expect(ask).not.toHaveBeenCalled();
 });

@@ -25,8 +25,8 @@ export const appRate = createReducer<AppRateState>(initialState, {
   [setAppLaunched.type](state) {
     if (state.appLaunchedCount <= APP_LAUNCHES_FOR_REVIEW) state.appLaunchedCount += 1;
   },
-  [setUserEnjoyApp.type](state, doesEnjoy: boolean) {
-    state.isUserEnjoyed = doesEnjoy;
+  [setUserEnjoyApp.type](state, isEnjoying: boolean) {
+    state.isUserEnjoyed = isEnjoying;
   },
   [setUserRateApp.type](state) {
     state.userRateApp = true;

@@ -31,15 +31,15 @@ import Animated, {
 import {useSafeAreaInsets} from 'react-native-safe-area-context';
 import type {RootState} from '#/app/rootReducer';
 import {useAppSelector} from '#/core/store/hooks';
-import {TAB_ITEM_HEIGHT} from '#/navigation/measures';
+import {TAB_ITEM_HEIGHT} from '#/navigation/barHeights';
 import {layoutDirection} from '#/platform/layoutDirection';
 import {IsInFrontContext, IsUnvisitedTabContext} from '#/ui/async/tabContexts';
-import {getAccessibilityProps} from '#/ui/controls/accessibilityProps';
-import {TabBoundary} from './TabBoundary';
-import {INDICATOR_SHARE, indicatorOffset, layerPlace} from './tabGeometry';
+import {getAccessibilityProps} from '#/ui/controls/getAccessibilityProps';
+import {TabErrorBoundary} from './TabErrorBoundary';
+import {getIndicatorOffset, getTabScreenPosition, INDICATOR_WIDTH_RATIO} from './tabGeometry';
 
 /** After this long the tabs that nobody has chosen yet draw their lists too. */
-const HEAD_START_MS = 3000;
+const PRELOAD_DELAY_MS = 3000;
 
 const TIMING = {duration: 150, easing: Easing.in(Easing.ease)};
 
@@ -83,7 +83,7 @@ function AnimatedScreen({
   children: ReactNode;
 }) {
   const {width} = useWindowDimensions();
-  const {offset, opacity} = layerPlace(index, focusedIndex, width);
+  const {offset, opacity} = getTabScreenPosition(index, focusedIndex, width);
   const style = useAnimatedStyle(
     () => ({
       opacity: withTiming(opacity, TIMING),
@@ -92,10 +92,10 @@ function AnimatedScreen({
     [offset, opacity],
   );
   const isFocused = index === focusedIndex;
-  const [isUnseen, setUnseen] = useState(!isFocused);
-  if (isFocused && isUnseen) setUnseen(false);
+  const [isUnvisited, setIsUnvisited] = useState(!isFocused);
+  if (isFocused && isUnvisited) setIsUnvisited(false);
   useEffect(() => {
-    const timer = setTimeout(() => startTransition(() => setUnseen(false)), HEAD_START_MS);
+    const timer = setTimeout(() => startTransition(() => setIsUnvisited(false)), PRELOAD_DELAY_MS);
     return () => clearTimeout(timer);
   }, []);
   return (
@@ -115,7 +115,7 @@ function AnimatedScreen({
       importantForAccessibility={isFocused ? 'auto' : 'no-hide-descendants'}
     >
       <IsInFrontContext value={isFocused}>
-        <IsUnvisitedTabContext value={isUnseen}>{children}</IsUnvisitedTabContext>
+        <IsUnvisitedTabContext value={isUnvisited}>{children}</IsUnvisitedTabContext>
       </IsInFrontContext>
     </Animated.View>
   );
@@ -148,14 +148,16 @@ function Indicator({index, count, color}: {index: number; count: number; color?:
   }, [index, position]);
   const {isRightToLeft} = layoutDirection;
   const style = useAnimatedStyle(
-    () => ({transform: [{translateX: indicatorOffset(position.get(), itemWidth, isRightToLeft)}]}),
+    () => ({
+      transform: [{translateX: getIndicatorOffset(position.get(), itemWidth, isRightToLeft)}],
+    }),
     [itemWidth, isRightToLeft, position],
   );
   return (
     <Animated.View
       style={[
         styles.indicator,
-        {width: itemWidth * INDICATOR_SHARE, backgroundColor: color},
+        {width: itemWidth * INDICATOR_WIDTH_RATIO, backgroundColor: color},
         style,
       ]}
     />
@@ -177,7 +179,7 @@ function NolvaTabNavigator({initialRouteName, children, screenOptions, tabBarOpt
   const {bottom} = useSafeAreaInsets();
   const {activeTintColor = 'black', inactiveTintColor = 'gray', style} = tabBarOptions;
 
-  const press = (route: {key: string; name: string}) => {
+  const handlePress = (route: {key: string; name: string}) => {
     navigation.emit({type: 'tabPress', target: route.key, canPreventDefault: true});
     navigation.dispatch({...TabActions.jumpTo(route.name), target: state.key});
   };
@@ -187,7 +189,7 @@ function NolvaTabNavigator({initialRouteName, children, screenOptions, tabBarOpt
       <View style={styles.screens}>
         {state.routes.map((route, index) => (
           <AnimatedScreen key={route.key} index={index} focusedIndex={state.index}>
-            <TabBoundary>{descriptors[route.key]?.render()}</TabBoundary>
+            <TabErrorBoundary>{descriptors[route.key]?.render()}</TabErrorBoundary>
           </AnimatedScreen>
         ))}
       </View>
@@ -202,7 +204,7 @@ function NolvaTabNavigator({initialRouteName, children, screenOptions, tabBarOpt
               title={options?.title ?? route.name}
               selectCount={options?.selectCount}
               isFocused={focused}
-              onPress={() => press(route)}
+              onPress={() => handlePress(route)}
               style={[styles.item, {paddingBottom: bottom}]}
             >
               <View style={styles.icon}>

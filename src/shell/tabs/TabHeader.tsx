@@ -5,9 +5,9 @@ import type {
 import type {ReactNode} from 'react';
 import {Image, View} from 'react-native';
 import {PostButton} from '#/feed/home/PostButton';
-import {ScreenButton} from '#/navigation/header/buttons';
+import {ScreenButton} from '#/navigation/header/headerButtons';
 import {TranslatedHeaderTitle} from '#/navigation/header/TranslatedHeaderTitle';
-import {leftFromEdge} from '#/navigation/routes/routeOptions';
+import {SWIPE_BACK_FROM_EDGE} from '#/navigation/routes/routeOptions';
 import type {TabRootName} from '#/navigation/routes/routeTable';
 import {NotificationsButton} from '#/shell/activity/NotificationsButton';
 import TopBar from '#/ui/header/TopBar';
@@ -16,7 +16,7 @@ import {actionIcons, inputIcons} from '#/ui/media/systemIcons';
 import OptimizedSafeAreaView from '#/ui/surfaces/OptimizedSafeAreaView';
 import {sizing} from '#/ui/theme/tokens';
 
-const LOGO = {width: sizing(8), height: sizing(8)};
+const LOGO_SIZE = {width: sizing(8), height: sizing(8)};
 
 const RIGHT_SLOTS: Partial<Record<TabRootName, ReactNode>> = {
   Home: (
@@ -36,7 +36,7 @@ export const TabHeader = ({route: {name}}: NativeStackHeaderProps) => (
     <TopBar
       leftSlot={
         name === 'Home' ? (
-          <Image source={appIcons.zelvan_home_icon} accessible={false} style={LOGO} />
+          <Image source={appIcons.zelvan_home_icon} accessible={false} style={LOGO_SIZE} />
         ) : (
           <TranslatedHeaderTitle routeName={name} />
         )
@@ -47,6 +47,6 @@ export const TabHeader = ({route: {name}}: NativeStackHeaderProps) => (
 );
 
 export const defaultTabNavigationOptions: NativeStackNavigationOptions = {
-  ...leftFromEdge,
+  ...SWIPE_BACK_FROM_EDGE,
   header: props => <TabHeader {...props} />,
 };

@@ -4,7 +4,7 @@ import {Icon} from '#/ui/media/Icon';
 
 export type BadgeKind = 'home' | 'chats' | 'friends';
 
-const CORNER = {horizontal: 'right', vertical: 'top'} as const;
+const BADGE_ANCHOR = {horizontal: 'right', vertical: 'top'} as const;
 
 interface Props {
   icon: AssetImage;
@@ -20,7 +20,7 @@ export function TabIcon({icon, tintColor, size = 24, badgeType, count = 0}: Prop
   const image = <Icon source={icon} size={size} color={tintColor} />;
   if (badgeType === 'home' && count > 0) {
     return (
-      <Badge anchorOrigin={CORNER} anchorOffset={{x: 8, y: 4}}>
+      <Badge anchorOrigin={BADGE_ANCHOR} anchorOffset={{x: 8, y: 4}}>
         {image}
       </Badge>
     );
@@ -30,7 +30,7 @@ export function TabIcon({icon, tintColor, size = 24, badgeType, count = 0}: Prop
       type={badgeType === 'friends' ? 'online' : 'alert'}
       count={badgeType === 'home' ? 0 : count}
       showZero={badgeType === 'friends'}
-      anchorOrigin={CORNER}
+      anchorOrigin={BADGE_ANCHOR}
       anchorOffset={{x: 16, y: 4}}
     >
       {image}

@@ -52,7 +52,7 @@ test('every tab is there from the start, one is seen; a press on it tells its sc
 
 test("a list in a tab that wasn't chosen yet waits until the first tab has had its time", () => {
   jest.useFakeTimers();
-  const listOf = (name: string) => () => (
+  const createEmptyList = (name: string) => () => (
     <AsyncList
       loading={{isLoading: false, revalidate: () => undefined}}
       data={[]}
@@ -65,7 +65,7 @@ test("a list in a tab that wasn't chosen yet waits until the first tab has had i
     <NavigationContainer>
       <Tabs.Navigator initialRouteName="Games">
         {['Feed', 'Games', 'Friends'].map(name => (
-          <Tabs.Screen key={name} name={name} component={listOf(name)} />
+          <Tabs.Screen key={name} name={name} component={createEmptyList(name)} />
         ))}
       </Tabs.Navigator>
     </NavigationContainer>,

@@ -1,7 +1,12 @@
 import {useEffect, useEffectEvent} from 'react';
 import {useFetchingReducer} from '#/core/hooks/useFetchingReducer';
 import {device} from '#/platform/device';
-import {fetchVersionDocument, isBelow, storeLink, type VersionDocument} from './versionDocument';
+import {
+  fetchVersionDocument,
+  getStoreLink,
+  isOlderVersion,
+  type VersionDocument,
+} from './versionDocument';
 
 interface AppVersion {
   /** Null as long as nobody knows. */
@@ -13,17 +18,17 @@ interface AppVersion {
 export function useAppVersion(): AppVersion {
   const [{data, hasError}, setLoading, setSuccess, setFailure] =
     useFetchingReducer<VersionDocument | null>(null);
-  const check = useEffectEvent(() => {
+  const loadVersionDocument = useEffectEvent(() => {
     setLoading();
     fetchVersionDocument().then(setSuccess, setFailure);
   });
-  useEffect(() => check(), []);
+  useEffect(() => loadVersionDocument(), []);
 
   if (hasError) return {updateRequired: false, appLink: null};
   if (!data) return {updateRequired: null, appLink: null};
   const {appVersion, platform} = device;
   return {
-    updateRequired: appVersion !== '' && isBelow(appVersion, data.minimumVersion),
-    appLink: storeLink(data, platform),
+    updateRequired: appVersion !== '' && isOlderVersion(appVersion, data.minimumVersion),
+    appLink: getStoreLink(data, platform),
   };
 }

@@ -1,5 +1,5 @@
 import logger from '#/core/log/logger';
-import {isBelow, storeLink} from './versionDocument';
+import {getStoreLink, isOlderVersion} from './versionDocument';
 
 const log = jest.spyOn(logger, 'error').mockImplementation();
 
@@ -14,7 +14,7 @@ test.each([
   ['1.9.6.1', '1.9.6', false],
   ['1.9.6-beta', '1.9.6', false],
 ])('%s is below %s: %s', (installed, minimum, expected) => {
-  expect(isBelow(installed, minimum)).toBe(expected);
+  expect(isOlderVersion(installed, minimum)).toBe(expected);
   const haveSameForm = installed.split('.').length === minimum.split('.').length;
   expect(log).toHaveBeenCalledTimes(haveSameForm ? 0 : 1);
   log.mockClear();
@@ -28,7 +28,7 @@ test('each store has the app under an address of its own', () => {
     androidLink: 'market://details',
     androidId: 'com.zelvan.app',
   };
-  expect(storeLink(document, 'ios')).toBe('itms-apps://apps/id1');
-  expect(storeLink(document, 'android')).toBe('market://details?id=com.zelvan.app');
-  expect(storeLink({minimumVersion: '1', iosLink: 'itms-apps://apps'}, 'ios')).toBeNull();
+  expect(getStoreLink(document, 'ios')).toBe('itms-apps://apps/id1');
+  expect(getStoreLink(document, 'android')).toBe('market://details?id=com.zelvan.app');
+  expect(getStoreLink({minimumVersion: '1', iosLink: 'itms-apps://apps'}, 'ios')).toBeNull();
 });

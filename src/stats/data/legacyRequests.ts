@@ -1,7 +1,7 @@
 import {createApiModule} from '#/core/legacyRequests/createApiModule';
 import * as api from './api';
 
-const whole = <T>(body: T) => body;
+const identity = <T>(body: T) => body;
 
 export const FETCH_GAME_STAT_CONFIG_REQUEST = 'FETCH_GAME_STAT_CONFIG_REQUEST';
 export const FETCH_GAME_STAT_CONFIG_SUCCESS = 'FETCH_GAME_STAT_CONFIG_SUCCESS';
@@ -16,7 +16,7 @@ export const {
   FETCH_GAME_STAT_CONFIG_SUCCESS,
   FETCH_GAME_STAT_CONFIG_FAILURE,
   api.getGameStatConfig,
-  whole,
+  identity,
 );
 
 export const FETCH_MATCH_STATS_REQUEST = 'FETCH_MATCH_STATS_REQUEST';
@@ -32,7 +32,7 @@ export const {
   FETCH_MATCH_STATS_SUCCESS,
   FETCH_MATCH_STATS_FAILURE,
   api.getMatchStats,
-  whole,
+  identity,
 );
 
 export const FETCH_USER_STATS_REQUEST = 'FETCH_USER_STATS_REQUEST';
@@ -48,7 +48,7 @@ export const {
   FETCH_USER_STATS_SUCCESS,
   FETCH_USER_STATS_FAILURE,
   api.getUserStats,
-  whole,
+  identity,
 );
 
 export const FETCH_YEARLY_USER_STATS_REQUEST = 'FETCH_YEARLY_USER_STATS_REQUEST';
@@ -64,7 +64,7 @@ export const {
   FETCH_YEARLY_USER_STATS_SUCCESS,
   FETCH_YEARLY_USER_STATS_FAILURE,
   api.getYearlyUserStats,
-  whole,
+  identity,
 );
 
 export const FETCH_MATCH_HISTORY_USER_STATS_REQUEST = 'FETCH_MATCH_HISTORY_USER_STATS_REQUEST';
@@ -81,5 +81,5 @@ export const {
   FETCH_MATCH_HISTORY_USER_STATS_SUCCESS,
   FETCH_MATCH_HISTORY_USER_STATS_FAILURE,
   api.getMatchHistoryUserStats,
-  whole,
+  identity,
 );

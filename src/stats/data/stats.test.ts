@@ -1,15 +1,22 @@
 import type {UnknownAction} from '@reduxjs/toolkit';
 import type {RootState} from '#/app/rootReducer';
-import {ONE_MATCH_PLAYER} from '#sandbox/world/stats/past';
-import {STEADY_PLAYER, sum} from '#sandbox/world/stats/scoreboard';
-import {AWKWARD, crowdPlayer, GAMES, makeId, playerId, TOURNAMENTS} from '#sandbox/world/story';
-import {type Road, startRoad} from '../../../tests/road';
+import {ONE_MATCH_PLAYER} from '#sandbox/world/stats/pastMatches';
+import {STEADY_PLAYER, sumBy} from '#sandbox/world/stats/scoreboard';
+import {
+  EDGE_CASE_PLAYERS,
+  GAMES,
+  getCrowdPlayer,
+  getPlayerId,
+  makeId,
+  TOURNAMENTS,
+} from '#sandbox/world/story';
+import {startTestApp, type TestApp} from '../../../tests/testApp';
 
-const ME = playerId('demo');
+const ME = getPlayerId('demo');
 const gameId = GAMES.siege.id;
 const HOUR = 3_600_000;
 
-let road: Road;
+let road: TestApp;
 let app: ReturnType<typeof load>;
 
 /** These read the sandbox's address as they load. */
@@ -23,10 +30,10 @@ const load = () => ({
   ...(require('./legacyRequests') as typeof import('./legacyRequests')),
 });
 
-const run = async (command: unknown) => road.store.dispatch(command as UnknownAction);
+const run = async (thunk: unknown) => road.store.dispatch(thunk as UnknownAction);
 const state = (): RootState => road.store.getState();
 
-async function historyOf(userId: string, gameIds: string[], offset = 0, limit = 200) {
+async function getHistory(userId: string, gameIds: string[], offset = 0, limit = 200) {
   const args = {userId, gameIds, offset, limit};
   await run(app.getMatchHistoryByGameIds(args, {force: true}));
   const {entities, requests} = state().userMatchHistory;
@@ -35,17 +42,20 @@ async function historyOf(userId: string, gameIds: string[], offset = 0, limit = 
   return ((ids ?? []) as string[]).flatMap(id => entities[id] ?? []);
 }
 
-async function seriesOf(userId: string, page: number, size: number) {
+async function getStatsPage(userId: string, page: number, size: number) {
   await run(app.fetchMatchHistoryUserStatsRequest(userId, {gameId, page, size}));
-  const held = () => state().matchHistoryUserStats[userId]?.[gameId];
-  await road.until(() => held()?.page === page);
-  return {hasMore: held()?.hasMore, records: Object.values(held()?.history ?? {})};
+  const getStoredStats = () => state().matchHistoryUserStats[userId]?.[gameId];
+  await road.waitForState(() => getStoredStats()?.page === page);
+  return {
+    hasMore: getStoredStats()?.hasMore,
+    records: Object.values(getStoredStats()?.history ?? {}),
+  };
 }
 
 beforeAll(async () => {
-  road = await startRoad({isSignedIn: true});
+  road = await startTestApp({isSignedIn: true});
   app = load();
-  await road.until(({session}) => session);
+  await road.waitForState(({session}) => session);
   for (const {id} of Object.values(GAMES)) await run(app.getGameStatsConfig({gameId: id}));
 });
 
@@ -53,28 +63,28 @@ test.each<[string, string, (count: number) => boolean]>([
   [ME, gameId, count => count > 30],
   [ME, GAMES.drift.id, count => count > 10],
   [ME, GAMES.ember.id, count => count > 15],
-  [crowdPlayer(1234).id, gameId, count => count > 30],
+  [getCrowdPlayer(1234).id, gameId, count => count > 30],
   [ONE_MATCH_PLAYER, gameId, count => count === 1],
-  [playerId(AWKWARD.empty), gameId, count => count === 0],
+  [getPlayerId(EDGE_CASE_PLAYERS.empty), gameId, count => count === 0],
 ])('the stats of %s in %s count the matches of the history', async (userId, gameId, isRight) => {
   await run(app.getUserGameStats({userId, gameId}));
-  const {length} = await historyOf(userId, [gameId]);
+  const {length} = await getHistory(userId, [gameId]);
   expect(app.selectMatchCountNumber(state(), {id: userId, gameId})).toBe(length);
   expect(isRight(length)).toBe(true);
 });
 
 test('pages of stats by match join, and add up to the lifetime and to the maps', async () => {
-  expect((await seriesOf(ME, 0, 30)).hasMore).toBe(true);
-  const {hasMore, records} = await seriesOf(ME, 1, 30);
+  expect((await getStatsPage(ME, 0, 30)).hasMore).toBe(true);
+  const {hasMore, records} = await getStatsPage(ME, 1, 30);
   expect(hasMore).toBe(false);
-  const kills = sum(records, record => Number(record.i6));
+  const kills = sumBy(records, record => Number(record.i6));
   const mine = {userId: ME, gameId};
   expect(app.selectGameStatsLifeTimeValues(state(), mine)?.m3).toBe(String(kills));
 
   const segmentId = app.selectMatchPrefsOverviewLabels(state(), mine)?.default_segment;
   const [mode] = app.selectGameModeForSegments(state(), {...mine, segmentId});
   const maps = app.selectDefaultSegmentsByMode(state(), {...mine, segmentId, mode}) ?? {};
-  expect(sum(Object.values(maps), map => Number(map.m3))).toBe(kills);
+  expect(sumBy(Object.values(maps), map => Number(map.m3))).toBe(kills);
   expect(Object.keys(app.selectMatchPrefsImages(state(), mine) ?? {})).toEqual(
     expect.arrayContaining(Object.keys(maps)),
   );
@@ -85,14 +95,14 @@ test('pages of stats by match join, and add up to the lifetime and to the maps',
     'Recent Results',
   ]);
 
-  const steady = await seriesOf(STEADY_PLAYER, 0, 20);
+  const steady = await getStatsPage(STEADY_PLAYER, 0, 20);
   expect(new Set(steady.records.map(record => record.i6)).size).toBe(1);
 });
 
 test('a match that ends in this very minute heads the history, with a scoreboard that adds up', async () => {
   const {matches} = road.sandbox.world;
   const id = makeId(91, 2);
-  const teams = [ME, playerId('Jun')].map(leader => ({
+  const teams = [ME, getPlayerId('Jun')].map(leader => ({
     id: leader,
     name: leader,
     type: 'user' as const,
@@ -108,7 +118,7 @@ test('a match that ends in this very minute heads the history, with a scoreboard
   });
   // The phone's clock is hours behind.
   matches.finish(id, Date.now() + 20 * HOUR);
-  expect((await historyOf(ME, [], 0, 5))[0]).toMatchObject({matchId: id, winner: 'faction2'});
+  expect((await getHistory(ME, [], 0, 5))[0]).toMatchObject({matchId: id, winner: 'faction2'});
   expect(state().userMatchHistory.entities).toHaveProperty([`${ME}||${id}`]);
 
   await run(app.getMatchStats({matchId: id}));
@@ -118,9 +128,9 @@ test('a match that ends in this very minute heads the history, with a scoreboard
 });
 
 test('the history is asked for by page and minute, also of one competition', async () => {
-  await historyOf(ME, [], 30, 20);
+  await getHistory(ME, [], 30, 20);
   const {query} =
-    road.sandbox.control.calls.filter(({path}) => path.includes('/history')).at(-1) ?? {};
+    road.sandbox.control.requests.filter(({path}) => path.includes('/history')).at(-1) ?? {};
   const minute = expect.stringMatching(/^\d{4}-\d\d-\d\dT\d\d:\d\d:00[+-]\d{4}$/);
   expect(Object.fromEntries(query ?? [])).toEqual({
     page: '1',
@@ -137,10 +147,10 @@ test('the history is asked for by page and minute, also of one competition', asy
       type: 'championship',
     }),
   );
-  const asked = Object.entries(state().userMatchHistory.requests).find(([id]) =>
+  const requestEntry = Object.entries(state().userMatchHistory.requests).find(([id]) =>
     id.includes('Competition'),
   );
-  expect(asked?.[1].result?.length).toBeGreaterThan(0);
+  expect(requestEntry?.[1].result?.length).toBeGreaterThan(0);
 });
 
 test.each([
@@ -162,7 +172,7 @@ test("a match's lifetime stats are kept by player, whatever else the list holds"
   const args = {matchId: 'm', game: 'g', players: ['a', 'b']};
   await run(app.getUserGameLifetimeStats(args));
   expect(
-    String(road.sandbox.control.calls.find(({path}) => path.endsWith('/lifetime'))?.query),
+    String(road.sandbox.control.requests.find(({path}) => path.endsWith('/lifetime'))?.query),
   ).toBe('match_id=m&game=g&player_ids=a&player_ids=b');
   await run(
     app.getUserGameLifetimeStats.success(

@@ -132,7 +132,7 @@ export interface MatchPlayers {
   players: string[];
 }
 
-export interface StatsPage {
+export interface StatsPageArgs {
   gameId: string;
   page: number;
   size: number;

@@ -15,7 +15,14 @@ import {
   renderLabels,
   renderLine,
 } from './drawing';
-import {alignToEnd, glide, type Point, pointsOf, prepareValueToShow, snap} from './series';
+import {
+  alignToEnd,
+  getPoints,
+  interpolateAt,
+  type Point,
+  prepareValueToShow,
+  snapToColumn,
+} from './series';
 
 /** A player's line, and the one that it is compared with. */
 export const FIRST_LINE = {
@@ -43,12 +50,15 @@ type Props = {
 };
 
 /** Series as lines that end together, with a cursor that follows the finger. */
-export function Graph({datasets, height = 300, ...cursor}: Props) {
+export function Graph({datasets, height = 300, ...cursorProps}: Props) {
   const [width, setWidth] = useState(0);
   const axis = prepareData(datasets);
-  const columns = axis.maxDataset?.data.length ?? 0;
-  const aligned = datasets.map(set => ({...set, data: alignToEnd(set.data, columns)}));
-  const plot = makePlot(axis, columns, width, height);
+  const columnCount = axis.maxDataset?.data.length ?? 0;
+  const alignedDatasets = datasets.map(dataset => ({
+    ...dataset,
+    data: alignToEnd(dataset.data, columnCount),
+  }));
+  const plot = makePlot(axis, columnCount, width, height);
   return (
     <View style={{flexDirection: 'row', height}}>
       {renderLabels(axis, height)}
@@ -58,35 +68,35 @@ export function Graph({datasets, height = 300, ...cursor}: Props) {
         onLayout={({nativeEvent}) => setWidth(nativeEvent.layout.width)}
       >
         {width > 0 && (
-          <Canvas datasets={aligned} plot={plot} {...cursor}>
+          <GraphCanvas datasets={alignedDatasets} plot={plot} {...cursorProps}>
             {renderHorizontalLines(axis, plot)}
-            {aligned.map(set => renderLine(set, plot))}
-          </Canvas>
+            {alignedDatasets.map(dataset => renderLine(dataset, plot))}
+          </GraphCanvas>
         )}
       </View>
     </View>
   );
 }
 
-const SLOP = 4;
+const DRAG_THRESHOLD = 4;
 
 /** Where the finger is, and the point of each line that it stands on. */
 function useCursor(datasets: readonly Dataset[], plot: Plot, isFixed: boolean) {
   const [cursor, setCursor] = useState<{x: number; dots: (Point | undefined)[]}>();
-  const follow = ({x}: {x: number}) =>
-    setCursor(before => ({
+  const moveCursor = ({x}: {x: number}) =>
+    setCursor(previousCursor => ({
       x,
       dots: datasets.map(({data}, i) =>
         isFixed
-          ? snap(data, x / plot.widthPerItem, before?.dots[i])
-          : glide(data, x / plot.widthPerItem),
+          ? snapToColumn(data, x / plot.widthPerItem, previousCursor?.dots[i])
+          : interpolateAt(data, x / plot.widthPerItem),
       ),
     }));
-  return {cursor, follow, release: () => setCursor(undefined)};
+  return {cursor, moveCursor, hideCursor: () => setCursor(undefined)};
 }
 
 /** Holds the cursor, so that a drag leaves the drawing in `children` as it is. */
-function Canvas({
+function GraphCanvas({
   datasets,
   plot,
   onValueChange,
@@ -95,17 +105,17 @@ function Canvas({
   children,
 }: Props & {plot: Plot; children: ReactNode}) {
   const isFixed = navigationType === 'fixed';
-  const {cursor, follow, release} = useCursor(datasets, plot, isFixed);
+  const {cursor, moveCursor, hideCursor} = useCursor(datasets, plot, isFixed);
   const pan = Gesture.Pan()
     .runOnJS(true)
-    .activeOffsetX([-SLOP, SLOP])
-    .onStart(follow)
-    .onUpdate(follow)
-    .onFinalize(release);
+    .activeOffsetX([-DRAG_THRESHOLD, DRAG_THRESHOLD])
+    .onStart(moveCursor)
+    .onUpdate(moveCursor)
+    .onFinalize(hideCursor);
 
   const values = Object.fromEntries(
     datasets.map(({id, data}, i) => {
-      const point = cursor ? cursor.dots[i] : pointsOf(data).at(-1);
+      const point = cursor ? cursor.dots[i] : getPoints(data).at(-1);
       if (!point) return [id, NO_VALUE];
       return [
         id,
@@ -116,11 +126,11 @@ function Canvas({
     }),
   );
   // Compared as text: an owner that makes its datasets anew on each report starts no loop.
-  const shown = JSON.stringify(values);
-  const report = useEffectEvent(() => onValueChange?.(values));
+  const valuesKey = JSON.stringify(values);
+  const reportValues = useEffectEvent(() => onValueChange?.(values));
   useEffect(() => {
-    if (shown) report();
-  }, [shown]);
+    if (valuesKey) reportValues();
+  }, [valuesKey]);
 
   const color = white.full(themeProps);
   const lineX = cursor && cursor.x + (isFixed ? 0 : MARGIN);

@@ -4,13 +4,13 @@ import Text from '#/ui/text/Text';
 import styled, {themeProps} from '#/ui/theme/styled';
 import {sizing, white} from '#/ui/theme/tokens';
 import type {Dataset, Scale} from './axis';
-import {pointsOf} from './series';
+import {getPoints} from './series';
 
 /** Kept free around the plot, so that no dot is cut. */
 export const MARGIN = sizing(2);
 export const CORNER_RADIUS = sizing(1);
 
-const drop = (value: number, {minValue, maxValue}: Scale, height: number) =>
+const getTopOffset = (value: number, {minValue, maxValue}: Scale, height: number) =>
   (height - 2 * MARGIN) * (1 - (value - minValue) / (maxValue - minValue));
 
 export function makePlot(scale: Scale, columns: number, width: number, height: number) {
@@ -21,7 +21,7 @@ export function makePlot(scale: Scale, columns: number, width: number, height: n
     widthPerItem,
     /** The only entry of a series stands in the middle. */
     x: (column: number) => (columns === 1 ? 1 : column) * widthPerItem + MARGIN,
-    y: (value: number) => drop(value, scale, height) + MARGIN,
+    y: (value: number) => getTopOffset(value, scale, height) + MARGIN,
   };
 }
 export type Plot = ReturnType<typeof makePlot>;
@@ -31,13 +31,16 @@ const Label = styled(Text).attrs({size: 'small', maxFontSizeMultiplier: 1})`
 `;
 
 export function renderLabels(scale: Scale, height: number) {
-  const widest = scale.steps.reduce((a, b) => (b.length > a.length ? b : a));
+  const widestStep = scale.steps.reduce((a, b) => (b.length > a.length ? b : a));
   return (
     <View aria-hidden style={{paddingEnd: CORNER_RADIUS}}>
       {/* The placed labels take no room: this one gives the column its width. */}
-      <Label style={{opacity: 0}}>{widest.replace(/\d/g, '0')}</Label>
+      <Label style={{opacity: 0}}>{widestStep.replace(/\d/g, '0')}</Label>
       {scale.steps.map(step => (
-        <Label key={step} style={{position: 'absolute', top: drop(Number(step), scale, height)}}>
+        <Label
+          key={step}
+          style={{position: 'absolute', top: getTopOffset(Number(step), scale, height)}}
+        >
           {step}
         </Label>
       ))}
@@ -59,7 +62,7 @@ export const renderHorizontalLines = ({steps}: Scale, {width, y}: Plot) =>
   ));
 
 export function renderLine({id, data, color, shadowColor}: Dataset, {x, y, height}: Plot) {
-  const points = pointsOf(data);
+  const points = getPoints(data);
   const [first] = points;
   const last = points.at(-1);
   if (!first || !last) return null;

@@ -1,5 +1,5 @@
 import {prepareData} from './axis';
-import {getInterpolatedArray, glide, prepareValueToShow, snap} from './series';
+import {getInterpolatedArray, interpolateAt, prepareValueToShow, snapToColumn} from './series';
 
 const QUARTERS = '1.00 0.75 0.50 0.25 0.00';
 const _ = undefined;
@@ -28,10 +28,10 @@ test.each([
 test('the cursors snap over gaps, or glide across them', () => {
   const data = [_, 2, _, _, 8, _];
   expect(getInterpolatedArray(data).interpolatedArr).toEqual([_, 2, 4, 6, 8, _]);
-  expect(snap(data, 2.5, snap(data, 1.9))).toEqual({column: 1, value: 2});
-  expect(snap(data, 0)?.value).toBe(8);
-  expect([0, 2.5, 9].map(at => glide(data, at)?.value)).toEqual([2, 5, 8]);
-  expect(glide([_], 0)).toBeUndefined();
+  expect(snapToColumn(data, 2.5, snapToColumn(data, 1.9))).toEqual({column: 1, value: 2});
+  expect(snapToColumn(data, 0)?.value).toBe(8);
+  expect([0, 2.5, 9].map(at => interpolateAt(data, at)?.value)).toEqual([2, 5, 8]);
+  expect(interpolateAt([_], 0)).toBeUndefined();
   expect([6, 12.36].map(value => prepareValueToShow(value, false))).toEqual(['6.00', '12.4']);
   expect(prepareValueToShow(1523.77, true)).toBe('1523');
 });

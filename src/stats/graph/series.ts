@@ -1,4 +1,4 @@
-import {isValue, type Series, withDecimals} from './axis';
+import {formatDecimals, isValue, type Series} from './axis';
 
 /** Pads a series at its start, so that it ends in the last of so many columns. */
 export const alignToEnd = (data: Series, columns: number): Series => [
@@ -6,7 +6,7 @@ export const alignToEnd = (data: Series, columns: number): Series => [
   ...data,
 ];
 
-export const pointsOf = (data: Series) =>
+export const getPoints = (data: Series) =>
   data.flatMap((value, column) => (isValue(value) ? [{column, value}] : []));
 
 export const linearInterpolate = (a: number, b: number, t: number): number => a + (b - a) * t;
@@ -19,12 +19,12 @@ export function getNumUndefinedUntilNextVal(data: Series, from: number): number 
 /** Fills the gaps between the first and the last value. */
 export function getInterpolatedArray(data: Series) {
   const interpolatedArr = [...data];
-  const points = pointsOf(data);
+  const points = getPoints(data);
   for (const {column, value} of points) {
-    const gaps = getNumUndefinedUntilNextVal(data, column + 1);
-    const next = data[column + gaps + 1];
-    for (let j = 1; isValue(next) && j <= gaps; j++)
-      interpolatedArr[column + j] = linearInterpolate(value, next, j / (gaps + 1));
+    const gapLength = getNumUndefinedUntilNextVal(data, column + 1);
+    const nextValue = data[column + gapLength + 1];
+    for (let j = 1; isValue(nextValue) && j <= gapLength; j++)
+      interpolatedArr[column + j] = linearInterpolate(value, nextValue, j / (gapLength + 1));
   }
   return {
     interpolatedArr,
@@ -34,24 +34,31 @@ export function getInterpolatedArray(data: Series) {
 }
 
 export const prepareValueToShow = (value: number, isRounded: boolean): string =>
-  isRounded ? String(Math.floor(value)) : withDecimals(value, value <= 10 ? 2 : 1);
+  isRounded ? String(Math.floor(value)) : formatDecimals(value, value <= 10 ? 2 : 1);
 
 /** Where a cursor's dot stands, in columns. */
 export type Point = {column: number; value: number};
 
 /** The column under the finger; over a gap, the point that was held before. */
-export function snap(data: Series, position: number, held?: Point): Point | undefined {
+export function snapToColumn(
+  data: Series,
+  position: number,
+  previousPoint?: Point,
+): Point | undefined {
   const column = Math.floor(position);
   const value = data[column];
-  return isValue(value) ? {column, value} : (held ?? pointsOf(data).at(-1));
+  return isValue(value) ? {column, value} : (previousPoint ?? getPoints(data).at(-1));
 }
 
 /** The point of the drawn line under the finger, or the line's nearer end. */
-export function glide(data: Series, position: number): Point | undefined {
-  const {interpolatedArr: filled, firstvalueI, lastvalueI} = getInterpolatedArray(data);
+export function interpolateAt(data: Series, position: number): Point | undefined {
+  const {interpolatedArr: filledSeries, firstvalueI, lastvalueI} = getInterpolatedArray(data);
   const column = Math.min(Math.max(position, firstvalueI), lastvalueI);
   const left = Math.floor(column);
-  const from = filled[left];
-  if (!isValue(from)) return undefined;
-  return {column, value: linearInterpolate(from, filled[left + 1] ?? from, column - left)};
+  const leftValue = filledSeries[left];
+  if (!isValue(leftValue)) return undefined;
+  return {
+    column,
+    value: linearInterpolate(leftValue, filledSeries[left + 1] ?? leftValue, column - left),
+  };
 }

@@ -3,7 +3,7 @@ import {useIntl} from 'react-intl';
 import {View} from 'react-native';
 import {useAppSelector} from '#/core/store/hooks';
 import {selectGameShortLabel} from '#/games/data/config/selectors';
-import {getLocalizedText, type LocalizedTexts} from '#/l10n/localizedText';
+import {getLocalizedText, type LocalizedTexts} from '#/l10n/getLocalizedText';
 import {SCREEN_PADDING} from '#/ui/async/screenPadding';
 import Card from '#/ui/surfaces/Card';
 import CardActionArea from '#/ui/surfaces/CardActionArea';
@@ -14,7 +14,7 @@ import {inset, sizing, space} from '#/ui/theme/tokens';
 const Frame = styled(Card).attrs({elevated: true})`
   margin: ${space.xs} 0;
 `;
-const Words = styled(TextBlock)`
+const MatchTexts = styled(TextBlock)`
   padding: ${inset.m};
 `;
 
@@ -41,10 +41,10 @@ interface Props {
 }
 
 /** A match in a list. It brings its own distance from the next. */
-export const MatchCard = ({onPress, ...words}: Props) => (
+export const MatchCard = ({onPress, ...texts}: Props) => (
   <Frame testID="card">
     <CardActionArea onPress={onPress}>
-      <Words size="large" {...words} />
+      <MatchTexts size="large" {...texts} />
     </CardActionArea>
   </Frame>
 );

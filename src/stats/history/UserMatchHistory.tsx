@@ -14,11 +14,11 @@ import styled from '#/ui/theme/styled';
 import {premium} from '#/ui/theme/tokens';
 import {MatchCard, useModeOverline} from './MatchCard';
 
-const Won = styled(Subtitle)`
+const WonText = styled(Subtitle)`
   color: ${premium.enabled};
 `;
 
-interface Item {
+interface HistoryItem {
   match: MatchHistory;
   /** Whose history it is in. */
   userId: string;
@@ -26,7 +26,7 @@ interface Item {
   gameIds?: readonly string[];
 }
 
-export function useUserMatchHistoryItem({match, userId, gameIds}: Item) {
+export function useUserMatchHistoryItem({match, userId, gameIds}: HistoryItem) {
   const args = {userId, matchId: match.matchId, gameIds};
   const title = useAppSelector(state => selectMatchTitle(state, args));
   const winLoss = useAppSelector(state => selectWinLoss(state, args));
@@ -45,23 +45,26 @@ export function useUserMatchHistoryItem({match, userId, gameIds}: Item) {
 }
 
 /** One of somebody's past matches, which leads to its room. */
-export function UserMatchHistory({hasOverline = true, ...item}: Item & {hasOverline?: boolean}) {
+export function UserMatchHistory({
+  hasOverline = true,
+  ...item
+}: HistoryItem & {hasOverline?: boolean}) {
   const {formatMessage} = useIntl();
   const {title, winLoss, placement, kills, overline, isFinished, onPress} =
     useUserMatchHistoryItem(item);
 
-  const describeOutcome = () => {
+  const renderResult = () => {
     if (!isFinished || !winLoss) return undefined;
-    if (winLoss === 'W') return <Won>{formatMessage(sharedMessages.win)}</Won>;
+    if (winLoss === 'W') return <WonText>{formatMessage(sharedMessages.win)}</WonText>;
     if (winLoss === 'L') return formatMessage(sharedMessages.loss);
-    const place = placement == null ? '' : `#${placement}`;
-    return `${place} ${kills ? formatMessage(sharedMessages.xKills, {value: kills}) : ''}`.trim();
+    const placementText = placement == null ? '' : `#${placement}`;
+    return `${placementText} ${kills ? formatMessage(sharedMessages.xKills, {value: kills}) : ''}`.trim();
   };
   return (
     <MatchCard
       overline={hasOverline && item.match.gameModeLabel ? overline : undefined}
       title={title}
-      subtitle={describeOutcome()}
+      subtitle={renderResult()}
       onPress={onPress}
     />
   );

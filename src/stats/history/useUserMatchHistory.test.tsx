@@ -9,13 +9,13 @@ import {useUserMatchHistory} from './useUserMatchHistory';
 
 const settle = () => act(() => new Promise<void>(resolve => void setTimeout(resolve)));
 
-const asked: (() => void)[] = [];
+const pendingResponses: (() => void)[] = [];
 zelvanApi.setAdapter(
   (config: InternalAxiosRequestConfig) =>
     new Promise(resolve => {
       const payload = [{matchId: 'm', finishedAt: '2026-03-01T12:00:00Z'}];
       const response = {data: {payload}, status: 200, statusText: '', headers: {}, config};
-      asked.push(() => resolve(response));
+      pendingResponses.push(() => resolve(response));
     }),
 );
 
@@ -31,31 +31,31 @@ test('a match that has just ended stands in the player’s history', async () =>
     userMatches: {
       entities: {'me|a': live},
       requests: {},
-      pushedMeanwhile: [],
+      receivedWhileLoading: [],
       ...createChangeTracking(),
     },
   } as unknown as Partial<RootState>;
   const first = renderInApp(<Visit />, {state});
   await settle();
-  asked[0]?.();
+  pendingResponses[0]?.();
   await settle();
   first.unmount();
 
   // It is read anew at each visit, and again when one ends while the answer is on its way.
   const {store} = renderInApp(<Visit />, {state: first.store.getState()});
   await settle();
-  expect(asked).toHaveLength(2);
+  expect(pendingResponses).toHaveLength(2);
   await act(async () => {
     const meta = {channel: 'private-user-me'};
     const entity = {...live, state: 'FINISHED'};
     store.dispatch({type: userMatchesUpdated.dataActionType, payload: {entity}, meta});
   });
   await settle();
-  expect(asked).toHaveLength(2);
-  asked[1]?.();
+  expect(pendingResponses).toHaveLength(2);
+  pendingResponses[1]?.();
   await settle();
-  expect(asked).toHaveLength(3);
-  asked[2]?.();
+  expect(pendingResponses).toHaveLength(3);
+  pendingResponses[2]?.();
   await settle();
-  expect(asked).toHaveLength(3);
+  expect(pendingResponses).toHaveLength(3);
 });

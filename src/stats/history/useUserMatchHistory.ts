@@ -27,7 +27,7 @@ interface Options {
 
 /** Somebody's past matches, page by page, the latest first. */
 export function useUserMatchHistory({
-  userId: given,
+  userId: requestedUserId,
   gameIds,
   competitionId,
   pageSize = 20,
@@ -35,15 +35,15 @@ export function useUserMatchHistory({
   revalidateOnAppStateChange = true,
   revalidateOnLiveMatchEnd = true,
 }: Options = {}) {
-  const ownId = useAppSelector(selectCurrentUserId);
-  const userId = given ?? ownId;
-  const games = competitionId ? undefined : gameIds;
-  const isOwn = userId === ownId;
+  const currentUserId = useAppSelector(selectCurrentUserId);
+  const userId = requestedUserId ?? currentUserId;
+  const filteredGameIds = competitionId ? undefined : gameIds;
+  const isCurrentUser = userId === currentUserId;
   // The player may have ended a match since the last visit.
-  const options = {pagination: {pageSize, initialPage}, staleTime: isOwn ? 0 : undefined};
+  const options = {pagination: {pageSize, initialPage}, staleTime: isCurrentUser ? 0 : undefined};
 
   // Two of the three are idle.
-  const ofCompetition = useGetMatchHistoryByCompetition(
+  const competitionHistory = useGetMatchHistoryByCompetition(
     () => ({
       userId: requireArg(userId),
       id: requireArg(competitionId),
@@ -51,22 +51,24 @@ export function useUserMatchHistory({
     }),
     options,
   );
-  const ofGames = useGetMatchHistoryByGameIds(
-    () => ({userId: requireArg(userId), gameIds: requireArg(games)}),
+  const gamesHistory = useGetMatchHistoryByGameIds(
+    () => ({userId: requireArg(userId), gameIds: requireArg(filteredGameIds)}),
     options,
   );
-  const ofAll = useGetMatchHistory(
-    () => ({userId: requireArg(!competitionId && !games && userId)}),
+  const fullHistory = useGetMatchHistory(
+    () => ({userId: requireArg(!competitionId && !filteredGameIds && userId)}),
     options,
   );
-  const history = competitionId ? ofCompetition : games ? ofGames : ofAll;
+  const history = competitionId ? competitionHistory : filteredGameIds ? gamesHistory : fullHistory;
 
   const isRevalidating = history.isRevalidating();
   useBackgroundRefetch(request => revalidateOnAppStateChange && history.revalidate(request));
 
-  const isFollowed = revalidateOnLiveMatchEnd && isOwn;
-  const liveCount = useAppSelector(state => (isFollowed && selectLiveMatches(state)?.length) || 0);
-  useRefetchOnChange(liveCount, history);
+  const shouldFollowLiveMatches = revalidateOnLiveMatchEnd && isCurrentUser;
+  const liveMatchCount = useAppSelector(
+    state => (shouldFollowLiveMatches && selectLiveMatches(state)?.length) || 0,
+  );
+  useRefetchOnChange(liveMatchCount, history);
 
   return {...history, isRevalidating};
 }

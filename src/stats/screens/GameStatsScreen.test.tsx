@@ -10,11 +10,11 @@ test.each([
   ['a game without any stats', {id: 'ann'}, 'Skill level'],
   ['a nickname that nobody has', {nickname: 'Nobody'}, 'No results found'],
 ])('%s is shown as such, and not as a failure', async (_, who, text) => {
-  let underWay = 0;
+  let inFlightCount = 0;
   zelvanApi.setAdapter(async config => {
-    underWay += 1;
+    inFlightCount += 1;
     await new Promise(setImmediate);
-    underWay -= 1;
+    inFlightCount -= 1;
     const response = {status: 404, data: {}, statusText: '', headers: {}, config};
     if (config.url !== '/users/ann') throw new AxiosError('', '', config, {}, response);
     return {...response, status: 200, data: {payload: {id: 'ann', nickname: 'Ann'}}};
@@ -22,7 +22,7 @@ test.each([
   const params = {...who, gameId: 'g', label: 'G'};
   renderInApp(<GameStats {...({route: {params}} as ScreenProps<'GameStats'>)} />);
   expect(await screen.findByText(text, {}, {timeout: 5000})).toBeOnTheScreen();
-  await waitFor(() => expect(underWay).toBe(0));
+  await waitFor(() => expect(inFlightCount).toBe(0));
   expect(screen.queryByText('Retry')).toBeNull();
 });
 

@@ -23,13 +23,13 @@ import {
   GameStatsRecentResults,
   GameStatsSkillLevel,
   GameStatsSummary,
-  type Subject,
+  type PlayerGame,
 } from './sections';
 import {useStatSeries} from './useStatSeries';
 
 const RECENT_MATCHES = 30;
 
-function useGameStats({id: userId, gameId}: Subject) {
+function useGameStats({id: userId, gameId}: PlayerGame) {
   const user = useGetUser({userId});
   const config = useGetGameStatsConfig({gameId});
   const stats = useGetUserGameStats({userId, gameId});
@@ -43,16 +43,16 @@ function useGameStats({id: userId, gameId}: Subject) {
 
   // Opened without a network, these show nothing, and no frame of theirs asks again.
   useBackgroundRefetch(options => {
-    for (const part of [user, leagues, history]) {
-      if (part.error || part.isLoading) part.revalidate(options);
+    for (const request of [user, leagues, history]) {
+      if (request.error || request.isLoading) request.revalidate(options);
     }
   });
 
-  const [send, status, error] = useApiModule(fetchMatchHistoryUserStatsRequest);
-  const revalidate = () => send(userId, {gameId, size: RECENT_MATCHES, page: 0});
-  const load = useEffectEvent(revalidate);
-  useEffect(() => void load(), []);
-  const byMatch = {
+  const [sendRequest, status, error] = useApiModule(fetchMatchHistoryUserStatsRequest);
+  const revalidate = () => sendRequest(userId, {gameId, size: RECENT_MATCHES, page: 0});
+  const loadOnMount = useEffectEvent(revalidate);
+  useEffect(() => void loadOnMount(), []);
+  const matchStats = {
     isLoading: status === RequestStatus.Requesting,
     error,
     revalidate,
@@ -60,43 +60,43 @@ function useGameStats({id: userId, gameId}: Subject) {
   };
 
   // A game may have any of these or none.
-  const optional = {
+  const optionalRequests = {
     config: {...config, ...treatNotFoundAsEmpty(config)},
     stats: {...stats, ...treatNotFoundAsEmpty(stats)},
-    byMatch: {...byMatch, ...treatNotFoundAsEmpty(byMatch)},
+    matchStats: {...matchStats, ...treatNotFoundAsEmpty(matchStats)},
   };
   return {
-    ...optional,
+    ...optionalRequests,
     loading: combineLoading(
       user,
-      ...Object.values(optional),
+      ...Object.values(optionalRequests),
       ...[history, leagues].map(treatNotFoundAsEmpty),
     ),
     userMatches: history.data,
   };
 }
 
-function Sections(subject: Subject) {
-  const {loading, config, stats, byMatch, userMatches} = useGameStats(subject);
+function GameStatsSections(playerGame: PlayerGame) {
+  const {loading, config, stats, matchStats, userMatches} = useGameStats(playerGame);
   // Each section shows what is held, whatever became of the other requests.
   return (
-    <AsyncScrollView testID="GameStats" loading={loading} data={subject}>
+    <AsyncScrollView testID="GameStats" loading={loading} data={playerGame}>
       {() => (
         <>
           <View style={{paddingHorizontal: ROW_INSET}}>
-            <GameStatsSkillLevel {...subject} />
-            <GameStatsLeague {...subject} />
+            <GameStatsSkillLevel {...playerGame} />
+            <GameStatsLeague {...playerGame} />
           </View>
           <AsyncContent loading={config} data={config.data}>
             {() => (
               <>
-                <GameStatsSummary {...subject} loading={stats} />
-                <GameStatsPerformance {...subject} loading={byMatch} />
-                <GameStatsMaps {...subject} />
+                <GameStatsSummary {...playerGame} loading={stats} />
+                <GameStatsPerformance {...playerGame} loading={matchStats} />
+                <GameStatsMaps {...playerGame} />
               </>
             )}
           </AsyncContent>
-          <GameStatsRecentResults {...subject} userMatches={userMatches} />
+          <GameStatsRecentResults {...playerGame} userMatches={userMatches} />
         </>
       )}
     </AsyncScrollView>
@@ -106,15 +106,17 @@ function Sections(subject: Subject) {
 /** A player's stats in one game. A link names the player by nickname. */
 export function GameStats({route}: ScreenProps<'GameStats'>) {
   const {id, nickname, gameId, label = ''} = route.params;
-  const named = useGetUserByNickname(() => ({nickname: requireArg(!id && nickname)}));
+  const userByNickname = useGetUserByNickname(() => ({nickname: requireArg(!id && nickname)}));
   const {formatMessage} = useIntl();
   return (
     <AsyncContent
-      loading={treatNotFoundAsEmpty(named)}
-      data={id ?? named.data?.guid}
+      loading={treatNotFoundAsEmpty(userByNickname)}
+      data={id ?? userByNickname.data?.guid}
       empty={{title: formatMessage(sharedMessages.noResultsFound)}}
     >
-      {userId => <Sections key={`${gameId}/${userId}`} id={userId} gameId={gameId} label={label} />}
+      {userId => (
+        <GameStatsSections key={`${gameId}/${userId}`} id={userId} gameId={gameId} label={label} />
+      )}
     </AsyncContent>
   );
 }

@@ -10,7 +10,7 @@ import SecondaryNav from '#/ui/tabs/SecondaryNav';
 import {sizing} from '#/ui/theme/tokens';
 import {selectMatchPrefsLabels, selectMatchPrefsOverviewLabels} from '../data/config/selectors';
 import {MapStatsItem, useMapMedia, useMapStats} from './maps';
-import {Cards, StatGrid, SummaryStatItem} from './StatCards';
+import {CardList, StatGrid, SummaryStatItem} from './StatCards';
 
 export function SeeAllStatsByMap({route}: ScreenProps<'SeeAllStatsByMap'>) {
   const {id, gameId, defaultMode} = route.params;
@@ -40,24 +40,27 @@ export function SeeAllStatsByMap({route}: ScreenProps<'SeeAllStatsByMap'>) {
   );
 }
 
-const PICTURE = {width: '100%', aspectRatio: 2.36, borderRadius: sizing(1)} as const;
+const MAP_IMAGE_STYLE = {width: '100%', aspectRatio: 2.36, borderRadius: sizing(1)} as const;
 
 export function DetailedStatsByMap({route}: ScreenProps<'DetailedStatsByMap'>) {
   const {gameId, mapId, mapSegment, defaultMode} = route.params;
   const media = useMapMedia(gameId, mapId);
-  const overview = useAppSelector(state => selectMatchPrefsOverviewLabels(state, {gameId})?.items);
-  const all = useAppSelector(state => selectMatchPrefsLabels(state, {gameId})?.items);
-  const others = overview && all?.filter(statId => !overview.includes(statId));
+  const overviewStatIds = useAppSelector(
+    state => selectMatchPrefsOverviewLabels(state, {gameId})?.items,
+  );
+  const allStatIds = useAppSelector(state => selectMatchPrefsLabels(state, {gameId})?.items);
+  const otherStatIds =
+    overviewStatIds && allStatIds?.filter(statId => !overviewStatIds.includes(statId));
   const paddingBottom = useBottomPadding();
   return (
     <ScrollView contentContainerStyle={{paddingBottom}}>
       <SectionHeading>{defaultMode}</SectionHeading>
-      <Cards>
+      <CardList>
         <ZelvanFastImage
-          style={PICTURE}
+          style={MAP_IMAGE_STYLE}
           source={media ? {uri: media.image_url_regular} : placeholderImages.hub_placeholder}
         />
-        {overview?.map(statId => (
+        {overviewStatIds?.map(statId => (
           <SummaryStatItem
             key={statId}
             gameId={gameId}
@@ -65,8 +68,8 @@ export function DetailedStatsByMap({route}: ScreenProps<'DetailedStatsByMap'>) {
             value={getOwn(mapSegment, statId)}
           />
         ))}
-        {others && <StatGrid gameId={gameId} statIds={others} values={mapSegment} />}
-      </Cards>
+        {otherStatIds && <StatGrid gameId={gameId} statIds={otherStatIds} values={mapSegment} />}
+      </CardList>
     </ScrollView>
   );
 }

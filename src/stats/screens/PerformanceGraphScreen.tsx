@@ -29,18 +29,18 @@ import {usePerformanceGraph} from './usePerformanceGraph';
 
 const selectMemberships = makeSelectUserPlatformMembershipsByTypes();
 
-const HEIGHT = 246;
+const GRAPH_HEIGHT = 246;
 
-const Instead = styled.View`
+const GraphFallback = styled.View`
   align-items: center;
   justify-content: center;
-  min-height: ${HEIGHT}px;
+  min-height: ${GRAPH_HEIGHT}px;
 `;
 const Chart = styled.View`
   gap: ${space.m};
   padding: ${SCREEN_PADDING}px;
 `;
-const Foot = styled.View`
+const Footer = styled.View`
   margin-top: auto;
   padding: 0 ${SCREEN_PADDING}px;
 `;
@@ -54,11 +54,15 @@ export function PerformanceGraph({route}: ScreenProps<'PerformanceGraph'>) {
   const paddingBottom = useBottomPadding();
   const [comparedId, setComparedId] = useState<string>();
   const [values, setValues] = useState<GraphValues>({});
-  const {own, compared, ranges, range, choose, loading} = usePerformanceGraph(id, comparedId, {
-    gameId,
-    statId,
-  });
-  const stat = useAppSelector(state => selectStatLabel(state, {gameId, statId})) ?? '';
+  const {ownLine, compared, ranges, range, selectRange, loading} = usePerformanceGraph(
+    id,
+    comparedId,
+    {
+      gameId,
+      statId,
+    },
+  );
+  const statLabel = useAppSelector(state => selectStatLabel(state, {gameId, statId})) ?? '';
   const isComparingCurrentUser = useAppSelector(selectCurrentUserId) === id;
   const membershipTypes = [gameId, 'premium', 'unlimited'];
   const isMember = useAppSelector(state =>
@@ -70,17 +74,20 @@ export function PerformanceGraph({route}: ScreenProps<'PerformanceGraph'>) {
       <ContentFallback
         loading={memberships}
         placeholder={
-          <Instead>
+          <GraphFallback>
             <ProgressIndicator />
-          </Instead>
+          </GraphFallback>
         }
         empty={{title: formatMessage(sharedMessages.noSubscriptionPerformance)}}
       />
     );
   }
 
-  const lines = [{...FIRST_LINE, ...own}, ...(comparedId ? [{...SECOND_LINE, ...compared}] : [])];
-  const figure = (line: {id: string}) => (
+  const lines = [
+    {...FIRST_LINE, ...ownLine},
+    ...(comparedId ? [{...SECOND_LINE, ...compared}] : []),
+  ];
+  const renderValue = (line: {id: string}) => (
     <Heading size={3}>{formatStat(values[line.id], intl)}</Heading>
   );
   const items = ranges.map(number => ({
@@ -89,7 +96,7 @@ export function PerformanceGraph({route}: ScreenProps<'PerformanceGraph'>) {
         ? formatMessage(sharedMessages.allMatches)
         : formatMessage(sharedMessages.matchCount, {number}),
     selected: number === range,
-    onPress: () => choose(number),
+    onPress: () => selectRange(number),
   }));
   return (
     <ScrollView testID="PerformanceGraph" contentContainerStyle={{flexGrow: 1, paddingBottom}}>
@@ -98,7 +105,7 @@ export function PerformanceGraph({route}: ScreenProps<'PerformanceGraph'>) {
           {comparedId ? (
             lines.map(line => (
               <LegendEntry key={line.id} color={line.color}>
-                {figure(line)}
+                {renderValue(line)}
                 <Subtitle numberOfLines={1} style={{flexShrink: 1}}>
                   {line.nickname}
                 </Subtitle>
@@ -106,19 +113,19 @@ export function PerformanceGraph({route}: ScreenProps<'PerformanceGraph'>) {
             ))
           ) : (
             <>
-              <Subtitle>{stat}</Subtitle>
-              {figure(FIRST_LINE)}
+              <Subtitle>{statLabel}</Subtitle>
+              {renderValue(FIRST_LINE)}
             </>
           )}
         </View>
         {/* A line that lacks matches would pass for the whole. */}
         {loading.isLoading || loading.error ? (
-          <Instead>
+          <GraphFallback>
             <ContentFallback loading={loading} placeholder={<ProgressIndicator />} />
-          </Instead>
+          </GraphFallback>
         ) : (
           <Graph
-            height={HEIGHT}
+            height={GRAPH_HEIGHT}
             datasets={lines}
             onValueChange={setValues}
             roundCurrentValue={statId === 'elo'}
@@ -127,18 +134,18 @@ export function PerformanceGraph({route}: ScreenProps<'PerformanceGraph'>) {
         <SecondaryNav items={items} />
       </Chart>
       {comparedId ? (
-        <Foot>
+        <Footer>
           <WideButton variant="outline" onPress={() => setComparedId(undefined)}>
             {formatMessage(sharedMessages.clearComparison)}
           </WideButton>
-        </Foot>
+        </Footer>
       ) : (
         <>
           <Divider />
           <SectionHeading>{formatMessage(sharedMessages.moreOptions)}</SectionHeading>
           <View style={{paddingHorizontal: ROW_INSET}}>
             <ListContent
-              middleSlot={formatMessage(sharedMessages.compareStats, {stat})}
+              middleSlot={formatMessage(sharedMessages.compareStats, {stat: statLabel})}
               rightSlot={<RowArrow />}
               onPress={() =>
                 navigation.navigate('SearchFriends', {

@@ -14,7 +14,7 @@ import {isValue} from '../graph/axis';
 import {useStatSeries} from './useStatSeries';
 
 /** Cards, one under the other. */
-export const Cards = styled.View`
+export const CardList = styled.View`
   gap: ${space.s};
   padding: 0 ${SCREEN_PADDING}px;
 `;
@@ -25,8 +25,8 @@ const Row = styled.View`
 const Cell = styled.View`
   flex: 1;
 `;
-const Figure = styled(Title).attrs({size: 'large', numberOfLines: 1})``;
-const Result = styled(Title).attrs({size: 'large'})<{isLoss: boolean}>`
+const StatText = styled(Title).attrs({size: 'large', numberOfLines: 1})``;
+const ResultText = styled(Title).attrs({size: 'large'})<{isLoss: boolean}>`
   color: ${props => (props.isLoss ? white.mediumEmphasis : premium.enabled)(props)};
 `;
 
@@ -37,23 +37,23 @@ export function LastResults({
   results: readonly (string | null)[];
   style?: StyleProp<TextStyle>;
 }) {
-  const played = [...results.entries()].filter(([, result]) => result !== null);
+  const playedResults = [...results.entries()].filter(([, result]) => result !== null);
   return (
-    <Figure style={style}>
-      {played.length
-        ? played.map(([place, result]) => (
-            <Result key={place} isLoss={result === '0'}>
+    <StatText style={style}>
+      {playedResults.length
+        ? playedResults.map(([index, result]) => (
+            <ResultText key={index} isLoss={result === '0'}>
               {result === '0' ? 'L ' : 'W '}
-            </Result>
+            </ResultText>
           ))
         : 'No results'}
-    </Figure>
+    </StatText>
   );
 }
 
-type Stat = {gameId: string; statId: string};
+type StatRef = {gameId: string; statId: string};
 
-export function SummaryStatItem({gameId, statId, value}: Stat & {value: unknown}) {
+export function SummaryStatItem({gameId, statId, value}: StatRef & {value: unknown}) {
   const intl = useIntl();
   const label = useAppSelector(state => selectStatLabel(state, {gameId, statId}));
   return (
@@ -62,7 +62,7 @@ export function SummaryStatItem({gameId, statId, value}: Stat & {value: unknown}
         Array.isArray(value) ? (
           <LastResults results={value} />
         ) : (
-          <Figure>{formatStat(value, intl)}</Figure>
+          <StatText>{formatStat(value, intl)}</StatText>
         )
       }
       subtitle={label}
@@ -79,7 +79,7 @@ type GridProps = {
 
 /** Two cards to a row; an odd one keeps its half. */
 export function StatGrid({gameId, statIds, values}: GridProps) {
-  const cell = (statId?: string) =>
+  const renderCell = (statId?: string) =>
     statId ? (
       <Cell>
         <SummaryStatItem gameId={gameId} statId={statId} value={getOwn(values, statId)} />
@@ -91,14 +91,14 @@ export function StatGrid({gameId, statIds, values}: GridProps) {
     (statId, i) =>
       i % 2 === 0 && (
         <Row key={statId}>
-          {cell(statId)}
-          {cell(statIds[i + 1])}
+          {renderCell(statId)}
+          {renderCell(statIds[i + 1])}
         </Row>
       ),
   );
 }
 
-type PerformanceProps = Stat & {id: string; onPress?: (statId: string, label: string) => void};
+type PerformanceProps = StatRef & {id: string; onPress?: (statId: string, label: string) => void};
 
 /** A stat as it was in the latest match that has it. */
 export function PerformanceStatItem({id, gameId, statId, onPress}: PerformanceProps) {
@@ -108,7 +108,7 @@ export function PerformanceStatItem({id, gameId, statId, onPress}: PerformancePr
   return (
     <StatsItem
       testID="StatItem"
-      title={<Figure>{formatStat(lastValue, intl)}</Figure>}
+      title={<StatText>{formatStat(lastValue, intl)}</StatText>}
       subtitle={label}
       rightAccessory={onPress && <RowArrow />}
       onPress={onPress && label ? () => onPress(statId, label) : undefined}

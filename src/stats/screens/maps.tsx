@@ -4,7 +4,7 @@ import {useIntl} from 'react-intl';
 import {View} from 'react-native';
 import {getOwn} from '#/core/records';
 import {useAppSelector} from '#/core/store/hooks';
-import {getLocalizedText} from '#/l10n/localizedText';
+import {getLocalizedText} from '#/l10n/getLocalizedText';
 import {ROW_INSET} from '#/ui/async/screenPadding';
 import {placeholderImages} from '#/ui/media/systemIcons';
 import {ZelvanFastImage} from '#/ui/media/ZelvanFastImage';
@@ -23,23 +23,23 @@ import {selectDefaultSegmentsByMode, selectGameModeForSegments} from '../data/us
 
 /** A player's maps in one game mode, and the pills that choose the mode. */
 export function useMapStats(userId: string, gameId: string, defaultMode?: string) {
-  const [chosen, choose] = useState(defaultMode);
+  const [selectedMode, setSelectedMode] = useState(defaultMode);
   const overview = useAppSelector(state => selectMatchPrefsOverviewLabels(state, {gameId}));
   const title = useAppSelector(state =>
     selectMatchPreferencesTitle(state, {gameId, key: overview?.key}),
   );
-  const family = {userId, gameId, segmentId: overview?.default_segment};
-  const modes = useAppSelector(state => selectGameModeForSegments(state, family));
-  if (chosen === undefined && modes.length) choose(modes[0]);
+  const segmentArgs = {userId, gameId, segmentId: overview?.default_segment};
+  const modes = useAppSelector(state => selectGameModeForSegments(state, segmentArgs));
+  if (selectedMode === undefined && modes.length) setSelectedMode(modes[0]);
   const maps = useAppSelector(state =>
-    selectDefaultSegmentsByMode(state, {...family, mode: chosen}),
+    selectDefaultSegmentsByMode(state, {...segmentArgs, mode: selectedMode}),
   );
   const menuItems = [...new Set(modes)].map(label => ({
     label,
-    selected: label === chosen,
-    onPress: () => choose(label),
+    selected: label === selectedMode,
+    onPress: () => setSelectedMode(label),
   }));
-  return {title, mode: chosen, menuItems, maps: maps && Object.entries(maps)};
+  return {title, mode: selectedMode, menuItems, maps: maps && Object.entries(maps)};
 }
 
 /** A map's name and pictures, if the game has them. */
@@ -54,7 +54,7 @@ export function useMapMedia(gameId: string, mapId: string) {
   return isMediaLabelValue(value) ? value : undefined;
 }
 
-const THUMBNAIL = {width: sizing(18), height: sizing(12), borderRadius: sizing(1)};
+const THUMBNAIL_STYLE = {width: sizing(18), height: sizing(12), borderRadius: sizing(1)};
 
 type Props = {
   id: string;
@@ -64,8 +64,8 @@ type Props = {
   mapSegment: Record<string, string>;
 };
 
-export function MapStatsItem({mode, ...map}: Props) {
-  const {gameId, mapId, mapSegment} = map;
+export function MapStatsItem({mode, ...mapProps}: Props) {
+  const {gameId, mapId, mapSegment} = mapProps;
   const {locale} = useIntl();
   const navigation = useNavigation();
   const media = useMapMedia(gameId, mapId);
@@ -75,11 +75,11 @@ export function MapStatsItem({mode, ...map}: Props) {
     <View style={{paddingHorizontal: ROW_INSET}}>
       <ListContent
         onPress={() =>
-          navigation.navigate('DetailedStatsByMap', {...map, defaultMode: mode, label})
+          navigation.navigate('DetailedStatsByMap', {...mapProps, defaultMode: mode, label})
         }
         leftSlot={
           <ZelvanFastImage
-            style={THUMBNAIL}
+            style={THUMBNAIL_STYLE}
             source={media ? {uri: media.image_url_small} : placeholderImages.hub_placeholder}
           />
         }

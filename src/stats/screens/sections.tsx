@@ -27,21 +27,21 @@ import type {MatchHistory} from '../data/types';
 import {selectGameStatsLifeTimeValues} from '../data/userStats/selectors';
 import {UserMatchHistory} from '../history/UserMatchHistory';
 import {MapStatsItem, useMapStats} from './maps';
-import {Cards, PerformanceStatItem, StatGrid} from './StatCards';
+import {CardList, PerformanceStatItem, StatGrid} from './StatCards';
 
 /** Whose stats, of which game, and the title that further screens build on. */
-export type Subject = {id: string; gameId: string; label: string};
+export type PlayerGame = {id: string; gameId: string; label: string};
 
 /** Of maps and of matches, before "Show more". */
-const SHOWN = 3;
-const BADGE = sizing(12);
+const MAX_ROWS = 3;
+const BADGE_SIZE = sizing(12);
 
-export function GameStatsSkillLevel({id, gameId}: Subject) {
+export function GameStatsSkillLevel({id, gameId}: PlayerGame) {
   const {formatMessage} = useIntl();
   const skillLevel = useAppSelector(state => selectGameSkillLevel(state, {userId: id, gameId}));
   return (
     <ListContent
-      leftSlot={<Level level={skillLevel ?? 0} size={BADGE} />}
+      leftSlot={<Level level={skillLevel ?? 0} size={BADGE_SIZE} />}
       middleSlot={
         <TextBlock
           size="large"
@@ -53,16 +53,18 @@ export function GameStatsSkillLevel({id, gameId}: Subject) {
   );
 }
 
-export function GameStatsLeague({id, gameId}: Subject) {
+export function GameStatsLeague({id, gameId}: PlayerGame) {
   const {formatMessage} = useIntl();
   const region = useAppSelector(state => selectGameRegion(state, {userId: id, gameId}));
-  const where = {userId: id, game: gameId, region};
-  const type = useAppSelector(state => selectUserLeagueDivisionTypeByGameAndRegion(state, where));
-  const name = useAppSelector(state => selectUserLeagueNameByGameAndRegion(state, where));
-  const image = useAppSelector(state => selectUserLeagueImageByGameAndRegion(state, where));
+  const leagueArgs = {userId: id, game: gameId, region};
+  const type = useAppSelector(state =>
+    selectUserLeagueDivisionTypeByGameAndRegion(state, leagueArgs),
+  );
+  const name = useAppSelector(state => selectUserLeagueNameByGameAndRegion(state, leagueArgs));
+  const image = useAppSelector(state => selectUserLeagueImageByGameAndRegion(state, leagueArgs));
   return (
     <ListContent
-      leftSlot={<League league={type} uri={image} size={BADGE} />}
+      leftSlot={<League league={type} uri={image} size={BADGE_SIZE} />}
       middleSlot={
         <TextBlock
           size="large"
@@ -74,16 +76,16 @@ export function GameStatsLeague({id, gameId}: Subject) {
   );
 }
 
-type FiguresProps = {loading: LoadingState & {data?: unknown}};
+type AsyncStatCardsProps = {loading: LoadingState & {data?: unknown}};
 
 /** Without an answer, figures would read as those of a player who has none. */
-const Figures = ({loading, children}: FiguresProps & {children: ReactNode}) => (
+const AsyncStatCards = ({loading, children}: AsyncStatCardsProps & {children: ReactNode}) => (
   <AsyncContent loading={loading} data={!loading.error || loading.data ? children : undefined}>
-    {figures => <Cards>{figures}</Cards>}
+    {cards => <CardList>{cards}</CardList>}
   </AsyncContent>
 );
 
-export function GameStatsSummary({id, gameId, loading}: Subject & FiguresProps) {
+export function GameStatsSummary({id, gameId, loading}: PlayerGame & AsyncStatCardsProps) {
   const {formatMessage} = useIntl();
   const statIds = useAppSelector(state => selectGameMainStatsLabels(state, {gameId}));
   const values = useAppSelector(state =>
@@ -93,14 +95,19 @@ export function GameStatsSummary({id, gameId, loading}: Subject & FiguresProps) 
   return (
     <View testID="SummaryHolder">
       <SectionHeading>{formatMessage(sharedMessages.summary)}</SectionHeading>
-      <Figures loading={loading}>
+      <AsyncStatCards loading={loading}>
         <StatGrid gameId={gameId} statIds={statIds} values={values} />
-      </Figures>
+      </AsyncStatCards>
     </View>
   );
 }
 
-export function GameStatsPerformance({id, gameId, label, loading}: Subject & FiguresProps) {
+export function GameStatsPerformance({
+  id,
+  gameId,
+  label,
+  loading,
+}: PlayerGame & AsyncStatCardsProps) {
   const {formatMessage} = useIntl();
   const navigation = useNavigation();
   const statIds = useAppSelector(state => selectStatsPrefsKeys(state, {gameId}));
@@ -110,18 +117,18 @@ export function GameStatsPerformance({id, gameId, label, loading}: Subject & Fig
   return (
     <View testID="PerformanceComponent">
       <SectionHeading>{formatMessage(sharedMessages.performance)}</SectionHeading>
-      <Figures loading={loading}>
+      <AsyncStatCards loading={loading}>
         {statIds.map(statId => (
           <View key={statId} testID={statId}>
             <PerformanceStatItem id={id} gameId={gameId} statId={statId} onPress={openGraph} />
           </View>
         ))}
-      </Figures>
+      </AsyncStatCards>
     </View>
   );
 }
 
-export function GameStatsMaps({id, gameId, label}: Subject) {
+export function GameStatsMaps({id, gameId, label}: PlayerGame) {
   const {formatMessage} = useIntl();
   const navigation = useNavigation();
   const {title, mode, menuItems, maps = []} = useMapStats(id, gameId);
@@ -130,7 +137,7 @@ export function GameStatsMaps({id, gameId, label}: Subject) {
     <View testID="gameStatsMaps">
       <SectionHeading>{title}</SectionHeading>
       <SecondaryNav items={menuItems} contentContainerStyle={{paddingHorizontal: SCREEN_PADDING}} />
-      {maps.slice(0, SHOWN).map(([mapId, mapSegment]) => (
+      {maps.slice(0, MAX_ROWS).map(([mapId, mapSegment]) => (
         <MapStatsItem
           key={mapId}
           id={id}
@@ -140,7 +147,7 @@ export function GameStatsMaps({id, gameId, label}: Subject) {
           mapSegment={mapSegment}
         />
       ))}
-      {maps.length > SHOWN && (
+      {maps.length > MAX_ROWS && (
         <Button
           testID="gameStatsShowMoreMaps"
           onPress={() =>
@@ -159,7 +166,7 @@ export function GameStatsRecentResults({
   gameId,
   label,
   userMatches,
-}: Subject & {userMatches?: readonly MatchHistory[]}) {
+}: PlayerGame & {userMatches?: readonly MatchHistory[]}) {
   const {formatMessage} = useIntl();
   const navigation = useNavigation();
   if (!userMatches?.length) return null;
@@ -169,11 +176,11 @@ export function GameStatsRecentResults({
     <View>
       <SectionHeading>{formatMessage(sharedMessages.recentResults)}</SectionHeading>
       <View style={{paddingHorizontal: SCREEN_PADDING}}>
-        {userMatches.slice(0, SHOWN).map(match => (
+        {userMatches.slice(0, MAX_ROWS).map(match => (
           <UserMatchHistory key={match.matchId} match={match} userId={id} gameIds={[gameId]} />
         ))}
       </View>
-      {userMatches.length > SHOWN && (
+      {userMatches.length > MAX_ROWS && (
         <Button testID="recentResultsShowMore" onPress={showMore}>
           {formatMessage(sharedMessages.showMore)}
         </Button>

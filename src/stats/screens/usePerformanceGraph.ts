@@ -17,10 +17,10 @@ import {useGetUserGameStats} from '../data/userStats/hooks';
 import {selectMatchCountNumber} from '../data/userStats/selectors';
 import {useStatSeries} from './useStatSeries';
 
-const STEPS = [30, 100];
+const MATCH_RANGES = [30, 100];
 
 /** So many of the latest matches. */
-export type Range = number | 'all';
+export type MatchRange = number | 'all';
 
 function useMatchCount(id: string | undefined, gameId: string) {
   const loading = useGetUserGameStats(() => ({userId: requireArg(id), gameId}));
@@ -28,48 +28,48 @@ function useMatchCount(id: string | undefined, gameId: string) {
 }
 
 /** The ranges that the players have matches for. A choice holds until a count changes. */
-function useRanges(counts: (number | undefined)[]) {
-  const most = Math.max(...counts.map(count => count ?? 0));
-  const ranges: Range[] = [...STEPS.filter(step => step <= most), 'all'];
-  const basis = counts.join();
-  const [choice, setChoice] = useState<{basis: string; range: Range}>();
-  if (choice && choice.basis !== basis) setChoice(undefined);
+function useMatchRanges(counts: (number | undefined)[]) {
+  const maxCount = Math.max(...counts.map(count => count ?? 0));
+  const ranges: MatchRange[] = [...MATCH_RANGES.filter(step => step <= maxCount), 'all'];
+  const countsKey = counts.join();
+  const [choice, setChoice] = useState<{countsKey: string; range: MatchRange}>();
+  if (choice && choice.countsKey !== countsKey) setChoice(undefined);
   return {
     ranges,
     range: choice?.range ?? ranges[0] ?? 'all',
-    choose: (range: Range) => setChoice({basis, range}),
+    selectRange: (range: MatchRange) => setChoice({countsKey, range}),
   };
 }
 
-type Stat = {gameId: string; statId: string};
+type StatRef = {gameId: string; statId: string};
 
-function useLine(
+function usePlayerLine(
   id: string | undefined,
   count: number | undefined,
-  range: Range,
-  {gameId, statId}: Stat,
+  range: MatchRange,
+  {gameId, statId}: StatRef,
 ) {
   useGetUser(() => ({userId: requireArg(id)}));
   const nickname = useAppSelector(state => selectNickname(state, {userId: id}));
-  const held = useStatSeries(id, gameId, statId);
+  const storedSeries = useStatSeries(id, gameId, statId);
   const size = range === 'all' ? count : range;
-  const isShort = !held || held.length < Math.min(size ?? 0, count ?? 0);
+  const isIncomplete = !storedSeries || storedSeries.length < Math.min(size ?? 0, count ?? 0);
 
   // Once for each player and size: the service may have fewer records than it counts.
-  const asked = useRef(new Set<string>());
-  const [send, status, error] = useApiModule(fetchMatchHistoryUserStatsRequest);
-  const revalidate = () => id && size && send(id, {gameId, size, page: 0});
-  const ask = useEffectEvent((key: string) => {
-    if (!asked.current.has(key)) revalidate();
-    asked.current.add(key);
+  const requestedKeys = useRef(new Set<string>());
+  const [sendRequest, status, error] = useApiModule(fetchMatchHistoryUserStatsRequest);
+  const revalidate = () => id && size && sendRequest(id, {gameId, size, page: 0});
+  const requestOnce = useEffectEvent((key: string) => {
+    if (!requestedKeys.current.has(key)) revalidate();
+    requestedKeys.current.add(key);
   });
   // After a failure, choosing that range or player anew asks again.
   useEffect(() => {
-    if (error) asked.current.clear();
+    if (error) requestedKeys.current.clear();
   }, [error]);
-  const isMissing = Boolean(id && size && isShort);
+  const isMissing = Boolean(id && size && isIncomplete);
   useEffect(() => {
-    if (isMissing) ask(`${id}/${size}`);
+    if (isMissing) requestOnce(`${id}/${size}`);
   }, [id, size, isMissing]);
 
   const loading: LoadingState = {
@@ -78,31 +78,37 @@ function useLine(
     revalidate,
   };
   return [
-    {nickname, data: held?.slice(size ? -size : 0) ?? []},
+    {nickname, data: storedSeries?.slice(size ? -size : 0) ?? []},
     treatNotFoundAsEmpty(loading),
   ] as const;
 }
 
-export function usePerformanceGraph(id: string, comparedId: string | undefined, stat: Stat) {
+export function usePerformanceGraph(id: string, comparedId: string | undefined, stat: StatRef) {
   // It names the stat that counts the matches.
   const config = useGetGameStatsConfig({gameId: stat.gameId});
-  const [count, counting] = useMatchCount(id, stat.gameId);
-  const [comparedCount, comparedCounting] = useMatchCount(comparedId, stat.gameId);
-  const selection = useRanges([count, comparedCount]);
-  const [own, ownLoading] = useLine(id, count, selection.range, stat);
-  const [compared, comparedLoading] = useLine(comparedId, comparedCount, selection.range, stat);
+  const [count, countLoading] = useMatchCount(id, stat.gameId);
+  const [comparedCount, comparedCountLoading] = useMatchCount(comparedId, stat.gameId);
+  const selection = useMatchRanges([count, comparedCount]);
+  const [ownLine, ownLineLoading] = usePlayerLine(id, count, selection.range, stat);
+  const [comparedLine, comparedLineLoading] = usePlayerLine(
+    comparedId,
+    comparedCount,
+    selection.range,
+    stat,
+  );
   // Only a failure that is shown is asked for again by itself.
   useOnResume(() => {
-    for (const part of [treatNotFoundAsEmpty(comparedCounting), comparedLoading])
-      if (part.error) refetch(part);
+    for (const loadingPart of [treatNotFoundAsEmpty(comparedCountLoading), comparedLineLoading])
+      if (loadingPart.error) refetch(loadingPart);
   });
-  const basics = count === undefined ? [config, counting].map(treatNotFoundAsEmpty) : [];
-  const loading = combineLoading(...basics, ownLoading);
+  const requiredLoading =
+    count === undefined ? [config, countLoading].map(treatNotFoundAsEmpty) : [];
+  const loading = combineLoading(...requiredLoading, ownLineLoading);
   return {
     ...selection,
-    own,
+    ownLine,
     // Without the other player's line one's own still stands. A part would pass for the whole.
-    compared: comparedLoading.error ? {...compared, data: []} : compared,
-    loading: {...combineLoading(loading, comparedLoading), error: loading.error},
+    compared: comparedLineLoading.error ? {...comparedLine, data: []} : comparedLine,
+    loading: {...combineLoading(loading, comparedLineLoading), error: loading.error},
   };
 }

@@ -33,12 +33,12 @@ test('a form that a link closes is handed back, unless its team has been created
   open();
   expect(name()).toHaveDisplayValue('Late Shift ');
 
-  let answer = (_team: object) => {};
-  mockCreate.mockReturnValue(new Promise(resolve => (answer = resolve)));
+  let sendResponse = (_team: object) => {};
+  mockCreate.mockReturnValue(new Promise(resolve => (sendResponse = resolve)));
   fireEvent.press(screen.getByRole('button', {name: 'Create'}));
   expect(mockCreate).toHaveBeenCalledWith(expect.objectContaining({name: 'Late Shift'}));
   closeByLink();
-  await act(async () => answer({guid: 't'}));
+  await act(async () => sendResponse({guid: 't'}));
   state = app.store.getState();
   open();
   expect(name()).toHaveDisplayValue('');

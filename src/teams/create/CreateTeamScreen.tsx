@@ -27,21 +27,21 @@ import {sizing, space} from '#/ui/theme/tokens';
 import {GameBadge} from '#/users/games/GameBadge';
 import {useVerifyEmail} from '#/verification/useVerifyEmail';
 
-const LONGEST_NAME = 15;
-const LONGEST_TAG = 8;
+const MAX_NAME_LENGTH = 15;
+const MAX_TAG_LENGTH = 8;
 
 const Field = styled.View`
   gap: ${space.s};
 `;
 
-type LimitedProps = {
+type LabeledTextInputProps = {
   title: string;
   maxLength: number;
   value: string;
   onChangeText: (text: string) => void;
 };
 
-function LimitedField({title, ...input}: LimitedProps) {
+function LabeledTextInput({title, ...input}: LabeledTextInputProps) {
   const {formatMessage} = useIntl();
   return (
     <Field>
@@ -54,7 +54,7 @@ function LimitedField({title, ...input}: LimitedProps) {
   );
 }
 
-const exploreGames = () =>
+const openGameLibrary = () =>
   navigateToNavigator('App', 'TabBar', {
     screen: 'GameLibraryNavigator',
     params: {screen: 'GameLibrary'},
@@ -77,12 +77,12 @@ export function CreateTeamScreen({route}: ScreenProps<'CreateTeam'>) {
     name || tag ? saveDraft('createTeam', {name, tag}) : undefined,
   );
 
-  const create = async () => {
+  const createTeam = async () => {
     if (!isEmailVerified) return verifyEmail();
     if (!game || !leader) return;
     // A failure shows in the panel.
-    const texts = {name: name.trim(), nickname: tag.trim()};
-    const team = await dispatchAndWait({game, ...texts, leader}).catch(() => undefined);
+    const teamNames = {name: name.trim(), nickname: tag.trim()};
+    const team = await dispatchAndWait({game, ...teamNames, leader}).catch(() => undefined);
     if (!team) return;
     dispatch(deleteDraft('createTeam'));
     dispatchToOwnNavigator(
@@ -96,15 +96,15 @@ export function CreateTeamScreen({route}: ScreenProps<'CreateTeam'>) {
         keyboardShouldPersistTaps="handled"
         contentContainerStyle={{padding: SCREEN_PADDING, gap: sizing(6)}}
       >
-        <LimitedField
+        <LabeledTextInput
           title={formatMessage(sharedMessages.name)}
-          maxLength={LONGEST_NAME}
+          maxLength={MAX_NAME_LENGTH}
           value={name}
           onChangeText={setName}
         />
-        <LimitedField
+        <LabeledTextInput
           title={formatMessage(sharedMessages.tag)}
-          maxLength={LONGEST_TAG}
+          maxLength={MAX_TAG_LENGTH}
           value={tag}
           onChangeText={setTag}
         />
@@ -128,7 +128,7 @@ export function CreateTeamScreen({route}: ScreenProps<'CreateTeam'>) {
           title={formatMessage(sharedMessages.cantFindTheGameQuestion)}
           subtitle={formatMessage(sharedMessages.cantFindTheGameDescription)}
           buttonTitle={formatMessage(sharedMessages.exploreGames)}
-          onActionPress={exploreGames}
+          onActionPress={openGameLibrary}
         />
       </ScrollView>
       <Field style={{paddingHorizontal: SCREEN_PADDING, paddingTop: sizing(2), paddingBottom}}>
@@ -142,7 +142,7 @@ export function CreateTeamScreen({route}: ScreenProps<'CreateTeam'>) {
         <WideButton
           disabled={!game || !name.trim() || !tag.trim()}
           isLoading={isLoading}
-          onPress={create}
+          onPress={createTeam}
         >
           {formatMessage(sharedMessages.create)}
         </WideButton>

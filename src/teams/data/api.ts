@@ -13,10 +13,10 @@ interface WithTeamId {
 interface TeamMemberRef extends WithTeamId {
   userId: string;
 }
-interface Picture extends WithTeamId {
+interface TeamPictureUpdate extends WithTeamId {
   upload_id: string;
 }
-export interface UserTeams {
+export interface UserTeamsQuery {
   userId: string;
   game?: string;
   limit?: number;
@@ -30,9 +30,9 @@ interface NewTeam {
   team_type?: TeamType;
 }
 
-const member = ({id, userId}: TeamMemberRef) =>
+const getMemberPath = ({id, userId}: TeamMemberRef) =>
   `${encodePathSegment(id)}/users/${encodePathSegment(userId)}`;
-const invitation = ({id, userId}: TeamMemberRef) =>
+const getInvitationPath = ({id, userId}: TeamMemberRef) =>
   `${encodePathSegment(id)}/invitation/${encodePathSegment(userId)}`;
 
 export const getTeamV2 = ({teamId}: {teamId: string}) => v1.get(encodePathSegment(teamId));
@@ -41,7 +41,7 @@ export const getTeams = ({teamIds}: {teamIds: string[]}) =>
   v2.post('batch-get', {ids: teamIds}, READ_ONLY_POST);
 export const getTeamsV3 = ({teamIds}: {teamIds: string[]}) =>
   v3.post('batch-get', {ids: teamIds}, READ_ONLY_POST);
-export const getUserTeams = ({userId, ...query}: UserTeams) =>
+export const getUserTeams = ({userId, ...query}: UserTeamsQuery) =>
   v1.get('', {params: {user_id: userId, ...query}});
 
 export const createTeamV2 = ({team_type = TeamType.Premade, ...team}: NewTeam) =>
@@ -53,16 +53,16 @@ export const convertTemporaryTeamV3 = convertTemporaryTeam;
 
 export const inviteUserV2 = ({id, userId}: TeamMemberRef) =>
   v1.post(`${encodePathSegment(id)}/invitation`, {user_id: userId});
-export const acceptInviteV2 = (invited: TeamMemberRef) =>
-  v1.put(invitation(invited), undefined, NO_RETRIES);
-export const rejectInviteV2 = (invited: TeamMemberRef) => v1.delete(invitation(invited));
-export const removeMemberV2 = (leaving: TeamMemberRef) => v1.delete(member(leaving));
+export const acceptInviteV2 = (memberRef: TeamMemberRef) =>
+  v1.put(getInvitationPath(memberRef), undefined, NO_RETRIES);
+export const rejectInviteV2 = (memberRef: TeamMemberRef) => v1.delete(getInvitationPath(memberRef));
+export const removeMemberV2 = (memberRef: TeamMemberRef) => v1.delete(getMemberPath(memberRef));
 export const updateMemberRole = (change: TeamMemberRef & {params: {role: TeamRole}}) =>
-  v1.put(member(change), change.params, NO_RETRIES);
+  v1.put(getMemberPath(change), change.params, NO_RETRIES);
 
-export const updateAvatar = ({id, upload_id}: Picture) =>
+export const updateAvatar = ({id, upload_id}: TeamPictureUpdate) =>
   v1.put(`${encodePathSegment(id)}/avatar`, {upload_id});
-export const updateCover = ({id, upload_id}: Picture) =>
+export const updateCover = ({id, upload_id}: TeamPictureUpdate) =>
   v1.put(`${encodePathSegment(id)}/cover`, {upload_id});
 export const updateSocial = ({id, socials}: WithTeamId & {socials: TeamSocials}) =>
   v1.post(`${encodePathSegment(id)}/socials`, socials);

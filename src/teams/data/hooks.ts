@@ -11,29 +11,35 @@ import * as events from './events';
 import * as requests from './requests';
 import type {TeamRecord} from './types';
 
-const team = createSelectEntityByRequest<TeamRecord>();
-const teams = createSelectEntityListByRequest<TeamRecord>();
-const dispatchable = <A, R>(thunk: RequestThunk<A, R>) =>
-  createUseDispatchableRequestHook(thunk, team);
+const selectTeamByRequest = createSelectEntityByRequest<TeamRecord>();
+const selectTeamsByRequest = createSelectEntityListByRequest<TeamRecord>();
+const createDispatchableHook = <A, R>(thunk: RequestThunk<A, R>) =>
+  createUseDispatchableRequestHook(thunk, selectTeamByRequest);
 
-export const useGetTeamV2 = createUseRequestHook(requests.getTeamV2, team);
-export const useGetTeams = createUseRequestHook(requests.getTeams, teams);
-export const useGetUserTeams = createUseLoadMoreRequestHook(requests.getUserTeams, teams);
-export const useDispatchableGetTeams = createUseDispatchableRequestHook(requests.getTeams, teams);
-export const useDispatchableGetTeamV2 = dispatchable(requests.getTeamV2);
+export const useGetTeamV2 = createUseRequestHook(requests.getTeamV2, selectTeamByRequest);
+export const useGetTeams = createUseRequestHook(requests.getTeams, selectTeamsByRequest);
+export const useGetUserTeams = createUseLoadMoreRequestHook(
+  requests.getUserTeams,
+  selectTeamsByRequest,
+);
+export const useDispatchableGetTeams = createUseDispatchableRequestHook(
+  requests.getTeams,
+  selectTeamsByRequest,
+);
+export const useDispatchableGetTeamV2 = createDispatchableHook(requests.getTeamV2);
 
-export const useCreateTeam = dispatchable(requests.createTeam);
-export const useDeleteTeam = dispatchable(requests.deleteTeam);
-export const useConvertTemporaryTeam = dispatchable(requests.convertTemporaryTeam);
-export const useUpdateTeam = dispatchable(requests.updateTeam);
-export const useUpdateAvatar = dispatchable(requests.updateAvatar);
-export const useUpdateCover = dispatchable(requests.updateCover);
-export const useUpdateSocial = dispatchable(requests.updateSocial);
-export const useInviteUser = dispatchable(requests.inviteUserV2);
-export const useAcceptInvite = dispatchable(requests.acceptInviteV2);
-export const useRejectInvite = dispatchable(requests.rejectInvite);
-export const useUpdateMemberRole = dispatchable(requests.updateMemberRole);
-export const useRemoveMemberV2 = dispatchable(requests.removeMemberV2);
+export const useCreateTeam = createDispatchableHook(requests.createTeam);
+export const useDeleteTeam = createDispatchableHook(requests.deleteTeam);
+export const useConvertTemporaryTeam = createDispatchableHook(requests.convertTemporaryTeam);
+export const useUpdateTeam = createDispatchableHook(requests.updateTeam);
+export const useUpdateAvatar = createDispatchableHook(requests.updateAvatar);
+export const useUpdateCover = createDispatchableHook(requests.updateCover);
+export const useUpdateSocial = createDispatchableHook(requests.updateSocial);
+export const useInviteUser = createDispatchableHook(requests.inviteUserV2);
+export const useAcceptInvite = createDispatchableHook(requests.acceptInviteV2);
+export const useRejectInvite = createDispatchableHook(requests.rejectInvite);
+export const useUpdateMemberRole = createDispatchableHook(requests.updateMemberRole);
+export const useRemoveMemberV2 = createDispatchableHook(requests.removeMemberV2);
 
 export const useTeamUpdated = createUseSocketActionHook(events.teamUpdated);
 export const useTeamRolesUpdated = createUseSocketActionHook(events.teamRolesUpdated);

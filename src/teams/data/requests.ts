@@ -6,11 +6,12 @@ import type {TeamRecord} from './types';
 
 const DOMAIN = 'teams_next';
 
-type Call<A> = (args: A) => Promise<AxiosResponse>;
+type ApiCall<A> = (args: A) => Promise<AxiosResponse>;
 
-const list = <A>(call: Call<A>) => extractPayload<A, TeamRecord[] | null | undefined>(call);
+const extractTeams = <A>(call: ApiCall<A>) =>
+  extractPayload<A, TeamRecord[] | null | undefined>(call);
 /** The service may answer a write with the changed team, or with anything else. */
-const write = <A>(event: string, call: Call<A>) =>
+const createTeamMutation = <A>(event: string, call: ApiCall<A>) =>
   createMutation<A, TeamRecord | undefined>(DOMAIN, event, extractPayload(call));
 
 export const getTeamV2 = createRequest<{teamId: string}, TeamRecord>(
@@ -18,20 +19,23 @@ export const getTeamV2 = createRequest<{teamId: string}, TeamRecord>(
   'getTeamV2',
   extractRecord(api.getTeamV2),
 );
-export const getUserTeams = createRequest(DOMAIN, 'getUserTeams', list(api.getUserTeams));
-export const getTeams = createRequest(DOMAIN, 'getTeams', list(api.getTeams), {
+export const getUserTeams = createRequest(DOMAIN, 'getUserTeams', extractTeams(api.getUserTeams));
+export const getTeams = createRequest(DOMAIN, 'getTeams', extractTeams(api.getTeams), {
   defaultOptions: {staleTime: 0},
 });
 
-export const createTeam = write('createTeam', api.createTeamV2);
-export const deleteTeam = write('deleteTeam', api.deleteTeam);
-export const convertTemporaryTeam = write('convertTemporaryTeam', api.convertTemporaryTeam);
-export const inviteUserV2 = write('inviteUser', api.inviteUserV2);
-export const acceptInviteV2 = write('acceptInvite', api.acceptInviteV2);
-export const rejectInvite = write('rejectInvite', api.rejectInviteV2);
-export const removeMemberV2 = write('removeMemberV2', api.removeMemberV2);
-export const updateMemberRole = write('updateMemberRole', api.updateMemberRole);
-export const updateAvatar = write('updateAvatar', api.updateAvatar);
-export const updateCover = write('updateCover', api.updateCover);
-export const updateSocial = write('updateSocial', api.updateSocial);
-export const updateTeam = write('updateTeam', api.updateTeamV2);
+export const createTeam = createTeamMutation('createTeam', api.createTeamV2);
+export const deleteTeam = createTeamMutation('deleteTeam', api.deleteTeam);
+export const convertTemporaryTeam = createTeamMutation(
+  'convertTemporaryTeam',
+  api.convertTemporaryTeam,
+);
+export const inviteUserV2 = createTeamMutation('inviteUser', api.inviteUserV2);
+export const acceptInviteV2 = createTeamMutation('acceptInvite', api.acceptInviteV2);
+export const rejectInvite = createTeamMutation('rejectInvite', api.rejectInviteV2);
+export const removeMemberV2 = createTeamMutation('removeMemberV2', api.removeMemberV2);
+export const updateMemberRole = createTeamMutation('updateMemberRole', api.updateMemberRole);
+export const updateAvatar = createTeamMutation('updateAvatar', api.updateAvatar);
+export const updateCover = createTeamMutation('updateCover', api.updateCover);
+export const updateSocial = createTeamMutation('updateSocial', api.updateSocial);
+export const updateTeam = createTeamMutation('updateTeam', api.updateTeamV2);

@@ -5,14 +5,14 @@ import {createUsePaginatedRequestHook} from '#/core/requests/createUsePaginatedR
 import {extractPayload} from '#/core/rest/extract';
 import {searchTeams} from '#/users/data/search/api';
 import {
-  createSearch,
   createSearchDomain,
-  selectPage,
+  createSearchRequest,
   selectResults,
+  selectSearchPage,
 } from '#/users/data/search/searchDomain';
 import type {PageArgs, SearchPage} from '#/users/data/search/types';
 
-export const getTeamSearches = createSearch(
+export const getTeamSearches = createSearchRequest(
   'teamSearches',
   'getTeamSearches',
   extractPayload<PageArgs & {query?: string}, SearchPage>(searchTeams),
@@ -36,5 +36,5 @@ export const useDispatchableSearchTeamsResults = createUseDispatchableRequestHoo
 );
 export const useDispatchableSearchTeams = createUseDispatchableRequestHook(
   getTeamSearches,
-  selectPage,
+  selectSearchPage,
 );

@@ -3,7 +3,7 @@ import {selectFriendsIds} from '#/auth/currentUser/friends';
 import {getOwn} from '#/core/records';
 import {createStableSelector} from '#/core/store/createStableSelector';
 import {makeEntitySelector, makeRecordPropSelector} from '#/core/store/recordStoreHelpers';
-import {byNickname} from '#/users/data/nicknames';
+import {createNicknameComparator} from '#/users/data/createNicknameComparator';
 import {selectUserSummaries} from '#/users/data/summaries/selectors';
 import {selectGames} from '#/users/data/user/selectors';
 import {type TeamMemberEntry, type TeamRecord, TeamStatus} from './types';
@@ -11,19 +11,19 @@ import {type TeamMemberEntry, type TeamRecord, TeamStatus} from './types';
 export const selectTeams = (state: RootState) => state.teams_next.entities;
 export const selectTeam = makeEntitySelector('teams_next', 'teamId');
 
-const field = makeRecordPropSelector(selectTeam);
+const makeTeamPropSelector = makeRecordPropSelector(selectTeam);
 
-export const selectTeamName = field('name');
-export const selectTeamAvatar = field('avatar');
-export const selectTeamCoverImage = field('cover');
-export const selectTeamGame = field('game');
-export const selectTeamStatus = field('status');
-export const selectTeamLeader = field('leader');
-export const selectOfficerIds = field('officers');
-export const selectTeamMembers = field('members');
-export const selectMemberIds = field('members_ids');
-export const selectPendingMembers = field('pending_members');
-export const selectPendingMemberIds = field('pending_members_ids');
+export const selectTeamName = makeTeamPropSelector('name');
+export const selectTeamAvatar = makeTeamPropSelector('avatar');
+export const selectTeamCoverImage = makeTeamPropSelector('cover');
+export const selectTeamGame = makeTeamPropSelector('game');
+export const selectTeamStatus = makeTeamPropSelector('status');
+export const selectTeamLeader = makeTeamPropSelector('leader');
+export const selectOfficerIds = makeTeamPropSelector('officers');
+export const selectTeamMembers = makeTeamPropSelector('members');
+export const selectMemberIds = makeTeamPropSelector('members_ids');
+export const selectPendingMembers = makeTeamPropSelector('pending_members');
+export const selectPendingMemberIds = makeTeamPropSelector('pending_members_ids');
 
 export const selectTeamMember = (state: RootState, props: {teamId?: string; memberId?: string}) =>
   selectTeamMembers(state, props)?.find(({guid}) => guid === props.memberId);
@@ -31,26 +31,29 @@ export const selectTeamMember = (state: RootState, props: {teamId?: string; memb
 export const selectTeamMemberAvatar = makeRecordPropSelector(selectTeamMember)('avatar');
 export const selectTeamMemberNickname = makeRecordPropSelector(selectTeamMember)('nickname');
 
-const gameIdOf = (_: RootState, {gameId}: {gameId?: string}) => gameId;
-const userIdOf = (_: RootState, {userId}: {userId?: string}) => userId;
-const currentUserIdOf = (_: RootState, props: {currentUserId?: string}) => props.currentUserId;
+const selectGameIdArg = (_: RootState, {gameId}: {gameId?: string}) => gameId;
+const selectUserIdArg = (_: RootState, {userId}: {userId?: string}) => userId;
+const selectCurrentUserIdArg = (_: RootState, props: {currentUserId?: string}) =>
+  props.currentUserId;
 
-const has = (ids?: string[] | null, id?: string) => id !== undefined && Boolean(ids?.includes(id));
-const teamsOf = (teams: Record<string, TeamRecord>, userId?: string) =>
-  Object.values(teams).filter(team => has(team.members_ids, userId));
+const includesId = (ids?: string[] | null, id?: string) =>
+  id !== undefined && Boolean(ids?.includes(id));
+const filterTeamsByMember = (teams: Record<string, TeamRecord>, userId?: string) =>
+  Object.values(teams).filter(team => includesId(team.members_ids, userId));
 
-export const selectTeamsForGame = createStableSelector([selectTeams, gameIdOf], (teams, gameId) =>
-  Object.values(teams).filter(team => team.game === gameId),
+export const selectTeamsForGame = createStableSelector(
+  [selectTeams, selectGameIdArg],
+  (teams, gameId) => Object.values(teams).filter(team => team.game === gameId),
 );
 
 export const makeSelectUserTeams = () =>
-  createStableSelector([selectTeams, userIdOf], (teams, userId) =>
-    Object.keys(teams).length ? teamsOf(teams, userId) : undefined,
+  createStableSelector([selectTeams, selectUserIdArg], (teams, userId) =>
+    Object.keys(teams).length ? filterTeamsByMember(teams, userId) : undefined,
   );
 
 export const makeSelectUserTeamsByGame = () =>
-  createStableSelector([selectTeams, userIdOf, gameIdOf], (teams, userId, gameId) =>
-    teamsOf(teams, userId).filter(team => team.game === gameId),
+  createStableSelector([selectTeams, selectUserIdArg, selectGameIdArg], (teams, userId, gameId) =>
+    filterTeamsByMember(teams, userId).filter(team => team.game === gameId),
   );
 
 /** The leader, then the officers, then members and invited players alike; each by nickname. */
@@ -59,10 +62,15 @@ export const makeSelectSortedMembers = () =>
     [selectTeamMembers, selectPendingMembers, selectOfficerIds, selectTeamLeader],
     (members, pending, officers, leader): TeamMemberEntry[] => {
       if (!members || !leader) return [];
-      const entries = new Map([...members, ...(pending ?? [])].map(entry => [entry.guid, entry]));
-      const rank = ({guid}: TeamMemberEntry) => (guid === leader ? 0 : has(officers, guid) ? 1 : 2);
-      const compare = byNickname();
-      return [...entries.values()].sort((a, b) => rank(a) - rank(b) || compare(a, b));
+      const membersById = new Map(
+        [...members, ...(pending ?? [])].map(entry => [entry.guid, entry]),
+      );
+      const getRoleRank = ({guid}: TeamMemberEntry) =>
+        guid === leader ? 0 : includesId(officers, guid) ? 1 : 2;
+      const compareNicknames = createNicknameComparator();
+      return [...membersById.values()].sort(
+        (a, b) => getRoleRank(a) - getRoleRank(b) || compareNicknames(a, b),
+      );
     },
   );
 
@@ -74,8 +82,8 @@ export const makeSelectTeamInviteUserSummaries = () =>
       game
         ? friendsIds
             ?.flatMap(id => getOwn(summaries, id) ?? [])
-            .filter(({id, games}) => has(games, game) && !has(memberIds, id))
-            .sort(byNickname())
+            .filter(({id, games}) => includesId(games, game) && !includesId(memberIds, id))
+            .sort(createNicknameComparator())
         : undefined,
   );
 
@@ -85,14 +93,14 @@ export const makeSelectTeamInviteUserSummaries = () =>
  */
 export const makeSelectTeamsYouCanInviteUserTo = () =>
   createStableSelector(
-    [selectTeams, selectGames, userIdOf, currentUserIdOf],
+    [selectTeams, selectGames, selectUserIdArg, selectCurrentUserIdArg],
     (teams, games, userId, currentUserId) =>
       (games ?? undefined) &&
-      teamsOf(teams, currentUserId).filter(
+      filterTeamsByMember(teams, currentUserId).filter(
         team =>
           team.status !== TeamStatus.Temporary &&
-          (team.leader === currentUserId || has(team.officers, currentUserId)) &&
+          (team.leader === currentUserId || includesId(team.officers, currentUserId)) &&
           getOwn(games, team.game) !== undefined &&
-          !has(team.members_ids, userId),
+          !includesId(team.members_ids, userId),
       ),
   );

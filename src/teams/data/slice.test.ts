@@ -9,23 +9,28 @@ import {
 import {teams_next} from './slice';
 import type {TeamRecord} from './types';
 
-const people = (...names: string[]) => names.map(guid => ({guid, nickname: guid}));
-const pushed = ({dataActionType: type}: {dataActionType: string}, payload: object) => ({
+const createMembers = (...names: string[]) => names.map(guid => ({guid, nickname: guid}));
+const createEventAction = ({dataActionType: type}: {dataActionType: string}, payload: object) => ({
   type,
   payload,
   meta: {teamId: 't'},
 });
 
-const team = {guid: 't', name: 'T', cover: 'a.jpg', leader: 'Zed', members: people('Zed')};
-const stored = teams_next(undefined, pushed(events.teamUpdated, {'@type': 'team', ...team}));
+const team = {guid: 't', name: 'T', cover: 'a.jpg', leader: 'Zed', members: createMembers('Zed')};
+const stateWithTeam = teams_next(
+  undefined,
+  createEventAction(events.teamUpdated, {'@type': 'team', ...team}),
+);
 
 test('a pushed team replaces the held one and gets its lists; a listed one is laid over it', () => {
   const lists = {members_ids: ['Zed'], officers: [], pending_members: [], pending_members_ids: []};
-  expect(stored.entities.t).toEqual({...team, ...lists});
+  expect(stateWithTeam.entities.t).toEqual({...team, ...lists});
   const short = {guid: 't', name: 'U'};
-  const listed = teams_next(stored, getUserTeams.success('list', [short], {userId: 'Zed'}));
+  const listed = teams_next(stateWithTeam, getUserTeams.success('list', [short], {userId: 'Zed'}));
   expect(listed.entities.t).toMatchObject({name: 'U', cover: 'a.jpg'});
-  expect(teams_next(stored, pushed(events.teamUpdated, short)).entities.t?.cover).toBeUndefined();
+  expect(
+    teams_next(stateWithTeam, createEventAction(events.teamUpdated, short)).entities.t?.cover,
+  ).toBeUndefined();
 });
 
 test.each<[(keyof typeof events)[], members: string[], pending: string[]]>([
@@ -35,22 +40,26 @@ test.each<[(keyof typeof events)[], members: string[], pending: string[]]>([
   [['teamMemberAccepted', 'teamMemberAccepted'], ['Zed', 'Bea'], []],
   [['teamMemberInvited', 'teamMemberAccepted', 'teamMemberQuit'], ['Zed'], []],
 ])('after %j entries and ids are in step', (names, members, pending) => {
-  const user = {'@type': 'user', ...people('Bea')[0]};
+  const user = {'@type': 'user', ...createMembers('Bea')[0]};
   const {entities} = names
-    .map(name => pushed({...events}[name], {user}))
-    .reduce(teams_next, stored);
-  expect(entities.t?.members).toEqual(people(...members));
-  expect(entities.t?.pending_members).toEqual(people(...pending));
+    .map(name => createEventAction({...events}[name], {user}))
+    .reduce(teams_next, stateWithTeam);
+  expect(entities.t?.members).toEqual(createMembers(...members));
+  expect(entities.t?.pending_members).toEqual(createMembers(...pending));
   expect(entities.t).toMatchObject({members_ids: members, pending_members_ids: pending});
 });
 
 test('an officer who was thrown out comes back without powers', () => {
-  const user = people('Bea')[0];
+  const user = createMembers('Bea')[0];
   const {entities} = [
-    pushed(events.teamRolesUpdated, {...team, members: people('Zed', 'Bea'), officers: ['Bea']}),
-    pushed(events.teamMemberKicked, {user}),
-    pushed(events.teamMemberAccepted, {user}),
-  ].reduce(teams_next, stored);
+    createEventAction(events.teamRolesUpdated, {
+      ...team,
+      members: createMembers('Zed', 'Bea'),
+      officers: ['Bea'],
+    }),
+    createEventAction(events.teamMemberKicked, {user}),
+    createEventAction(events.teamMemberAccepted, {user}),
+  ].reduce(teams_next, stateWithTeam);
   expect(entities.t).toMatchObject({members_ids: ['Zed', 'Bea'], officers: []});
 });
 
@@ -61,13 +70,13 @@ test('a late answer takes back neither a push nor a deletion, and still brings w
     updateAvatar.request('avatar', args),
     getUserTeams.request('list', args),
     getTeamV2.request('one', {teamId: 't'}),
-    pushed(events.teamMemberAccepted, {user: people('Bea')[0]}),
-    inviteUserV2.success('invite', {...team, pending_members: people('Bea')}, args),
+    createEventAction(events.teamMemberAccepted, {user: createMembers('Bea')[0]}),
+    inviteUserV2.success('invite', {...team, pending_members: createMembers('Bea')}, args),
     updateAvatar.success('avatar', {...team, avatar: 'new.jpg'}, args),
     getTeamV2.success('one', {...team, website: 'tigers.test'} as TeamRecord, {teamId: 't'}),
-  ].reduce(teams_next, stored);
+  ].reduce(teams_next, stateWithTeam);
   expect(joined.entities.t).toMatchObject({
-    members: people('Zed', 'Bea'),
+    members: createMembers('Zed', 'Bea'),
     pending_members: [],
     avatar: 'new.jpg',
     website: 'tigers.test',
@@ -81,21 +90,26 @@ test('a late answer takes back neither a push nor a deletion, and still brings w
 
 test('a team that is read again has what the answer and what the pushes meanwhile tell', () => {
   const args = {teamId: 't'};
-  const answer = {...team, name: 'New', members: people('Zed', 'Amy'), members_ids: ['Zed', 'Amy']};
-  const read = (state: typeof stored, ...pushes: (keyof typeof events)[]) =>
+  const answer = {
+    ...team,
+    name: 'New',
+    members: createMembers('Zed', 'Amy'),
+    members_ids: ['Zed', 'Amy'],
+  };
+  const read = (state: typeof stateWithTeam, ...pushes: (keyof typeof events)[]) =>
     [
       getTeamV2.request('one', args),
-      ...pushes.map(name => pushed({...events}[name], {user: people('Bea')[0]})),
+      ...pushes.map(name => createEventAction({...events}[name], {user: createMembers('Bea')[0]})),
       getTeamV2.success('one', answer, args),
     ].reduce(teams_next, state).entities.t;
   const first = teams_next(undefined, {type: 'init'});
-  for (const before of [first, stored]) {
+  for (const before of [first, stateWithTeam]) {
     expect(read(before, 'teamMemberAccepted')).toMatchObject({
       name: 'New',
       members_ids: ['Zed', 'Amy', 'Bea'],
     });
   }
-  expect(read(stored, 'teamMemberAccepted', 'teamDisbanded')).toBeUndefined();
+  expect(read(stateWithTeam, 'teamMemberAccepted', 'teamDisbanded')).toBeUndefined();
 });
 
 test('a team’s page knows that it was denied, until the player is let in', () => {
@@ -120,7 +134,7 @@ test('a team that is over goes with a 404, and from the user’s own with a whol
     getTeamV2.request('one', {teamId: 't'}),
     getTeamV2.failure('one', gone, {teamId: 't'}),
   ];
-  const {entities, requests} = reread.reduce(teams_next, stored);
+  const {entities, requests} = reread.reduce(teams_next, stateWithTeam);
   expect([entities, requests.one?.error]).toEqual([{}, gone]);
 
   const listed = (...pages: [offset: number, ids: string][]) => {
@@ -133,7 +147,7 @@ test('a team that is over goes with a 404, and from the user’s own with a whol
       const teams = [...ids].map(guid => ({guid, name: guid, members_ids: ['Zed']}));
       return [getUserTeams.request(id, args), getUserTeams.success(id, teams, args)];
     });
-    const {entities} = actions.reduce(teams_next, stored);
+    const {entities} = actions.reduce(teams_next, stateWithTeam);
     return Object.values(entities).flatMap(one => (one.members_ids?.length ? one.guid : []));
   };
   expect(listed([0, 'ab'])).toEqual(['t', 'a', 'b']);
@@ -156,29 +170,29 @@ test('who has been invited is pending, whatever the service answers and however 
     inviteUserV2.success('first', undefined, invite('Bea')),
     getUserTeams.success(list, [{...team, pending_members_ids: []}], listArgs),
     getTeamV2.success('one', {...team, pending_members_ids: []}, teamArgs),
-  ].reduce(teams_next, stored);
+  ].reduce(teams_next, stateWithTeam);
   expect(entities.t?.pending_members_ids).toEqual(['Bea', 'Cy']);
 });
 
-const stateWith = (teams: Record<string, Partial<TeamRecord>>, others = {}) =>
+const createState = (teams: Record<string, Partial<TeamRecord>>, others = {}) =>
   ({teams_next: {entities: teams}, ...others}) as RootState;
 
 test('the leader stands first, then the officers, then all others by nickname', () => {
   const t = {
     leader: 'Zed',
     officers: ['bob', 'Amy'],
-    members: people('carl', 'bob', 'Zed', 'Al', 'Amy'),
-    pending_members: people('Bea', 'Al'),
+    members: createMembers('carl', 'bob', 'Zed', 'Al', 'Amy'),
+    pending_members: createMembers('Bea', 'Al'),
   };
-  const sorted = makeSelectSortedMembers()(stateWith({t}), {teamId: 't'});
-  expect(sorted).toEqual(people('Zed', 'Amy', 'bob', 'Al', 'Bea', 'carl'));
+  const sorted = makeSelectSortedMembers()(createState({t}), {teamId: 't'});
+  expect(sorted).toEqual(createMembers('Zed', 'Amy', 'bob', 'Al', 'Bea', 'carl'));
 });
 
 test('only who plays the game and is no member can be invited, and only by who manages', () => {
   const summary = (id: string, game = 'cs2') => [id, {id, nickname: id, games: [game]}];
   const summaries = [...['me', 'cy', 'bea', 'stranger'].map(id => summary(id)), summary('al', 'x')];
   const mine = {game: 'cs2', members_ids: ['me'], leader: 'me'};
-  const state = stateWith(
+  const state = createState(
     {
       led: {...mine, name: 'led'},
       managed: {...mine, name: 'managed', leader: 'cy', officers: ['me']},

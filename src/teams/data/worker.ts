@@ -4,7 +4,7 @@ import {putThunk} from '#/core/workers/putThunk';
 import * as requests from './requests';
 import type {TeamRecord} from './types';
 
-const WRITES = [
+const TEAM_MUTATIONS = [
   requests.acceptInviteV2,
   requests.updateMemberRole,
   requests.updateAvatar,
@@ -12,12 +12,12 @@ const WRITES = [
   requests.updateTeam,
 ];
 
-type Answer = SucceededAction<{id: string}, TeamRecord | undefined>;
+type TeamMutationAction = SucceededAction<{id: string}, TeamRecord | undefined>;
 
 /** The answer to a write need not hold the team, and the push that does may never come. */
-export function* watchChangedTeams(): Generator {
-  const types = WRITES.map(({success}) => success.type);
-  yield takeEvery(types, function* ({payload, meta}: Answer): Generator {
+export function* refetchChangedTeams(): Generator {
+  const types = TEAM_MUTATIONS.map(({success}) => success.type);
+  yield takeEvery(types, function* ({payload, meta}: TeamMutationAction): Generator {
     if (payload?.guid) return;
     yield putThunk(requests.getTeamV2({teamId: meta.request.args.id}, REFETCH_AFTER_CHANGE));
   });

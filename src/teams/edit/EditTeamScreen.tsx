@@ -27,13 +27,13 @@ import {black, space, theme} from '#/ui/theme/tokens';
 import {PictureSourceSheet} from '#/ui/upload/PictureSourceSheet';
 import {type PictureKind, useTeamPictures} from './useTeamPictures';
 
-const COVER = {width: 1248, height: 312};
+const COVER_SIZE = {width: 1248, height: 312};
 
-const Frame = styled.View`
+const PictureFrame = styled.View`
   align-items: center;
   padding: ${space.s} ${SCREEN_PADDING}px ${space.l};
 `;
-const Veil = styled.View`
+const Overlay = styled.View`
   position: absolute;
   inset: 0;
   align-items: center;
@@ -41,10 +41,10 @@ const Veil = styled.View`
   background-color: ${black.mediumEmphasis};
 `;
 
-const Saving = () => (
-  <Veil>
+const SavingOverlay = () => (
+  <Overlay>
     <ProgressIndicator />
-  </Veil>
+  </Overlay>
 );
 
 const CoverPlaceHolder = () => (
@@ -65,7 +65,7 @@ type ActionsProps = {
 
 function EditTeamActions({kind, disabled, onPick}: ActionsProps) {
   const {formatMessage} = useIntl();
-  const side = Math.round(useWindowDimensions().width);
+  const avatarSize = Math.round(useWindowDimensions().width);
   const [isOpen, , open, close] = useToggle();
   return (
     <>
@@ -81,7 +81,9 @@ function EditTeamActions({kind, disabled, onPick}: ActionsProps) {
       <PictureSourceSheet
         isVisible={isOpen}
         onClose={close}
-        crop={kind === 'avatar' ? {width: side, height: side, isRound: true} : COVER}
+        crop={
+          kind === 'avatar' ? {width: avatarSize, height: avatarSize, isRound: true} : COVER_SIZE
+        }
         onPick={picture => onPick(kind, picture)}
       />
     </>
@@ -93,48 +95,49 @@ export function EditTeamScreen({route}: ScreenProps<'EditTeam'>) {
   const {formatMessage} = useIntl();
   const goBack = useGoBack();
   const {bottom} = useSafeAreaInsets();
-  const {explain} = useAlerts();
+  const {showAlert} = useAlerts();
   const team = useAppSelector(state => selectTeam(state, {teamId}));
-  const {chosen, saving, choose, discard, save} = useTeamPictures(teamId);
-  const hasChosen = Boolean(chosen.avatar || chosen.cover);
-  const isSaving = saving !== undefined;
+  const {pendingPictures, savingKind, setPicture, discardPictures, savePictures} =
+    useTeamPictures(teamId);
+  const hasPendingPictures = Boolean(pendingPictures.avatar || pendingPictures.cover);
+  const isSaving = savingKind !== undefined;
 
-  const submit = () =>
-    save().then(goBack, error => {
+  const handleSave = () =>
+    savePictures().then(goBack, error => {
       // The player is told. A lost network, or an outcome that wasn't heard, is no fault to report.
       logger.warn(error);
-      explain(
+      showAlert(
         formatMessage(sharedMessages.uploadError),
         formatMessage(sharedMessages.fileUploadError),
         formatMessage(sharedMessages.ok),
       );
     });
   useHeaderButtons({
-    left: hasChosen && (
-      <Button color="alternative" isLoading={isSaving} onPress={discard}>
+    left: hasPendingPictures && (
+      <Button color="alternative" isLoading={isSaving} onPress={discardPictures}>
         {formatMessage(sharedMessages.cancel)}
       </Button>
     ),
     right: (
-      <Button disabled={!hasChosen} isLoading={isSaving} onPress={submit}>
+      <Button disabled={!hasPendingPictures} isLoading={isSaving} onPress={handleSave}>
         {formatMessage(sharedMessages.save)}
       </Button>
     ),
   });
-  const cover = chosen.cover?.uri ?? team?.cover;
+  const cover = pendingPictures.cover?.uri ?? team?.cover;
   return (
     <ScrollView contentContainerStyle={{paddingBottom: bottom}}>
-      <EditTeamActions kind="avatar" disabled={isSaving} onPick={choose} />
-      <Frame>
+      <EditTeamActions kind="avatar" disabled={isSaving} onPick={setPicture} />
+      <PictureFrame>
         <View style={{borderRadius: AVATAR_HEIGHT, overflow: 'hidden'}}>
-          <Avatar uri={chosen.avatar?.uri} src={team?.avatar} size={AVATAR_HEIGHT} />
-          {saving === 'avatar' && <Saving />}
+          <Avatar uri={pendingPictures.avatar?.uri} src={team?.avatar} size={AVATAR_HEIGHT} />
+          {savingKind === 'avatar' && <SavingOverlay />}
         </View>
-      </Frame>
+      </PictureFrame>
       <Divider />
-      <EditTeamActions kind="cover" disabled={isSaving} onPick={choose} />
-      <Frame>
-        <AspectRatioView ratio={COVER.width / COVER.height}>
+      <EditTeamActions kind="cover" disabled={isSaving} onPick={setPicture} />
+      <PictureFrame>
+        <AspectRatioView ratio={COVER_SIZE.width / COVER_SIZE.height}>
           {cover ? (
             <Image
               source={{uri: cover}}
@@ -145,9 +148,9 @@ export function EditTeamScreen({route}: ScreenProps<'EditTeam'>) {
           ) : (
             <CoverPlaceHolder />
           )}
-          {saving === 'cover' && <Saving />}
+          {savingKind === 'cover' && <SavingOverlay />}
         </AspectRatioView>
-      </Frame>
+      </PictureFrame>
     </ScrollView>
   );
 }

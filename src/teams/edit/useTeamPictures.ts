@@ -9,55 +9,55 @@ import {startUpload} from '#/ui/upload/startUpload';
 export type PictureKind = 'avatar' | 'cover';
 
 /** A picture on its way: picked, then uploaded, then attached to the team. */
-interface Chosen extends PickedPicture {
+interface PendingPicture extends PickedPicture {
   uploadId?: string;
   isAttached?: boolean;
 }
-type Choices = Partial<Record<PictureKind, Chosen>>;
+type PendingPictures = Partial<Record<PictureKind, PendingPicture>>;
 
 /** The pictures that the leader has chosen for a team, and their saving. */
 export function useTeamPictures(teamId: string) {
   const userId = useAppSelector(selectCurrentUserId);
-  const [chosen, setChosen] = useState<Choices>({});
-  const [saving, setSaving] = useState<PictureKind>();
-  const attach = {
+  const [pendingPictures, setPendingPictures] = useState<PendingPictures>({});
+  const [savingKind, setSavingKind] = useState<PictureKind>();
+  const attachPicture = {
     avatar: useUpdateAvatar().dispatchAndWait,
     cover: useUpdateCover().dispatchAndWait,
   };
   const stopUpload = useRef<() => void>(undefined);
   useEffect(() => () => stopUpload.current?.(), []);
 
-  const choose = (kind: PictureKind, picture: Chosen) =>
-    setChosen(all => ({...all, [kind]: picture}));
-  const upload = (kind: PictureKind, {path, mime}: Chosen) =>
-    new Promise<string>((resolve, failed) => {
+  const setPicture = (kind: PictureKind, picture: PendingPicture) =>
+    setPendingPictures(pictures => ({...pictures, [kind]: picture}));
+  const upload = (kind: PictureKind, {path, mime}: PendingPicture) =>
+    new Promise<string>((resolve, reject) => {
       stopUpload.current = startUpload(
         {pathToFile: path, mimeType: mime, target: `teams-${kind}`},
         {userId: requireArg(userId), entityId: teamId, entityType: 'team'},
-        {succeeded: ({id}) => resolve(id), failed},
+        {onSuccess: ({id}) => resolve(id), onFailure: reject},
       ).stop;
     });
 
   /** Every step is remembered, so that another attempt goes on where this one has failed. */
-  async function saveOne(kind: PictureKind): Promise<void> {
-    const picture = chosen[kind];
+  async function savePicture(kind: PictureKind): Promise<void> {
+    const picture = pendingPictures[kind];
     if (!picture || picture.isAttached) return;
-    setSaving(kind);
+    setSavingKind(kind);
     const uploadId = picture.uploadId ?? (await upload(kind, picture));
-    choose(kind, {...picture, uploadId});
-    await attach[kind]({id: teamId, upload_id: uploadId});
-    choose(kind, {...picture, uploadId, isAttached: true});
+    setPicture(kind, {...picture, uploadId});
+    await attachPicture[kind]({id: teamId, upload_id: uploadId});
+    setPicture(kind, {...picture, uploadId, isAttached: true});
   }
 
   return {
-    chosen,
+    pendingPictures,
     /** The picture that is being saved. */
-    saving,
-    choose,
-    discard: () => setChosen({}),
-    save: () =>
-      saveOne('avatar')
-        .then(() => saveOne('cover'))
-        .finally(() => setSaving(undefined)),
+    savingKind,
+    setPicture,
+    discardPictures: () => setPendingPictures({}),
+    savePictures: () =>
+      savePicture('avatar')
+        .then(() => savePicture('cover'))
+        .finally(() => setSavingKind(undefined)),
   };
 }

@@ -5,11 +5,11 @@ import {renderInApp} from '../../../tests/renderInApp';
 import {InvitePlayersScreen} from './InvitePlayersScreen';
 
 test('friends of whom nothing is known yet are awaited, not missing', async () => {
-  let answer = () => {};
+  let sendResponse = () => {};
   const team = {guid: 't', game: 'g', members_ids: ['me']};
   zelvanApi.setAdapter(async config => {
     const isTeam = config.baseURL?.endsWith('/teams');
-    if (!isTeam) await new Promise<void>(resolve => (answer = resolve));
+    if (!isTeam) await new Promise<void>(resolve => (sendResponse = resolve));
     const payload = isTeam ? team : {bo: {id: 'bo', nickname: 'Bo', games: ['g']}};
     return {data: {payload}, status: 200, statusText: '', headers: {}, config};
   });
@@ -20,6 +20,6 @@ test('friends of whom nothing is known yet are awaited, not missing', async () =
   expect(await screen.findByTestId('placeholder')).toBeOnTheScreen();
   await act(() => new Promise(resolve => setTimeout(resolve, 50)));
   expect(screen.queryByText('No results found')).toBeNull();
-  answer();
+  sendResponse();
   expect(await screen.findByText('Bo')).toBeOnTheScreen();
 });

@@ -24,29 +24,31 @@ export function InvitePlayersScreen({route}: ScreenProps<'InvitePlayers'>) {
   const {formatMessage} = useIntl();
   const navigation = useNavigation();
   const [query, setQuery] = useState('');
-  const loading = useLiveTeam(teamId);
+  const teamRequest = useLiveTeam(teamId);
   const friendsIds = useAppSelector(selectFriendsIds);
   useGetChunkedUserSummaries(friendsIds);
-  const [selectMissing] = useState(makeSelectMissingUserSummaries);
+  const [selectMissingSummaries] = useState(makeSelectMissingUserSummaries);
   // Nobody is "not found" of whom nothing is known yet.
-  const isAwaited = useAppSelector(state => selectMissing(state, {userIds: friendsIds}).length > 0);
+  const hasMissingSummaries = useAppSelector(
+    state => selectMissingSummaries(state, {userIds: friendsIds}).length > 0,
+  );
   const [selectCandidates] = useState(makeSelectTeamInviteUserSummaries);
   const candidates = useAppSelector(state => selectCandidates(state, {teamId}));
   const pendingIds = useAppSelector(state => selectPendingMemberIds(state, {teamId}));
-  const shown = candidates?.filter(({nickname}) =>
+  const matchingFriends = candidates?.filter(({nickname}) =>
     (nickname ?? '').toUpperCase().includes(query.toUpperCase()),
   );
   return (
     <KeyboardAwareView>
       <SearchHeader onChangeText={setQuery} />
       <AsyncSectionList
-        loading={{...loading, isLoading: loading.isLoading || isAwaited}}
+        loading={{...teamRequest, isLoading: teamRequest.isLoading || hasMissingSummaries}}
         sections={
-          shown && [
+          matchingFriends && [
             {
               key: 'friends',
-              title: formatMessage(sharedMessages.numFriends, {count: shown.length}),
-              data: shown,
+              title: formatMessage(sharedMessages.numFriends, {count: matchingFriends.length}),
+              data: matchingFriends,
             },
           ]
         }

@@ -27,7 +27,7 @@ import {primary, space} from '#/ui/theme/tokens';
 import {useGetUser} from '#/users/data/user/hooks';
 import {InviteButton} from './InviteButton';
 
-const Sent = styled.View`
+const InviteSentLabel = styled.View`
   flex-direction: row;
   align-items: center;
   gap: ${space.xs};
@@ -36,9 +36,9 @@ const Sent = styled.View`
 function TeamRow({team, userId}: {team: TeamRecord; userId: string}) {
   const {formatMessage} = useIntl();
   const navigation = useNavigation();
-  const game = useAppSelector(state => selectGameShortLabel(state, {gameId: team.game}));
+  const gameLabel = useAppSelector(state => selectGameShortLabel(state, {gameId: team.game}));
   const numberPlayers = team.members_ids?.length ?? 0;
-  const players = formatMessage(sharedMessages.numPlayers, {numberPlayers});
+  const playerCount = formatMessage(sharedMessages.numPlayers, {numberPlayers});
   return (
     <ListContent
       onPress={() => navigation.navigate('Team', {id: team.guid})}
@@ -47,15 +47,15 @@ function TeamRow({team, userId}: {team: TeamRecord; userId: string}) {
         <TextBlock
           style={{maxWidth: '100%'}}
           title={team.name}
-          subtitle={game ? `${game} • ${players}` : players}
+          subtitle={gameLabel ? `${gameLabel} • ${playerCount}` : playerCount}
         />
       }
       rightControl={
         team.pending_members_ids?.includes(userId) ? (
-          <Sent>
+          <InviteSentLabel>
             <Subtitle>{formatMessage(sharedMessages.inviteSent)}</Subtitle>
             <Icon source={appIcons.icon_check_circle} color={primary.enabled(themeProps)} />
-          </Sent>
+          </InviteSentLabel>
         ) : (
           <InviteButton key={team.guid} teamId={team.guid} userId={userId} />
         )
@@ -69,17 +69,19 @@ export function InviteToTeamScreen({route}: ScreenProps<'InviteToTeam'>) {
   const {userId} = route.params;
   const {formatMessage} = useIntl();
   const currentUserId = useAppSelector(selectCurrentUserId);
-  const user = useGetUser({userId});
-  const ownTeams = useGetUserTeams(() => ({userId: requireArg(currentUserId)}), {force: true});
-  useLoadAllPages(ownTeams);
+  const userRequest = useGetUser({userId});
+  const userTeamsRequest = useGetUserTeams(() => ({userId: requireArg(currentUserId)}), {
+    force: true,
+  });
+  useLoadAllPages(userTeamsRequest);
   // On the pages above this one teams are founded, and others accept meanwhile.
-  useRefetchOnFocus(ownTeams.revalidate);
+  useRefetchOnFocus(userTeamsRequest.revalidate);
   const [selectCandidates] = useState(makeSelectTeamsYouCanInviteUserTo);
   const teams = useAppSelector(state => selectCandidates(state, {userId, currentUserId}));
   useHeaderButtons({right: <CreateTeamButton />});
   return (
     <AsyncList
-      loading={combineLoading(user, ownTeams)}
+      loading={combineLoading(userRequest, userTeamsRequest)}
       data={teams}
       keyExtractor={({guid}) => guid}
       renderItem={({item}) => <TeamRow team={item} userId={userId} />}
@@ -88,7 +90,7 @@ export function InviteToTeamScreen({route}: ScreenProps<'InviteToTeam'>) {
           size="large"
           style={{padding: SCREEN_PADDING}}
           title={formatMessage(sharedMessages.selectTheTeamToInvitePlayerX, {
-            username: user.data?.nickname ?? '',
+            username: userRequest.data?.nickname ?? '',
           })}
           subtitle={formatMessage(sharedMessages.youCanOnlyInvitePlayersWithSameGames)}
         />

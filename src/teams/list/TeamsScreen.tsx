@@ -22,7 +22,7 @@ import {sizing} from '#/ui/theme/tokens';
 function TeamRow({team}: {team: TeamRecord}) {
   const {formatMessage} = useIntl();
   const navigation = useNavigation();
-  const game = useAppSelector(state => selectGameShortLabel(state, {gameId: team.game}));
+  const gameLabel = useAppSelector(state => selectGameShortLabel(state, {gameId: team.game}));
   const numberPlayers = team.members_ids?.length;
   return (
     <ListContent
@@ -31,7 +31,7 @@ function TeamRow({team}: {team: TeamRecord}) {
       middleSlot={
         <TextBlock
           style={{maxWidth: '100%'}}
-          overline={game}
+          overline={gameLabel}
           title={team.name}
           subtitle={
             numberPlayers ? formatMessage(sharedMessages.numPlayers, {numberPlayers}) : undefined
@@ -47,16 +47,16 @@ function TeamRow({team}: {team: TeamRecord}) {
 export function TeamsScreen() {
   const {formatMessage} = useIntl();
   const userId = useAppSelector(selectCurrentUserId);
-  const pages = useGetUserTeams(() => ({userId: requireArg(userId)}), {force: true});
-  useRefetchOnFocus(pages.revalidate);
+  const userTeamsRequest = useGetUserTeams(() => ({userId: requireArg(userId)}), {force: true});
+  useRefetchOnFocus(userTeamsRequest.revalidate);
   const [selectUserTeams] = useState(makeSelectUserTeams);
   const teams = useAppSelector(state => selectUserTeams(state, {userId}));
-  const [hasListed, setHasListed] = useState(false);
-  if (teams?.length && !hasListed) setHasListed(true);
-  useHeaderButtons({right: hasListed && <CreateTeamButton />});
+  const [hasLoadedTeams, setHasLoadedTeams] = useState(false);
+  if (teams?.length && !hasLoadedTeams) setHasLoadedTeams(true);
+  useHeaderButtons({right: hasLoadedTeams && <CreateTeamButton />});
   return (
     <AsyncList
-      loading={pages}
+      loading={userTeamsRequest}
       data={teams}
       keyExtractor={({guid}) => guid}
       renderItem={({item}) => <TeamRow team={item} />}

@@ -8,7 +8,7 @@ import {useResultToasts} from '#/ui/feedback/useResultToasts';
 import {useToggle} from '#/ui/hooks/useToggle';
 import {appIcons} from '#/ui/media/appIcons';
 import {type Choice, ChoiceSheet} from '#/ui/sheets/ChoiceSheet';
-import type {MemberAction} from './powers';
+import type {MemberAction} from './teamActions';
 
 type Props = {team: TeamRecord; member: TeamMemberEntry; actions: MemberAction[]};
 
@@ -18,47 +18,49 @@ export function ManageTeamActionSheet({team, member: {guid, nickname: name}, act
   const {confirm} = useAlerts();
   const {showResult} = useResultToasts();
   const [isOpen, , open, close] = useToggle();
-  const roles = useUpdateMemberRole();
-  const removal = useRemoveMemberV2();
+  const roleUpdate = useUpdateMemberRole();
+  const memberRemoval = useRemoveMemberV2();
 
-  const target = {id: team.guid, userId: guid};
-  const give = (role: TeamRole) =>
+  const memberRef = {id: team.guid, userId: guid};
+  const changeRole = (role: TeamRole) =>
     showResult(
-      roles.dispatchAndWait({...target, params: {role}}),
+      roleUpdate.dispatchAndWait({...memberRef, params: {role}}),
       formatMessage(
         role === TeamRole.User ? sharedMessages.playerDemoted : sharedMessages.playerPromoted,
         {name},
       ),
     );
-  const promote = formatMessage(sharedMessages.promoteToLeader);
-  const remove = formatMessage(sharedMessages.remove);
+  const promoteText = formatMessage(sharedMessages.promoteToLeader);
+  const removeText = formatMessage(sharedMessages.remove);
   const choices: Record<MemberAction, Omit<Choice, 'key'>> = {
     promote_to_leader: {
-      text: promote,
+      text: promoteText,
       async onPress() {
-        if (await confirm(promote, formatMessage(sharedMessages.promotingMessage, {user: name})))
-          await give(TeamRole.Leader);
+        if (
+          await confirm(promoteText, formatMessage(sharedMessages.promotingMessage, {user: name}))
+        )
+          await changeRole(TeamRole.Leader);
       },
     },
     promote_to_officer: {
       text: formatMessage(sharedMessages.promoteToOfficer),
-      onPress: () => give(TeamRole.Officer),
+      onPress: () => changeRole(TeamRole.Officer),
     },
     demote_to_member: {
       text: formatMessage(sharedMessages.demoteToMember),
-      onPress: () => give(TeamRole.User),
+      onPress: () => changeRole(TeamRole.User),
     },
     remove_player: {
-      text: remove,
+      text: removeText,
       async onPress() {
         if (
           await confirm(
-            remove,
+            removeText,
             formatMessage(sharedMessages.areYouSureYouWantToRemoveUser, {user: name}),
           )
         ) {
           await showResult(
-            removal.dispatchAndWait(target),
+            memberRemoval.dispatchAndWait(memberRef),
             formatMessage(sharedMessages.playerRemoved, {name}),
           );
         }
@@ -71,7 +73,7 @@ export function ManageTeamActionSheet({team, member: {guid, nickname: name}, act
         color="alternative"
         icon={appIcons.icon_more}
         accessibilityLabel={`${formatMessage(sharedMessages.more)}: ${name}`}
-        isLoading={roles.isLoading || removal.isLoading}
+        isLoading={roleUpdate.isLoading || memberRemoval.isLoading}
         onPress={open}
       />
       <ChoiceSheet

@@ -11,41 +11,41 @@ import type {FadeStyle} from '#/ui/header/FadingButton';
 import {HeaderMenu} from '#/ui/header/HeaderMenu';
 import {useGoBack} from '#/ui/header/useGoBack';
 import type {Choice} from '#/ui/sheets/ChoiceSheet';
-import {chooseTeamActions, type TeamAction} from './powers';
+import {chooseTeamActions, type TeamAction} from './teamActions';
 
 /** The "more" button of a team's header, for whoever may do something with the team. */
 export function TeamActionSheet({team, fading}: {team: TeamRecord; fading: FadeStyle}) {
   const {formatMessage} = useIntl();
   const navigation = useNavigation();
   const goBack = useGoBack();
-  const {confirm, explain} = useAlerts();
+  const {confirm, showAlert} = useAlerts();
   const {showResult} = useResultToasts();
   const userId = useAppSelector(selectCurrentUserId);
-  const removal = useRemoveMemberV2();
-  const deletion = useDeleteTeam();
+  const memberRemoval = useRemoveMemberV2();
+  const teamDeletion = useDeleteTeam();
   const actions = chooseTeamActions(team, userId);
   if (!userId || !actions.length) return null;
 
   const {guid: id, name} = team;
-  const part = async (write: Promise<unknown>, success: string) => {
-    if (await showResult(write, success)) goBack();
+  const showResultAndGoBack = async (request: Promise<unknown>, success: string) => {
+    if (await showResult(request, success)) goBack();
   };
-  const leave = formatMessage(sharedMessages.leaveTeam);
-  const disband = formatMessage(sharedMessages.deleteTeam);
+  const leaveText = formatMessage(sharedMessages.leaveTeam);
+  const deleteText = formatMessage(sharedMessages.deleteTeam);
   const choices: Record<TeamAction, Omit<Choice, 'key'>> = {
     leave_team: {
-      text: leave,
+      text: leaveText,
       async onPress() {
         if (team.leader === userId)
-          explain(leave, formatMessage(sharedMessages.mustPromoteToLeave));
+          showAlert(leaveText, formatMessage(sharedMessages.mustPromoteToLeave));
         else if (
           await confirm(
-            leave,
+            leaveText,
             formatMessage(sharedMessages.areYouSureYouWantToLeaveEntity, {entity: name}),
           )
         ) {
-          await part(
-            removal.dispatchAndWait({id, userId}),
+          await showResultAndGoBack(
+            memberRemoval.dispatchAndWait({id, userId}),
             formatMessage(sharedMessages.teamsUpdated),
           );
         }
@@ -56,17 +56,23 @@ export function TeamActionSheet({team, fading}: {team: TeamRecord; fading: FadeS
       onPress: () => navigation.navigate('EditTeam', {teamId: id}),
     },
     delete_team: {
-      text: disband,
+      text: deleteText,
       async onPress() {
         if ((team.members_ids?.length ?? 0) > 1) {
-          explain(disband, formatMessage(sharedMessages.mustRemoveAllMembersInTeam, {team: name}));
+          showAlert(
+            deleteText,
+            formatMessage(sharedMessages.mustRemoveAllMembersInTeam, {team: name}),
+          );
         } else if (
           await confirm(
-            disband,
+            deleteText,
             formatMessage(sharedMessages.areYouSureYouWantToDeleteEntity, {entity: name}),
           )
         ) {
-          await part(deletion.dispatchAndWait({id}), formatMessage(sharedMessages.teamDeleted));
+          await showResultAndGoBack(
+            teamDeletion.dispatchAndWait({id}),
+            formatMessage(sharedMessages.teamDeleted),
+          );
         }
       },
     },

@@ -23,24 +23,24 @@ import ListContent from '#/ui/surfaces/ListContent';
 import {Subtitle} from '#/ui/text/TextBlock';
 import {sizing} from '#/ui/theme/tokens';
 import {ManageTeamActionSheet} from './ManageTeamActionSheet';
-import {chooseMemberActions, placeIn, powerIn} from './powers';
 import {TeamActionSheet} from './TeamActionSheet';
+import {chooseMemberActions, getManagementRole, getTeamRole} from './teamActions';
 
 function TeamButtons({team, isLoading}: {team?: TeamRecord; isLoading: boolean}) {
   const {formatMessage} = useIntl();
   const navigation = useNavigation();
   const userId = useAppSelector(selectCurrentUserId);
-  const accepting = teamHooks.useAcceptInvite();
-  const power = powerIn(team, userId);
-  if (!team || !userId || !power) return <EntityButtons />;
+  const inviteAcceptance = teamHooks.useAcceptInvite();
+  const managementRole = getManagementRole(team, userId);
+  if (!team || !userId || !managementRole) return <EntityButtons />;
   return (
     <EntityButtons>
-      {power === 'pending' ? (
+      {managementRole === 'pending' ? (
         <EntityButton
           title={formatMessage(sharedMessages.acceptInvitation)}
           isUnsure={isLoading}
-          isLoading={accepting.isLoading}
-          onPress={() => accepting.dispatchRequest({id: team.guid, userId})}
+          isLoading={inviteAcceptance.isLoading}
+          onPress={() => inviteAcceptance.dispatchRequest({id: team.guid, userId})}
         />
       ) : (
         <EntityButton
@@ -57,14 +57,14 @@ function MemberRow({team, member}: {team: TeamRecord; member: TeamMemberEntry}) 
   const {formatMessage} = useIntl();
   const navigation = useNavigation();
   const viewerId = useAppSelector(selectCurrentUserId);
-  const place = placeIn(team, member.guid);
+  const role = getTeamRole(team, member.guid);
   const actions = chooseMemberActions(team, viewerId, member.guid);
   return (
     <ListContent
       onPress={() => navigation.navigate('User', {id: member.guid})}
       leftSlot={<Avatar src={member.avatar} size={sizing(8)} />}
       middleSlot={member.nickname}
-      rightSlot={place && <Subtitle>{formatMessage(sharedMessages[place])}</Subtitle>}
+      rightSlot={role && <Subtitle>{formatMessage(sharedMessages[role])}</Subtitle>}
       rightControl={
         actions.length > 0 && (
           <ManageTeamActionSheet key={member.guid} team={team} member={member} actions={actions} />
@@ -77,9 +77,9 @@ function MemberRow({team, member}: {team: TeamRecord; member: TeamMemberEntry}) 
 export function TeamScreen({route}: ScreenProps<'Team'>) {
   const {id: teamId} = route.params;
   const {scroll, listProps} = useEntityScroll();
-  const loading = useLiveTeam(teamId);
+  const teamRequest = useLiveTeam(teamId);
   const team = useAppSelector(state => selectTeam(state, {teamId}));
-  const game = useAppSelector(
+  const gameLabel = useAppSelector(
     state => team?.game && (selectGameShortLabel(state, {gameId: team.game}) ?? team.game),
   );
   const [selectMembers] = useState(makeSelectSortedMembers);
@@ -92,7 +92,7 @@ export function TeamScreen({route}: ScreenProps<'Team'>) {
     >
       <AsyncList
         {...listProps}
-        loading={treatNotFoundAsGone(loading)}
+        loading={treatNotFoundAsGone(teamRequest)}
         data={members}
         keyExtractor={({guid}) => guid}
         renderItem={({item}) => (team ? <MemberRow team={team} member={item} /> : null)}
@@ -105,9 +105,9 @@ export function TeamScreen({route}: ScreenProps<'Team'>) {
               cover={team?.cover}
               avatar={<Avatar src={team?.avatar} size={AVATAR_HEIGHT} />}
               name={team?.name}
-              caption={game}
+              caption={gameLabel}
             />
-            <TeamButtons team={team} isLoading={loading.isLoading} />
+            <TeamButtons team={team} isLoading={teamRequest.isLoading} />
           </>
         }
       />

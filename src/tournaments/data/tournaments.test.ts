@@ -2,8 +2,8 @@ import type {UnknownAction} from '@reduxjs/toolkit';
 import type {RootState} from '#/app/rootReducer';
 import type {AppThunk, EntitiesState, RequestRecord} from '#/core/requests/types';
 import {NotFoundError} from '#/core/rest/errors';
-import {playerId, TEAMS, TOURNAMENTS} from '#sandbox/world/story';
-import {type Road, startRoad} from '../../../tests/road';
+import {getPlayerId, TEAMS, TOURNAMENTS} from '#sandbox/world/story';
+import {startTestApp, type TestApp} from '../../../tests/testApp';
 import type {Championship} from './championship/types';
 import type {JoinQueueEntry} from './joinQueue/types';
 import type {Subscription} from './subscriptions/types';
@@ -29,33 +29,33 @@ const load = () => ({
   ...(require('./results/events') as typeof import('./results/events')),
 });
 
-let road: Road;
+let road: TestApp;
 let app: ReturnType<typeof load>;
-const userId = playerId('demo');
+const userId = getPlayerId('demo');
 
 const state = () => road.store.getState();
-const send = (command: AppThunk<Promise<void>>) => road.store.dispatch(command);
-const named = (name: string) => {
+const dispatch = (thunk: AppThunk<Promise<void>>) => road.store.dispatch(thunk);
+const findTournament = (name: string) => {
   const {tournaments} = road.sandbox.world;
-  return tournaments.get(tournaments.all().find(({seed}) => seed.name === name)?.id);
+  return tournaments.get(tournaments.getAllTournaments().find(({seed}) => seed.name === name)?.id);
 };
-const own = (championshipId: string) =>
+const getOwnSubscription = (championshipId: string) =>
   app.selectChampionshipSubscriptionByUserId(state(), {championshipId, userId});
-const joinAlone = (championshipId: string) =>
-  send(
+const joinSolo = (championshipId: string) =>
+  dispatch(
     app.joinChampionship({
       championshipId,
       teamId: userId,
       team: {leader: userId, roster: [userId], substitutes: []},
     }),
   );
-const toast = () => state().toasts.entity.config?.sharedMessage;
+const getToastMessage = () => state().toasts.entity.config?.sharedMessage;
 
 /** Resolves once what has been bound so far is heard. */
-async function listen(): Promise<void> {
+async function waitForEvents(): Promise<void> {
   const id = `echo-${road.actions.length}`;
-  await road.until(({championshipRegistration}) => {
-    road.sandbox.world.pushToPlayer(userId, 'competition_registration_updated', {
+  await road.waitForState(({championshipRegistration}) => {
+    road.sandbox.world.emitToPlayer(userId, 'competition_registration_updated', {
       registration: {id},
     });
     return championshipRegistration.entities[id];
@@ -63,19 +63,19 @@ async function listen(): Promise<void> {
 }
 
 /** Who has joined a queue is followed there: that read would take the answer meant for another. */
-const untilQueueIsRead = () =>
-  road.until(
+const waitForQueueRequests = () =>
+  road.waitForState(
     ({awaitedJoinQueues, championshipJoinQueueEntries: {requests}}) =>
       awaitedJoinQueues.entity.length > 0 &&
       Object.values(requests).every(({status}) => status !== 'loading'),
   );
 
 /** Keeps the outcome of a proposal from the user, and gives what pushes it after all. */
-function holdOutcome(insteadOfIt?: string): () => void {
+function delayOutcomeEvent(insteadOfIt?: string): () => void {
   const {world} = road.sandbox;
-  const push = world.pushToPlayer.bind(world);
+  const push = world.emitToPlayer.bind(world);
   let held: (() => void) | undefined;
-  const pushing = jest.spyOn(world, 'pushToPlayer').mockImplementation((id, event, message) => {
+  const pushing = jest.spyOn(world, 'emitToPlayer').mockImplementation((id, event, message) => {
     const isOutcome = id === userId && event === 'championshipQueueMatchReplied';
     if (isOutcome) held = () => push(id, event, message);
     if (!isOutcome || insteadOfIt) push(id, isOutcome ? (insteadOfIt as string) : event, message);
@@ -87,9 +87,9 @@ function holdOutcome(insteadOfIt?: string): () => void {
 }
 
 beforeAll(async () => {
-  road = await startRoad({isSignedIn: true});
+  road = await startTestApp({isSignedIn: true});
   app = load();
-  await road.until(({session}) => session);
+  await road.waitForState(({session}) => session);
   const {CURRENT_USER_EVENTS} =
     require('#/app/CurrentUserSocket') as typeof import('#/app/CurrentUserSocket');
   const subscriber = {id: 'road', subscribe: true};
@@ -97,90 +97,103 @@ beforeAll(async () => {
     app.championshipLiveResults({championshipId: TOURNAMENTS.grandMasters.id}, subscriber),
   );
   road.store.dispatch(
-    app.championshipUpdated({championshipId: named('Copa do Brasil').id}, subscriber),
+    app.championshipUpdated({championshipId: findTournament('Copa do Brasil').id}, subscriber),
   );
   for (const event of CURRENT_USER_EVENTS) road.store.dispatch(event({userId}, subscriber));
-  await listen();
+  await waitForEvents();
 });
 
 afterEach(() => {
-  road.sandbox.control.heal();
+  road.sandbox.control.clearFaults();
   jest.restoreAllMocks();
 });
 
 test('a player joins, hands the team over, is changed by the new captain, and is sent away', async () => {
-  const {id: championshipId, entries} = named('Night Open');
+  const {id: championshipId, entries} = findTournament('Night Open');
   const membership = () =>
     state().championshipMemberships_next.entities[`${championshipId}|${userId}`];
-  await joinAlone(championshipId);
-  expect(own(championshipId)).toMatchObject({status: 'preJoined', team: {status: 'TEMPORARY'}});
-  await listen();
-  await send(app.getUserChampionshipMemberships({userId, championshipStatus: 'inProgress'}));
+  await joinSolo(championshipId);
+  expect(getOwnSubscription(championshipId)).toMatchObject({
+    status: 'preJoined',
+    team: {status: 'TEMPORARY'},
+  });
+  await waitForEvents();
+  await dispatch(app.getUserChampionshipMemberships({userId, championshipStatus: 'inProgress'}));
 
-  const teamId = own(championshipId)?.team?.id ?? '';
-  const jun = road.sandbox.world.playerNamed('Jun');
+  const teamId = getOwnSubscription(championshipId)?.team?.id ?? '';
+  const jun = road.sandbox.world.getPlayerByNickname('Jun');
   road.sandbox.world.tournaments.joinByInvite(teamId, jun);
-  await road.until(() => own(championshipId)?.roster?.length === 2);
-  await send(app.changeCaptainSubscription({championshipId, teamId, captainId: jun.id}));
-  const entry = entries.of(userId);
+  await road.waitForState(() => getOwnSubscription(championshipId)?.roster?.length === 2);
+  await dispatch(app.changeCaptainSubscription({championshipId, teamId, captainId: jun.id}));
+  const entry = entries.findByPlayer(userId);
   if (!entry) throw new Error('Not joined');
   entries.update(entry, jun, {roster: [jun.id], coaches: [userId]});
-  await road.until(() => own(championshipId)?.coaches?.includes(userId));
+  await road.waitForState(() => getOwnSubscription(championshipId)?.coaches?.includes(userId));
   expect(membership()).toMatchObject({teamId, championship: {currentSubscriptions: 6}});
 
   entries.removePlayer(entry, jun, userId);
-  await road.until(() => !own(championshipId));
+  await road.waitForState(() => !getOwnSubscription(championshipId));
   expect(membership()?.teamId).toBeUndefined();
 
   // The service says nothing more of the sign-up of the team that goes on without them.
-  await joinAlone(championshipId);
-  await listen();
+  await joinSolo(championshipId);
+  await waitForEvents();
   const selectRegistration = app.makeSelectChampionshipRegistrationByUserId();
   const registration = selectRegistration(state(), {championshipId, userId});
   expect(registration?.players).toHaveLength(1);
-  expect(membership()?.teamId).toBe(own(championshipId)?.team?.id);
-  await send(app.removeSubscription({championshipId, teamId: own(championshipId)?.team?.id ?? ''}));
+  expect(membership()?.teamId).toBe(getOwnSubscription(championshipId)?.team?.id);
+  await dispatch(
+    app.removeSubscription({
+      championshipId,
+      teamId: getOwnSubscription(championshipId)?.team?.id ?? '',
+    }),
+  );
 });
 
 test('a substitute who is removed is gone from the team, and one that was left unheard goes', async () => {
-  const {id: championshipId, entries} = named('Winter Cup');
+  const {id: championshipId, entries} = findTournament('Winter Cup');
   const teamId = TEAMS.fiveAlive.id;
-  await send(app.checkIn({championshipId, teamId}));
-  expect(own(championshipId)).toMatchObject({status: 'checkedIn', substitutes: [playerId('Jun')]});
-  await send(app.removeSubscriptionMember({championshipId, teamId, userId: playerId('Jun')}));
-  expect(own(championshipId)?.substitutes).toEqual([]);
+  await dispatch(app.checkIn({championshipId, teamId}));
+  expect(getOwnSubscription(championshipId)).toMatchObject({
+    status: 'checkedIn',
+    substitutes: [getPlayerId('Jun')],
+  });
+  await dispatch(
+    app.removeSubscriptionMember({championshipId, teamId, userId: getPlayerId('Jun')}),
+  );
+  expect(getOwnSubscription(championshipId)?.substitutes).toEqual([]);
 
-  await listen();
-  entries.all.shift();
-  road.sandbox.control.fail({path: '/championships', status: 403});
-  await send(app.getChampionshipSubscriptionsByUser({championshipId, userId}));
-  expect(own(championshipId)).toBeDefined();
-  await send(app.getChampionshipSubscriptionsByUser({championshipId, userId}));
-  expect(own(championshipId)).toBeUndefined();
+  await waitForEvents();
+  entries.allEntries.shift();
+  road.sandbox.control.addFault({path: '/championships', status: 403});
+  await dispatch(app.getChampionshipSubscriptionsByUser({championshipId, userId}));
+  expect(getOwnSubscription(championshipId)).toBeDefined();
+  await dispatch(app.getChampionshipSubscriptionsByUser({championshipId, userId}));
+  expect(getOwnSubscription(championshipId)).toBeUndefined();
 });
 
 test('an empty answer says that there is no entry, no place in a queue and no progress', async () => {
-  const {id: championshipId, queue} = named('Lone Wolves');
-  Object.assign(queue?.pace ?? {}, {wave: NEVER});
-  const open = named('Night Open').id;
+  const {id: championshipId, queue} = findTournament('Lone Wolves');
+  Object.assign(queue?.delays ?? {}, {wave: NEVER});
+  const open = findTournament('Night Open').id;
   const path = '/championships/v1/championship';
   const ids = {screeningId: 's', userId};
-  await joinAlone(open);
-  await send(app.joinChampionshipQueue({championshipId, userIds: [userId]}));
+  await joinSolo(open);
+  await dispatch(app.joinChampionshipQueue({championshipId, userIds: [userId]}));
   road.store.dispatch(
     app.createUserScreeningProgress.success('begun', {screening_id: 's', user_id: userId}, ids),
   );
   const held = () => [
-    own(open),
+    getOwnSubscription(open),
     state().championshipJoinQueueEntries.entities[championshipId],
     state().championshipScreeningUserProgress.entities.s,
   ];
-  await listen();
-  await untilQueueIsRead();
+  await waitForEvents();
+  await waitForQueueRequests();
   expect(held()).not.toContain(undefined);
 
   const read = async (body: unknown) => {
-    for (const [call, command] of [
+    for (const [call, thunk] of [
       [
         `${path}/${open}/subscription/user`,
         app.getChampionshipSubscriptionsByUser({championshipId: open, userId}),
@@ -191,8 +204,8 @@ test('an empty answer says that there is no entry, no place in a queue and no pr
       ],
       ['/screening', app.getUserScreeningProgress(ids)],
     ] as const) {
-      road.sandbox.control.fail({path: call, status: 200, body});
-      await send(command);
+      road.sandbox.control.addFault({path: call, status: 200, body});
+      await dispatch(thunk);
     }
   };
   await read('Sign in to this network');
@@ -200,32 +213,37 @@ test('an empty answer says that there is no entry, no place in a queue and no pr
   await read({payload: null});
   expect(held()).toEqual([undefined, undefined, undefined]);
 
-  await send(app.getChampionshipSubscriptionsByUser({championshipId: open, userId}));
-  await send(app.removeSubscription({championshipId: open, teamId: own(open)?.team?.id ?? ''}));
+  await dispatch(app.getChampionshipSubscriptionsByUser({championshipId: open, userId}));
+  await dispatch(
+    app.removeSubscription({
+      championshipId: open,
+      teamId: getOwnSubscription(open)?.team?.id ?? '',
+    }),
+  );
 });
 
 test('a read that was overtaken undoes neither a join nor a leave', async () => {
-  const {id: championshipId} = named('Night Open');
+  const {id: championshipId} = findTournament('Night Open');
   const {request, success, failure, getRequestIdAndPagination} =
     app.getChampionshipSubscriptionsByUser;
   const args = {championshipId, userId};
-  await send(app.getChampionshipSubscriptionsByUser(args));
+  await dispatch(app.getChampionshipSubscriptionsByUser(args));
   const {requestId} = getRequestIdAndPagination(args);
   const record = state().championshipSubscriptions.requests[requestId];
   expect(record?.error).toMatchObject({response: {status: 404}});
 
   road.store.dispatch(request('slow', args));
-  await joinAlone(championshipId);
-  await listen();
+  await joinSolo(championshipId);
+  await waitForEvents();
   road.store.dispatch(failure('slow', record?.error, args));
-  const joined = own(championshipId);
+  const joined = getOwnSubscription(championshipId);
   expect(joined).toBeDefined();
 
   road.store.dispatch(request('slow', args));
-  await send(app.removeSubscription({championshipId, teamId: joined?.team?.id ?? ''}));
-  await listen();
+  await dispatch(app.removeSubscription({championshipId, teamId: joined?.team?.id ?? ''}));
+  await waitForEvents();
   if (joined) road.store.dispatch(success('slow', joined, args));
-  expect(own(championshipId)).toBeUndefined();
+  expect(getOwnSubscription(championshipId)).toBeUndefined();
 });
 
 test('no late answer undoes what was pushed while it was on its way', () => {
@@ -276,22 +294,25 @@ test('no late answer undoes what was pushed while it was on its way', () => {
       {...progress, completed: true},
     ],
   ] as const;
-  for (const [{request, success, selectDomain}, answer, event, message] of races) {
+  for (const [{request, success, selectDomain}, response, event, message] of races) {
     const meta = {request: {id: 'slow', args: ids}};
-    const [asked, answered] = [
+    const [requestAction, responseAction] = [
       {type: request.type, meta},
-      {type: success.type, payload: answer, meta},
+      {type: success.type, payload: response, meta},
     ];
     const pushed = {type: event.dataActionType, payload: message};
     const after = (...actions: UnknownAction[]) =>
       (selectDomain(actions.reduce(rootReducer, state())) as EntitiesState).entities;
-    expect([success.type, after(asked, pushed, answered)]).toEqual([success.type, after(pushed)]);
-    // What is asked afterwards counts again.
-    expect([success.type, after(pushed, asked, answered)]).toEqual([
+    expect([success.type, after(requestAction, pushed, responseAction)]).toEqual([
       success.type,
-      after(asked, answered),
+      after(pushed),
     ]);
-    expect(after(pushed)).not.toEqual(after(asked, answered));
+    // What is asked afterwards counts again.
+    expect([success.type, after(pushed, requestAction, responseAction)]).toEqual([
+      success.type,
+      after(requestAction, responseAction),
+    ]);
+    expect(after(pushed)).not.toEqual(after(requestAction, responseAction));
   }
 });
 
@@ -326,10 +347,10 @@ test('nothing that is still heard of a settled proposal brings it back, or takes
 });
 
 test('a push that says no more than what has changed takes nothing away, and the rest is read', async () => {
-  const {id: championshipId, entries} = named('Campus Series');
+  const {id: championshipId, entries} = findTournament('Campus Series');
   const {world} = road.sandbox;
-  const {push} = world;
-  world.push = (channel, event, message) => {
+  const {emit} = world;
+  world.emit = (channel, event, message) => {
     const {entity, registration} = message as Record<string, Record<string, unknown>>;
     const {id, championship, subscription} = {...entity} as {
       [field: string]: unknown;
@@ -338,59 +359,61 @@ test('a push that says no more than what has changed takes nothing away, and the
     const short = subscription
       ? {subscription: {id: subscription.id}, championship: subscription.championship}
       : {id, championship, roster: null};
-    push.call(
+    emit.call(
       world,
       channel,
       event,
       registration ? {registration: {id: registration.id}} : entity ? {entity: short} : message,
     );
   };
-  await joinAlone(championshipId);
+  await joinSolo(championshipId);
   const wasIn: boolean[] = [];
-  const unsubscribe = road.store.subscribe(() => wasIn.push(Boolean(own(championshipId))));
-  const registrationId = own(championshipId)?.registration?.id ?? '';
-  await send(app.getChampionshipRegistration({championshipId, registrationId}));
+  const unsubscribe = road.store.subscribe(() =>
+    wasIn.push(Boolean(getOwnSubscription(championshipId))),
+  );
+  const registrationId = getOwnSubscription(championshipId)?.registration?.id ?? '';
+  await dispatch(app.getChampionshipRegistration({championshipId, registrationId}));
   const players = () =>
     state().championshipRegistration.entities[registrationId]?.players?.map(
       (player: {id: string}) => player.id,
     );
 
-  const entry = entries.of(userId);
+  const entry = entries.findByPlayer(userId);
   if (!entry) throw new Error('Not joined');
-  const jun = world.playerNamed('Jun');
+  const jun = world.getPlayerByNickname('Jun');
   entries.addPlayer(entry, jun);
-  await road.until(() => own(championshipId)?.roster?.includes(jun.id));
-  await road.until(() => players()?.includes(jun.id));
+  await road.waitForState(() => getOwnSubscription(championshipId)?.roster?.includes(jun.id));
+  await road.waitForState(() => players()?.includes(jun.id));
   unsubscribe();
   expect(wasIn).not.toContain(false);
 
   entry.leader = jun.id;
   entries.removePlayer(entry, jun, userId);
-  await road.until(() => !own(championshipId));
+  await road.waitForState(() => !getOwnSubscription(championshipId));
   // Into a team that the app has yet to hear of.
   entries.addPlayer(entry, world.demoPlayer);
-  await road.until(() => own(championshipId)?.leader === jun.id);
+  await road.waitForState(() => getOwnSubscription(championshipId)?.leader === jun.id);
   entries.removePlayer(entry, jun, userId);
-  await road.until(() => !own(championshipId));
-  world.push = push;
+  await road.waitForState(() => !getOwnSubscription(championshipId));
+  world.emit = emit;
 });
 
 test('the registration of an easy join is known though its push names none', async () => {
-  const {id: championshipId, entries} = named('Early Birds');
+  const {id: championshipId, entries} = findTournament('Early Birds');
   const {world} = road.sandbox;
-  const push = world.push.bind(world);
-  const pushing = jest.spyOn(world, 'push').mockImplementation((channel, event, message) => {
+  const push = world.emit.bind(world);
+  const pushing = jest.spyOn(world, 'emit').mockImplementation((channel, event, message) => {
     const {entity, registration} = message as {entity?: Subscription; registration?: object};
     if (!registration) push(channel, event, {entity: {...entity, registration: undefined}});
   });
-  const registration = () => own(championshipId)?.registration?.id;
-  await send(app.getChampionship({championshipId}));
+  const registration = () => getOwnSubscription(championshipId)?.registration?.id;
+  await dispatch(app.getChampionship({championshipId}));
   // On another phone.
   const entry = entries.join(world.demoPlayer, userId);
-  await road.until(registration);
-  const joined = own(championshipId) as Subscription;
+  await road.waitForState(registration);
+  const joined = getOwnSubscription(championshipId) as Subscription;
   entries.leave(entry, world.demoPlayer);
-  await road.until(() => !own(championshipId));
+  await road.waitForState(() => !getOwnSubscription(championshipId));
   pushing.mockRestore();
 
   // The push may come before the answer.
@@ -424,40 +447,46 @@ test('a premade team joins and leaves, and takes the place of a temporary one', 
     roster: memberIds.slice(0, 5),
     substitutes: memberIds.slice(5),
   };
-  const classic = {championshipId: named('Premade Masters').id, teamId};
-  await send(app.joinChampionship({...classic, team}));
-  expect(own(classic.championshipId)).toMatchObject({status: 'joined', team: {type: 'premade'}});
-  await send(app.removeSubscription(classic));
-  await listen();
-  expect(own(classic.championshipId)).toBeUndefined();
+  const classic = {championshipId: findTournament('Premade Masters').id, teamId};
+  await dispatch(app.joinChampionship({...classic, team}));
+  expect(getOwnSubscription(classic.championshipId)).toMatchObject({
+    status: 'joined',
+    team: {type: 'premade'},
+  });
+  await dispatch(app.removeSubscription(classic));
+  await waitForEvents();
+  expect(getOwnSubscription(classic.championshipId)).toBeUndefined();
 
-  const {id: championshipId} = named('Early Birds');
-  await joinAlone(championshipId);
-  const {id: subscriptionId = '', status} = own(championshipId) ?? {};
+  const {id: championshipId} = findTournament('Early Birds');
+  await joinSolo(championshipId);
+  const {id: subscriptionId = '', status} = getOwnSubscription(championshipId) ?? {};
   expect(status).toBe('preRegistered');
-  await send(app.updateSubscriptionV2({championshipId, subscriptionId, changes: team}));
-  await listen();
-  expect(own(championshipId)).toMatchObject({
+  await dispatch(app.updateSubscriptionV2({championshipId, subscriptionId, changes: team}));
+  await waitForEvents();
+  expect(getOwnSubscription(championshipId)).toMatchObject({
     status: 'registered',
     team: {id: teamId, status: 'STABLE'},
   });
 });
 
 test('who leaves a join queue is followed no more, and told no outcome', async () => {
-  const {id: championshipId, queue, entries} = named('Lone Wolves');
-  await send(app.joinChampionshipQueue({championshipId, userIds: [userId]}));
-  await road.until(({awaitedJoinQueues}) => awaitedJoinQueues.entity.length);
+  const {id: championshipId, queue, entries} = findTournament('Lone Wolves');
+  await dispatch(app.joinChampionshipQueue({championshipId, userIds: [userId]}));
+  await road.waitForState(({awaitedJoinQueues}) => awaitedJoinQueues.entity.length);
   const queueEntryId = state().championshipJoinQueueEntries.entities[championshipId]?.id ?? '';
-  await send(app.leaveChampionshipJoinQueue({championshipId, queueEntryId}));
-  await road.until(({awaitedJoinQueues}) => awaitedJoinQueues.entity.length === 0);
-  expect([toast(), state().championshipJoinQueueEntries.entities]).toEqual([undefined, {}]);
+  await dispatch(app.leaveChampionshipJoinQueue({championshipId, queueEntryId}));
+  await road.waitForState(({awaitedJoinQueues}) => awaitedJoinQueues.entity.length === 0);
+  expect([getToastMessage(), state().championshipJoinQueueEntries.entities]).toEqual([
+    undefined,
+    {},
+  ]);
 
   // An invitation is a way out too.
-  await send(app.joinChampionshipQueue({championshipId, userIds: [userId]}));
-  const [team] = entries.all;
+  await dispatch(app.joinChampionshipQueue({championshipId, userIds: [userId]}));
+  const [team] = entries.allEntries;
   if (!team) throw new Error('Nobody has joined');
   entries.addPlayer(team, road.sandbox.world.demoPlayer);
-  expect(queue?.placeOf(userId)).toBeUndefined();
+  expect(queue?.getEntry(userId)).toBeUndefined();
   entries.removePlayer(team, road.sandbox.world.demoPlayer, userId);
 });
 
@@ -471,7 +500,7 @@ test.each([
   ['Premade Masters', 'comp_br61'],
   ['Spring Invitational', 'comp_br47'],
 ])('%s refuses with %s', async (name, code) => {
-  await joinAlone(named(name).id);
+  await joinSolo(findTournament(name).id);
   const error = Object.values<RequestRecord>(state().championshipSubscriptions.requests).at(
     -1,
   )?.error;
@@ -479,16 +508,16 @@ test.each([
 });
 
 test('a pushed list takes the place of the held one, and no id or key leads elsewhere', async () => {
-  const tournament = named('Copa do Brasil');
+  const tournament = findTournament('Copa do Brasil');
   const args = {championshipId: tournament.id};
-  await send(app.getChampionship(args));
+  await dispatch(app.getChampionship(args));
   const read = state().championship.entities[tournament.id] as Championship;
   road.store.dispatch(app.getChampionship.request('slow', args));
   const changes = JSON.parse(
     '{"joinChecks": {"whitelistGeoCountries": ["BR"], "__proto__": {"bad": 1}}}',
   );
-  tournament.tell('championshipUpdated', {entity: {id: tournament.id, ...changes}});
-  await listen();
+  tournament.emit('championshipUpdated', {entity: {id: tournament.id, ...changes}});
+  await waitForEvents();
   const {joinChecks} = state().championship.entities[tournament.id] ?? {};
   expect(joinChecks).toMatchObject({checkGame: true, whitelistGeoCountries: ['BR']});
   expect(joinChecks).not.toHaveProperty('bad');
@@ -515,8 +544,8 @@ test('a pushed list takes the place of the held one, and no id or key leads else
   );
   expect(state().championship.entities.first).toMatchObject({name: read.name, status: 'started'});
 
-  await send(app.getChampionship({championshipId: '../../users?x'}));
-  expect(road.sandbox.control.calls.map(({path}) => path)).toContain(
+  await dispatch(app.getChampionship({championshipId: '../../users?x'}));
+  expect(road.sandbox.control.requests.map(({path}) => path)).toContain(
     '/championships/v1/championship/..%2F..%2Fusers%3Fx',
   );
 });
@@ -553,45 +582,46 @@ test('no answer and no push throws in a reducer', () => {
 });
 
 test('a screening is passed step by step, which the registration hears of', async () => {
-  const {id: championshipId, screening} = named('Campus Series');
+  const {id: championshipId, screening} = findTournament('Campus Series');
   const screeningId = screening?.id ?? '';
   const progress = () => state().championshipScreeningUserProgress.entities[screeningId];
   const status = () =>
-    state().championshipRegistration.entities[own(championshipId)?.registration?.id ?? '']
-      ?.players?.[0]?.status;
-  await joinAlone(championshipId);
-  await road.until(() => status() === 'PLAYER_PENDING');
+    state().championshipRegistration.entities[
+      getOwnSubscription(championshipId)?.registration?.id ?? ''
+    ]?.players?.[0]?.status;
+  await joinSolo(championshipId);
+  await road.waitForState(() => status() === 'PLAYER_PENDING');
 
-  await send(app.createUserScreeningProgress({screeningId, userId}));
-  await send(
+  await dispatch(app.createUserScreeningProgress({screeningId, userId}));
+  await dispatch(
     app.completeChampionshipScreeningStep({
       screening_id: screeningId,
       step_id: 'conduct',
       user_id: userId,
     }),
   );
-  road.sandbox.world.tournaments.authorize(screening?.spaceId ?? '', userId);
+  road.sandbox.world.tournaments.completeAppSteps(screening?.spaceId ?? '', userId);
   road.sandbox.world.demoPlayer.platforms.steam = {};
-  road.sandbox.control.fail({path: '/screening', status: 403});
-  await send(app.refreshUserScreeningProgress({screeningId, userId}));
+  road.sandbox.control.addFault({path: '/screening', status: 403});
+  await dispatch(app.refreshUserScreeningProgress({screeningId, userId}));
   expect(progress()).toBeDefined();
-  await send(app.refreshUserScreeningProgress({screeningId, userId}));
-  await send(app.completeChampionshipScreening({screeningId, userId}));
-  await road.until(() => progress()?.completed && status() === 'PLAYER_READY');
+  await dispatch(app.refreshUserScreeningProgress({screeningId, userId}));
+  await dispatch(app.completeChampionshipScreening({screeningId, userId}));
+  await road.waitForState(() => progress()?.completed && status() === 'PLAYER_READY');
 });
 
 test('a classic tournament lets a player in who has yet to pass its screening', async () => {
-  const {id} = named('Pit Stop Trials');
-  await joinAlone(id);
-  expect(own(id)?.screeningsCompleted).toEqual([]);
+  const {id} = findTournament('Pit Stop Trials');
+  await joinSolo(id);
+  expect(getOwnSubscription(id)?.screeningsCompleted).toEqual([]);
 });
 
 test('a late list of memberships names no team that was left meanwhile', () => {
   const {rootReducer} = require('#/app/rootReducer') as typeof import('#/app/rootReducer');
   const {request, success} = app.getUserChampionshipMemberships;
   const listed = {id: 'm', user: {id: userId}, championship: {id: 'c'}, teamId: 't'};
-  const asked = request('slow', {userId});
-  const answered = success('slow', {items: [listed]}, {userId});
+  const requestAction = request('slow', {userId});
+  const responseAction = success('slow', {items: [listed]}, {userId});
   const left = {
     type: app.championshipLeft.dataActionType,
     payload: {entity: {id: 'e', championship: {id: 'c'}}},
@@ -601,10 +631,10 @@ test('a late list of memberships names no team that was left meanwhile', () => {
     actions.reduce<RootState>(rootReducer, state()).championshipMemberships_next.entities[
       `c|${userId}`
     ]?.teamId;
-  expect([teamAfter(asked, left, answered), teamAfter(left, asked, answered)]).toEqual([
-    undefined,
-    't',
-  ]);
+  expect([
+    teamAfter(requestAction, left, responseAction),
+    teamAfter(left, requestAction, responseAction),
+  ]).toEqual([undefined, 't']);
 });
 
 test('a tournament that the list of those in progress no longer has is none of the player’s', () => {
@@ -638,8 +668,8 @@ test('a place that can’t be read doesn’t end the results', async () => {
   const page = {championshipId: 'any', offset: 0, limit: 2};
   const placements = [null, {id: 'A', name: 'A'}];
   const body = {payload: [{bounds: {left: 1, right: 2}, placements}]};
-  road.sandbox.control.fail({path: '/championships-results', status: 200, body});
-  await send(app.getPaginatedChampionshipResults(page));
+  road.sandbox.control.addFault({path: '/championships-results', status: 200, body});
+  await dispatch(app.getPaginatedChampionshipResults(page));
   const {requestId} = app.getPaginatedChampionshipResults.getRequestIdAndPagination(page);
   expect(state().championshipResults.requests[requestId]).toMatchObject({
     result: ['', 'A'],
@@ -648,10 +678,10 @@ test('a place that can’t be read doesn’t end the results', async () => {
 });
 
 test('results by pages and pushes, with a correction in a gap, end as the service has them', async () => {
-  const tournament = named('Grand Masters');
+  const tournament = findTournament('Grand Masters');
   const championshipId = tournament.id;
   const page = (offset: number) =>
-    send(app.getPaginatedChampionshipResults({championshipId, offset, limit: 40}));
+    dispatch(app.getPaginatedChampionshipResults({championshipId, offset, limit: 40}));
   const names = (groups?: {placements: {name?: string | null}[]}[]) =>
     groups?.map(({placements}) => placements.map(({name}) => name).sort());
   const held = () => names(state().championshipResults.entities[championshipId]);
@@ -662,16 +692,16 @@ test('results by pages and pushes, with a correction in a gap, end as the servic
   while (tournament.status === 'started') tournament.advance();
   await page(40);
   await page(120);
-  await listen();
+  await waitForEvents();
   const before = held();
   expect(before?.flat()).toHaveLength(128);
 
-  road.sandbox.control.realtime.drop();
-  tournament.play?.correct();
+  road.sandbox.control.realtime.dropConnections();
+  tournament.play?.swapFirstTwo();
   await page(0);
-  expect(held()).toEqual(names(tournament.play?.results()));
+  expect(held()).toEqual(names(tournament.play?.getResults()));
   expect(held()?.[0]).toEqual(before?.[1]);
-  await listen();
+  await waitForEvents();
 });
 
 test('who is struck off leaves the results, also of a range that spans pages', () => {
@@ -693,8 +723,8 @@ test('who is struck off leaves the results, also of a range that spans pages', (
 });
 
 test('a team that is proposed before the join is answered stays, and so does the place in the queue', async () => {
-  const {id: championshipId, queue} = named('Lone Wolves');
-  Object.assign(queue?.pace ?? {}, {wave: NEVER, accept: 1, answer: NEVER});
+  const {id: championshipId, queue} = findTournament('Lone Wolves');
+  Object.assign(queue?.delays ?? {}, {wave: NEVER, accept: 1, answer: NEVER});
   const {request, success} = app.joinChampionshipQueue;
   const args = {championshipId, userIds: [userId]};
   const read = app.getChampionshipJoinQueueEntry;
@@ -706,19 +736,19 @@ test('a team that is proposed before the join is answered stays, and so does the
 
   road.store.dispatch(request('join', args));
   // The proposal is the first that is heard of the queue.
-  jest.spyOn(road.sandbox.world, 'pushToPlayer').mockReturnValueOnce(undefined);
+  jest.spyOn(road.sandbox.world, 'emitToPlayer').mockReturnValueOnce(undefined);
   queue?.join(userId);
-  const place = {...queue?.placeOf(userId)} as JoinQueueEntry;
-  road.sandbox.control.fail({path: '/championships', delay: 500});
-  queue?.wave();
-  await road.until(isDone(read.request));
+  const place = {...queue?.getEntry(userId)} as JoinQueueEntry;
+  road.sandbox.control.addFault({path: '/championships', delay: 500});
+  queue?.proposeTeams();
+  await road.waitForState(isDone(read.request));
   road.store.dispatch(success('join', place, args));
-  await road.until(isDone(read.success));
-  await listen();
+  await road.waitForState(isDone(read.success));
+  await waitForEvents();
   expect(isDone(app.proposalEnded)()).toBe(false);
   expect(state().championshipJoinQueueMatches.entities).toHaveProperty([championshipId]);
   queue?.leave(userId);
-  await road.until(({awaitedJoinQueues}) => awaitedJoinQueues.entity.length === 0);
+  await road.waitForState(({awaitedJoinQueues}) => awaitedJoinQueues.entity.length === 0);
 
   // The read may be answered first, too, and may have been served before the join.
   const {rootReducer} = require('#/app/rootReducer') as typeof import('#/app/rootReducer');
@@ -742,25 +772,27 @@ test('a team that is proposed before the join is answered stays, and so does the
 });
 
 test('a player who lets the time run out is out of the queue; a failed read is no reason', async () => {
-  const {id: championshipId, queue} = named('Lone Wolves');
+  const {id: championshipId, queue} = findTournament('Lone Wolves');
   const entry = () => state().championshipJoinQueueEntries.entities[championshipId];
-  Object.assign(queue?.pace ?? {}, {wave: NEVER, accept: 1, answer: 300});
-  await send(app.joinChampionshipQueue({championshipId, userIds: [userId]}));
-  await listen();
-  await untilQueueIsRead();
-  road.sandbox.control.fail({path: '/championships', status: 403});
-  await send(app.getChampionshipJoinQueueEntry({championshipId, userId}));
+  Object.assign(queue?.delays ?? {}, {wave: NEVER, accept: 1, answer: 300});
+  await dispatch(app.joinChampionshipQueue({championshipId, userIds: [userId]}));
+  await waitForEvents();
+  await waitForQueueRequests();
+  road.sandbox.control.addFault({path: '/championships', status: 403});
+  await dispatch(app.getChampionshipJoinQueueEntry({championshipId, userId}));
   expect(entry()).toBeDefined();
 
   // One that hangs is soon joined by another, whose answer counts.
-  road.sandbox.control.fail({method: 'PUT', path: '/championships', delay: 20_000});
-  const asked = Date.now();
-  await send(app.acceptChampionshipJoinQueueMatch({championshipId, queueMatchId: 'any'}));
-  expect(Date.now() - asked).toBeLessThan(10_000);
+  road.sandbox.control.addFault({method: 'PUT', path: '/championships', delay: 20_000});
+  const requestedAt = Date.now();
+  await dispatch(app.acceptChampionshipJoinQueueMatch({championshipId, queueMatchId: 'any'}));
+  expect(Date.now() - requestedAt).toBeLessThan(10_000);
 
-  queue?.wave();
-  await road.until(({awaitedJoinQueues}) => toast() && awaitedJoinQueues.entity.length === 0);
-  expect([toast(), entry(), state().championshipJoinQueueMatches.entities]).toEqual([
+  queue?.proposeTeams();
+  await road.waitForState(
+    ({awaitedJoinQueues}) => getToastMessage() && awaitedJoinQueues.entity.length === 0,
+  );
+  expect([getToastMessage(), entry(), state().championshipJoinQueueMatches.entities]).toEqual([
     'youDidNotAcceptInTime',
     undefined,
     {},
@@ -770,20 +802,20 @@ test('a player who lets the time run out is out of the queue; a failed read is n
 test.each(['leaves the queue', 'is out of it since it has closed'])(
   'who %s with time left hasn’t let the time run out',
   async how => {
-    const {id: championshipId, queue} = named('Lone Wolves');
+    const {id: championshipId, queue} = findTournament('Lone Wolves');
     const {openToast} =
       require('#/core/feedback/toasts') as typeof import('#/core/feedback/toasts');
-    Object.assign(queue?.pace ?? {}, {wave: NEVER, accept: 1, answer: 30_000});
-    await send(app.joinChampionshipQueue({championshipId, userIds: [userId]}));
-    await untilQueueIsRead();
-    queue?.wave();
-    await road.until(() => state().championshipJoinQueueMatches.entities[championshipId]);
+    Object.assign(queue?.delays ?? {}, {wave: NEVER, accept: 1, answer: 30_000});
+    await dispatch(app.joinChampionshipQueue({championshipId, userIds: [userId]}));
+    await waitForQueueRequests();
+    queue?.proposeTeams();
+    await road.waitForState(() => state().championshipJoinQueueMatches.entities[championshipId]);
     const seen = road.actions.length;
     const queueEntryId = state().championshipJoinQueueEntries.entities[championshipId]?.id ?? '';
     if (how === 'leaves the queue')
-      await send(app.leaveChampionshipJoinQueue({championshipId, queueEntryId}));
+      await dispatch(app.leaveChampionshipJoinQueue({championshipId, queueEntryId}));
     else queue?.leave(userId);
-    await road.until(({awaitedJoinQueues}) => awaitedJoinQueues.entity.length === 0);
+    await road.waitForState(({awaitedJoinQueues}) => awaitedJoinQueues.entity.length === 0);
     const told = road.actions.slice(seen).filter(({type}) => type === openToast.type);
     expect(told).toMatchObject([{payload: {sharedMessage: 'playerDidNotAccept'}}]);
   },
@@ -796,21 +828,21 @@ test.each([
   ['has a team', 'while the app looks for their team'],
 ])('who %s learns so once, though the pushes come %s', async (how, when) => {
   const isJoined = how === 'has a team';
-  const {id: championshipId, queue} = named('Lone Wolves');
+  const {id: championshipId, queue} = findTournament('Lone Wolves');
   const {control, world} = road.sandbox;
   const {openToast} = require('#/core/feedback/toasts') as typeof import('#/core/feedback/toasts');
-  Object.assign(queue?.pace ?? {}, {wave: NEVER, accept: 1, answer: isJoined ? NEVER : 300});
-  await send(app.joinChampionshipQueue({championshipId, userIds: [userId]}));
-  await untilQueueIsRead();
+  Object.assign(queue?.delays ?? {}, {wave: NEVER, accept: 1, answer: isJoined ? NEVER : 300});
+  await dispatch(app.joinChampionshipQueue({championshipId, userIds: [userId]}));
+  await waitForQueueRequests();
   const seen = road.actions.length;
   const since = (type: string) => road.actions.slice(seen).filter(action => action.type === type);
 
-  const pushOutcome = holdOutcome('championshipQueueLeft');
+  const pushOutcome = delayOutcomeEvent('championshipQueueLeft');
   const path = `/championships/v1/championship/${championshipId}/subscription/user`;
-  control.fail({path, status: isJoined ? undefined : 404, delay: 500});
-  queue?.wave();
+  control.addFault({path, status: isJoined ? undefined : 404, delay: 500});
+  queue?.proposeTeams();
   const proposals = () => state().championshipJoinQueueMatches.entities;
-  await road.until(() => proposals()[championshipId]);
+  await road.waitForState(() => proposals()[championshipId]);
   const entity = proposals()[championshipId];
   if (isJoined) {
     queue?.answerForOthers(userId, true);
@@ -818,125 +850,125 @@ test.each([
   }
   const sign =
     when === 'long after they are out' ? openToast : app.getChampionshipSubscriptionsByUser.request;
-  await road.until(() => since(sign.type).length);
+  await road.waitForState(() => since(sign.type).length);
   const pushAnswer = () =>
-    world.pushToPlayer(userId, 'championshipQueueMatchUserReplied', {entity});
+    world.emitToPlayer(userId, 'championshipQueueMatchUserReplied', {entity});
   pushAnswer();
   pushOutcome();
   pushAnswer();
-  await listen();
-  await road.until(({awaitedJoinQueues}) => awaitedJoinQueues.entity.length === 0);
-  await road.until(() => !isJoined || own(championshipId));
+  await waitForEvents();
+  await road.waitForState(({awaitedJoinQueues}) => awaitedJoinQueues.entity.length === 0);
+  await road.waitForState(() => !isJoined || getOwnSubscription(championshipId));
   expect(since(openToast.type)).toMatchObject([
     {payload: {sharedMessage: isJoined ? 'joined' : 'youDidNotAcceptInTime'}},
   ]);
-  const {id: teamId} = own(championshipId)?.team ?? {};
-  if (teamId) await send(app.removeSubscription({championshipId, teamId}));
+  const {id: teamId} = getOwnSubscription(championshipId)?.team ?? {};
+  if (teamId) await dispatch(app.removeSubscription({championshipId, teamId}));
 });
 
 test.each([
   ['let the time run out', 'youDidNotAcceptInTime'],
   ['waits on, since another declined', 'anotherPlayerDidNotAccept'],
 ])('who %s learns so though the one push that tells is lost', async (how, sharedMessage) => {
-  const {id: championshipId, queue} = named('Lone Wolves');
+  const {id: championshipId, queue} = findTournament('Lone Wolves');
   const {openToast} = require('#/core/feedback/toasts') as typeof import('#/core/feedback/toasts');
-  Object.assign(queue?.pace ?? {}, {wave: NEVER, accept: 1, answer: 2000});
-  await send(app.joinChampionshipQueue({championshipId, userIds: [userId]}));
-  await untilQueueIsRead();
+  Object.assign(queue?.delays ?? {}, {wave: NEVER, accept: 1, answer: 2000});
+  await dispatch(app.joinChampionshipQueue({championshipId, userIds: [userId]}));
+  await waitForQueueRequests();
   const seen = road.actions.length;
   const since = (type: string) => road.actions.slice(seen).filter(action => action.type === type);
-  holdOutcome();
-  queue?.wave();
+  delayOutcomeEvent();
+  queue?.proposeTeams();
   if (how !== 'let the time run out') queue?.answerForOthers(userId, false);
-  await road.until(() => since(openToast.type).length, 12_000);
+  await road.waitForState(() => since(openToast.type).length, 12_000);
   expect(since(openToast.type)).toMatchObject([{payload: {sharedMessage}}]);
   expect(since(app.getChampionshipJoinQueueEntry.request.type)).toHaveLength(2);
   queue?.leave(userId);
-  await road.until(({awaitedJoinQueues}) => awaitedJoinQueues.entity.length === 0);
+  await road.waitForState(({awaitedJoinQueues}) => awaitedJoinQueues.entity.length === 0);
 });
 
 test('who waits on hears so once, though the next team is proposed while the app looks for the last', async () => {
-  const {id: championshipId, queue} = named('Lone Wolves');
+  const {id: championshipId, queue} = findTournament('Lone Wolves');
   const {openToast} = require('#/core/feedback/toasts') as typeof import('#/core/feedback/toasts');
-  Object.assign(queue?.pace ?? {}, {wave: NEVER, accept: 1, answer: NEVER});
-  await send(app.joinChampionshipQueue({championshipId, userIds: [userId]}));
-  await untilQueueIsRead();
+  Object.assign(queue?.delays ?? {}, {wave: NEVER, accept: 1, answer: NEVER});
+  await dispatch(app.joinChampionshipQueue({championshipId, userIds: [userId]}));
+  await waitForQueueRequests();
   const seen = road.actions.length;
   const since = (type: string) => road.actions.slice(seen).filter(action => action.type === type);
-  const pushOutcome = holdOutcome('championshipQueueLeft');
+  const pushOutcome = delayOutcomeEvent('championshipQueueLeft');
   const path = `/championships/v1/championship/${championshipId}/subscription/user`;
-  road.sandbox.control.fail({path, delay: 1000});
-  queue?.wave();
-  await road.until(() => state().championshipJoinQueueMatches.entities[championshipId]);
+  road.sandbox.control.addFault({path, delay: 1000});
+  queue?.proposeTeams();
+  await road.waitForState(() => state().championshipJoinQueueMatches.entities[championshipId]);
   queue?.answerForOthers(userId, false);
   const {request, failure} = app.getChampionshipSubscriptionsByUser;
-  await road.until(() => since(request.type).length);
+  await road.waitForState(() => since(request.type).length);
   pushOutcome();
-  queue?.wave();
-  await road.until(() => since(failure.type).length);
-  await listen();
+  queue?.proposeTeams();
+  await road.waitForState(() => since(failure.type).length);
+  await waitForEvents();
   expect(since(openToast.type)).toMatchObject([
     {payload: {sharedMessage: 'anotherPlayerDidNotAccept'}},
   ]);
   queue?.leave(userId);
-  await road.until(({awaitedJoinQueues}) => awaitedJoinQueues.entity.length === 0);
+  await road.waitForState(({awaitedJoinQueues}) => awaitedJoinQueues.entity.length === 0);
 });
 
 test('the next team stays in sight, though no push has told how the last one ended', async () => {
-  const {id: championshipId, queue} = named('Lone Wolves');
+  const {id: championshipId, queue} = findTournament('Lone Wolves');
   const {openToast} = require('#/core/feedback/toasts') as typeof import('#/core/feedback/toasts');
-  Object.assign(queue?.pace ?? {}, {wave: NEVER, accept: 1, answer: NEVER});
-  await send(app.joinChampionshipQueue({championshipId, userIds: [userId]}));
-  await untilQueueIsRead();
+  Object.assign(queue?.delays ?? {}, {wave: NEVER, accept: 1, answer: NEVER});
+  await dispatch(app.joinChampionshipQueue({championshipId, userIds: [userId]}));
+  await waitForQueueRequests();
   const seen = road.actions.length;
   const since = (type: string) => road.actions.slice(seen).filter(action => action.type === type);
-  holdOutcome();
+  delayOutcomeEvent();
   const path = `/championships/v1/championship/${championshipId}/subscription/user`;
-  road.sandbox.control.fail({path, delay: 1500});
-  queue?.wave();
-  await road.until(() => state().championshipJoinQueueMatches.entities[championshipId]);
+  road.sandbox.control.addFault({path, delay: 1500});
+  queue?.proposeTeams();
+  await road.waitForState(() => state().championshipJoinQueueMatches.entities[championshipId]);
   queue?.answerForOthers(userId, false);
-  queue?.wave();
-  await road.until(() => since(app.getChampionshipSubscriptionsByUser.failure.type).length);
-  await listen();
+  queue?.proposeTeams();
+  await road.waitForState(() => since(app.getChampionshipSubscriptionsByUser.failure.type).length);
+  await waitForEvents();
   expect(since(openToast.type)).toMatchObject([
     {payload: {sharedMessage: 'anotherPlayerDidNotAccept'}},
   ]);
   expect(since(app.proposalEnded.type)).toEqual([]);
   queue?.leave(userId);
-  await road.until(({awaitedJoinQueues}) => awaitedJoinQueues.entity.length === 0);
+  await road.waitForState(({awaitedJoinQueues}) => awaitedJoinQueues.entity.length === 0);
 });
 
 test('who let the time run out learns that it was up to them, also when nothing is pushed', async () => {
-  const {id: championshipId, queue} = named('Lone Wolves');
+  const {id: championshipId, queue} = findTournament('Lone Wolves');
   const {openToast} = require('#/core/feedback/toasts') as typeof import('#/core/feedback/toasts');
   const {appStateActive} =
     require('#/core/device/appState') as typeof import('#/core/device/appState');
   const {realtime} = road.sandbox.control;
-  Object.assign(queue?.pace ?? {}, {wave: NEVER, accept: 1, answer: 2000});
-  realtime.drop(NEVER);
+  Object.assign(queue?.delays ?? {}, {wave: NEVER, accept: 1, answer: 2000});
+  realtime.dropConnections(NEVER);
   const seen = road.actions.length;
-  await send(app.joinChampionshipQueue({championshipId, userIds: [userId]}));
-  queue?.wave();
+  await dispatch(app.joinChampionshipQueue({championshipId, userIds: [userId]}));
+  queue?.proposeTeams();
   const isAsked = () => state().championshipJoinQueueMatches.entities[championshipId];
   for (const isReached of [isAsked, () => !isAsked()]) {
     road.store.dispatch(appStateActive());
-    await road.until(isReached);
+    await road.waitForState(isReached);
   }
   road.store.dispatch(appStateActive());
-  await road.until(() => road.actions.slice(seen).some(({type}) => type === openToast.type));
-  realtime.drop();
-  expect(toast()).toBe('youDidNotAcceptInTime');
+  await road.waitForState(() => road.actions.slice(seen).some(({type}) => type === openToast.type));
+  realtime.dropConnections();
+  expect(getToastMessage()).toBe('youDidNotAcceptInTime');
 });
 
 test('a proposal of which only a member’s answer was heard ends in time too', async () => {
-  const {id: championshipId} = named('Lone Wolves');
+  const {id: championshipId} = findTournament('Lone Wolves');
   const entity = {id: 'heard late', championshipId, queueMatchTimeOut: Date.now() + 100};
   const {dataActionType: type} = app.championshipJoinQueueMatchMemberReplied;
   road.store.dispatch({type, payload: {entity}});
   const proposals = () => state().championshipJoinQueueMatches.entities;
   expect(proposals()).toHaveProperty([championshipId]);
-  await road.until(() => !proposals()[championshipId]);
+  await road.waitForState(() => !proposals()[championshipId]);
 });
 
 test('a member’s answer takes nothing away from the proposal that it doesn’t name', () => {
@@ -955,12 +987,12 @@ test('a member’s answer takes nothing away from the proposal that it doesn’t
 });
 
 test('the team that everybody has accepted is read after that, whatever was on its way', async () => {
-  const {id: championshipId} = named('Night Open');
-  await joinAlone(championshipId);
-  await listen();
+  const {id: championshipId} = findTournament('Night Open');
+  await joinSolo(championshipId);
+  await waitForEvents();
   const path = `/championships/v1/championship/${championshipId}/subscription/user`;
-  road.sandbox.control.fail({path, status: 404, delay: 200});
-  const early = send(app.getChampionshipSubscriptionsByUser({championshipId, userId}));
+  road.sandbox.control.addFault({path, status: 404, delay: 200});
+  const early = dispatch(app.getChampionshipSubscriptionsByUser({championshipId, userId}));
   await Promise.resolve();
   const entity = {championshipId, matchAccepted: true};
   road.store.dispatch({
@@ -968,20 +1000,25 @@ test('the team that everybody has accepted is read after that, whatever was on i
     payload: {entity},
   });
   await early;
-  await road.until(() => own(championshipId));
-  await send(app.removeSubscription({championshipId, teamId: own(championshipId)?.team?.id ?? ''}));
+  await road.waitForState(() => getOwnSubscription(championshipId));
+  await dispatch(
+    app.removeSubscription({
+      championshipId,
+      teamId: getOwnSubscription(championshipId)?.team?.id ?? '',
+    }),
+  );
 });
 
 test('every tournament of the sandbox can be played to its end, and answers every read', async () => {
   const {world, url} = road.sandbox;
-  const headers = {Authorization: `Bearer ${world.logins.grant(userId).access_token}`};
+  const headers = {Authorization: `Bearer ${world.logins.issueTokens(userId).access_token}`};
   const get = async (path: string) => {
-    const answer = await fetch(url + path, {headers});
-    expect([path, answer.status]).toEqual([path, 200]);
-    return ((await answer.json()) as {payload: unknown}).payload;
+    const response = await fetch(url + path, {headers});
+    expect([path, response.status]).toEqual([path, 200]);
+    return ((await response.json()) as {payload: unknown}).payload;
   };
   for (const {id, seed} of world.tournaments
-    .all()
+    .getAllTournaments()
     .filter(({seed}) => / (I|II|III|Laps)$/.test(seed.name))) {
     const tournament = world.tournaments.get(id);
     expect(tournament.status).toBe(seed.status);
@@ -991,7 +1028,7 @@ test('every tournament of the sandbox can be played to its end, and answers ever
       const [board] = (await get(`/leaderboard/v2/ranking/championship/${id}`)) as {
         leaderboard: {id: string};
       }[];
-      const teamId = tournament.entries.all[0]?.teamId;
+      const teamId = tournament.entries.allEntries[0]?.teamId;
       expect(await get(`/leaderboard/v2/ranking/championship/${id}/${teamId}`)).not.toEqual([]);
       await get(`/championships/v2/championship/${id}/configuration`);
       await get(`/leaderboard/v2/ranking/${board?.leaderboard.id}`);
@@ -1003,7 +1040,7 @@ test('every tournament of the sandbox can be played to its end, and answers ever
       }
     }
     while (tournament.status !== 'finished') tournament.advance();
-    const placed = tournament.play?.placed ?? [];
+    const placed = tournament.play?.placementGroups ?? [];
     expect([
       seed.name,
       placed[0]?.left,

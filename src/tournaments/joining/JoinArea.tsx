@@ -19,38 +19,38 @@ interface Props extends WithChampionshipId {
   /** What the user lacks isn't known while the tournament loads. */
   isLoading?: boolean;
   /** The user may turn out to have joined already. */
-  isEntryAwaited?: boolean;
+  isEntryLoading?: boolean;
   /** Heads the team panel once the tournament is over. */
   congratulations?: ReactNode;
 }
 
 /** All that tells a player whether they are in a tournament, and what is still to do. */
-export function JoinArea({championshipId, isLoading, isEntryAwaited, congratulations}: Props) {
+export function JoinArea({championshipId, isLoading, isEntryLoading, congratulations}: Props) {
   const {championship} = useTournamentEntry(championshipId);
   const {isEasyJoinEnabled} = useEasyJoin({championshipId});
   const {errors} = usePreJoinErrors(championshipId);
-  const ids = {championshipId};
+  const sharedProps = {championshipId};
   // It tells which way in and out it has: the classic one takes the whole team along.
   if (!championship) return null;
   if (!isEasyJoinEnabled) {
     return (
       <>
-        <JoinScreeningInfo {...ids} />
-        <LeaveTournamentButton {...ids} />
-        <DefaultJoinTournament {...ids} isWaiting={isEntryAwaited} />
+        <JoinScreeningInfo {...sharedProps} />
+        <LeaveTournamentButton {...sharedProps} />
+        <DefaultJoinTournament {...sharedProps} isWaiting={isEntryLoading} />
       </>
     );
   }
-  const isAhead = canStillJoin(championship.status);
+  const canJoin = canStillJoin(championship.status);
   return (
-    <TeamBannerProvider {...ids}>
-      <EasyJoinTournament {...ids} isWaiting={isEntryAwaited} />
-      {isAhead && errors.length > 0 && !isLoading && <BaseRequirements errors={errors} />}
-      {isAhead && <EasyJoinRequirements {...ids} />}
-      <TournamentFullPanel {...ids} />
-      <LeaveAndRejoinPanel {...ids} />
+    <TeamBannerProvider {...sharedProps}>
+      <EasyJoinTournament {...sharedProps} isWaiting={isEntryLoading} />
+      {canJoin && errors.length > 0 && !isLoading && <BaseRequirements errors={errors} />}
+      {canJoin && <EasyJoinRequirements {...sharedProps} />}
+      <TournamentFullPanel {...sharedProps} />
+      <LeaveAndRejoinPanel {...sharedProps} />
       <TeamPanel congratulations={congratulations} />
-      <LeaveTeamSheet {...ids} />
+      <LeaveTeamSheet {...sharedProps} />
     </TeamBannerProvider>
   );
 }

@@ -41,7 +41,7 @@ export const CenteredText = styled(Text)`
   text-align: center;
 `;
 
-export const DoneMark = ({isDone = true}: {isDone?: boolean}) => (
+export const DoneIcon = ({isDone = true}: {isDone?: boolean}) => (
   <Icon
     source={appIcons.icon_check_circle}
     color={(isDone ? premium.enabled : white.disabled)(themeProps)}

@@ -26,16 +26,20 @@ const TEXTS = {
   manage: 'Manage team',
 };
 
-type Mate = 'fits' | 'no longer fits' | 'has left';
+type TeammateStatus = 'fits' | 'no longer fits' | 'has left';
 type Cup = Partial<Championship> & {size?: number};
 
 /** What a captain with one mate reads, in the order of `TEXTS`; then the marks of both. */
-async function read(cup: Cup, status?: Subscription['status'], mate: Mate = 'fits') {
+async function getShownTexts(
+  cup: Cup,
+  status?: Subscription['status'],
+  teammateStatus: TeammateStatus = 'fits',
+) {
   zelvanApi.setAdapter(() => new Promise(() => {}));
   const {size = 2, ...more} = cup;
   const isClassic = cup.registrationMode === 'CLASSIC';
   const ids = ['me', 'Bo'].slice(0, size);
-  const fits = mate !== 'no longer fits';
+  const fits = teammateStatus !== 'no longer fits';
   const championship = {
     id: 'c',
     registrationMode: 'EASY_JOIN',
@@ -58,16 +62,20 @@ async function read(cup: Cup, status?: Subscription['status'], mate: Mate = 'fit
     roles: id === 'me' ? ['OWNER'] : [],
     status: fits ? 'PLAYER_READY' : 'PLAYER_PENDING',
   }));
-  const team = {guid: 't', members_ids: mate === 'has left' ? ['me'] : ids};
-  const holding = (entities: object) => ({...createChangeTracking(), entities, requests: {}});
+  const team = {guid: 't', members_ids: teammateStatus === 'has left' ? ['me'] : ids};
+  const createSliceState = (entities: object) => ({
+    ...createChangeTracking(),
+    entities,
+    requests: {},
+  });
   const state = {
     session: {guid: 'me', games: {cs2: {skill_level: fits ? 5 : 6}}},
-    championship: {...holding({c: championship}), pushed: {}},
-    championshipRegistration: holding(
+    championship: {...createSliceState({c: championship}), changesFromEvents: {}},
+    championshipRegistration: createSliceState(
       status ? {r: {id: 'r', competition: {id: 'c'}, players}} : {},
     ),
-    championshipSubscriptions: holding(status ? {s: entry} : {}),
-    teams_next: {...holding({t: team}), meanwhile: {}},
+    championshipSubscriptions: createSliceState(status ? {s: entry} : {}),
+    teams_next: {...createSliceState({t: team}), changesDuringFetch: {}},
   } as unknown as Partial<RootState>;
   renderInApp(
     <>
@@ -95,7 +103,7 @@ const SIGNED_UP = {tags: ['PRE_REGISTRATION']};
 const FULL = {slots: 8, currentSubscriptions: 8, participants: {withReservedSlot: 8}};
 const CLASSIC = {registrationMode: 'CLASSIC', screening: {id: 'steps', enabled: true}} as const;
 
-test.each<[string, Parameters<typeof read>]>([
+test.each<[string, Parameters<typeof getShownTexts>]>([
   // Who plays is ready, whatever their level has become.
   ['unmet notReady manage --', [{status: 'join'}, 'joined', 'no longer fits']],
   ['ready manage ++', [{status: 'seeding'}, 'joined', 'no longer fits']],
@@ -131,5 +139,5 @@ test.each<[string, Parameters<typeof read>]>([
   ['full', [{status: 'join', ...FULL}]],
   ['join full', [{status: 'join', ...FULL, ...SIGNED_UP}]],
 ])('"%s" reads who stands at %j (%#)', async (said, scene) => {
-  expect(await read(...scene)).toBe(said);
+  expect(await getShownTexts(...scene)).toBe(said);
 });

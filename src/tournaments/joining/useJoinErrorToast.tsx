@@ -10,18 +10,20 @@ import {useResultToasts} from '#/ui/feedback/useResultToasts';
 import {useToast} from '#/ui/feedback/useToast';
 import TextBlock, {Subtitle} from '#/ui/text/TextBlock';
 
-type Parent = {children?: ReactNode};
+type PropsWithChildren = {children?: ReactNode};
 
 /** Routes take no elements: the only ones of a refusal are bold passages. */
-const passagesOf = (description: ReactNode) =>
-  Children.toArray(description).map(part =>
-    isValidElement<Parent>(part) ? {bold: plainText(part.props.children)} : String(part),
+const toTextPassages = (description: ReactNode) =>
+  Children.toArray(description).map(passage =>
+    isValidElement<PropsWithChildren>(passage)
+      ? {bold: toPlainText(passage.props.children)}
+      : String(passage),
   );
 
 /** The phone's own alerts take texts alone. */
-const plainText = (description: ReactNode): string =>
-  passagesOf(description)
-    .map(part => (typeof part === 'string' ? part : part.bold))
+const toPlainText = (description: ReactNode): string =>
+  toTextPassages(description)
+    .map(passage => (typeof passage === 'string' ? passage : passage.bold))
     .join('');
 
 const TOURNAMENT_FULL = 'comp_br28';
@@ -30,13 +32,13 @@ const TOURNAMENT_FULL = 'comp_br28';
 export function useJoinErrorToast() {
   const intl = useIntl();
   const toast = useToast();
-  const outcome = useResultToasts();
+  const resultToasts = useResultToasts();
   const navigation = useNavigation();
 
-  function read(error: unknown): JoinError {
-    const refusal = getServerError(error);
-    const message = refusal?.message || getErrorMessage(error, '');
-    if (refusal || message) return getError({...refusal, message}, intl);
+  function parseError(error: unknown): JoinError {
+    const serverError = getServerError(error);
+    const message = serverError?.message || getErrorMessage(error, '');
+    if (serverError || message) return getError({...serverError, message}, intl);
     const isOffline = isApiError(error) && !error.response;
     return {
       title: '',
@@ -46,14 +48,14 @@ export function useJoinErrorToast() {
     };
   }
 
-  function describe(error: unknown) {
-    const {title, description} = read(error);
-    return {title, description: plainText(description)};
+  function getErrorTexts(error: unknown) {
+    const {title, description} = parseError(error);
+    return {title, description: toPlainText(description)};
   }
 
   function showToast(error: unknown): void {
-    const {title, description} = read(error);
-    outcome.showFailure(
+    const {title, description} = parseError(error);
+    resultToasts.showFailure(
       <TextBlock
         title={title || intl.formatMessage(sharedMessages.error)}
         subtitle={
@@ -65,8 +67,8 @@ export function useJoinErrorToast() {
   }
 
   /** On a screen of that title. A full tournament is told in passing, and `onFull` follows. */
-  function showScreen(error: unknown, label: 'solo' | 'team', onFull?: () => void): void {
-    const {title, description, code} = read(error);
+  function showErrorScreen(error: unknown, label: 'solo' | 'team', onFull?: () => void): void {
+    const {title, description, code} = parseError(error);
     if (!navigation.isFocused()) showToast(error);
     else if (code === TOURNAMENT_FULL) {
       toast.open({
@@ -77,10 +79,10 @@ export function useJoinErrorToast() {
     } else {
       navigation.navigate('ErrorScreen', {
         title: title || undefined,
-        description: passagesOf(description),
+        description: toTextPassages(description),
         label: intl.formatMessage(sharedMessages[label]),
       });
     }
   }
-  return {describe, showToast, showScreen};
+  return {getErrorTexts, showToast, showErrorScreen};
 }

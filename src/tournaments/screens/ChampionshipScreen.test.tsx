@@ -11,26 +11,26 @@ import type {Championship} from '#/tournaments/data/championship/types';
 import {renderInApp} from '../../../tests/renderInApp';
 import {TournamentListContent} from './ChampionshipScreen';
 
-const settle = () => act(() => new Promise(resolve => setTimeout(resolve, 50)));
+const waitForUpdates = () => act(() => new Promise(resolve => setTimeout(resolve, 50)));
 
-const draw = (state: Partial<RootState>) =>
+const renderChampionship = (state: Partial<RootState>) =>
   renderInApp(<TournamentListContent route={{params: {id: 'cup'}}} />, {state});
 
 /**
  * Opens a tournament. What answers for an address may be a function of the call's parameters. `count` tells
  * how many calls have gone to such an address since it last told.
  */
-async function open(
+async function openChampionship(
   record: Partial<Championship>,
-  answers: Record<string, unknown> = {},
+  responses: Record<string, unknown> = {},
   entry: Partial<AxiosResponse> = {},
 ) {
-  const asked: string[] = [];
+  const requestedUrls: string[] = [];
   const cup = {id: 'cup', name: 'Cup', ...record};
   zelvanApi.setAdapter(async config => {
     const url = `${config.baseURL}/${config.url}`;
-    asked.push(`${url}?${JSON.stringify(config.params)}`);
-    const [, payload = []] = Object.entries(answers).find(([path]) => url.includes(path)) ?? [];
+    requestedUrls.push(`${url}?${JSON.stringify(config.params)}`);
+    const [, payload = []] = Object.entries(responses).find(([path]) => url.includes(path)) ?? [];
     const answer = typeof payload === 'function' ? payload(config.params) : payload;
     const data = {payload: url.endsWith('/v1/championship/cup') ? cup : answer};
     const response = {data, status: 200, statusText: '', headers: {}, config};
@@ -38,23 +38,23 @@ async function open(
     if (response.status >= 400) throw new AxiosError('', '', config, {}, response);
     return response;
   });
-  const {store} = draw({session: {guid: 'me'}} as unknown as Partial<RootState>);
-  await settle();
+  const {store} = renderChampionship({session: {guid: 'me'}} as unknown as Partial<RootState>);
+  await waitForUpdates();
   return {
     store,
     count(path: string) {
-      const calls = asked.splice(0).filter(url => url.includes(path));
+      const calls = requestedUrls.splice(0).filter(url => url.includes(path));
       return calls.length;
     },
     async tap(text: string) {
       fireEvent.press(screen.getAllByText(text).at(-1) ?? screen.getByText(text));
-      await settle();
+      await waitForUpdates();
     },
   };
 }
 
 test('a restricted tournament is read again after a gap, as any other', async () => {
-  const page = await open({sensitive: true, joinChecks: {minAge: 18}} as never);
+  const page = await openChampionship({sensitive: true, joinChecks: {minAge: 18}} as never);
   expect(screen.getByText('Restricted content')).toBeOnTheScreen();
   page.count('');
   await act(async () => void page.store.dispatch(realtimeResumed()));
@@ -66,7 +66,7 @@ test.each([
   ['started', 'Nothing to show at the moment'],
   ['paid', 'Nothing to show at the moment'],
 ] as const)('empty standings of a tournament in %s say “%s”', async (status, text) => {
-  const page = await open({status});
+  const page = await openChampionship({status});
   await page.tap('Standings');
   expect(screen.getByText(text)).toBeOnTheScreen();
 });
@@ -77,13 +77,16 @@ test.each([
 ] as const)('a captain can manage the team of a tournament in %s: %i', async (status, buttons) => {
   const team = {id: 't', name: 'Owls', type: 'premade'};
   const entry = {id: 's', championship: {id: 'cup'}, leader: 'me', roster: ['me'], team};
-  await open({status}, {'/subscription/user/': entry});
+  await openChampionship({status}, {'/subscription/user/': entry});
   expect(screen.getByText('Owls')).toBeOnTheScreen();
   expect(screen.queryAllByText('Manage')).toHaveLength(buttons);
 });
 
 test('the matches that are chosen are asked for once', async () => {
-  const page = await open({status: 'started', groups: {1: {currentRoundNumber: 2}}} as never);
+  const page = await openChampionship({
+    status: 'started',
+    groups: {1: {currentRoundNumber: 2}},
+  } as never);
   await page.tap('Matches');
   expect(page.count('/match/v2')).toBe(1);
   await page.tap('Past');
@@ -97,9 +100,11 @@ test('the tables of a free-for-all’s matches aren’t read in search of one th
     leaderboard: {id: `${i}`, group: 1, round: i || null},
     rankings: i ? [] : null,
   }));
-  const page = await open({status: 'started', type: 'ffaLeague'} as never, {'v2/ranking': tables});
+  const page = await openChampionship({status: 'started', type: 'ffaLeague'} as never, {
+    'v2/ranking': tables,
+  });
   await page.tap('Standings');
-  await settle();
+  await waitForUpdates();
   expect(page.count('v2/ranking')).toBe(1);
 });
 
@@ -108,14 +113,16 @@ test('a free-for-all shows the first table of its groups that has a result', asy
     leaderboard: {id: `of group ${group}`, group, round: null},
     rankings: group === 1 ? [] : [{position: 1}],
   }));
-  const page = await open({status: 'started', type: 'ffaLeague'} as never, {'v2/ranking': tables});
+  const page = await openChampionship({status: 'started', type: 'ffaLeague'} as never, {
+    'v2/ranking': tables,
+  });
   await page.tap('Standings');
   expect(page.count('of%20group%202')).toBe(1);
 });
 
 test('who climbs between two pages of a table is found by reading them once more, and only once', async () => {
   let order = 'ABCDEFGHIJKL';
-  const page = await open({status: 'started', type: 'swiss'} as never, {
+  const page = await openChampionship({status: 'started', type: 'swiss'} as never, {
     'v2/ranking/table': ({offset, limit}: {offset: number; limit: number}) => {
       const names = [...order].slice(offset, offset + limit);
       order = 'LABCDEFGHIJK';
@@ -129,7 +136,7 @@ test('who climbs between two pages of a table is found by reading them once more
   });
   for (const _visit of [1, 2]) {
     await page.tap('Standings');
-    await settle();
+    await waitForUpdates();
     expect(screen.getAllByText(/^Team /)).toHaveLength(12);
     expect(page.count('ranking/table')).toBe(4);
     await page.tap('Rules');
@@ -139,19 +146,19 @@ test('who climbs between two pages of a table is found by reading them once more
 test('the end of the matches brings one page, however many titles stand among them', async () => {
   const matches = Array.from({length: 10}, (_, i) => ({id: `${i}`, entityCustom: {group: i + 1}}));
   const groups = Object.fromEntries(matches.map((_, i) => [i + 1, {}]));
-  const page = await open({status: 'started', groups} as never, {'/match/v2': matches});
+  const page = await openChampionship({status: 'started', groups} as never, {'/match/v2': matches});
   await page.tap('Matches');
   expect(page.count('/match/v2')).toBe(1);
   fireEvent(screen.getByTestId('championship'), 'endReached');
-  await settle();
-  await settle();
+  await waitForUpdates();
+  await waitForUpdates();
   expect(page.count('/match/v2')).toBe(1);
 });
 
 test('the teams follow who is out, and no tab is left as it was at the last visit', async () => {
   const cup = {status: 'started', type: 'ffaLeague', totalGroups: 1, totalRounds: 2};
   const items = Array.from({length: 12}, (_, i) => ({id: `${i}`, team: {name: `Team ${i}`}}));
-  const page = await open({...cup, groups: {1: {currentRoundNumber: 1}}} as never, {
+  const page = await openChampionship({...cup, groups: {1: {currentRoundNumber: 1}}} as never, {
     '/subscription/user/': {},
     '/cup/subscription': ({offset, limit}: {offset: number; limit: number}) => ({
       items: items.slice(offset, offset + limit),
@@ -179,8 +186,8 @@ test('the teams follow who is out, and no tab is left as it was at the last visi
   expect(page.count(TEAMS)).toBe(2);
 
   screen.unmount();
-  draw(page.store.getState());
-  await settle();
+  renderChampionship(page.store.getState());
+  await waitForUpdates();
   expect(await countAt('Teams', TEAMS)).toBe(2);
   expect(await countAt('Bracket', ROUNDS)).toBe(1);
 });
@@ -198,14 +205,14 @@ test.each([
   ['a 403 that is about the token', {status: 403, data: {error: 'invalid_token'}}, false],
   ['a 403 of something in between', {status: 403, data: 'Blocked'}, false],
 ])('%s says whether the player has joined', async (_, entry, isNone) => {
-  await open({status: 'join', registrationMode: 'EASY_JOIN'}, {}, entry);
+  await openChampionship({status: 'join', registrationMode: 'EASY_JOIN'}, {}, entry);
   expect(screen.queryAllByText(/Something went wrong/)).toHaveLength(isNone ? 0 : 1);
 });
 
 test('the registration is read again whenever what it asks for has changed on this phone', async () => {
   const entry = {id: 'e', championship: {id: 'cup'}, roster: ['me'], registration: {id: 'r'}};
   const registration = {id: 'r', competition: {id: 'cup'}, players: [{id: 'me'}]};
-  const page = await open(
+  const page = await openChampionship(
     {game: 'cs', registrationMode: 'EASY_JOIN'},
     {
       '/subscription/user/': entry,
@@ -230,13 +237,13 @@ test('the registration is read again whenever what it asks for has changed on th
     [pushed, 1],
   ] as const) {
     act(() => void page.store.dispatch(change));
-    await settle();
+    await waitForUpdates();
     expect([change.type, page.count('/competition-signup/')]).toEqual([change.type, calls]);
   }
 });
 
 test('a tab that is asked for again after a gap leaves the rest of the page as it was', async () => {
-  const page = await open({status: 'join'} as never);
+  const page = await openChampionship({status: 'join'} as never);
   zelvanApi.setAdapter(async config => {
     const response = {data: 'Blocked', status: 403, statusText: '', headers: {}, config};
     throw new AxiosError('', '', config, {}, response);
@@ -245,6 +252,6 @@ test('a tab that is asked for again after a gap leaves the rest of the page as i
   const countRetries = () => screen.getAllByText('Retry').length;
   expect(countRetries()).toBe(1);
   await act(async () => void page.store.dispatch(realtimeResumed()));
-  await settle();
+  await waitForUpdates();
   expect(countRetries()).toBe(1);
 });

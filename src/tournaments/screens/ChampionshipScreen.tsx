@@ -14,7 +14,7 @@ import {isFetching, type LoadingState, treatNotFoundAsGone} from '#/ui/async/loa
 import {EntityPage, useEntityScroll} from '#/ui/entity/EntityPage';
 import {useBracketTab} from './bracket/useBracketTab';
 import {ChampionshipChat} from './ChampionshipChat';
-import {ChampionshipHead} from './ChampionshipHead';
+import {ChampionshipHeader} from './ChampionshipHeader';
 import {HeaderNavBar} from './HeaderNavBar';
 import {useMatchesTab} from './matches/useMatchesTab';
 import {Overview} from './overview/Overview';
@@ -31,13 +31,13 @@ import {useTeamsTab} from './useTeamsTab';
 import {useTournaments} from './useTournaments';
 
 export function TournamentListContent({route}: ScreenProps<'Championship'>) {
-  return <Gate key={route.params.id} championshipId={route.params.id} />;
+  return <AccessGate key={route.params.id} championshipId={route.params.id} />;
 }
 
 type Loader = ReturnType<typeof useTournaments>;
 
 /** The tournament goes on loading behind a notice, which may be lifted by what arrives. */
-function Gate({championshipId}: WithChampionshipId) {
+function AccessGate({championshipId}: WithChampionshipId) {
   const loader = useTournaments({championshipId});
   const championship = useChampionship(championshipId);
   const restriction = useRestriction(championshipId);
@@ -45,7 +45,7 @@ function Gate({championshipId}: WithChampionshipId) {
   if (restriction) return <SensitiveRequirementNotMatch message={restriction} />;
   if (championship?.tags?.includes(TEAM_LEAGUES_TAG))
     return <TeamLeaguesTournament championshipId={championshipId} />;
-  return <Page championshipId={championshipId} loader={loader} />;
+  return <ChampionshipPage championshipId={championshipId} loader={loader} />;
 }
 
 /**
@@ -53,42 +53,42 @@ function Gate({championshipId}: WithChampionshipId) {
  * or the last refresh. No push tells the lists of these. Gives what to call at a refresh, which reads
  * the shown tab itself.
  */
-function useRenewedTab(id: TabId, stage: string, loading: LoadingState) {
-  const readAt = useRef<Partial<Record<TabId, string>>>({});
-  const renew = useEffectEvent(() => loading.revalidate(REFETCH_AFTER_CHANGE));
+function useRefetchOutdatedTab(id: TabId, stage: string, loading: LoadingState) {
+  const fetchedStages = useRef<Partial<Record<TabId, string>>>({});
+  const refetchTab = useEffectEvent(() => loading.revalidate(REFETCH_AFTER_CHANGE));
   useEffect(() => {
-    if (id !== 'overview' && readAt.current[id] !== stage) renew();
-    readAt.current[id] = stage;
+    if (id !== 'overview' && fetchedStages.current[id] !== stage) refetchTab();
+    fetchedStages.current[id] = stage;
   }, [id, stage]);
   return () => {
-    for (const other of Object.keys(readAt.current) as TabId[])
-      if (other !== id) readAt.current[other] = '';
+    for (const otherId of Object.keys(fetchedStages.current) as TabId[])
+      if (otherId !== id) fetchedStages.current[otherId] = '';
   };
 }
 
-const keyOf = (row: TabRow) => row.key;
-const kindOf = (row: TabRow) => row.kind;
+const getRowKey = (row: TabRow) => row.key;
+const getRowKind = (row: TabRow) => row.kind;
 /** At the top the newest comes first. */
-const HOLD_PLACE = {maintainVisibleContentPosition: {autoscrollToTopThreshold: 1}};
-const drawRow = ({item}: {item: TabRow}) => item.view;
+const KEEP_SCROLL_POSITION = {maintainVisibleContentPosition: {autoscrollToTopThreshold: 1}};
+const renderRow = ({item}: {item: TabRow}) => item.view;
 
 /** All tabs share one list, so that the head stays where it was scrolled to. */
-function Page({championshipId, loader}: WithChampionshipId & {loader: Loader}) {
-  const [selected, select] = useState<TabId>('overview');
+function ChampionshipPage({championshipId, loader}: WithChampionshipId & {loader: Loader}) {
+  const [selected, setSelected] = useState<TabId>('overview');
   const championship = useChampionship(championshipId);
   const {scroll, listProps} = useEntityScroll();
-  const headHeight = useSharedValue(0);
+  const headerHeight = useSharedValue(0);
 
-  const propsOf = (id: TabId) => ({championshipId, isShown: selected === id});
-  const teams = useTeamsTab(propsOf('teams'));
-  const matches = useMatchesTab(propsOf('matches'));
-  const bracket = useBracketTab(propsOf('bracket'));
-  const results = useResultsTab(propsOf('results'));
-  const rules = useRulesTab(propsOf('rules'));
+  const getTabProps = (id: TabId) => ({championshipId, isShown: selected === id});
+  const teams = useTeamsTab(getTabProps('teams'));
+  const matches = useMatchesTab(getTabProps('matches'));
+  const bracket = useBracketTab(getTabProps('bracket'));
+  const results = useResultsTab(getTabProps('results'));
+  const rules = useRulesTab(getTabProps('rules'));
 
   const overview: TabContent = {
-    loading: treatNotFoundAsGone(loader.championship),
-    header: championship && <Overview championship={championship} onSelectTab={select} />,
+    loading: treatNotFoundAsGone(loader.championshipRequest),
+    header: championship && <Overview championship={championship} onSelectTab={setSelected} />,
     placeholder: championship ? null : undefined,
   };
   // Without the tournament no tab knows what to ask for.
@@ -98,21 +98,23 @@ function Page({championshipId, loader}: WithChampionshipId & {loader: Loader}) {
 
   const podium = usePodiumPlace({championshipId});
   const {subscription} = useTournamentEntry(championshipId);
-  const rounds = Object.values(championship?.groups ?? {}).map(group => group?.currentRoundNumber);
-  const stage = `${championship?.status} ${subscription?.id} ${tab.followsRounds ? rounds : ''}`;
-  const shown = tab === overview ? 'overview' : selected;
-  const outdateOthers = useRenewedTab(shown, stage, tab.loading);
+  const currentRounds = Object.values(championship?.groups ?? {}).map(
+    group => group?.currentRoundNumber,
+  );
+  const stage = `${championship?.status} ${subscription?.id} ${tab.shouldRefetchAfterRound ? currentRounds : ''}`;
+  const shownTabId = tab === overview ? 'overview' : selected;
+  const markOtherTabsOutdated = useRefetchOutdatedTab(shownTabId, stage, tab.loading);
 
-  const revalidateParts: LoadingState['revalidate'] = options => {
+  const revalidateTabAndPodium: LoadingState['revalidate'] = options => {
     podium.revalidate(options);
-    outdateOthers();
+    markOtherTabsOutdated();
     tab.loading.revalidate(options);
   };
-  useBackgroundRefetch(revalidateParts);
+  useBackgroundRefetch(revalidateTabAndPodium);
   // The player may return from a match that has changed these tabs. The teams aren't reloaded then, because
   // all pages of a large tournament would block the screen.
   useRefetchOnFocus(
-    options => tab !== teams && tab.followsRounds && tab.loading.revalidate(options),
+    options => tab !== teams && tab.shouldRefetchAfterRound && tab.loading.revalidate(options),
   );
 
   const loading: LoadingState = {
@@ -122,23 +124,23 @@ function Page({championshipId, loader}: WithChampionshipId & {loader: Loader}) {
     isRevalidating: loader.isRevalidating || isFetching(tab.loading),
     revalidate(options) {
       loader.revalidateTournament(options);
-      revalidateParts(options);
+      revalidateTabAndPodium(options);
     },
   };
 
   const retry = () => loader.revalidateTournament({force: true});
   const header = (
     <>
-      <View onLayout={({nativeEvent}) => headHeight.set(nativeEvent.layout.height)}>
-        <ChampionshipHead
+      <View onLayout={({nativeEvent}) => headerHeight.set(nativeEvent.layout.height)}>
+        <ChampionshipHeader
           championshipId={championshipId}
           scroll={scroll}
           isLoading={loader.isLoadingTournament}
-          isEntryAwaited={loader.isEntryAwaited}
+          isEntryLoading={loader.isEntryLoading}
           place={podium.place}
-          onRetry={championship && loader.isEntryUnknown ? retry : undefined}
+          onRetry={championship && loader.hasEntryError ? retry : undefined}
         />
-        <HeaderNavBar championshipId={championshipId} selected={selected} onSelect={select} />
+        <HeaderNavBar championshipId={championshipId} selected={selected} onSelect={setSelected} />
         {tab.header}
       </View>
       {tab.columns}
@@ -156,20 +158,20 @@ function Page({championshipId, loader}: WithChampionshipId & {loader: Loader}) {
     >
       <AsyncList
         {...listProps}
-        {...(tab.growsWithin && HOLD_PLACE)}
+        {...(tab.canInsertRows && KEEP_SCROLL_POSITION)}
         testID="championship"
         loading={loading}
         data={tab.rows}
         empty={tab.empty}
         placeholder={tab.placeholder}
         rowInset={0}
-        keyExtractor={keyOf}
-        getItemType={kindOf}
-        renderItem={drawRow}
+        keyExtractor={getRowKey}
+        getItemType={getRowKind}
+        renderItem={renderRow}
         ListHeaderComponent={header}
       />
       {tab.columns && (
-        <PinnedColumns scroll={scroll} from={headHeight}>
+        <PinnedColumns scroll={scroll} columnsOffset={headerHeight}>
           {tab.columns}
         </PinnedColumns>
       )}

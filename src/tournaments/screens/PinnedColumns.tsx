@@ -9,20 +9,22 @@ const BAR_HEIGHT = sizing(16);
 type Props = {
   scroll: ScrollAnimatedValue;
   /** Where in the list the titles stand. */
-  from: SharedValue<number>;
+  columnsOffset: SharedValue<number>;
   children: ReactNode;
 };
 
 /** A copy of the columns' titles that takes over when the list's own go under the bar. */
-export function PinnedColumns({scroll, from, children}: Props) {
+export function PinnedColumns({scroll, columnsOffset, children}: Props) {
   const top = useSafeAreaInsets().top + BAR_HEIGHT;
-  const shown = useAnimatedStyle(() => ({opacity: scroll.get() + top >= from.get() ? 1 : 0}));
+  const opacityStyle = useAnimatedStyle(() => ({
+    opacity: scroll.get() + top >= columnsOffset.get() ? 1 : 0,
+  }));
 
   return (
     <Animated.View
       aria-hidden
       pointerEvents="none"
-      style={[{position: 'absolute', top, left: 0, right: 0}, shown]}
+      style={[{position: 'absolute', top, left: 0, right: 0}, opacityStyle]}
     >
       {children}
     </Animated.View>

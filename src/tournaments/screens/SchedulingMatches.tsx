@@ -13,15 +13,15 @@ import styled from '#/ui/theme/styled';
 import {space} from '#/ui/theme/tokens';
 import {useChampionship} from './useChampionship';
 
-const Notice = styled.View`
+const NoticeContainer = styled.View`
   gap: ${space.xs};
   padding: 0 ${SCREEN_PADDING}px ${space.m};
 `;
 
-const centred = {textAlign: 'center'} as const;
+const centeredStyle = {textAlign: 'center'} as const;
 
 /** "2D 5H 0M", and with seconds on the last day. */
-export const writeTimeLeft = (days: number, hours: number, minutes: number, seconds: number) =>
+export const formatTimeLeft = (days: number, hours: number, minutes: number, seconds: number) =>
   [
     days > 0 && `${days}D`,
     days + hours > 0 && `${hours}H`,
@@ -37,8 +37,8 @@ function TimeLeft({start}: {start: number}) {
   if (hasStarted) return null;
 
   return (
-    <Text weight="bold" style={centred}>
-      <CountDown endTime={end}>{writeTimeLeft}</CountDown>
+    <Text weight="bold" style={centeredStyle}>
+      <CountDown endTime={end}>{formatTimeLeft}</CountDown>
     </Text>
   );
 }
@@ -50,22 +50,22 @@ export function SchedulingMatches({championshipId}: WithChampionshipId) {
   const {subscription} = useTournamentEntry(championshipId);
   if (!subscription || !start) return null;
 
-  const fate = getFinalStatus(subscription.status);
-  if (fate)
+  const finalStatus = getFinalStatus(subscription.status);
+  if (finalStatus)
     return (
-      <Notice>
-        <Text style={centred}>{formatMessage(sharedMessages[fate])}</Text>
-      </Notice>
+      <NoticeContainer>
+        <Text style={centeredStyle}>{formatMessage(sharedMessages[finalStatus])}</Text>
+      </NoticeContainer>
     );
   return (
-    <Notice>
-      <Text style={centred}>
+    <NoticeContainer>
+      <Text style={centeredStyle}>
         {formatMessage(sharedMessages.tournamentStarts, {
           date: formatDate(start, 'dateAndTime', locale),
         })}
       </Text>
-      <MutedText style={centred}>{formatMessage(sharedMessages.matchesScheduled)}</MutedText>
+      <MutedText style={centeredStyle}>{formatMessage(sharedMessages.matchesScheduled)}</MutedText>
       <TimeLeft key={start} start={start} />
-    </Notice>
+    </NoticeContainer>
   );
 }

@@ -9,15 +9,15 @@ import {useGoBack} from '#/ui/header/useGoBack';
 import {appIcons} from '#/ui/media/appIcons';
 import EmptyState from '#/ui/states/EmptyState';
 import OptimizedSafeAreaView from '#/ui/surfaces/OptimizedSafeAreaView';
+import {getTournamentWebPath} from './getTournamentWebPath';
 import {useChampionship} from './useChampionship';
-import {webPathOf} from './webPath';
 
 /** The app can't show these, and sends the player to the web site. */
 export function TeamLeaguesTournament({championshipId}: WithChampionshipId) {
   const {formatMessage} = useIntl();
   const goBack = useGoBack();
   const championship = useChampionship(championshipId);
-  const {openWeb} = useOpenWeb(championship?.name ? webPathOf(championship) : '');
+  const {openWeb} = useOpenWeb(championship?.name ? getTournamentWebPath(championship) : '');
 
   return (
     <OptimizedSafeAreaView>

@@ -10,15 +10,15 @@ import {sharedMessages} from '#/l10n/sharedMessages';
 import {shareLink} from '#/platform/share';
 import {getMacroStatus} from '#/tournaments/data/championship/macroStatus';
 import type {WithChampionshipId} from '#/tournaments/data/championship/types';
-import {entersAlone} from '#/tournaments/joining/leaving/LeaveSheet';
+import {isOnlyTeamMember} from '#/tournaments/joining/leaving/LeaveSheet';
 import {useLeaveChampionship} from '#/tournaments/joining/leaving/useLeaveChampionship';
 import {useTournamentEntry} from '#/tournaments/joining/useTournamentEntry';
 import {useAlerts} from '#/ui/feedback/useAlerts';
 import {type FadeStyle, MoreButton} from '#/ui/header/FadingButton';
 import {Action} from '#/ui/sheets/Action';
 import ActionSheet from '#/ui/sheets/ActionSheet';
+import {getTournamentWebPath} from './getTournamentWebPath';
 import {useChampionship} from './useChampionship';
-import {webPathOf} from './webPath';
 
 type Props = WithChampionshipId & {fading: FadeStyle};
 
@@ -34,11 +34,11 @@ export function TournamentActionSheet({championshipId, fading}: Props) {
 
   if (!championship) return null;
 
-  const hide = () => setVisible(false);
+  const closeSheet = () => setVisible(false);
   const leaveTitle = formatMessage(sharedMessages.leaveTournament);
 
-  const share = () =>
-    shareLink(makeZelvanLink(webPathOf(championship), language), championship.name).then(
+  const shareTournament = () =>
+    shareLink(makeZelvanLink(getTournamentWebPath(championship), language), championship.name).then(
       ({isDismissed, activity}) => {
         if (!isDismissed && activity)
           mixpanelService.track(EVENTS.CHAMPIONSHIP_SHARED_FROM_MOBILE, {
@@ -48,10 +48,10 @@ export function TournamentActionSheet({championshipId, fading}: Props) {
       logger.error,
     );
 
-  async function leave() {
-    hide();
+  async function confirmLeave() {
+    closeSheet();
     const warning = formatMessage(
-      entersAlone(subscription)
+      isOnlyTeamMember(subscription)
         ? sharedMessages.leaveThisSoloTournamentMessage
         : sharedMessages.leaveThisTournamentMessage,
     );
@@ -62,15 +62,15 @@ export function TournamentActionSheet({championshipId, fading}: Props) {
   return (
     <>
       <MoreButton fading={fading} onPress={() => setVisible(true)} />
-      <ActionSheet isVisible={isVisible} onClose={hide} title={championship.name}>
-        <Action text={formatMessage(sharedMessages.shareTournament)} onPress={share} />
+      <ActionSheet isVisible={isVisible} onClose={closeSheet} title={championship.name}>
+        <Action text={formatMessage(sharedMessages.shareTournament)} onPress={shareTournament} />
         {/* After an easy join the team's own panel is the way out. */}
         {subscription &&
           championship.registrationMode !== 'EASY_JOIN' &&
           getMacroStatus(championship.status) !== 'finished' && (
-            <Action text={leaveTitle} onPress={leave} />
+            <Action text={leaveTitle} onPress={confirmLeave} />
           )}
-        <Action variant="button" text={formatMessage(sharedMessages.close)} onPress={hide} />
+        <Action variant="button" text={formatMessage(sharedMessages.close)} onPress={closeSheet} />
       </ActionSheet>
     </>
   );

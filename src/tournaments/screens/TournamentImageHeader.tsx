@@ -17,7 +17,7 @@ import Heading from '#/ui/text/Heading';
 import Overline from '#/ui/text/Overline';
 import styled, {themeProps} from '#/ui/theme/styled';
 import {premium, primary, sizing, space, white} from '#/ui/theme/tokens';
-import {Accented, RowChevron} from './parts';
+import {AccentText, RowChevron} from './sharedComponents';
 import {useChampionship} from './useChampionship';
 
 const Texts = styled.View`
@@ -32,7 +32,7 @@ const LABEL_COLORS = {
   cancelled: white.disabled,
 };
 
-function labelOf(status: ChampionshipStatus) {
+function getStatusLabel(status: ChampionshipStatus) {
   if (status === 'cancelled') return status;
   return (['upcoming', 'ongoing', 'finished'] as const).find(group =>
     CHAMPIONSHIPS.stateGroups[group].includes(status),
@@ -41,7 +41,7 @@ function labelOf(status: ChampionshipStatus) {
 
 function StatusLine({status, start}: {status: ChampionshipStatus; start?: number}) {
   const {formatMessage} = useIntl();
-  const label = labelOf(status);
+  const label = getStatusLabel(status);
   const isOver = status === 'cancelled' || status === 'finished';
 
   return (
@@ -102,9 +102,9 @@ export function TournamentImageHeader({
               onPress={() => organizerId && navigation.navigate('Organizer', {id: organizerId})}
             >
               <Row style={{gap: 0}}>
-                <Accented weight="bold" numberOfLines={1} style={{flexShrink: 1}}>
+                <AccentText weight="bold" numberOfLines={1} style={{flexShrink: 1}}>
                   {organizer.name}
-                </Accented>
+                </AccentText>
                 <RowChevron color={primary.enabled(themeProps)} />
               </Row>
             </TouchableOpacity>

@@ -1,9 +1,9 @@
 import type {Ranking} from '#/hubs/data/leaderboards/types';
 import type {Championship} from '#/tournaments/data/championship/types';
 import {chooseTopRows, findOwnRow, pairWithStandings} from './bracket/standings';
+import {getTournamentWebPath} from './getTournamentWebPath';
 import {findPrize, findTopThreePlace} from './podium/podium';
-import {chooseTabs} from './tabs';
-import {webPathOf} from './webPath';
+import {getTabs} from './tabs';
 
 test.each<[Partial<Championship>, string]>([
   [{}, 'overview teams standings rules'],
@@ -15,7 +15,7 @@ test.each<[Partial<Championship>, string]>([
   [{status: 'started', type: 'stage'}, 'overview teams bracket standings rules'],
 ])('the tabs of %j', (championship, labels) => {
   expect(
-    chooseTabs(championship)
+    getTabs(championship)
       .map(([, label]) => label)
       .join(' '),
   ).toBe(labels);
@@ -25,7 +25,7 @@ test.each([
   ['A/B #1?', 'championship/7/A%2FB%20%231%3F'],
   ['..', 'championship/7'],
 ])('the name "%s" steers no link', (name, path) => {
-  expect(webPathOf({id: '7', name})).toBe(path);
+  expect(getTournamentWebPath({id: '7', name})).toBe(path);
 });
 
 test('a prize is that of the range which holds the place', () => {

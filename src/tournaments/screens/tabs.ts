@@ -17,10 +17,10 @@ export interface TabRow {
  * Makes a record's row once. The list draws a row again when it is given a new one, and every page
  * that arrives would otherwise renew them all.
  */
-export function keepRows<Of extends object>(make: (record: Of) => TabRow) {
-  const rows = new WeakMap<Of, TabRow>();
-  return (record: Of): TabRow => {
-    const row = rows.get(record) ?? make(record);
+export function memoizeRows<Item extends object>(createRow: (record: Item) => TabRow) {
+  const rows = new WeakMap<Item, TabRow>();
+  return (record: Item): TabRow => {
+    const row = rows.get(record) ?? createRow(record);
     rows.set(record, row);
     return row;
   };
@@ -30,9 +30,9 @@ export function keepRows<Of extends object>(make: (record: Of) => TabRow) {
 export interface TabContent extends ContentFallbackProps {
   rows?: readonly TabRow[];
   /** The end of a round changes them, and nobody pushes how. */
-  followsRounds?: boolean;
+  shouldRefetchAfterRound?: boolean;
   /** Later pages bring rows above those that are read, which stay in sight. */
-  growsWithin?: boolean;
+  canInsertRows?: boolean;
   /** Between the tabs and the rows. */
   header?: ReactNode;
   /** The titles of the rows' columns, which stay in sight. */
@@ -45,13 +45,13 @@ export interface TabProps extends WithChampionshipId {
 }
 
 /** Each with the key of its label. */
-export function chooseTabs({status, type, matchConfiguration}: Partial<Championship> = {}) {
-  const hasBegun = status && !GROUP_STATUS.UPCOMING.includes(status);
-  const play = getChampionshipFormat(type).isFfa ? 'bracket' : 'matches';
+export function getTabs({status, type, matchConfiguration}: Partial<Championship> = {}) {
+  const hasStarted = status && !GROUP_STATUS.UPCOMING.includes(status);
+  const matchesTab = getChampionshipFormat(type).isFfa ? 'bracket' : 'matches';
   return [
     ['overview', 'overview'],
     ['teams', matchConfiguration?.overview?.team_size === 1 ? 'players' : 'teams'],
-    ...(hasBegun ? ([[play, play]] as const) : []),
+    ...(hasStarted ? ([[matchesTab, matchesTab]] as const) : []),
     ['results', 'standings'],
     ['rules', 'rules'],
   ] as const;

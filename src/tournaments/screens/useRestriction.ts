@@ -10,38 +10,38 @@ import {
   selectJoinChecksForSensitiveChampionship,
   selectSensitive,
 } from '#/tournaments/data/championship/selectors';
-import {checkedCountry, checkJoinRequirements} from '#/tournaments/data/joining/checks';
+import {checkJoinRequirements, getCheckedCountry} from '#/tournaments/data/joining/checks';
 
 /** Why the user may not look at a sensitive tournament; nothing where they may. */
 export function useRestriction(championshipId: string): string | undefined {
   const intl = useIntl();
-  const ids = {championshipId};
-  const checks = useAppSelector(
+  const args = {championshipId};
+  const joinChecks = useAppSelector(
     state =>
-      selectSensitive(state, ids)
-        ? selectJoinChecksForSensitiveChampionship(state, ids)
+      selectSensitive(state, args)
+        ? selectJoinChecksForSensitiveChampionship(state, args)
         : undefined,
     shallowEqual,
   );
   const user = useAppSelector(selectPartialCurrentUserForSensitiveCheck);
   const isStaff = useAppSelector(state => selectCurrentUserRoles(state)?.includes('championships'));
-  if (!checks || isStaff) return undefined;
+  if (!joinChecks || isStaff) return undefined;
 
-  const met = checkJoinRequirements(checks, user);
-  if (met.minAge && met.country) return undefined;
+  const passedChecks = checkJoinRequirements(joinChecks, user);
+  if (passedChecks.minAge && passedChecks.country) return undefined;
 
-  const refused = checkedCountry(checks, user);
-  if (met.minAge && refused) {
+  const countryCode = getCheckedCountry(joinChecks, user);
+  if (passedChecks.minAge && countryCode) {
     const country = translateSafeMessage({
       intl,
-      id: getCountryTranslationKey(refused),
-      fallback: refused.toUpperCase(),
+      id: getCountryTranslationKey(countryCode),
+      fallback: countryCode.toUpperCase(),
     });
     return intl.formatMessage(sharedMessages.thisTournamentIsNotAccessibleFromX, {country});
   }
-  if (met.country && checks.minAge) {
+  if (passedChecks.country && joinChecks.minAge) {
     return intl.formatMessage(sharedMessages.thisTournamentIsNotAccessibleToPlayersXAndOver, {
-      minAge: checks.minAge,
+      minAge: joinChecks.minAge,
     });
   }
   return intl.formatMessage(sharedMessages.youDoNotHavePermissionToViewThisTournament);

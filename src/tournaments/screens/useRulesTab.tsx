@@ -14,28 +14,32 @@ import styled from '#/ui/theme/styled';
 import {space} from '#/ui/theme/tokens';
 import type {TabContent, TabProps} from './tabs';
 
-const Section = styled.View`
+const RuleContainer = styled.View`
   padding: ${space.m} ${SCREEN_PADDING}px 0;
 `;
 
 const parseRules = makeHubRulesParser({});
 
 const Rule = ({number, rule: {title, content}}: {number: number; rule: RuleSection}) => (
-  <Section>
+  <RuleContainer>
     {title ? <Heading size={5}>{`${number}. ${title.trim()}`}</Heading> : null}
     {content ? parseRules({}, content) : null}
-  </Section>
+  </RuleContainer>
 );
 
 export function useRulesTab({championshipId, isShown}: TabProps): TabContent {
   const {formatMessage} = useIntl();
   const ruleId = useAppSelector(state => selectRulesId(state, {championshipId}));
-  const text = useGetRuleById(() => ({ruleId: requireArg(isShown && ruleId)}));
+  const ruleRequest = useGetRuleById(() => ({ruleId: requireArg(isShown && ruleId)}));
 
   return {
     // A tournament without rules has nothing to wait for, and rules that are gone are none.
-    loading: {...text, status: undefined, error: isNotFound(text.error) ? undefined : text.error},
-    rows: parseCustomRules(text.data?.body).rules.map((rule, index) => ({
+    loading: {
+      ...ruleRequest,
+      status: undefined,
+      error: isNotFound(ruleRequest.error) ? undefined : ruleRequest.error,
+    },
+    rows: parseCustomRules(ruleRequest.data?.body).rules.map((rule, index) => ({
       key: `rule ${index}`,
       kind: 'rule',
       view: <Rule number={index + 1} rule={rule} />,

@@ -13,16 +13,16 @@ import {ROW_INSET} from '#/ui/async/screenPadding';
 import {Avatar} from '#/ui/avatar/Avatar';
 import ListContent from '#/ui/surfaces/ListContent';
 import {sizing} from '#/ui/theme/tokens';
-import {RowChevron} from './parts';
-import {keepRows, type TabContent, type TabProps} from './tabs';
+import {RowChevron} from './sharedComponents';
+import {memoizeRows, type TabContent, type TabProps} from './tabs';
 
 function TeamRow({subscription: {team, status}}: {subscription: Subscription}) {
   const navigation = useNavigation();
   const label = SUBSCRIPTION_STATUS[status === 'joined' ? 'registered' : (status ?? '')]?.intlKey;
 
-  function open() {
-    const [only, ...others] = team?.members ?? [];
-    if (only && !others.length) navigation.navigate('User', {id: only.id});
+  function openTeam() {
+    const [singleMember, ...others] = team?.members ?? [];
+    if (singleMember && !others.length) navigation.navigate('User', {id: singleMember.id});
     else if (team) navigation.navigate('TeamMembers', {tournamentTeam: team});
   }
 
@@ -41,12 +41,12 @@ function TeamRow({subscription: {team, status}}: {subscription: Subscription}) {
           <RowChevron />
         </Row>
       }
-      onPress={open}
+      onPress={openTeam}
     />
   );
 }
 
-const rowOf = keepRows((subscription: Subscription) => ({
+const getTeamRow = memoizeRows((subscription: Subscription) => ({
   key: subscription.id,
   kind: 'team',
   view: <TeamRow subscription={subscription} />,
@@ -55,16 +55,19 @@ const rowOf = keepRows((subscription: Subscription) => ({
 export function useTeamsTab({championshipId, isShown}: TabProps): TabContent {
   const {formatMessage} = useIntl();
   // Nobody pushes who has joined, or is out.
-  const teams = useGetChampionshipSubscriptions(() => requireArg(isShown && {championshipId}), {
-    staleTime: 0,
-  });
+  const teamsRequest = useGetChampionshipSubscriptions(
+    () => requireArg(isShown && {championshipId}),
+    {
+      staleTime: 0,
+    },
+  );
 
   return {
-    loading: teams,
+    loading: teamsRequest,
     header: <View style={{height: ROW_INSET}} />,
     // A deleted team leaves its entry behind.
-    rows: teams.data?.filter(({team}) => team).map(rowOf),
-    followsRounds: true,
+    rows: teamsRequest.data?.filter(({team}) => team).map(getTeamRow),
+    shouldRefetchAfterRound: true,
     placeholder: <PlaceholderRows pictureSize={sizing(8)} />,
     empty: {title: formatMessage(sharedMessages.noTeamsJoined)},
   };

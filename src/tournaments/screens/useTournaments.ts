@@ -32,13 +32,13 @@ import {useChampionshipLiveResults} from '#/tournaments/data/results/hooks';
 import {selectChampionshipScreeningUserProgress} from '#/tournaments/data/screening/selectors';
 import {useJoinScreening} from '#/tournaments/data/screening/useJoinScreening';
 import {useOwnSubscription} from '#/tournaments/data/subscriptions/hooks';
-import {playersOf} from '#/tournaments/joining/banner/members';
+import {getLineUpPlayerIds} from '#/tournaments/joining/banner/members';
 
 /** What the sign-up service asks of a player, as far as this phone knows it. */
-function selectStanding(state: RootState, by: WithChampionshipId): string {
-  const screeningId = selectScreeningId(state, by);
+function selectRequirementsState(state: RootState, args: WithChampionshipId): string {
+  const screeningId = selectScreeningId(state, args);
   return JSON.stringify([
-    getOwn(selectConnectedGames(state), selectGame(state, by)),
+    getOwn(selectConnectedGames(state), selectGame(state, args)),
     selectEmailVerified(state),
     selectMemberships(state).map(({membershipType}) => membershipType),
     Boolean(selectChampionshipScreeningUserProgress(state, {screeningId})?.completed),
@@ -52,14 +52,14 @@ export function useTournaments({championshipId}: WithChampionshipId) {
   const queueMatchId = useAppSelector(
     state => selectJoinQueueEntry(state, {championshipId})?.queueMatchId,
   );
-  const {subscription, loading: ownEntry} = useOwnSubscription(championshipId);
+  const {subscription, subscriptionRequest} = useOwnSubscription(championshipId);
   const teamId = subscription?.team?.type === 'premade' && subscription.team.id;
   const registrationId = subscription?.registration?.id;
 
-  const championship = useGetChampionship({championshipId});
-  const screening = useJoinScreening({championshipId});
-  const queue = useGetChampionshipJoinQueue(() => requireArg(hasQueue && {championshipId}));
-  const queueEntry = useGetChampionshipJoinQueueEntry(() => ({
+  const championshipRequest = useGetChampionship({championshipId});
+  const joinScreening = useJoinScreening({championshipId});
+  const queueRequest = useGetChampionshipJoinQueue(() => requireArg(hasQueue && {championshipId}));
+  const queueEntryRequest = useGetChampionshipJoinQueueEntry(() => ({
     championshipId,
     userId: requireArg(hasQueue && userId),
   }));
@@ -67,11 +67,11 @@ export function useTournaments({championshipId}: WithChampionshipId) {
     championshipId,
     queueMatchId: requireArg(queueMatchId),
   }));
-  const registration = useGetChampionshipRegistration(() => ({
+  const registrationRequest = useGetChampionshipRegistration(() => ({
     championshipId,
     registrationId: requireArg(registrationId),
   }));
-  const team = useLiveTeam(teamId);
+  const teamRequest = useLiveTeam(teamId);
 
   useChampionshipUpdated({championshipId});
   useChampionshipParticipantsUpdated({championshipId});
@@ -79,50 +79,64 @@ export function useTournaments({championshipId}: WithChampionshipId) {
   useChampionshipJoinQueueUpdated({championshipId});
 
   // Whoever the line-up names without being in the team has left it, or joined since it was read.
-  const members = team.data?.members_ids;
-  const strangers =
-    members &&
-    playersOf(subscription)
-      .filter(id => !members.includes(id))
+  const memberIds = teamRequest.data?.members_ids;
+  const unknownPlayerIds =
+    memberIds &&
+    getLineUpPlayerIds(subscription)
+      .filter(id => !memberIds.includes(id))
       .join();
-  const readTeam = useEffectEvent(() => team.revalidate(REFETCH_AFTER_CHANGE));
+  const refetchTeam = useEffectEvent(() => teamRequest.revalidate(REFETCH_AFTER_CHANGE));
   useEffect(() => {
-    if (strangers) readTeam();
-  }, [strangers]);
+    if (unknownPlayerIds) refetchTeam();
+  }, [unknownPlayerIds]);
 
   // A registration that could not be read at the join exists by now.
   const isPreJoined = subscription?.status === 'preJoined';
-  const readRegistration = useEffectEvent((isHeld: boolean) => {
-    if (Boolean(registration.data) === isHeld) registration.revalidate(REFETCH_AFTER_CHANGE);
+  const refetchRegistration = useEffectEvent((isStored: boolean) => {
+    if (Boolean(registrationRequest.data) === isStored)
+      registrationRequest.revalidate(REFETCH_AFTER_CHANGE);
   });
   useEffect(() => {
-    if (isPreJoined) readRegistration(false);
+    if (isPreJoined) refetchRegistration(false);
   }, [isPreJoined]);
 
   // No push need tell that it asks for less now.
-  const standing = useAppSelector(state => selectStanding(state, {championshipId}));
+  const requirementsState = useAppSelector(state =>
+    selectRequirementsState(state, {championshipId}),
+  );
   // biome-ignore lint/correctness/useExhaustiveDependencies: it is read again whenever this changes
-  useEffect(() => readRegistration(true), [standing]);
+  useEffect(() => refetchRegistration(true), [requirementsState]);
 
   // Only an answer can say that the user hasn't joined, or has no team to show.
-  const isEntryUnknown = subscription
-    ? !registration.data && Boolean(registration.error) && !isNotFound(registration.error)
-    : Boolean(ownEntry.error) && !isMissingRecordError(ownEntry.error);
+  const hasEntryError = subscription
+    ? !registrationRequest.data &&
+      Boolean(registrationRequest.error) &&
+      !isNotFound(registrationRequest.error)
+    : Boolean(subscriptionRequest.error) && !isMissingRecordError(subscriptionRequest.error);
 
   // Later reads hold nothing back: what the first has said stands meanwhile.
-  const [isEntryRead, setIsEntryRead] = useState(false);
-  if (!isEntryRead && !ownEntry.isLoading) setIsEntryRead(true);
+  const [hasLoadedEntry, setHasLoadedEntry] = useState(false);
+  if (!hasLoadedEntry && !subscriptionRequest.isLoading) setHasLoadedEntry(true);
 
-  const reads = [championship, queue, ownEntry, team, queueEntry, registration];
+  const requests = [
+    championshipRequest,
+    queueRequest,
+    subscriptionRequest,
+    teamRequest,
+    queueEntryRequest,
+    registrationRequest,
+  ];
   return {
-    championship,
-    isEntryUnknown,
-    isEntryAwaited: !isEntryRead,
-    isLoadingTournament: screening.isLoadingScreening || reads.some(read => read.isLoading),
-    isRevalidating: screening.isRevalidating || reads.some(read => read.isRevalidating),
+    championshipRequest,
+    hasEntryError,
+    isEntryLoading: !hasLoadedEntry,
+    isLoadingTournament:
+      joinScreening.isLoadingScreening || requests.some(request => request.isLoading),
+    isRevalidating:
+      joinScreening.isRevalidating || requests.some(request => request.isRevalidating),
     revalidateTournament(options?: RequestOptions) {
-      for (const read of reads) read.revalidate(options);
-      screening.revalidateScreening(options);
+      for (const request of requests) request.revalidate(options);
+      joinScreening.revalidateScreening(options);
     },
   };
 }

@@ -17,13 +17,13 @@ export interface ContentFallbackProps {
 /** Stands where content is not, or not yet. */
 export function ContentFallback({loading, empty, placeholder}: ContentFallbackProps) {
   const {formatMessage} = useIntl();
-  const absence = getFallbackType(loading);
+  const fallbackType = getFallbackType(loading);
   // What failed, or has begun, without a network is asked for again once there is one.
   useOnResume(() => {
-    if (absence === 'failed' || absence === 'placeholder') refetchInBackground(loading);
+    if (fallbackType === 'failed' || fallbackType === 'placeholder') refetchInBackground(loading);
   });
 
-  switch (absence) {
+  switch (fallbackType) {
     case 'placeholder':
       return placeholder === undefined ? <PlaceholderRows /> : placeholder;
     case 'failed':
@@ -51,7 +51,7 @@ export interface AsyncContentProps<Data> extends ContentFallbackProps {
 }
 
 /** A part of a screen that is loaded. What it has shown stays when a later attempt fails. */
-export function AsyncContent<Data>({data, children, ...frame}: AsyncContentProps<Data>) {
-  const isAbsent = data === undefined || data === null || (Array.isArray(data) && !data.length);
-  return isAbsent ? <ContentFallback {...frame} /> : children(data);
+export function AsyncContent<Data>({data, children, ...fallbackProps}: AsyncContentProps<Data>) {
+  const isEmpty = data === undefined || data === null || (Array.isArray(data) && !data.length);
+  return isEmpty ? <ContentFallback {...fallbackProps} /> : children(data);
 }

@@ -79,10 +79,10 @@ export function AsyncList<Row>({
   ...listProps
 }: AsyncListProps<Row>) {
   const paddingBottom = useBottomPadding();
-  const last = data?.at(-1);
-  const hasRows = last !== undefined;
+  const lastRow = data?.at(-1);
+  const hasRows = lastRow !== undefined;
   const hasFailed = Boolean(loading.error);
-  const nextPage = useNextPage(loading, data?.length ?? 0, hasRows ? keyExtractor(last) : '');
+  const nextPage = useNextPage(loading, data?.length ?? 0, hasRows ? keyExtractor(lastRow) : '');
   const {refreshControl} = useRefreshControl({
     onRevalidate() {
       refetch(loading);
@@ -92,17 +92,17 @@ export function AsyncList<Row>({
     progressViewOffset,
   });
 
-  const askAgain = () => (hasNextPage(loading) ? nextPage.loadNextPage() : refetch(loading));
-  const isUnseen = use(IsUnvisitedTabContext);
+  const retry = () => (hasNextPage(loading) ? nextPage.loadNextPage() : refetch(loading));
+  const isUnvisited = use(IsUnvisitedTabContext);
   const scrollsToTop = use(IsInFrontContext);
   // What is still on its way may yet fail for want of the network that is back.
   useOnResume(() => {
-    if (hasFailed && hasRows) askAgain();
-  }, !isUnseen && !isFetching(loading));
+    if (hasFailed && hasRows) retry();
+  }, !isUnvisited && !isFetching(loading));
 
-  if (isUnseen) return null;
+  if (isUnvisited) return null;
 
-  const drawFoot = () => {
+  const renderFooter = () => {
     if (!hasRows) return null;
     // A list that is read again at each return shows no sign of it.
     if (loading.isLoading && (nextPage.isNextPageRequested || !isRefetching(loading))) {
@@ -113,7 +113,7 @@ export function AsyncList<Row>({
       );
     }
     if (!hasFailed && !nextPage.needsRetry) return null;
-    return <RetryFooter hasFailed={hasFailed} onPress={askAgain} />;
+    return <RetryFooter hasFailed={hasFailed} onPress={retry} />;
   };
   const props: FlashListProps<Row> = {
     data,
@@ -128,7 +128,7 @@ export function AsyncList<Row>({
     ),
     ListFooterComponent: (
       <>
-        {drawFoot()}
+        {renderFooter()}
         {footer}
       </>
     ),

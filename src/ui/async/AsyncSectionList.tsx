@@ -14,10 +14,13 @@ export interface Section<Row> {
 }
 
 /** A section's heading, or one of its rows. */
-type Line<Row> = {key: string; section: Section<Row>; of?: {item: Row; index: number}};
+type ListItem<Row> = {key: string; section: Section<Row>; row?: {item: Row; index: number}};
 
 interface Props<Row>
-  extends Omit<AsyncListProps<Line<Row>>, 'data' | 'keyExtractor' | 'renderItem' | 'getItemType'> {
+  extends Omit<
+    AsyncListProps<ListItem<Row>>,
+    'data' | 'keyExtractor' | 'renderItem' | 'getItemType'
+  > {
   sections: readonly Section<Row>[] | undefined;
   keyExtractor: (row: Row) => string;
   renderItem: (info: {item: Row; index: number; section: Section<Row>}) => ReactNode;
@@ -35,13 +38,13 @@ export function AsyncSectionList<Row>({
   loading,
   ...listProps
 }: Props<Row>) {
-  const rows = sections?.reduce((count, {data}) => count + data.length, 0);
-  const lines = sections?.flatMap((section): Line<Row>[] => [
+  const rowCount = sections?.reduce((count, {data}) => count + data.length, 0);
+  const listItems = sections?.flatMap((section): ListItem<Row>[] => [
     ...(section.title && section.data.length ? [{key: section.key, section}] : []),
     ...section.data.map((item, index) => ({
       key: `${section.key} ${keyExtractor(item)}`,
       section,
-      of: {item, index},
+      row: {item, index},
     })),
   ]);
   return (
@@ -49,14 +52,14 @@ export function AsyncSectionList<Row>({
       placeholder={<PlaceholderRows hasHeading />}
       {...listProps}
       // Headings are rows of no page.
-      loading={{...loading, loadMore: loading.loadMore && (() => loading.loadMore?.(rows))}}
-      data={lines}
+      loading={{...loading, loadMore: loading.loadMore && (() => loading.loadMore?.(rowCount))}}
+      data={listItems}
       rowInset={0}
       keyExtractor={({key}) => key}
-      getItemType={({of}) => (of ? (getItemType?.(of.item) ?? 'row') : 'heading')}
-      renderItem={({item: {section, of}}) =>
-        of ? (
-          <View style={{paddingHorizontal: rowInset}}>{renderItem({...of, section})}</View>
+      getItemType={({row}) => (row ? (getItemType?.(row.item) ?? 'row') : 'heading')}
+      renderItem={({item: {section, row}}) =>
+        row ? (
+          <View style={{paddingHorizontal: rowInset}}>{renderItem({...row, section})}</View>
         ) : (
           <SectionHeading endSlot={section.endSlot}>{section.title}</SectionHeading>
         )

@@ -58,18 +58,18 @@ const isFinalRefusal = (error: unknown) =>
  */
 export function treatNotFoundAsGone(loading: LoadingState & {data?: unknown}): LoadingState {
   const {error, status} = loading;
-  const hasGone = status === RequestStatus.Loaded && 'data' in loading && !loading.data;
-  return hasGone || isNotFound(error) || isFinalRefusal(error)
+  const isGone = status === RequestStatus.Loaded && 'data' in loading && !loading.data;
+  return isGone || isNotFound(error) || isFinalRefusal(error)
     ? {...loading, error: GONE_ERROR}
     : loading;
 }
 
 /** For a view that needs several answers: it waits for all, and fails with any. */
-export const combineLoading = (...parts: LoadingState[]): LoadingState => ({
-  isLoading: parts.some(part => part.isLoading),
-  isRevalidating: parts.some(isFetching),
-  error: parts.find(part => part.error)?.error,
+export const combineLoading = (...loadingStates: LoadingState[]): LoadingState => ({
+  isLoading: loadingStates.some(loading => loading.isLoading),
+  isRevalidating: loadingStates.some(isFetching),
+  error: loadingStates.find(loading => loading.error)?.error,
   revalidate(options) {
-    for (const part of parts) part.revalidate(options);
+    for (const loading of loadingStates) loading.revalidate(options);
   },
 });

@@ -5,7 +5,7 @@ import {hasNextPage, isFetching, type LoadingState} from './loadingState';
 
 /** An end of a list, and what has happened there. */
 interface ListEnd {
-  end: string;
+  key: string;
   /** The player has come to it. */
   isReached?: boolean;
   /** What follows it has been asked for. */
@@ -21,54 +21,57 @@ interface ListEnd {
  * page that fails or brings nothing is asked for again by the player alone.
  */
 export function useNextPage(loading: LoadingState, rows: number, lastKey: string) {
-  const end = `${rows} ${lastKey}`;
-  const [kept, setPlace] = useState<ListEnd>({end});
-  if (kept.end !== end) setPlace({end});
+  const endKey = `${rows} ${lastKey}`;
+  const [savedEnd, setListEnd] = useState<ListEnd>({key: endKey});
+  if (savedEnd.key !== endKey) setListEnd({key: endKey});
   const {
     isReached,
     isNextPageRequested,
     isRetried,
     emptyPages = 0,
-  }: ListEnd = kept.end === end ? kept : {end};
+  }: ListEnd = savedEnd.key === endKey ? savedEnd : {key: endKey};
 
   const hasFailed = Boolean(loading.error);
-  const canAsk = hasNextPage(loading) && !isFetching(loading);
-  const needsRetry = canAsk && Boolean(isNextPageRequested || (isRetried && hasFailed));
+  const canLoad = hasNextPage(loading) && !isFetching(loading);
+  const needsRetry = canLoad && Boolean(isNextPageRequested || (isRetried && hasFailed));
   // An end that is reached while the list is refreshed has its turn afterwards.
-  const isDue = isReached && canAsk && !needsRetry;
+  const shouldLoad = isReached && canLoad && !needsRetry;
 
-  const note = (what: Partial<ListEnd>) => setPlace(known => ({...known, ...what}));
+  const updateListEnd = (changes: Partial<ListEnd>) =>
+    setListEnd(previous => ({...previous, ...changes}));
   const loadNextPage = () => {
-    note(hasFailed && !isNextPageRequested ? {isRetried: true} : {isNextPageRequested: true});
+    updateListEnd(
+      hasFailed && !isNextPageRequested ? {isRetried: true} : {isNextPageRequested: true},
+    );
     void loading.loadMore?.(rows);
   };
-  const askNow = useEffectEvent(loadNextPage);
+  const loadNow = useEffectEvent(loadNextPage);
   useEffect(() => {
-    if (isDue) askNow();
-  }, [isDue]);
+    if (shouldLoad) loadNow();
+  }, [shouldLoad]);
 
   // Nobody can scroll to the end of a list without rows.
   const isLoaded = loading.status === RequestStatus.Loaded && !hasFailed;
-  const isNextDue = rows === 0 && canAsk && isLoaded && emptyPages < MAX_EMPTY_PAGES;
+  const shouldSkipEmptyPage = rows === 0 && canLoad && isLoaded && emptyPages < MAX_EMPTY_PAGES;
   const skipEmptyPage = useEffectEvent(() => {
-    note({emptyPages: emptyPages + 1});
+    updateListEnd({emptyPages: emptyPages + 1});
     void loading.loadMore?.(0);
   });
   // biome-ignore lint/correctness/useExhaustiveDependencies: each page is followed by one more
   useEffect(() => {
-    if (isNextDue) skipEmptyPage();
-  }, [isNextDue, emptyPages]);
+    if (shouldSkipEmptyPage) skipEmptyPage();
+  }, [shouldSkipEmptyPage, emptyPages]);
 
   return {
     loadNextPage,
     /** Once the list has been refreshed: there may be more now, and nothing new that would tell. */
-    reset: () => note({isNextPageRequested: false, isRetried: false, emptyPages: 0}),
+    reset: () => updateListEnd({isNextPageRequested: false, isRetried: false, emptyPages: 0}),
     isNextPageRequested: isNextPageRequested || isRetried,
     needsRetry,
     /** There may be rows further on, and they are looked for. */
-    isSkippingEmptyPages: isNextDue,
+    isSkippingEmptyPages: shouldSkipEmptyPage,
     onEndReached() {
-      if (!isReached) note({isReached: true});
+      if (!isReached) updateListEnd({isReached: true});
     },
   };
 }

@@ -4,11 +4,11 @@ import type {LoadingState} from './loadingState';
 
 /** Reads anew after each change of a value. */
 export function useRefetchOnChange(value: unknown, loading: LoadingState): void {
-  const followed = useRef(value);
-  const readAnew = useEffectEvent(() => void loading.revalidate(REFETCH_AFTER_CHANGE));
+  const previousValue = useRef(value);
+  const refetchNow = useEffectEvent(() => void loading.revalidate(REFETCH_AFTER_CHANGE));
   useEffect(() => {
-    if (followed.current === value) return;
-    followed.current = value;
-    readAnew();
+    if (previousValue.current === value) return;
+    previousValue.current = value;
+    refetchNow();
   }, [value]);
 }

@@ -4,7 +4,7 @@ import Text from '#/ui/text/Text';
 import styled from '#/ui/theme/styled';
 import {inline, inset, sizing, space, theme, white} from '#/ui/theme/tokens';
 
-const Area = styled.View<{$isOpen: boolean}>`
+const OptionsArea = styled.View<{$isOpen: boolean}>`
   flex-shrink: 1;
   height: ${({$isOpen}) => ($isOpen ? sizing(40) : 0)}px;
   padding: 0 ${space.m};
@@ -13,7 +13,7 @@ const Bottom = styled.View`
   flex: 1;
   justify-content: flex-end;
 `;
-const Holder = styled.View<{$isOpen: boolean}>`
+const OptionsBox = styled.View<{$isOpen: boolean}>`
   flex-shrink: 1;
   ${({$isOpen, ...props}) =>
     $isOpen &&
@@ -59,9 +59,9 @@ export default function AutoCompleteOptions<O>({
 }: OptionListProps<O> & {options: readonly O[]}) {
   const isOpen = options.length > 0;
   return (
-    <Area $isOpen={isOpen} pointerEvents="box-none">
+    <OptionsArea $isOpen={isOpen} pointerEvents="box-none">
       <Bottom pointerEvents="box-none">
-        <Holder $isOpen={isOpen} pointerEvents="box-none">
+        <OptionsBox $isOpen={isOpen} pointerEvents="box-none">
           <FlatList
             data={options}
             keyExtractor={keyExtractor}
@@ -74,8 +74,8 @@ export default function AutoCompleteOptions<O>({
               </Touch>
             )}
           />
-        </Holder>
+        </OptionsBox>
       </Bottom>
-    </Area>
+    </OptionsArea>
   );
 }

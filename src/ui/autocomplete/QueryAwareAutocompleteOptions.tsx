@@ -9,7 +9,7 @@ type Props<O> = OptionListProps<O> & {
   debounceTimeout?: number;
 };
 
-const NONE: readonly never[] = [];
+const NO_OPTIONS: readonly never[] = [];
 
 /**
  * Suggestions for a word that is being typed. Every answer is kept, but shown only for its own
@@ -19,28 +19,28 @@ export default function QueryAwareAutocompleteOptions<O>({
   query,
   request,
   debounceTimeout = 300,
-  ...list
+  ...listProps
 }: Props<O>) {
   const [optionsByQuery, setOptionsByQuery] = useState<ReadonlyMap<string, readonly O[]>>(
     new Map(),
   );
-  const [shown, setShown] = useState<readonly O[]>(NONE);
+  const [shownOptions, setShownOptions] = useState<readonly O[]>(NO_OPTIONS);
 
-  const requestOptions = useDebounce(async (asked: string) => {
+  const requestOptions = useDebounce(async (requestedQuery: string) => {
     try {
-      const options = await request(asked);
-      setOptionsByQuery(known => new Map(known).set(asked, options));
+      const options = await request(requestedQuery);
+      setOptionsByQuery(previous => new Map(previous).set(requestedQuery, options));
     } catch {
       // Not kept: the same word is asked again the next time.
     }
   }, debounceTimeout);
-  const handleQuery = useEffectEvent((typed: string) => {
-    if (!typed) requestOptions.cancel();
-    else if (!optionsByQuery.has(typed)) requestOptions(typed);
+  const handleQuery = useEffectEvent((newQuery: string) => {
+    if (!newQuery) requestOptions.cancel();
+    else if (!optionsByQuery.has(newQuery)) requestOptions(newQuery);
   });
   useEffect(() => handleQuery(query), [query]);
 
-  const options = query ? optionsByQuery.get(query) : NONE;
-  if (options && options !== shown) setShown(options);
-  return <AutoCompleteOptions {...list} options={options ?? shown} />;
+  const options = query ? optionsByQuery.get(query) : NO_OPTIONS;
+  if (options && options !== shownOptions) setShownOptions(options);
+  return <AutoCompleteOptions {...listProps} options={options ?? shownOptions} />;
 }

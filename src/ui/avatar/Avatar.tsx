@@ -2,7 +2,7 @@ import {Image, type ImageStyle} from 'expo-image';
 import {type ComponentProps, useState} from 'react';
 import type {StyleProp} from 'react-native';
 import Animated from 'react-native-reanimated';
-import {isRemoteAddress} from '#/ui/media/remoteAddress';
+import {isRemoteUrl} from '#/ui/media/isRemoteUrl';
 import {defaultAvatar} from '#/ui/media/systemIcons';
 import {themeProps} from '#/ui/theme/styled';
 import {sizing, theme} from '#/ui/theme/tokens';
@@ -30,16 +30,16 @@ export type AvatarProps = {
 /** A round picture of somebody or something. */
 export function Avatar({src, uri, size = sizing(10), style, imageStyle, testID}: AvatarProps) {
   // The address and not a flag: a list hands this view on to other players.
-  const [failed, setFailed] = useState<string>();
-  const own = uri || (src && src !== failed && isRemoteAddress(src) ? src : undefined);
+  const [failedUri, setFailedUri] = useState<string>();
+  const imageUri = uri || (src && src !== failedUri && isRemoteUrl(src) ? src : undefined);
   return (
     <Animated.View style={[FRAME, {width: size, height: size}, style]}>
       <Image
-        source={own ? {uri: own} : defaultAvatar}
+        source={imageUri ? {uri: imageUri} : defaultAvatar}
         contentFit="fill"
         cachePolicy="memory-disk"
-        recyclingKey={own}
-        onError={() => own && setFailed(own)}
+        recyclingKey={imageUri}
+        onError={() => imageUri && setFailedUri(imageUri)}
         accessible={false}
         accessibilityLabel=""
         style={[{width: '100%', aspectRatio: 1, borderRadius: ROUND}, imageStyle]}

@@ -10,7 +10,7 @@ const LOOKS = {
   secondary: {bubble: secondary.enabled, text: white.full},
   primary: {bubble: primary.enabled, text: white.full},
 };
-const UNSEEN = {bubble: () => 'transparent', text: () => 'transparent'};
+const INVISIBLE = {bubble: () => 'transparent', text: () => 'transparent'};
 
 export type BadgeType = keyof typeof LOOKS;
 /** The corner that a bubble is pinned to. */
@@ -61,10 +61,10 @@ export function Badge({
   testID,
 }: Props) {
   if (count === 0 && !showZero) return children;
-  const look = LOOKS[type] ?? UNSEEN;
+  const look = LOOKS[type] ?? INVISIBLE;
   const shape = count === undefined ? DOT : COUNTER;
   const side = anchorOrigin?.horizontal === 'left' ? 'insetInlineStart' : 'insetInlineEnd';
-  const place = anchorOrigin && {
+  const positionStyle = anchorOrigin && {
     position: 'absolute' as const,
     // It lies over a corner of what may be a button.
     pointerEvents: 'none' as const,
@@ -75,7 +75,10 @@ export function Badge({
     <Box style={[{flexDirection}, style]} testID={testID}>
       {children}
       <View
-        style={[badgeContent ? ROUND : [shape, {backgroundColor: look.bubble(themeProps)}], place]}
+        style={[
+          badgeContent ? ROUND : [shape, {backgroundColor: look.bubble(themeProps)}],
+          positionStyle,
+        ]}
       >
         {badgeContent ??
           (count !== undefined && (

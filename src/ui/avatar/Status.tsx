@@ -44,7 +44,7 @@ export function Status({type = 'offline', ...look}: Props) {
       {isMark(type) ? (
         <MarkIcon type={type} {...look} />
       ) : (
-        <Dot isOn={type === 'online'} {...look} />
+        <Dot isOnline={type === 'online'} {...look} />
       )}
     </View>
   );
@@ -64,9 +64,9 @@ function MarkIcon({
   return <Mark size={SIZES[size] ?? 0} borderColor={borderColor} {...border} />;
 }
 
-function Dot({isOn, size, borderWidth = 3, borderColor = BORDER}: Look & {isOn: boolean}) {
+function Dot({isOnline, size, borderWidth = 3, borderColor = BORDER}: Look & {isOnline: boolean}) {
   const side = size === 'medium' ? sizing(5) : sizing(4);
-  const fill = (isOn ? premium : secondary).enabled(themeProps);
+  const fill = (isOnline ? premium : secondary).enabled(themeProps);
   return (
     // The fill lies inside the border, or it would shine through at the edge.
     <View

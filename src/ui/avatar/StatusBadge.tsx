@@ -5,19 +5,19 @@ import {Badge} from './Badge';
 import {Status, type StatusSize, type StatusType} from './Status';
 
 /** A role stands above, and further out than what somebody is doing. */
-const ROLE = {vertical: 'top', out: sizing(1), size: 'medium'} as const;
-const ACTIVITY = {vertical: 'bottom', out: sizing(0.5), size: 'small'} as const;
-const READINESS = {...ACTIVITY, size: 'xSmall'} as const;
+const ROLE_PLACEMENT = {vertical: 'top', offset: sizing(1), size: 'medium'} as const;
+const ACTIVITY_PLACEMENT = {vertical: 'bottom', offset: sizing(0.5), size: 'small'} as const;
+const READINESS_PLACEMENT = {...ACTIVITY_PLACEMENT, size: 'xSmall'} as const;
 
-const PLACES = {
-  premium: ROLE,
-  staff: ROLE,
-  online: ACTIVITY,
-  offline: ACTIVITY,
-  playing: ACTIVITY,
-  streaming: ACTIVITY,
-  ready: READINESS,
-  notReady: READINESS,
+const PLACEMENTS = {
+  premium: ROLE_PLACEMENT,
+  staff: ROLE_PLACEMENT,
+  online: ACTIVITY_PLACEMENT,
+  offline: ACTIVITY_PLACEMENT,
+  playing: ACTIVITY_PLACEMENT,
+  streaming: ACTIVITY_PLACEMENT,
+  ready: READINESS_PLACEMENT,
+  notReady: READINESS_PLACEMENT,
 };
 
 type Props = {
@@ -30,13 +30,13 @@ type Props = {
 
 /** A mark at its own corner of what shows somebody. */
 export function StatusBadge({type, size, children, ...props}: Props) {
-  const place = PLACES[type];
+  const placement = PLACEMENTS[type];
   return (
     <Badge
       {...props}
-      anchorOrigin={{horizontal: 'right', vertical: place.vertical}}
-      anchorOffset={{x: place.out, y: place.out}}
-      badgeContent={<Status type={type} size={size ?? place.size} />}
+      anchorOrigin={{horizontal: 'right', vertical: placement.vertical}}
+      anchorOffset={{x: placement.offset, y: placement.offset}}
+      badgeContent={<Status type={type} size={size ?? placement.size} />}
     >
       {children}
     </Badge>

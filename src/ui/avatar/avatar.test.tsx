@@ -4,8 +4,8 @@ import {defaultAvatar} from '#/ui/media/systemIcons';
 import {render} from '#/ui/testing/render';
 import Text from '#/ui/text/Text';
 import {Avatar} from './Avatar';
+import {AvatarWithStatus} from './AvatarWithStatus';
 import {Badge} from './Badge';
-import {MarkedAvatar} from './MarkedAvatar';
 
 const WEB = {uri: 'https://cdn.example/a.png'};
 const DATA = {uri: 'data:image/png;base64,AAAA'};
@@ -58,8 +58,8 @@ test('a badge without anything to count is a dot, and with zero only its childre
 });
 
 test('only subscribers carry the mark', () => {
-  render(<MarkedAvatar presence="online" />);
+  render(<AvatarWithStatus presence="online" />);
   expect(screen.queryByTestId('subscriptionBadge')).toBeNull();
-  screen.rerender(<MarkedAvatar presence="online" isPremium />);
+  screen.rerender(<AvatarWithStatus presence="online" isPremium />);
   expect(screen.getByTestId('subscriptionBadge')).toBeTruthy();
 });

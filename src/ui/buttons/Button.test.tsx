@@ -6,10 +6,10 @@ import {themeProps} from '#/ui/theme/styled';
 import Button from './Button';
 import {
   type ButtonColor,
-  defaultTextColor,
-  filledBackground,
-  filledTextColor,
-  outlineColor,
+  getDefaultTextColor,
+  getFilledBackground,
+  getFilledTextColor,
+  getOutlineColor,
 } from './buttonColors';
 
 const grey = (opacity: number) => `rgba(72, 72, 72, ${opacity})`;
@@ -52,12 +52,12 @@ test('every colour has its look in each state', () => {
   const look = (color: ButtonColor) => {
     const props = {...themeProps, color};
     return [
-      filledBackground({...props, ...off}),
-      filledTextColor(props),
-      outlineColor({...props, ...off}),
-      defaultTextColor(props),
-      defaultTextColor({...props, isIcon: true}),
-      defaultTextColor({...props, ...off}),
+      getFilledBackground({...props, ...off}),
+      getFilledTextColor(props),
+      getOutlineColor({...props, ...off}),
+      getDefaultTextColor(props),
+      getDefaultTextColor({...props, isIcon: true}),
+      getDefaultTextColor({...props, ...off}),
     ];
   };
   const none = 'transparent';

@@ -1,7 +1,7 @@
 import type {ComponentProps, ReactNode} from 'react';
 import {type GestureResponderEvent, StyleSheet, TouchableHighlight} from 'react-native';
 import Animated from 'react-native-reanimated';
-import {getAccessibilityProps} from '#/ui/controls/accessibilityProps';
+import {getAccessibilityProps} from '#/ui/controls/getAccessibilityProps';
 import type {AssetImage} from '#/ui/media/assetImage';
 import {Icon} from '#/ui/media/Icon';
 import ProgressIndicator from '#/ui/progress/ProgressIndicator';
@@ -11,12 +11,12 @@ import styled, {themeProps} from '#/ui/theme/styled';
 import {inset, insetSquish, sizing, space} from '#/ui/theme/tokens';
 import {
   type ButtonColor,
-  defaultTextColor,
-  defaultUnderlay,
-  filledBackground,
-  filledTextColor,
-  filledUnderlay,
-  outlineColor,
+  getDefaultTextColor,
+  getDefaultUnderlay,
+  getFilledBackground,
+  getFilledTextColor,
+  getFilledUnderlay,
+  getOutlineColor,
 } from './buttonColors';
 
 const VARIANTS = ['text', 'filled', 'outline'] as const;
@@ -54,7 +54,7 @@ type Props = {
 
 const ICON_SIZES = {small: sizing(4), medium: sizing(5), large: sizing(6)};
 const HEIGHT = sizing(10);
-const ICON_BOX = sizing(8);
+const ICON_BUTTON_SIZE = sizing(8);
 const BORDER = 1;
 
 const TouchArea = Animated.createAnimatedComponent(TouchableHighlight);
@@ -100,7 +100,7 @@ const Overlay = styled.View`
 export default function Button({
   variant = 'text',
   color = 'primary',
-  disabled: isSwitchedOff = false,
+  disabled: isDisabled = false,
   isLoading = false,
   onPress,
   style,
@@ -117,22 +117,24 @@ export default function Button({
   accessibilityLabel,
 }: Props) {
   if (!VARIANTS.includes(variant)) return null;
-  const disabled = isLoading || isSwitchedOff;
+  const disabled = isLoading || isDisabled;
   const isFilled = variant === 'filled';
-  const look = {...themeProps, color, disabled};
-  const underlay = isFilled ? filledUnderlay(look) : defaultUnderlay(look);
-  const labelColor = isFilled ? filledTextColor : defaultTextColor;
-  const iconColor = isFilled ? filledTextColor(look) : defaultTextColor({...look, isIcon: true});
-  const drawIcon = (source: AssetImage | undefined) =>
+  const colorProps = {...themeProps, color, disabled};
+  const underlay = isFilled ? getFilledUnderlay(colorProps) : getDefaultUnderlay(colorProps);
+  const getLabelColor = isFilled ? getFilledTextColor : getDefaultTextColor;
+  const iconColor = isFilled
+    ? getFilledTextColor(colorProps)
+    : getDefaultTextColor({...colorProps, isIcon: true});
+  const renderIcon = (source: AssetImage | undefined) =>
     source && (
       <Icon source={source} size={ICON_SIZES[iconSize]} color={iconColor} isRTLAware={isRTLAware} />
     );
   const overlay = isLoading && (
     <Overlay style={{backgroundColor: underlay}}>
-      <ProgressIndicator color={labelColor({...look, disabled: false})} />
+      <ProgressIndicator color={getLabelColor({...colorProps, disabled: false})} />
     </Overlay>
   );
-  const touch = {
+  const touchProps = {
     ...getAccessibilityProps('button', {disabled, busy: isLoading}),
     accessibilityLabel,
     underlayColor: underlay,
@@ -142,19 +144,19 @@ export default function Button({
   } as const;
 
   if (icon) {
-    const borderRadius = iconVariant === 'round' ? ICON_BOX / 2 : sizing(1);
+    const borderRadius = iconVariant === 'round' ? ICON_BUTTON_SIZE / 2 : sizing(1);
     return (
       <Animated.View
-        style={[styles.iconBox, {borderRadius}, getBackgroundStyle(variant, look), style]}
+        style={[styles.iconBox, {borderRadius}, getBackgroundStyle(variant, colorProps), style]}
       >
         <TouchArea
-          {...touch}
-          hitSlop={getHitSlop(ICON_BOX - 2 * BORDER)}
+          {...touchProps}
+          hitSlop={getHitSlop(ICON_BUTTON_SIZE - 2 * BORDER)}
           style={[StyleSheet.absoluteFill, styles.centered, {borderRadius}]}
         >
           <Row>
             {startSlot}
-            {drawIcon(icon)}
+            {renderIcon(icon)}
             {endSlot}
             {overlay}
           </Row>
@@ -165,21 +167,23 @@ export default function Button({
   }
   return (
     <TouchArea
-      {...touch}
+      {...touchProps}
       hitSlop={getHitSlop(HEIGHT)}
       style={[
         styles.labelled,
         styles.centered,
-        getBackgroundStyle(variant, {...look, isLoading}),
+        getBackgroundStyle(variant, {...colorProps, isLoading}),
         style,
       ]}
     >
       <Row>
         {startSlot && <StartSlot>{startSlot}</StartSlot>}
         <Content $isText={variant === 'text'}>
-          {drawIcon(leftIcon)}
-          <Label style={{color: isLoading ? 'transparent' : labelColor(look)}}>{children}</Label>
-          {drawIcon(rightIcon)}
+          {renderIcon(leftIcon)}
+          <Label style={{color: isLoading ? 'transparent' : getLabelColor(colorProps)}}>
+            {children}
+          </Label>
+          {renderIcon(rightIcon)}
         </Content>
         {endSlot && <EndSlot>{endSlot}</EndSlot>}
         {overlay}
@@ -189,11 +193,14 @@ export default function Button({
 }
 
 /** What lies behind the button. */
-function getBackgroundStyle(variant: ButtonVariant, look: Parameters<typeof filledBackground>[0]) {
-  if (variant === 'filled') return {backgroundColor: filledBackground(look)};
+function getBackgroundStyle(
+  variant: ButtonVariant,
+  colorProps: Parameters<typeof getFilledBackground>[0],
+) {
+  if (variant === 'filled') return {backgroundColor: getFilledBackground(colorProps)};
   return {
-    ...(variant === 'outline' && {borderWidth: BORDER, borderColor: outlineColor(look)}),
-    ...(look.isLoading && {backgroundColor: defaultUnderlay(look)}),
+    ...(variant === 'outline' && {borderWidth: BORDER, borderColor: getOutlineColor(colorProps)}),
+    ...(colorProps.isLoading && {backgroundColor: getDefaultUnderlay(colorProps)}),
   };
 }
 
@@ -201,5 +208,5 @@ const styles = StyleSheet.create({
   centered: {alignItems: 'center', justifyContent: 'center'},
   // Taller where the system's text size asks for it.
   labelled: {minHeight: HEIGHT, borderRadius: sizing(1), alignSelf: 'center'},
-  iconBox: {width: ICON_BOX, height: ICON_BOX},
+  iconBox: {width: ICON_BUTTON_SIZE, height: ICON_BUTTON_SIZE},
 });

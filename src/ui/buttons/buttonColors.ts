@@ -12,19 +12,19 @@ import {
 
 export type ButtonColor = 'primary' | 'premium' | 'alert' | 'alternative' | 'hint' | 'colorless';
 
-type Read = (props: ThemeProps) => string;
+type GetColor = (props: ThemeProps) => string;
 type ColorFamily = {
-  background: Read;
-  filledUnderlay: Read;
-  filledText: Read;
-  border: Read;
-  text: Read;
-  icon?: Read;
-  disabledText: Read;
-  underlay: Read;
+  background: GetColor;
+  filledUnderlay: GetColor;
+  filledText: GetColor;
+  border: GetColor;
+  text: GetColor;
+  icon?: GetColor;
+  disabledText: GetColor;
+  underlay: GetColor;
 };
 
-const TRANSPARENT: Read = () => 'transparent';
+const TRANSPARENT: GetColor = () => 'transparent';
 
 const COLOR_FAMILIES: Record<ButtonColor, ColorFamily> = {
   primary: {
@@ -99,24 +99,24 @@ const getColorFamily = ({color}: {color: ButtonColor}) => COLOR_FAMILIES[color] 
 /** A loading button is disabled too. */
 type Props = ThemeProps & {color: ButtonColor; disabled?: boolean; isLoading?: boolean};
 
-export const filledUnderlay = (props: Props) => getColorFamily(props).filledUnderlay(props);
+export const getFilledUnderlay = (props: Props) => getColorFamily(props).filledUnderlay(props);
 
-export const defaultUnderlay = (props: Props) => getColorFamily(props).underlay(props);
+export const getDefaultUnderlay = (props: Props) => getColorFamily(props).underlay(props);
 
-export function filledBackground(props: Props): string {
-  if (props.isLoading) return filledUnderlay(props);
+export function getFilledBackground(props: Props): string {
+  if (props.isLoading) return getFilledUnderlay(props);
   return props.disabled ? secondary.highEmphasis(props) : getColorFamily(props).background(props);
 }
 
-export const filledTextColor = (props: Props) =>
+export const getFilledTextColor = (props: Props) =>
   props.disabled ? white.disabled(props) : getColorFamily(props).filledText(props);
 
-export function outlineColor(props: Props): string {
+export function getOutlineColor(props: Props): string {
   if (!props.disabled || props.isLoading) return getColorFamily(props).border(props);
   return props.color === 'colorless' ? white.disabled(props) : 'transparent';
 }
 
-export function defaultTextColor({isIcon, ...props}: Props & {isIcon?: boolean}): string {
+export function getDefaultTextColor({isIcon, ...props}: Props & {isIcon?: boolean}): string {
   const {text, icon = text, disabledText} = getColorFamily(props);
   if (props.disabled) return disabledText(props);
   return isIcon ? icon(props) : text(props);

@@ -57,9 +57,9 @@ export default function reducer(state: TextInputState, action: TextInputAction):
         : {...state, selectionStart, currentWord: matchCurrentWord(state.value, selectionStart)};
     }
     case 'REPLACE_CURRENT_WORD':
-      return write(state, action.word, state.currentWord.length);
+      return replaceBeforeCursor(state, action.word, state.currentWord.length);
     case 'INSERT_VALUE':
-      return write(state, action.insertion, 0);
+      return replaceBeforeCursor(state, action.insertion, 0);
     case 'FOCUS':
       return {...state, focused: true};
     case 'BLUR':
@@ -72,15 +72,19 @@ export default function reducer(state: TextInputState, action: TextInputAction):
 }
 
 /** Writes a word and a blank over the last characters before the cursor. */
-function write(state: TextInputState, word: string, replaced: number): TextInputState {
+function replaceBeforeCursor(
+  state: TextInputState,
+  word: string,
+  replacedLength: number,
+): TextInputState {
   const {value, selectionStart, maxLength = Infinity} = state;
-  const before = `${value.slice(0, Math.max(0, selectionStart - replaced))}${word} `;
-  const text = before + value.slice(selectionStart);
+  const textBeforeCursor = `${value.slice(0, Math.max(0, selectionStart - replacedLength))}${word} `;
+  const text = textBeforeCursor + value.slice(selectionStart);
   if (text.length > maxLength) return {...state};
   return {
     ...state,
     value: text,
-    selectionStart: before.length,
+    selectionStart: textBeforeCursor.length,
     // A field without the focus reports no cursor, and a stale word would be replaced next.
     currentWord: '',
   };

@@ -28,15 +28,15 @@ export function useComposerInput(focused = false, draft = '', maxLength?: number
   });
 
   // A field that is given a new text puts its cursor where it likes.
-  const hasWritten = useRef(false);
-  const write = (action: TextInputAction) => {
-    hasWritten.current = true;
+  const shouldMoveCursor = useRef(false);
+  const dispatchAndMoveCursor = (action: TextInputAction) => {
+    shouldMoveCursor.current = true;
     dispatch(action);
   };
   useEffect(() => {
     const field = inputRef.current;
-    if (hasWritten.current && field) moveCursor(field, autocompleteState.selectionStart);
-    hasWritten.current = false;
+    if (shouldMoveCursor.current && field) moveCursor(field, autocompleteState.selectionStart);
+    shouldMoveCursor.current = false;
   }, [autocompleteState]);
 
   return {
@@ -47,13 +47,14 @@ export function useComposerInput(focused = false, draft = '', maxLength?: number
       dispatch(updateSelection(nativeEvent.selection.start)),
     onFocus: () => dispatch(focus()),
     onBlur: () => dispatch(blur()),
-    onEmojiPress: ({text}: Pick<EmojiEntry, 'text'>) => write(replaceCurrentWord(text)),
-    replaceWord: (word: string) => write(replaceCurrentWord(word)),
-    insertWord: (word: string) => write(insertValue(word)),
+    onEmojiPress: ({text}: Pick<EmojiEntry, 'text'>) =>
+      dispatchAndMoveCursor(replaceCurrentWord(text)),
+    replaceWord: (word: string) => dispatchAndMoveCursor(replaceCurrentWord(word)),
+    insertWord: (word: string) => dispatchAndMoveCursor(insertValue(word)),
     /** A text from before, to be gone on with. */
     resumeText(text: string) {
-      write(updateValue(text));
-      write(updateSelection(text.length));
+      dispatchAndMoveCursor(updateValue(text));
+      dispatchAndMoveCursor(updateSelection(text.length));
     },
     resetInput: () => dispatch(reset()),
   };

@@ -4,7 +4,7 @@ import {objectIcons} from '#/ui/media/systemIcons';
 import {getHitSlop} from '#/ui/surfaces/touchTarget';
 import styled, {themeProps} from '#/ui/theme/styled';
 import {inset, primary, sizing, spaceWithoutUnits, theme, white} from '#/ui/theme/tokens';
-import {getAccessibilityProps} from './accessibilityProps';
+import {getAccessibilityProps} from './getAccessibilityProps';
 
 type State = {selected?: boolean; disabled?: boolean};
 

@@ -7,7 +7,7 @@ import {getHitSlop} from '#/ui/surfaces/touchTarget';
 import Text from '#/ui/text/Text';
 import styled, {themeProps} from '#/ui/theme/styled';
 import {black, interaction, primary, ruby, sizing, space, white} from '#/ui/theme/tokens';
-import {getAccessibilityProps} from './accessibilityProps';
+import {getAccessibilityProps} from './getAccessibilityProps';
 
 export type ChipVariant = 'active' | 'dragged' | 'error' | 'clear';
 
@@ -83,17 +83,17 @@ export default function Chip({
   testID,
 }: Props) {
   const look = getLook(variant);
-  const press = disabled ? undefined : onPress;
-  const pressSlot = disabled ? undefined : onInteractiveSlotPress;
-  const hasButtonInside = Boolean(interactiveSlotIcon && pressSlot);
-  const tint = (slotVariant: ChipVariant | undefined) =>
+  const handlePress = disabled ? undefined : onPress;
+  const handleSlotPress = disabled ? undefined : onInteractiveSlotPress;
+  const hasInnerButton = Boolean(interactiveSlotIcon && handleSlotPress);
+  const getIconColor = (slotVariant: ChipVariant | undefined) =>
     (disabled ? white.disabled : getLook(slotVariant).icon)(themeProps);
   return (
-    <Wrapper
-      onPress={press}
+    <PressableWrapper
+      onPress={handlePress}
       label={label}
       isSelected={variant === 'active'}
-      holdsButton={hasButtonInside}
+      hasInnerButton={hasInnerButton}
       testID={testID}
     >
       <Pill style={[{backgroundColor: look.background(themeProps)}, style]}>
@@ -102,31 +102,31 @@ export default function Chip({
             <Icon
               source={nonInteractiveSlotIcon}
               size={ICON_SIZE}
-              color={useOwnNonInteractiveIconColor ? undefined : tint(variant)}
+              color={useOwnNonInteractiveIconColor ? undefined : getIconColor(variant)}
               style={forceRoundNonInteractiveSlot && {borderRadius: ICON_SIZE}}
             />
           </Slot>
         )}
         <Label
           weight="bold"
-          accessibilityRole={hasButtonInside && press ? 'button' : undefined}
+          accessibilityRole={hasInnerButton && handlePress ? 'button' : undefined}
           style={{color: (disabled ? white.disabled : look.label)(themeProps)}}
         >
           {label}
         </Label>
         {interactiveSlotIcon && (
-          <Wrapper onPress={pressSlot} label={interactiveSlotLabel}>
+          <PressableWrapper onPress={handleSlotPress} label={interactiveSlotLabel}>
             <Slot>
               <Icon
                 source={interactiveSlotIcon}
                 size={ICON_SIZE}
-                color={tint(interactiveSlotVariant)}
+                color={getIconColor(interactiveSlotVariant)}
               />
             </Slot>
-          </Wrapper>
+          </PressableWrapper>
         )}
       </Pill>
-    </Wrapper>
+    </PressableWrapper>
   );
 }
 
@@ -136,7 +136,7 @@ type WrapperProps = {
   onPress?: PressHandler;
   label: string;
   isSelected?: boolean;
-  holdsButton?: boolean;
+  hasInnerButton?: boolean;
   testID?: string;
   children: ReactNode;
 };
@@ -145,15 +145,22 @@ type WrapperProps = {
  * Makes a button of what can be pressed, and leaves the rest bare. A screen reader takes a button
  * for one thing, so what holds a second button presents its parts instead.
  */
-function Wrapper({onPress, label, isSelected, holdsButton, testID, children}: WrapperProps) {
+function PressableWrapper({
+  onPress,
+  label,
+  isSelected,
+  hasInnerButton,
+  testID,
+  children,
+}: WrapperProps) {
   if (!onPress) return children;
-  const asButton = {
+  const buttonProps = {
     ...getAccessibilityProps('button', {selected: isSelected}),
     accessibilityLabel: label,
   };
   return (
     <TouchableOpacity
-      {...(holdsButton ? {accessible: false, focusable: false} : asButton)}
+      {...(hasInnerButton ? {accessible: false, focusable: false} : buttonProps)}
       hitSlop={getHitSlop(HEIGHT)}
       style={{flexShrink: 1}}
       onPress={onPress}

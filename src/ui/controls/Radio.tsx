@@ -9,7 +9,7 @@ import {
   type ThemeProps,
   white,
 } from '#/ui/theme/tokens';
-import {getAccessibilityProps} from './accessibilityProps';
+import {getAccessibilityProps} from './getAccessibilityProps';
 
 type State = {selected?: boolean; disabled?: boolean};
 

@@ -14,7 +14,7 @@ import {getHitSlop} from '#/ui/surfaces/touchTarget';
 import Text from '#/ui/text/Text';
 import styled, {themeProps} from '#/ui/theme/styled';
 import {inset, interaction, sizing, space, stack, theme, white} from '#/ui/theme/tokens';
-import {getAccessibilityProps} from './accessibilityProps';
+import {getAccessibilityProps} from './getAccessibilityProps';
 
 /** Of the field. */
 const HEIGHT = 42;
@@ -79,8 +79,8 @@ export default function Select({
     if (listHeight === 0) return;
     height.value = withTiming(isOpen ? listHeight : 0, {duration: 350, easing: Easing.cubic});
   }, [isOpen, listHeight, height]);
-  const unfolding = useAnimatedStyle(() => ({height: height.value}));
-  const choose = (item: string, index: number) => {
+  const listStyle = useAnimatedStyle(() => ({height: height.value}));
+  const handleSelect = (item: string, index: number) => {
     onValueChange?.(item, index);
     toggle();
   };
@@ -103,7 +103,7 @@ export default function Select({
           />
         </MainHolder>
       </Pressable>
-      <Animated.View style={unfolding}>
+      <Animated.View style={listStyle}>
         <Clip style={{flex: 1}} aria-hidden={!isOpen}>
           <Content>
             <ScrollView
@@ -119,7 +119,7 @@ export default function Select({
                   <ListContent
                     middleSlot={<Text>{item}</Text>}
                     disabled={!isOpen}
-                    onPress={() => choose(item, index)}
+                    onPress={() => handleSelect(item, index)}
                   />
                 </Item>
               ))}

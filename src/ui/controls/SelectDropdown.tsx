@@ -8,7 +8,7 @@ import Text from '#/ui/text/Text';
 import {getScaledFontSize} from '#/ui/text/typographyCss';
 import styled, {themeProps} from '#/ui/theme/styled';
 import {black, interaction, primary, sizing, space, theme, white} from '#/ui/theme/tokens';
-import {getAccessibilityProps} from './accessibilityProps';
+import {getAccessibilityProps} from './getAccessibilityProps';
 
 const MAX_HEIGHT = 200;
 
@@ -70,9 +70,9 @@ export default function SelectDropdown<Value extends string | number>({
   accessibilityLabel,
 }: Props<Value>) {
   const [isOpen, toggle] = useToggle();
-  const chosen = items.find(item => item.value === value);
+  const selectedItem = items.find(item => item.value === value);
   const iconColor = (disabled ? white.disabled : white.mediumEmphasis)(themeProps);
-  const choose = (item: DropdownItem<Value>) => {
+  const handleSelect = (item: DropdownItem<Value>) => {
     setValue(item.value);
     onSelectItem?.(item);
     toggle();
@@ -82,13 +82,13 @@ export default function SelectDropdown<Value extends string | number>({
       <Pressable
         {...getAccessibilityProps('combobox', {expanded: isOpen, disabled})}
         accessibilityLabel={accessibilityLabel}
-        accessibilityValue={{text: chosen?.label}}
+        accessibilityValue={{text: selectedItem?.label}}
         onPress={toggle}
         disabled={disabled}
       >
         <Field $isOpen={isOpen}>
-          {chosen?.icon}
-          <Label $disabled={disabled}>{chosen?.label}</Label>
+          {selectedItem?.icon}
+          <Label $disabled={disabled}>{selectedItem?.label}</Label>
           <Icon source={isOpen ? navigationIcons.up : navigationIcons.down} color={iconColor} />
         </Field>
       </Pressable>
@@ -99,13 +99,15 @@ export default function SelectDropdown<Value extends string | number>({
             {items.map(item => (
               <Pressable
                 key={item.value}
-                {...getAccessibilityProps('radio', {checked: item === chosen})}
-                onPress={() => choose(item)}
+                {...getAccessibilityProps('radio', {checked: item === selectedItem})}
+                onPress={() => handleSelect(item)}
               >
                 <Item>
                   {item.icon}
                   <Label>{item.label}</Label>
-                  {item === chosen && <Icon source={objectIcons.icon_check} color={iconColor} />}
+                  {item === selectedItem && (
+                    <Icon source={objectIcons.icon_check} color={iconColor} />
+                  )}
                 </Item>
               </Pressable>
             ))}

@@ -14,7 +14,7 @@ const COLORS = Platform.select({
 });
 
 /** Browsers have a prop of their own for the thumb of a switch that is on. */
-const browserOnly = Platform.select({web: {activeThumbColor: COLORS.thumb.true}, default: {}});
+const webProps = Platform.select({web: {activeThumbColor: COLORS.thumb.true}, default: {}});
 
 type Props = Pick<
   SwitchProps,
@@ -26,7 +26,7 @@ export default function Switch({value = false, ...props}: Props) {
   return (
     <PlatformSwitch
       {...props}
-      {...browserOnly}
+      {...webProps}
       value={value}
       trackColor={COLORS.track}
       thumbColor={value ? COLORS.thumb.true : COLORS.thumb.false}

@@ -21,10 +21,10 @@ const Pill = styled.View`
   padding: ${insetSquish.xs};
   border-radius: 999999px;
 `;
-const Slot = styled.View<{$isFollowed: boolean}>`
+const Slot = styled.View<{$hasNextSlot: boolean}>`
   justify-content: center;
   flex-shrink: 1;
-  ${({$isFollowed}) => ($isFollowed ? `padding-end: ${space.xs};` : '')}
+  ${({$hasNextSlot}) => ($hasNextSlot ? `padding-end: ${space.xs};` : '')}
 `;
 
 type Props = {
@@ -44,9 +44,9 @@ export default function Tag({variant = 'base', startSlot, middleSlot, endSlot, s
   return (
     <View style={style}>
       <Pill style={{backgroundColor: background(themeProps)}}>
-        {startSlot ? <Slot $isFollowed={hasMiddle}>{startSlot}</Slot> : null}
+        {startSlot ? <Slot $hasNextSlot={hasMiddle}>{startSlot}</Slot> : null}
         {hasMiddle && (
-          <Slot $isFollowed={Boolean(endSlot)}>
+          <Slot $hasNextSlot={Boolean(endSlot)}>
             {renderTextOrElement(middleSlot, text => (
               <BadgeText style={{color}}>{text}</BadgeText>
             ))}

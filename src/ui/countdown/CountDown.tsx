@@ -47,16 +47,16 @@ export function CountDown({
     () => endTime || (timeLeft ? clientTimeNow() + Math.max(timeLeft, 0) : undefined),
     [endTime, timeLeft],
   );
-  const [, redraw] = useReducer((ticks: number) => ticks + 1, 0);
+  const [, forceUpdate] = useReducer((ticks: number) => ticks + 1, 0);
 
   /** Whether the time goes on. */
   const tick = useEffectEvent((): boolean => {
     const parts = splitDuration((end ?? 0) - clientTimeNow());
-    redraw();
-    const goesOn = parts.some(part => part > 0);
-    if (goesOn) onTick?.(...parts);
+    forceUpdate();
+    const isRunning = parts.some(part => part > 0);
+    if (isRunning) onTick?.(...parts);
     else onFinish?.();
-    return goesOn;
+    return isRunning;
   });
   useEffect(() => {
     if (end === undefined) return;
@@ -66,8 +66,8 @@ export function CountDown({
     return () => clearInterval(timer);
   }, [end, interval]);
 
-  const leave = useEffectEvent(() => onUnmount?.());
-  useEffect(() => () => leave(), []);
+  const handleUnmount = useEffectEvent(() => onUnmount?.());
+  useEffect(() => () => handleUnmount(), []);
 
   if (end === undefined) return null;
   const parts = splitDuration(end - clientTimeNow());

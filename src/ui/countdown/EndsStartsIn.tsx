@@ -17,22 +17,22 @@ type Props = {
 export function EndsStartsIn({startDate, endDate}: Props) {
   'use no memo'; // The clock is read at every redraw; the compiler would keep the first reading.
   const {formatMessage, locale} = useIntl();
-  const [, redraw] = useReducer((turns: number) => turns + 1, 0);
+  const [, forceUpdate] = useReducer((turns: number) => turns + 1, 0);
 
   if (endDate && !isDateInFuture(endDate)) {
     const date = formatDate(parseDate(endDate), 'mediumDate', locale);
     return <InlineText>{formatMessage(sharedMessages.endedOnDate, {date})}</InlineText>;
   }
-  const isAhead = !endDate || isDateInFuture(startDate);
-  const moment = parseDate(isAhead ? startDate : endDate);
-  const label = `${formatMessage(isAhead ? sharedMessages.startsIn : sharedMessages.endsIn)} `;
+  const hasNotStarted = !endDate || isDateInFuture(startDate);
+  const targetDate = parseDate(hasNotStarted ? startDate : endDate);
+  const label = `${formatMessage(hasNotStarted ? sharedMessages.startsIn : sharedMessages.endsIn)} `;
   return (
     <>
       <InlineText>{label}</InlineText>
       <ExcitingCountdown
-        endDate={moment.toMillis()}
+        endDate={targetDate.toMillis()}
         // A start that is missing is now, and another now at every redraw.
-        onFinish={isDateInFuture(moment) ? redraw : undefined}
+        onFinish={isDateInFuture(targetDate) ? forceUpdate : undefined}
       />
     </>
   );

@@ -13,10 +13,10 @@ type Props = {
 export function ExcitingCountdown({endDate, ...props}: Props) {
   const end = new Date(endDate).getTime();
   // Another end is another countdown.
-  return <Units key={end} end={end} {...props} />;
+  return <CountdownUnits key={end} end={end} {...props} />;
 }
 
-function Units({end, type, onFinish}: Omit<Props, 'endDate'> & {end: number}) {
+function CountdownUnits({end, type, onFinish}: Omit<Props, 'endDate'> & {end: number}) {
   const {days, hrs, mins, secs} = useCountdown({endTime: end, onFinish});
   const [D, H, M, S] = [
     `${precisionFix(days)}D`,
@@ -25,11 +25,11 @@ function Units({end, type, onFinish}: Omit<Props, 'endDate'> & {end: number}) {
     `${precisionFix(secs)}S`,
   ];
   const isCompact = type === 'compact';
-  const choose = () => {
+  const getVisibleUnits = () => {
     if (days >= 30) return [D];
     if (days > 0) return isCompact ? [D, H] : [D, H, M];
     if (hrs > 0) return isCompact ? [H, M] : [H, M, S];
     return [M, S];
   };
-  return <Text>{choose().join(' ')}</Text>;
+  return <Text>{getVisibleUnits().join(' ')}</Text>;
 }

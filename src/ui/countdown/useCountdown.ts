@@ -16,24 +16,27 @@ type Options = {
  * give the view another key.
  */
 export function useCountdown({endTime, timeLeft = 0, interval = 1000, onFinish}: Options) {
-  const [start] = useState(() => {
+  const [initial] = useState(() => {
     const now = clientTimeNow();
-    return {end: endTime ?? now + timeLeft, left: endTime === undefined ? timeLeft : endTime - now};
+    return {
+      end: endTime ?? now + timeLeft,
+      remaining: endTime === undefined ? timeLeft : endTime - now,
+    };
   });
-  const [left, setLeft] = useState(start.left);
-  const isOver = left <= 0;
+  const [remaining, setRemaining] = useState(initial.remaining);
+  const isOver = remaining <= 0;
 
-  const finish = useEffectEvent(() => onFinish?.());
+  const handleFinish = useEffectEvent(() => onFinish?.());
   useEffect(() => {
     if (isOver) {
-      finish();
+      handleFinish();
       return;
     }
-    const timer = setInterval(() => setLeft(start.end - clientTimeNow()), interval);
+    const timer = setInterval(() => setRemaining(initial.end - clientTimeNow()), interval);
     return () => clearInterval(timer);
-  }, [isOver, start, interval]);
+  }, [isOver, initial, interval]);
 
-  const duration = new TimeDuration(Math.max(left, 0));
+  const duration = new TimeDuration(Math.max(remaining, 0));
   return {
     days: duration.getDays(),
     hrs: duration.getHours(),

@@ -15,7 +15,7 @@ type Props = {
 const DEFAULT_HEIGHT = sizing(5);
 
 /** A browser would stand it on the baseline, and make its line higher than the others. */
-const IN_LINE: object = Platform.OS === 'web' ? {verticalAlign: 'top'} : {};
+const INLINE_STYLE: object = Platform.OS === 'web' ? {verticalAlign: 'top'} : {};
 
 /** One emoji; it may stand inside a text. */
 export function Emoji({src, height = DEFAULT_HEIGHT, width, label}: Props) {
@@ -25,7 +25,7 @@ export function Emoji({src, height = DEFAULT_HEIGHT, width, label}: Props) {
       resizeMode="contain"
       accessible={Boolean(label)}
       accessibilityLabel={label && getEmojiName(label)}
-      style={[{height, width: width ?? height}, IN_LINE]}
+      style={[{height, width: width ?? height}, INLINE_STYLE]}
     />
   );
 }

@@ -30,48 +30,56 @@ const HANDOVER_MS = 600;
 export function EmojiKeyboard({renderContent, inputRef, insertWord}: Props) {
   const {isOpen, close, keyboardSize} = useEmojiKeyboard();
   const {bottom} = useSafeAreaInsets();
-  const lift = useAndroidKeyboardHeight();
-  const room = useSharedValue(0);
+  const keyboardHeight = useAndroidKeyboardHeight();
+  const totalHeight = useSharedValue(0);
   /** Of the keyboard that was last up, and a bar above it. */
   const lastHeight = useRef(0);
 
   useEffect(() => {
-    const shown = Keyboard.addListener('keyboardDidShow', () => {
-      lastHeight.current = lift.get();
+    const showListener = Keyboard.addListener('keyboardDidShow', () => {
+      lastHeight.current = keyboardHeight.get();
     });
-    return () => shown.remove();
-  }, [lift]);
+    return () => showListener.remove();
+  }, [keyboardHeight]);
 
   useEffect(() => {
     if (isOpen) {
-      const height = Math.max(lastHeight.current, lift.get() + bottom, keyboardSize + bottom);
+      const height = Math.max(
+        lastHeight.current,
+        keyboardHeight.get() + bottom,
+        keyboardSize + bottom,
+      );
       lastHeight.current = height;
-      room.set(lift.get() > 0 ? height : withTiming(height, KEYBOARD_TIMING));
+      totalHeight.set(keyboardHeight.get() > 0 ? height : withTiming(height, KEYBOARD_TIMING));
       Keyboard.dismiss();
     } else {
-      const wait = inputRef.current?.isFocused() ? HANDOVER_MS : 0;
-      const leave = withTiming(0, {...KEYBOARD_TIMING, reduceMotion: ReduceMotion.System});
+      const delay = inputRef.current?.isFocused() ? HANDOVER_MS : 0;
+      const closeAnimation = withTiming(0, {...KEYBOARD_TIMING, reduceMotion: ReduceMotion.System});
       // The wait is no motion: it holds where motion is reduced too.
-      room.set(withDelay(wait, leave, ReduceMotion.Never));
+      totalHeight.set(withDelay(delay, closeAnimation, ReduceMotion.Never));
     }
-  }, [isOpen, keyboardSize, bottom, inputRef, lift, room]);
+  }, [isOpen, keyboardSize, bottom, inputRef, keyboardHeight, totalHeight]);
 
   // Like any keyboard it gives way to the back button, and to another keyboard.
   useEffect(() => {
     if (!isOpen) return;
-    const shown = Keyboard.addListener('keyboardDidShow', close);
-    const back = BackHandler.addEventListener('hardwareBackPress', () => {
+    const showListener = Keyboard.addListener('keyboardDidShow', close);
+    const backListener = BackHandler.addEventListener('hardwareBackPress', () => {
       close();
       return true;
     });
     return () => {
-      shown.remove();
-      back.remove();
+      showListener.remove();
+      backListener.remove();
     };
   }, [isOpen, close]);
 
   const style = useAnimatedStyle(() => ({
-    height: Math.max(room.value - lift.value, DEVICE_BOTTOM_INSET - lift.value, bottom),
+    height: Math.max(
+      totalHeight.value - keyboardHeight.value,
+      DEVICE_BOTTOM_INSET - keyboardHeight.value,
+      bottom,
+    ),
   }));
   return (
     <>

@@ -30,14 +30,14 @@ function useEmojiPickerAnimation() {
   const {isOpen, keyboardSize} = useEmojiKeyboard();
   const {keyboardHeight} = useKeyboard();
   const {bottom} = useSafeAreaInsets();
-  const target = isOpen ? keyboardSize + bottom : Math.max(keyboardHeight, bottom);
+  const targetHeight = isOpen ? keyboardSize + bottom : Math.max(keyboardHeight, bottom);
 
   const height = useSharedValue(0);
   const opacity = useSharedValue(0);
   useEffect(() => {
-    height.set(withTiming(target, KEYBOARD_TIMING));
+    height.set(withTiming(targetHeight, KEYBOARD_TIMING));
     opacity.set(withTiming(isOpen ? 1 : 0, KEYBOARD_TIMING));
-  }, [target, isOpen, height, opacity]);
+  }, [targetHeight, isOpen, height, opacity]);
   const style = useAnimatedStyle(() => ({height: height.value, opacity: opacity.value}));
   return {style, isEmojiOpen: isOpen};
 }

@@ -2,7 +2,7 @@ import {EMOJI_SECTIONS, type EmojiEntry, zelvanEmoji} from './emojiSets';
 
 type EmojiByCode = Readonly<Record<string, EmojiEntry | undefined>>;
 
-const ALL = EMOJI_SECTIONS.flatMap(section => section.emoji);
+const ALL_EMOJI = EMOJI_SECTIONS.flatMap(section => section.emoji);
 
 /** Without a prototype: the codes that are looked up come from strangers. */
 const createEmojiLookup = (pairs: (readonly [string, EmojiEntry])[]): EmojiByCode =>
@@ -10,7 +10,7 @@ const createEmojiLookup = (pairs: (readonly [string, EmojiEntry])[]): EmojiByCod
 
 function makeAliasMap() {
   const toEmoji = createEmojiLookup(
-    ALL.flatMap(entry => entry.alias.map(alias => [alias, entry] as const)),
+    ALL_EMOJI.flatMap(entry => entry.alias.map(alias => [alias, entry] as const)),
   );
   const regExpKeys = Object.keys(toEmoji)
     .map(alias => alias.replace(/[$()*+.?[\\\]^{|}]/g, '\\$&'))
@@ -33,7 +33,7 @@ export const emojiRegExp = new RegExp(
 );
 
 /** A reaction is named by an emoji's own text, and by no other alias. */
-export const REACTION_EMOJIS = createEmojiLookup(ALL.map(entry => [entry.text, entry]));
+export const REACTION_EMOJIS = createEmojiLookup(ALL_EMOJI.map(entry => [entry.text, entry]));
 
 export const zelvanEmojiAlias = zelvanEmoji.map(({text}) => text);
 export const isZelvanEmoji = (text: string) => zelvanEmojiAlias.includes(text);
@@ -51,5 +51,5 @@ export const isEmojiWord = (word: string | null | undefined): boolean =>
 /** The emoji for a word being typed, which is given with its colon. */
 export function searchEmojiByAlias(query: string): EmojiEntry[] {
   const term = query.slice(1).toLowerCase();
-  return ALL.filter(entry => entry.alias.some(alias => alias.indexOf(term) > 0));
+  return ALL_EMOJI.filter(entry => entry.alias.some(alias => alias.indexOf(term) > 0));
 }

@@ -37,7 +37,7 @@ const Name = styled(Heading)`
   flex-shrink: 1;
 `;
 /** One on either side, so that the name stays in the middle. */
-const Beside = styled.View`
+const NameSide = styled.View`
   align-items: flex-end;
   width: ${sizing(6)}px;
 `;
@@ -62,7 +62,7 @@ type Props = {
 /** The top of somebody's or something's page. What isn't known yet shows as a bar. */
 export function EntityHead({scroll, cover, coverFallback, avatar, name, verified, caption}: Props) {
   const {top} = useSafeAreaInsets();
-  const fading = useAnimatedStyle(() => ({
+  const fadeStyle = useAnimatedStyle(() => ({
     opacity: interpolate(scroll.get(), [0, SCROLL_DISTANCE / 2], [1, 0], Extrapolation.CLAMP),
   }));
   return (
@@ -72,9 +72,9 @@ export function EntityHead({scroll, cover, coverFallback, avatar, name, verified
         scrollAnimatedValue={scroll}
       />
       <Column style={{paddingTop: top + sizing(14)}}>
-        <Animated.View style={fading}>{avatar}</Animated.View>
+        <Animated.View style={fadeStyle}>{avatar}</Animated.View>
         <NameRow>
-          <Beside />
+          <NameSide />
           {name ? (
             <Name size={4} numberOfLines={1} testID="profileName">
               {name}
@@ -86,11 +86,11 @@ export function EntityHead({scroll, cover, coverFallback, avatar, name, verified
               testID="profileNamePlaceholder"
             />
           )}
-          <Beside>
+          <NameSide>
             {name && verified ? (
               <Icon source={appIcons.icon_verified} size={sizing(5)} testID="verified" />
             ) : null}
-          </Beside>
+          </NameSide>
         </NameRow>
         <Caption>
           {caption ? (

@@ -15,9 +15,9 @@ const Row = styled.ScrollView.attrs({
 `;
 
 /** So that a fifth tab peeps in at the edge. */
-const TIGHT = {marginHorizontal: -sizing(1)};
+const TAB_MARGINS = {marginHorizontal: -sizing(1)};
 
-const TIGHTER = {marginStart: -sizing(1), marginEnd: -sizing(3)};
+const CROWDED_TAB_MARGINS = {marginStart: -sizing(1), marginEnd: -sizing(3)};
 
 type Props<Id> = {
   /** With long labels it takes less room between them for the last to peep in. */
@@ -30,30 +30,31 @@ type Props<Id> = {
 /** The tabs of a page, and the line under them. Who looks at which is reported. */
 export function EntityTabs<Id extends string>({tabs, selected, onSelect, isCrowded}: Props<Id>) {
   const row = useRef<ScrollView>(null);
-  const widths = useRef({shown: 0, whole: 0});
+  const widths = useRef({visible: 0, content: 0});
   // The row moves as far along as the chosen tab stands in it, which brings that tab into view.
-  const share = tabs.findIndex(({id}) => id === selected) / Math.max(tabs.length - 1, 1);
+  const scrollFraction = tabs.findIndex(({id}) => id === selected) / Math.max(tabs.length - 1, 1);
   useEffect(() => {
-    const hidden = widths.current.whole - widths.current.shown;
-    if (hidden > 0) row.current?.scrollTo({x: getHorizontalOffset(hidden * share, hidden)});
-  }, [share]);
+    const hidden = widths.current.content - widths.current.visible;
+    if (hidden > 0)
+      row.current?.scrollTo({x: getHorizontalOffset(hidden * scrollFraction, hidden)});
+  }, [scrollFraction]);
 
   return (
     <View accessibilityRole="tablist">
       <Row
         ref={row}
         onLayout={({nativeEvent}) => {
-          widths.current.shown = nativeEvent.layout.width;
+          widths.current.visible = nativeEvent.layout.width;
         }}
         onContentSizeChange={width => {
-          widths.current.whole = width;
+          widths.current.content = width;
         }}
       >
         {tabs.map(({id, label}) => (
           <PrimaryNavTracked
             key={id}
             type={id}
-            style={isCrowded ? TIGHTER : TIGHT}
+            style={isCrowded ? CROWDED_TAB_MARGINS : TAB_MARGINS}
             selected={id === selected}
             onPress={() => onSelect(id)}
           >

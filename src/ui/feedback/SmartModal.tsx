@@ -77,14 +77,14 @@ export default function SmartModal() {
   const {formatMessage} = useIntl();
   const label = formatMessage(sharedMessages.close);
   const {title, content, buttons, showCloseButton, onCloseButtonPress, onBackdropPress} = config;
-  const closeAnd = (then?: () => void) => () => {
+  const closeAndCall = (callback?: () => void) => () => {
     close();
-    then?.();
+    callback?.();
   };
   return (
     <Modal
       visible={isOpen}
-      onRequestClose={closeAnd(onBackdropPress)}
+      onRequestClose={closeAndCall(onBackdropPress)}
       transparent
       animationType="fade"
       statusBarTranslucent
@@ -95,9 +95,9 @@ export default function SmartModal() {
           accessibilityRole="button"
           accessibilityLabel={label}
           style={StyleSheet.absoluteFill}
-          onPress={closeAnd(onBackdropPress)}
+          onPress={closeAndCall(onBackdropPress)}
           // VoiceOver's own tap would meet the middle, where the card lies.
-          onAccessibilityTap={closeAnd(onBackdropPress)}
+          onAccessibilityTap={closeAndCall(onBackdropPress)}
         />
         <Frame>
           <Card style={config.style}>
@@ -113,7 +113,7 @@ export default function SmartModal() {
                   accessibilityRole="button"
                   accessibilityLabel={label}
                   hitSlop={6}
-                  onPress={closeAnd(onCloseButtonPress)}
+                  onPress={closeAndCall(onCloseButtonPress)}
                 >
                   <Icon
                     source={appIcons.icon_close}

@@ -18,7 +18,7 @@ import {sizing, spaceWithoutUnits} from '#/ui/theme/tokens';
 import Toast from './Toast';
 import {ToastContext} from './useToast';
 
-const MOTION = {duration: 350, easing: Easing.inOut(Easing.ease)};
+const ANIMATION = {duration: 350, easing: Easing.inOut(Easing.ease)};
 /** Higher than any toast. */
 const ABOVE_SCREEN = -150;
 
@@ -34,27 +34,27 @@ export default function SmartToast({isCopy = false}: {isCopy?: boolean}) {
   const {formatMessage} = useIntl();
   const translate = useTranslateSafeMessage();
 
-  const leave = useEffectEvent(close);
+  const closeToast = useEffectEvent(close);
   useEffect(() => {
     if (!isOpen || !config.timeout) return;
-    const timer = setTimeout(() => leave(), config.timeout);
+    const timer = setTimeout(() => closeToast(), config.timeout);
     return () => clearTimeout(timer);
   }, [isOpen, config]);
 
   const isAtTop = config.position === 'top';
-  const aboveTabBar = hasTabBar ? sizing(20) : 0;
-  const rest = isAtTop
+  const tabBarHeight = hasTabBar ? sizing(20) : 0;
+  const visibleOffset = isAtTop
     ? insets.top + spaceWithoutUnits.xxl
-    : -(insets.bottom + spaceWithoutUnits.m + aboveTabBar);
-  const hidden = isAtTop ? ABOVE_SCREEN : height;
+    : -(insets.bottom + spaceWithoutUnits.m + tabBarHeight);
+  const hiddenOffset = isAtTop ? ABOVE_SCREEN : height;
   const offset = useSharedValue(0);
   const opacity = useSharedValue(0);
   useEffect(() => {
     if (isOpen) offset.set(0);
-    offset.set(withTiming(isOpen ? rest : hidden, MOTION));
-    opacity.set(withTiming(isOpen ? 1 : 0, MOTION));
-  }, [isOpen, rest, hidden, offset, opacity]);
-  const motion = useAnimatedStyle(() => ({
+    offset.set(withTiming(isOpen ? visibleOffset : hiddenOffset, ANIMATION));
+    opacity.set(withTiming(isOpen ? 1 : 0, ANIMATION));
+  }, [isOpen, visibleOffset, hiddenOffset, offset, opacity]);
+  const animatedStyle = useAnimatedStyle(() => ({
     opacity: opacity.get(),
     transform: [{translateY: offset.get()}],
   }));
@@ -67,7 +67,11 @@ export default function SmartToast({isCopy = false}: {isCopy?: boolean}) {
       // Unseen, it would still take the touches.
       pointerEvents={isOpen ? 'box-none' : 'none'}
       aria-hidden={!isOpen}
-      style={[{position: 'absolute', left: 0, right: 0}, isAtTop ? {top: 0} : {bottom: 0}, motion]}
+      style={[
+        {position: 'absolute', left: 0, right: 0},
+        isAtTop ? {top: 0} : {bottom: 0},
+        animatedStyle,
+      ]}
     >
       <Toast
         {...config}

@@ -38,7 +38,7 @@ type FeedbackRequests<C> = {
 export function useFeedbackState<C>(defaults: C, {select, hide}: FeedbackRequests<C>): Feedback<C> {
   const dispatch = useAppDispatch();
   const request = useAppSelector(select);
-  const [isOpen, toggle, open, shut] = useToggle();
+  const [isOpen, toggle, open, setClosed] = useToggle();
   const [config, setConfig] = useState(defaults);
 
   useEffect(() => {
@@ -51,8 +51,8 @@ export function useFeedbackState<C>(defaults: C, {select, hide}: FeedbackRequest
 
   const close = useCallback(() => {
     dispatch(hide());
-    shut();
-  }, [dispatch, hide, shut]);
+    setClosed();
+  }, [dispatch, hide, setClosed]);
   return {isOpen, config, open, close, toggle, setConfig};
 }
 

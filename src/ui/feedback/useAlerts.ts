@@ -6,9 +6,14 @@ import {showNativeAlert, showNativeConfirm} from '#/platform/nativeAlert';
 export function useAlerts() {
   const {formatMessage} = useIntl();
   return {
-    confirm: (title: string, text: string, yes = formatMessage(sharedMessages.yes)) =>
-      showNativeConfirm({title, text, yes, no: formatMessage(sharedMessages.cancel)}),
-    explain: (title: string, text: string, button = formatMessage(sharedMessages.close)) =>
+    confirm: (title: string, text: string, confirmLabel = formatMessage(sharedMessages.yes)) =>
+      showNativeConfirm({
+        title,
+        text,
+        confirmLabel,
+        cancelLabel: formatMessage(sharedMessages.cancel),
+      }),
+    showAlert: (title: string, text: string, button = formatMessage(sharedMessages.close)) =>
       showNativeAlert({title, text, button, onClose: () => {}}),
   };
 }

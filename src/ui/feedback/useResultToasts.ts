@@ -12,30 +12,30 @@ import {waitForSuccess} from './waitForSuccess';
 export function useResultToasts() {
   const {formatMessage} = useIntl();
   const {open} = useToast();
-  const showConfirmation = (title: ToastConfig['title'], looks?: ToastConfig) =>
+  const showConfirmation = (title: ToastConfig['title'], options?: ToastConfig) =>
     open({
       title,
       iconSource: appIcons.icon_check_alone,
       iconColor: premium.enabled(themeProps),
-      ...looks,
+      ...options,
     });
   const showSuccess = (title: string) => showConfirmation(title, {showCloseButton: true});
-  const showFailure = (title: ToastConfig['title'], looks?: ToastConfig) =>
+  const showFailure = (title: ToastConfig['title'], options?: ToastConfig) =>
     open({
       title,
       iconSource: appIcons.icon_circle_cross_red,
       iconColor: alert.enabled(themeProps),
-      ...looks,
+      ...options,
     });
   /** In the service's own words, where it has any. */
   const showServerError = (error: unknown) =>
     showFailure(getErrorMessage(error, formatMessage(sharedMessages.somethingWentWrong)));
 
   /** Waits for a write, says how it went, and gives whether it succeeded. Without a text, success is silent. */
-  async function showResult(write: Promise<unknown>, success?: string): Promise<boolean> {
-    const isDone = await waitForSuccess(write, showServerError);
-    if (isDone && success) showSuccess(success);
-    return isDone;
+  async function showResult(request: Promise<unknown>, success?: string): Promise<boolean> {
+    const hasSucceeded = await waitForSuccess(request, showServerError);
+    if (hasSucceeded && success) showSuccess(success);
+    return hasSucceeded;
   }
 
   return {showSuccess, showConfirmation, showFailure, showServerError, showResult};

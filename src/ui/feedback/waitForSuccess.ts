@@ -5,12 +5,12 @@ import {getSessionNumber} from '#/core/store/session';
  * meanwhile.
  */
 export async function waitForSuccess(
-  write: Promise<unknown>,
+  request: Promise<unknown>,
   onFailure: (error: unknown) => void,
 ): Promise<boolean> {
   const session = getSessionNumber();
   try {
-    await write;
+    await request;
     return session === getSessionNumber();
   } catch (error) {
     if (session === getSessionNumber()) onFailure(error);

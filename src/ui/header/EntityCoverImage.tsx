@@ -20,29 +20,32 @@ type Props = {
 
 /** The picture behind an entity's header. It fills its parent and moves with the page. */
 export function EntityCoverImage({source, scrollAnimatedValue, solidColor}: Props) {
-  const motion = useAnimatedStyle(() => {
+  const transformStyle = useAnimatedStyle(() => {
     const {scale, translateY} = getCoverTransform(scrollAnimatedValue.get());
     return {transform: [{scale}, {translateY}]};
   });
-  const fading = useAnimatedStyle(() => ({
+  const fadeStyle = useAnimatedStyle(() => ({
     opacity: getCoverTransform(scrollAnimatedValue.get()).fade,
   }));
   const picture = source && (isAssetImage(source) || source.uri) ? source : undefined;
-  const top = picture ? BODY : secondary.enabled(themeProps);
+  const topColor = picture ? BODY : secondary.enabled(themeProps);
   return (
-    <Animated.View style={[StyleSheet.absoluteFill, motion]}>
+    <Animated.View style={[StyleSheet.absoluteFill, transformStyle]}>
       {solidColor && <View style={[StyleSheet.absoluteFill, {backgroundColor: solidColor}]} />}
       {picture && (
         <ZelvanFastImage source={picture} contentFit="cover" style={StyleSheet.absoluteFill} />
       )}
-      <LinearGradient colors={[blend({color: top, opacity: 0.5}), BODY]} style={styles.veil} />
-      <Animated.View style={[styles.veil, styles.fading, fading]} />
+      <LinearGradient
+        colors={[blend({color: topColor, opacity: 0.5}), BODY]}
+        style={styles.overlay}
+      />
+      <Animated.View style={[styles.overlay, styles.fading, fadeStyle]} />
     </Animated.View>
   );
 }
 
 const styles = StyleSheet.create({
   // Beyond the picture, whose rim would else shine through as the page scrolls.
-  veil: {position: 'absolute', inset: -1},
+  overlay: {position: 'absolute', inset: -1},
   fading: {backgroundColor: BODY, zIndex: 3},
 });

@@ -25,7 +25,7 @@ export function getTitleOpacity(offset: number): number {
   return interpolate(offset, [SCROLL_DISTANCE / 2, SCROLL_DISTANCE], [0, 1], Extrapolation.CLAMP);
 }
 
-const NoTitle = styled.View`
+const TitlePlaceholder = styled.View`
   width: ${sizing(40)}px;
   height: ${sizing(4)}px;
   border-radius: ${borderRadii.s};
@@ -44,38 +44,42 @@ type Props = {
 
 /** The bar over an entity's cover. It stays unseen, but for its buttons, until the page scrolls. */
 export default function EntityHeader({scrollAnimatedValue, title, leftSlot, rightSlot}: Props) {
-  const fading = useAnimatedStyle(() => ({opacity: getButtonOpacity(scrollAnimatedValue.get())}));
-  const appearing = useAnimatedStyle(() => ({opacity: getTitleOpacity(scrollAnimatedValue.get())}));
+  const fadeStyle = useAnimatedStyle(() => ({
+    opacity: getButtonOpacity(scrollAnimatedValue.get()),
+  }));
+  const titleStyle = useAnimatedStyle(() => ({
+    opacity: getTitleOpacity(scrollAnimatedValue.get()),
+  }));
   return (
     <View pointerEvents="box-none">
       <Animated.View
         pointerEvents="none"
-        style={[StyleSheet.absoluteFill, styles.background, appearing]}
+        style={[StyleSheet.absoluteFill, styles.background, titleStyle]}
       />
       <OptimizedSafeAreaView disableBottomSafeArea pointerEvents="box-none" style={{flexGrow: 1}}>
         <TopBar
           hasLongTitle
           style={{borderBottomWidth: 0}}
-          leftSlot={leftSlot ? leftSlot(fading) : <BackButton fading={fading} />}
+          leftSlot={leftSlot ? leftSlot(fadeStyle) : <BackButton fadeStyle={fadeStyle} />}
           middleSlot={
-            <Animated.View pointerEvents="none" style={[styles.title, appearing]}>
+            <Animated.View pointerEvents="none" style={[styles.title, titleStyle]}>
               {title ? (
                 <Heading size={6} numberOfLines={1}>
                   {title}
                 </Heading>
               ) : (
-                <NoTitle />
+                <TitlePlaceholder />
               )}
             </Animated.View>
           }
-          rightSlot={rightSlot?.(fading)}
+          rightSlot={rightSlot?.(fadeStyle)}
         />
       </OptimizedSafeAreaView>
     </View>
   );
 }
 
-function BackButton({fading}: {fading: FadeStyle}) {
+function BackButton({fadeStyle}: {fadeStyle: FadeStyle}) {
   const {formatMessage} = useIntl();
   const goBack = useGoBack();
   return (
@@ -83,7 +87,7 @@ function BackButton({fading}: {fading: FadeStyle}) {
       icon={appIcons.icon_back}
       label={formatMessage(sharedMessages.back)}
       isRTLAware
-      fading={fading}
+      fading={fadeStyle}
       onPress={goBack}
       testID="backButton"
     />

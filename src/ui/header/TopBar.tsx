@@ -24,8 +24,8 @@ const Slot = styled.View`
 `;
 
 /** Of the row, in %, on either side of the title, which so stands in the middle. */
-const SIDE = 30;
-const SIDE_OF_LONG_TITLE = 17;
+const SIDE_WIDTH = 30;
+const SIDE_WIDTH_FOR_LONG_TITLE = 17;
 
 type Props = {
   leftSlot?: ReactNode;
@@ -50,22 +50,26 @@ export default function TopBar({
   hasLongTitle = !rightSlot,
   style,
 }: Props) {
-  const beside = hasLongTitle ? SIDE_OF_LONG_TITLE : SIDE;
-  const side = middleSlot ? beside : 50;
+  const titleSideWidth = hasLongTitle ? SIDE_WIDTH_FOR_LONG_TITLE : SIDE_WIDTH;
+  const sideWidth = middleSlot ? titleSideWidth : 50;
   // The title gives way to a long label: squeezed, that would break in mid-word.
-  const left: ViewStyle = {flexGrow: 1, flexShrink: middleSlot ? 0 : 1};
-  const right: ViewStyle = flexRight ? {flex: 1} : {minWidth: `${side}%`, maxWidth: '70%'};
+  const leftStyle: ViewStyle = {flexGrow: 1, flexShrink: middleSlot ? 0 : 1};
+  const rightStyle: ViewStyle = flexRight
+    ? {flex: 1}
+    : {minWidth: `${sideWidth}%`, maxWidth: '70%'};
   return (
     <Bar style={style}>
       <Edges>
         <Row>
-          <Slot style={!flexRight && left}>{leftSlot}</Slot>
+          <Slot style={!flexRight && leftStyle}>{leftSlot}</Slot>
           {middleSlot && (
-            <Slot style={{flexShrink: 1, width: `${100 - 2 * side}%`, justifyContent: 'center'}}>
+            <Slot
+              style={{flexShrink: 1, width: `${100 - 2 * sideWidth}%`, justifyContent: 'center'}}
+            >
               {middleSlot}
             </Slot>
           )}
-          <Slot style={[{justifyContent: 'flex-end'}, right]}>{rightSlot}</Slot>
+          <Slot style={[{justifyContent: 'flex-end'}, rightStyle]}>{rightSlot}</Slot>
         </Row>
       </Edges>
       {footerSlot}

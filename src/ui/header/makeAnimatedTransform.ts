@@ -30,13 +30,18 @@ export function makeAnimatedTransform({
 }: Options) {
   'worklet';
   const mode = extrapolate === 'clamp' ? Extrapolation.CLAMP : Extrapolation.EXTEND;
-  const map = (from: number, to: number) => interpolate(animatedValue, [0, 1], [from, to], mode);
-  const lost = 1 - scaleTo;
+  const interpolateBetween = (from: number, to: number) =>
+    interpolate(animatedValue, [0, 1], [from, to], mode);
+  const shrinkage = 1 - scaleTo;
   return {
     transform: [
-      {scale: map(1, scaleTo)},
-      ...(startHeight ? [{translateY: map(0, endY - startY - (lost * startHeight) / 2)}] : []),
-      ...(startWidth ? [{translateX: map(0, endX - startX - (lost * startWidth) / 2)}] : []),
+      {scale: interpolateBetween(1, scaleTo)},
+      ...(startHeight
+        ? [{translateY: interpolateBetween(0, endY - startY - (shrinkage * startHeight) / 2)}]
+        : []),
+      ...(startWidth
+        ? [{translateX: interpolateBetween(0, endX - startX - (shrinkage * startWidth) / 2)}]
+        : []),
     ],
   };
 }

@@ -23,11 +23,15 @@ export function findNavigatorPath(
 }
 
 function getCloseAction({state, route}: NavigatorStep) {
-  const others = state.routes.filter(other => other !== route);
-  if (!others.length || route.name === 'App')
+  const remainingRoutes = state.routes.filter(other => other !== route);
+  if (!remainingRoutes.length || route.name === 'App')
     return StackActions.replace('App', {screen: 'TabBar'});
   if (route === state.routes[state.index]) return CommonActions.goBack();
-  return CommonActions.reset({...state, routes: others, index: others.length - 1});
+  return CommonActions.reset({
+    ...state,
+    routes: remainingRoutes,
+    index: remainingRoutes.length - 1,
+  });
 }
 
 /**

@@ -26,19 +26,23 @@ function getTextContent(content: ReactNode): string {
  */
 export function useScreenReaderAnnouncement(
   content: ReactNode,
-  occasion?: unknown,
+  repeatKey?: unknown,
   isUrgent = false,
 ): void {
   const screen = use(NavigationContext);
   const text = getTextContent(content).replace(/\s+/g, ' ').trim();
-  const isAway = useAppState() === 'background';
-  const last = useRef<{text: string; occasion: unknown}>(undefined);
+  const isInBackground = useAppState() === 'background';
+  const lastAnnouncement = useRef<{text: string; repeatKey: unknown}>(undefined);
   useEffect(() => {
-    if (isAway || (last.current?.text === text && last.current.occasion === occasion)) return;
-    last.current = {text, occasion};
+    if (
+      isInBackground ||
+      (lastAnnouncement.current?.text === text && lastAnnouncement.current.repeatKey === repeatKey)
+    )
+      return;
+    lastAnnouncement.current = {text, repeatKey};
     // A navigator opens its next screen only after that has been drawn.
     queueMicrotask(() => {
       if (text && screen?.isFocused() !== false) announceToScreenReader(text, isUrgent);
     });
-  }, [text, occasion, isUrgent, isAway, screen]);
+  }, [text, repeatKey, isUrgent, isInBackground, screen]);
 }

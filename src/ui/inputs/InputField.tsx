@@ -9,8 +9,8 @@ import {useTextScale} from '#/platform/textScale';
 import {getFontFamily, getScaledFontSize, INPUT_TEXT_ALIGN} from '#/ui/text/typographyCss';
 import styled, {theme as record, themeProps} from '#/ui/theme/styled';
 import {inset, sizing, white} from '#/ui/theme/tokens';
-import {PressableFieldBox, useInnerFieldRef} from './FieldBox';
 import {noFocusRing} from './noFocusRing';
+import {PressableFieldBox, useInnerFieldRef} from './PressableFieldBox';
 
 const {font, size} = record.typography.largeText;
 

@@ -43,25 +43,25 @@ export default function SearchInput({
 }: Props) {
   const intl = useIntl();
   const textScale = useTextScale();
-  const [typed, setTyped] = useState(value);
+  const [typedText, setTypedText] = useState(value);
   const [isFocused, setIsFocused] = useState(autoFocus);
-  const text = (debounce ? typed : value) ?? '';
+  const text = (debounce ? typedText : value) ?? '';
 
-  const report = useDebounce((rested: string) => {
-    if (rested) onChangeText?.(rested);
+  const notifyDebounced = useDebounce((newText: string) => {
+    if (newText) onChangeText?.(newText);
     else onClearText?.();
   }, delayTimeout);
-  const type = (changed: string) => {
-    setTyped(changed);
-    report(changed);
+  const handleTyping = (newText: string) => {
+    setTypedText(newText);
+    notifyDebounced(newText);
   };
-  const begin = useEffectEvent(() => {
-    if (debounce && value !== undefined) report(value);
+  const reportInitialValue = useEffectEvent(() => {
+    if (debounce && value !== undefined) notifyDebounced(value);
   });
-  useEffect(() => begin(), []);
+  useEffect(() => reportInitialValue(), []);
 
   const clear = () => {
-    if (debounce && text) type('');
+    if (debounce && text) handleTyping('');
     onClearText?.();
   };
   const color = white.mediumEmphasis(themeProps);
@@ -71,7 +71,7 @@ export default function SearchInput({
       multiline={false}
       returnKeyType="search"
       value={text}
-      onChangeText={debounce ? type : onChangeText}
+      onChangeText={debounce ? handleTyping : onChangeText}
       onSubmitEditing={() => {
         if (text) onChangeText?.(text);
       }}

@@ -16,12 +16,12 @@ import {getHitSlop} from '#/ui/surfaces/touchTarget';
 import {getTypographyCss, INPUT_TEXT_ALIGN} from '#/ui/text/typographyCss';
 import styled, {theme as record, themeProps} from '#/ui/theme/styled';
 import {inset, sizing, space, spaceWithoutUnits, type ThemeProps, white} from '#/ui/theme/tokens';
-import {PressableFieldBox, useInnerFieldRef} from './FieldBox';
 import {noFocusRing} from './noFocusRing';
+import {PressableFieldBox, useInnerFieldRef} from './PressableFieldBox';
 
 const LINE_HEIGHT = record.typography.largeText.lineHeight;
 const ICON_BOX = sizing(10);
-const LONGEST_PLACEHOLDER = 35;
+const MAX_PLACEHOLDER_LENGTH = 35;
 
 const Field = styled.View`
   flex: 1;
@@ -38,7 +38,7 @@ const Input = styled(PlatformTextInput)`
   color: ${({editable, ...props}) => (editable ? white.highEmphasis : white.mediumEmphasis)(props)};
 `;
 /** In place of the platform's own placeholder, which wraps and shows half of itself. */
-const OneLine = styled.Text.attrs({numberOfLines: 1, 'aria-hidden': true})`
+const OneLinePlaceholder = styled.Text.attrs({numberOfLines: 1, 'aria-hidden': true})`
   ${getTextCss}
   position: absolute;
   top: ${space.s};
@@ -105,13 +105,15 @@ export default function TextInput({
   const placeholderColor = (editable ? white.mediumEmphasis : white.disabled)(themeProps);
   const textScale = useTextScale();
   const field = useInnerFieldRef(ref);
-  const measures: Measures = {
+  const heightOptions: FieldHeightOptions = {
     lineHeight: LINE_HEIGHT * textScale,
     multiline,
     numberOfLines,
     maxLines: isEmpty ? 1 : maxLines,
   };
-  const measure = (event: NativeSyntheticEvent<TextInputContentSizeChangeEventData>) => {
+  const handleContentSizeChange = (
+    event: NativeSyntheticEvent<TextInputContentSizeChangeEventData>,
+  ) => {
     setContentHeight(event.nativeEvent.contentSize.height);
     onContentSizeChange?.(event);
   };
@@ -155,15 +157,17 @@ export default function TextInput({
             setTyped(text);
             onChangeText?.(text);
           }}
-          onContentSizeChange={measure}
+          onContentSizeChange={handleContentSizeChange}
           style={
             Platform.OS === 'web'
-              ? {height: getFieldHeight({...measures, contentHeight})}
-              : getFieldHeightLimits(measures)
+              ? {height: getFieldHeight({...heightOptions, contentHeight})}
+              : getFieldHeightLimits(heightOptions)
           }
         />
         {hasOneLine && isEmpty && (
-          <OneLine style={{color: placeholderColor}}>{truncatePlaceholder(placeholder)}</OneLine>
+          <OneLinePlaceholder style={{color: placeholderColor}}>
+            {truncatePlaceholder(placeholder)}
+          </OneLinePlaceholder>
         )}
       </Field>
       {endSlotComponent ??
@@ -198,11 +202,11 @@ function SlotIcon({source, label, onPress}: SlotIconProps) {
 
 /** A long placeholder would wrap and make an empty field two lines high. */
 const truncatePlaceholder = (placeholder: string) =>
-  placeholder.length > LONGEST_PLACEHOLDER
-    ? `${placeholder.slice(0, LONGEST_PLACEHOLDER)}...`
+  placeholder.length > MAX_PLACEHOLDER_LENGTH
+    ? `${placeholder.slice(0, MAX_PLACEHOLDER_LENGTH)}...`
     : placeholder;
 
-type Measures = {
+type FieldHeightOptions = {
   lineHeight: number;
   multiline: boolean;
   numberOfLines?: number;
@@ -213,12 +217,17 @@ type Measures = {
  * A phone fits a field to its text by itself. With a height of its own the field would stay as it is:
  * an iPhone then no longer tells how high the text is.
  */
-function getFieldHeightLimits({lineHeight, multiline, numberOfLines = 0, maxLines}: Measures) {
+function getFieldHeightLimits({
+  lineHeight,
+  multiline,
+  numberOfLines = 0,
+  maxLines,
+}: FieldHeightOptions) {
   if (!multiline) return {height: lineHeight};
-  const least = Math.max(1, numberOfLines);
+  const minLines = Math.max(1, numberOfLines);
   return {
-    minHeight: least * lineHeight,
-    maxHeight: maxLines ? Math.max(least, maxLines) * lineHeight : undefined,
+    minHeight: minLines * lineHeight,
+    maxHeight: maxLines ? Math.max(minLines, maxLines) * lineHeight : undefined,
   };
 }
 
@@ -229,7 +238,7 @@ export function getFieldHeight({
   multiline,
   numberOfLines = 0,
   maxLines,
-}: Measures & {contentHeight: number}): number {
+}: FieldHeightOptions & {contentHeight: number}): number {
   if (!multiline) return lineHeight;
   const lines = Math.ceil(contentHeight / lineHeight);
   return Math.max(1, numberOfLines, Math.min(lines, maxLines || lines)) * lineHeight;

@@ -24,18 +24,20 @@ export default function KeyboardAwareView({
 }: Props) {
   const {isVisible, keyboardHeight} = useKeyboard();
   const {bottom} = useSafeAreaInsets();
-  const covered = useSafeArea ? bottom : 0;
+  const safeAreaHeight = useSafeArea ? bottom : 0;
   // Beside a real keyboard only a strip of keys shows, lower than a bar.
-  const lift = isVisible ? Math.max(0, keyboardHeight - covered) + offset : 0;
+  const targetMargin = isVisible ? Math.max(0, keyboardHeight - safeAreaHeight) + offset : 0;
   const margin = useSharedValue(0);
   useEffect(() => {
     if (Platform.OS === 'android') return;
-    margin.value = withTiming(lift, KEYBOARD_TIMING);
-  }, [lift, margin]);
-  const lifted = useAnimatedStyle(() => ({marginBottom: margin.value}));
+    margin.value = withTiming(targetMargin, KEYBOARD_TIMING);
+  }, [targetMargin, margin]);
+  const marginStyle = useAnimatedStyle(() => ({marginBottom: margin.value}));
   return (
     <View style={[{flex: 1}, style]}>
-      <Animated.View style={[{flex: 1}, contentContainerStyle, lifted]}>{children}</Animated.View>
+      <Animated.View style={[{flex: 1}, contentContainerStyle, marginStyle]}>
+        {children}
+      </Animated.View>
     </View>
   );
 }

@@ -38,6 +38,6 @@ export function parseKeyboardFrames({startCoordinates, endCoordinates, duration}
   const end = endCoordinates.screenY;
   if (start === end) return undefined;
   // Moving down without an animation, it is being dragged or has changed its size.
-  const isLeaving = start < end && duration !== 0;
-  return isLeaving ? HIDDEN : {keyboardHeight: endCoordinates.height, isVisible: true};
+  const isHiding = start < end && duration !== 0;
+  return isHiding ? HIDDEN : {keyboardHeight: endCoordinates.height, isVisible: true};
 }

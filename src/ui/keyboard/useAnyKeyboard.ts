@@ -10,11 +10,15 @@ export function useAnyKeyboard() {
   const [isAndroidKeyboardOpen, setIsAndroidKeyboardOpen] = useState(false);
   useEffect(() => {
     if (Platform.OS !== 'android') return;
-    const shown = Keyboard.addListener('keyboardDidShow', () => setIsAndroidKeyboardOpen(true));
-    const hidden = Keyboard.addListener('keyboardDidHide', () => setIsAndroidKeyboardOpen(false));
+    const showListener = Keyboard.addListener('keyboardDidShow', () =>
+      setIsAndroidKeyboardOpen(true),
+    );
+    const hideListener = Keyboard.addListener('keyboardDidHide', () =>
+      setIsAndroidKeyboardOpen(false),
+    );
     return () => {
-      shown.remove();
-      hidden.remove();
+      showListener.remove();
+      hideListener.remove();
     };
   }, []);
   return {

@@ -1,8 +1,8 @@
 import {useState} from 'react';
 import {getOwn} from '#/core/records';
 import {spaceWithoutUnits} from '#/ui/theme/tokens';
+import {isRemoteUrl} from './isRemoteUrl';
 import {leagueImages} from './rankImages';
-import {isRemoteAddress} from './remoteAddress';
 import {ZelvanFastImage} from './ZelvanFastImage';
 
 type Props = {
@@ -16,12 +16,12 @@ type Props = {
 /** The crest of a league; that of the unranked where it isn't known. */
 export function League({league, size = spaceWithoutUnits.l, uri}: Props) {
   const [brokenUri, setBrokenUri] = useState<Props['uri']>();
-  const own = uri && uri !== brokenUri && isRemoteAddress(uri) ? uri : undefined;
-  const builtIn = getOwn(leagueImages, league ?? 'unranked') ?? leagueImages.unranked;
+  const imageUri = uri && uri !== brokenUri && isRemoteUrl(uri) ? uri : undefined;
+  const fallbackImage = getOwn(leagueImages, league ?? 'unranked') ?? leagueImages.unranked;
   return (
     <ZelvanFastImage
-      testID={own?.includes('.svg') ? 'leagueImageSvg' : 'leagueImage'}
-      source={own ? {uri: own} : builtIn}
+      testID={imageUri?.includes('.svg') ? 'leagueImageSvg' : 'leagueImage'}
+      source={imageUri ? {uri: imageUri} : fallbackImage}
       contentFit="contain"
       onError={() => setBrokenUri(uri)}
       style={{width: size, height: size}}

@@ -1,12 +1,12 @@
 import {Image, type ImageProps} from 'expo-image';
 import {isAssetImage, type PictureSource} from './assetImage';
-import {isRemoteAddress} from './remoteAddress';
+import {isRemoteUrl} from './isRemoteUrl';
 
 type Props = Omit<ImageProps, 'source'> & {source: PictureSource};
 
 /** Shows pictures of the app and of the web, and takes no space for any other address. */
 export function ZelvanFastImage({source, ...props}: Props) {
-  const isShown = isAssetImage(source) || !source.uri || isRemoteAddress(source.uri);
+  const isShown = isAssetImage(source) || !source.uri || isRemoteUrl(source.uri);
   if (!isShown) return null;
   return (
     <Image

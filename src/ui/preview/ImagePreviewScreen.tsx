@@ -38,7 +38,7 @@ const Background = styled(Animated.View)`
   background-color: ${theme.base};
 `;
 /** A phone keeps no more of a picture than its view has pixels: here twice as many as it fills. */
-const Detailed = styled.View`
+const HighResolution = styled.View`
   position: absolute;
   inset: -50%;
   transform: scale(0.5);
@@ -64,16 +64,16 @@ export function ImagePreview({route}: ScreenProps<'ImagePreview'>) {
   const {formatMessage} = useIntl();
   const [isMenuOpen, , openMenu, closeMenu] = useToggle();
   const canvas = fitImageToWindow(size, useWindowDimensions());
-  const {fade, growth} = usePreviewAnimation(canvas, thumbnail);
+  const {fadeStyle, pictureStyle} = usePreviewAnimation(canvas, thumbnail);
   useFreeRotation();
   return (
     <Stage>
-      <Dimming style={fade} />
-      <Background style={fade} />
+      <Dimming style={fadeStyle} />
+      <Background style={fadeStyle} />
       <Zoom minimumZoomScale={0.6} maximumZoomScale={5}>
         <View style={[canvas, {alignItems: 'center', justifyContent: 'center'}]}>
-          <Animated.View testID="previewPicture" style={growth}>
-            <Detailed>
+          <Animated.View testID="previewPicture" style={pictureStyle}>
+            <HighResolution>
               <Image
                 source={{uri: source}}
                 placeholder={thumbnail?.uri}
@@ -81,11 +81,11 @@ export function ImagePreview({route}: ScreenProps<'ImagePreview'>) {
                 style={StyleSheet.absoluteFill}
                 accessibilityLabel={formatMessage(sharedMessages.image)}
               />
-            </Detailed>
+            </HighResolution>
           </Animated.View>
         </View>
       </Zoom>
-      <Animated.View style={[StyleSheet.absoluteFill, fade]} pointerEvents="box-none">
+      <Animated.View style={[StyleSheet.absoluteFill, fadeStyle]} pointerEvents="box-none">
         <OptimizedSafeAreaView pointerEvents="box-none">
           <Controls pointerEvents="box-none">
             <Button

@@ -4,12 +4,12 @@ import {isPortrait} from './screenGeometry';
 
 /** "portrait" until the screen's dimensions change for the first time. */
 export function useOrientation(): 'portrait' | 'landscape' {
-  const [isUpright, setIsUpright] = useState(true);
+  const [isPortraitScreen, setIsPortraitScreen] = useState(true);
   useEffect(() => {
     const listener = Dimensions.addEventListener('change', ({screen}) =>
-      setIsUpright(isPortrait(screen)),
+      setIsPortraitScreen(isPortrait(screen)),
     );
     return () => listener.remove();
   }, []);
-  return isUpright ? 'portrait' : 'landscape';
+  return isPortraitScreen ? 'portrait' : 'landscape';
 }

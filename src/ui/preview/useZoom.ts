@@ -9,12 +9,12 @@ import {
   withTiming,
 } from 'react-native-reanimated';
 import {scheduleOnRN} from 'react-native-worklets';
-import {getFocalPoint} from './focalPoint';
+import {getFocalPoint} from './getFocalPoint';
 import {centerPoint, clampTranslation, keepFocalPoint} from './zoomGeometry';
 
 /** A pinch that ends below it springs back to the whole picture. */
-const LEAST_SCALE_TO_KEEP = 1.1;
-const NOWHERE = {x: 0, y: 0};
+const MIN_SCALE_TO_KEEP = 1.1;
+const ZERO_OFFSET = {x: 0, y: 0};
 
 export type ZoomOptions = {
   minimumZoomScale?: number;
@@ -37,17 +37,17 @@ export function useZoom({
   const translationY = useSharedValue(0);
   const scale = useSharedValue(1);
   const ref = useAnimatedRef<View>();
-  const view = useSharedValue({width: 0, height: 0});
+  const viewSize = useSharedValue({width: 0, height: 0});
   const isZoomed = useSharedValue(false);
 
   // The content's place when the fingers took hold of it, and the way that the pan had gone by then.
-  const heldTranslation = useSharedValue(NOWHERE);
-  const panned = useSharedValue(NOWHERE);
+  const savedTranslation = useSharedValue(ZERO_OFFSET);
+  const panOffset = useSharedValue(ZERO_OFFSET);
   // Set from the moment when two fingers move the content until one of them leaves.
   const isPinching = useSharedValue(false);
-  const origin = useSharedValue(NOWHERE);
+  const focalPoint = useSharedValue(ZERO_OFFSET);
   const scaleAtStart = useSharedValue(1);
-  const scaleWhenHeld = useSharedValue(1);
+  const pinchStartScale = useSharedValue(1);
 
   const style = useAnimatedStyle(() => ({
     transform: [
@@ -59,7 +59,7 @@ export function useZoom({
 
   const saveTranslation = () => {
     'worklet';
-    heldTranslation.set({x: translationX.get(), y: translationY.get()});
+    savedTranslation.set({x: translationX.get(), y: translationY.get()});
   };
   const stopAnimations = () => {
     'worklet';
@@ -74,31 +74,31 @@ export function useZoom({
   const reset = () => {
     'worklet';
     moveTo(0, 0, 1);
-    heldTranslation.set(NOWHERE);
-    panned.set(NOWHERE);
+    savedTranslation.set(ZERO_OFFSET);
+    panOffset.set(ZERO_OFFSET);
     isPinching.set(false);
   };
 
   const pan = Gesture.Pan()
     .withTestId('zoomPan')
     .onStart(() => {
-      panned.set(NOWHERE);
+      panOffset.set(ZERO_OFFSET);
       if (isPinching.get() || !isZoomed.get()) return;
       stopAnimations();
       saveTranslation();
     })
     .onUpdate(({translationX: x, translationY: y}) => {
       if (isPinching.get() || !isZoomed.get()) {
-        panned.set({x, y});
+        panOffset.set({x, y});
         return;
       }
-      const {width, height} = view.get();
-      const before = panned.get();
+      const {width, height} = viewSize.get();
+      const ignoredPan = panOffset.get();
       translationX.set(
-        clampTranslation(heldTranslation.get().x + x - before.x, width, scale.get()),
+        clampTranslation(savedTranslation.get().x + x - ignoredPan.x, width, scale.get()),
       );
       translationY.set(
-        clampTranslation(heldTranslation.get().y + y - before.y, height, scale.get()),
+        clampTranslation(savedTranslation.get().y + y - ignoredPan.y, height, scale.get()),
       );
     });
 
@@ -120,20 +120,24 @@ export function useZoom({
       if (newScale < minimumZoomScale || newScale > maximumZoomScale) return;
       if (!isPinching.get()) {
         isPinching.set(true);
-        origin.set(getFocalPoint(event, ref, scale.get()));
-        scaleWhenHeld.set(newScale);
+        focalPoint.set(getFocalPoint(event, ref, scale.get()));
+        pinchStartScale.set(newScale);
         saveTranslation();
       }
       scale.set(newScale);
-      const growth = newScale - scaleWhenHeld.get();
-      const {width, height} = view.get();
-      translationX.set(keepFocalPoint(heldTranslation.get().x, origin.get().x, width, growth));
-      translationY.set(keepFocalPoint(heldTranslation.get().y, origin.get().y, height, growth));
+      const scaleChange = newScale - pinchStartScale.get();
+      const {width, height} = viewSize.get();
+      translationX.set(
+        keepFocalPoint(savedTranslation.get().x, focalPoint.get().x, width, scaleChange),
+      );
+      translationY.set(
+        keepFocalPoint(savedTranslation.get().y, focalPoint.get().y, height, scaleChange),
+      );
     })
     .onEnd(() => {
       isPinching.set(false);
       saveTranslation();
-      if (scale.get() < LEAST_SCALE_TO_KEEP) reset();
+      if (scale.get() < MIN_SCALE_TO_KEEP) reset();
     });
 
   const doubleTap = Gesture.Tap()
@@ -144,7 +148,7 @@ export function useZoom({
         reset();
         return;
       }
-      const {width, height} = view.get();
+      const {width, height} = viewSize.get();
       moveTo(
         centerPoint(x, width, maximumZoomScale),
         centerPoint(y, height, maximumZoomScale),
@@ -154,22 +158,22 @@ export function useZoom({
 
   useAnimatedReaction(
     () => ({current: scale.get(), wasZoomed: isZoomed.get()}),
-    ({current, wasZoomed}) => {
-      if (current > 1 && !wasZoomed) {
+    ({current: currentScale, wasZoomed}) => {
+      if (currentScale > 1 && !wasZoomed) {
         isZoomed.set(true);
         if (onZoomBegin) scheduleOnRN(onZoomBegin);
-      } else if (current === 1 && wasZoomed) {
+      } else if (currentScale === 1 && wasZoomed) {
         isZoomed.set(false);
         if (onZoomEnd) scheduleOnRN(onZoomEnd);
       }
     },
   );
 
-  const moves = simultaneousGesture ? [pan, pinch, simultaneousGesture] : [pan, pinch];
+  const gestures = simultaneousGesture ? [pan, pinch, simultaneousGesture] : [pan, pinch];
   return {
     ref,
     style,
-    gesture: Gesture.Race(doubleTap, Gesture.Simultaneous(...moves)),
-    measure: (size: {width: number; height: number}) => view.set(size),
+    gesture: Gesture.Race(doubleTap, Gesture.Simultaneous(...gestures)),
+    measure: (size: {width: number; height: number}) => viewSize.set(size),
   };
 }

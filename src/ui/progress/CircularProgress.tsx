@@ -38,7 +38,7 @@ export function CircularProgress({
   children,
 }: Props) {
   const length = 2 * Math.PI * radius;
-  const drawn = useAnimatedProps(() => ({strokeDashoffset: length * (1 - progress.get())}));
+  const arcProps = useAnimatedProps(() => ({strokeDashoffset: length * (1 - progress.get())}));
   const side = 2 * radius;
   const box = [-strokeWidth / 2, -strokeWidth / 2, side + strokeWidth, side + strokeWidth];
   const ring = {cx: radius, cy: radius, r: radius, strokeWidth, fill: 'none'};
@@ -52,7 +52,7 @@ export function CircularProgress({
           {...ring}
           stroke={color}
           strokeDasharray={length}
-          animatedProps={drawn}
+          animatedProps={arcProps}
           transform={`rotate(-90 ${radius} ${radius})`}
         />
       </Svg>

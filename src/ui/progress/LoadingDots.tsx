@@ -29,8 +29,8 @@ function Dot({delay}: {delay: number}) {
     opacity.set(withDelay(delay, withRepeat(withTiming(1, {duration: PULSE_MS}), -1, true)));
     return () => cancelAnimation(opacity);
   }, [opacity, delay]);
-  const pulsing = useAnimatedStyle(() => ({opacity: opacity.value}));
-  return <Circle style={pulsing} />;
+  const pulseStyle = useAnimatedStyle(() => ({opacity: opacity.value}));
+  return <Circle style={pulseStyle} />;
 }
 
 /** For a wait that is up to somebody else. */

@@ -12,8 +12,8 @@ import {themeProps} from '#/ui/theme/styled';
 import {blue, white} from '#/ui/theme/tokens';
 
 const BORDER = 2;
-const TURN = {duration: 1000, easing: Easing.linear, reduceMotion: ReduceMotion.Never};
-const FOR_EVER = -1;
+const ROTATION = {duration: 1000, easing: Easing.linear, reduceMotion: ReduceMotion.Never};
+const INFINITE = -1;
 
 type Props = {
   size?: number;
@@ -35,11 +35,19 @@ export default function LoadingSpinner({
   const degrees = useSharedValue(0);
   useEffect(() => {
     // An endless animation would keep a test waiting.
-    const turns = isSettingEnabled('__IS_TEST_ENV__') ? 1 : FOR_EVER;
-    degrees.value = withRepeat(withTiming(360, TURN), turns, false, undefined, ReduceMotion.Never);
+    const turns = isSettingEnabled('__IS_TEST_ENV__') ? 1 : INFINITE;
+    degrees.value = withRepeat(
+      withTiming(360, ROTATION),
+      turns,
+      false,
+      undefined,
+      ReduceMotion.Never,
+    );
   }, [degrees]);
-  const turned = useAnimatedStyle(() => ({transform: [{rotate: `${degrees.value}deg`}]}));
-  const upright = useAnimatedStyle(() => ({transform: [{rotate: `${-degrees.value}deg`}]}));
+  const rotationStyle = useAnimatedStyle(() => ({transform: [{rotate: `${degrees.value}deg`}]}));
+  const counterRotationStyle = useAnimatedStyle(() => ({
+    transform: [{rotate: `${-degrees.value}deg`}],
+  }));
   return (
     <Animated.View
       style={[
@@ -53,10 +61,12 @@ export default function LoadingSpinner({
           borderTopColor: inactiveColor,
           borderRightColor: inactiveColor,
         },
-        turned,
+        rotationStyle,
       ]}
     >
-      <Animated.View style={[{flex: 1, alignItems: 'center', justifyContent: 'center'}, upright]}>
+      <Animated.View
+        style={[{flex: 1, alignItems: 'center', justifyContent: 'center'}, counterRotationStyle]}
+      >
         {children}
       </Animated.View>
     </Animated.View>

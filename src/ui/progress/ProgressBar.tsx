@@ -71,8 +71,8 @@ function getPercent(value: number, maxValue: number): number {
 }
 
 function chooseColors({variant = 'primary', inactive, locked}: Look) {
-  const quiet = {background: undefined, border: theme.alt1(themeProps)};
-  if (inactive) return {...quiet, fill: white.disabled(themeProps)};
+  const baseColors = {background: undefined, border: theme.alt1(themeProps)};
+  if (inactive) return {...baseColors, fill: white.disabled(themeProps)};
   if (locked) {
     const faint = premium.lowEmphasis(themeProps);
     return {background: undefined, border: faint, fill: faint};
@@ -82,7 +82,7 @@ function chooseColors({variant = 'primary', inactive, locked}: Look) {
     return {background: faint, border: faint, fill: primary.enabled(themeProps)};
   }
   return {
-    ...quiet,
+    ...baseColors,
     fill: variant === 'secondary' ? white.mediumEmphasis(themeProps) : 'transparent',
   };
 }

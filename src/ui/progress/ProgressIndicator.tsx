@@ -19,36 +19,36 @@ const CIRCUMFERENCE = 2 * Math.PI * RADIUS;
 
 const AnimatedCircle = Animated.createAnimatedComponent(Circle);
 
-const inOneTurn = {duration: 750, easing: Easing.linear, reduceMotion: ReduceMotion.Never};
-const FOR_EVER = -1;
+const ROTATION = {duration: 750, easing: Easing.linear, reduceMotion: ReduceMotion.Never};
+const INFINITE = -1;
 
 /** A small arc that turns and breathes while something is under way. */
 export default function ProgressIndicator({color = white.full(themeProps)}: {color?: string}) {
   const degrees = useSharedValue(0);
-  const gap = useSharedValue(0.15);
+  const gapRatio = useSharedValue(0.15);
   useEffect(() => {
     degrees.value = withRepeat(
-      withTiming(360, inOneTurn),
-      FOR_EVER,
+      withTiming(360, ROTATION),
+      INFINITE,
       false,
       undefined,
       ReduceMotion.Never,
     );
-    gap.value = withRepeat(
-      withTiming(0.65, inOneTurn),
-      FOR_EVER,
+    gapRatio.value = withRepeat(
+      withTiming(0.65, ROTATION),
+      INFINITE,
       true,
       undefined,
       ReduceMotion.Never,
     );
-  }, [degrees, gap]);
-  const turned = useAnimatedStyle(() => ({transform: [{rotate: `${degrees.value}deg`}]}));
-  const arc = useAnimatedProps(() => ({strokeDashoffset: gap.value * CIRCUMFERENCE}));
+  }, [degrees, gapRatio]);
+  const rotationStyle = useAnimatedStyle(() => ({transform: [{rotate: `${degrees.value}deg`}]}));
+  const arcProps = useAnimatedProps(() => ({strokeDashoffset: gapRatio.value * CIRCUMFERENCE}));
   return (
     <Animated.View
       accessible
       accessibilityRole="progressbar"
-      style={[{alignSelf: 'center', width: SIZE, height: SIZE}, turned]}
+      style={[{alignSelf: 'center', width: SIZE, height: SIZE}, rotationStyle]}
     >
       <Svg width={SIZE} height={SIZE}>
         <AnimatedCircle
@@ -59,7 +59,7 @@ export default function ProgressIndicator({color = white.full(themeProps)}: {col
           strokeWidth={STROKE}
           strokeDasharray={[CIRCUMFERENCE, CIRCUMFERENCE]}
           fill="none"
-          animatedProps={arc}
+          animatedProps={arcProps}
         />
       </Svg>
     </Animated.View>

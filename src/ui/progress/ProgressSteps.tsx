@@ -14,12 +14,12 @@ const Steps = styled.View<{$vertical: boolean}>`
   flex-direction: ${({$vertical}) => ($vertical ? 'column' : 'row')};
   align-items: ${({$vertical}) => ($vertical ? 'stretch' : 'flex-end')};
 `;
-const AcrossLine = styled.View`
+const HorizontalLine = styled.View`
   flex-grow: 1;
   height: 1px;
   margin-bottom: ${sizing(2.5)}px;
 `;
-const DownLine = styled.View`
+const VerticalLine = styled.View`
   flex-grow: 1;
   width: 1px;
   margin-start: ${sizing(2.5)}px;
@@ -65,9 +65,9 @@ export default function ProgressSteps({
   const renderLine = (step: number) => {
     const backgroundColor = step <= activeStep ? COLORS.complete : COLORS.default;
     return vertical ? (
-      <DownLine style={{backgroundColor, height: verticalStepSize}} />
+      <VerticalLine style={{backgroundColor, height: verticalStepSize}} />
     ) : (
-      <AcrossLine style={{backgroundColor}} />
+      <HorizontalLine style={{backgroundColor}} />
     );
   };
   return (

@@ -8,9 +8,9 @@ const MAX_LINES = 70;
 
 /** What a row shows of a text: so many characters, in no more lines than fill two screens. */
 export function truncateText(body: string, limit: number): string {
-  const ends = [...body.slice(0, limit).trimEnd().matchAll(LINE_END)];
-  const last = ends[MAX_LINES - 1];
-  if (last) return `${body.slice(0, last.index)}\n...`;
+  const lineEnds = [...body.slice(0, limit).trimEnd().matchAll(LINE_END)];
+  const lastVisibleEnd = lineEnds[MAX_LINES - 1];
+  if (lastVisibleEnd) return `${body.slice(0, lastVisibleEnd.index)}\n...`;
   return body.length > limit ? truncateBody(body, limit) : body;
 }
 

@@ -20,13 +20,13 @@ type Props = {
 };
 
 export default function Link({url, size, onPress, children}: Props) {
-  const follow = async () => {
+  const openLink = async () => {
     if (!(await canOpenExternalUrl(url))) return;
     onPress?.(url);
     await textServices.openAddress(url);
   };
   return (
-    <LinkText accessibilityRole="link" size={size} onPress={() => follow().catch(() => {})}>
+    <LinkText accessibilityRole="link" size={size} onPress={() => openLink().catch(() => {})}>
       {children}
     </LinkText>
   );

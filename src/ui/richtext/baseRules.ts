@@ -30,15 +30,15 @@ const BLANK_LINES = /\n[ \n]*\n/;
 const END_OF_RUN = /(?<=\n)|https?:\/\/|-{5}|(?<![a-z\d])__|(?<=[\s!-/:-@[-^`{-~])_|[#*:;<>@[]/gi;
 
 /** Seven "#" are no heading, so the last six of them aren't one either. */
-const SIGNS_THAT_FAILED = /^(?:#+|\*+|_+)/;
+const UNMATCHED_MARKS = /^(?:#+|\*+|_+)/;
 
-function matchRun(source: string): Capture {
-  END_OF_RUN.lastIndex = SIGNS_THAT_FAILED.exec(source)?.[0].length ?? 1;
+function matchPlainText(source: string): Capture {
+  END_OF_RUN.lastIndex = UNMATCHED_MARKS.exec(source)?.[0].length ?? 1;
   return [source.slice(0, END_OF_RUN.exec(source)?.index)];
 }
 
 /** A line to fill in, or a word that somebody has starred out. */
-const NOTHING_BUT_SIGNS = /^([*_])\1*$/;
+const ONLY_MARKS = /^([*_])\1*$/;
 
 /**
  * The shortest span between two pairs of the sign; of a longer run the last two close it. Phones
@@ -50,7 +50,7 @@ function matchPair(source: string, pair: string): Capture | null {
   if (end === -1) return null;
   while (source.startsWith(pair, end + 1)) end += 1;
   const text = source.slice(2, end);
-  return NOTHING_BUT_SIGNS.test(text) ? null : [source.slice(0, end + 2), text];
+  return ONLY_MARKS.test(text) ? null : [source.slice(0, end + 2), text];
 }
 
 export const matchStrong = (source: string) => matchPair(source, '__') ?? matchPair(source, '**');
@@ -65,16 +65,16 @@ function matchParagraph(source: string): Capture | null {
 function matchAddress(source: string): Capture | null {
   const address = ADDRESS.exec(source)?.[0];
   if (!address) return null;
-  let open = address.split('(').length - address.split(')').length;
+  let openBrackets = address.split('(').length - address.split(')').length;
   let end = address.length;
   while (/[.,:;!?"'\])]/.test(address.charAt(end - 1))) {
-    if (address.charAt(end - 1) === ')' && open++ >= 0) break;
+    if (address.charAt(end - 1) === ')' && openBrackets++ >= 0) break;
     end -= 1;
   }
   return [address.slice(0, end)];
 }
 
-const contentRule = (order: number, match: ParserRule['match']): ParserRule<Content> => ({
+const createContentRule = (order: number, match: ParserRule['match']): ParserRule<Content> => ({
   order,
   match,
   parse: ([, text], parseInside) => ({content: parseInside(text)}),
@@ -85,8 +85,8 @@ const em: ParserRule<Content> = {
   order: 7,
   match: matchInParagraph(...EMPHASIS),
   parse([emphasis = '', text], parseInside) {
-    const sign: TextNode = {type: 'text', content: emphasis.charAt(0)};
-    return {content: [sign, ...parseInside(text), sign]};
+    const mark: TextNode = {type: 'text', content: emphasis.charAt(0)};
+    return {content: [mark, ...parseInside(text), mark]};
   },
 };
 
@@ -110,7 +110,7 @@ const link: ParserRule<LinkFields> = {
 
 const text: ParserRule<{content: string}> = {
   order: 8,
-  match: matchRun,
+  match: matchPlainText,
   parse: ([content = '']) => ({content}),
 };
 
@@ -119,8 +119,8 @@ export const baseRules = {
   em,
   link,
   newline,
-  paragraph: contentRule(1, (source, {inline}) => (inline ? null : matchParagraph(source))),
-  strong: contentRule(6, (source, {inline}) => (inline ? matchStrong(source) : null)),
+  paragraph: createContentRule(1, (source, {inline}) => (inline ? null : matchParagraph(source))),
+  strong: createContentRule(6, (source, {inline}) => (inline ? matchStrong(source) : null)),
   text,
   url,
 };

@@ -6,9 +6,9 @@ import {sizing, space} from '#/ui/theme/tokens';
 import {boldRule, headingRule, horizontalLineRule, listItemRule} from './appRules';
 import {baseRules, type Content, makeRelativeRuleOrder} from './baseRules';
 import {makeEmojiRule} from './emojiRules';
-import {isBlockNode, splitIntoBlocks} from './lines';
 import {MixedDirectionHeading, MixedDirectionText, type TextProps} from './mixedDirection';
 import {makeParser, type NodePosition, type RenderNodes} from './parser';
+import {isBlockNode, splitIntoBlocks} from './splitIntoBlocks';
 import {makeLinkAndUrlRule, makeTextRules} from './textRules';
 
 const BULLET = '• ';
@@ -38,9 +38,9 @@ const emoji = makeEmojiRule(makeRelativeRuleOrder({emoji: 0.1}).emoji, ({src, te
 ));
 
 /** A paragraph's texts, with its headings, items and dividers as blocks between them. */
-const drawParts = (content: Content['content'], draw: RenderNodes): ReactNode[] =>
+const renderBlocks = (content: Content['content'], renderNodes: RenderNodes): ReactNode[] =>
   splitIntoBlocks(content).map((part, index) => {
-    const views = draw(part);
+    const views = renderNodes(part);
     // biome-ignore lint/suspicious/noArrayIndexKey: a text is drawn anew as a whole
     if (isBlockNode(part[0])) return <Fragment key={index}>{views}</Fragment>;
     return (
@@ -49,11 +49,11 @@ const drawParts = (content: Content['content'], draw: RenderNodes): ReactNode[] 
     );
   });
 
-const drawIn =
+const createTextRenderer =
   (props: TextProps) =>
-  ({content}: Content, draw: RenderNodes, {key}: NodePosition) => (
+  ({content}: Content, renderNodes: RenderNodes, {key}: NodePosition) => (
     <MixedDirectionText key={key} {...props}>
-      {draw(content)}
+      {renderNodes(content)}
     </MixedDirectionText>
   );
 
@@ -68,31 +68,31 @@ const makeDescriptionRules = ({onLinkPress}: Options) => ({
   emoji,
   paragraph: {
     ...baseRules.paragraph,
-    render: ({content}: Content, draw: RenderNodes, {key}: NodePosition): ReactNode => (
-      <Fragment key={key}>{drawParts(content, draw)}</Fragment>
+    render: ({content}: Content, renderNodes: RenderNodes, {key}: NodePosition): ReactNode => (
+      <Fragment key={key}>{renderBlocks(content, renderNodes)}</Fragment>
     ),
   },
   text: {...baseRules.text, render: ({content}: {content: string}) => content},
-  strong: {...baseRules.strong, render: drawIn({size: 'small'})},
+  strong: {...baseRules.strong, render: createTextRenderer({size: 'small'})},
   list: {
     ...listItemRule,
-    render: ({content}: Content, draw: RenderNodes, {key}: NodePosition): ReactNode => (
+    render: ({content}: Content, renderNodes: RenderNodes, {key}: NodePosition): ReactNode => (
       <MixedDirectionText key={key}>
         {BULLET}
-        {draw(content)}
+        {renderNodes(content)}
       </MixedDirectionText>
     ),
   },
-  bold: {...boldRule, render: drawIn({weight: 'bold'})},
+  bold: {...boldRule, render: createTextRenderer({weight: 'bold'})},
   horizontalLine: {
     ...horizontalLineRule,
     render: (_: object, __: RenderNodes, {key}: NodePosition) => <HorizontalLine key={key} />,
   },
   heading: {
     ...headingRule,
-    render: ({content}: Content, draw: RenderNodes, {key}: NodePosition) => (
+    render: ({content}: Content, renderNodes: RenderNodes, {key}: NodePosition) => (
       <Title key={key} size={6}>
-        {draw(content)}
+        {renderNodes(content)}
       </Title>
     ),
   },
@@ -109,14 +109,14 @@ export function makeHubRulesParser(options: Options) {
     ...rules,
     paragraph: {
       ...rules.paragraph,
-      render: ({content}: Content, draw: RenderNodes, {key}: NodePosition) => (
-        <Paragraph key={key}>{drawParts(content, draw)}</Paragraph>
+      render: ({content}: Content, renderNodes: RenderNodes, {key}: NodePosition) => (
+        <Paragraph key={key}>{renderBlocks(content, renderNodes)}</Paragraph>
       ),
     },
     list: {
       ...rules.list,
-      render: (node: Content, draw: RenderNodes, place: NodePosition) => (
-        <ListItem key={place.key}>{rules.list.render(node, draw, place)}</ListItem>
+      render: (node: Content, renderNodes: RenderNodes, position: NodePosition) => (
+        <ListItem key={position.key}>{rules.list.render(node, renderNodes, position)}</ListItem>
       ),
     },
   });

@@ -16,9 +16,9 @@ function findDirection(children: ReactNode): TextStyle['writingDirection'] {
   return isRightToLeft ? 'rtl' : 'ltr';
 }
 
-type Directed = {children?: ReactNode; style?: StyleProp<TextStyle>};
+type DirectedTextProps = {children?: ReactNode; style?: StyleProp<TextStyle>};
 
-const getDirectionStyle = ({children, style}: Directed): StyleProp<TextStyle> => [
+const getDirectionStyle = ({children, style}: DirectedTextProps): StyleProp<TextStyle> => [
   {textAlign: 'auto', writingDirection: findDirection(children)},
   style,
 ];
@@ -30,8 +30,10 @@ export type TextProps = ComponentProps<typeof Text>;
 
 /** Text of people who write in any direction. */
 export function MixedDirectionText({weight, ...props}: TextProps) {
-  const around = useContext(InheritedWeightContext);
-  const text = <Text {...props} weight={weight ?? around} style={getDirectionStyle(props)} />;
+  const inheritedWeight = useContext(InheritedWeightContext);
+  const text = (
+    <Text {...props} weight={weight ?? inheritedWeight} style={getDirectionStyle(props)} />
+  );
   return weight ? <InheritedWeightContext value={weight}>{text}</InheritedWeightContext> : text;
 }
 

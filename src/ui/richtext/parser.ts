@@ -20,7 +20,7 @@ export interface ParserRule<F extends object = object> {
 
 export interface MarkdownRule<F extends object = object> extends ParserRule<F> {
   /** Without one, a node shows what it holds. */
-  render?(node: F, draw: RenderNodes, place: NodePosition): ReactNode;
+  render?(node: F, renderNodes: RenderNodes, position: NodePosition): ReactNode;
 }
 
 export type ParseInside = (source: string | undefined) => RichTextNode[];
@@ -51,10 +51,13 @@ export const PLAYER_TEXT_LIMITS: ParserLimits = {steps: 3000, views: 200};
  * own, because the libraries that take rules freeze for seconds over some thousand open brackets.
  */
 export function makeNodeParser(rules: RuleSet, limits = ORGANIZER_TEXT_LIMITS) {
-  const tried = Object.entries(rules).sort(([, a], [, b]) => a.order - b.order);
+  const sortedRules = Object.entries(rules).sort(([, a], [, b]) => a.order - b.order);
 
-  return (source: string, given?: ParseState): RichTextNode[] => {
-    const states = {block: {...given, inline: false}, inline: {...given, inline: true}};
+  return (source: string, initialState?: ParseState): RichTextNode[] => {
+    const states = {
+      block: {...initialState, inline: false},
+      inline: {...initialState, inline: true},
+    };
     let steps = 0;
     let views = 0;
 
@@ -63,32 +66,32 @@ export function makeNodeParser(rules: RuleSet, limits = ORGANIZER_TEXT_LIMITS) {
       const state = depth ? states.inline : states.block;
       const parseInside: ParseInside = inside => parse(inside ?? '', depth + 1);
 
-      function takeNext(rest: string): string {
+      function parseNext(rest: string): string {
         if (depth > MAX_DEPTH || ++steps > limits.steps || views >= limits.views) {
-          const left = depth ? rest : rest.trim();
-          if (!left) return rest;
+          const remainingText = depth ? rest : rest.trim();
+          if (!remainingText) return rest;
           // A phone draws no text that stands outside a paragraph.
           const content = depth === 0 && rules.paragraph ? [] : nodes;
           if (content !== nodes) nodes.push({type: 'paragraph', content} as RichTextNode);
-          appendText(content, left);
+          appendText(content, remainingText);
           return rest;
         }
-        for (const [type, rule] of tried) {
+        for (const [type, rule] of sortedRules) {
           const capture = rule.match(rest, state);
-          const taken = capture?.[0];
-          if (!capture || !taken) continue;
+          const consumed = capture?.[0];
+          if (!capture || !consumed) continue;
           const node = {type, ...rule.parse(capture, parseInside, state)};
           const count = nodes.length;
           if (isTextNode(node)) appendText(nodes, node.content);
           else nodes.push(node);
           if (nodes.length > count) views += rule.cost ?? 1;
-          return taken;
+          return consumed;
         }
         return appendText(nodes, rest.slice(0, 1));
       }
 
       let rest = text;
-      while (rest) rest = rest.slice(takeNext(rest).length);
+      while (rest) rest = rest.slice(parseNext(rest).length);
       return nodes;
     }
     return parse(source, 0);
@@ -105,24 +108,24 @@ function appendText(nodes: RichTextNode[], content: string): string {
 
 /** Turns nodes into views with the renderers of their rules. */
 function makeRenderer(rules: RuleSet): RenderNodes {
-  const draw: RenderNodes = nodes =>
+  const renderNodes: RenderNodes = nodes =>
     nodes.map((node, key) => {
       const render = rules[node.type]?.render;
-      if (render) return render(node, draw, {key});
+      if (render) return render(node, renderNodes, {key});
       const content = 'content' in node ? node.content : undefined;
-      return Array.isArray(content) ? draw(content) : (content as ReactNode);
+      return Array.isArray(content) ? renderNodes(content) : (content as ReactNode);
     });
-  return draw;
+  return renderNodes;
 }
 
 /** A function that draws a text written in the dialect of the given rules, one view for each block. */
 export function makeParser(rules: RuleSet, limits?: ParserLimits) {
   const parse = makeNodeParser(rules, limits);
-  const draw = makeRenderer(rules);
+  const renderNodes = makeRenderer(rules);
   return (state: ParseState | undefined, source: string): ReactNode[] =>
     // The blank line closes the last paragraph.
     source.trim()
-      ? draw(parse(`${removeBidiControls(source).replace(/\r\n?/g, '\n')}\n\n`, state))
+      ? renderNodes(parse(`${removeBidiControls(source).replace(/\r\n?/g, '\n')}\n\n`, state))
       : [];
 }
 
@@ -130,15 +133,15 @@ export function makeParser(rules: RuleSet, limits?: ParserLimits) {
 export const matchAnywhere =
   (...patterns: RegExp[]): ParserRule['match'] =>
   source =>
-    firstMatch(patterns, source);
+    findFirstMatch(patterns, source);
 
 /** The same, inside paragraphs only. Of several patterns the first that fits counts. */
 export const matchInParagraph =
   (...patterns: RegExp[]): ParserRule['match'] =>
   (source, {inline}) =>
-    inline ? firstMatch(patterns, source) : null;
+    inline ? findFirstMatch(patterns, source) : null;
 
-function firstMatch(patterns: readonly RegExp[], source: string): Capture | null {
+function findFirstMatch(patterns: readonly RegExp[], source: string): Capture | null {
   for (const pattern of patterns) {
     const capture = pattern.exec(source);
     if (capture) return capture;

@@ -1,10 +1,10 @@
 import type {ReactNode} from 'react';
 import Text, {type TextSize} from '#/ui/text/Text';
 import {baseRules, type Content, type LinkFields} from './baseRules';
+import {getSafeLinkLabel} from './getSafeLinkLabel';
 import Link from './Link';
 import {MixedDirectionText, type TextProps} from './mixedDirection';
 import type {NodePosition, RenderNodes} from './parser';
-import {getSafeLinkLabel} from './safeLinkLabel';
 
 /** Marks where a text was cut: an address that runs into it is no longer one. */
 export const ZERO_WIDTH_SPACE = '\u200b';
@@ -13,36 +13,36 @@ export const ZERO_WIDTH_SPACE = '\u200b';
 export function truncateBody(body: string, limit: number): string {
   const start = body.slice(0, limit);
   const blank = start.lastIndexOf(' ');
-  const kept = blank < 0 ? start.replace(/[\ud800-\udbff]$/, '') : start.slice(0, blank);
-  return `${kept}${ZERO_WIDTH_SPACE.repeat(2)}...`;
+  const truncated = blank < 0 ? start.replace(/[\ud800-\udbff]$/, '') : start.slice(0, blank);
+  return `${truncated}${ZERO_WIDTH_SPACE.repeat(2)}...`;
 }
 
 /** The base rules but for links, drawn as texts with the given props. */
 export function makeTextRules(textProps?: TextProps) {
   const {em, newline, paragraph, strong, text} = baseRules;
-  const write = (key: number, children: ReactNode, props?: TextProps) => (
+  const renderText = (key: number, children: ReactNode, props?: TextProps) => (
     <MixedDirectionText key={key} {...props} {...textProps}>
       {children}
     </MixedDirectionText>
   );
-  const writeContent = ({content}: Content, draw: RenderNodes, {key}: NodePosition) =>
-    write(key, draw(content));
+  const renderContent = ({content}: Content, renderNodes: RenderNodes, {key}: NodePosition) =>
+    renderText(key, renderNodes(content));
   return {
-    paragraph: {...paragraph, render: writeContent},
+    paragraph: {...paragraph, render: renderContent},
     text: {
       ...text,
       render: ({content}: {content: string}, _: RenderNodes, {key}: NodePosition) =>
-        write(key, content),
+        renderText(key, content),
     },
     strong: {
       ...strong,
-      render: ({content}: Content, draw: RenderNodes, {key}: NodePosition) =>
-        write(key, draw(content), {weight: 'bold'}),
+      render: ({content}: Content, renderNodes: RenderNodes, {key}: NodePosition) =>
+        renderText(key, renderNodes(content), {weight: 'bold'}),
     },
-    em: {...em, render: writeContent},
+    em: {...em, render: renderContent},
     newline: {
       ...newline,
-      render: (_: object, __: RenderNodes, {key}: NodePosition) => write(key, '\n'),
+      render: (_: object, __: RenderNodes, {key}: NodePosition) => renderText(key, '\n'),
     },
   };
 }
@@ -68,17 +68,17 @@ export function makeLinkAndUrlRule({onPress, type, size}: LinkOptions) {
   const render = ({target, content}: LinkFields, _: RenderNodes, {key}: NodePosition) => {
     if (!target) return null;
     const isText = type === 'preview' || target.endsWith(ZERO_WIDTH_SPACE);
-    const name = isText ? undefined : getSafeLinkLabel(target, findLabel(content));
+    const label = isText ? undefined : getSafeLinkLabel(target, findLabel(content));
     return (
       <Text key={key} size={size}>
-        {name ? (
+        {label ? (
           <Link
             url={target}
             variant={type === 'message' ? 'chat' : 'paragraph'}
             size={size}
             onPress={onPress}
           >
-            {name}
+            {label}
           </Link>
         ) : (
           target

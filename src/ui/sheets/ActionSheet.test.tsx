@@ -6,7 +6,7 @@ import {render} from '#/ui/testing/render';
 import ActionSheet from './ActionSheet';
 
 const mockSheet = createRef<BottomSheetModal>();
-jest.mock('./useSheet', () => ({useSheetVisibility: () => ({ref: mockSheet})}));
+jest.mock('./useSheetVisibility', () => ({useSheetVisibility: () => ({ref: mockSheet})}));
 
 function open(sheet: ReactElement) {
   jest.useFakeTimers();

@@ -20,7 +20,7 @@ import Text from '#/ui/text/Text';
 import styled, {themeProps} from '#/ui/theme/styled';
 import {sizing, space, spaceWithoutUnits, theme, white} from '#/ui/theme/tokens';
 import {useFooter} from './useFooter';
-import {useSheetVisibility} from './useSheet';
+import {useSheetVisibility} from './useSheetVisibility';
 
 export {Action} from './Action';
 
@@ -28,7 +28,7 @@ const Content = styled(OptimizedSafeAreaView)`
   margin: ${space.s} 0;
   border-radius: ${sizing(1)}px;
 `;
-const Above = styled.View`
+const TitleBox = styled.View`
   padding: ${space.m} ${space.m} 0;
 `;
 const Title = styled(Heading)`
@@ -99,7 +99,7 @@ export default function ActionSheet({
   const insets = useSafeAreaInsets();
   const {formatMessage} = useIntl();
   const Container = enableScrollView ? BottomSheetScrollView : BottomSheetView;
-  const drawBackdrop = (props: BottomSheetBackdropProps) => (
+  const renderBackdrop = (props: BottomSheetBackdropProps) => (
     <BottomSheetBackdrop
       {...props}
       opacity={0.75}
@@ -132,21 +132,21 @@ export default function ActionSheet({
       backgroundStyle={[{backgroundColor: theme.base(themeProps)}, style]}
       handleComponent={Handle}
       handleIndicatorStyle={{backgroundColor: white.lowEmphasis(themeProps)}}
-      backdropComponent={drawBackdrop}
+      backdropComponent={renderBackdrop}
       footerComponent={Footer}
       {...sheetProps}
     >
       <Container keyboardShouldPersistTaps="handled">
         <Content disableTopSafeArea>
           {renderTextOrElement(title, text => (
-            <Above>
+            <TitleBox>
               <Title size={6}>{text}</Title>
-            </Above>
+            </TitleBox>
           ))}
           {renderTextOrElement(subtitle, text => (
-            <Above>
+            <TitleBox>
               <Subtitle>{text}</Subtitle>
-            </Above>
+            </TitleBox>
           ))}
           {children}
         </Content>

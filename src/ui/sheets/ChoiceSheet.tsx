@@ -24,10 +24,10 @@ export function ChoiceSheet({choices, ...sheet}: Props) {
   const {formatMessage} = useIntl();
   return (
     <ActionSheet {...sheet}>
-      {choices.map(({key, onPress, ...looks}) => (
+      {choices.map(({key, onPress, ...actionProps}) => (
         <Action
           key={key}
-          {...looks}
+          {...actionProps}
           testID={key}
           onPress={() => {
             sheet.onClose();

@@ -3,7 +3,7 @@ import {useState} from 'react';
 import {render} from '#/ui/testing/render';
 import Text from '#/ui/text/Text';
 import {HiddenBehindSheets} from './HiddenBehindSheets';
-import {useSheetVisibility} from './useSheet';
+import {useSheetVisibility} from './useSheetVisibility';
 
 function openSheet() {
   const sheet = renderHook(() => {

@@ -15,12 +15,12 @@ function subscribe(listener: () => void) {
 }
 
 /** Keeps what lies behind a sheet from those who hear the screen, as long as it stands. */
-export function useHideScreensFromScreenReader(isUp: boolean): void {
+export function useHideScreensFromScreenReader(isSheetOpen: boolean): void {
   useEffect(() => {
-    if (!isUp) return;
+    if (!isSheetOpen) return;
     changeSheetCount(1);
     return () => changeSheetCount(-1);
-  }, [isUp]);
+  }, [isSheetOpen]);
 }
 
 type Props = {
@@ -31,19 +31,24 @@ type Props = {
 
 /** Holds all screens. */
 export function HiddenBehindSheets({isCovered, children}: Props) {
-  const isBehind = useSyncExternalStore(subscribe, () => openSheetCount > 0);
+  const hasOpenSheet = useSyncExternalStore(subscribe, () => openSheetCount > 0);
   const screens = useRef<View>(null);
   // A browser goes on telling of what holds the focus. Text fields lose it with the keyboard.
   useEffect(() => {
-    if (!isBehind || Platform.OS !== 'web') return;
+    if (!hasOpenSheet || Platform.OS !== 'web') return;
     const focused = (screens.current as unknown as Element).querySelector<HTMLElement>(
       ':focus:not(input, textarea)',
     );
     focused?.blur();
-  }, [isBehind]);
+  }, [hasOpenSheet]);
   return (
     // If it could collapse, a phone would take all screens out and put them back at each change.
-    <View ref={screens} style={{flex: 1}} aria-hidden={isCovered || isBehind} collapsable={false}>
+    <View
+      ref={screens}
+      style={{flex: 1}}
+      aria-hidden={isCovered || hasOpenSheet}
+      collapsable={false}
+    >
       {children}
     </View>
   );

@@ -1,23 +1,23 @@
 import {BottomSheetFooter, type BottomSheetFooterProps} from '@gorhom/bottom-sheet';
 import {type ReactNode, useLayoutEffect, useState, useSyncExternalStore} from 'react';
 
-function makeFooter(first: ReactNode) {
-  let content = first;
+function createFooter(initialContent: ReactNode) {
+  let content = initialContent;
   const listeners = new Set<() => void>();
   const subscribe = (listener: () => void) => {
     listeners.add(listener);
     return () => void listeners.delete(listener);
   };
-  const read = () => content;
+  const getContent = () => content;
   return {
-    show(next: ReactNode) {
-      content = next;
+    setContent(newContent: ReactNode) {
+      content = newContent;
       for (const listener of listeners) listener();
     },
     Footer(props: BottomSheetFooterProps) {
       'use no memo';
-      const shown = useSyncExternalStore(subscribe, read);
-      return <BottomSheetFooter {...props}>{shown}</BottomSheetFooter>;
+      const currentContent = useSyncExternalStore(subscribe, getContent);
+      return <BottomSheetFooter {...props}>{currentContent}</BottomSheetFooter>;
     },
   };
 }
@@ -27,7 +27,7 @@ function makeFooter(first: ReactNode) {
  * its state. It is drawn in a portal, where no context of ours reaches it.
  */
 export function useFooter(content: ReactNode) {
-  const [{show, Footer}] = useState(() => makeFooter(content));
-  useLayoutEffect(() => show(content), [show, content]);
+  const [{setContent, Footer}] = useState(() => createFooter(content));
+  useLayoutEffect(() => setContent(content), [setContent, content]);
   return content ? Footer : undefined;
 }

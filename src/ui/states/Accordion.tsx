@@ -1,6 +1,6 @@
 import {type ReactNode, useState} from 'react';
 import type {StyleProp, ViewStyle} from 'react-native';
-import {getAccessibilityProps} from '#/ui/controls/accessibilityProps';
+import {getAccessibilityProps} from '#/ui/controls/getAccessibilityProps';
 import type {AssetImage} from '#/ui/media/assetImage';
 import {Icon} from '#/ui/media/Icon';
 import {actionIcons} from '#/ui/media/systemIcons';
@@ -35,7 +35,7 @@ const IconHolder = styled.View`
 const Title = styled(Heading)`
   flex-shrink: 1;
 `;
-const Below = styled.View<{$isIndented: boolean}>`
+const Details = styled.View<{$isIndented: boolean}>`
   margin-top: ${space.s};
   margin-start: ${({$isIndented}) => ($isIndented ? sizing(8) : 0)}px;
 `;
@@ -80,12 +80,12 @@ export default function Accordion({title, description, leftIcon, children, onPre
           />
         </Row>
         {description && (
-          <Below $isIndented={isIndented}>
+          <Details $isIndented={isIndented}>
             <SecondaryText>{description}</SecondaryText>
-          </Below>
+          </Details>
         )}
       </Header>
-      {isOpen && <Below $isIndented={isIndented}>{children}</Below>}
+      {isOpen && <Details $isIndented={isIndented}>{children}</Details>}
     </Box>
   );
 }

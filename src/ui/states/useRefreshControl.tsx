@@ -3,7 +3,7 @@ import {Platform, RefreshControl} from 'react-native';
 import {themeProps} from '#/ui/theme/styled';
 import {theme, white} from '#/ui/theme/tokens';
 
-type Reload = {
+type RefreshOptions = {
   onRevalidate: () => void;
   /** True while the reload runs. */
   isRevalidatingData: boolean;
@@ -12,7 +12,11 @@ type Reload = {
 };
 
 /** Pulling a list down loads its data again; `revalidate` does the same, without the spinner when silenced. */
-export function useRefreshControl({onRevalidate, isRevalidatingData, progressViewOffset}: Reload) {
+export function useRefreshControl({
+  onRevalidate,
+  isRevalidatingData,
+  progressViewOffset,
+}: RefreshOptions) {
   const [isRefreshing, setRefreshing] = useState(false);
   useEffect(() => {
     if (isRefreshing && !isRevalidatingData) setRefreshing(false);

@@ -1,6 +1,6 @@
 import type {ReactNode} from 'react';
 import {type GestureResponderEvent, type StyleProp, StyleSheet, type ViewStyle} from 'react-native';
-import {getAccessibilityProps} from '#/ui/controls/accessibilityProps';
+import {getAccessibilityProps} from '#/ui/controls/getAccessibilityProps';
 import {renderTextOrElement} from '#/ui/text/renderTextOrElement';
 import Text from '#/ui/text/Text';
 import styled, {themeProps} from '#/ui/theme/styled';
@@ -29,14 +29,14 @@ const Label = styled(Text)`
   max-width: 100%;
 `;
 /** A long button goes below the row before it leaves no room for a name. */
-const Apart = styled.View`
+const RowWithControl = styled.View`
   flex-direction: row;
   flex-wrap: wrap;
   justify-content: flex-end;
   align-items: center;
   padding-end: ${space.s};
 `;
-const Veil = styled.View`
+const DisabledOverlay = styled.View`
   position: absolute;
   inset: 0;
   border-radius: ${sizing(1)}px;
@@ -66,9 +66,9 @@ type Props = {
 /** A caller's padding takes the place of the row's own, inside what lights up under a finger. */
 function splitPadding(style: StyleProp<ViewStyle>): {padding: ViewStyle; outer: ViewStyle} {
   const entries = Object.entries(StyleSheet.flatten(style) ?? {});
-  const take = (isPadding: boolean) =>
+  const pickStyles = (isPadding: boolean) =>
     Object.fromEntries(entries.filter(([name]) => name.startsWith('padding') === isPadding));
-  return {padding: {padding: sizing(2), ...take(true)}, outer: take(false)};
+  return {padding: {padding: sizing(2), ...pickStyles(true)}, outer: pickStyles(false)};
 }
 
 /** A row of a list. */
@@ -86,7 +86,7 @@ export default function ListContent({
   testID,
 }: Props) {
   const isPressable = onPress !== undefined;
-  const {padding, outer} = splitPadding(style);
+  const {padding, outer: outerStyle} = splitPadding(style);
   const row = (
     <Touch
       // A row that can't be pressed must not hide the controls in its slots from a screen reader.
@@ -96,7 +96,7 @@ export default function ListContent({
       underlayColor={interaction.pressed(themeProps)}
       onPress={onPress}
       disabled={disabled}
-      style={rightControl ? {flex: 1, minWidth: sizing(38)} : outer}
+      style={rightControl ? {flex: 1, minWidth: sizing(38)} : outerStyle}
       testID={testID}
     >
       <Row $isPressable={isPressable} $isTopAligned={isTopAligned} style={padding}>
@@ -107,16 +107,16 @@ export default function ListContent({
           ))}
         </Middle>
         {rightSlot}
-        {disabled && showDisabledOverlay && <Veil />}
+        {disabled && showDisabledOverlay && <DisabledOverlay />}
       </Row>
     </Touch>
   );
   // A screen reader takes a button for one thing, so the control stands beside it.
   return rightControl ? (
-    <Apart style={outer}>
+    <RowWithControl style={outerStyle}>
       {row}
       {rightControl}
-    </Apart>
+    </RowWithControl>
   ) : (
     row
   );

@@ -82,7 +82,7 @@ export default function Panel({
   style,
   buttonHolderStyle,
 }: Props) {
-  const {icon: ownIcon, color} = VARIANTS[variant] ?? VARIANTS.default;
+  const {icon: variantIcon, color} = VARIANTS[variant] ?? VARIANTS.default;
   const button =
     buttonComponent ??
     (onActionPress && (
@@ -100,7 +100,7 @@ export default function Panel({
       <Row>
         {!hideIcon && (
           <IconHolder>
-            <Icon source={icon ?? ownIcon} size={sizing(6)} color={color(themeProps)} />
+            <Icon source={icon ?? variantIcon} size={sizing(6)} color={color(themeProps)} />
           </IconHolder>
         )}
         <Texts

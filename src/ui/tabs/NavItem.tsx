@@ -1,6 +1,6 @@
 import type {ReactNode} from 'react';
 import type {StyleProp, ViewStyle} from 'react-native';
-import {getAccessibilityProps} from '#/ui/controls/accessibilityProps';
+import {getAccessibilityProps} from '#/ui/controls/getAccessibilityProps';
 import Text from '#/ui/text/Text';
 import styled, {themeProps} from '#/ui/theme/styled';
 import {primary, sizing, space, white} from '#/ui/theme/tokens';

@@ -1,7 +1,7 @@
 import type {ComponentProps, ReactNode} from 'react';
 import type {StyleProp, ViewStyle} from 'react-native';
 import {Badge} from '#/ui/avatar/Badge';
-import {getAccessibilityProps} from '#/ui/controls/accessibilityProps';
+import {getAccessibilityProps} from '#/ui/controls/getAccessibilityProps';
 import ButtonText from '#/ui/text/ButtonText';
 import styled from '#/ui/theme/styled';
 import {primary, sizing, space, white} from '#/ui/theme/tokens';

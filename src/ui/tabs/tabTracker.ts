@@ -5,9 +5,9 @@ export interface TabView {
   status: 'focused' | 'blurred';
 }
 
-interface TabViews {
+interface TabTracker {
   track?: (view: TabView) => void;
 }
 
 /** Whoever records which tabs players look at, which the app plugs in when it starts. */
-export const tabTracker: TabViews = {};
+export const tabTracker: TabTracker = {};

@@ -3,7 +3,7 @@ import styled from '#/ui/theme/styled';
 import {common} from '#/ui/theme/tokens';
 import Text from './Text';
 
-const Centred = styled(Text)`
+const CenteredText = styled(Text)`
   text-align: center;
   color: ${common.error};
 `;
@@ -11,5 +11,5 @@ const Centred = styled(Text)`
 /** Tells above a button that what it did has failed. */
 export function ErrorText({children}: {children: string}) {
   useScreenReaderAnnouncement(children);
-  return <Centred>{children}</Centred>;
+  return <CenteredText>{children}</CenteredText>;
 }

@@ -9,14 +9,14 @@ export type TextWeight = 'normal' | 'bold';
 type Props = {size?: TextSize; weight?: TextWeight};
 
 /** Small texts have no bold. */
-const SETTINGS = {
+const TYPOGRAPHY_NAMES = {
   small: {normal: 'smallText', bold: 'smallText'},
   normal: {normal: 'normalText', bold: 'normalTextBold'},
   large: {normal: 'largeText', bold: 'largeTextBold'},
 } as const;
 
 const getTypography = ({size = 'normal', weight = 'normal', theme}: Props & {theme: Theme}) =>
-  theme.typography[SETTINGS[size]?.[weight] ?? 'normalText'];
+  theme.typography[TYPOGRAPHY_NAMES[size]?.[weight] ?? 'normalText'];
 
 /** Body text. */
 const Text = styled.Text.attrs(getTextAttrs)<Props>`

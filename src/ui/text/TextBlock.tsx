@@ -52,7 +52,7 @@ export default function TextBlock({
   subtitle,
   subtitleDetail,
 }: Props) {
-  const setDetail = (text: string | number) => (
+  const renderDetail = (text: string | number) => (
     <Subtitle size={size} style={wrap}>
       {text}
     </Subtitle>
@@ -70,11 +70,11 @@ export default function TextBlock({
             {text}
           </Title>
         ))}
-        {renderTextOrElement(titleDetail, setDetail)}
+        {renderTextOrElement(titleDetail, renderDetail)}
       </Row>
       <Row>
-        {renderTextOrElement(subtitle, setDetail)}
-        {renderTextOrElement(subtitleDetail, setDetail)}
+        {renderTextOrElement(subtitle, renderDetail)}
+        {renderTextOrElement(subtitleDetail, renderDetail)}
       </Row>
     </Column>
   );

@@ -3,6 +3,6 @@ import type {ReactElement, ReactNode} from 'react';
 /** Many slots take a text, which `set` dresses, or an element, which stands as it is. */
 export const renderTextOrElement = (
   content: ReactNode,
-  set: (text: string | number) => ReactElement,
+  renderText: (text: string | number) => ReactElement,
 ): ReactNode =>
-  typeof content === 'string' || typeof content === 'number' ? set(content) : content;
+  typeof content === 'string' || typeof content === 'number' ? renderText(content) : content;

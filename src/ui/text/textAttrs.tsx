@@ -6,12 +6,12 @@ import {dotCapitalI, IsUppercaseContext} from './InlineText';
 
 /** A text in a language whose "i" keeps its dot. */
 function DottedText({children, ...props}: TextProps) {
-  const outer = use(IsUppercaseContext);
+  const inheritedIsUppercase = use(IsUppercaseContext);
   const transform = StyleSheet.flatten(props.style)?.textTransform;
-  const losesDots = transform ? transform === 'uppercase' : outer;
+  const isUppercase = transform ? transform === 'uppercase' : inheritedIsUppercase;
   return (
-    <IsUppercaseContext value={losesDots}>
-      <Text {...props}>{losesDots ? dotCapitalI(children) : children}</Text>
+    <IsUppercaseContext value={isUppercase}>
+      <Text {...props}>{isUppercase ? dotCapitalI(children) : children}</Text>
     </IsUppercaseContext>
   );
 }

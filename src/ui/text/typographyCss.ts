@@ -14,8 +14,8 @@ export const getFontFamily = Platform.select({
 });
 
 /** A size of the theme as the text's owner wants to read it. */
-export const getScaledFontSize = (size: string, atMost?: number | null) =>
-  `${textScale.scale(Number.parseFloat(size), atMost)}px`;
+export const getScaledFontSize = (size: string, maxScale?: number | null) =>
+  `${textScale.scale(Number.parseFloat(size), maxScale)}px`;
 
 /** The declarations that set a text as the theme says. */
 export const getTypographyCss = (

@@ -28,10 +28,10 @@ const theme = {
 
 export type Theme = typeof theme;
 
-const createThemeWithTypography = (change: (setting: Typography) => Typography): Theme => ({
+const createThemeWithTypography = (transform: (setting: Typography) => Typography): Theme => ({
   ...theme,
   typography: Object.fromEntries(
-    Object.entries(typography).map(([name, setting]) => [name, change(setting)]),
+    Object.entries(typography).map(([name, setting]) => [name, transform(setting)]),
   ) as Theme['typography'],
 });
 

@@ -29,22 +29,21 @@ const UNITS = {
 };
 type Step = keyof typeof UNITS;
 
-const forEachStep = <Value>(make: (units: number) => Value) =>
-  Object.fromEntries(Object.entries(UNITS).map(([step, units]) => [step, make(units)])) as Record<
-    Step,
-    Value
-  >;
+const mapSteps = <Value>(createValue: (units: number) => Value) =>
+  Object.fromEntries(
+    Object.entries(UNITS).map(([step, units]) => [step, createValue(units)]),
+  ) as Record<Step, Value>;
 
-export const space = forEachStep(makeSpace);
+export const space = mapSteps(makeSpace);
 /** `xxl` is 64 here and 56 everywhere else: what floats below the safe area relies on it. */
-export const spaceWithoutUnits = {...forEachStep(sizing), xxl: sizing(16)};
+export const spaceWithoutUnits = {...mapSteps(sizing), xxl: sizing(16)};
 /** Space on all four sides. */
-export const inset = forEachStep(units => Array(4).fill(makeSpace(units)).join(' '));
+export const inset = mapSteps(units => Array(4).fill(makeSpace(units)).join(' '));
 /** Space below. */
-export const stack = forEachStep(units => `0 0 ${makeSpace(units)} 0`);
+export const stack = mapSteps(units => `0 0 ${makeSpace(units)} 0`);
 /** Space on the right, and on the left in the mirrored layout. */
-export const inline = forEachStep(units =>
-  layoutDirection.isMirroredByHand ? `0 0 0 ${makeSpace(units)}` : `0 ${makeSpace(units)} 0 0`,
+export const inline = mapSteps(units =>
+  layoutDirection.needsManualMirroring ? `0 0 0 ${makeSpace(units)}` : `0 ${makeSpace(units)} 0 0`,
 );
 /** Less space above and below than at the sides. */
 export const insetSquish = {
@@ -156,19 +155,19 @@ export const gradient = {
 
 export const makeBreakpoint = (width: number) => `@media screen and (min-width: ${width}${unit})`;
 
-const atLeast =
+const createBreakpoint =
   (step: keyof Theme['breakpoints']) =>
   ({theme}: ThemeProps) =>
     makeBreakpoint(theme.breakpoints[step]);
 
 export const breakpoint = {
-  xs: atLeast('xs'),
-  s: atLeast('s'),
-  m: atLeast('m'),
-  l: atLeast('l'),
-  xl: atLeast('xl'),
-  xxl: atLeast('xxl'),
-  xxxl: atLeast('xxxl'),
+  xs: createBreakpoint('xs'),
+  s: createBreakpoint('s'),
+  m: createBreakpoint('m'),
+  l: createBreakpoint('l'),
+  xl: createBreakpoint('xl'),
+  xxl: createBreakpoint('xxl'),
+  xxxl: createBreakpoint('xxxl'),
 };
 
 export const contentMaxWidth = ({theme}: ThemeProps) => theme.contentMaxWidth;

@@ -21,15 +21,15 @@ export interface SignedUpload {
 
 const endpoint = zelvanApi.createEndpoint('/upload/v1');
 
-const withExtension = <File extends {content_type: string}>(file: File) => ({
+const addExtension = <File extends {content_type: string}>(file: File) => ({
   ...file,
   ext: fileExtension(file.content_type),
 });
 
 export const uploadApi = {
-  signUrl: (file: FileToSign) => endpoint.post<SignedUpload>('/signurl', withExtension(file)),
+  signUrl: (file: FileToSign) => endpoint.post<SignedUpload>('/signurl', addExtension(file)),
   genericSignUrl: (file: {content_type: string}) =>
-    endpoint.post('/generic/signurl', withExtension(file)),
+    endpoint.post('/generic/signurl', addExtension(file)),
   deleteGenericFile: (image_url: string) =>
     endpoint.delete('/generic/upload-url', {data: {image_url}}),
   getUserFileUploads: (limit = 20, offset = 0) =>

@@ -1,4 +1,4 @@
-import {startRoad} from '../../../tests/road';
+import {startTestApp} from '../../../tests/testApp';
 import type {UploadRequest} from './startUpload';
 
 const PICTURE: UploadRequest = {
@@ -8,35 +8,35 @@ const PICTURE: UploadRequest = {
 };
 
 test('a file reaches the storage without a token, and the service tells what became of it', async () => {
-  const {sandbox, until} = await startRoad({isSignedIn: true});
-  await until(state => state.session?.nickname === 'demo');
+  const {sandbox, waitForState} = await startTestApp({isSignedIn: true});
+  await waitForState(state => state.session?.nickname === 'demo');
   const {startUpload} = require('./startUpload') as typeof import('./startUpload');
   const userId = sandbox.world.demoPlayer.id;
   const outcomeOf = (request: UploadRequest) =>
     new Promise(resolve => {
       const owner = {userId, entityId: userId, entityType: 'user'} as const;
       startUpload(request, owner, {
-        succeeded: data => resolve({data}),
-        failed: error => resolve({error}),
+        onSuccess: data => resolve({data}),
+        onFailure: error => resolve({error}),
       });
     });
 
   // The verdict overtakes the storage's answer, and another upload's comes before it.
-  sandbox.world.files.verdict = {status: 'done', delay: 0, isForeignFirst: true};
+  sandbox.world.files.uploadResult = {status: 'done', delay: 0, isForeignFirst: true};
   const {data} = (await outcomeOf(PICTURE)) as {data: {id: string; target: string}};
   expect(data.target).toBe('post');
   expect([...sandbox.world.files.read(data.id).bytes]).toEqual([0, 1, 2]);
-  const put = sandbox.control.calls.find(({method}) => method === 'PUT');
+  const put = sandbox.control.requests.find(({method}) => method === 'PUT');
   expect(put?.headers).not.toHaveProperty('authorization');
   expect(put?.headers).not.toHaveProperty('zelvan-referer');
 
-  sandbox.world.files.verdict = {status: 'error', code: 'too_large', delay: 10};
+  sandbox.world.files.uploadResult = {status: 'error', code: 'too_large', delay: 10};
   expect(await outcomeOf(PICTURE)).toEqual({error: 'too_large'});
 
   expect(await outcomeOf({...PICTURE, mimeType: 'text/html'})).toEqual({
     error: 'invalid_content_type',
   });
-  sandbox.control.fail({path: '/upload/v1/signurl', status: 400, body: 'no list of errors'});
+  sandbox.control.addFault({path: '/upload/v1/signurl', status: 400, body: 'no list of errors'});
   expect(await outcomeOf(PICTURE)).toEqual({error: expect.any(Error)});
   expect(await outcomeOf({...PICTURE, pathToFile: 'blob:gone'})).toHaveProperty('error.message');
 });

@@ -25,8 +25,8 @@ export interface UploadOwner {
 }
 
 export interface UploadCallbacks {
-  succeeded: (upload: SignedUpload) => void;
-  failed: (error: unknown) => void;
+  onSuccess: (upload: SignedUpload) => void;
+  onFailure: (error: unknown) => void;
 }
 
 const getFailureReason = (error: unknown) =>
@@ -34,57 +34,57 @@ const getFailureReason = (error: unknown) =>
 
 /**
  * Has an address signed, sends the file there and waits for the service's verdict. Reports once, or
- * never when it is stopped before. `isSent` settles when nothing is left to do but wait.
+ * never when it is stopped before. `fileSent` settles when nothing is left to do but wait.
  */
 export function startUpload(
   {pathToFile, mimeType, target}: UploadRequest,
   {userId, entityId, entityType}: UploadOwner,
-  report: UploadCallbacks,
+  callbacks: UploadCallbacks,
 ) {
-  const running = new AbortController();
+  const abortController = new AbortController();
   let unbind: (() => void) | undefined;
   let timer: ReturnType<typeof setTimeout> | undefined;
 
   function stop() {
-    running.abort();
+    abortController.abort();
     unbind?.();
     clearTimeout(timer);
   }
-  function end(tell: () => void) {
-    if (running.signal.aborted) return;
+  function finish(notify: () => void) {
+    if (abortController.signal.aborted) return;
     stop();
-    tell();
+    notify();
   }
-  const fail = (error: unknown) => end(() => report.failed(error));
+  const fail = (error: unknown) => finish(() => callbacks.onFailure(error));
 
-  async function run() {
+  async function upload() {
     const {data: signed} = await uploadApi.signUrl({
       content_type: mimeType,
       target,
       entity: {id: entityId, type: entityType},
     });
-    if (running.signal.aborted) return;
+    if (abortController.signal.aborted) return;
 
     // The verdict may come before the storage has answered; it counts once the file is sent.
-    let isWaiting = false;
-    let verdict: UploadResult | undefined;
-    const judge = () => {
-      if (!isWaiting || !verdict) return;
-      if (isUploadResultError(verdict)) fail(verdict.error?.code ?? verdict.status);
-      else end(() => report.succeeded(signed));
+    let isFileSent = false;
+    let result: UploadResult | undefined;
+    const reportResult = () => {
+      if (!isFileSent || !result) return;
+      if (isUploadResultError(result)) fail(result.error?.code ?? result.status);
+      else finish(() => callbacks.onSuccess(signed));
     };
     unbind = bindFileUploadResult(userId, ({entity}) => {
       if (entity.id !== signed.id) return;
-      verdict = entity;
-      judge();
+      result = entity;
+      reportResult();
     });
 
-    await putFile({path: pathToFile, url: signed.url, mimeType, signal: running.signal});
-    if (running.signal.aborted) return;
+    await putFile({path: pathToFile, url: signed.url, mimeType, signal: abortController.signal});
+    if (abortController.signal.aborted) return;
     timer = setTimeout(() => fail('timeout'), RESULT_TIMEOUT);
-    isWaiting = true;
-    judge();
+    isFileSent = true;
+    reportResult();
   }
 
-  return {isSent: run().catch(error => fail(getFailureReason(error))), stop};
+  return {fileSent: upload().catch(error => fail(getFailureReason(error))), stop};
 }

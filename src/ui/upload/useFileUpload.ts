@@ -46,15 +46,15 @@ export function useFileUpload(owner: UploadOwner) {
   const upload = ({onError, ...request}: Request): Promise<void> => {
     stopCurrent.current?.();
     dispatch({type: 'UPLOAD_REQUEST'});
-    const {isSent, stop} = startUpload(request, owner, {
-      succeeded: payload => dispatch({type: 'UPLOAD_SUCCESS', payload}),
-      failed: payload => {
+    const {fileSent, stop} = startUpload(request, owner, {
+      onSuccess: payload => dispatch({type: 'UPLOAD_SUCCESS', payload}),
+      onFailure: payload => {
         dispatch({type: 'UPLOAD_FAILURE', payload});
         onError?.(payload);
       },
     });
     stopCurrent.current = stop;
-    return isSent;
+    return fileSent;
   };
   const resetUpload = () => {
     stopCurrent.current?.();

@@ -12,7 +12,7 @@ import {VerifiedName} from '#/ui/display/VerifiedName';
 import {useAlerts} from '#/ui/feedback/useAlerts';
 import ListContent from '#/ui/surfaces/ListContent';
 import {useGetPaginatedBlocks, useUnblockEntity} from '#/users/data/blocks/hooks';
-import {selectBlockChanges} from '#/users/data/blocks/selectors';
+import {selectBlockChangeCount} from '#/users/data/blocks/selectors';
 import {type BlockRecord, BlockType} from '#/users/data/blocks/types';
 
 function BlockedEntityItem({
@@ -24,13 +24,13 @@ function BlockedEntityItem({
   const {confirm} = useAlerts();
   const userId = useAppSelector(selectCurrentUserId);
   const {dispatchRequest, isLoading} = useUnblockEntity();
-  const unblock = formatMessage(sharedMessages.unblock);
-  const ask = async () => {
+  const unblockLabel = formatMessage(sharedMessages.unblock);
+  const confirmAndUnblock = async () => {
     if (
       await confirm(
         formatMessage(sharedMessages.confirmUnblockEntity, {name}),
         formatMessage(sharedMessages.unblockBody),
-        unblock,
+        unblockLabel,
       )
     ) {
       dispatchRequest(() => ({
@@ -47,8 +47,8 @@ function BlockedEntityItem({
       leftSlot={<Avatar src={avatar} />}
       middleSlot={<VerifiedName name={name} verified={verified} />}
       rightControl={
-        <Button disabled={isLoading} onPress={ask}>
-          {unblock}
+        <Button disabled={isLoading} onPress={confirmAndUnblock}>
+          {unblockLabel}
         </Button>
       }
     />
@@ -58,18 +58,18 @@ function BlockedEntityItem({
 export function BlockedProfilesScreen() {
   const {formatMessage} = useIntl();
   const userId = useAppSelector(selectCurrentUserId);
-  const pages = useGetPaginatedBlocks(
+  const blocksRequest = useGetPaginatedBlocks(
     () => ({userId: requireArg(userId), type: BlockType.Social}),
     {
       force: true,
     },
   );
   // Every block and unblock, wherever it is made, moves the others from page to page.
-  useRefetchOnChange(useAppSelector(selectBlockChanges), pages);
+  useRefetchOnChange(useAppSelector(selectBlockChangeCount), blocksRequest);
   return (
     <AsyncList
-      loading={pages}
-      data={pages.data}
+      loading={blocksRequest}
+      data={blocksRequest.data}
       keyExtractor={({blocked}) => blocked.id}
       renderItem={({item}) => <BlockedEntityItem key={item.blocked.id} {...item} />}
       empty={{title: formatMessage(sharedMessages.youHaventBlockedAnyProfile)}}

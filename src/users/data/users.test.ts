@@ -1,13 +1,13 @@
 import {inspect} from 'node:util';
 import type {UnknownAction} from '@reduxjs/toolkit';
 import type {RootState} from '#/app/rootReducer';
-import {playerId} from '#sandbox/world/story';
-import {type Road, startRoad} from '../../../tests/road';
+import {getPlayerId} from '#sandbox/world/story';
+import {startTestApp, type TestApp} from '../../../tests/testApp';
 
-const ME = playerId('demo');
-const OONA = playerId('Oona');
+const ME = getPlayerId('demo');
+const OONA = getPlayerId('Oona');
 
-let road: Road;
+let road: TestApp;
 let app: ReturnType<typeof load>;
 
 /** These read the sandbox's address as they load. */
@@ -20,7 +20,7 @@ const load = () => ({
   ...(require('./blocks/requests') as typeof import('./blocks/requests')),
   ...(require('./blocks/selectors') as typeof import('./blocks/selectors')),
   ...(require('./followship/requests') as typeof import('./followship/requests')),
-  ...(require('./summaries/missing') as typeof import('./summaries/missing')),
+  ...(require('./summaries/getMissingUserSummaries') as typeof import('./summaries/getMissingUserSummaries')),
   ...(require('#/chat/state/vCards/actions') as typeof import('#/chat/state/vCards/actions')),
   ...(require('#/auth/session/actions') as typeof import('#/auth/session/actions')),
   api: require('./user/api') as typeof import('./user/api'),
@@ -28,15 +28,15 @@ const load = () => ({
 
 const run = async (thunk: unknown) => road.store.dispatch(thunk as UnknownAction);
 const state = (): RootState => road.store.getState();
-const callsTo = (path: string) => road.sandbox.control.calls.filter(call => call.path === path);
+const callsTo = (path: string) => road.sandbox.control.requests.filter(call => call.path === path);
 
 beforeAll(async () => {
-  road = await startRoad({isSignedIn: true});
+  road = await startTestApp({isSignedIn: true});
   app = load();
-  await road.until(({session}) => session);
+  await road.waitForState(({session}) => session);
   const {world} = road.sandbox;
   // The second player: nobody answers for her.
-  world.logins.grant(OONA);
+  world.logins.issueTokens(OONA);
   for (const event of [
     app.friendRequestReceived,
     app.friendRequestsUpdate,
@@ -44,8 +44,8 @@ beforeAll(async () => {
   ]) {
     await run(event({userId: ME}, {id: 'test', subscribe: true}));
   }
-  await road.until(({friendRequestsCount}) => {
-    world.pushToPlayer(ME, 'friendship_request_updated', {count: 3});
+  await road.waitForState(({friendRequestsCount}) => {
+    world.emitToPlayer(ME, 'friendship_request_updated', {count: 3});
     return friendRequestsCount.entity === 3;
   });
 });
@@ -53,19 +53,19 @@ beforeAll(async () => {
 describe('friends', () => {
   const players = () => {
     const {world} = road.sandbox;
-    return {friendships: world.friendships, me: world.player(ME), oona: world.player(OONA)};
+    return {friendships: world.friendships, me: world.getPlayer(ME), oona: world.getPlayer(OONA)};
   };
 
   test('a request is refused, sent again and accepted; then the friendship is ended', async () => {
     const {friendships, me, oona} = players();
-    const ask = () => run(app.createFriendRequest({currentUserId: ME, userIds: [OONA]}));
+    const sendRequest = () => run(app.createFriendRequest({currentUserId: ME, userIds: [OONA]}));
     await run(app.getUserById({userId: OONA}));
-    await ask();
+    await sendRequest();
     expect(state().session?.pending_friendship).toEqual([OONA]);
-    expect(friendships.answer(oona, [ME], false)).toEqual([ME]);
-    await ask();
-    expect(friendships.answer(oona, [ME], true)).toEqual([ME]);
-    await road.until(({session}) => session?.friends_ids.includes(OONA));
+    expect(friendships.answerRequests(oona, [ME], false)).toEqual([ME]);
+    await sendRequest();
+    expect(friendships.answerRequests(oona, [ME], true)).toEqual([ME]);
+    await road.waitForState(({session}) => session?.friends_ids.includes(OONA));
     expect(app.selectIsFriendsWith(state(), {userId: OONA, otherUserId: ME})).toBe(true);
 
     // The answer to the request may be the last to arrive.
@@ -75,7 +75,7 @@ describe('friends', () => {
 
     await run(app.presencesAction({[OONA]: true}));
     await run(app.removeFriendRequest({userId: ME, friendId: OONA}));
-    await road.until(({session}) => !session?.friends_ids.includes(OONA));
+    await road.waitForState(({session}) => !session?.friends_ids.includes(OONA));
     // Nobody tells when she goes offline now.
     expect(state().chatPresences).not.toHaveProperty(OONA);
     expect(me.friends).not.toContain(OONA);
@@ -85,8 +85,8 @@ describe('friends', () => {
     const {friendships, me, oona} = players();
     await run(app.getUserById({userId: OONA}));
     for (const answer of [app.rejectFriendRequests, app.acceptFriendRequests]) {
-      friendships.ask(oona, me);
-      await road.until(({friendRequestsCount}) => friendRequestsCount.entity === 4);
+      friendships.sendRequest(oona, me);
+      await road.waitForState(({friendRequestsCount}) => friendRequestsCount.entity === 4);
       expect(state().friendRequests.entities[OONA]?.user.nickname).toBe('Oona');
       expect(state().session?.pending_friend_requests).toContain(OONA);
 
@@ -101,28 +101,28 @@ describe('friends', () => {
 
   test('the answer to one of two who have asked each other settles both requests', async () => {
     const {friendships, me, oona} = players();
-    friendships.end(me, oona);
+    friendships.removeFriendship(me, oona);
     await run(app.setAccount({friends_ids: [...me.friends]}));
-    friendships.ask(oona, me);
+    friendships.sendRequest(oona, me);
     await run(app.createFriendRequest({currentUserId: ME, userIds: [OONA]}));
-    await road.until(({friendRequestsCount}) => friendRequestsCount.entity === 4);
-    friendships.answer(oona, [ME], true);
-    await road.until(({session}) => session?.friends_ids.includes(OONA));
+    await road.waitForState(({friendRequestsCount}) => friendRequestsCount.entity === 4);
+    friendships.answerRequests(oona, [ME], true);
+    await road.waitForState(({session}) => session?.friends_ids.includes(OONA));
     expect(state().session?.pending_friendship).toEqual([]);
     expect(state().session?.pending_friend_requests).not.toContain(OONA);
     expect(state().friendRequests.entities[OONA]).toBeUndefined();
-    await road.until(({friendRequestsCount}) => friendRequestsCount.entity === 3);
+    await road.waitForState(({friendRequestsCount}) => friendRequestsCount.entity === 3);
   });
 
   test('whoever accepts all that are listed is shown the next ones', async () => {
     await fetch(`${road.sandbox.url}/sandbox/friends/ask-many`, {method: 'POST'});
-    await road.until(({friendRequestsCount}) => friendRequestsCount.entity === 28);
+    await road.waitForState(({friendRequestsCount}) => friendRequestsCount.entity === 28);
     await run(app.getFriendRequests({userId: ME, offset: 0, limit: 10}));
     const listed = () => Object.keys(state().friendRequests.entities);
     // The three that were there before any push stand on a later page.
     expect(listed()).toHaveLength(25);
     await run(app.acceptFriendRequests({userId: ME, requestIds: listed()}));
-    await road.until(() => listed().length === 3);
+    await road.waitForState(() => listed().length === 3);
     expect(state().friendRequestsCount.entity).toBe(3);
   });
 
@@ -130,28 +130,28 @@ describe('friends', () => {
     const {control, world} = road.sandbox;
     const path = `/friend-requests/v1/users/${ME}/requests/count`;
     const count = (number: number) =>
-      road.until(({friendRequestsCount}) => friendRequestsCount.entity === number);
-    world.pushToPlayer(ME, 'friendship_request_updated', {count: 0});
+      road.waitForState(({friendRequestsCount}) => friendRequestsCount.entity === number);
+    world.emitToPlayer(ME, 'friendship_request_updated', {count: 0});
     await count(0);
-    control.fail({path, status: 403});
+    control.addFault({path, status: 403});
     await run(app.getFriendRequestsCount({userId: ME}, {force: true}));
     await count(3);
 
-    control.fail({path, delay: 300});
+    control.addFault({path, delay: 300});
     const answer = run(app.getFriendRequestsCount({userId: ME}, {force: true}));
     const requesting_user = {id: 'x', nickname: 'x'};
-    world.pushToPlayer(ME, 'friendship_request_received', {created_at: '', requesting_user});
+    world.emitToPlayer(ME, 'friendship_request_received', {created_at: '', requesting_user});
     await count(4);
     await answer;
     expect(state().friendRequestsCount.entity).toBe(4);
     await count(3);
-    world.pushToPlayer(ME, 'friendship_request_updated', {rejected_users: [requesting_user]});
-    await road.until(({friendRequests}) => !friendRequests.entities.x);
+    world.emitToPlayer(ME, 'friendship_request_updated', {rejected_users: [requesting_user]});
+    await road.waitForState(({friendRequests}) => !friendRequests.entities.x);
   });
 
   test('once all are accepted, no page says that more follow', async () => {
     await fetch(`${road.sandbox.url}/sandbox/friends/ask-many`, {method: 'POST'});
-    await road.until(({friendRequestsCount}) => friendRequestsCount.entity === 28);
+    await road.waitForState(({friendRequestsCount}) => friendRequestsCount.entity === 28);
     const page = {userId: ME, offset: 0, limit: 10};
     await run(app.getFriendRequests(page, {force: true}));
     // One that knows the end says nothing of where it will be.
@@ -161,31 +161,31 @@ describe('friends', () => {
     expect(hasMore()).toBe(true);
     const requestIds = players().me.pending_friend_requests.map(({user_id}) => user_id);
     await run(app.acceptFriendRequests({userId: ME, requestIds}));
-    await road.until(() => hasMore() === false);
+    await road.waitForState(() => hasMore() === false);
   });
 });
 
 test('a push that names nobody is reported and changes nothing, and the next one counts', async () => {
   const {world} = road.sandbox;
   const reported = jest.spyOn(require('#/core/log/logger').default, 'error').mockImplementation();
-  const held = ({session, users, friendRequests}: RootState) => [
+  const getStoredData = ({session, users, friendRequests}: RootState) => [
     session,
     users.entities,
     friendRequests.entities,
   ];
-  const before = held(state());
-  world.pushToPlayer(ME, 'friendship_request_received', {count: 1});
-  world.pushToPlayer(ME, 'friendship_request_accepted', {});
-  world.pushToPlayer(ME, 'friendship_request_updated', {accepted_users: [null]});
-  world.pushToPlayer(ME, 'friendship_request_updated', {count: 77});
-  await road.until(({friendRequestsCount}) => friendRequestsCount.entity === 77);
-  expect(held(state())).toEqual(before);
+  const before = getStoredData(state());
+  world.emitToPlayer(ME, 'friendship_request_received', {count: 1});
+  world.emitToPlayer(ME, 'friendship_request_accepted', {});
+  world.emitToPlayer(ME, 'friendship_request_updated', {accepted_users: [null]});
+  world.emitToPlayer(ME, 'friendship_request_updated', {count: 77});
+  await road.waitForState(({friendRequestsCount}) => friendRequestsCount.entity === 77);
+  expect(getStoredData(state())).toEqual(before);
   expect(reported).toHaveBeenCalledTimes(3);
   reported.mockRestore();
 });
 
 test('a block and a follow are seen by the next read, and so is an unblock elsewhere', async () => {
-  const target = {userId: ME, entityId: playerId('Saffi'), entityType: 'user'} as const;
+  const target = {userId: ME, entityId: getPlayerId('Saffi'), entityType: 'user'} as const;
   const list = {userId: ME, blockType: 'social'} as const;
   const check = () =>
     run(
@@ -194,7 +194,7 @@ test('a block and a follow are seen by the next read, and so is an unblock elsew
   await run(app.getBlocks({userId: ME, type: 'social', offset: 20, limit: 10}));
   await run(app.blockEntity({...target, ...list}));
   // The status is only read: it is asked for again.
-  road.sandbox.control.fail({path: `/blocks/v1/users/${ME}/block-status`, status: 503});
+  road.sandbox.control.addFault({path: `/blocks/v1/users/${ME}/block-status`, status: 503});
   await check();
   expect(app.selectBlock(state(), target)?.blocked.name).toBe('Saffi');
   expect(app.selectGetBlockStatusForEntityRequest(state(), target)?.status).toBe('loaded');
@@ -231,10 +231,10 @@ test('a saved account is seen by every reader, and loses nothing', async () => {
   expect(state().users.entities[ME]).toMatchObject({country: 'se', postsCount: 1});
   expect(app.selectGameSkillLevel(state(), {userId: ME, gameId: 'cs2'})).toBe(1);
   expect(state().userSummaries_next.entities[ME]?.country).toBe('se');
-  await road.until(({session}) => session?.postal_code === '11120');
+  await road.waitForState(({session}) => session?.postal_code === '11120');
 
   await run(app.updateUserRequest(ME, {settings: {language: 'fr'}}));
-  await road.until(({session}) => session?.settings?.language === 'fr');
+  await road.waitForState(({session}) => session?.settings?.language === 'fr');
   expect(friends?.length).toBeGreaterThan(0);
   expect(state().session?.friends_ids).toEqual(friends);
 });

@@ -5,12 +5,12 @@ import {renderInApp} from '../../../tests/renderInApp';
 import {FriendRequestsScreen} from './FriendRequestsScreen';
 
 /** Who waits for an answer, as the service knows. */
-let waiting: string[];
+let waitingIds: string[];
 zelvanApi.setAdapter(async config => {
   const {users = []} = config.data ? JSON.parse(config.data) : {};
-  waiting = waiting.filter(id => !users.includes(id));
+  waitingIds = waitingIds.filter(id => !users.includes(id));
   const createdAt = new Date().toISOString();
-  const requests = waiting.map(id => ({createdAt, user: {id, nickname: id}}));
+  const requests = waitingIds.map(id => ({createdAt, user: {id, nickname: id}}));
   const payload = config.method === 'get' ? requests : {users};
   return {data: {payload}, status: 200, statusText: '', headers: {}, config};
 });
@@ -19,7 +19,7 @@ const pass = (ms = 0) => act(async () => void (await jest.advanceTimersByTimeAsy
 const me = {session: {guid: 'me'}} as unknown as Partial<RootState>;
 
 beforeEach(() => {
-  waiting = ['Ann', 'Bob', 'Cyd'];
+  waitingIds = ['Ann', 'Bob', 'Cyd'];
   jest.useFakeTimers({doNotFake: ['queueMicrotask']});
 });
 afterEach(() => jest.useRealTimers());
@@ -35,17 +35,17 @@ test('a double tap answers one request, and two taps a second answer two', async
   };
   await tap();
   await tap();
-  expect(waiting).toEqual(['Bob', 'Cyd']);
+  expect(waitingIds).toEqual(['Bob', 'Cyd']);
   await pass(100);
   await tap();
-  expect(waiting).toEqual(['Cyd']);
+  expect(waitingIds).toEqual(['Cyd']);
 });
 
 test('a request that was answered on another device is gone when the list is opened again', async () => {
   const {store} = renderInApp(<FriendRequestsScreen />, {state: me});
   await pass();
   screen.unmount();
-  waiting = ['Bob', 'Cyd'];
+  waitingIds = ['Bob', 'Cyd'];
   renderInApp(<FriendRequestsScreen />, {state: store.getState()});
   await pass();
   expect(screen.queryByText('Ann')).toBeNull();

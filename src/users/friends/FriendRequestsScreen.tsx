@@ -21,12 +21,12 @@ import {sizing, space} from '#/ui/theme/tokens';
 import {useGetFriendRequests} from '#/users/data/friendRequests/hooks';
 import {makeSelectFriendRequests} from '#/users/data/friendRequests/selectors';
 import type {FriendRequest} from '#/users/data/friendRequests/types';
-import {useFriendRequestAnswers} from './hooks';
+import {useAnswerFriendRequests} from './hooks';
 
 /** Whoever answers two a second is slower, and loses none. */
 const DOUBLE_TAP_MS = 350;
 
-const Answers = styled.View`
+const AnswerButtons = styled.View`
   flex-direction: row;
   align-items: center;
   gap: ${space.s};
@@ -35,13 +35,13 @@ const Answers = styled.View`
 interface RowProps {
   item: FriendRequest;
   now: number;
-  press: (answer: () => void) => void;
+  sendAnswer: (answer: () => void) => void;
 }
 
-function FriendRequestRow({item: {user, createdAt}, now, press}: RowProps) {
+function FriendRequestRow({item: {user, createdAt}, now, sendAnswer}: RowProps) {
   const {formatMessage, locale} = useIntl();
   const navigation = useNavigation();
-  const {accept, reject, isAccepting, isRejecting} = useFriendRequestAnswers([user.id]);
+  const {accept, reject, isAccepting, isRejecting} = useAnswerFriendRequests([user.id]);
   return (
     <ListContent
       onPress={() => navigation.navigate('User', {id: user.id})}
@@ -55,7 +55,7 @@ function FriendRequestRow({item: {user, createdAt}, now, press}: RowProps) {
         </>
       }
       rightControl={
-        <Answers>
+        <AnswerButtons>
           <Button
             variant="filled"
             color="alternative"
@@ -64,17 +64,17 @@ function FriendRequestRow({item: {user, createdAt}, now, press}: RowProps) {
             accessibilityLabel={formatMessage(sharedMessages.decline)}
             disabled={isAccepting}
             isLoading={isRejecting}
-            onPress={() => press(reject)}
+            onPress={() => sendAnswer(reject)}
           />
           <Button
             variant="filled"
             disabled={isRejecting}
             isLoading={isAccepting}
-            onPress={() => press(accept)}
+            onPress={() => sendAnswer(accept)}
           >
             {formatMessage(sharedMessages.accept)}
           </Button>
-        </Answers>
+        </AnswerButtons>
       }
     />
   );
@@ -85,29 +85,29 @@ export function FriendRequestsScreen() {
   const now = useNow();
   const userId = useAppSelector(selectCurrentUserId);
   // Some may have been answered on another device.
-  const pages = useGetFriendRequests(() => ({userId: requireArg(userId)}), {staleTime: 0});
+  const requestPages = useGetFriendRequests(() => ({userId: requireArg(userId)}), {staleTime: 0});
   // Not the pages: what is pushed or answered meanwhile shows at once.
   const [selectRequests] = useState(makeSelectFriendRequests);
   const requests = useAppSelector(selectRequests);
-  const all = useFriendRequestAnswers(requests.map(({user}) => user.id));
+  const allRequests = useAnswerFriendRequests(requests.map(({user}) => user.id));
   // The next request moves up under the finger: a double tap is one press.
-  const press = useThrottledCallback((answer: () => void) => answer(), DOUBLE_TAP_MS, {
+  const sendAnswer = useThrottledCallback((answer: () => void) => answer(), DOUBLE_TAP_MS, {
     trailing: false,
   });
   useHeaderButtons({
     right: requests.length > 1 && (
-      <Button isLoading={all.isAccepting} onPress={all.accept}>
+      <Button isLoading={allRequests.isAccepting} onPress={allRequests.accept}>
         {formatMessage(sharedMessages.acceptAll)}
       </Button>
     ),
   });
   return (
     <AsyncList
-      loading={pages}
+      loading={requestPages}
       data={requests}
       keyExtractor={({user}) => user.id}
       renderItem={({item}) => (
-        <FriendRequestRow key={item.user.id} item={item} now={now} press={press} />
+        <FriendRequestRow key={item.user.id} item={item} now={now} sendAnswer={sendAnswer} />
       )}
       empty={{title: formatMessage(sharedMessages.noResultsFound)}}
     />

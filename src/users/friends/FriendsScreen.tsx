@@ -52,17 +52,17 @@ export function FriendsScreen() {
   const {formatMessage, locale} = useIntl();
   const navigation = useNavigation();
   const friendsIds = useAppSelector(selectFriendsIds);
-  const online = useAppSelector(selectOnlineFriendsIds);
-  const offline = useAppSelector(selectOfflineFriendsIds);
+  const onlineIds = useAppSelector(selectOnlineFriendsIds);
+  const offlineIds = useAppSelector(selectOfflineFriendsIds);
   const isOnline = useAppSelector(selectIsOnline);
-  const suggested = useSuggestedFriends(friendsIds?.length === 0);
-  const refresh = useFriendsRefresh();
+  const suggestedFriends = useSuggestedFriends(friendsIds?.length === 0);
+  const friendsLoading = useFriendsRefresh();
   useGetChunkedUserSummaries(friendsIds);
 
   const hasFriends = Boolean(friendsIds?.length);
   if (!hasFriends && !isOnline) return <OfflineScreen />;
 
-  const section = (key: 'online' | 'offline' | 'suggestedFriends', data: Person[] = []) => ({
+  const createSection = (key: 'online' | 'offline' | 'suggestedFriends', data: Person[] = []) => ({
     key,
     data,
     title: (
@@ -72,15 +72,18 @@ export function FriendsScreen() {
       </Text>
     ),
   });
-  const byId = (guid: string) => ({guid});
+  const toPerson = (guid: string) => ({guid});
   return (
     <AsyncSectionList
-      loading={refresh}
+      loading={friendsLoading}
       placeholder={null}
       sections={
         hasFriends
-          ? [section('online', online?.map(byId)), section('offline', offline?.map(byId))]
-          : [section('suggestedFriends', suggested)]
+          ? [
+              createSection('online', onlineIds?.map(toPerson)),
+              createSection('offline', offlineIds?.map(toPerson)),
+            ]
+          : [createSection('suggestedFriends', suggestedFriends)]
       }
       ListHeaderComponent={
         <>

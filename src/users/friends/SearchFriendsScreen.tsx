@@ -18,26 +18,26 @@ import KeyboardAwareView from '#/ui/keyboard/KeyboardAwareView';
 import {useSearchPlayers} from '#/users/data/search/hooks';
 import {isQueryLengthValid} from '#/users/data/search/query';
 import {useAddFriend, useSuggestedFriends} from './hooks';
-import {getGuid, joinFound, type Person, toPeople} from './people';
+import {getGuid, mergeSearchResults, type Person, toPeople} from './people';
 
 /** On top of the search bar's own wait. */
 const SEARCH_DELAY = 300;
 
 /** Friends are found at once, on the phone; other players follow from the service. */
-function useFoundPeople(
+function usePeopleSearch(
   query: string,
   hiddenId?: string,
-): {found: Person[]; loading: LoadingState} {
+): {people: Person[]; loading: LoadingState} {
   const isValid = isQueryLengthValid(query);
-  const isRested = useDebouncedProp(query, SEARCH_DELAY) === query;
+  const isQuerySettled = useDebouncedProp(query, SEARCH_DELAY) === query;
   const {data, isLoading, error, revalidate} = useSearchPlayers(() => ({
-    query: requireArg(isValid && isRested && query),
+    query: requireArg(isValid && isQuerySettled && query),
   }));
   const [selectFriends] = useState(makeSelectFriendsSearch);
   const friendsIds = useAppSelector(state => (isValid ? selectFriends(state, {query}) : undefined));
   return {
-    found: joinFound(friendsIds ?? [], toPeople(data), hiddenId),
-    loading: {isLoading: isValid && (!isRested || (isLoading && !data)), error, revalidate},
+    people: mergeSearchResults(friendsIds ?? [], toPeople(data), hiddenId),
+    loading: {isLoading: isValid && (!isQuerySettled || (isLoading && !data)), error, revalidate},
   };
 }
 
@@ -50,22 +50,26 @@ export function SearchFriendsScreen({route}: ScreenProps<'SearchFriends'>) {
   const dispatch = useAppDispatch();
   const userId = useAppSelector(selectCurrentUserId);
   const [query, setQuery] = useState('');
-  const offersSelf = Boolean(onComparison) && !isComparingCurrentUser;
-  const {found, loading} = useFoundPeople(query, offersSelf ? undefined : userId);
-  const recent = toPeople(useAppSelector(selectFriendsRecentSearch));
-  const suggested = useSuggestedFriends();
+  const canPickSelf = Boolean(onComparison) && !isComparingCurrentUser;
+  const {people, loading} = usePeopleSearch(query, canPickSelf ? undefined : userId);
+  const recentPeople = toPeople(useAppSelector(selectFriendsRecentSearch));
+  const suggestedPeople = useSuggestedFriends();
   const addFriend = useAddFriend();
 
-  const pick = (person: Person) => {
+  const selectPerson = (person: Person) => {
     if (person.guid !== userId) dispatch(addFriendsRecentSearch(person));
     if (!onComparison) return navigation.navigate('User', {id: person.guid});
     goBack();
     onComparison(person.guid);
   };
-  const offered = recent.length
-    ? {key: 'recent', title: formatMessage(sharedMessages.recentSearches), data: recent}
-    : {key: 'suggested', title: formatMessage(sharedMessages.suggestedFriends), data: suggested};
-  const self = offersSelf && userId && offered.data.length ? [{guid: userId}] : [];
+  const defaultSection = recentPeople.length
+    ? {key: 'recent', title: formatMessage(sharedMessages.recentSearches), data: recentPeople}
+    : {
+        key: 'suggested',
+        title: formatMessage(sharedMessages.suggestedFriends),
+        data: suggestedPeople,
+      };
+  const selfItems = canPickSelf && userId && defaultSection.data.length ? [{guid: userId}] : [];
   return (
     <KeyboardAwareView>
       <SearchHeader onChangeText={setQuery} />
@@ -73,8 +77,8 @@ export function SearchFriendsScreen({route}: ScreenProps<'SearchFriends'>) {
         loading={loading}
         sections={
           query
-            ? [{key: 'found', title: formatMessage(sharedMessages.searchResults), data: found}]
-            : [{key: 'self', data: self}, offered]
+            ? [{key: 'found', title: formatMessage(sharedMessages.searchResults), data: people}]
+            : [{key: 'self', data: selfItems}, defaultSection]
         }
         empty={{
           title: formatMessage(
@@ -90,7 +94,7 @@ export function SearchFriendsScreen({route}: ScreenProps<'SearchFriends'>) {
             avatar={item.avatar}
             verified={item.verified}
             showAvailability={false}
-            onPress={() => pick(item)}
+            onPress={() => selectPerson(item)}
             onAddFriend={onComparison ? undefined : () => addFriend(item.guid)}
           />
         )}

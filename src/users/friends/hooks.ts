@@ -20,12 +20,12 @@ import {type Person, toPeople} from './people';
 /** Friends and pending requests stand in the session. All who refresh them share one request. */
 export const useFriendsRefresh = (): LoadingState => useSessionRefresh('session_friends');
 
-export const useSuggestedFriends = (isWanted = true): Person[] =>
+export const useSuggestedFriends = (isEnabled = true): Person[] =>
   toPeople(
-    useGetRecommendedFriends(() => requireArg(isWanted && {}), {pagination: {pageSize: 3}}).data,
+    useGetRecommendedFriends(() => requireArg(isEnabled && {}), {pagination: {pageSize: 3}}).data,
   );
 
-const REFUSALS = {
+const ERROR_MESSAGES = {
   freq_br1: sharedMessages.friendRequestsLimitReached,
   freq_br2: sharedMessages.friendsLimitReached,
   freq_br3: sharedMessages.friendRequestsErrorNoCommonGames,
@@ -33,7 +33,7 @@ const REFUSALS = {
 
 export const getError = (code: string) => ({
   code,
-  description: getOwn(REFUSALS, code) ?? sharedMessages.errorOccurredOperation,
+  description: getOwn(ERROR_MESSAGES, code) ?? sharedMessages.errorOccurredOperation,
 });
 
 /** Asks somebody to be a friend, or accepts who has asked, and says why when the service refuses. */
@@ -41,15 +41,15 @@ export function useAddFriend() {
   const {formatMessage} = useIntl();
   const {showFailure} = useResultToasts();
   const currentUserId = useAppSelector(selectCurrentUserId);
-  const askedBy = useAppSelector(selectPendingFriendRequests);
-  const asking = useCreateFriendRequest();
-  const accepting = useAcceptFriendRequests();
+  const incomingRequestIds = useAppSelector(selectPendingFriendRequests);
+  const createRequest = useCreateFriendRequest();
+  const acceptRequest = useAcceptFriendRequests();
   return (userId: string): void => {
     if (!currentUserId) return;
-    const adding = askedBy?.includes(userId)
-      ? accepting.dispatchAndWait({userId: currentUserId, requestIds: [userId]})
-      : asking.dispatchAndWait({currentUserId, userIds: [userId]});
-    adding.catch(error => {
+    const result = incomingRequestIds?.includes(userId)
+      ? acceptRequest.dispatchAndWait({userId: currentUserId, requestIds: [userId]})
+      : createRequest.dispatchAndWait({currentUserId, userIds: [userId]});
+    result.catch(error => {
       const code = getServerError(error)?.code;
       if (code) showFailure(formatMessage(getError(code).description));
     });
@@ -57,15 +57,15 @@ export function useAddFriend() {
 }
 
 /** The two answers to the requests of these users. */
-export function useFriendRequestAnswers(requestIds: string[]) {
+export function useAnswerFriendRequests(requestIds: string[]) {
   const userId = useAppSelector(selectCurrentUserId);
-  const accepting = useAcceptFriendRequests();
-  const rejecting = useRejectFriendRequests();
-  const args = () => ({userId: requireArg(userId), requestIds});
+  const acceptRequest = useAcceptFriendRequests();
+  const rejectRequest = useRejectFriendRequests();
+  const getArgs = () => ({userId: requireArg(userId), requestIds});
   return {
-    accept: () => void accepting.dispatchRequest(args),
-    reject: () => void rejecting.dispatchRequest(args),
-    isAccepting: accepting.isLoading,
-    isRejecting: rejecting.isLoading,
+    accept: () => void acceptRequest.dispatchRequest(getArgs),
+    reject: () => void rejectRequest.dispatchRequest(getArgs),
+    isAccepting: acceptRequest.isLoading,
+    isRejecting: rejectRequest.isLoading,
   };
 }

@@ -1,8 +1,8 @@
-import {getGuid, joinFound, toPeople} from './people';
+import {getGuid, mergeSearchResults, toPeople} from './people';
 
 test('friends come first and once, a friend without a card is still found, oneself is not', () => {
   const hits = toPeople([{id: 'stranger'}, {guid: 'friend'}, {guid: 'cardless'}, {guid: 'me'}, {}]);
-  expect(joinFound(['friend'], hits, 'me').map(getGuid)).toEqual([
+  expect(mergeSearchResults(['friend'], hits, 'me').map(getGuid)).toEqual([
     'friend',
     'stranger',
     'cardless',

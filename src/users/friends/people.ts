@@ -16,11 +16,11 @@ export const toPeople = (records: readonly SearchResult[] = []): Person[] =>
   );
 
 /** Friends first. The service also finds a friend whose card isn't loaded: that hit stays. */
-export function joinFound(
+export function mergeSearchResults(
   friendsIds: readonly string[],
   players: readonly Person[],
   hiddenId?: string,
 ): Person[] {
-  const others = players.filter(({guid}) => guid !== hiddenId && !friendsIds.includes(guid));
-  return [...friendsIds.map(guid => ({guid})), ...others];
+  const otherPlayers = players.filter(({guid}) => guid !== hiddenId && !friendsIds.includes(guid));
+  return [...friendsIds.map(guid => ({guid})), ...otherPlayers];
 }

@@ -7,7 +7,7 @@ import {dispatchToOwnNavigator} from '#/navigation/navigationService';
 import type {ScreenProps} from '#/navigation/routes/params';
 import {AsyncList} from '#/ui/async/AsyncList';
 import {ProfileGame} from './ProfileGame';
-import {useListedGames} from './useListedGames';
+import {useVisibleGames} from './useVisibleGames';
 
 /** All of a player's games. With a `callSource` it picks one for that screen. */
 export function GamesScreen({route}: ScreenProps<'Games'>) {
@@ -15,9 +15,9 @@ export function GamesScreen({route}: ScreenProps<'Games'>) {
   const {formatMessage} = useIntl();
   const navigation = useNavigation();
   const playerId = useAppSelector(state => id ?? selectCurrentUserId(state));
-  const {gameIds, loading} = useListedGames(id);
+  const {gameIds, loading} = useVisibleGames(id);
   if (!playerId) return null;
-  const handBack = (selectedGame: string) =>
+  const createSelectHandler = (selectedGame: string) =>
     callSource &&
     (() =>
       dispatchToOwnNavigator(
@@ -34,7 +34,7 @@ export function GamesScreen({route}: ScreenProps<'Games'>) {
           id={playerId}
           gameId={item}
           showStats={callSource !== 'CreateTeam'}
-          onPress={handBack(item)}
+          onPress={createSelectHandler(item)}
         />
       )}
       empty={{title: formatMessage(sharedMessages.noResultsFound)}}

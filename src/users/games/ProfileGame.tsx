@@ -14,7 +14,7 @@ import {sizing, space} from '#/ui/theme/tokens';
 import {selectGameSkillLevel} from '#/users/data/user/selectors';
 import {GameBadge} from './GameBadge';
 
-const End = styled.View`
+const EndSlot = styled.View`
   flex-direction: row;
   align-items: center;
   gap: ${space.s};
@@ -34,7 +34,7 @@ export function ProfileGame({id, gameId, showStats = true, onPress}: Props) {
   const navigation = useNavigation();
   const label = useAppSelector(state => selectGameShortLabel(state, {gameId})) ?? '';
   const level = useAppSelector(state => selectGameSkillLevel(state, {userId: id, gameId}));
-  const matches = useAppSelector(state => selectMatchCount(state, {id, gameId}));
+  const matchCount = useAppSelector(state => selectMatchCount(state, {id, gameId}));
   const openStats = () => navigation.navigate('GameStats', {gameId, label, id});
   return (
     <ListContent
@@ -44,18 +44,18 @@ export function ProfileGame({id, gameId, showStats = true, onPress}: Props) {
       middleSlot={
         <>
           <VerifiedName name={label} />
-          {showStats && Number(matches) > 0 && (
+          {showStats && Number(matchCount) > 0 && (
             <Subtitle size="normal">
-              {formatMessage(sharedMessages.matchCount, {number: Number(matches)})}
+              {formatMessage(sharedMessages.matchCount, {number: Number(matchCount)})}
             </Subtitle>
           )}
         </>
       }
       rightSlot={
-        <End>
+        <EndSlot>
           {showStats && level ? <Level level={level} size={sizing(8)} /> : null}
           <RowArrow />
-        </End>
+        </EndSlot>
       }
     />
   );

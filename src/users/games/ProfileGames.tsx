@@ -11,29 +11,29 @@ import {ROW_INSET} from '#/ui/async/screenPadding';
 import Button from '#/ui/buttons/Button';
 import Divider from '#/ui/surfaces/Divider';
 import {ProfileGame} from './ProfileGame';
-import {useListedGames} from './useListedGames';
 import {usePrefetchStats} from './usePrefetchStats';
+import {useVisibleGames} from './useVisibleGames';
 
-const SHOWN = 3;
+const MAX_GAMES = 3;
 
 type Props = {
   id: string;
   /** The player's record, which names their games. */
-  record: RequestResultRecord<unknown>;
+  userRequest: RequestResultRecord<unknown>;
 };
 
 /** The first few of a player's games. */
-export function ProfileGames({id, record}: Props) {
+export function ProfileGames({id, userRequest}: Props) {
   const {formatMessage} = useIntl();
   const navigation = useNavigation();
-  const {gameIds, loading} = useListedGames(id);
+  const {gameIds, loading} = useVisibleGames(id);
   usePrefetchStats(id, gameIds);
   if (!gameIds.length) {
-    if (record.data && loading.data) return null;
+    if (userRequest.data && loading.data) return null;
     return (
       <ContentFallback
-        loading={combineLoading(treatNotFoundAsEmpty(record), loading)}
-        placeholder={<PlaceholderRows count={SHOWN} hasHeading />}
+        loading={combineLoading(treatNotFoundAsEmpty(userRequest), loading)}
+        placeholder={<PlaceholderRows count={MAX_GAMES} hasHeading />}
       />
     );
   }
@@ -41,10 +41,10 @@ export function ProfileGames({id, record}: Props) {
     <View>
       <SectionHeading>{formatMessage(sharedMessages.games)}</SectionHeading>
       <View style={{paddingHorizontal: ROW_INSET, paddingBottom: ROW_INSET}}>
-        {gameIds.slice(0, SHOWN).map(gameId => (
+        {gameIds.slice(0, MAX_GAMES).map(gameId => (
           <ProfileGame key={gameId} id={id} gameId={gameId} />
         ))}
-        {gameIds.length > SHOWN && (
+        {gameIds.length > MAX_GAMES && (
           <Button onPress={() => navigation.navigate('Games', {id})}>
             {formatMessage(sharedMessages.seeAllGames)}
           </Button>

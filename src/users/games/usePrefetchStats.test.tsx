@@ -11,15 +11,15 @@ function Prefetch() {
 }
 
 test('the stats of many games leave room for other calls', async () => {
-  let [calls, underWay, most] = [0, 0, 0];
+  let [calls, inFlightCount, maxInFlight] = [0, 0, 0];
   zelvanApi.setAdapter(async config => {
     calls += 1;
-    most = Math.max(most, ++underWay);
+    maxInFlight = Math.max(maxInFlight, ++inFlightCount);
     await new Promise(setImmediate);
-    underWay -= 1;
+    inFlightCount -= 1;
     return {data: {id: config.url}, status: 200, statusText: '', headers: {}, config};
   });
   renderInApp(<Prefetch />);
   await waitFor(() => expect(calls).toBe(2 * GAMES.length));
-  expect(most).toBe(2);
+  expect(maxInFlight).toBe(2);
 });

@@ -22,18 +22,18 @@ export function usePrefetchStats(userId: string, gameIds: readonly string[]): vo
       selectUserGameStats(state, {userId, gameId}) || dispatch(getUserGameStats({userId, gameId})),
     ]);
   });
-  const listed = gameIds.join();
+  const gameIdsKey = gameIds.join();
   useEffect(() => {
-    let isOver = !userId || !listed;
+    let isCancelled = !userId || !gameIdsKey;
     const fetchAll = async () => {
-      for (const gameId of listed.split(',')) {
-        if (isOver) return;
+      for (const gameId of gameIdsKey.split(',')) {
+        if (isCancelled) return;
         await fetchMissing(gameId);
       }
     };
     void fetchAll();
     return () => {
-      isOver = true;
+      isCancelled = true;
     };
-  }, [userId, listed]);
+  }, [userId, gameIdsKey]);
 }

@@ -12,6 +12,6 @@ test.each([
     const response = {status, data: {}, statusText: '', headers: {}, config};
     throw new AxiosError('', '', config, {}, response);
   });
-  renderInApp(<FollowButton id="you" isUnsure={false} />);
+  renderInApp(<FollowButton id="you" isPlaceholder={false} />);
   expect(await screen.findByText(text)).toBeOnTheScreen();
 });

@@ -4,17 +4,17 @@ import {refetch} from '#/ui/async/loadingState';
 import {EntityButton} from '#/ui/entity/EntityButtons';
 import {useFollowToggle} from '#/users/data/followship/hooks';
 
-export function FollowButton({id, isUnsure}: {id: string; isUnsure: boolean}) {
+export function FollowButton({id, isPlaceholder}: {id: string; isPlaceholder: boolean}) {
   const {formatMessage} = useIntl();
-  const {isFollowing, isLoading, toggle, reading} = useFollowToggle(id);
+  const {isFollowing, isLoading, toggle, followshipRequest} = useFollowToggle(id);
   const isKnown = isFollowing !== undefined;
-  if (!isKnown && reading.error) {
+  if (!isKnown && followshipRequest.error) {
     return (
       <EntityButton
         title={formatMessage(sharedMessages.retry)}
         variant="outline"
-        isUnsure={isUnsure}
-        onPress={() => refetch(reading)}
+        isUnsure={isPlaceholder}
+        onPress={() => refetch(followshipRequest)}
       />
     );
   }
@@ -23,7 +23,7 @@ export function FollowButton({id, isUnsure}: {id: string; isUnsure: boolean}) {
       title={formatMessage(isFollowing ? sharedMessages.following : sharedMessages.follow)}
       variant={isFollowing ? 'filled' : 'outline'}
       testID={isFollowing ? 'unfollow' : 'follow'}
-      isUnsure={isUnsure || !isKnown}
+      isUnsure={isPlaceholder || !isKnown}
       isLoading={isLoading}
       onPress={toggle}
     />

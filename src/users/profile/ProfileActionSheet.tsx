@@ -1,13 +1,13 @@
 import type {FadeStyle} from '#/ui/header/FadingButton';
 import {HeaderMenu} from '#/ui/header/HeaderMenu';
-import {chooseProfileActions} from './relationship';
+import {getProfileActions} from './relationship';
 import {useRelationship} from './useRelationship';
 
 type Props = {id: string; title?: string; fading: FadeStyle; shouldOpenInstantly?: boolean};
 
 /** The "more" button of a profile's header. */
-export function ProfileActionSheet({id, title, ...button}: Props) {
-  const {relationship, choice} = useRelationship(id, title);
-  const choices = chooseProfileActions(relationship).map(choice);
-  return <HeaderMenu {...button} choices={choices} testID="ProfileActionSheet" />;
+export function ProfileActionSheet({id, title, ...buttonProps}: Props) {
+  const {relationship, getChoice} = useRelationship(id, title);
+  const choices = getProfileActions(relationship).map(getChoice);
+  return <HeaderMenu {...buttonProps} choices={choices} testID="ProfileActionSheet" />;
 }

@@ -10,23 +10,23 @@ import {useRelationship} from './useRelationship';
 
 type Props = {id: string; name?: string; isLoading: boolean};
 
-export function ProfileButtons({id, name, isLoading: isUnsure}: Props) {
+export function ProfileButtons({id, name, isLoading: isPlaceholder}: Props) {
   const {formatMessage} = useIntl();
   const dispatch = useAppDispatch();
-  const {relationship, isAnswering, choice} = useRelationship(id, name);
-  const {isSelf, isBlocked, status, hasAsked} = relationship;
-  const [isResponding, , respond, stopResponding] = useToggle();
-  const second = {color: 'alternative', isUnsure} as const;
+  const {relationship, isAnswering, getChoice} = useRelationship(id, name);
+  const {isSelf, isBlocked, status, hasIncomingRequest} = relationship;
+  const [isAnswerSheetOpen, , openAnswerSheet, closeAnswerSheet] = useToggle();
+  const secondaryProps = {color: 'alternative', isUnsure: isPlaceholder} as const;
 
   if (isSelf) return <EntityButtons />;
   if (isBlocked) {
     return (
       <EntityButtons>
         <EntityButton
-          {...second}
+          {...secondaryProps}
           title={formatMessage(sharedMessages.unblock)}
           testID="unblock"
-          onPress={choice('unblock').onPress}
+          onPress={getChoice('unblock').onPress}
         />
       </EntityButtons>
     );
@@ -38,24 +38,24 @@ export function ProfileButtons({id, name, isLoading: isUnsure}: Props) {
           <EntityButton
             title={formatMessage(sharedMessages.messageFriend)}
             testID="messageFriend"
-            isUnsure={isUnsure}
+            isUnsure={isPlaceholder}
             onPress={() => dispatch(openMessagesScreen({channelId: id, push: true}))}
           />
         ) : (
-          <FollowButton id={id} isUnsure={isUnsure} />
+          <FollowButton id={id} isPlaceholder={isPlaceholder} />
         )}
-        {status !== 'friends' && hasAsked && (
+        {status !== 'friends' && hasIncomingRequest && (
           <EntityButton
-            {...second}
+            {...secondaryProps}
             title={formatMessage(sharedMessages.respondFriendRequest)}
             testID="respondFriendRequest"
             disabled={isAnswering}
-            onPress={respond}
+            onPress={openAnswerSheet}
           />
         )}
-        {status === 'pending' && !hasAsked && (
+        {status === 'pending' && !hasIncomingRequest && (
           <EntityButton
-            {...second}
+            {...secondaryProps}
             title={formatMessage(sharedMessages.friendRequestPending)}
             testID="friendRequestPending"
             disabled
@@ -63,9 +63,9 @@ export function ProfileButtons({id, name, isLoading: isUnsure}: Props) {
         )}
       </EntityButtons>
       <ChoiceSheet
-        isVisible={isResponding && hasAsked}
-        onClose={stopResponding}
-        choices={[choice('accept_friendship'), choice('decline_friendship')]}
+        isVisible={isAnswerSheetOpen && hasIncomingRequest}
+        onClose={closeAnswerSheet}
+        choices={[getChoice('accept_friendship'), getChoice('decline_friendship')]}
       />
     </>
   );

@@ -19,31 +19,31 @@ import {space} from '#/ui/theme/tokens';
 import {useGetFollowship} from '#/users/data/followship/hooks';
 import {selectFollowersCount} from '#/users/data/followship/selectors';
 
-const Notice = styled(Card)`
+const NoticeCard = styled(Card)`
   gap: ${space.s};
   margin: ${SCREEN_PADDING}px;
   padding: ${SCREEN_PADDING}px;
 `;
-const Centred = styled(Text)`
+const CenteredText = styled(Text)`
   text-align: center;
 `;
 
 export const ProfileNotice = ({children}: {children: string}) => (
-  <Notice elevated>
-    <Centred>{children}</Centred>
-  </Notice>
+  <NoticeCard elevated>
+    <CenteredText>{children}</CenteredText>
+  </NoticeCard>
 );
 
 /** For a page that was opened with nothing by which anybody can be found. */
-export const UnknownProfile = ({asked}: {asked: Record<string, string | undefined>}) => (
-  <Notice elevated>
+export const UnknownProfile = ({params}: {params: Record<string, string | undefined>}) => (
+  <NoticeCard elevated>
     <Text>
       <FormattedMessage {...sharedMessages.errorRetrievingUserDataTryAgainOrLogout} />
     </Text>
-    {Object.entries(asked).map(([name, value]) => (
+    {Object.entries(params).map(([name, value]) => (
       <Subtitle key={name}>{`${name}: ${value || '-'}`}</Subtitle>
     ))}
-  </Notice>
+  </NoticeCard>
 );
 
 type Props = Pick<ComponentProps<typeof EntityPage>, 'rightSlot'> & {
@@ -51,7 +51,7 @@ type Props = Pick<ComponentProps<typeof EntityPage>, 'rightSlot'> & {
   id?: string;
   type?: 'user' | 'organizer';
   /** False until it is known that they aren't blocked. */
-  mayShowPosts?: boolean;
+  canShowPosts?: boolean;
   name?: string;
   avatar?: string;
   cover?: string | null;
@@ -59,7 +59,7 @@ type Props = Pick<ComponentProps<typeof EntityPage>, 'rightSlot'> & {
   /** What a pull loads again. Its error stands in the place of the posts. */
   loading: LoadingState;
   /** Stands in the place of the posts, where they are not to be shown. */
-  insteadOfPosts?: ReactElement;
+  postsReplacement?: ReactElement;
   /** Between the head and the posts. */
   children?: ReactNode;
 };
@@ -68,13 +68,13 @@ type Props = Pick<ComponentProps<typeof EntityPage>, 'rightSlot'> & {
 export function ProfilePage({
   id,
   type = 'user',
-  mayShowPosts = true,
+  canShowPosts = true,
   name,
   avatar,
   cover,
   verified,
   loading,
-  insteadOfPosts,
+  postsReplacement,
   rightSlot,
   children,
 }: Props) {
@@ -82,7 +82,7 @@ export function ProfilePage({
   const {scroll, listProps} = useEntityScroll();
   const followship = useGetFollowship(() => ({id: requireArg(id)}));
   const amount = useAppSelector(state => selectFollowersCount(state, {id}));
-  const around: LoadingState = {
+  const headerLoading: LoadingState = {
     ...loading,
     revalidate(options) {
       loading.revalidate(options);
@@ -90,7 +90,7 @@ export function ProfilePage({
     },
   };
   // One that was opened without a network doesn't know yet whose it is.
-  useBackgroundRefetch(options => !name && around.revalidate(options));
+  useBackgroundRefetch(options => !name && headerLoading.revalidate(options));
   return (
     <EntityPage scrollAnimatedValue={scroll} title={name} rightSlot={rightSlot}>
       <Feed
@@ -98,11 +98,11 @@ export function ProfilePage({
         {...listProps}
         testID="ProfileFeed"
         profile={{id: id ?? '', type}}
-        shouldFetchPosts={Boolean(id) && mayShowPosts && !insteadOfPosts}
-        around={around}
+        shouldFetchPosts={Boolean(id) && canShowPosts && !postsReplacement}
+        headerLoading={headerLoading}
         placeholder={null}
         empty={
-          insteadOfPosts ?? <ProfileNotice>{formatMessage(sharedMessages.noPosts)}</ProfileNotice>
+          postsReplacement ?? <ProfileNotice>{formatMessage(sharedMessages.noPosts)}</ProfileNotice>
         }
         ListHeaderComponent={
           <>

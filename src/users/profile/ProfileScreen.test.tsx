@@ -12,13 +12,13 @@ import {ProfileScreen} from './ProfileScreen';
 interface FeedProps {
   shouldFetchPosts: boolean;
   /** What a pull loads beside the posts. */
-  around: {revalidate: (options: {force: true}) => void};
+  headerLoading: {revalidate: (options: {force: true}) => void};
   ListHeaderComponent: ReactNode;
 }
-const mockFeed = ({shouldFetchPosts, around, ListHeaderComponent}: FeedProps) => (
+const mockFeed = ({shouldFetchPosts, headerLoading, ListHeaderComponent}: FeedProps) => (
   <>
     {ListHeaderComponent}
-    <Text onPress={() => around.revalidate({force: true})}>
+    <Text onPress={() => headerLoading.revalidate({force: true})}>
       {shouldFetchPosts ? 'Some posts' : 'No posts'}
     </Text>
   </>
@@ -65,7 +65,7 @@ test('a player whom only their own record knows has a name, and is followed once
   const state = {
     session: {guid: 'me'},
     users: {entities: {you: {guid: 'you', nickname: 'Ann'}}, requests: {}},
-    userSummaries_next: {entities: {you: {id: 'you'}}, requests: {}, awaited: {}},
+    userSummaries_next: {entities: {you: {id: 'you'}}, requests: {}, pendingIds: {}},
   } as unknown as Partial<RootState>;
   const props = {route: {params: {id: 'you'}}} as ScreenProps<'User'>;
   renderInApp(<ProfileScreen {...props} />, {state});

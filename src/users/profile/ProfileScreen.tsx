@@ -30,63 +30,65 @@ import {ProfileNotice, ProfilePage, UnknownProfile} from './ProfilePage';
 /** A player's page, opened by their id or, from a link, by their nickname. */
 export function ProfileScreen({route: {params}}: ScreenProps<'User'>) {
   const {formatMessage} = useIntl();
-  const byId = useGetUser(() => ({userId: requireArg(params.id)}));
-  const byNickname = useGetUserByNickname(() => ({nickname: requireArg(params.nickname)}));
-  const id = params.id || byNickname.data?.guid;
+  const userById = useGetUser(() => ({userId: requireArg(params.id)}));
+  const userByNickname = useGetUserByNickname(() => ({nickname: requireArg(params.nickname)}));
+  const id = params.id || userByNickname.data?.guid;
   const currentUserId = useAppSelector(selectCurrentUserId);
   const summaries = useGetUserSummaries(() => [requireArg(id)]);
-  const block = useGetBlockStatusForEntity(() => ({
+  const blockStatus = useGetBlockStatusForEntity(() => ({
     userId: requireArg(currentUserId),
     entityId: requireArg(id),
     entityType: 'user',
   }));
   // Somebody may have been blocked on another phone, and no push tells.
-  useBackgroundRefetch(block.revalidate);
-  const friends = useFriendsRefresh();
+  useBackgroundRefetch(blockStatus.revalidate);
+  const friendsLoading = useFriendsRefresh();
   // Either record names them. One may fail to come, or not know them.
   const summary = useAppSelector(state => {
-    const held = selectUserSummary(state, {userId: id});
-    return held?.nickname ? held : (selectUser(state, {userId: id}) ?? held);
+    const userSummary = selectUserSummary(state, {userId: id});
+    return userSummary?.nickname ? userSummary : (selectUser(state, {userId: id}) ?? userSummary);
   });
   const cover = useAppSelector(state =>
     selectIsCurrentUser(state, id)
       ? selectCurrentUserCoverUrl(state)
       : selectCoverImageUrl(state, {userId: id}),
   );
-  const pair =
+  const blockTarget =
     id && currentUserId
       ? ({userId: currentUserId, entityId: id, entityType: 'user'} as const)
       : undefined;
   // The store's and not the request's: a block made here is no answer to that request.
-  const isBlocked = useAppSelector(state => Boolean(pair && selectIsEntityBlocked(state, pair)));
+  const isBlocked = useAppSelector(state =>
+    Boolean(blockTarget && selectIsEntityBlocked(state, blockTarget)),
+  );
   // An answer holds while the next is on its way, and when that fails.
   const isBlockKnown = useAppSelector(state =>
-    Boolean(pair && selectGetBlockStatusForEntityRequest(state, pair)?.result),
+    Boolean(blockTarget && selectGetBlockStatusForEntityRequest(state, blockTarget)?.result),
   );
   const isFriend = useAppSelector(state => Boolean(id && selectIsFriend(state, id)));
-  const still = useSharedValue(0);
+  const staticScroll = useSharedValue(0);
 
   const name = summary?.nickname;
   const loading = {
-    ...combineLoading(byId, byNickname, summaries, block, friends),
+    ...combineLoading(userById, userByNickname, summaries, blockStatus, friendsLoading),
     // Without the block status nobody knows whether posts may be shown.
-    error: block.error,
+    error: blockStatus.error,
   };
-  const isGone = !name && !summaries.isLoading && isNotFound(byId.error);
+  const isGone = !name && !summaries.isLoading && isNotFound(userById.error);
   // What stood between phone and service may have said so.
   useBackgroundRefetch(options => isGone && loading.revalidate(options));
   if (!id) {
     return (
       <ProfilePage
         loading={loading}
-        insteadOfPosts={<UnknownProfile asked={{id, nickname: params.nickname}} />}
+        postsReplacement={<UnknownProfile params={{id, nickname: params.nickname}} />}
       />
     );
   }
   if (isGone) {
     return (
       <EntityPage
-        scrollAnimatedValue={still}
+        scrollAnimatedValue={staticScroll}
         // Who has befriended or blocked them can still end that.
         rightSlot={fading =>
           (isFriend || isBlocked) && <ProfileActionSheet id={id} fading={fading} />
@@ -105,11 +107,11 @@ export function ProfileScreen({route: {params}}: ScreenProps<'User'>) {
       name={name}
       cover={cover}
       loading={loading}
-      mayShowPosts={isBlockKnown}
+      canShowPosts={isBlockKnown}
       avatar={summary?.avatar}
       verified={summary?.verified}
       rightSlot={fading => <ProfileActionSheet id={id} title={name} fading={fading} />}
-      insteadOfPosts={
+      postsReplacement={
         isBlocked ? (
           <ProfileNotice>
             {formatMessage(sharedMessages.youBlockedEntity, {name: name ?? ''})}
@@ -121,12 +123,15 @@ export function ProfileScreen({route: {params}}: ScreenProps<'User'>) {
         id={id}
         name={name}
         isLoading={
-          isFetching(friends) || byId.isRevalidating || byNickname.isRevalidating || block.isLoading
+          isFetching(friendsLoading) ||
+          userById.isRevalidating ||
+          userByNickname.isRevalidating ||
+          blockStatus.isLoading
         }
       />
       {!isBlocked && (
         <>
-          <ProfileGames id={id} record={params.id ? byId : byNickname} />
+          <ProfileGames id={id} userRequest={params.id ? userById : userByNickname} />
           <SectionHeading>{formatMessage(sharedMessages.posts)}</SectionHeading>
         </>
       )}

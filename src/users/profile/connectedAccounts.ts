@@ -17,7 +17,7 @@ export interface ConnectedAccount {
   host?: string;
 }
 
-const SITES = {
+const SERVICE_HOSTS = {
   steam: /(^|\.)steamcommunity\.com$/,
   twitch: /(^|\.)twitch\.tv$/,
   twitter: /(^|\.)(twitter|x)\.com$/,
@@ -29,10 +29,11 @@ export function selectConnectedAccounts(
   state: RootState,
   user: {userId: string},
 ): ConnectedAccount[] {
-  const under = (site: string, id?: string | null) => id && site + encodeURIComponent(id);
+  const createProfileUrl = (site: string, id?: string | null) =>
+    id && site + encodeURIComponent(id);
   const urls = [
-    ['steam', under('https://steamcommunity.com/profiles/', selectSteamId(state, user))],
-    ['twitch', under('https://www.twitch.tv/', selectTwitchId(state, user))],
+    ['steam', createProfileUrl('https://steamcommunity.com/profiles/', selectSteamId(state, user))],
+    ['twitch', createProfileUrl('https://www.twitch.tv/', selectTwitchId(state, user))],
     ['twitter', selectTwitterUrl(state, user)],
     ['facebook', selectFacebookUrl(state, user)],
     ['youtube', selectYoutubeUrl(state, user)],
@@ -40,7 +41,7 @@ export function selectConnectedAccounts(
   return urls.flatMap(([service, url]) => {
     if (!url) return [];
     const host = getHostname(url);
-    return {service, url, host: host && SITES[service].test(host) ? undefined : host};
+    return {service, url, host: host && SERVICE_HOSTS[service].test(host) ? undefined : host};
   });
 }
 

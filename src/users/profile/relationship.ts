@@ -5,7 +5,7 @@ export interface Relationship {
   isSelf: boolean;
   status: FriendshipStatus;
   /** They have asked to be friends. */
-  hasAsked: boolean;
+  hasIncomingRequest: boolean;
   isBlocked: boolean;
 }
 
@@ -20,15 +20,15 @@ export type ProfileAction =
   | 'unblock'
   | 'connected_accounts';
 
-function chooseFriendshipActions({status, hasAsked}: Relationship): ProfileAction[] {
+function getFriendshipActions({status, hasIncomingRequest}: Relationship): ProfileAction[] {
   if (status === 'friends') return ['invite_team', 'remove_friend', 'message_friend'];
   if (status === 'pending') return [];
-  return hasAsked ? ['accept_friendship', 'decline_friendship'] : ['add_friend'];
+  return hasIncomingRequest ? ['accept_friendship', 'decline_friendship'] : ['add_friend'];
 }
 
-export function chooseProfileActions(relationship: Relationship): ProfileAction[] {
+export function getProfileActions(relationship: Relationship): ProfileAction[] {
   if (relationship.isSelf) return ['connected_accounts'];
-  const actions = chooseFriendshipActions(relationship);
+  const actions = getFriendshipActions(relationship);
   if (relationship.isBlocked) actions.push('unblock');
   else if (relationship.status !== 'friends') actions.push('block');
   return [...actions, 'connected_accounts'];

@@ -17,7 +17,7 @@ import {useBlockEntity, useUnblockEntity} from '#/users/data/blocks/hooks';
 import {selectBlock} from '#/users/data/blocks/selectors';
 import {BlockType} from '#/users/data/blocks/types';
 import {removeFriendRequest} from '#/users/data/user/legacyRequests';
-import {useAddFriend, useFriendRequestAnswers} from '#/users/friends/hooks';
+import {useAddFriend, useAnswerFriendRequests} from '#/users/friends/hooks';
 import type {ProfileAction} from './relationship';
 
 /** How the signed-in user stands to this one, and everything that they can do about it. */
@@ -28,28 +28,34 @@ export function useRelationship(id: string, name = '') {
   const {confirm} = useAlerts();
   const userId = useAppSelector(selectCurrentUserId);
   const status = useAppSelector(state => selectFriendshipStatus(state, {userId: id}));
-  const hasAsked = useAppSelector(state =>
+  const hasIncomingRequest = useAppSelector(state =>
     Boolean(selectIsPendingIncomingFriendRequest(state, id)),
   );
-  const target = () => ({userId: requireArg(userId), entityId: id, entityType: 'user' as const});
-  const block = useAppSelector(state => (userId ? selectBlock(state, target()) : undefined));
-  const answers = useFriendRequestAnswers([id]);
+  const getBlockTarget = () => ({
+    userId: requireArg(userId),
+    entityId: id,
+    entityType: 'user' as const,
+  });
+  const block = useAppSelector(state =>
+    userId ? selectBlock(state, getBlockTarget()) : undefined,
+  );
+  const requestAnswers = useAnswerFriendRequests([id]);
   const addFriend = useAddFriend();
-  const blocking = useBlockEntity();
-  const unblocking = useUnblockEntity();
+  const blockRequest = useBlockEntity();
+  const unblockRequest = useUnblockEntity();
 
-  const ask = (question: string, yes: string) =>
-    confirm(formatMessage(sharedMessages.confirmAction), question, yes);
+  const confirmAction = (message: string, confirmLabel: string) =>
+    confirm(formatMessage(sharedMessages.confirmAction), message, confirmLabel);
   const actions: Record<ProfileAction, Omit<Choice, 'key'>> = {
     accept_friendship: {
       text: formatMessage(sharedMessages.accept),
       icon: appIcons.icon_check_alone,
-      onPress: answers.accept,
+      onPress: requestAnswers.accept,
     },
     decline_friendship: {
       text: formatMessage(sharedMessages.decline),
       icon: appIcons.icon_close,
-      onPress: answers.reject,
+      onPress: requestAnswers.reject,
     },
     add_friend: {
       text: formatMessage(sharedMessages.addFriend),
@@ -76,12 +82,12 @@ export function useRelationship(id: string, name = '') {
       icon: socialActionIcons.block,
       async onPress() {
         if (
-          await ask(
+          await confirmAction(
             formatMessage(sharedMessages.confirmBlockEntity, {name}),
             formatMessage(sharedMessages.block),
           )
         ) {
-          blocking.dispatchRequest(() => ({...target(), blockType: BlockType.Social}));
+          blockRequest.dispatchRequest(() => ({...getBlockTarget(), blockType: BlockType.Social}));
         }
       },
     },
@@ -90,12 +96,15 @@ export function useRelationship(id: string, name = '') {
       icon: socialActionIcons.block,
       async onPress() {
         if (
-          await ask(
+          await confirmAction(
             formatMessage(sharedMessages.confirmUnblockEntity, {name}),
             formatMessage(sharedMessages.unblock),
           )
         ) {
-          unblocking.dispatchRequest(() => ({...target(), blockType: requireArg(block).type}));
+          unblockRequest.dispatchRequest(() => ({
+            ...getBlockTarget(),
+            blockType: requireArg(block).type,
+          }));
         }
       },
     },
@@ -106,8 +115,8 @@ export function useRelationship(id: string, name = '') {
     },
   };
   return {
-    relationship: {isSelf: id === userId, status, hasAsked, isBlocked: Boolean(block)},
-    isAnswering: answers.isAccepting || answers.isRejecting,
-    choice: (key: ProfileAction): Choice => ({key, ...actions[key]}),
+    relationship: {isSelf: id === userId, status, hasIncomingRequest, isBlocked: Boolean(block)},
+    isAnswering: requestAnswers.isAccepting || requestAnswers.isRejecting,
+    getChoice: (key: ProfileAction): Choice => ({key, ...actions[key]}),
   };
 }

@@ -12,10 +12,10 @@ import KeyboardAwareView from '#/ui/keyboard/KeyboardAwareView';
 import {useGlobalSearch} from '#/users/data/search/hooks';
 import {isQueryLengthValid} from '#/users/data/search/query';
 import {makeSelectSearchResults} from '#/users/data/search/selectors';
-import {type Found, FoundRow, SEARCH_LIST_TITLES} from './FoundRow';
+import {type FoundResult, SEARCH_LIST_TITLES, SearchResultRow} from './SearchResultRow';
 
 /** Of each type, in the answer to a search for all. */
-const SHOWN = 3;
+const RESULTS_PER_TYPE = 3;
 
 const selectSearchResults = makeSelectSearchResults();
 
@@ -27,10 +27,10 @@ export function GlobalSearch() {
     query: requireArg(isQueryLengthValid(query) && query),
   }));
   const results = useAppSelector(state => selectSearchResults(state, query));
-  const recent = useAppSelector(selectGlobalRecentSearch);
+  const recentItems = useAppSelector(selectGlobalRecentSearch);
 
-  const found = Object.values(results).flatMap(
-    ({profileType: type, count = 0, data}): Section<Found>[] => {
+  const resultSections = Object.values(results).flatMap(
+    ({profileType: type, count = 0, data}): Section<FoundResult>[] => {
       if (type === 'hub') return [];
       const title = formatMessage(sharedMessages[SEARCH_LIST_TITLES[type]]);
       return [
@@ -38,7 +38,7 @@ export function GlobalSearch() {
           key: type,
           title: count ? `${title} (${formatNumber(count)})` : title,
           data: data.map(item => ({item, profileType: type})),
-          endSlot: count > SHOWN && (
+          endSlot: count > RESULTS_PER_TYPE && (
             <Button
               testID={`see_all_${type}`}
               onPress={() => navigation.navigate('SeeAllSearchResults', {query, type})}
@@ -53,14 +53,20 @@ export function GlobalSearch() {
   return (
     <KeyboardAwareView>
       <SearchHeader onChangeText={setQuery} />
-      <AsyncSectionList<Found>
+      <AsyncSectionList<FoundResult>
         // Each answer is read from its top.
         key={query}
         loading={{isLoading, error, revalidate}}
         sections={
           query
-            ? found
-            : [{key: 'recent', title: formatMessage(sharedMessages.recentSearches), data: recent}]
+            ? resultSections
+            : [
+                {
+                  key: 'recent',
+                  title: formatMessage(sharedMessages.recentSearches),
+                  data: recentItems,
+                },
+              ]
         }
         empty={{
           title: formatMessage(
@@ -69,7 +75,7 @@ export function GlobalSearch() {
         }}
         keyboardDismissMode="on-drag"
         keyExtractor={({item}) => getFoundItemId(item)}
-        renderItem={({item}) => <FoundRow {...item} />}
+        renderItem={({item}) => <SearchResultRow {...item} />}
       />
     </KeyboardAwareView>
   );

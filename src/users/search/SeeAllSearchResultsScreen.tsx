@@ -15,11 +15,11 @@ import {useSearchPlayers} from '#/users/data/search/hooks';
 import {isQueryLengthValid, SEARCH_MAX_DEFAULT} from '#/users/data/search/query';
 import {clearPlayerSearches} from '#/users/data/search/slices';
 import type {SearchResult} from '#/users/data/search/types';
-import {FoundRow, type FoundType} from './FoundRow';
+import {SearchResultRow, type SearchResultType} from './SearchResultRow';
 
-const PAGES = {pagination: {pageSize: SEARCH_MAX_DEFAULT}};
+const PAGINATION = {pagination: {pageSize: SEARCH_MAX_DEFAULT}};
 
-const CLEAR = {
+const CLEAR_ACTIONS = {
   user: clearPlayerSearches,
   organizer: clearOrganizerSearches,
   tournament: clearTournamentSearches,
@@ -28,15 +28,18 @@ const CLEAR = {
 
 /** Only the search of this type runs. */
 function useSearch(type: string, query: string) {
-  const askedOf = (wanted: FoundType) =>
-    requireArg(type === wanted && isQueryLengthValid(query) && query);
+  const requireQuery = (searchType: SearchResultType) =>
+    requireArg(type === searchType && isQueryLengthValid(query) && query);
   const searches = {
-    user: useSearchPlayers(() => ({query: askedOf('user')}), PAGES),
-    organizer: useSearchOrganizers(() => ({query: askedOf('organizer')}), PAGES),
-    tournament: useSearchTournaments(() => ({params: {query: askedOf('tournament')}}), PAGES),
-    team: useLoadMoreSearchTeamResults(() => ({query: askedOf('team')}), PAGES),
+    user: useSearchPlayers(() => ({query: requireQuery('user')}), PAGINATION),
+    organizer: useSearchOrganizers(() => ({query: requireQuery('organizer')}), PAGINATION),
+    tournament: useSearchTournaments(
+      () => ({params: {query: requireQuery('tournament')}}),
+      PAGINATION,
+    ),
+    team: useLoadMoreSearchTeamResults(() => ({query: requireQuery('team')}), PAGINATION),
   };
-  return getOwn<(typeof searches)[FoundType]>(searches, type) ?? searches.user;
+  return getOwn<(typeof searches)[SearchResultType]>(searches, type) ?? searches.user;
 }
 
 export function SeeAllSearchResults({route}: ScreenProps<'SeeAllSearchResults'>) {
@@ -46,7 +49,7 @@ export function SeeAllSearchResults({route}: ScreenProps<'SeeAllSearchResults'>)
   const search = useSearch(type, query);
 
   useEffect(() => {
-    const clear = getOwn<(typeof CLEAR)[FoundType]>(CLEAR, type);
+    const clear = getOwn<(typeof CLEAR_ACTIONS)[SearchResultType]>(CLEAR_ACTIONS, type);
     return () => void (clear && dispatch(clear()));
   }, [type, dispatch]);
 
@@ -55,7 +58,7 @@ export function SeeAllSearchResults({route}: ScreenProps<'SeeAllSearchResults'>)
       loading={search}
       data={search.data}
       keyExtractor={getFoundItemId}
-      renderItem={({item}) => <FoundRow item={item} profileType={type} />}
+      renderItem={({item}) => <SearchResultRow item={item} profileType={type} />}
       empty={{title: formatMessage(sharedMessages.noResultsFound)}}
     />
   );

@@ -1,30 +1,30 @@
-import type {Area, Written} from '../evening';
-import type {Headless} from '../headless';
+import type {HeadlessApp} from '../headlessApp';
+import type {SimulationArea, WrittenMessage} from '../simulation';
 import {headlessArea} from './headlessArea';
-import {isRoom, isSignedIn, writing} from './writing';
+import {isRoom, isSignedIn, writingSteps} from './writingSteps';
 
 /** Two players on three phones, who read and write in rooms and to each other. */
-export const chat: Area<Headless> = {
+export const chat: SimulationArea<HeadlessApp> = {
   ...headlessArea,
   phones: ['demo', 'demo', 'Ostrava'],
   steps: {
-    ...writing,
+    ...writingSteps,
     /** As from a notification. */
-    async follows(phone, {written}) {
-      const isHeard = ({author, channelId, isDraft}: Written<Headless>) =>
+    async follows(phone, {writtenMessages}) {
+      const isHeard = ({author, channelId, isDraft}: WrittenMessage<HeadlessApp>) =>
         author !== phone.playerId &&
         !isDraft &&
         (isRoom(channelId) || channelId === phone.playerId);
-      const last = [...written].reverse().find(isHeard);
+      const last = [...writtenMessages].reverse().find(isHeard);
       if (!last || !isSignedIn(phone)) return undefined;
       const channelId = isRoom(last.channelId) ? last.channelId : last.author;
       if (!phone.state.channels[channelId]) return undefined;
-      await phone.does(app => app.open(channelId));
+      await phone.run(app => app.openChat(channelId));
       return `opens ${channelId}, where "${last.body}" was written`;
     },
     async leaves(phone) {
-      if (!phone.app.openChat()) return undefined;
-      await phone.does(app => app.open());
+      if (!phone.app.getOpenChatId()) return undefined;
+      await phone.run(app => app.getOpenChatId());
       return 'goes back to the list';
     },
   },

@@ -1,10 +1,10 @@
-import {user} from '#sandbox/world/feed/item';
-import {ORGANIZERS, POSTS, playerId} from '#sandbox/world/story';
-import type {Drawn, Page} from '../drawn';
-import type {Evening, Step} from '../evening';
-import {CALM} from '../network';
-import type {Phone} from '../phone';
-import {drawnArea} from './drawnArea';
+import {toUserRef} from '#sandbox/world/feed/item';
+import {getPlayerId, ORGANIZERS, POSTS} from '#sandbox/world/story';
+import {NO_FAULTS} from '../network';
+import type {SimulatedPhone} from '../phone';
+import type {Page, RenderedApp} from '../renderedApp';
+import type {Simulation, SimulationStep} from '../simulation';
+import {createRenderedArea} from './renderedArea';
 
 /** The field in which one writes, and what sends it. */
 const COMPOSERS: Record<string, [field: string, button: string]> = {
@@ -18,140 +18,142 @@ const OPTIONS = [
   ...['Hide comment', 'Delete comment', 'Report comment', 'Block Jun', 'Block Mirelle'],
 ];
 
-const isKept = ({disk}: Phone<Drawn>, body: string) =>
+const isStoredOnPhone = ({disk}: SimulatedPhone<RenderedApp>, body: string) =>
   [...disk.values()].some(slice => slice.includes(body));
 
-const writes: Step<Drawn> = async (phone, evening) => {
-  const place = phone.app.pages()[0]?.name ?? '';
-  const composer = COMPOSERS[place];
+const writePostOrComment: SimulationStep<RenderedApp> = async (phone, simulation) => {
+  const pageName = phone.app.getPages()[0]?.name ?? '';
+  const composer = COMPOSERS[pageName];
   if (!composer) {
-    const isOpen = await phone.does(app => app.open({name: 'CreatePost'}));
+    const isOpen = await phone.run(app => app.openPage({name: 'CreatePost'}));
     return isOpen ? 'begins a post' : undefined;
   }
   const [field, button] = composer;
-  const before = await phone.does(app => app.typed(field));
-  if (before === undefined) return undefined;
+  const previousText = await phone.run(app => app.getFieldValue(field));
+  if (previousText === undefined) return undefined;
   // What has failed comes back into the field.
-  const body = before || `${phone.name}'s words no. ${evening.story.length}.`;
-  if (!before) await phone.does(app => app.type(field, body));
-  const words = evening.chance.happens(0.3) ? ['Image', 'Gallery', button] : [button];
+  const body = previousText || `${phone.name}'s words no. ${simulation.log.length}.`;
+  if (!previousText) await phone.run(app => app.typeText(field, body));
+  const words = simulation.random.boolean(0.3) ? ['Image', 'Gallery', button] : [button];
   for (const one of words) {
-    await evening.pass(1000);
-    await phone.does(app => app.press(one));
+    await simulation.advanceTime(1000);
+    await phone.run(app => app.pressButton(one));
   }
-  await evening.pass(evening.chance.pick([1000, 15_000]));
+  await simulation.advanceTime(simulation.random.pick([1000, 15_000]));
   // A sheet may have opened over the button, or a picture still be on its way.
-  const isOpen = phone.app.pages()[0]?.name === place;
-  const after = isOpen ? await phone.does(app => app.typed(field)) : '';
-  if (after !== '' && !isKept(phone, body)) return `types "${body}"`;
+  const isOpen = phone.app.getPages()[0]?.name === pageName;
+  const remainingText = isOpen ? await phone.run(app => app.getFieldValue(field)) : '';
+  if (remainingText !== '' && !isStoredOnPhone(phone, body)) return `types "${body}"`;
   // What has failed comes back, and is sent again.
-  if (after) await phone.does(app => app.press(button));
+  if (remainingText) await phone.run(app => app.pressButton(button));
   // A mention reads otherwise at the service.
-  if (!body.includes('@') && !evening.written.some(one => one.body === body)) {
-    evening.written.push({phone, author: phone.playerId, channelId: place, body});
+  if (!body.includes('@') && !simulation.writtenMessages.some(one => one.body === body)) {
+    simulation.writtenMessages.push({phone, author: phone.playerId, channelId: pageName, body});
   }
   return `sends "${body}"${words.length > 1 ? ' with a picture' : ''}`;
 };
 
 const LIKEABLE: Page[] = [
   {name: 'Organizer', params: {id: ORGANIZERS.zelvan.id}},
-  {name: 'Post', params: {id: POSTS.clutch.id, feedId: `${playerId('demo')}_user`}},
+  {name: 'Post', params: {id: POSTS.clutch.id, feedId: `${getPlayerId('demo')}_user`}},
 ];
 
 /** Posts, comments, whom one follows, and the chats as they are drawn. */
-export const feed = drawnArea({
+export const feed = createRenderedArea({
   pages: [
     ...(['Home', 'Post', 'Organizer', 'User', 'WhoToFollow', 'Notifications'] as const),
     ...(['Chats', 'Messages', 'ChatMemberList', 'NewChat'] as const),
     ...(['GlobalSearch', 'SeeAllSearchResults'] as const),
   ],
-  leadsTo: ['CreatePost', 'ImagePreview'],
-  presses: [
+  reachablePages: ['CreatePost', 'ImagePreview'],
+  buttons: [
     ...['Following', 'Unfollow', 'Unblock', 'Retry', 'See more', 'Cancel'],
     'I’m not interested in this post',
   ],
   // A chat that has been open draws others of its rows than one that has just been opened.
-  still: ['Home', 'Organizer', 'Post', 'User', 'WhoToFollow', 'Messages'],
-  others: ['feed/mention', 'notify'],
-  lists: {Notifications: 'notify'},
+  staticPages: ['Home', 'Organizer', 'Post', 'User', 'WhoToFollow', 'Messages'],
+  otherPlayersButtons: ['feed/mention', 'notify'],
+  changingPages: {Notifications: 'notify'},
   steps: {
-    writes,
-    writesMore: writes,
+    writes: writePostOrComment,
+    writesMore: writePostOrComment,
     /** Any post's or comment's, and not always the last one's. */
-    async reacts(phone, evening) {
-      const {chance} = evening;
-      const press = (words: string) => phone.does(app => app.press(words, chance.pick));
-      const button = chance.pick(['Like', 'Like', 'Repost', 'Comment', 'Follow', 'More', 'More']);
+    async reacts(phone, simulation) {
+      const {random} = simulation;
+      const press = (words: string) => phone.run(app => app.pressButton(words, random.pick));
+      const button = random.pick(['Like', 'Like', 'Repost', 'Comment', 'Follow', 'More', 'More']);
       if (!(await press(button))) return undefined;
       if (button !== 'More') return `presses one "${button}"`;
-      await evening.pass(1000);
-      const options = await phone.does(app => app.among(OPTIONS));
-      const option = options.length ? chance.pick(options) : 'Cancel';
+      await simulation.advanceTime(1000);
+      const options = await phone.run(app => app.findVisible(OPTIONS));
+      const option = options.length ? random.pick(options) : 'Cancel';
       return (await press(option)) ? `chooses "${option}"` : 'presses one "More"';
     },
-    async taps(phone, {chance}) {
-      const words = chance.pick(await phone.does(app => app.texts()));
-      return words && (await phone.does(app => app.press(words))) ? `taps "${words}"` : undefined;
+    async taps(phone, {random}) {
+      const words = random.pick(await phone.run(app => app.getTexts()));
+      return words && (await phone.run(app => app.pressButton(words)))
+        ? `taps "${words}"`
+        : undefined;
     },
-    async searches(phone, evening) {
-      const letters = evening.chance.pick(['mir', 'five']);
-      if (!(await phone.does(app => app.open({name: 'GlobalSearch'})))) return undefined;
-      await evening.pass(1000);
-      const isTyped = await phone.does(app => app.type('Search', letters));
+    async searches(phone, simulation) {
+      const letters = simulation.random.pick(['mir', 'five']);
+      if (!(await phone.run(app => app.openPage({name: 'GlobalSearch'})))) return undefined;
+      await simulation.advanceTime(1000);
+      const isTyped = await phone.run(app => app.typeText('Search', letters));
       return isTyped ? `searches for "${letters}"` : undefined;
     },
-    async chats(phone, evening) {
-      const channel = {channelId: playerId('Mirelle'), channelType: 'USER'};
-      const body = `Is anybody there? ${evening.story.length}`;
-      if (!(await phone.does(app => app.open({name: 'Messages', params: channel}))))
+    async chats(phone, simulation) {
+      const channel = {channelId: getPlayerId('Mirelle'), channelType: 'USER'};
+      const body = `Is anybody there? ${simulation.log.length}`;
+      if (!(await phone.run(app => app.openPage({name: 'Messages', params: channel}))))
         return undefined;
-      await evening.pass(2000);
-      if (!(await phone.does(app => app.type('Message Mirelle', body)))) return undefined;
-      await evening.pass(500);
-      return (await phone.does(app => app.press('Send'))) ? `sends "${body}"` : undefined;
+      await simulation.advanceTime(2000);
+      if (!(await phone.run(app => app.typeText('Message Mirelle', body)))) return undefined;
+      await simulation.advanceTime(500);
+      return (await phone.run(app => app.pressButton('Send'))) ? `sends "${body}"` : undefined;
     },
     /** What happens to the posts that the player reads. */
-    othersMeddle(phone, {chance, network}) {
+    othersMeddle(phone, {random, network}) {
       const {world} = network.platform;
       const {feed} = world;
-      const {item} = chance.pick(feed.list(world.player(phone.playerId)).slice(0, 5));
-      const jun = user(playerId('Jun'));
-      const deeds = {
+      const {item} = random.pick(feed.getEntries(world.getPlayer(phone.playerId)).slice(0, 5));
+      const jun = toUserRef(getPlayerId('Jun'));
+      const actions = {
         'likes it': () => feed.like(item, jun.id),
-        'answers it': () => feed.write({author: jun, body: 'What a round'}, item),
+        'answers it': () => feed.publish({author: jun, body: 'What a round'}, item),
         'deletes it': () => feed.remove(item),
       };
-      const [what, act] = chance.pick(Object.entries(deeds));
+      const [what, act] = random.pick(Object.entries(actions));
       act();
       return `"${item.body.slice(0, 30)}": somebody ${what}`;
     },
   },
   /** On a slow line a page comes as it was before the player's last likes. */
-  async lastly(phone, evening) {
-    const {chance, network} = evening;
-    const pull = () => phone.does(app => app.pull());
-    const isThere = (await phone.does(app => app.among(['Like']))).length > 0;
-    if (!isThere) await phone.does(app => app.open(chance.pick(LIKEABLE)));
-    await evening.pass(5000);
+  async runFinalSteps(phone, simulation) {
+    const {random, network} = simulation;
+    const pull = () => phone.run(app => app.pullToRefresh());
+    const isThere = (await phone.run(app => app.findVisible(['Like']))).length > 0;
+    if (!isThere) await phone.run(app => app.openPage(random.pick(LIKEABLE)));
+    await simulation.advanceTime(5000);
     await pull();
-    await evening.pass(5000);
-    network.weather = {faults: ['a late answer'], rate: 1};
+    await simulation.advanceTime(5000);
+    network.conditions = {faults: ['a late answer'], rate: 1};
     await pull();
-    await evening.pass(200);
-    network.weather = CALM;
+    await simulation.advanceTime(200);
+    network.conditions = NO_FAULTS;
     for (let left = 3; left > 0; left--) {
-      const isPressed = await phone.does(app => app.press('Like', chance.pick));
-      if (isPressed) evening.tell(phone.name, '— presses one "Like"');
-      await evening.pass(500);
+      const isPressed = await phone.run(app => app.pressButton('Like', random.pick));
+      if (isPressed) simulation.addToLog(phone.name, '— presses one "Like"');
+      await simulation.advanceTime(500);
     }
   },
-  judge: judgeWriting,
+  findFaults: findWritingFaults,
   // A profile counts by statistics that are held, however old; what isn't sent is the phone's own, what
   // is searched for, and whom it offers to mention there. A picture that the player has uncovered stays so.
   // Of a chat one phone draws a row more at its upper edge; what it holds is for the chat's players to judge.
   // Who is in a room is known once that has been opened.
   // Why a post stands in the feed is said above it once that has been read again.
-  isRight: difference =>
+  isAcceptable: difference =>
     /^(CreatePost|GlobalSearch|Messages|ChatMemberList) |^User .* match(es)? is |Write a comment\.\.\. is absent/.test(
       difference,
     ) ||
@@ -160,12 +162,14 @@ export const feed = drawnArea({
 });
 
 /** Everything that was written is at the service once, or waits on the phone. */
-function judgeWriting({written, network}: Evening<Drawn>): string[] {
+function findWritingFaults({writtenMessages, network}: Simulation<RenderedApp>): string[] {
   const {feed} = network.platform.world;
-  return written.flatMap(({phone, body}) => {
-    const count = [...feed.all, ...feed.removed].filter(item => item.body === body).length;
-    const tell = (what: string) => [`${phone.name} has written "${body}": ${what}`];
-    if (count > 1) return tell(`there ${count} times`);
-    return count || isKept(phone, body) ? [] : tell('lost without a word');
+  return writtenMessages.flatMap(({phone, body}) => {
+    const count = [...feed.allItems, ...feed.removedItems].filter(
+      item => item.body === body,
+    ).length;
+    const createFault = (what: string) => [`${phone.name} has written "${body}": ${what}`];
+    if (count > 1) return createFault(`there ${count} times`);
+    return count || isStoredOnPhone(phone, body) ? [] : createFault('lost without a word');
   });
 }

@@ -1,12 +1,12 @@
 import type {RootState} from '#/app/rootReducer';
-import type {Area} from '../evening';
-import type {Headless} from '../headless';
-import {judgeWriting} from './writing';
+import type {HeadlessApp} from '../headlessApp';
+import type {SimulationArea} from '../simulation';
+import {findWritingFaults} from './writingSteps';
 
 /** What a phone holds after an evening, otherwise than a new one, and why that is right. */
 const EXCEPTIONS: Record<string, RegExp> = {
   'how and when something was asked for': /^\w+\.requests\.|^requests\.|Requests\./,
-  'the order of answers and pushes': /\.order\./,
+  'the order of answers and pushes': /\.changeTracking\./,
   'each login has its own': /^(tokens|auth)\./,
   'the phone counts its gaps': /^(resumeCount|pollTickCount) /,
   'the phone has its own clock': /^time\.entity\./,
@@ -26,43 +26,43 @@ const EXCEPTIONS: Record<string, RegExp> = {
 };
 
 /** Where each record is one more thing that the player belongs to, or has: it may not outlive that. */
-const OWN =
+const OWN_RECORDS =
   /^(channels|counters|hubMemberships|teams|memberships|championshipMemberships|friend|userQueues|userMatches|blocks|productMemberships)/;
 
 /** A phone that has lived longer has read more; that much is right, but for what is the player's own. */
-const isRight = (difference: string): boolean =>
+const isAcceptable = (difference: string): boolean =>
   Object.values(EXCEPTIONS).some(path => path.test(difference)) ||
-  (difference.endsWith(', not absent') && !OWN.test(difference));
+  (difference.endsWith(', not absent') && !OWN_RECORDS.test(difference));
 
-const pick = <T>(records: Record<string, T>, ids: string[]) =>
+const pickRecords = <T>(records: Record<string, T>, ids: string[]) =>
   Object.fromEntries(ids.flatMap(id => (records[id] ? [[id, records[id]]] : [])));
 
 /** How far back somebody has read is their own affair. */
-function newest({channelMessageIds, messages, messageReactions}: RootState) {
+function getNewestMessages({channelMessageIds, messages, messageReactions}: RootState) {
   const lists = Object.entries(channelMessageIds).map(([id, ids]) => [id, ids.slice(-10)] as const);
   const ids = lists.flatMap(([, list]) => list);
   return {
     channelMessageIds: Object.fromEntries(lists),
-    messages: pick(messages, ids),
-    messageReactions: pick(messageReactions, ids),
+    messages: pickRecords(messages, ids),
+    messageReactions: pickRecords(messageReactions, ids),
   };
 }
 
 /** What all areas have in common that are played without views: the phone's whole state is compared. */
 export const headlessArea = {
-  length: 30,
-  opened: phone => [phone.app.openChat()],
-  async read(phones, [chat], evening) {
+  stepCount: 30,
+  getOpenPages: phone => [phone.app.getOpenChatId()],
+  async readPages(phones, [chat], simulation) {
     // Only a reader's return makes sure of what has failed: a room, or a message.
-    const chats = evening.written
+    const chats = simulation.writtenMessages
       .filter(({phone: from, author}) => from === phones[0] && author === from.playerId)
       .map(one => one.channelId);
     for (const channelId of [...new Set(chats), undefined, chat as string | undefined]) {
-      for (const reader of phones) await reader.does(app => app.open(channelId));
-      await evening.pass(15_000);
+      for (const reader of phones) await reader.run(app => app.openChat(channelId));
+      await simulation.advanceTime(15_000);
     }
-    return phones.map(({state}) => ({...state, ...newest(state)}));
+    return phones.map(({state}) => ({...state, ...getNewestMessages(state)}));
   },
-  isRight,
-  judge: judgeWriting,
-} satisfies Partial<Area<Headless>>;
+  isAcceptable,
+  findFaults: findWritingFaults,
+} satisfies Partial<SimulationArea<HeadlessApp>>;

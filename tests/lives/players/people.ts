@@ -1,22 +1,26 @@
 import type {Player} from '#sandbox/world/players';
-import {MISSIONS, playerId} from '#sandbox/world/story';
+import {getPlayerId, MISSIONS} from '#sandbox/world/story';
 import type {World} from '#sandbox/world/world';
 import {clock} from '../clock';
-import type {Drawn, Page} from '../drawn';
-import type {Evening, Step} from '../evening';
-import type {Phone} from '../phone';
-import {drawnArea, verifiesAddress} from './drawnArea';
+import type {SimulatedPhone} from '../phone';
+import type {Page, RenderedApp} from '../renderedApp';
+import type {Simulation, SimulationStep} from '../simulation';
+import {createRenderedArea, verifyEmailAddress} from './renderedArea';
 
 /** Two friends, two who have asked to be one, and a stranger. */
-const OTHERS = ['Mirelle', 'Jun', 'Anouk', 'Wren', 'Okoro'] as const;
+const OTHER_PLAYERS = ['Mirelle', 'Jun', 'Anouk', 'Wren', 'Okoro'] as const;
 
 /** What the player does on another phone, perhaps to somebody. No push tells this one of it. */
-const ELSEWHERE: Record<string, (world: World, player: Player, other: Player) => void> = {
-  'ends a friendship': ({friendships}, player, other) => friendships.end(player, other),
+const ACTIONS_ON_OTHER_DEVICE: Record<
+  string,
+  (world: World, player: Player, other: Player) => void
+> = {
+  'ends a friendship': ({friendships}, player, other) =>
+    friendships.removeFriendship(player, other),
   'answers the first who have asked': ({friendships}, player) => {
     const [first, second] = player.pending_friend_requests.map(({user_id}) => user_id);
-    if (first) friendships.answer(player, [first], true);
-    if (second) friendships.answer(player, [second], false);
+    if (first) friendships.answerRequests(player, [first], true);
+    if (second) friendships.answerRequests(player, [second], false);
   },
   'blocks somebody': ({blocks}, player, {id}) =>
     blocks.add(player.id, {blocked: {id, type: 'user'}, type: 'social'}),
@@ -28,7 +32,7 @@ const ELSEWHERE: Record<string, (world: World, player: Player, other: Player) =>
 };
 
 /** What the player types, by the name of the field. */
-const TYPED: Record<string, string[]> = {
+const TEXTS_BY_FIELD: Record<string, string[]> = {
   Nickname: ['Vesper', 'Ferrow'],
   'Player number': ['12345678'],
   'Name in the game': ['Vesper'],
@@ -38,13 +42,15 @@ const TYPED: Record<string, string[]> = {
   City: ['Turku'],
 };
 
-const visits: Step<Drawn> = async (phone, {chance}) => {
-  const name = chance.pick(OTHERS);
-  const isOpen = await phone.does(app => app.open({name: 'User', params: {id: playerId(name)}}));
+const visitPlayer: SimulationStep<RenderedApp> = async (phone, {random}) => {
+  const name = random.pick(OTHER_PLAYERS);
+  const isOpen = await phone.run(app =>
+    app.openPage({name: 'User', params: {id: getPlayerId(name)}}),
+  );
   return isOpen ? `visits ${name}` : undefined;
 };
 
-const area = drawnArea({
+const area = createRenderedArea({
   pages: [
     ...(['Friends', 'FriendRequests', 'User', 'BlockedProfiles', 'SearchFriends'] as const),
     ...(['Games', 'GameStats', 'GameLibrary', 'CurrentGame', 'SelectRegion'] as const),
@@ -55,18 +61,18 @@ const area = drawnArea({
     ...(['SettingsContentPreferences', 'SettingsAddress', 'SettingsBirthday'] as const),
     ...(['SettingsTimezone', 'VerifyEmail', 'Menu'] as const),
   ],
-  leadsTo: ['SettingsEmail', 'DetailedStatsByMap'],
-  presses: [
+  reachablePages: ['SettingsEmail', 'DetailedStatsByMap'],
+  buttons: [
     ...['Accept', 'Decline', 'Accept All', 'Add friend', 'Unblock', 'Follow', 'Retry'],
     ...['Cinder Siege 2', 'Last Ember', 'Connect', 'Connect CS2', 'Connect Ember'],
     ...['Select', 'Change', 'Claim', 'Save changes', 'Albania', 'Large crowd'],
     ...['Push notifications', 'Filter sensitive content'],
   ],
-  roads: [
+  buttonSequences: [
     ['More', 'Add friend'],
     ['More', 'Remove Friend'],
-    ...OTHERS.map(name => ['More', `Block ${name}`]),
-    ...OTHERS.map(name => ['More', `Unblock ${name}`]),
+    ...OTHER_PLAYERS.map(name => ['More', `Block ${name}`]),
+    ...OTHER_PLAYERS.map(name => ['More', `Unblock ${name}`]),
     ['Respond to friend request', 'Accept'],
     ['Respond to friend request', 'Decline'],
     ['Rewards', 'Claim'],
@@ -79,65 +85,67 @@ const area = drawnArea({
     ['Old Observatory'],
     ['All Matches', 'Compare Elo'],
   ],
-  others: ['friends/', 'missions/', 'memberships/', 'game-accounts/'],
+  otherPlayersButtons: ['friends/', 'missions/', 'memberships/', 'game-accounts/'],
   steps: {
-    visits,
-    async types(phone, evening) {
-      const names = await phone.does(app => app.among(Object.keys(TYPED)));
+    visits: visitPlayer,
+    async types(phone, simulation) {
+      const names = await phone.run(app => app.findVisible(Object.keys(TEXTS_BY_FIELD)));
       if (!names.length) return undefined;
-      const name = evening.chance.pick(names);
-      const text = evening.chance.pick(TYPED[name] ?? []);
-      if (!(await phone.does(app => app.type(name, text)))) return undefined;
+      const name = simulation.random.pick(names);
+      const text = simulation.random.pick(TEXTS_BY_FIELD[name] ?? []);
+      if (!(await phone.run(app => app.typeText(name, text)))) return undefined;
       // Whether a name is free is asked once the typing rests.
-      await evening.pass(1000);
-      const isSent = await phone.does(app => app.press('Save changes') || app.press('Connect'));
+      await simulation.advanceTime(1000);
+      const isSent = await phone.run(
+        app => app.pressButton('Save changes') || app.pressButton('Connect'),
+      );
       return `types "${text}" as ${name}${isSent ? ' and sends it' : ''}`;
     },
-    verifiesAddress,
+    verifiesAddress: verifyEmailAddress,
     /** Whoever has a new address signs in with it. */
-    async changesAddress(phone, evening) {
-      const player = evening.network.platform.world.player(phone.playerId);
-      const address = `player${Math.round(clock.sinceStart())}@players.test`;
-      if (!(await phone.does(app => app.open({name: 'SettingsEmail'})))) return undefined;
-      await evening.pass(1000);
+    async changesAddress(phone, simulation) {
+      const player = simulation.network.platform.world.getPlayer(phone.playerId);
+      const address = `player${Math.round(clock.getElapsedMs())}@players.test`;
+      if (!(await phone.run(app => app.openPage({name: 'SettingsEmail'})))) return undefined;
+      await simulation.advanceTime(1000);
       const fields = {
         'New email address': address,
         'Confirm new email address': address,
-        'Confirm password': evening.network.platform.world.password,
+        'Confirm password': simulation.network.platform.world.password,
       };
       for (const [name, text] of Object.entries(fields))
-        await phone.does(app => app.type(name, text));
-      await phone.does(app => app.press('Save changes'));
-      await evening.pass(30_000);
+        await phone.run(app => app.typeText(name, text));
+      await phone.run(app => app.pressButton('Save changes'));
+      await simulation.advanceTime(30_000);
       if (player.email !== address) {
-        await phone.does(app => app.goBack());
+        await phone.run(app => app.goBack());
         return 'tries to change the address';
       }
-      phone.endLogin();
+      phone.rejectLogin();
       return `has a new address, ${address}`;
     },
-    async takesAnotherPhone(phone, {chance, network}) {
+    async takesAnotherPhone(phone, {random, network}) {
       const {world} = network.platform;
-      const [words, act] = chance.pick(Object.entries(ELSEWHERE));
-      const name = chance.pick(OTHERS);
+      const [words, act] = random.pick(Object.entries(ACTIONS_ON_OTHER_DEVICE));
+      const name = random.pick(OTHER_PLAYERS);
       await phone.sleep();
-      phone.cutLines();
-      act(world, world.player(phone.playerId), world.player(playerId(name)));
-      clock.after(chance.number(60_000), () => phone.wake());
+      phone.disconnect();
+      act(world, world.getPlayer(phone.playerId), world.getPlayer(getPlayerId(name)));
+      clock.setTimer(random.number(60_000), () => phone.wake());
       return `lies there while its player ${words} on another one (${name})`;
     },
   },
 });
 
 /** Where a player would miss something, whether or not it is open. */
-const ALWAYS: Page[] = [
+const ALWAYS_COMPARED_PAGES: Page[] = [
   ...['Menu', 'Friends', 'FriendRequests', 'Account', 'BlockedProfiles'].map(name => ({name})),
   {name: 'SettingsNickname'},
   {name: 'Mission', params: {id: MISSIONS.fiveWins.id}},
 ];
 
 /** Where something can be done that shows elsewhere. */
-const BUSY: Page[] = [
+const PAGES_WITH_ACTIONS: Page[] = [
   ...['FriendRequests', 'BlockedProfiles', 'SettingsSound'].map(name => ({name})),
   {name: 'Mission', params: {id: MISSIONS.fiveWins.id}},
 ];
@@ -146,46 +154,52 @@ const BUSY: Page[] = [
  * What they have begun to fill in is theirs alone, a new friend goes on being suggested to who looks
  * on, and the feed has players of its own.
  */
-const HIDDEN = [
+const IGNORED_PAGES = [
   ...['SettingsName', 'SettingsGender', 'SettingsEmail', 'SelectRegion', 'ManualRegistration'],
   ...['SearchFriends', 'Home'],
 ];
 
 /** The latest requests stand last until a restart, and of a long list only the first are drawn. */
-const hasManyRequests = ({network, playerId: id}: Phone<Drawn>) =>
-  network.platform.world.player(id).pending_friend_requests.length > 9;
+const hasManyRequests = ({network, playerId: id}: SimulatedPhone<RenderedApp>) =>
+  network.platform.world.getPlayer(id).pending_friend_requests.length > 9;
 
-async function acceptAll(phone: Phone<Drawn>, evening: Evening<Drawn>): Promise<void> {
+async function acceptAll(
+  phone: SimulatedPhone<RenderedApp>,
+  simulation: Simulation<RenderedApp>,
+): Promise<void> {
   for (let left = 6; left > 0 && hasManyRequests(phone); left--) {
-    await phone.does(app => app.open({name: 'FriendRequests'}, true));
-    await evening.pass(5000);
-    const isDone = await phone.does(app => app.press('Accept All'));
-    evening.tell(phone.name, `— accepts all requests${isDone ? '' : ', but there are none'}`);
-    await evening.pass(5000);
+    await phone.run(app => app.openPage({name: 'FriendRequests'}, true));
+    await simulation.advanceTime(5000);
+    const isDone = await phone.run(app => app.pressButton('Accept All'));
+    simulation.addToLog(
+      phone.name,
+      `— accepts all requests${isDone ? '' : ', but there are none'}`,
+    );
+    await simulation.advanceTime(5000);
   }
 }
 
 /** Friends, profiles, games, missions and settings. */
 export const people: typeof area = {
   ...area,
-  async lastly(phone, evening) {
+  async runFinalSteps(phone, simulation) {
     const {presses, walks, goesBack} = area.steps;
-    const opens: Step<Drawn> = async (_phone, {chance}) => {
-      const page = chance.pick(BUSY);
-      return (await phone.does(app => app.open(page))) ? `opens ${page.name}` : undefined;
+    const opens: SimulationStep<RenderedApp> = async (_phone, {random}) => {
+      const page = random.pick(PAGES_WITH_ACTIONS);
+      return (await phone.run(app => app.openPage(page))) ? `opens ${page.name}` : undefined;
     };
-    const buttons = evening.network.platform.control.buttons.filter(({path}) =>
+    const buttons = simulation.network.platform.control.buttons.filter(({path}) =>
       ['friends/ask', 'memberships/toggle'].includes(path),
     );
-    const othersAct: Step<Drawn> = ({playerId: id}, {chance, network}) =>
-      chance.pick(buttons).press(network.platform.world.player(id));
-    await acceptAll(phone, evening);
+    const othersAct: SimulationStep<RenderedApp> = ({playerId: id}, {random, network}) =>
+      random.pick(buttons).press(network.platform.world.getPlayer(id));
+    await acceptAll(phone, simulation);
     for (let left = 12; left > 0; left--) {
       const choices =
-        left % 2 ? [presses, walks, walks, othersAct] : [visits, opens, opens, goesBack];
-      const done = await evening.chance.pick(choices)?.(phone, evening);
-      if (done) evening.tell(phone.name, `— ${done}`);
-      await evening.pass(2000 + evening.chance.number(4000));
+        left % 2 ? [presses, walks, walks, othersAct] : [visitPlayer, opens, opens, goesBack];
+      const done = await simulation.random.pick(choices)?.(phone, simulation);
+      if (done) simulation.addToLog(phone.name, `— ${done}`);
+      await simulation.advanceTime(2000 + simulation.random.number(4000));
     }
   },
   /**
@@ -194,14 +208,14 @@ export const people: typeof area = {
    * What Premium opens is bought on the web site, and a mission's page is read as the player returns.
    * A code that was refused with its login waits in its boxes.
    */
-  isRight: difference =>
+  isAcceptable: difference =>
     /^(User|Games) .*\.[\d,]+( match(es)?)? is|\.vor [\wä ]+ is/i.test(difference) ||
     /^Mission .*\.(Change|Upgrade|Visit website) is|^VerifyEmail /.test(difference),
-  opened(phone) {
-    const hidden = [...HIDDEN, ...(hasManyRequests(phone) ? ['FriendRequests'] : [])];
-    const isJudged = ({name}: Page) => !hidden.includes(name);
-    const open = (area.opened(phone) as Page[]).filter(isJudged).slice(0, 3);
-    const others = ALWAYS.filter(({name}) => !open.some(page => name === page.name));
-    return [...open, ...others.filter(isJudged)];
+  getOpenPages(phone) {
+    const hidden = [...IGNORED_PAGES, ...(hasManyRequests(phone) ? ['FriendRequests'] : [])];
+    const isCompared = ({name}: Page) => !hidden.includes(name);
+    const open = (area.getOpenPages(phone) as Page[]).filter(isCompared).slice(0, 3);
+    const others = ALWAYS_COMPARED_PAGES.filter(({name}) => !open.some(page => name === page.name));
+    return [...open, ...others.filter(isCompared)];
   },
 };

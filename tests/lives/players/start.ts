@@ -1,12 +1,12 @@
-import type {Area} from '../evening';
-import type {Headless} from '../headless';
+import type {HeadlessApp} from '../headlessApp';
+import type {SimulationArea} from '../simulation';
 import {headlessArea} from './headlessArea';
-import {writing} from './writing';
+import {writingSteps} from './writingSteps';
 
 /** Trouble from the first second on, and somebody who writes as soon as the app lets them. */
-export const start: Area<Headless> = {
+export const start: SimulationArea<HeadlessApp> = {
   ...headlessArea,
   phones: ['demo'],
-  isRoughFromStart: true,
-  steps: writing,
+  hasFaultsFromStart: true,
+  steps: writingSteps,
 };

@@ -1,41 +1,41 @@
 import {GAMES, HUBS, TEAMS} from '#sandbox/world/story';
 import {SEEDS} from '#sandbox/world/tournaments/seeds';
-import {drawnArea, verifiesAddress} from './drawnArea';
+import {createRenderedArea, verifyEmailAddress} from './renderedArea';
 
-const open = (name: string, those: readonly {id: string}[]) =>
-  those.map(({id}) => ({name, params: {id}}));
+const createPages = (name: string, records: readonly {id: string}[]) =>
+  records.map(({id}) => ({name, params: {id}}));
 
 /** What stands in lists and searches, and may still change. */
-const FOUND = [
-  ...open(
+const SEARCHABLE_PAGES = [
+  ...createPages(
     'Championship',
     SEEDS.filter(({status}) => status !== 'finished' && status !== 'cancelled'),
   ),
-  ...open('Hub', Object.values(HUBS)),
-  ...open('Team', Object.values(TEAMS)),
+  ...createPages('Hub', Object.values(HUBS)),
+  ...createPages('Team', Object.values(TEAMS)),
 ];
 
-const LARGE = SEEDS.filter(({slots}) => slots >= 128).map(({id}) => id);
+const LARGE_TOURNAMENT_IDS = SEEDS.filter(({slots}) => slots >= 128).map(({id}) => id);
 
-const MATES = ['Mirelle', 'Tarkin_9', 'Ostrava', 'kilo.byte'];
+const TEAMMATES = ['Mirelle', 'Tarkin_9', 'Ostrava', 'kilo.byte'];
 
-const area = drawnArea({
+const area = createRenderedArea({
   pages: [
     ...(['Championship', 'MyTournaments', 'Hubs', 'Hub', 'Teams', 'Team', 'TeamManage'] as const),
     ...(['SelectTeam', 'JoinSoloQueue', 'JoinScreeningSteps', 'InvitePlayers'] as const),
     ...(['InviteToTeam', 'CreateTeam', 'EditTeam', 'TeamMembers', 'AcceptInvite'] as const),
     ...(['FFAMatchRankings', 'CountriesList'] as const),
   ],
-  leadsTo: ['TeamPlayersSelection', 'JoinScreeningStep'],
-  presses: [
+  reachablePages: ['TeamPlayersSelection', 'JoinScreeningStep'],
+  buttons: [
     ...['Join hub', 'Join tournament', 'Leave queue', 'Check-in', 'Accept', 'Accept invitation'],
     ...['Decline', 'Save', 'Confirm', 'Cancel', 'Close', 'Retry', 'Invite'],
     ...['Overview', 'Teams', 'Players', 'Matches', 'Bracket', 'Standings', 'Rules', 'Leaderboard'],
   ],
-  roads: [
+  buttonSequences: [
     ['Join tournament', 'Team', 'Five Alive', 'Join tournament'],
     ['Join tournament', 'solo', 'Queue'],
-    ['Invite', 'Select team', 'Five Alive', ...MATES, 'Confirm'],
+    ['Invite', 'Select team', 'Five Alive', ...TEAMMATES, 'Confirm'],
     ['Manage team', 'Edit: Players', 'Ostrava', 'Jun', 'Confirm', 'Confirm'],
     ['Manage team', 'Edit: Substitutes', 'Jun', 'Confirm', 'Confirm'],
     ['Manage team', 'Captain', 'Mirelle', 'Confirm', 'Confirm'],
@@ -52,31 +52,31 @@ const area = drawnArea({
     ['Code of conduct', 'I will keep to this', 'Submit'],
     ['Edit', 'Gallery', 'Save'],
   ],
-  lists: {
+  changingPages: {
     MyTournaments: 'tournaments/',
     Hubs: 'hubs/',
     Teams: 'teams/quit',
     SelectTeam: 'teams/quit',
     Team: 'teams/quit',
   },
-  others: ['tournaments/', 'hubs/', 'teams/', 'invitations/'],
-  still: ['Home'],
+  otherPlayersButtons: ['tournaments/', 'hubs/', 'teams/', 'invitations/'],
+  staticPages: ['Home'],
   steps: {
-    async foundsTeam(phone, evening) {
-      const verified = await verifiesAddress(phone, evening);
+    async foundsTeam(phone, simulation) {
+      const verified = await verifyEmailAddress(phone, simulation);
       if (verified) return verified;
       const page = {name: 'CreateTeam', params: {selectedGame: GAMES.siege.id}};
-      if (!(await phone.does(app => app.open(page)))) return undefined;
-      await evening.pass(1000);
-      const name = `Team ${evening.story.length}`;
-      await phone.does(app => app.type('Name', name));
-      await phone.does(app => app.type('Tag', 'NEW'));
-      await evening.pass(500);
-      return (await phone.does(app => app.press('Create'))) ? `founds "${name}"` : undefined;
+      if (!(await phone.run(app => app.openPage(page)))) return undefined;
+      await simulation.advanceTime(1000);
+      const name = `Team ${simulation.log.length}`;
+      await phone.run(app => app.typeText('Name', name));
+      await phone.run(app => app.typeText('Tag', 'NEW'));
+      await simulation.advanceTime(500);
+      return (await phone.run(app => app.pressButton('Create'))) ? `founds "${name}"` : undefined;
     },
-    async finds(phone, {chance}) {
-      const page = chance.pick(FOUND);
-      if (!(await phone.does(app => app.open(page)))) return undefined;
+    async finds(phone, {random}) {
+      const page = random.pick(SEARCHABLE_PAGES);
+      if (!(await phone.run(app => app.openPage(page)))) return undefined;
       return `finds ${page.name} ${page.params.id}`;
     },
   },
@@ -86,10 +86,10 @@ const area = drawnArea({
 export const tournaments: typeof area = {
   ...area,
   /** The last that is looked at changes just then. */
-  async lastly(phone, evening) {
+  async runFinalSteps(phone, simulation) {
     const {glances} = area.steps;
-    const done = glances && (await evening.attempt(glances, phone));
-    if (done) evening.tell(phone.name, `— ${done}`);
+    const done = glances && (await simulation.tryStep(glances, phone));
+    if (done) simulation.addToLog(phone.name, `— ${done}`);
   },
   /**
    * Teams of other games can't be chosen: they stand there as the phone last heard of them, also those
@@ -100,7 +100,7 @@ export const tournaments: typeof area = {
    * boxes. Whom a service has called no member is offered to join, which leads inside. How often somebody
    * has played is asked once. A step's box is ticked by the page of all steps, which leads there.
    */
-  isRight: difference =>
+  isAcceptable: difference =>
     /^(VerifyEmail |AcceptInvite \w+ .* is absent|User .* match(es)? is )/.test(difference) ||
     /^CreateTeam .*\.(Error|Something went wrong\.|Sign in first) is/.test(difference) ||
     /^EditTeam .*\.Cancel is/.test(difference) ||
@@ -108,5 +108,6 @@ export const tournaments: typeof area = {
     /^(Hubs .*\.\d+|(TeamPlayersSelection|JoinScreeningStep) .*\.✓ .+|Home .*\d members) is/.test(
       difference,
     ) ||
-    (difference.startsWith('Championship Matches') && LARGE.some(id => difference.includes(id))),
+    (difference.startsWith('Championship Matches') &&
+      LARGE_TOURNAMENT_IDS.some(id => difference.includes(id))),
 };

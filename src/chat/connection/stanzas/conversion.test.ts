@@ -9,50 +9,53 @@ import {subscribe} from '#/chat/state/rooms/thunks';
 import {metaTracker, updateSubscriptionTracker} from '#/chat/state/rooms/trackers';
 import type {ChatThunk} from '#/chat/state/services';
 import logger from '#/core/log/logger';
-import {answerChatCalls, makeChatStore} from '../../../../tests/chatStore';
+import {createChatStore, mockChatApi} from '../../../../tests/chatStore';
 import {parseStanza, type Stanza} from '../xml';
 import {microSecondTimeStringToNumber} from './messageParsers';
 import * as presences from './presences';
-import {isGathered, rootConvertor} from './rootConvertor';
+import {isBufferedPresence, rootConvertor} from './rootConvertor';
 
 const channelId = 'hub-1-general';
 const ROOM = `${channelId}@rooms.test`;
 const STAMP = '2017-05-17T16:48:23.039838Z';
 
-let store: ReturnType<typeof makeChatStore>;
-let logged: jest.SpyInstance;
+let store: ReturnType<typeof createChatStore>;
+let loggedErrors: jest.SpyInstance;
 const state = () => store.getState();
 
 function receive(data: string) {
   const result = rootConvertor({data}, store.getState);
-  if (result && !isGathered(result)) store.dispatch(result as ChatThunk);
+  if (result && !isBufferedPresence(result)) store.dispatch(result as ChatThunk);
   return result;
 }
 
 /** Sends a request, and gives the id of its stanza. */
-function ask(thunk: ChatThunk<unknown>): string | undefined {
+function sendRequest(thunk: ChatThunk<unknown>): string | undefined {
   store.dispatch(thunk);
   return parseStanza(store.frames.at(-1) ?? '')?.asJson._id;
 }
 
-const inRoom = (content: string, attributes = `mam_id='1' stamp='${STAMP}'`, who = '/ann') =>
-  `<message from='${ROOM}${who}' type='groupchat' ${attributes}>${content}</message>`;
-const push = (from: string, xmlns: string, content: string) =>
+const makeRoomMessage = (
+  content: string,
+  attributes = `mam_id='1' stamp='${STAMP}'`,
+  who = '/ann',
+) => `<message from='${ROOM}${who}' type='groupchat' ${attributes}>${content}</message>`;
+const makeIqEvent = (from: string, xmlns: string, content: string) =>
   `<iq type='set' from='${from}'><query xmlns='${xmlns}'>${content}</query></iq>`;
 
 beforeEach(() => {
   jest.useFakeTimers();
-  logged = jest.spyOn(logger, 'error').mockClear();
-  answerChatCalls(() => ({}));
-  store = makeChatStore();
+  loggedErrors = jest.spyOn(logger, 'error').mockClear();
+  mockChatApi(() => ({}));
+  store = createChatStore();
   store.dispatch(setupChannel({channelId, channelType: 'HUB'}));
   const room = parseMeta({members: [{u: 'ann', v: {n: 'Ann', a: 'ann.png'}}]}, channelId);
   store.dispatch(metaTracker.actions.success({...room, request: {channelId}}));
-  receive(occupant('me'));
+  receive(makeRoomPresence('me'));
 });
 afterEach(() => jest.useRealTimers());
 
-function occupant(who: string, {type = '', reason = '', more = ''} = {}) {
+function makeRoomPresence(who: string, {type = '', reason = '', more = ''} = {}) {
   const item = `<item affiliation='member'>${reason && `<reason>${reason}</reason>`}</item>`;
   return `<presence from='${ROOM}/${who}'${type && ` type='${type}'`}><x xmlns='vcard-temp:x:update'/><x xmlns='http://jabber.org/protocol/muc#user'>${item}</x>${more}</presence>`;
 }
@@ -64,14 +67,14 @@ describe('a presence', () => {
     [`<presence from='ann@elsewhere.test/pc'/>`, 'IGNORED'],
     [`<presence from='${ROOM}'><x xmlns='vcard-temp:x:update'/></presence>`, 'IGNORED'],
     [`<presence from='${ROOM}/me' type='error'><error code='403'/></presence>`, 'ERROR'],
-    [occupant('bot'), 'IGNORED'],
-    [occupant('ann', {more: '<show>dnd</show>'}), 'AVAILABILITY'],
-    [occupant('ann@chat.test'), 'GROUP_CHAT_CONNECTED'],
-    [occupant('ann', {type: 'unavailable'}), 'GROUP_CHAT_DISCONNECTED'],
-    [occupant('ann', {reason: 'vcard'}), 'V_CARD_UPDATE'],
-    [occupant('bob', {reason: 'vcard'}), 'GROUP_CHAT_JOINED'],
-    [occupant('bob', {reason: 'removed'}), 'GROUP_CHAT_LEFT'],
-    [occupant('ann', {reason: 'whim'}), undefined],
+    [makeRoomPresence('bot'), 'IGNORED'],
+    [makeRoomPresence('ann', {more: '<show>dnd</show>'}), 'AVAILABILITY'],
+    [makeRoomPresence('ann@chat.test'), 'GROUP_CHAT_CONNECTED'],
+    [makeRoomPresence('ann', {type: 'unavailable'}), 'GROUP_CHAT_DISCONNECTED'],
+    [makeRoomPresence('ann', {reason: 'vcard'}), 'V_CARD_UPDATE'],
+    [makeRoomPresence('bob', {reason: 'vcard'}), 'GROUP_CHAT_JOINED'],
+    [makeRoomPresence('bob', {reason: 'removed'}), 'GROUP_CHAT_LEFT'],
+    [makeRoomPresence('ann', {reason: 'whim'}), undefined],
   ])('%s is %s', (frame, type) => {
     expect(presences.typeIdentifier(parseStanza(frame) as Stanza, store)).toBe(type);
   });
@@ -81,9 +84,9 @@ describe('a presence', () => {
       `<data xmlns='d'>${JSON.stringify(json).replaceAll('"', '&quot;')}</data>`;
     const more =
       data({s: {gold: {t: 'organizer'}, plus: {t: 'platform'}}}) + data({roles: ['mod']});
-    receive(occupant('ann', {reason: 'member_meta', more}));
-    receive(occupant('ann', {reason: 'user_meta', more}));
-    receive(occupant('ann', {reason: 'member_meta'}));
+    receive(makeRoomPresence('ann', {reason: 'member_meta', more}));
+    receive(makeRoomPresence('ann', {reason: 'user_meta', more}));
+    receive(makeRoomPresence('ann', {reason: 'member_meta'}));
     receive(`<presence from='ann@chat.test/pc'><show>dnd</show></presence>`);
     expect(state().members[`${channelId}_ann`]?.roles).toEqual([
       `${channelId}_member`,
@@ -105,19 +108,19 @@ describe('a message', () => {
     [`id='c'`, stanzaId('ann@chat.test'), 'c'],
     [`stamp='${STAMP}'`, `<body xml:lang='en'>hi</body>`, '1495039703039838'],
   ])('with %s and %s has the id %s', (attributes, content, id) => {
-    receive(inRoom(content, attributes));
+    receive(makeRoomMessage(content, attributes));
     expect(state().messages).toEqual({[id]: expect.objectContaining({from: 'ann', body: 'hi'})});
   });
 
   test('without a stamp has the time of its delay; a stamp of another form is no id', () => {
-    receive(inRoom(`${body}<delay stamp='2020-01-02T03:04:05Z'/>`, `id='c'`));
+    receive(makeRoomMessage(`${body}<delay stamp='2020-01-02T03:04:05Z'/>`, `id='c'`));
     expect(state().messages.c?.timestamp).toMatch(/^2020-01-02T03:04:05\.000\d{3}Z$/);
     expect(() => microSecondTimeStringToNumber(STAMP.slice(1))).toThrow('should look like');
   });
 
   test('carries its picture, its blacklist and its mentions', () => {
     receive(
-      inRoom(`${body}<x xmlns='urn:xmpp:emoji:0'><id>gold</id></x>
+      makeRoomMessage(`${body}<x xmlns='urn:xmpp:emoji:0'><id>gold</id></x>
         <x xmlns='msg:upload:1'><img id='i' src='p?a&amp;b' sensitive='false'/></x>
         <reference type='data' uri='x'/><reference type='mention' uri='room:here' begin='0' end='5'/>`),
     );
@@ -129,8 +132,10 @@ describe('a message', () => {
   });
 
   test.each(['/ann', ''])('is edited by its author or its room (%s)', who => {
-    receive(inRoom(body));
-    receive(inRoom(`<body>ho</body><x xmlns='urn:xmpp:mam:muc:edit'/>`, `mam_id='1'`, who));
+    receive(makeRoomMessage(body));
+    receive(
+      makeRoomMessage(`<body>ho</body><x xmlns='urn:xmpp:mam:muc:edit'/>`, `mam_id='1'`, who),
+    );
     expect(state().messages[1]).toMatchObject({body: 'ho', isEdited: true, timestamp: STAMP});
   });
 
@@ -138,14 +143,14 @@ describe('a message', () => {
     const items = `<item jid='a@chat.test'/><item jid='b@chat.test'/>`;
     const terms = `<reason>subbed</reason><jid>b@chat.test</jid><data>{"gold":{"period":3,"gifter_id":"a"}}</data>`;
     receive(
-      inRoom(
+      makeRoomMessage(
         `<body>User(s) joined the room</body><x xmlns='urn:xmpp:muc:announcements'>${items}</x>`,
         `mam_id='1'`,
         who,
       ),
     );
     receive(
-      inRoom(
+      makeRoomMessage(
         `<body>User subbed</body><x xmlns='urn:xmpp:user:metadata:0'>${terms}</x>`,
         `mam_id='2'`,
         who,
@@ -166,7 +171,7 @@ describe('a message', () => {
   });
 
   test('tells of a mention if the server has written it; after a claim the server is asked', () => {
-    receive(inRoom(body));
+    receive(makeRoomMessage(body));
     const notice = (from: string, room = ROOM) =>
       `<message from='${from}'><mention><part><stanza-id by='${room}'/></part></mention></message>`;
     store.frames.length = 0;
@@ -179,7 +184,7 @@ describe('a message', () => {
   });
 
   test('that the server refuses for want of a verification says so', () => {
-    const id = ask(sendMessage({channelId: 'ann', body: 'hi'}));
+    const id = sendRequest(sendMessage({channelId: 'ann', body: 'hi'}));
     const dispatch = jest.fn();
     const demand = receive(
       `<message id='${id}' type='error'><error><registration-required xmlns='e'/></error></message>`,
@@ -195,7 +200,7 @@ describe('a message', () => {
 describe('an IQ', () => {
   const messageId = '1';
   const userId = 'ann';
-  beforeEach(() => void receive(inRoom('<body>hi</body>')));
+  beforeEach(() => void receive(makeRoomMessage('<body>hi</body>')));
 
   test.each<[string, () => ChatThunk<unknown>]>([
     ['PIN', () => operations.pin({messageId})],
@@ -213,31 +218,33 @@ describe('an IQ', () => {
       () => updateSubscriptionTracker.requestMethod({channelId, groupChatJid: ROOM}),
     ],
   ])('settles its request of %s', (stem, thunk) => {
-    const refusal = receive(`<iq id='${ask(thunk())}' type='error'><error code='404'/></iq>`);
+    const refusal = receive(
+      `<iq id='${sendRequest(thunk())}' type='error'><error code='404'/></iq>`,
+    );
     const status = stem.endsWith('PIN') ? {} : {status: '404'};
     expect(refusal).toMatchObject({type: `${stem}_FAILURE`, payload: status});
-    const result = receive(`<iq id='${ask(thunk())}' from='${ROOM}' type='result'/>`);
+    const result = receive(`<iq id='${sendRequest(thunk())}' from='${ROOM}' type='result'/>`);
     expect(result).toMatchObject({type: `${stem}_SUCCESS`});
   });
 
   test('whose asker has given up is no error; what nobody has asked for is one', () => {
-    const id = ask(subscribe({channelId, channelType: 'HUB', level: 'ALL'}));
+    const id = sendRequest(subscribe({channelId, channelType: 'HUB', level: 'ALL'}));
     store.dispatch(reconnectedAction());
     const answer = (to: string | undefined) => {
       receive(`<iq id='${to}' from='${ROOM}' type='result'/>`);
       receive(`<iq id='${to}' from='${ROOM}' type='error'><error code='404'/></iq>`);
     };
     answer(id);
-    expect(logged).not.toHaveBeenCalled();
+    expect(loggedErrors).not.toHaveBeenCalled();
     answer('another');
-    expect(logged.mock.calls.map(([message]) => message)).toEqual([
+    expect(loggedErrors.mock.calls.map(([message]) => message)).toEqual([
       'UNIDENTIFIED_IQ',
       'Error in iqToActions',
     ]);
   });
 
   test('that refuses a pin counts, whatever its code', () => {
-    const id = ask(operations.pin({messageId}));
+    const id = sendRequest(operations.pin({messageId}));
     receive(`<iq id='${id}' type='error'><error code='503'/></iq>`);
     expect(operations.pinTracker.selectHasFailed(state(), {messageId})).toBe(true);
   });
@@ -245,36 +252,42 @@ describe('an IQ', () => {
   test('of a room pins, unpins, mutes and unmutes; that of an occupant does not', () => {
     const pinned = (id: number) =>
       `<message from='ann@chat.test' mam_id='${id}'><body>b</body></message>`;
-    const id = ask(operations.getPinnedMessages({channelId}));
+    const id = sendRequest(operations.getPinnedMessages({channelId}));
     receive(`<iq id='${id}' from='${ROOM}'>${pinned(2)}${pinned(3)}<read id='3'/></iq>`);
-    receive(push(ROOM, 'urn:xmpp:muc:pin', pinned(4)));
-    receive(push(ROOM, 'urn:xmpp:muc:pin', `<unpinned id='2'/>`));
-    receive(push(`${ROOM}/ann`, 'urn:xmpp:muc:pin', `<unpinned id='3'/>`));
+    receive(makeIqEvent(ROOM, 'urn:xmpp:muc:pin', pinned(4)));
+    receive(makeIqEvent(ROOM, 'urn:xmpp:muc:pin', `<unpinned id='2'/>`));
+    receive(makeIqEvent(`${ROOM}/ann`, 'urn:xmpp:muc:pin', `<unpinned id='3'/>`));
     expect(state().pins).toEqual({
       3: {messageId: '3', isRead: true},
       4: {messageId: '4', isRead: false},
     });
 
     receive(
-      push(ROOM, 'urn:xmpp:muc:mute', `<muted jid='ann@chat.test' expire='9' by='me@chat.test'/>`),
+      makeIqEvent(
+        ROOM,
+        'urn:xmpp:muc:mute',
+        `<muted jid='ann@chat.test' expire='9' by='me@chat.test'/>`,
+      ),
     );
-    receive(push(`${ROOM}/ann`, 'urn:xmpp:muc:mute', `<unmuted jid='ann@chat.test'/>`));
+    receive(makeIqEvent(`${ROOM}/ann`, 'urn:xmpp:muc:mute', `<unmuted jid='ann@chat.test'/>`));
     expect(state().mutedUsers).toEqual({[`${channelId}_ann`]: {expire: '9', by: 'me'}});
-    receive(push(ROOM, 'urn:xmpp:muc:mute', `<unmuted jid='ann@chat.test'/>`));
+    receive(makeIqEvent(ROOM, 'urn:xmpp:muc:mute', `<unmuted jid='ann@chat.test'/>`));
     expect(state().mutedUsers).toEqual({});
   });
 
   test('of the account counts, lists, archives and blocks', () => {
     const [one, other] = ['1'.repeat(36), '2'.repeat(36)];
     const entries = `<user name='${'0'.repeat(35)}'/><user name='${one}' unread='2'/><user name='${other}'/>`;
-    receive(push('chat.test', 'xmpp:msgcounters', entries));
+    receive(makeIqEvent('chat.test', 'xmpp:msgcounters', entries));
     expect(state().counters).toMatchObject({
       [one]: {unreadMessages: 2},
       [other]: {unreadMessages: 0},
     });
-    receive(push('me@chat.test', 'jabber:iq:private', `<convs><item jid='a@chat.test'/></convs>`));
+    receive(
+      makeIqEvent('me@chat.test', 'jabber:iq:private', `<convs><item jid='a@chat.test'/></convs>`),
+    );
     expect(state().conversationList).toEqual([{jid: 'a@chat.test'}]);
-    receive(push('me@chat.test', 'urn:xmpp:msg:archive', `<archived user='${one}'/>`));
+    receive(makeIqEvent('me@chat.test', 'urn:xmpp:msg:archive', `<archived user='${one}'/>`));
     receive(
       `<iq xmlns='jabber:client' type='set'><block xmlns='urn:xmpp:blocking'><item jid='${other}@chat.test'/></block></iq>`,
     );
@@ -289,13 +302,15 @@ describe('an IQ', () => {
   ])('brings a page past a broken message; with %s it is the last: %s', (attribute, isLast) => {
     const reactions = `<reactions><item id=':a:'><jid>a@chat.test</jid><jid>b@chat.test</jid></item></reactions>`;
     const page =
-      inRoom('<body><b/></body>', `mam_id='2'`) +
-      inRoom(`<body>x</body>${reactions}`, `mam_id='3'`);
-    receive(`<iq id='${ask(loadMoreMessages({channelId}))}'>${page}<fin ${attribute}/></iq>`);
+      makeRoomMessage('<body><b/></body>', `mam_id='2'`) +
+      makeRoomMessage(`<body>x</body>${reactions}`, `mam_id='3'`);
+    receive(
+      `<iq id='${sendRequest(loadMoreMessages({channelId}))}'>${page}<fin ${attribute}/></iq>`,
+    );
     expect(state().channelMessageIds[channelId]).toEqual(['3', '1']);
     expect(state().messageReactions[3]).toEqual({':a:': ['a', 'b']});
     expect(state().historyRequests.isComplete[channelId]).toBe(isLast);
-    expect(logged).not.toHaveBeenCalled();
+    expect(loggedErrors).not.toHaveBeenCalled();
   });
 });
 
@@ -304,12 +319,12 @@ test("the server's ping is answered, a stranger's is not", () => {
   for (const from of ['ann@chat.test/pc', 'chat.test'])
     receive(`<iq type='get' id='7' from='${from}'><ping xmlns='urn:xmpp:ping'/></iq>`);
   expect(store.frames).toEqual([`<iq type='result' id='7' to='chat.test' xmlns='jabber:client'/>`]);
-  expect(logged).not.toHaveBeenCalled();
+  expect(loggedErrors).not.toHaveBeenCalled();
 });
 
 test('what is expected is not reported, and no report holds what somebody wrote', () => {
   const friend = (subscription: string) =>
-    push(
+    makeIqEvent(
       'me@chat.test',
       'jabber:iq:roster',
       `<item subscription='${subscription}'><group>Friends</group></item>`,
@@ -318,7 +333,7 @@ test('what is expected is not reported, and no report holds what somebody wrote'
     `<iq id='1:ping'/>`,
     `<iq id='urn:xmpp:carbons:2'/>`,
     '<r/>',
-    inRoom('<subject/>'),
+    makeRoomMessage('<subject/>'),
   ];
   for (const frame of [...quiet, friend('remove'), friend('both')])
     expect(receive(frame)).toBeNull();
@@ -326,13 +341,13 @@ test('what is expected is not reported, and no report holds what somebody wrote'
     const refusal = `<presence from='${ROOM}/me' type='error'><error><${condition}/></error></presence>`;
     expect(receive(refusal)).toMatchObject({type: 'ERROR'});
   }
-  expect(logged).not.toHaveBeenCalled();
+  expect(loggedErrors).not.toHaveBeenCalled();
 
   const secret = `<body>secret</body><data a='b'>secret</data><status>secret</status>`;
   receive(`<message from='ann@chat.test'>${secret}</message>`);
   receive(`<iq><query><message>${secret}</message><user preview='secret'/></query></iq>`);
   receive(`<presence from='ann@chat.test'><error code='1'/>${secret}</presence>`);
-  receive(occupant('ann', {reason: 'whim', more: secret}));
-  expect(logged).toHaveBeenCalledTimes(4);
-  expect(JSON.stringify(logged.mock.calls)).not.toContain('secret');
+  receive(makeRoomPresence('ann', {reason: 'whim', more: secret}));
+  expect(loggedErrors).toHaveBeenCalledTimes(4);
+  expect(JSON.stringify(loggedErrors.mock.calls)).not.toContain('secret');
 });

@@ -2,7 +2,7 @@ import type {UnknownAction} from '@reduxjs/toolkit';
 import type {RootState} from '#/app/rootReducer';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {getChatDomain} from '#/chat/state/addressing/jids';
-import {isAccountOrServer, isFromRoom} from '#/chat/state/addressing/senders';
+import {isFromRoom, isOwnAccountOrServer} from '#/chat/state/addressing/senders';
 import type {ChatThunk} from '#/chat/state/services';
 import {xmlUnescape} from '#/chat/state/xmlTemplate';
 import logger from '#/core/log/logger';
@@ -53,13 +53,15 @@ export function makeConverter<Result>(
 export const getCurrentUserId = ({getState}: ConverterContext) => selectCurrentUserId(getState());
 
 /** Anybody can send any stanza. It counts only from those who may say such a thing. */
-export const onlyFrom =
+export const acceptOnlyFrom =
   (
-    maySay: (from: string | undefined, userId: string | undefined) => boolean,
+    isAllowedSender: (from: string | undefined, userId: string | undefined) => boolean,
     convert: NonNullable<ConverterRule['convert']>,
   ): ConverterRule['convert'] =>
   (stanza, context) =>
-    maySay(stanza.asJson._from, getCurrentUserId(context)) ? convert(stanza, context) : null;
+    isAllowedSender(stanza.asJson._from, getCurrentUserId(context))
+      ? convert(stanza, context)
+      : null;
 
 /** The node of an address that has to be there: a stanza without it can't be placed. */
 export function getJidNode(jid: string | undefined): string {
@@ -73,18 +75,18 @@ export const isPlayerJid = (jid: string | undefined): boolean =>
   jid?.split('/')[0]?.split('@')[1] === getChatDomain();
 
 /** The server may speak in a player's name; what a device sends always bears its resource. */
-export const isOfServer = (from: string | undefined, userId: string | undefined): boolean =>
-  isAccountOrServer(from, userId) || (isPlayerJid(from) && !from?.includes('/'));
+export const isFromServer = (from: string | undefined, userId: string | undefined): boolean =>
+  isOwnAccountOrServer(from, userId) || (isPlayerJid(from) && !from?.includes('/'));
 
 /**
  * A device, an occupant of a room or another server. Whatever stands in such a stanza, a person may
  * have put it there: no error of the server's, and no fault that every phone in the room reports.
  */
 export const isFromPerson = ({asJson: {_from}}: Stanza, context: ConverterContext): boolean =>
-  !isOfServer(_from, getCurrentUserId(context)) && !isFromRoom(_from);
+  !isFromServer(_from, getCurrentUserId(context)) && !isFromRoom(_from);
 
 /** The JSON text of each `data` child. */
-export const dataTexts = (parent: XmlElement | undefined): string[] =>
+export const getDataTexts = (parent: XmlElement | undefined): string[] =>
   getChildTexts(parent, 'data').filter(Boolean).map(xmlUnescape);
 
 /** The parser's own error would quote the text, and errors are reported. */
@@ -98,4 +100,4 @@ export function parseJson(text: string): Record<string, unknown> {
 
 /** All `data` children as one record; later keys win. */
 export const parseDataFragment = (parent: XmlElement | undefined): Record<string, unknown> =>
-  Object.fromEntries(dataTexts(parent).flatMap(text => Object.entries(parseJson(text))));
+  Object.fromEntries(getDataTexts(parent).flatMap(text => Object.entries(parseJson(text))));

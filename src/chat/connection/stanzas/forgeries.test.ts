@@ -7,36 +7,36 @@ import {metaTracker, subscribeTracker} from '#/chat/state/rooms/trackers';
 import type {ChatThunk} from '#/chat/state/services';
 import logger from '#/core/log/logger';
 import {getTime} from '#/core/time/serverTime';
-import {answerChatCalls, makeChatStore} from '../../../../tests/chatStore';
-import {isGathered, rootConvertor} from './rootConvertor';
+import {createChatStore, mockChatApi} from '../../../../tests/chatStore';
+import {isBufferedPresence, rootConvertor} from './rootConvertor';
 
 const channelId = 'hub-1-general';
 const ROOM = `${channelId}@rooms.test`;
 const EVE = 'eve@chat.test/pc';
 const HERS = '1700000000000001';
 
-let store: ReturnType<typeof makeChatStore>;
+let store: ReturnType<typeof createChatStore>;
 
 function receive(data: string) {
   const result = rootConvertor({data}, store.getState);
-  if (result && !isGathered(result)) store.dispatch(result as ChatThunk);
+  if (result && !isBufferedPresence(result)) store.dispatch(result as ChatThunk);
 }
 
 const message = (from: string, content: string, attributes = '') =>
   `<message from='${from}' type='groupchat' ${attributes}>${content}</message>`;
-const push = (from: string, xmlns: string, content: string) =>
+const makeIqStanza = (from: string, xmlns: string, content: string) =>
   `<iq type='set' from='${from}' xmlns='jabber:client'><query xmlns='${xmlns}'>${content}</query></iq>`;
-const presence = (who: string, more = '', {reason = ''} = {}) =>
+const makeRoomPresence = (who: string, more = '', {reason = ''} = {}) =>
   `<presence from='${ROOM}/${who}'><x xmlns='http://jabber.org/protocol/muc#user'><item affiliation='member'><reason>${reason}</reason></item></x>${more}</presence>`;
-const metaOf = (roles: string[]) => `<data xmlns='m'>${JSON.stringify({roles})}</data>`;
+const makeRolesData = (roles: string[]) => `<data xmlns='m'>${JSON.stringify({roles})}</data>`;
 
 beforeEach(() => {
   jest.useFakeTimers();
   jest.spyOn(logger, 'error').mockImplementation();
-  answerChatCalls(() => ({
+  mockChatApi(() => ({
     members: [{u: 'me'}, {u: 'ann', v: {n: 'Ann'}}, {u: 'eve', v: {n: 'Eve'}}],
   }));
-  store = makeChatStore();
+  store = createChatStore();
   store.dispatch(setupChannel({channelId, channelType: 'HUB'}));
 });
 afterEach(() => jest.useRealTimers());
@@ -46,7 +46,7 @@ describe('a server passes on what others write, and nobody', () => {
     const members = ['me', 'ann', 'eve'].map(u => ({u, v: {n: u}}));
     const room = parseMeta({members}, channelId);
     store.dispatch(metaTracker.actions.success({...room, request: {channelId}}));
-    receive(presence('me'));
+    receive(makeRoomPresence('me'));
     receive(message(`${ROOM}/ann`, '<body>hers</body>', `mam_id='${HERS}'`));
     receive(`<message from='eve@chat.test/pc' type='chat' id='e'><body>hi</body></message>`);
   });
@@ -88,15 +88,25 @@ describe('a server passes on what others write, and nobody', () => {
     ['marks a channel as read', message(EVE, `<read jid='${ROOM}' timestamp='2100-01-01'/>`)],
     ["copies the player's own words", `<message from='${EVE}'><sent>${copied}</sent></message>`],
     ['copies what came', `<message from='${EVE}'><received>${copied}</received></message>`],
-    ['pins', push(`${ROOM}/eve`, 'urn:xmpp:muc:pin', pin)],
-    ['mutes', push(`${ROOM}/eve`, 'urn:xmpp:muc:mute', `<muted jid='ann@chat.test' expire='9'/>`)],
-    ['counts', push(EVE, 'xmpp:msgcounters', `<room name='${'1'.repeat(36)}' unread='9'/>`)],
-    ['lists', push(EVE, 'jabber:iq:private', `<convs><item jid='a@chat.test'/></convs>`)],
-    ['archives', push(EVE, 'urn:xmpp:msg:archive', `<archived user='eve'/>`)],
-    ['subscribes', push(EVE, 'urn:xmpp:user:metadata:0', `<data>{"s":{"gold":{}}}</data>`)],
+    ['pins', makeIqStanza(`${ROOM}/eve`, 'urn:xmpp:muc:pin', pin)],
+    [
+      'mutes',
+      makeIqStanza(`${ROOM}/eve`, 'urn:xmpp:muc:mute', `<muted jid='ann@chat.test' expire='9'/>`),
+    ],
+    [
+      'counts',
+      makeIqStanza(EVE, 'xmpp:msgcounters', `<room name='${'1'.repeat(36)}' unread='9'/>`),
+    ],
+    ['lists', makeIqStanza(EVE, 'jabber:iq:private', `<convs><item jid='a@chat.test'/></convs>`)],
+    ['archives', makeIqStanza(EVE, 'urn:xmpp:msg:archive', `<archived user='eve'/>`)],
+    ['subscribes', makeIqStanza(EVE, 'urn:xmpp:user:metadata:0', `<data>{"s":{"gold":{}}}</data>`)],
     [
       "reacts in another's name",
-      push(EVE, 'urn:xmpp:msg:reactions', `<add mam_id='${HERS}' id=':a:' jid='ann@chat.test'/>`),
+      makeIqStanza(
+        EVE,
+        'urn:xmpp:msg:reactions',
+        `<add mam_id='${HERS}' id=':a:' jid='ann@chat.test'/>`,
+      ),
     ],
     [
       'blocks',
@@ -140,14 +150,14 @@ describe('a server passes on what others write, and nobody', () => {
     ['mallory', 'spam'],
   ])('chooses a name, a picture and a role: %s %s', (who, reason) => {
     const {vCards} = store.getState();
-    receive(presence('ann', metaOf(['mod']), {reason: 'member_meta'}));
+    receive(makeRoomPresence('ann', makeRolesData(['mod']), {reason: 'member_meta'}));
     const card = `<vCard><nickname>Admin</nickname><photo><extval>a.png</extval></photo></vCard>`;
     // While the player joins, every occupant's presence goes straight into the store.
     const room = {channelId, channelType: 'HUB', topics: {}} as const;
     store.dispatch(subscribeTracker.actions.request({...room, recordId: channelId}));
-    receive(presence(who, card + metaOf(['admin']), {reason}));
+    receive(makeRoomPresence(who, card + makeRolesData(['admin']), {reason}));
     store.dispatch(subscribeTracker.actions.request({...room, recordId: channelId}));
-    receive(presence('ann'));
+    receive(makeRoomPresence('ann'));
     const {members, vCards: after} = store.getState();
     expect(after).toEqual(vCards);
     expect(members[`${channelId}_${who}`]?.roles).toEqual([`${channelId}_member`]);

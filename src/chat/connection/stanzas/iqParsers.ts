@@ -4,8 +4,8 @@ import {selectNode} from '#/chat/state/addressing/jids';
 import type {Counter} from '#/chat/state/counters/types';
 import type {HistoryPosition} from '#/chat/state/history/actions';
 import {selectQueryChannelId} from '#/chat/state/history/selectors';
-import {timeOfArchiveId} from '#/chat/state/messages/archiveIds';
-import {sendMessageTracker} from '#/chat/state/messages/tracker';
+import {getArchiveIdTimestamp} from '#/chat/state/messages/archiveIds';
+import {sendMessageTracker} from '#/chat/state/messages/sendMessageTracker';
 import type {Message, Reactions} from '#/chat/state/messages/types';
 import {NamespaceType} from '#/chat/state/namespaces';
 import {selectPin} from '#/chat/state/operations/selectors';
@@ -13,7 +13,7 @@ import {selectHasVCard} from '#/chat/state/vCards/selectors';
 import {isTrueAttribute, stanza as stanzaText, xmlEscape} from '#/chat/state/xmlTemplate';
 import logger from '#/core/log/logger';
 import {isRecord} from '#/core/records';
-import {children, getChild, type Stanza, type XmlElement} from '../xml';
+import {getChild, getChildElements, type Stanza, type XmlElement} from '../xml';
 import {
   type ConverterContext,
   getJidNode,
@@ -21,24 +21,24 @@ import {
   isPlayerJid,
   parseDataFragment,
 } from './conversion';
+import {describeStanza} from './errorReports';
 import * as messageParsers from './messageParsers';
 import {selectIsUserSubbed, selectIsUsersJoined} from './messages';
-import {describeStanza} from './reports';
 
-export interface Tracked<Request> {
+export interface RequestTracker<Request> {
   selectRequestByFind(state: RootState, fields: {queryId: string}): Request | undefined;
 }
 
 /** The pending request that this IQ answers. */
 export const findRequest = <Request>(
-  tracker: Tracked<Request>,
+  tracker: RequestTracker<Request>,
   {asJson}: Stanza,
   context: ConverterContext,
 ) =>
   asJson._id ? tracker.selectRequestByFind(context.getState(), {queryId: asJson._id}) : undefined;
 
 export const parseSuccess =
-  <Request>(tracker: Tracked<Request>) =>
+  <Request>(tracker: RequestTracker<Request>) =>
   (stanza: Stanza, context: ConverterContext) => {
     const request = findRequest(tracker, stanza, context);
     if (!request) throw new Error(`no matching request for ${stanza.asJson._id}`);
@@ -46,36 +46,38 @@ export const parseSuccess =
   };
 
 export const parseFailure =
-  <Request>(tracker: Tracked<Request>) =>
+  <Request>(tracker: RequestTracker<Request>) =>
   (stanza: Stanza, context: ConverterContext) => ({
     ...parseSuccess(tracker)(stanza, context),
     status: getChild(stanza.asJson, 'error')?._code,
   });
 
-export const queryOf = ({asJson}: Stanza) => getChild(asJson, 'query');
+export const getQuery = ({asJson}: Stanza) => getChild(asJson, 'query');
 
 export const parseConversationList = (stanza: Stanza) =>
-  children(getChild(queryOf(stanza), 'convs'), 'item').flatMap(({_jid}) =>
+  getChildElements(getChild(getQuery(stanza), 'convs'), 'item').flatMap(({_jid}) =>
     _jid ? {jid: _jid} : [],
   );
 
 /** Nothing when no message of that id waits for its confirmation. */
 export function parseChatSendMessageSuccess(stanza: Stanza, {getState}: ConverterContext) {
-  const stored = getChild(queryOf(stanza), 'message');
-  const request = stored?._id && sendMessageTracker.selectRequest(getState(), {id: stored._id});
-  if (!request || !stored._mam_id) return undefined;
+  const storedMessage = getChild(getQuery(stanza), 'message');
+  const request =
+    storedMessage?._id && sendMessageTracker.selectRequest(getState(), {id: storedMessage._id});
+  if (!request || !storedMessage._mam_id) return undefined;
   const message: Message = {
-    id: stored._mam_id,
+    id: storedMessage._mam_id,
     clientId: request.id,
     channelId: request.channelId,
     from: request.from,
     to: request.messageTo,
     // A message may have waited long to be sent: where the server tells its time, that one counts.
-    timestamp: stored._stamp ?? timeOfArchiveId(stored._mam_id) ?? request.timestamp,
+    timestamp:
+      storedMessage._stamp ?? getArchiveIdTimestamp(storedMessage._mam_id) ?? request.timestamp,
     body: xmlEscape(request.body),
     references: request.references,
     isEdited: false,
-    upload: messageParsers.selectUpload(stored),
+    upload: messageParsers.selectUpload(storedMessage),
   };
   return {request, message};
 }
@@ -83,34 +85,41 @@ export function parseChatSendMessageSuccess(stanza: Stanza, {getState}: Converte
 /** Names that are shorter belong to the server's own accounts. */
 const GUID_LENGTH = 36;
 
-const toCount = (text = '') => Number.parseInt(text, 10) || 0;
+const parseCount = (text = '') => Number.parseInt(text, 10) || 0;
 
-const parseCounter = (entry: XmlElement, channelId: string): Counter => ({
+const parseCounter = (element: XmlElement, channelId: string): Counter => ({
   channelId,
   channelType: getJidNodeChannelType(channelId),
-  lastSeen: entry._last_seen,
-  lastSent: entry._last_sent,
-  preview: entry._preview && xmlEscape(entry._preview),
-  preview_from: entry._preview_from,
-  preview_id: entry._preview_id,
-  unreadMentions: toCount(entry._unread_mentions),
-  unreadMessages: toCount(entry._unread),
+  lastSeen: element._last_seen,
+  lastSent: element._last_sent,
+  preview: element._preview && xmlEscape(element._preview),
+  preview_from: element._preview_from,
+  preview_id: element._preview_id,
+  unreadMentions: parseCount(element._unread_mentions),
+  unreadMessages: parseCount(element._unread),
 });
 
 export function parseCounters(stanza: Stanza) {
-  const query = queryOf(stanza);
-  const list = [...children(query, 'user'), ...children(query, 'room')].flatMap(entry =>
-    entry._name && entry._name.length >= GUID_LENGTH ? parseCounter(entry, entry._name) : [],
+  const query = getQuery(stanza);
+  const counterList = [
+    ...getChildElements(query, 'user'),
+    ...getChildElements(query, 'room'),
+  ].flatMap(element =>
+    element._name && element._name.length >= GUID_LENGTH
+      ? parseCounter(element, element._name)
+      : [],
   );
   return {
-    entities: {counters: Object.fromEntries(list.map(counter => [counter.channelId, counter]))},
-    result: list.map(({channelId}) => channelId),
+    entities: {
+      counters: Object.fromEntries(counterList.map(counter => [counter.channelId, counter])),
+    },
+    result: counterList.map(({channelId}) => channelId),
   };
 }
 
 export function parseCurrentUserMetaUpdate(stanza: Stanza) {
   const result = selectNode(stanza.asJson._from);
-  const {s: subscriptions} = parseDataFragment(queryOf(stanza));
+  const {s: subscriptions} = parseDataFragment(getQuery(stanza));
   if (!isRecord(subscriptions)) return {entities: {}, result};
   const productMemberships = Object.fromEntries(
     Object.entries(subscriptions).map(([productId, entry]) => [
@@ -148,44 +157,44 @@ export function parsePinned(stanza: Stanza, context: ConverterContext) {
 }
 
 export function parseUnpinned(stanza: Stanza) {
-  const id = getChild(queryOf(stanza), 'unpinned')?._id ?? '';
+  const id = getChild(getQuery(stanza), 'unpinned')?._id ?? '';
   const channelId = getJidNode(stanza.asJson._from);
   return {channelId, id, entities: {pins: {[id]: false as const}}, result: id};
 }
 
 export function parseUserMuted(stanza: Stanza) {
-  const {_jid, _expire, _by} = getChild(queryOf(stanza), 'muted') ?? {};
+  const {_jid, _expire, _by} = getChild(getQuery(stanza), 'muted') ?? {};
   const channelId = getJidNode(stanza.asJson._from);
   return {channelId, userId: getJidNode(_jid), expire: _expire, by: selectNode(_by)};
 }
 
 export const parseUserUnmuted = (stanza: Stanza) => ({
   channelId: getJidNode(stanza.asJson._from),
-  userId: getJidNode(getChild(queryOf(stanza), 'unmuted')?._jid),
+  userId: getJidNode(getChild(getQuery(stanza), 'unmuted')?._jid),
 });
 
 export function parseMessageReaction(stanza: Stanza) {
-  const query = queryOf(stanza);
+  const query = getQuery(stanza);
   const {_mam_id, _id, _jid} = getChild(query, 'add') ?? getChild(query, 'remove') ?? {};
   if (!_mam_id || !_id) throw new Error('A reaction names no message or no emoji');
   return {messageId: _mam_id, emojiId: _id, userId: getJidNode(_jid)};
 }
 
 export const parseArchivedStanza = (name: string) => (stanza: Stanza) => {
-  const {_room, _user} = getChild(queryOf(stanza), name) ?? {};
+  const {_room, _user} = getChild(getQuery(stanza), name) ?? {};
   return _room || _user;
 };
 
-const parseBlockChange =
+const createBlockParser =
   (name: 'block' | 'unblock') =>
   ({asJson}: Stanza) => ({
     entityId: getJidNode(jidNodeToGuid(getChild(asJson, name, 'item')?._jid ?? '').guid),
   });
 
-export const parseEntityBlockedStanza = parseBlockChange('block');
-export const parseEntityUnblockedStanza = parseBlockChange('unblock');
+export const parseEntityBlockedStanza = createBlockParser('block');
+export const parseEntityUnblockedStanza = createBlockParser('unblock');
 
-const makeBlockChange =
+const createBlockStanzaMaker =
   (name: 'block' | 'unblock') =>
   ({from, to, jid}: {from: string; to: string; jid: string}) =>
     stanzaText`
@@ -193,8 +202,8 @@ const makeBlockChange =
       <${name} xmlns='${NamespaceType.Blocking}'><item jid='${jid}'/></${name}>
     </iq>`;
 
-export const makeEntityBlockedStanza = makeBlockChange('block');
-export const makeEntityUnblockedStanza = makeBlockChange('unblock');
+export const makeEntityBlockedStanza = createBlockStanzaMaker('block');
+export const makeEntityUnblockedStanza = createBlockStanzaMaker('unblock');
 
 export const selectIsHistoryComplete = ({asJson}: Stanza): boolean =>
   isTrueAttribute(getChild(asJson, 'fin')?._complete);
@@ -203,7 +212,7 @@ export const selectIsHistoryComplete = ({asJson}: Stanza): boolean =>
 export const selectHistoryChannelId = ({asJson}: Stanza, {getState}: ConverterContext) =>
   selectQueryChannelId(getState(), {queryId: asJson._id ?? ''});
 
-function parseArchived(
+function parseArchivedMessage(
   messageStanza: Stanza,
   isGroupChat: boolean,
   context: ConverterContext,
@@ -215,13 +224,13 @@ function parseArchived(
 }
 
 /** Where a page begins, also when its first message can't be read. */
-export function selectOldest({asJson}: Stanza): HistoryPosition | undefined {
-  const {_mam_id: id, _stamp: timestamp} = children(asJson, 'message')[0] ?? {};
+export function selectOldestPosition({asJson}: Stanza): HistoryPosition | undefined {
+  const {_mam_id: id, _stamp: timestamp} = getChildElements(asJson, 'message')[0] ?? {};
   return id && timestamp ? {id, timestamp} : undefined;
 }
 
 /** Nobody's card is drawn for a reaction, and a forged one can name thousands. */
-const MOST_REACTORS = 100;
+const MAX_REACTORS_TO_FETCH = 100;
 
 /** A message that can't be read costs the page nothing but itself. */
 export function parseHistory(stanza: Stanza, isGroupChat: boolean, context: ConverterContext) {
@@ -230,32 +239,34 @@ export function parseHistory(stanza: Stanza, isGroupChat: boolean, context: Conv
   const messages = new Map<string, Message>();
   const messageReactions = new Map<string, Reactions>();
   const userIds = new Set<string>();
-  const reactors = new Set<string>();
-  for (const asJson of children(stanza.asJson, 'message')) {
+  const reactorIds = new Set<string>();
+  for (const asJson of getChildElements(stanza.asJson, 'message')) {
     const messageStanza = {nodeName: 'message', asJson};
     try {
-      const message = parseArchived(messageStanza, isGroupChat, context);
+      const message = parseArchivedMessage(messageStanza, isGroupChat, context);
       messages.set(message.id, message);
       const reactions = messageParsers.parseReactions(messageStanza);
       if (reactions) messageReactions.set(message.id, reactions);
-      for (const userId of Object.values(reactions ?? {}).flat()) reactors.add(userId);
+      for (const userId of Object.values(reactions ?? {}).flat()) reactorIds.add(userId);
       if (message.from !== channelId || !isGroupChat) userIds.add(message.from);
     } catch (error) {
-      const isOfAuthor = isPlayerJid(asJson._from) || isFromPerson(messageStanza, context);
-      if (isOfAuthor) logger.warn(error);
+      const isAuthorsFault = isPlayerJid(asJson._from) || isFromPerson(messageStanza, context);
+      if (isAuthorsFault) logger.warn(error);
       else logger.error(error, {extra: [['message', describeStanza(asJson)]]});
     }
   }
-  const named = [...userIds, ...[...reactors].slice(0, MOST_REACTORS)];
-  const [first] = messages.values();
+  const userIdsToFetch = [...userIds, ...[...reactorIds].slice(0, MAX_REACTORS_TO_FETCH)];
+  const [firstMessage] = messages.values();
   return {
     channelId,
     queryId: stanza.asJson._id ?? '',
     isComplete: selectIsHistoryComplete(stanza),
-    oldest: selectOldest(stanza) ?? (first && {id: first.id, timestamp: first.timestamp}),
+    oldest:
+      selectOldestPosition(stanza) ??
+      (firstMessage && {id: firstMessage.id, timestamp: firstMessage.timestamp}),
     messages: Object.fromEntries(messages),
     messageReactions: Object.fromEntries(messageReactions),
-    vCardsToFetch: [...new Set(named)].filter(
+    vCardsToFetch: [...new Set(userIdsToFetch)].filter(
       userId => !selectHasVCard(context.getState(), {userId}),
     ),
   };

@@ -1,6 +1,6 @@
 import {getJidNodeChannelType} from '#/chat/state/addressing/channelIds';
 import {isRoomType} from '#/chat/state/addressing/channelTypes';
-import {isAccountOrServer, isFromRoom} from '#/chat/state/addressing/senders';
+import {isFromRoom, isOwnAccountOrServer} from '#/chat/state/addressing/senders';
 import {entityBlockedAction, setConversationList} from '#/chat/state/channels/actions';
 import {receiveConversationList} from '#/chat/state/channels/thunks';
 import {
@@ -11,7 +11,7 @@ import {receiveCounters} from '#/chat/state/counters/thunks';
 import {pageTooLong} from '#/chat/state/history/actions';
 import {receiveHistoryMessages} from '#/chat/state/history/thunks';
 import {selectMessageChannelId} from '#/chat/state/messages/selectors';
-import {sendMessageTracker} from '#/chat/state/messages/tracker';
+import {sendMessageTracker} from '#/chat/state/messages/sendMessageTracker';
 import {IqType, NamespaceType, NodeName} from '#/chat/state/namespaces';
 import {addReaction, pinned, removeReaction, unpinned} from '#/chat/state/operations/actions';
 import * as operations from '#/chat/state/operations/trackers';
@@ -23,39 +23,39 @@ import {stanza as stanzaText, xmlAttribute} from '#/chat/state/xmlTemplate';
 import logger from '#/core/log/logger';
 import {getChild, hasChildNode, type Stanza} from '../xml';
 import {
+  acceptOnlyFrom,
   type ConverterContext,
   type ConverterRule,
   getCurrentUserId,
   getJidNode,
   isFromPerson,
-  isOfServer,
+  isFromServer,
   isPlayerJid,
   makeConverter,
-  onlyFrom,
   type StanzaResult,
 } from './conversion';
+import {describeStanza, reportError} from './errorReports';
 import * as parse from './iqParsers';
-import {describeStanza, reportError} from './reports';
 
-const {queryOf} = parse;
+const {getQuery} = parse;
 
-const isQuery = (namespace: string, content?: string) => (stanza: Stanza) =>
-  queryOf(stanza)?._xmlns === namespace && (!content || hasChildNode(queryOf(stanza), content));
+const createQueryTest = (namespace: string, content?: string) => (stanza: Stanza) =>
+  getQuery(stanza)?._xmlns === namespace && (!content || hasChildNode(getQuery(stanza), content));
 
-const isConversationList = (type: string) => (stanza: Stanza) =>
-  stanza.asJson._type === type && isQuery(NamespaceType.ModPrivate)(stanza);
+const createConversationListTest = (type: string) => (stanza: Stanza) =>
+  stanza.asJson._type === type && createQueryTest(NamespaceType.ModPrivate)(stanza);
 
 const isError = ({asJson}: Stanza) => hasChildNode(asJson, 'error');
 
-function isFriendPush(stanza: Stanza, ...subscriptions: string[]): boolean {
-  const item = isQuery(NamespaceType.Roster)(stanza)
-    ? getChild(queryOf(stanza), 'item')
+function isFriendEvent(stanza: Stanza, ...subscriptions: string[]): boolean {
+  const item = createQueryTest(NamespaceType.Roster)(stanza)
+    ? getChild(getQuery(stanza), 'item')
     : undefined;
-  const isOfFriend = stanza.asJson._type === IqType.Set && item?.group === 'Friends';
-  return isOfFriend && subscriptions.includes(item._subscription ?? '');
+  const isFriendItem = stanza.asJson._type === IqType.Set && item?.group === 'Friends';
+  return isFriendItem && subscriptions.includes(item._subscription ?? '');
 }
 
-const isBlockPush =
+const createBlockEventTest =
   (name: 'block' | 'unblock') =>
   ({asJson}: Stanza) =>
     asJson._xmlns === NamespaceType.Client &&
@@ -63,10 +63,10 @@ const isBlockPush =
     getChild(asJson, name)?._xmlns === NamespaceType.Blocking;
 
 /** The id of a query is known to nobody but whom it was sent to, so its answer needs no sender. */
-const success = <Request>(
+const createSuccessRule = <Request>(
   type: string,
-  tracker: parse.Tracked<Request>,
-  convert: (answer: {request: Request}, stanza: Stanza, context: ConverterContext) => StanzaResult,
+  tracker: parse.RequestTracker<Request>,
+  convert: (result: {request: Request}, stanza: Stanza, context: ConverterContext) => StanzaResult,
 ): ConverterRule => ({
   type,
   test: (stanza, context) => !isError(stanza) && parse.findRequest(tracker, stanza, context),
@@ -74,15 +74,20 @@ const success = <Request>(
     convert(parse.parseSuccess(tracker)(stanza, context), stanza, context),
 });
 
-type Settled<Request, Name extends string> = parse.Tracked<Request> & {
-  actions: Record<Name, (answer: {request: NoInfer<Request>; status?: string}) => StanzaResult>;
+type SettledTracker<Request, Name extends string> = parse.RequestTracker<Request> & {
+  actions: Record<Name, (result: {request: NoInfer<Request>; status?: string}) => StanzaResult>;
 };
 
 /** One that tells nothing but that it went through. */
-const plainSuccess = <Request>(type: string, tracker: Settled<Request, 'success'>): ConverterRule =>
-  success(type, tracker, answer => tracker.actions.success(answer));
+const createPlainSuccessRule = <Request>(
+  type: string,
+  tracker: SettledTracker<Request, 'success'>,
+): ConverterRule => createSuccessRule(type, tracker, result => tracker.actions.success(result));
 
-const failure = <Request>(type: string, tracker: Settled<Request, 'failure'>): ConverterRule => ({
+const createFailureRule = <Request>(
+  type: string,
+  tracker: SettledTracker<Request, 'failure'>,
+): ConverterRule => ({
   type,
   test: (stanza, context) => isError(stanza) && parse.findRequest(tracker, stanza, context),
   convert: (stanza, context) =>
@@ -90,31 +95,36 @@ const failure = <Request>(type: string, tracker: Settled<Request, 'failure'>): C
 });
 
 /** Whatever code a refusal has: without one, it counts as the server's own. */
-const pinFailure = (type: string, tracker: typeof operations.pinTracker): ConverterRule => ({
-  ...failure(type, tracker),
+const createPinFailureRule = (
+  type: string,
+  tracker: typeof operations.pinTracker,
+): ConverterRule => ({
+  ...createFailureRule(type, tracker),
   convert: (iq, context) => tracker.actions.failure(parse.parseSuccess(tracker)(iq, context)),
 });
 
-const pinUpdate = (type: string, tracker: typeof operations.pinTracker): ConverterRule =>
-  success(type, tracker, ({request}) =>
+const createPinSuccessRule = (type: string, tracker: typeof operations.pinTracker): ConverterRule =>
+  createSuccessRule(type, tracker, ({request}) =>
     tracker.actions.success({...parse.parsePinUpdate(request), request}),
   );
 
 /** A room tells of its own messages; the server or the other player of those between two. */
-const reaction = (create: typeof addReaction | typeof removeReaction): ConverterRule['convert'] =>
+const createReactionConverter = (
+  create: typeof addReaction | typeof removeReaction,
+): ConverterRule['convert'] =>
   function convert(stanza, context) {
     const {_from} = stanza.asJson;
-    const notice = parse.parseMessageReaction(stanza);
-    const channelId = selectMessageChannelId(context.getState(), notice);
+    const reactionEvent = parse.parseMessageReaction(stanza);
+    const channelId = selectMessageChannelId(context.getState(), reactionEvent);
     const isAllowed =
-      isAccountOrServer(_from, getCurrentUserId(context)) ||
+      isOwnAccountOrServer(_from, getCurrentUserId(context)) ||
       (isFromRoom(_from) && (!channelId || channelId === getJidNode(_from))) ||
-      (isPlayerJid(_from) && channelId === getJidNode(_from) && channelId === notice.userId);
-    return isAllowed ? create(notice) : null;
+      (isPlayerJid(_from) && channelId === getJidNode(_from) && channelId === reactionEvent.userId);
+    return isAllowed ? create(reactionEvent) : null;
   };
 
 /** A page is placed by its query, whoever it says that it is from. */
-function history(type: string, isGroupChat: boolean): ConverterRule {
+function createHistoryRule(type: string, isGroupChat: boolean): ConverterRule {
   return {
     type,
     test(stanza, context) {
@@ -132,7 +142,7 @@ function history(type: string, isGroupChat: boolean): ConverterRule {
 const isPing = ({asJson}: Stanza) => asJson._type === IqType.Get && hasChildNode(asJson, 'ping');
 
 /** A server ends a stream that leaves its ping unanswered. */
-const answerPing =
+const replyToPing =
   ({asJson: {_id, _from}}: Stanza): StanzaResult =>
   (_dispatch, _getState, {chatConnection}) =>
     chatConnection.enqueue('sendIQ', [
@@ -143,22 +153,23 @@ const answerPing =
 const RULES: ConverterRule[] = [
   {
     type: 'TOO_LONG',
-    test: ({isCut}) => isCut,
-    convert: iq => pageTooLong({queryId: iq.asJson._id ?? '', oldest: parse.selectOldest(iq)}),
+    test: ({isTruncated}) => isTruncated,
+    convert: iq =>
+      pageTooLong({queryId: iq.asJson._id ?? '', oldest: parse.selectOldestPosition(iq)}),
   },
-  plainSuccess('SET_CONVERSATION_LIST_SUCCESS', setConversationListTracker),
-  failure('SET_CONVERSATION_LIST_FAILURE', setConversationListTracker),
-  pinFailure('PIN_FAILURE', operations.pinTracker),
-  failure('READ_PIN_FAILURE', operations.readPinsTracker),
-  pinFailure('UNPIN_FAILURE', operations.unpinTracker),
-  failure('DELETE_FAILURE', operations.deleteTracker),
-  failure('EDIT_FAILURE', operations.editTracker),
-  failure('MUTE_USER_FAILURE', operations.muteUserTracker),
-  failure('UNMUTE_USER_FAILURE', operations.unmuteUserTracker),
-  failure('GET_PINNED_MESSAGES_FAILURE', operations.getPinnedMessagesTracker),
-  failure('REACTION_FAILURE', operations.reactionTracker),
-  failure('ARCHIVE_CONVERSATION_FAILURE', archiveConversationTracker),
-  failure('UPDATED_SUBSCRIPTION_FAILURE', updateSubscriptionTracker),
+  createPlainSuccessRule('SET_CONVERSATION_LIST_SUCCESS', setConversationListTracker),
+  createFailureRule('SET_CONVERSATION_LIST_FAILURE', setConversationListTracker),
+  createPinFailureRule('PIN_FAILURE', operations.pinTracker),
+  createFailureRule('READ_PIN_FAILURE', operations.readPinsTracker),
+  createPinFailureRule('UNPIN_FAILURE', operations.unpinTracker),
+  createFailureRule('DELETE_FAILURE', operations.deleteTracker),
+  createFailureRule('EDIT_FAILURE', operations.editTracker),
+  createFailureRule('MUTE_USER_FAILURE', operations.muteUserTracker),
+  createFailureRule('UNMUTE_USER_FAILURE', operations.unmuteUserTracker),
+  createFailureRule('GET_PINNED_MESSAGES_FAILURE', operations.getPinnedMessagesTracker),
+  createFailureRule('REACTION_FAILURE', operations.reactionTracker),
+  createFailureRule('ARCHIVE_CONVERSATION_FAILURE', archiveConversationTracker),
+  createFailureRule('UPDATED_SUBSCRIPTION_FAILURE', updateSubscriptionTracker),
   // It counts as failed since its time was up.
   {type: 'LATE_REFUSAL', test: stanza => isError(stanza) && wasRequested(stanza.asJson._id)},
   {
@@ -168,85 +179,85 @@ const RULES: ConverterRule[] = [
   },
   {
     type: 'GET_CONVERSATION_LIST',
-    test: isConversationList(IqType.Result),
-    convert: onlyFrom(isAccountOrServer, iq =>
+    test: createConversationListTest(IqType.Result),
+    convert: acceptOnlyFrom(isOwnAccountOrServer, iq =>
       receiveConversationList(parse.parseConversationList(iq)),
     ),
   },
   {
     type: 'SET_CONVERSATION_LIST_COPY',
-    test: isConversationList(IqType.Set),
-    convert: onlyFrom(isAccountOrServer, iq =>
+    test: createConversationListTest(IqType.Set),
+    convert: acceptOnlyFrom(isOwnAccountOrServer, iq =>
       setConversationList(parse.parseConversationList(iq)),
     ),
   },
   {
     type: 'PINNED',
-    test: isQuery(NamespaceType.Pin, 'message'),
-    convert: onlyFrom(isFromRoom, (iq, context) => pinned(parse.parsePinned(iq, context))),
+    test: createQueryTest(NamespaceType.Pin, 'message'),
+    convert: acceptOnlyFrom(isFromRoom, (iq, context) => pinned(parse.parsePinned(iq, context))),
   },
   {
     type: 'USER_MUTED',
-    test: isQuery(NamespaceType.MuteUser, 'muted'),
-    convert: onlyFrom(isFromRoom, iq => handleUserMuted(parse.parseUserMuted(iq))),
+    test: createQueryTest(NamespaceType.MuteUser, 'muted'),
+    convert: acceptOnlyFrom(isFromRoom, iq => handleUserMuted(parse.parseUserMuted(iq))),
   },
   {
     type: 'USER_UNMUTED',
-    test: isQuery(NamespaceType.MuteUser, 'unmuted'),
-    convert: onlyFrom(isFromRoom, iq => handleUserUnmuted(parse.parseUserUnmuted(iq))),
+    test: createQueryTest(NamespaceType.MuteUser, 'unmuted'),
+    convert: acceptOnlyFrom(isFromRoom, iq => handleUserUnmuted(parse.parseUserUnmuted(iq))),
   },
   {
     type: 'UNPINNED',
-    test: isQuery(NamespaceType.Pin, 'unpinned'),
-    convert: onlyFrom(isFromRoom, iq => unpinned(parse.parseUnpinned(iq))),
+    test: createQueryTest(NamespaceType.Pin, 'unpinned'),
+    convert: acceptOnlyFrom(isFromRoom, iq => unpinned(parse.parseUnpinned(iq))),
   },
   {
     type: 'COUNTERS',
-    test: isQuery(NamespaceType.Counters),
-    convert: onlyFrom(isAccountOrServer, iq => receiveCounters(parse.parseCounters(iq))),
+    test: createQueryTest(NamespaceType.Counters),
+    convert: acceptOnlyFrom(isOwnAccountOrServer, iq => receiveCounters(parse.parseCounters(iq))),
   },
   {
     type: 'ADD_MESSAGE_REACTION',
-    test: isQuery(NamespaceType.Reactions, 'add'),
-    convert: reaction(addReaction),
+    test: createQueryTest(NamespaceType.Reactions, 'add'),
+    convert: createReactionConverter(addReaction),
   },
   {
     type: 'REMOVE_MESSAGE_REACTION',
-    test: isQuery(NamespaceType.Reactions, 'remove'),
-    convert: reaction(removeReaction),
+    test: createQueryTest(NamespaceType.Reactions, 'remove'),
+    convert: createReactionConverter(removeReaction),
   },
-  success(
+  createSuccessRule(
     'GET_PINNED_MESSAGES_SUCCESS',
     operations.getPinnedMessagesTracker,
-    (answer, iq, context) =>
+    (result, iq, context) =>
       operations.getPinnedMessagesTracker.actions.success({
-        ...answer,
+        ...result,
         ...parse.parsePinnedMessages(iq, context),
       }),
   ),
-  pinUpdate('PIN_SUCCESS', operations.pinTracker),
+  createPinSuccessRule('PIN_SUCCESS', operations.pinTracker),
   {
     type: 'CHAT_SEND_MESSAGE_SUCCESS',
-    test: iq => getChild(queryOf(iq), 'message')?._mam_id,
+    test: iq => getChild(getQuery(iq), 'message')?._mam_id,
     // The receiver knows a message's id too. One that was sent twice is confirmed twice.
-    convert: onlyFrom(isOfServer, (iq, context) => {
+    convert: acceptOnlyFrom(isFromServer, (iq, context) => {
       const confirmation = parse.parseChatSendMessageSuccess(iq, context);
       return confirmation ? sendMessageTracker.actions.success(confirmation) : null;
     }),
   },
-  success('READ_PIN_SUCCESS', operations.readPinsTracker, ({request}, _iq, context) =>
+  createSuccessRule('READ_PIN_SUCCESS', operations.readPinsTracker, ({request}, _iq, context) =>
     operations.readPinsTracker.actions.success({...parse.parseReadPins(request, context), request}),
   ),
-  pinUpdate('UNPIN_SUCCESS', operations.unpinTracker),
-  history('CHAT_HISTORY', false),
-  plainSuccess('DELETE_SUCCESS', operations.deleteTracker),
-  plainSuccess('EDIT_SUCCESS', operations.editTracker),
-  plainSuccess('MUTE_USER_SUCCESS', operations.muteUserTracker),
-  plainSuccess('UNMUTE_USER_SUCCESS', operations.unmuteUserTracker),
-  history('GROUP_CHAT_HISTORY', true),
-  {type: 'PING', test: isPing, convert: onlyFrom(isAccountOrServer, answerPing)},
+  createPinSuccessRule('UNPIN_SUCCESS', operations.unpinTracker),
+  createHistoryRule('CHAT_HISTORY', false),
+  createPlainSuccessRule('DELETE_SUCCESS', operations.deleteTracker),
+  createPlainSuccessRule('EDIT_SUCCESS', operations.editTracker),
+  createPlainSuccessRule('MUTE_USER_SUCCESS', operations.muteUserTracker),
+  createPlainSuccessRule('UNMUTE_USER_SUCCESS', operations.unmuteUserTracker),
+  createHistoryRule('GROUP_CHAT_HISTORY', true),
+  {type: 'PING', test: isPing, convert: acceptOnlyFrom(isOwnAccountOrServer, replyToPing)},
   {type: 'PING_RESULT', test: ({asJson}) => asJson._id?.endsWith(':ping')},
-  success('UPDATED_SUBSCRIPTION_SUCCESS', updateSubscriptionTracker, ({request}) =>
+  createSuccessRule('UPDATED_SUBSCRIPTION_SUCCESS', updateSubscriptionTracker, ({request}) =>
     updateSubscriptionTracker.actions.success({
       entities: {subscriptions: {[request.channelId]: 'ALL'}},
       request,
@@ -254,36 +265,36 @@ const RULES: ConverterRule[] = [
   ),
   {
     type: 'CURRENT_USER_META_UPDATE',
-    test: isQuery(NamespaceType.UserMetadata),
-    convert: onlyFrom(isAccountOrServer, iq =>
+    test: createQueryTest(NamespaceType.UserMetadata),
+    convert: acceptOnlyFrom(isOwnAccountOrServer, iq =>
       productMembershipsUpdated(parse.parseCurrentUserMetaUpdate(iq)),
     ),
   },
   {type: 'CARBON_COPY_ACK', test: ({asJson}) => asJson._id === NamespaceType.EnableCarbon},
-  plainSuccess('REACTION_SUCCESS', operations.reactionTracker),
-  plainSuccess('ARCHIVE_CONVERSATION_SUCCESS', archiveConversationTracker),
+  createPlainSuccessRule('REACTION_SUCCESS', operations.reactionTracker),
+  createPlainSuccessRule('ARCHIVE_CONVERSATION_SUCCESS', archiveConversationTracker),
   {
     type: 'ARCHIVED_COPY',
-    test: isQuery(NamespaceType.Archive, 'archived'),
-    convert: onlyFrom(isAccountOrServer, iq => {
+    test: createQueryTest(NamespaceType.Archive, 'archived'),
+    convert: acceptOnlyFrom(isOwnAccountOrServer, iq => {
       const channelId = parse.parseArchivedStanza('archived')(iq);
       return channelId ? archiveConversationTracker.actions.success({request: {channelId}}) : null;
     }),
   },
-  {type: 'IQ_DELETE_FRIEND_SUCCESS', test: iq => isFriendPush(iq, 'remove')},
+  {type: 'IQ_DELETE_FRIEND_SUCCESS', test: iq => isFriendEvent(iq, 'remove')},
   {
     type: 'ENTITY_BLOCKED',
-    test: isBlockPush('block'),
-    convert: onlyFrom(isAccountOrServer, iq =>
+    test: createBlockEventTest('block'),
+    convert: acceptOnlyFrom(isOwnAccountOrServer, iq =>
       entityBlockedAction(parse.parseEntityBlockedStanza(iq)),
     ),
   },
-  {type: 'ENTITY_UNBLOCKED', test: isBlockPush('unblock')},
+  {type: 'ENTITY_UNBLOCKED', test: createBlockEventTest('unblock')},
   {type: 'LATE_ANSWER', test: ({asJson}) => wasRequested(asJson._id)},
   {type: 'IGNORED', test: isFromPerson},
 ];
 
 export const {typeIdentifier, converter} = makeConverter(NodeName.Iq, RULES, stanza => {
-  if (isFriendPush(stanza, 'to', 'none', 'both')) return;
+  if (isFriendEvent(stanza, 'to', 'none', 'both')) return;
   logger.error('UNIDENTIFIED_IQ', {extra: [['message', describeStanza(stanza)]]});
 });

@@ -1,7 +1,7 @@
 import {getOccupantUserId} from '#/chat/state/addressing/jids';
 import {isArchiveId} from '#/chat/state/messages/archiveIds';
 import {
-  mentionOfUri,
+  getUriMention,
   mentionUriToUserId,
   selectMentionTypeFromUri,
 } from '#/chat/state/messages/mentions';
@@ -20,9 +20,9 @@ import {xmlUnescape} from '#/chat/state/xmlTemplate';
 import {clientTimeNow} from '#/core/time/clock';
 import {selectIsServerTimeKnown, selectServerTimeNow} from '#/core/time/serverTime';
 import {
-  childIn,
-  children,
   getChild,
+  getChildByNamespace,
+  getChildElements,
   getChildNodes,
   getChildText,
   getChildTexts,
@@ -47,82 +47,102 @@ export function microSecondTimeStringToNumber(text: string): number {
 }
 
 /** Generous, since a phone's clock may be changed from a day ahead to a day behind while the app runs. */
-const MAX_AHEAD = 2 * 24 * 60 * 60 * 1000;
+const MAX_CLOCK_DIFFERENCE_MS = 2 * 24 * 60 * 60 * 1000;
 
 /**
  * Where the server sets no time, the sender can: one from the future would stay the newest for ever.
  * A clock that may be wrong itself convicts nobody.
  */
-function isCredible(milliseconds: number, {getState}: ConverterContext): boolean {
-  const isAhead = milliseconds > selectServerTimeNow(getState()) + MAX_AHEAD;
-  return !Number.isNaN(milliseconds) && !(isAhead && selectIsServerTimeKnown(getState()));
+function isPlausibleTime(milliseconds: number, {getState}: ConverterContext): boolean {
+  const isInFuture = milliseconds > selectServerTimeNow(getState()) + MAX_CLOCK_DIFFERENCE_MS;
+  return !Number.isNaN(milliseconds) && !(isInFuture && selectIsServerTimeKnown(getState()));
 }
 
-let unstamped = 0;
+let generatedTimestamps = 0;
 
 /** In the platform's own form. The last digits keep apart what arrives within one millisecond. */
-function makeTimestamp(m: XmlElement, context: ConverterContext): string {
-  const delayed = Date.parse(getChild(m, 'delay')?._stamp ?? '');
-  const time = isCredible(delayed, context) ? delayed : clientTimeNow();
-  const serial = String(unstamped++ % 1000).padStart(3, '0');
+function createTimestamp(element: XmlElement, context: ConverterContext): string {
+  const delayTime = Date.parse(getChild(element, 'delay')?._stamp ?? '');
+  const time = isPlausibleTime(delayTime, context) ? delayTime : clientTimeNow();
+  const serial = String(generatedTimestamps++ % 1000).padStart(3, '0');
   return new Date(time).toISOString().replace('Z', `${serial}Z`);
 }
 
-function selectTimestamp(m: XmlElement, context: ConverterContext): string {
-  const stamp = m._stamp ?? getChild(m, 'data')?._timestamp;
-  return stamp && isCredible(Date.parse(stamp), context) ? stamp : makeTimestamp(m, context);
+function selectTimestamp(element: XmlElement, context: ConverterContext): string {
+  const stamp = element._stamp ?? getChild(element, 'data')?._timestamp;
+  return stamp && isPlausibleTime(Date.parse(stamp), context)
+    ? stamp
+    : createTimestamp(element, context);
 }
 
 /** Only the id that an archive on the message's way has given counts: the room's, or the player's. */
-function selectStanzaId(m: XmlElement, archive: string | undefined): string | undefined {
-  return children(m, 'stanza-id').find(({_by}) => _by && _by.split('@')[0] === archive)?._id;
+function selectStanzaId(
+  element: XmlElement,
+  archiveOwnerId: string | undefined,
+): string | undefined {
+  return getChildElements(element, 'stanza-id').find(
+    ({_by}) => _by && _by.split('@')[0] === archiveOwnerId,
+  )?._id;
 }
 
-function selectIdentity(m: XmlElement, context: ConverterContext, archive?: string) {
-  const timestamp = selectTimestamp(m, context);
-  const given = m._mam_id ?? getChild(m, 'archived')?._id ?? selectStanzaId(m, archive) ?? m._id;
-  const isUsable = given && (!isArchiveId(given) || isCredible(Number(given) / 1000, context));
-  return {timestamp, id: isUsable ? given : String(microSecondTimeStringToNumber(timestamp))};
+function selectIdAndTimestamp(
+  element: XmlElement,
+  context: ConverterContext,
+  archiveOwnerId?: string,
+) {
+  const timestamp = selectTimestamp(element, context);
+  const providedId =
+    element._mam_id ??
+    getChild(element, 'archived')?._id ??
+    selectStanzaId(element, archiveOwnerId) ??
+    element._id;
+  const isPlausibleId =
+    providedId && (!isArchiveId(providedId) || isPlausibleTime(Number(providedId) / 1000, context));
+  return {
+    timestamp,
+    id: isPlausibleId ? providedId : String(microSecondTimeStringToNumber(timestamp)),
+  };
 }
 
 /** A body may say its language. One that holds elements is no text. */
-export const isText = (node: XmlElement[string]): boolean =>
+export const isTextNode = (node: XmlElement[string]): boolean =>
   typeof node === 'string' ||
   (typeof node === 'object' &&
     !Array.isArray(node) &&
     Object.keys(node).every(name => name.startsWith('_')));
 
-function selectBody(m: XmlElement): string {
-  const [body] = getChildNodes(m, 'body');
-  if (!isText(body)) throw new TypeError(`Expected message body to be string, got ${typeof body}`);
-  return getChildText(m, 'body') ?? '';
+function selectBody(element: XmlElement): string {
+  const [body] = getChildNodes(element, 'body');
+  if (!isTextNode(body))
+    throw new TypeError(`Expected message body to be string, got ${typeof body}`);
+  return getChildText(element, 'body') ?? '';
 }
 
-export const selectIsGroupChatEdited = (m: XmlElement): boolean =>
-  Boolean(childIn(m, 'x', NamespaceType.GroupChatEdit));
+export const selectIsGroupChatEdited = (element: XmlElement): boolean =>
+  Boolean(getChildByNamespace(element, 'x', NamespaceType.GroupChatEdit));
 
-export const selectIsChatEdited = (m: XmlElement): boolean =>
-  Boolean(childIn(m, 'x', NamespaceType.ChatEdit));
+export const selectIsChatEdited = (element: XmlElement): boolean =>
+  Boolean(getChildByNamespace(element, 'x', NamespaceType.ChatEdit));
 
-function selectEmojiBlacklist(m: XmlElement): string[] | undefined {
-  const list = childIn(m, 'x', NamespaceType.Emoji);
+function selectEmojiBlacklist(element: XmlElement): string[] | undefined {
+  const list = getChildByNamespace(element, 'x', NamespaceType.Emoji);
   return list && getChildTexts(list, 'id');
 }
 
-export function selectUpload(m: XmlElement | undefined): Message['upload'] {
-  const image = getChild(childIn(m, 'x', NamespaceType.Upload), 'img');
+export function selectUpload(element: XmlElement | undefined): Message['upload'] {
+  const image = getChild(getChildByNamespace(element, 'x', NamespaceType.Upload), 'img');
   return image && {src: image._src, id: image._id, sensitive: image._sensitive};
 }
 
-export function selectReferences(m: XmlElement): Reference[] | null {
-  if (!hasChildNode(m, 'reference')) return null;
-  return children(m, 'reference')
+export function selectReferences(element: XmlElement): Reference[] | null {
+  if (!hasChildNode(element, 'reference')) return null;
+  return getChildElements(element, 'reference')
     .filter(({_type}) => _type === 'mention')
     .map(({_begin = '', _end = '', _uri = ''}) => ({
       begin: Number.parseInt(_begin, 10),
       end: Number.parseInt(_end, 10),
       uri: _uri,
-      mention: mentionOfUri(_uri),
+      mention: getUriMention(_uri),
     }));
 }
 
@@ -130,34 +150,38 @@ export function parseMessage(
   {messageStanza, isGroupChat}: MessageStanzaArgs,
   context: ConverterContext,
 ): Message {
-  const m = messageStanza.asJson;
-  const body = selectBody(m);
+  const element = messageStanza.asJson;
+  const body = selectBody(element);
   const currentUserId = getCurrentUserId(context);
-  const sender = getJidNode(m._from);
-  const to = isGroupChat ? sender : getJidNode(m._to ?? currentUserId);
+  const sender = getJidNode(element._from);
+  const to = isGroupChat ? sender : getJidNode(element._to ?? currentUserId);
   // Spread into the record, these two would double what a message costs.
-  const {id, timestamp} = selectIdentity(m, context, isGroupChat ? sender : currentUserId);
+  const {id, timestamp} = selectIdAndTimestamp(
+    element,
+    context,
+    isGroupChat ? sender : currentUserId,
+  );
   return {
     id,
     timestamp,
-    clientId: m._id,
+    clientId: element._id,
     channelId: isGroupChat || sender !== currentUserId ? sender : to,
-    from: (isGroupChat && getOccupantUserId(m._from)) || sender,
+    from: (isGroupChat && getOccupantUserId(element._from)) || sender,
     to,
     body,
-    isEdited: selectIsGroupChatEdited(m) || selectIsChatEdited(m),
-    references: selectReferences(m),
-    emojiBlacklist: selectEmojiBlacklist(m),
-    upload: selectUpload(m),
+    isEdited: selectIsGroupChatEdited(element) || selectIsChatEdited(element),
+    references: selectReferences(element),
+    emojiBlacklist: selectEmojiBlacklist(element),
+    upload: selectUpload(element),
   };
 }
 
 /** The message inside a carbon copy, with the time of the copy if that has one. */
 export function unwrapCarbon({asJson}: Stanza, kind: 'sent' | 'received'): Stanza | undefined {
-  const inner = getChild(asJson, kind, 'forwarded', 'message');
-  if (!inner) return undefined;
-  const _stamp = getChild(asJson, 'data')?._timestamp ?? inner._stamp;
-  return {nodeName: 'message', asJson: {...inner, _stamp}};
+  const forwardedMessage = getChild(asJson, kind, 'forwarded', 'message');
+  if (!forwardedMessage) return undefined;
+  const _stamp = getChild(asJson, 'data')?._timestamp ?? forwardedMessage._stamp;
+  return {nodeName: 'message', asJson: {...forwardedMessage, _stamp}};
 }
 
 /** What the player has sent from another device. */
@@ -170,7 +194,7 @@ export function parseForwarded(
   return parseMessage({messageStanza, isGroupChat: false}, context);
 }
 
-function channelOfNotice(
+function getEventChannelId(
   {messageStanza, isGroupChat = true}: MessageStanzaArgs,
   messageId: string | undefined,
   {getState}: ConverterContext,
@@ -179,56 +203,65 @@ function channelOfNotice(
   return messageId ? selectMessageChannelId(getState(), {messageId}) : undefined;
 }
 
-export function parseDeletedMessage(notice: MessageStanzaArgs, context: ConverterContext) {
-  const items = children(getChild(notice.messageStanza.asJson, 'x', 'deleted'), 'item');
+export function parseDeletedMessage(messageArgs: MessageStanzaArgs, context: ConverterContext) {
+  const items = getChildElements(
+    getChild(messageArgs.messageStanza.asJson, 'x', 'deleted'),
+    'item',
+  );
   const messageIds = items.flatMap(({_id}) => _id ?? []);
-  return {messageIds, channelId: channelOfNotice(notice, messageIds[0], context)};
+  return {messageIds, channelId: getEventChannelId(messageArgs, messageIds[0], context)};
 }
 
 export function parseEditedMessage(
-  notice: MessageStanzaArgs,
+  messageArgs: MessageStanzaArgs,
   context: ConverterContext,
 ): MessageEdit {
-  const m = notice.messageStanza.asJson;
-  const {id} = selectIdentity(m, context);
+  const element = messageArgs.messageStanza.asJson;
+  const {id} = selectIdAndTimestamp(element, context);
   return {
     id,
-    channelId: channelOfNotice(notice, id, context),
-    body: selectBody(m),
-    emojiBlacklist: selectEmojiBlacklist(m),
+    channelId: getEventChannelId(messageArgs, id, context),
+    body: selectBody(element),
+    emojiBlacklist: selectEmojiBlacklist(element),
   };
 }
 
-function parseRoomEvent(m: XmlElement, context: ConverterContext): Message {
-  const room = getJidNode(m._from);
+function parseRoomEvent(element: XmlElement, context: ConverterContext): Message {
+  const room = getJidNode(element._from);
   return {
-    ...selectIdentity(m, context, room),
+    ...selectIdAndTimestamp(element, context, room),
     channelId: room,
     from: room,
     to: room,
-    body: selectBody(m),
+    body: selectBody(element),
     references: [],
     isEdited: false,
   };
 }
 
 export function parseJoinedMessage(
-  {messageStanza: {asJson: m}}: MessageStanzaArgs,
+  {messageStanza: {asJson: element}}: MessageStanzaArgs,
   context: ConverterContext,
 ): Message {
-  const userIds = children(getChild(m, 'x'), 'item').map(({_jid}) => getJidNode(_jid));
-  return {...parseRoomEvent(m, context), eventType: EventMessageTypes.JOIN, userIds};
+  const userIds = getChildElements(getChild(element, 'x'), 'item').map(({_jid}) =>
+    getJidNode(_jid),
+  );
+  return {...parseRoomEvent(element, context), eventType: EventMessageTypes.JOIN, userIds};
 }
 
 export function parseSubbedMessage(
-  {messageStanza: {asJson: m}}: MessageStanzaArgs,
+  {messageStanza: {asJson: element}}: MessageStanzaArgs,
   context: ConverterContext,
 ): Message {
-  const [productId, terms] = Object.entries(parseDataFragment(getChild(m, 'x')))[0] ?? [];
-  const {gifter_id, period} = (terms ?? {}) as {gifter_id?: string; period?: string | number};
+  const [productId, subscription] =
+    Object.entries(parseDataFragment(getChild(element, 'x')))[0] ?? [];
+  const {gifter_id, period} = (subscription ?? {}) as {
+    gifter_id?: string;
+    period?: string | number;
+  };
   return {
-    ...parseRoomEvent(m, context),
-    from: getJidNode(getChildText(getChild(m, 'x'), 'jid')),
+    ...parseRoomEvent(element, context),
+    from: getJidNode(getChildText(getChild(element, 'x'), 'jid')),
     eventType: EventMessageTypes.SUBSCRIPTION,
     productId,
     period,
@@ -260,24 +293,24 @@ export function parseMention({asJson}: Stanza): Mention & {roomName?: string} {
 }
 
 const parsePinnedMessage = (
-  m: XmlElement,
+  element: XmlElement,
   channelId: string,
   context: ConverterContext,
 ): Message => ({
-  ...selectIdentity(m, context, channelId),
+  ...selectIdAndTimestamp(element, context, channelId),
   channelId,
-  from: getJidNode(m._from),
+  from: getJidNode(element._from),
   to: channelId,
-  body: selectBody(m),
-  references: selectReferences(m),
+  body: selectBody(element),
+  references: selectReferences(element),
 });
 
 export function parsePinned(
   {stanza: {asJson}}: {stanza: Stanza},
   context: ConverterContext,
 ): {message: Message; pin: Pin} {
-  const m = getChild(asJson, 'query', 'message') ?? {};
-  const message = parsePinnedMessage(m, getJidNode(asJson._from), context);
+  const element = getChild(asJson, 'query', 'message') ?? {};
+  const message = parsePinnedMessage(element, getJidNode(asJson._from), context);
   return {message, pin: {isRead: false, messageId: message.id}};
 }
 
@@ -286,17 +319,21 @@ export function parsePinnedHistory(
   context: ConverterContext,
 ) {
   const channelId = getJidNode(asJson._from);
-  const read = new Set(children(asJson, 'read').map(({_id}) => _id));
-  const messages = children(asJson, 'message').map(m => parsePinnedMessage(m, channelId, context));
+  const readIds = new Set(getChildElements(asJson, 'read').map(({_id}) => _id));
+  const messages = getChildElements(asJson, 'message').map(element =>
+    parsePinnedMessage(element, channelId, context),
+  );
   return {
     channelId,
     messages: Object.fromEntries(messages.map(message => [message.id, message])),
-    pins: Object.fromEntries(messages.map(({id}) => [id, {messageId: id, isRead: read.has(id)}])),
+    pins: Object.fromEntries(
+      messages.map(({id}) => [id, {messageId: id, isRead: readIds.has(id)}]),
+    ),
   };
 }
 
 export function parseReactions({asJson}: Stanza): Reactions | null {
-  const items = children(getChild(asJson, 'reactions'), 'item').filter(({_id}) => _id);
+  const items = getChildElements(getChild(asJson, 'reactions'), 'item').filter(({_id}) => _id);
   if (items.length === 0) return null;
   return Object.fromEntries(
     items.map(item => [item._id, getChildTexts(item, 'jid').map(getJidNode)]),

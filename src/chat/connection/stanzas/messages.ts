@@ -13,11 +13,19 @@ import {receiveMention, receiveMessage} from '#/chat/state/messages/thunks';
 import type {Message} from '#/chat/state/messages/types';
 import {MessageTypes, NamespaceType} from '#/chat/state/namespaces';
 import {receiveInvite} from '#/chat/state/rooms/actions';
-import {noteLostRoom} from '#/chat/state/rooms/thunks';
+import {reportLostRoom} from '#/chat/state/rooms/thunks';
 import {receiveComposing} from '#/chat/state/typing/thunks';
 import logger from '#/core/log/logger';
-import {children, getChild, getChildNodes, getChildText, hasChildNode, type Stanza} from '../xml';
 import {
+  getChild,
+  getChildElements,
+  getChildNodes,
+  getChildText,
+  hasChildNode,
+  type Stanza,
+} from '../xml';
+import {
+  acceptOnlyFrom,
   type ConverterContext,
   type ConverterRule,
   getCurrentUserId,
@@ -25,18 +33,11 @@ import {
   isFromPerson,
   isPlayerJid,
   makeConverter,
-  onlyFrom,
   type StanzaResult,
 } from './conversion';
+import {describeStanza, reportError, safeStringify} from './errorReports';
 import {
-  isNotInRoomError,
-  isRegistrationRequiredError,
-  isRoomRequiredError,
-  requireAuthentication,
-  requireRoomMembership,
-} from './demands';
-import {
-  isText,
+  isTextNode,
   parseDeletedMessage,
   parseEditedMessage,
   parseForwarded,
@@ -50,17 +51,24 @@ import {
   selectIsGroupChatEdited,
   unwrapCarbon,
 } from './messageParsers';
-import {describeStanza, reportError, safeStringify} from './reports';
+import {
+  isNotInRoomError,
+  isRegistrationRequiredError,
+  isRoomRequiredError,
+  requireAuthentication,
+  requireRoomMembership,
+} from './requirements';
 
 /**
  * Only the room tells of its members, by itself or through the platform's bot among them. From
  * anybody else it is a text like any other.
  */
-const isRoomEvent = ({asJson: m}: Stanza, body: string, namespace: string): boolean =>
-  m._type === MessageTypes.GROUP_CHAT &&
-  m.body === body &&
-  getChild(m, 'x')?._xmlns === namespace &&
-  (isFromRoom(m._from) || (isOnRoomDomain(m._from) && getOccupantUserId(m._from) === 'bot'));
+const isRoomEvent = ({asJson: element}: Stanza, body: string, namespace: string): boolean =>
+  element._type === MessageTypes.GROUP_CHAT &&
+  element.body === body &&
+  getChild(element, 'x')?._xmlns === namespace &&
+  (isFromRoom(element._from) ||
+    (isOnRoomDomain(element._from) && getOccupantUserId(element._from) === 'bot'));
 
 export const selectIsUserSubbed = (stanza: Stanza): boolean =>
   isRoomEvent(stanza, 'User subbed', NamespaceType.UserMetadata) &&
@@ -74,67 +82,75 @@ const isRoomMessage = (stanza: Stanza): boolean =>
   !selectIsUserSubbed(stanza) &&
   !selectIsUsersJoined(stanza);
 
-const hasChild = (name: string) => (stanza: Stanza) => hasChildNode(stanza.asJson, name);
+const createChildTest = (name: string) => (stanza: Stanza) => hasChildNode(stanza.asJson, name);
 
 function isDeletion({asJson}: Stanza): boolean {
-  const x = getChild(asJson, 'x');
-  return x?._xmlns === NamespaceType.Tmp && hasChildNode(x, 'deleted');
+  const extension = getChild(asJson, 'x');
+  return extension?._xmlns === NamespaceType.Tmp && hasChildNode(extension, 'deleted');
 }
 
 /** A room passes these on in its own name, with whatever else somebody outside has put in. */
-const isRelayed = ({asJson}: Stanza): boolean =>
-  children(asJson, 'x').some(x => hasChildNode(x, 'invite') || hasChildNode(x, 'decline'));
+const isRelayedInvitation = ({asJson}: Stanza): boolean =>
+  getChildElements(asJson, 'x').some(
+    extension => hasChildNode(extension, 'invite') || hasChildNode(extension, 'decline'),
+  );
 
 /** The server's word that something has failed; in what others send or have passed on, a claim. */
-const isRefusal =
+const createServerErrorTest =
   (test: (stanza: Stanza) => unknown) =>
   (stanza: Stanza, context: ConverterContext): boolean =>
-    Boolean(test(stanza)) && !isFromPerson(stanza, context) && !isRelayed(stanza);
+    Boolean(test(stanza)) && !isFromPerson(stanza, context) && !isRelayedInvitation(stanza);
 
 /** Where a server lets senders choose ids, nobody may take that of another's message. */
-function receive(message: Message, {getState}: ConverterContext): StanzaResult {
-  const stored = selectMessage(getState(), {messageId: message.id});
-  const isTaken =
-    stored &&
+function receiveUnlessIdTaken(message: Message, {getState}: ConverterContext): StanzaResult {
+  const storedMessage = selectMessage(getState(), {messageId: message.id});
+  const isIdTaken =
+    storedMessage &&
     // Of an event the author is only a claim.
-    (message.eventType || stored.from !== message.from || stored.channelId !== message.channelId);
-  return isTaken ? null : receiveMessage(message);
+    (message.eventType ||
+      storedMessage.from !== message.from ||
+      storedMessage.channelId !== message.channelId);
+  return isIdTaken ? null : receiveMessage(message);
 }
 
 /** Subjects, receipts and other states of a chat come as messages too. */
-const receiveText = (isGroupChat: boolean) => (messageStanza: Stanza, context: ConverterContext) =>
-  isText(getChildNodes(messageStanza.asJson, 'body')[0])
-    ? receive(parseMessage({messageStanza, isGroupChat}, context), context)
-    : null;
+const createTextReceiver =
+  (isGroupChat: boolean) => (messageStanza: Stanza, context: ConverterContext) =>
+    isTextNode(getChildNodes(messageStanza.asJson, 'body')[0])
+      ? receiveUnlessIdTaken(parseMessage({messageStanza, isGroupChat}, context), context)
+      : null;
 
 function receiveOwnCarbon(forwardedStanza: Stanza, context: ConverterContext): StanzaResult {
-  const inner = unwrapCarbon(forwardedStanza, 'sent')?.asJson;
-  const isOwn = inner?._from && isOwnAccount(inner._from, getCurrentUserId(context));
-  if (!isOwn || !isPlayerJid(inner._to) || !hasChildNode(inner, 'body')) return null;
+  const forwardedMessage = unwrapCarbon(forwardedStanza, 'sent')?.asJson;
+  const isOwn =
+    forwardedMessage?._from && isOwnAccount(forwardedMessage._from, getCurrentUserId(context));
+  if (!isOwn || !isPlayerJid(forwardedMessage._to) || !hasChildNode(forwardedMessage, 'body'))
+    return null;
   return receiveMessage(parseForwarded({forwardedStanza}, context));
 }
 
 function receiveCarbon(stanza: Stanza, context: ConverterContext): StanzaResult {
-  const inner = unwrapCarbon(stanza, 'received');
-  return inner ? converter(inner, context) : null;
+  const forwardedMessage = unwrapCarbon(stanza, 'received');
+  return forwardedMessage ? converter(forwardedMessage, context) : null;
 }
 
 /** The channel's own keeper deletes: a room its messages, the chat server those between players. */
-const receiveDeletion =
+const createDeletionReceiver =
   (isGroupChat: boolean) => (messageStanza: Stanza, context: ConverterContext) =>
     messageDeleted(parseDeletedMessage({messageStanza, isGroupChat}, context));
 
-const receiveEdit =
+const createEditReceiver =
   (isGroupChat: boolean) => (messageStanza: Stanza, context: ConverterContext) => {
     const edit = parseEditedMessage({messageStanza, isGroupChat}, context);
-    const stored = selectMessage(context.getState(), {messageId: edit.id});
-    if (!stored || stored.channelId !== edit.channelId) return null;
+    const storedMessage = selectMessage(context.getState(), {messageId: edit.id});
+    if (!storedMessage || storedMessage.channelId !== edit.channelId) return null;
     const {_from} = messageStanza.asJson;
     const isAllowed = isGroupChat
-      ? isFromRoom(_from) || (isOnRoomDomain(_from) && getOccupantUserId(_from) === stored.from)
+      ? isFromRoom(_from) ||
+        (isOnRoomDomain(_from) && getOccupantUserId(_from) === storedMessage.from)
       : isChatServer(_from) ||
         isOwnBareJid(_from, getCurrentUserId(context)) ||
-        (isPlayerJid(_from) && getJidNode(_from) === stored.from);
+        (isPlayerJid(_from) && getJidNode(_from) === storedMessage.from);
     return isAllowed ? messageEdited(edit) : null;
   };
 
@@ -153,22 +169,26 @@ const RULES: ConverterRule[] = [
   },
   {
     type: 'VERIFICATION_REQUIRED',
-    test: isRefusal(isRegistrationRequiredError),
+    test: createServerErrorTest(isRegistrationRequiredError),
     convert: ({asJson}) => requireAuthentication(asJson._id),
   },
   {
     type: 'ROOM_MEMBERSHIP_REQUIRED',
-    test: isRefusal(isRoomRequiredError),
+    test: createServerErrorTest(isRoomRequiredError),
     convert: ({asJson}) => requireRoomMembership(asJson._id),
   },
   {
     type: 'NOT_IN_ROOM',
-    test: isRefusal(stanza => isNotInRoomError(stanza) && isFromRoom(stanza.asJson._from)),
-    convert: ({asJson}) => noteLostRoom({channelId: getJidNode(asJson._from)}),
+    test: createServerErrorTest(
+      stanza => isNotInRoomError(stanza) && isFromRoom(stanza.asJson._from),
+    ),
+    convert: ({asJson}) => reportLostRoom({channelId: getJidNode(asJson._from)}),
   },
   {
     type: 'ERROR',
-    test: isRefusal(({asJson}) => hasChildNode(asJson, 'error') || asJson._type === 'error'),
+    test: createServerErrorTest(
+      ({asJson}) => hasChildNode(asJson, 'error') || asJson._type === 'error',
+    ),
     convert: stanza =>
       reportError({
         errorType: 'MESSAGE_ERROR',
@@ -178,39 +198,39 @@ const RULES: ConverterRule[] = [
   },
   {
     type: 'READ',
-    test: hasChild('read'),
-    convert: onlyFrom(isOwnAccount, stanza => receiveMarkAsRead(parseReadMessage(stanza))),
+    test: createChildTest('read'),
+    convert: acceptOnlyFrom(isOwnAccount, stanza => receiveMarkAsRead(parseReadMessage(stanza))),
   },
   {
     type: 'INVITE',
     test: ({asJson}) => hasChildNode(getChild(asJson, 'x'), 'invite'),
-    convert: onlyFrom(isFromRoom, stanza => receiveInvite(parseInvite(stanza))),
+    convert: acceptOnlyFrom(isFromRoom, stanza => receiveInvite(parseInvite(stanza))),
   },
-  {type: 'RELAYED', test: isRelayed},
+  {type: 'RELAYED', test: isRelayedInvitation},
   {
     type: 'COMPOSING_GROUP_CHAT',
     test: stanza => hasChildNode(stanza.asJson, 'composing') && isRoomMessage(stanza),
-    convert: onlyFrom(isOnRoomDomain, ({asJson: {_from}}) =>
+    convert: acceptOnlyFrom(isOnRoomDomain, ({asJson: {_from}}) =>
       receiveComposing({channelId: getJidNode(_from), from: getJidNode(getOccupantUserId(_from))}),
     ),
   },
   {
     type: 'COMPOSING_CHAT',
-    test: hasChild('composing'),
-    convert: onlyFrom(isPlayerJid, ({asJson: {_from}}) =>
+    test: createChildTest('composing'),
+    convert: acceptOnlyFrom(isPlayerJid, ({asJson: {_from}}) =>
       receiveComposing({channelId: getJidNode(_from), from: getJidNode(_from)}),
     ),
   },
   {
     type: 'MENTION',
-    test: hasChild('mention'),
+    test: createChildTest('mention'),
     convert: receiveMentionNotice,
   },
   {
     type: 'EMPTY_BODY',
-    test: isRefusal(({asJson}) => {
+    test: createServerErrorTest(({asJson}) => {
       const body = getChild(asJson, 'result', 'forwarded', 'message')?.body;
-      return body !== undefined && !isText(body);
+      return body !== undefined && !isTextNode(body);
     }),
     convert: stanza =>
       reportError({
@@ -219,49 +239,57 @@ const RULES: ConverterRule[] = [
         message: 'Empty Body error in messageToActions',
       }),
   },
-  {type: 'CURRENT_USER', test: hasChild('sent'), convert: onlyFrom(isOwnBareJid, receiveOwnCarbon)},
+  {
+    type: 'CURRENT_USER',
+    test: createChildTest('sent'),
+    convert: acceptOnlyFrom(isOwnBareJid, receiveOwnCarbon),
+  },
   {
     type: 'RECEIVED_CARBON',
     test: ({asJson}) => hasChildNode(getChild(asJson, 'received'), 'forwarded'),
-    convert: onlyFrom(isOwnBareJid, receiveCarbon),
+    convert: acceptOnlyFrom(isOwnBareJid, receiveCarbon),
   },
   {
     type: 'CHAT_MESSAGE_DELETED',
     test: stanza => isDeletion(stanza) && isChatServer(stanza.asJson._from),
-    convert: receiveDeletion(false),
+    convert: createDeletionReceiver(false),
   },
   {
     type: 'GROUP_CHAT_MESSAGE_DELETED',
     test: isDeletion,
-    convert: onlyFrom(isFromRoom, receiveDeletion(true)),
+    convert: acceptOnlyFrom(isFromRoom, createDeletionReceiver(true)),
   },
   {
     type: 'GROUP_CHAT_MESSAGE_EDITED',
     test: ({asJson}) => selectIsGroupChatEdited(asJson),
-    convert: receiveEdit(true),
+    convert: createEditReceiver(true),
   },
   {
     type: 'CHAT_MESSAGE_EDITED',
     test: ({asJson}) => selectIsChatEdited(asJson),
-    convert: receiveEdit(false),
+    convert: createEditReceiver(false),
   },
-  {type: 'GROUP_CHAT', test: isRoomMessage, convert: onlyFrom(isOnRoomDomain, receiveText(true))},
+  {
+    type: 'GROUP_CHAT',
+    test: isRoomMessage,
+    convert: acceptOnlyFrom(isOnRoomDomain, createTextReceiver(true)),
+  },
   {
     type: 'CHAT',
     test: ({asJson}) => asJson._type === MessageTypes.CHAT,
-    convert: onlyFrom(isPlayerJid, receiveText(false)),
+    convert: acceptOnlyFrom(isPlayerJid, createTextReceiver(false)),
   },
   {
     type: 'USER_SUBSCRIBED',
     test: selectIsUserSubbed,
     convert: (messageStanza, context) =>
-      receive(parseSubbedMessage({messageStanza}, context), context),
+      receiveUnlessIdTaken(parseSubbedMessage({messageStanza}, context), context),
   },
   {
     type: 'USERS_JOINED',
     test: selectIsUsersJoined,
     convert: (messageStanza, context) =>
-      receive(parseJoinedMessage({messageStanza}, context), context),
+      receiveUnlessIdTaken(parseJoinedMessage({messageStanza}, context), context),
   },
   {type: 'IGNORED', test: isFromPerson},
 ];

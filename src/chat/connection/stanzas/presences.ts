@@ -1,6 +1,12 @@
 import {getOccupantUserId} from '#/chat/state/addressing/jids';
 import {isOnRoomDomain} from '#/chat/state/addressing/senders';
-import {error, errorAction, isRoomNotFound, isTurnedAway, isUnserved} from '#/chat/state/errors';
+import {
+  error,
+  errorAction,
+  isRoomAccessDenied,
+  isRoomNotFound,
+  isRoomServiceUnavailable,
+} from '#/chat/state/errors';
 import {MEMBER, makeChannelScopedId, makeMemberRecordId} from '#/chat/state/ids';
 import {
   GroupChatPresencesActionType,
@@ -8,9 +14,9 @@ import {
   updateUserSubscriptionsAction,
 } from '#/chat/state/rooms/actions';
 import {joined, left} from '#/chat/state/rooms/presences';
-import {levelOfTopics, makeMember} from '#/chat/state/rooms/records';
+import {getSubscriptionLevel, makeMember} from '#/chat/state/rooms/records';
 import {selectIsMember, selectMemberRoles} from '#/chat/state/rooms/selectors';
-import {noteLostRoom} from '#/chat/state/rooms/thunks';
+import {reportLostRoom} from '#/chat/state/rooms/thunks';
 import {subscribeTracker} from '#/chat/state/rooms/trackers';
 import type {Member, RoomPresence} from '#/chat/state/rooms/types';
 import {receiveAvailability} from '#/chat/state/vCards/thunks';
@@ -19,9 +25,9 @@ import {xmlUnescape} from '#/chat/state/xmlTemplate';
 import logger from '#/core/log/logger';
 import {isRecord} from '#/core/records';
 import {
-  childIn,
-  children,
   getChild,
+  getChildByNamespace,
+  getChildElements,
   getChildText,
   hasChildNode,
   type Stanza,
@@ -30,8 +36,8 @@ import {
 import {
   type ConverterContext,
   type ConverterRule,
-  dataTexts,
   getCurrentUserId,
+  getDataTexts,
   getJidNode,
   isFromPerson,
   isPlayerJid,
@@ -40,12 +46,12 @@ import {
   parseJson,
   type StanzaResult,
 } from './conversion';
-import {describeStanza, makeError} from './reports';
+import {createChatError, describeStanza} from './errorReports';
 
 const OCCUPANT_NAMESPACE = 'http://jabber.org/protocol/muc#user';
 
 /** Who comes and goes is so frequent that the connection gathers it, and tells the store in batches. */
-export interface GatheredPresence {
+export interface BufferedPresence {
   type:
     | 'CHAT_CONNECTED'
     | 'CHAT_DISCONNECTED'
@@ -62,71 +68,74 @@ export const selectUserId = ({asJson}: Stanza): string =>
 const selectIsUnavailablePresence = ({asJson}: Stanza): boolean => Boolean(asJson._type);
 
 /** What a room says of an occupant. From anybody else it is only a claim. */
-function selectItem({asJson}: Stanza): XmlElement | undefined {
+function selectOccupantItem({asJson}: Stanza): XmlElement | undefined {
   if (!isOnRoomDomain(asJson._from)) return undefined;
-  const x =
-    childIn(asJson, 'x', OCCUPANT_NAMESPACE) ??
-    children(asJson, 'x').find(other => hasChildNode(other, 'item'));
-  return getChild(x, 'item');
+  const extension =
+    getChildByNamespace(asJson, 'x', OCCUPANT_NAMESPACE) ??
+    getChildElements(asJson, 'x').find(element => hasChildNode(element, 'item'));
+  return getChild(extension, 'item');
 }
 
-const isAffiliated = (stanza: Stanza): boolean => Boolean(selectItem(stanza)?._affiliation);
-const selectReason = (stanza: Stanza) => getChildText(selectItem(stanza), 'reason');
-const hasReason = (reason: string) => (stanza: Stanza) => selectReason(stanza) === reason;
+const isAffiliated = (stanza: Stanza): boolean => Boolean(selectOccupantItem(stanza)?._affiliation);
+const selectReason = (stanza: Stanza) => getChildText(selectOccupantItem(stanza), 'reason');
+const createReasonTest = (reason: string) => (stanza: Stanza) => selectReason(stanza) === reason;
 
 /**
  * A room passes on whatever an occupant puts into a presence, cards and roles included. It adds them
  * itself only where it also says why; a moderator's own words may stand there too.
  */
-const isToldByRoom = (stanza: Stanza): boolean =>
+const isMetadataFromRoom = (stanza: Stanza): boolean =>
   ['added', 'vcard', 'member_meta'].includes(selectReason(stanza) ?? '');
 
-const selectJoin = (stanza: Stanza, {getState}: ConverterContext) =>
+const selectJoinRequest = (stanza: Stanza, {getState}: ConverterContext) =>
   subscribeTracker.selectRequest(getState(), {channelId: selectChannelId(stanza)});
 
-const selectOccupant = (stanza: Stanza) => ({
+const selectOccupantIds = (stanza: Stanza) => ({
   channelId: selectChannelId(stanza),
   userId: selectUserId(stanza),
 });
 
 export const selectIsSubscribeSuccess = (stanza: Stanza, context: ConverterContext): boolean =>
-  isAffiliated(stanza) && !selectIsUnavailablePresence(stanza) && !!selectJoin(stanza, context);
+  isAffiliated(stanza) &&
+  !selectIsUnavailablePresence(stanza) &&
+  !!selectJoinRequest(stanza, context);
 
 function isGroupChatJoined(stanza: Stanza, {getState}: ConverterContext): boolean {
   const reason = selectReason(stanza);
-  const memberId = makeMemberRecordId(selectOccupant(stanza));
+  const memberId = makeMemberRecordId(selectOccupantIds(stanza));
   return reason === 'added' || (reason !== 'removed' && !selectIsMember(getState(), {memberId}));
 }
 
 /** The record ids of roles, each once. */
-const inRoom = (channelId: string, roleIds: string[]): string[] =>
+const makeRoleRecordIds = (channelId: string, roleIds: string[]): string[] =>
   [...new Set(roleIds)].map(role => makeChannelScopedId(channelId, role));
 
 function parseVCard(vCard: XmlElement): VCard {
-  const read = (text: string | undefined) => text && xmlUnescape(text);
+  const unescapeText = (text: string | undefined) => text && xmlUnescape(text);
   return makeVCard({
-    nickname: read(getChildText(vCard, 'nickname')),
-    avatar: read(getChildText(getChild(vCard, 'photo'), 'extval')),
+    nickname: unescapeText(getChildText(vCard, 'nickname')),
+    avatar: unescapeText(getChildText(getChild(vCard, 'photo'), 'extval')),
     show: getChildText(vCard, 'show'),
   });
 }
 
 export function parseGroupChatPresence(stanza: Stanza, context: ConverterContext): RoomPresence {
-  const {channelId, userId} = selectOccupant(stanza);
+  const {channelId, userId} = selectOccupantIds(stanza);
   const id = makeMemberRecordId({channelId, userId});
-  const told = isToldByRoom(stanza) ? stanza.asJson : undefined;
-  const roleIds = parseDataFragment(told).roles;
+  const trustedElement = isMetadataFromRoom(stanza) ? stanza.asJson : undefined;
+  const roleIds = parseDataFragment(trustedElement).roles;
   const roles = Array.isArray(roleIds)
-    ? inRoom(channelId, [...roleIds.map(String), MEMBER])
-    : (selectMemberRoles(context.getState(), {memberId: id}) ?? inRoom(channelId, [MEMBER]));
-  const request = selectJoin(stanza, context);
-  const vCard = getChild(told, 'vCard');
+    ? makeRoleRecordIds(channelId, [...roleIds.map(String), MEMBER])
+    : (selectMemberRoles(context.getState(), {memberId: id}) ??
+      makeRoleRecordIds(channelId, [MEMBER]));
+  const request = selectJoinRequest(stanza, context);
+  const vCard = getChild(trustedElement, 'vCard');
   return {
     result: id,
     entities: {
       members: {[id]: makeMember({channelId, userId, roles})},
       channelMemberIds: {channelId, userId},
-      ...(request && {subscriptions: {[channelId]: levelOfTopics(request.topics)}}),
+      ...(request && {subscriptions: {[channelId]: getSubscriptionLevel(request.topics)}}),
       ...(vCard && {vCards: {[userId]: parseVCard(vCard)}}),
       ...(!selectIsUnavailablePresence(stanza) && {groupChatPresences: {[id]: true}}),
     },
@@ -136,8 +145,9 @@ export function parseGroupChatPresence(stanza: Stanza, context: ConverterContext
 
 /** The fragment that has this key. An update without one says nothing, and must not wipe anything. */
 function findFragment({asJson}: Stanza, key: string) {
-  const texts = dataTexts(asJson);
-  const text = texts.length === 1 ? texts[0] : texts.find(other => other.includes(`"${key}":`));
+  const texts = getDataTexts(asJson);
+  const text =
+    texts.length === 1 ? texts[0] : texts.find(candidate => candidate.includes(`"${key}":`));
   const fragment = text ? parseJson(text) : {};
   return key in fragment ? fragment : undefined;
 }
@@ -145,9 +155,9 @@ function findFragment({asJson}: Stanza, key: string) {
 export function parseMemberMetaUpdate(stanza: Stanza): Member | undefined {
   const fragment = findFragment(stanza, 'roles');
   if (!fragment) return undefined;
-  const {channelId, userId} = selectOccupant(stanza);
+  const {channelId, userId} = selectOccupantIds(stanza);
   const roleIds = Array.isArray(fragment.roles) ? fragment.roles.map(String) : [];
-  return {channelId, userId, roles: inRoom(channelId, [MEMBER, ...roleIds])};
+  return {channelId, userId, roles: makeRoleRecordIds(channelId, [MEMBER, ...roleIds])};
 }
 
 export function parseUserMetaUpdate(stanza: Stanza) {
@@ -166,10 +176,13 @@ function parseAvailability(stanza: Stanza) {
   return {entities: {vCards: {[userId]: vCard}}, result: userId};
 }
 
-const gather = (type: GatheredPresence['type']) => (stanza: Stanza) => ({type, stanza});
+const createBufferedPresence = (type: BufferedPresence['type']) => (stanza: Stanza) => ({
+  type,
+  stanza,
+});
 
 /** The bot, a room that speaks of itself, and the users of other servers. */
-function isOfNobody({asJson: {_from}}: Stanza): boolean {
+function isIgnoredSender({asJson: {_from}}: Stanza): boolean {
   if (_from?.split('/')[1] === 'bot') return true;
   return isOnRoomDomain(_from) ? !getOccupantUserId(_from) : !isPlayerJid(_from);
 }
@@ -182,22 +195,22 @@ const isError = (stanza: Stanza, context: ConverterContext): boolean =>
   hasChildNode(stanza.asJson, 'error') &&
   (isOwnOccupant(stanza, context) || !isFromPerson(stanza, context));
 
-const RULES: ConverterRule<StanzaResult | GatheredPresence>[] = [
+const RULES: ConverterRule<StanzaResult | BufferedPresence>[] = [
   {
     type: 'ERROR',
     test: isError,
     convert(stanza) {
       const message = `Error in presenceToActions: ${describeStanza(stanza.asJson)}`;
-      const failure = makeError({errorType: 'PRESENCE_ERROR', data: stanza, message});
+      const failure = createChatError({errorType: 'PRESENCE_ERROR', data: stanza, message});
       // What everybody hears who watches another's match is an answer, and no fault to report. Nor is
       // an outage, which each phone would report for each of its rooms at every attempt.
-      const isAnswer =
+      const isExpectedError =
         isOnRoomDomain(stanza.asJson._from) &&
-        [isTurnedAway, isRoomNotFound, isUnserved].some(test => test(failure));
-      return isAnswer ? errorAction(failure) : error(failure);
+        [isRoomAccessDenied, isRoomNotFound, isRoomServiceUnavailable].some(test => test(failure));
+      return isExpectedError ? errorAction(failure) : error(failure);
     },
   },
-  {type: 'IGNORED', test: isOfNobody},
+  {type: 'IGNORED', test: isIgnoredSender},
   {
     type: 'AVAILABILITY',
     test: ({asJson}) => getChildText(asJson, 'show'),
@@ -206,12 +219,12 @@ const RULES: ConverterRule<StanzaResult | GatheredPresence>[] = [
   {
     type: 'CHAT_CONNECTED',
     test: stanza => isPlayerJid(stanza.asJson._from) && !selectIsUnavailablePresence(stanza),
-    convert: gather('CHAT_CONNECTED'),
+    convert: createBufferedPresence('CHAT_CONNECTED'),
   },
   {
     type: 'CHAT_DISCONNECTED',
     test: ({asJson}) => isPlayerJid(asJson._from),
-    convert: gather('CHAT_DISCONNECTED'),
+    convert: createBufferedPresence('CHAT_DISCONNECTED'),
   },
   {type: 'IGNORED', test: stanza => !isAffiliated(stanza)},
   {
@@ -219,8 +232,8 @@ const RULES: ConverterRule<StanzaResult | GatheredPresence>[] = [
     test: (stanza, context) =>
       selectIsUnavailablePresence(stanza) &&
       isOwnOccupant(stanza, context) &&
-      !hasReason('removed')(stanza),
-    convert: stanza => noteLostRoom({channelId: selectChannelId(stanza)}),
+      !createReasonTest('removed')(stanza),
+    convert: stanza => reportLostRoom({channelId: selectChannelId(stanza)}),
   },
   {
     type: 'SUBSCRIBE_SUCCESS',
@@ -237,7 +250,7 @@ const RULES: ConverterRule<StanzaResult | GatheredPresence>[] = [
   },
   {
     type: 'USER_META_UPDATE',
-    test: hasReason('user_meta'),
+    test: createReasonTest('user_meta'),
     convert(stanza) {
       const update = parseUserMetaUpdate(stanza);
       return update ? updateUserSubscriptionsAction(update) : null;
@@ -245,7 +258,7 @@ const RULES: ConverterRule<StanzaResult | GatheredPresence>[] = [
   },
   {
     type: 'MEMBER_META_UPDATE',
-    test: hasReason('member_meta'),
+    test: createReasonTest('member_meta'),
     convert(stanza) {
       const member = parseMemberMetaUpdate(stanza);
       return member ? updateMemberRolesAction(member) : null;
@@ -253,22 +266,22 @@ const RULES: ConverterRule<StanzaResult | GatheredPresence>[] = [
   },
   {
     type: 'GROUP_CHAT_LEFT',
-    test: hasReason('removed'),
+    test: createReasonTest('removed'),
     convert: (stanza, context) => left(parseGroupChatPresence(stanza, context)),
   },
   {
     type: 'GROUP_CHAT_CONNECTED',
     test: stanza => !selectReason(stanza) && !selectIsUnavailablePresence(stanza),
-    convert: gather(GroupChatPresencesActionType.GroupChatPresenceConnected),
+    convert: createBufferedPresence(GroupChatPresencesActionType.GroupChatPresenceConnected),
   },
   {
     type: 'GROUP_CHAT_DISCONNECTED',
     test: stanza => !selectReason(stanza),
-    convert: gather(GroupChatPresencesActionType.GroupChatPresenceDisconnected),
+    convert: createBufferedPresence(GroupChatPresencesActionType.GroupChatPresenceDisconnected),
   },
   {
     type: 'V_CARD_UPDATE',
-    test: hasReason('vcard'),
+    test: createReasonTest('vcard'),
     convert: (stanza, context) => receiveAvailability(parseGroupChatPresence(stanza, context)),
   },
 ];

@@ -4,7 +4,7 @@ import * as iqs from './iqs';
 import * as messages from './messages';
 import * as presences from './presences';
 
-type Result = StanzaResult | presences.GatheredPresence;
+type Result = StanzaResult | presences.BufferedPresence;
 
 export const parseMessage = ({data}: {data: string}): Stanza | undefined => parseStanza(data);
 
@@ -29,5 +29,5 @@ export function rootConvertor(
   return stanza ? matchMessageToAction(stanza, getState) : null;
 }
 
-export const isGathered = (result: Result): result is presences.GatheredPresence =>
+export const isBufferedPresence = (result: Result): result is presences.BufferedPresence =>
   result !== null && 'stanza' in result;

@@ -18,24 +18,24 @@ import {
 import {receiveMessageAction} from '#/chat/state/messages/actions';
 import type {Message} from '#/chat/state/messages/types';
 import {receiveInvite} from '#/chat/state/rooms/actions';
-import type {RoomPhase} from '#/chat/state/rooms/opening';
+import type {RoomPhase} from '#/chat/state/rooms/roomOpenings';
 import {selectRoomPhase} from '#/chat/state/rooms/selectors';
 import {subscribeTracker} from '#/chat/state/rooms/trackers';
 import {receiveComposingAction} from '#/chat/state/typing/actions';
 import {fetchVCardsSuccess} from '#/chat/state/vCards/actions';
 import {appStateActive} from '#/core/device/appState';
 import {blockEntity, unblockEntity} from '#/users/data/blocks/requests';
-import {answerChatCalls, archiveId, makeMessage} from '../../../../tests/chatStore';
+import {createMessage, getArchiveId, mockChatApi} from '../../../../tests/chatStore';
 import {renderInApp} from '../../../../tests/renderInApp';
 import {Channel} from './Channel';
-import {ChannelHeader} from './header';
+import {ChannelHeader} from './ChannelHeader';
 import {MessagesScreen} from './MessagesScreen';
 import {type ChannelView, chooseRoomView} from './useChannel';
 
 jest.mock('#/platform/random', () => ({randomId: () => 'an id'}));
 
 /** What others write shows with the next frame. */
-const inAFrame = (write: () => unknown) =>
+const actWithinFrame = (write: () => unknown) =>
   act(() => {
     write();
     jest.advanceTimersByTime(17);
@@ -62,8 +62,8 @@ test.each<[RoomPhase, isMember: boolean | undefined, last: ChannelView, ChannelV
   ['loading', false, 'failed', 'failed'],
   ['joining', false, 'failed', 'failed'],
   ['joining', true, 'failed', 'shown'],
-])('a room that is %s (member %s) where it was %s is %s', (phase, isMember, last, view) => {
-  expect(chooseRoomView({phase, isMember, last})).toBe(view);
+])('a room that is %s (member %s) where it was %s is %s', (phase, isMember, previousView, view) => {
+  expect(chooseRoomView({phase, isMember, previousView})).toBe(view);
 });
 
 describe('in a room with roles', () => {
@@ -91,7 +91,7 @@ describe('in a room with roles', () => {
   });
 
   test('my rights decide what I may delete, the author’s whether a link gets its card', () => {
-    const by = (from: string, channelId = 'hub') => makeMessage(1, {from, channelId});
+    const by = (from: string, channelId = 'hub') => createMessage(1, {from, channelId});
     const moderated = room(['chat_msg_delete_any']);
     expect(['me', 'ann'].map(id => selectCanDeleteMessage(room([]), by(id)))).toEqual([
       true,
@@ -185,7 +185,7 @@ describe('the composer', () => {
     jest.useFakeTimers();
     const {store} = renderInApp(chatWith('ann'), {state} as never);
     const sentences = ['ann', 'bob', 'cy', 'di'].map(from => {
-      inAFrame(() => store.dispatch(receiveComposingAction({channelId: 'ann', from})));
+      actWithinFrame(() => store.dispatch(receiveComposingAction({channelId: 'ann', from})));
       return screen.getByTestId('composingMessage').props.children;
     });
     expect(sentences).toEqual([
@@ -215,7 +215,7 @@ test('who isn’t known yet stands in no header as a button without a name', () 
 });
 
 test('a room that has turned somebody away is asked once more for each invitation', async () => {
-  const calls = answerChatCalls(() => ({}));
+  const calls = mockChatApi(() => ({}));
   const {store} = renderInApp(<Channel channelId="hub-1" channelType="HUB" shouldMarkAsRead />, {
     state: {session: {guid: 'me'}} as never,
   });
@@ -240,7 +240,7 @@ test.each([
   'who isn’t listed in a room that %s reads so, and it is asked no more than is of use',
   async (_, condition, text, count) => {
     jest.useFakeTimers();
-    const calls = answerChatCalls(() => ({members: [{u: 'ann'}]}));
+    const calls = mockChatApi(() => ({members: [{u: 'ann'}]}));
     const {store} = renderInApp(<Channel channelId="hub-1" channelType="HUB" shouldMarkAsRead />, {
       state: {session: {guid: 'me'}} as never,
     });
@@ -264,7 +264,7 @@ describe('a room that could not be read', () => {
   let answer: unknown;
 
   function open(before?: RoomPhase) {
-    const calls = answerChatCalls(() => answer);
+    const calls = mockChatApi(() => answer);
     const {store} = renderInApp(<Channel channelId="hub-1" channelType="HUB" shouldMarkAsRead />, {
       state: {session: {guid: 'me'}, roomOpenings: {'hub-1': before}} as never,
     });
@@ -320,7 +320,7 @@ test('an empty chat waits for its first connection, misses a lost one, and tells
   dispatch(moreMessagesFailureAction({queryId: 'q'}));
   expect(offline()).toBeNull();
   expect(screen.getByRole('button', {name: 'Retry'})).toBeOnTheScreen();
-  inAFrame(() => store.dispatch(receiveMessageAction({message: makeMessage(1)})));
+  actWithinFrame(() => store.dispatch(receiveMessageAction({message: createMessage(1)})));
   expect(screen.getByText('text 1')).toBeOnTheScreen();
   expect(screen.getByRole('button', {name: 'Retry'})).toBeOnTheScreen();
   jest.useRealTimers();
@@ -328,7 +328,7 @@ test('an empty chat waits for its first connection, misses a lost one, and tells
 
 test('an open room whose details fail again says nothing while it is heard, and they are asked for until they come', async () => {
   let answer: unknown = {};
-  const calls = answerChatCalls(() => answer);
+  const calls = mockChatApi(() => answer);
   const {store} = renderInApp(<Channel channelId="hub-1" channelType="HUB" shouldMarkAsRead />, {
     state: {session: {guid: 'me'}} as never,
   });
@@ -375,8 +375,8 @@ test('what can be read of an open chat stays where it is when older messages fai
   const dispatch = (action: UnknownAction) => act(() => void store.dispatch(action));
   const query = {channelId: 'ann', queryId: 'q'};
   const receivePage = (...numbers: number[]) => {
-    const messages = Object.fromEntries(numbers.map(n => [archiveId(n), makeMessage(n)]));
-    const page = {messages, oldest: makeMessage(numbers[0] ?? 0), messageReactions: {}};
+    const messages = Object.fromEntries(numbers.map(n => [getArchiveId(n), createMessage(n)]));
+    const page = {messages, oldest: createMessage(numbers[0] ?? 0), messageReactions: {}};
     dispatch(receiveHistoryMessagesAction({...query, ...page, isComplete: numbers[0] === 1}));
   };
   const fail = () => {
@@ -406,7 +406,7 @@ test('a tap on an iPhone’s clock leads to older messages, but is for the page 
   const chat = <Channel channelId="ann" channelType="USER" shouldMarkAsRead />;
   const follows = () => screen.UNSAFE_getByType(FlashList).props.scrollsToTop;
   const {store, rerender} = renderInApp(chat, {state: {session: {guid: 'me'}} as never});
-  inAFrame(() => store.dispatch(receiveMessageAction({message: makeMessage(1)})));
+  actWithinFrame(() => store.dispatch(receiveMessageAction({message: createMessage(1)})));
   expect(follows()).toBe(true);
   rerender(<ChatDrawer unread={0}>{() => chat}</ChatDrawer>);
   expect(follows()).toBe(false);
@@ -424,10 +424,10 @@ test('of an open chat only the newest message of somebody else is said, and only
     state: {session: {guid: 'me'}, vCards: {ann: {n: 'Ann'}}} as never,
   });
   const receive = (n: number, fields?: Partial<Message>) =>
-    inAFrame(() => store.dispatch(receiveMessageAction({message: makeMessage(n, fields)})));
+    actWithinFrame(() => store.dispatch(receiveMessageAction({message: createMessage(n, fields)})));
   const receivePage = (...numbers: number[]) =>
     act(() => {
-      const messages = Object.fromEntries(numbers.map(n => [archiveId(n), makeMessage(n)]));
+      const messages = Object.fromEntries(numbers.map(n => [getArchiveId(n), createMessage(n)]));
       const query = {channelId: 'ann', queryId: 'q'};
       store.dispatch(moreMessagesRequestAction({...query, howMany: 20}));
       const page = {messages, messageReactions: {}, isComplete: false};

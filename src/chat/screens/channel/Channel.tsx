@@ -1,10 +1,10 @@
 import {useIntl} from 'react-intl';
 import {MessageEditor} from '#/chat/screens/composer/MessageEditor';
+import {MessageAnnouncer} from '#/chat/screens/stream/MessageAnnouncer';
 import {Messages} from '#/chat/screens/stream/Messages';
-import {CenteredNotice, FailureLine, Spinner, StreamNotice} from '#/chat/screens/stream/notices';
-import {SpokenMessages} from '#/chat/screens/stream/SpokenMessages';
+import {CenteredNotice, RetryBanner, Spinner, StreamNotice} from '#/chat/screens/stream/notices';
 import {useMarkAsRead} from '#/chat/screens/stream/useMessages';
-import {selectChannelName} from '#/chat/state/channels/chatList';
+import {selectChannelName} from '#/chat/state/channels/sidebarChannels';
 import type {WithChannelId} from '#/chat/state/ids';
 import {useAppState} from '#/core/device/useAppState';
 import {useAppSelector} from '#/core/store/hooks';
@@ -14,14 +14,14 @@ import EmptyState from '#/ui/states/EmptyState';
 import styled from '#/ui/theme/styled';
 import {theme} from '#/ui/theme/tokens';
 import {Composing} from './Composing';
-import {type ChannelAddress, useChannel} from './useChannel';
+import {type ChannelParams, useChannel} from './useChannel';
 
 const Surface = styled.View`
   flex: 1;
   background-color: ${theme.body};
 `;
 
-type Props = ChannelAddress & {
+type Props = ChannelParams & {
   /** Off while the messages can't be seen, as in a closed drawer. */
   shouldMarkAsRead: boolean;
   autoFocus?: boolean;
@@ -31,14 +31,14 @@ type Props = ChannelAddress & {
 export const Channel = (props: Props) => (
   <Surface>
     {/* Text, upload and reading position belong to one channel. */}
-    <OneChannel key={props.channelId} {...props} />
+    <ChannelContent key={props.channelId} {...props} />
   </Surface>
 );
 
-function OneChannel({shouldMarkAsRead, autoFocus, ...address}: Props) {
+function ChannelContent({shouldMarkAsRead, autoFocus, ...channelParams}: Props) {
   const {formatMessage} = useIntl();
-  const {channelId} = address;
-  const {view, isDeaf, isTrying, isFocused, isBlocked, retry} = useChannel(address);
+  const {channelId} = channelParams;
+  const {view, isDisconnected, isRetrying, isFocused, isBlocked, retry} = useChannel(channelParams);
   const isInForeground = useAppState() !== 'background';
   const isShown = view === 'shown';
   const isBeingRead = shouldMarkAsRead && isShown && isFocused && isInForeground;
@@ -60,9 +60,9 @@ function OneChannel({shouldMarkAsRead, autoFocus, ...address}: Props) {
   }
   return (
     <>
-      {isDeaf && <FailureLine onRetry={retry} isLoading={isTrying} />}
+      {isDisconnected && <RetryBanner onRetry={retry} isLoading={isRetrying} />}
       <Messages channelId={channelId} />
-      <SpokenMessages channelId={channelId} isBeingRead={isBeingRead} />
+      <MessageAnnouncer channelId={channelId} isBeingRead={isBeingRead} />
       {isBlocked ? (
         <BlockedNotice channelId={channelId} />
       ) : (

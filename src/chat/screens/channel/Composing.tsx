@@ -11,18 +11,18 @@ import {sizing, space, white} from '#/ui/theme/tokens';
 
 const STRIP_HEIGHT = sizing(10);
 
-const Sentence = styled(Text).attrs({size: 'small', numberOfLines: 1})`
+const TypingText = styled(Text).attrs({size: 'small', numberOfLines: 1})`
   flex-shrink: 1;
   color: ${white.mediumEmphasis};
 `;
 
-const Strip = styled(Animated.View)`
+const AnimatedContainer = styled(Animated.View)`
   justify-content: center;
   overflow: hidden;
   padding: 0 ${space.m};
 `;
 
-export function tellWhoTypes(nicknames: readonly (string | undefined)[], intl: IntlShape) {
+export function formatTypingText(nicknames: readonly (string | undefined)[], intl: IntlShape) {
   const {formatMessage} = intl;
   if (nicknames.length > 3) {
     const people = formatMessage(sharedMessages.severalPeople);
@@ -40,19 +40,19 @@ export function tellWhoTypes(nicknames: readonly (string | undefined)[], intl: I
 
 /** Who else is typing in a channel; animated, in a strip that opens for it. */
 export function Composing({channelId, isAnimated = false}: WithChannelId & {isAnimated?: boolean}) {
-  const [selectTypists] = useState(makeSelectOthersComposingInChannelNicknames);
-  const composing = useAppSelector(state => selectTypists(state, {channelId}));
-  const words = tellWhoTypes(composing, useIntl());
-  const sentence = words ? <Sentence testID="composingMessage">{words}</Sentence> : null;
-  return isAnimated ? <OpeningStrip>{sentence}</OpeningStrip> : sentence;
+  const [selectTypingNicknames] = useState(makeSelectOthersComposingInChannelNicknames);
+  const typingNicknames = useAppSelector(state => selectTypingNicknames(state, {channelId}));
+  const text = formatTypingText(typingNicknames, useIntl());
+  const typingText = text ? <TypingText testID="composingMessage">{text}</TypingText> : null;
+  return isAnimated ? <ExpandingContainer>{typingText}</ExpandingContainer> : typingText;
 }
 
-function OpeningStrip({children}: {children: ReactNode}) {
+function ExpandingContainer({children}: {children: ReactNode}) {
   const isOpen = Boolean(children);
   const height = useSharedValue(0);
   useEffect(() => {
     height.set(withTiming(isOpen ? STRIP_HEIGHT : 0, {duration: 150}));
   }, [isOpen, height]);
   const style = useAnimatedStyle(() => ({height: height.get()}));
-  return <Strip style={style}>{children}</Strip>;
+  return <AnimatedContainer style={style}>{children}</AnimatedContainer>;
 }

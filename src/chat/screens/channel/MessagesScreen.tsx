@@ -4,7 +4,7 @@ import {getJidNodeChannelType} from '#/chat/state/addressing/channelIds';
 import type {ChannelType} from '#/chat/state/addressing/channelTypes';
 import type {ScreenProps} from '#/navigation/routes/params';
 import {Channel} from './Channel';
-import {ChannelHeader, HubButtons} from './header';
+import {ChannelHeader, HubHeaderButtons} from './ChannelHeader';
 
 export function MessagesScreen({route}: ScreenProps<'Messages'>) {
   const navigation = useNavigation();
@@ -16,7 +16,8 @@ export function MessagesScreen({route}: ScreenProps<'Messages'>) {
   useLayoutEffect(() => {
     navigation.setOptions({
       headerTitle: () => <ChannelHeader channelId={channelId} />,
-      headerRight: channelType === 'HUB' ? () => <HubButtons channelId={channelId} /> : undefined,
+      headerRight:
+        channelType === 'HUB' ? () => <HubHeaderButtons channelId={channelId} /> : undefined,
     });
   }, [navigation, channelId, channelType]);
 

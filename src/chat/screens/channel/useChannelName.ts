@@ -1,6 +1,6 @@
 import {jidNodeToGuid} from '#/chat/state/addressing/channelIds';
-import {selectChannelName} from '#/chat/state/channels/chatList';
 import {selectChannelType} from '#/chat/state/channels/selectors';
+import {selectChannelName} from '#/chat/state/channels/sidebarChannels';
 import {useEnsureVCard} from '#/chat/state/vCards/hooks';
 import {requireArg} from '#/core/requests/requestArgsHooks';
 import {useAppSelector} from '#/core/store/hooks';

@@ -1,5 +1,5 @@
 import {useIntl} from 'react-intl';
-import {selectChannelName} from '#/chat/state/channels/chatList';
+import {selectChannelName} from '#/chat/state/channels/sidebarChannels';
 import type {WithChannelId} from '#/chat/state/ids';
 import {useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
@@ -15,7 +15,7 @@ import {MessageInputAutocompleteOptions} from './MessageInputAutocompleteOptions
 import {BODY_LENGTH_LIMIT, useMessageEditor} from './useMessageEditor';
 import {useSendImage} from './useSendImage';
 
-const Bar = styled.View`
+const ComposerBar = styled.View`
   flex-direction: row;
   align-items: flex-end;
   gap: ${space.s};
@@ -32,7 +32,7 @@ const Buttons = styled.View`
   height: ${sizing(10)}px;
 `;
 
-const SQUARE = {iconVariant: 'square', iconSize: 'large'} as const;
+const ICON_BUTTON_PROPS = {iconVariant: 'square', iconSize: 'large'} as const;
 
 type Props = WithChannelId & {autofocus?: boolean};
 
@@ -47,10 +47,10 @@ export function MessageEditor({channelId, autofocus = false}: Props) {
   const {sendImage, isUploading} = useSendImage({channelId});
   const emoji = useEmojiKeyboard();
 
-  const insideField = (
+  const fieldButtons = (
     <Buttons>
       <Button
-        {...SQUARE}
+        {...ICON_BUTTON_PROPS}
         icon={appIcons.icon_image}
         color="alternative"
         accessibilityLabel={formatMessage(sharedMessages.sendImage)}
@@ -58,7 +58,7 @@ export function MessageEditor({channelId, autofocus = false}: Props) {
         onPress={sendImage}
       />
       <Button
-        {...SQUARE}
+        {...ICON_BUTTON_PROPS}
         icon={inputIcons.smiley}
         color={emoji.isOpen ? 'primary' : 'alternative'}
         accessibilityLabel={formatMessage(sharedMessages.emoji)}
@@ -76,9 +76,9 @@ export function MessageEditor({channelId, autofocus = false}: Props) {
       <MessageInputAutocompleteOptions
         channelId={channelId}
         query={autocompleteState.currentWord}
-        onChoose={editor.replaceWord}
+        onSelect={editor.replaceWord}
       />
-      <Bar>
+      <ComposerBar>
         <TextInput
           ref={inputRef}
           style={{flex: 1}}
@@ -89,7 +89,7 @@ export function MessageEditor({channelId, autofocus = false}: Props) {
           maxLength={BODY_LENGTH_LIMIT}
           keyboardAppearance="dark"
           autoFocus={autofocus}
-          endSlotComponent={insideField}
+          endSlotComponent={fieldButtons}
           onFocus={() => {
             editor.onFocus();
             emoji.close();
@@ -100,7 +100,7 @@ export function MessageEditor({channelId, autofocus = false}: Props) {
         />
         <Buttons>
           <Button
-            {...SQUARE}
+            {...ICON_BUTTON_PROPS}
             icon={appIcons.icon_send}
             isRTLAware
             color={isEmpty ? 'alternative' : 'primary'}
@@ -109,7 +109,7 @@ export function MessageEditor({channelId, autofocus = false}: Props) {
             onPress={editor.send}
           />
         </Buttons>
-      </Bar>
+      </ComposerBar>
     </EmojiKeyboardLayout>
   );
 }

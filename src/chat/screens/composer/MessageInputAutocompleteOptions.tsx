@@ -2,7 +2,7 @@ import {useState} from 'react';
 import {useIntl} from 'react-intl';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {UserAvatar} from '#/chat/screens/people/UserAvatar';
-import {selectChannelName} from '#/chat/state/channels/chatList';
+import {selectChannelName} from '#/chat/state/channels/sidebarChannels';
 import type {WithChannelId} from '#/chat/state/ids';
 import {useDebouncedProp} from '#/core/hooks/useDebounce';
 import {useAppSelector} from '#/core/store/hooks';
@@ -18,14 +18,14 @@ import {isEmoji, isEmojiWord, searchEmojiByAlias} from '#/ui/emoji/emojiLookups'
 import type {EmojiEntry} from '#/ui/emoji/emojiSets';
 import {type MentionOption, makeSelectChannelMentionsByQuery} from './mentionOptions';
 
-const PAUSE_MS = 300;
+const DEBOUNCE_MS = 300;
 
 type Suggestion = MentionOption | EmojiEntry;
 
 function useSuggestions(channelId: string, word: string): Suggestion[] {
-  const rested = useDebouncedProp(word, PAUSE_MS);
+  const debouncedWord = useDebouncedProp(word, DEBOUNCE_MS);
   // A word that is finished takes its list along at once: a press would replace something else.
-  const query = rested[0] === word[0] ? rested : '';
+  const query = debouncedWord[0] === word[0] ? debouncedWord : '';
   const [selectMentions] = useState(makeSelectChannelMentionsByQuery);
   const mentions = useAppSelector(state => {
     const userId = selectCurrentUserId(state);
@@ -39,16 +39,16 @@ function useSuggestions(channelId: string, word: string): Suggestion[] {
 type Props = WithChannelId & {
   /** The word at the cursor. */
   query: string;
-  onChoose: (word: string) => void;
+  onSelect: (word: string) => void;
 };
 
 /** Whom or which emoji the word at the cursor may mean. */
-export function MessageInputAutocompleteOptions({channelId, query, onChoose}: Props) {
+export function MessageInputAutocompleteOptions({channelId, query, onSelect}: Props) {
   return (
     <AutoCompleteOptions
       options={useSuggestions(channelId, query)}
       keyExtractor={option => (isEmoji(option) ? option.text : option.id)}
-      onOptionPress={option => onChoose(isEmoji(option) ? option.text : option.value)}
+      onOptionPress={option => onSelect(isEmoji(option) ? option.text : option.value)}
       renderOption={({item}) =>
         isEmoji(item) ? (
           <Option>
@@ -58,20 +58,20 @@ export function MessageInputAutocompleteOptions({channelId, query, onChoose}: Pr
             <OptionText>{item.text}</OptionText>
           </Option>
         ) : (
-          <Mentioned option={item} channelId={channelId} />
+          <MentionRow option={item} channelId={channelId} />
         )
       }
     />
   );
 }
 
-function Mentioned({
+function MentionRow({
   option: {id, type, displayValue},
   channelId,
 }: WithChannelId & {option: MentionOption}) {
   const {formatMessage} = useIntl();
   const channelName = useAppSelector(state => selectChannelName(state, {channelId})) ?? '';
-  const reach = id === 'here' ? sharedMessages.notifyHere : sharedMessages.notifyEveryone;
+  const description = id === 'here' ? sharedMessages.notifyHere : sharedMessages.notifyEveryone;
   return (
     <Option>
       {type === 'USER' && (
@@ -81,7 +81,7 @@ function Mentioned({
       )}
       <OptionText numberOfLines={1} style={{flexShrink: 1}}>
         <OptionText weight="bold">{displayValue}</OptionText>
-        {type === 'CHANNEL' && ` ${formatMessage(reach, {channelName})}`}
+        {type === 'CHANNEL' && ` ${formatMessage(description, {channelName})}`}
       </OptionText>
     </Option>
   );

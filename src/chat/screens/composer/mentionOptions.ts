@@ -16,35 +16,35 @@ export interface MentionOption {
   value: string;
 }
 
-const MOST = 5;
-const GROUPS = ['here', 'everyone'];
-const selectMayMention = makeSelectHasChannelPermissions([
+const MAX_OPTIONS = 5;
+const GROUP_MENTIONS = ['here', 'everyone'];
+const selectCanMentionGroups = makeSelectHasChannelPermissions([
   chatPermissions.CHAT_MNT_HERE,
   chatPermissions.CHAT_MNT_EVERYONE,
 ]);
 
 /** The word with its "@", and who has typed it where. */
-type Query = WithChannelId & WithUserId & {query: string};
+type MentionQuery = WithChannelId & WithUserId & {query: string};
 
 /** Members whose name holds the word, the first one found nearest to the field; then the groups. */
 export const makeSelectChannelMentionsByQuery = () =>
   createStableSelector(
     [
-      (state: RootState, typist: Query) =>
-        selectMayMention(state, {memberId: makeMemberRecordId(typist)}),
-      (state: RootState, channel: Query) => selectChannelUserIds(state, channel),
+      (state: RootState, mentionQuery: MentionQuery) =>
+        selectCanMentionGroups(state, {memberId: makeMemberRecordId(mentionQuery)}),
+      (state: RootState, mentionQuery: MentionQuery) => selectChannelUserIds(state, mentionQuery),
       selectVCards,
-      (_: RootState, {query}: Query) => query.slice(1),
+      (_: RootState, {query}: MentionQuery) => query.slice(1),
     ],
-    (mayMention, userIds, vCards, term) => {
-      const isWanted = createTextMatcher(term);
-      const options = GROUPS.filter((id, i) => mayMention[i] && isWanted(id)).map(
+    (canMentionGroup, userIds, vCards, term) => {
+      const matchesQuery = createTextMatcher(term);
+      const options = GROUP_MENTIONS.filter((id, i) => canMentionGroup[i] && matchesQuery(id)).map(
         (id): MentionOption => ({id, type: 'CHANNEL', displayValue: `@${id}`, value: `@${id}`}),
       );
       for (const id of userIds ?? []) {
-        if (options.length === MOST) break;
+        if (options.length === MAX_OPTIONS) break;
         const name = getOwn(vCards, id)?.n;
-        if (name && isWanted(name)) {
+        if (name && matchesQuery(name)) {
           options.unshift({id, type: 'USER', displayValue: name, value: `@${name}`});
         }
       }

@@ -11,7 +11,7 @@ import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
 import {useComposerInput} from '#/ui/composer/useComposerInput';
 
 /** The system may end the app without a word, so a draft is kept at every pause. */
-const PAUSE_MS = 1000;
+const SAVE_DRAFT_DELAY_MS = 1000;
 
 export const BODY_LENGTH_LIMIT = 2000;
 
@@ -21,14 +21,14 @@ export function useMessageEditor({channelId, autofocus}: WithChannelId & {autofo
   const draft = useAppSelector(state => selectMessageDraft(state, {channelId})) ?? '';
   const input = useComposerInput(autofocus, draft, BODY_LENGTH_LIMIT);
   const {value} = input.autocompleteState;
-  useDraft({channelId, draft, value, onChangeText: input.onChangeText});
+  useSyncedDraft({channelId, draft, value, onChangeText: input.onChangeText});
 
   // One notice in ten seconds is enough, and none is due once the message has gone.
   const isTyping = useRef(false);
-  const tellTyping = useThrottledCallback(() => {
+  const notifyTyping = useThrottledCallback(() => {
     if (isTyping.current) dispatch(sendComposing({channelId}));
   }, COMPOSING_TIMEOUT);
-  useEffect(() => tellTyping.cancel, [tellTyping]);
+  useEffect(() => notifyTyping.cancel, [notifyTyping]);
 
   const isEmpty = value.trim() === '';
   return {
@@ -36,7 +36,7 @@ export function useMessageEditor({channelId, autofocus}: WithChannelId & {autofo
     isEmpty,
     onInput(text: string) {
       isTyping.current = true;
-      tellTyping();
+      notifyTyping();
       input.onChangeText(text);
     },
     send() {
@@ -48,39 +48,39 @@ export function useMessageEditor({channelId, autofocus}: WithChannelId & {autofo
   };
 }
 
-interface Drafting extends WithChannelId {
+interface DraftOptions extends WithChannelId {
   draft: string;
   value: string;
   onChangeText: (text: string) => void;
 }
 
-function useDraft({channelId, draft, value, onChangeText}: Drafting): void {
+function useSyncedDraft({channelId, draft, value, onChangeText}: DraftOptions): void {
   const dispatch = useAppDispatch();
   // Whose text it is: the composer closes after a sign-out too.
   const [userId] = useState(useAppSelector(selectCurrentUserId));
-  const saved = useRef(draft);
+  const lastSavedDraft = useRef(draft);
 
-  const save = useEffectEvent(() => {
-    if (!userId || value === saved.current) return;
-    saved.current = value;
+  const saveDraft = useEffectEvent(() => {
+    if (!userId || value === lastSavedDraft.current) return;
+    lastSavedDraft.current = value;
     dispatch(saveMessageDraft({channelId, userId, draft: value}));
   });
   useEffect(() => {
     // What was sent must not come back.
-    const timer = setTimeout(save, value ? PAUSE_MS : 0);
+    const timer = setTimeout(saveDraft, value ? SAVE_DRAFT_DELAY_MS : 0);
     return () => clearTimeout(timer);
   }, [value]);
-  const isAway = useAppState() !== 'active';
+  const isInBackground = useAppState() !== 'active';
   useEffect(() => {
-    if (isAway) save();
-  }, [isAway]);
-  useEffect(() => () => save(), []);
+    if (isInBackground) saveDraft();
+  }, [isInBackground]);
+  useEffect(() => () => saveDraft(), []);
 
   // Another composer of this channel, such as a drawer's, has written it.
-  const adopt = useEffectEvent(onChangeText);
+  const replaceText = useEffectEvent(onChangeText);
   useEffect(() => {
-    if (draft === saved.current) return;
-    saved.current = draft;
-    adopt(draft);
+    if (draft === lastSavedDraft.current) return;
+    lastSavedDraft.current = draft;
+    replaceText(draft);
   }, [draft]);
 }

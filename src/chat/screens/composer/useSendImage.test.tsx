@@ -24,7 +24,7 @@ async function leaveDuringUpload() {
   rerender(chatWith('bob'));
   const report = jest.mocked(startUpload).mock.lastCall?.[2] as UploadCallbacks;
   const sent = () => Object.values(store.getState().localMessages.ann ?? {});
-  const succeed = () => act(() => report.succeeded({id: 'up'} as never));
+  const succeed = () => act(() => report.onSuccess({id: 'up'} as never));
   return {store, report, sent, succeed};
 }
 
@@ -38,7 +38,7 @@ test('a picture is sent to whom it was meant for, also when its chat was left du
 
 test('who has left a chat is told all the same that its picture has failed', async () => {
   const {report, sent} = await leaveDuringUpload();
-  act(() => report.failed('timeout'));
+  act(() => report.onFailure('timeout'));
   expect(showNativeAlert).toHaveBeenCalledWith(expect.objectContaining({title: 'Upload error'}));
   expect(sent()).toEqual([]);
 });

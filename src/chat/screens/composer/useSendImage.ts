@@ -13,11 +13,11 @@ import {pickPicture} from '#/platform/picturePicker';
 import {useAlerts} from '#/ui/feedback/useAlerts';
 import {startUpload} from '#/ui/upload/startUpload';
 
-type Picture = WithChannelId & {uploadId: string; previewUri: string};
+type UploadedPicture = WithChannelId & {uploadId: string; previewUri: string};
 
 /** Whom the player has blocked meanwhile, or whose room they have left, gets nothing more. */
 const sendPicture =
-  (picture: Picture): ChatThunk =>
+  (picture: UploadedPicture): ChatThunk =>
   (dispatch, getState) => {
     if (selectChannel(getState(), picture)) dispatch(sendMessage({...picture, body: ''}));
   };
@@ -29,14 +29,14 @@ const sendPicture =
 export function useSendImage({channelId}: WithChannelId) {
   const dispatch = useAppDispatch();
   const {formatMessage} = useIntl();
-  const {explain} = useAlerts();
+  const {showAlert} = useAlerts();
   const userId = useAppSelector(selectCurrentUserId) ?? '';
   const [isUploading, setIsUploading] = useState(false);
 
-  const tellFailure = (error: unknown) => {
+  const showUploadError = (error: unknown) => {
     logger.warn('A picture for a chat could not be uploaded', error);
     const {uploadError, fileUploadError, ok} = sharedMessages;
-    explain(formatMessage(uploadError), formatMessage(fileUploadError), formatMessage(ok));
+    showAlert(formatMessage(uploadError), formatMessage(fileUploadError), formatMessage(ok));
   };
 
   const sendImage = async () => {
@@ -48,18 +48,18 @@ export function useSendImage({channelId}: WithChannelId) {
     const picture = await pickPicture({source: 'gallery', crop: 'free', labels}).catch(logger.warn);
     if (!picture || session !== getSessionNumber()) return;
 
-    const end = (act: () => void) => {
+    const finishUpload = (onFinish: () => void) => {
       setIsUploading(false);
-      if (session === getSessionNumber()) act();
+      if (session === getSessionNumber()) onFinish();
     };
     setIsUploading(true);
     startUpload(
       {pathToFile: picture.path, mimeType: picture.mime, target: 'chat'},
       {userId, entityId: userId, entityType: 'user'},
       {
-        succeeded: ({id: uploadId}) =>
-          end(() => dispatch(sendPicture({channelId, uploadId, previewUri: picture.uri}))),
-        failed: error => end(() => tellFailure(error)),
+        onSuccess: ({id: uploadId}) =>
+          finishUpload(() => dispatch(sendPicture({channelId, uploadId, previewUri: picture.uri}))),
+        onFailure: error => finishUpload(() => showUploadError(error)),
       },
     );
   };

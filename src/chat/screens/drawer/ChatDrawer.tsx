@@ -17,7 +17,7 @@ import {DEVICE_BOTTOM_INSET} from '#/ui/surfaces/BottomInsetProvider';
 import Heading from '#/ui/text/Heading';
 import styled, {themeProps} from '#/ui/theme/styled';
 import {black, sizing, space, theme, white} from '#/ui/theme/tokens';
-import {CLOSED_HEIGHT, drawerHeights} from './positions';
+import {CLOSED_HEIGHT, getDrawerHeights} from './drawerHeights';
 import {useDrawer} from './useDrawer';
 
 const TitleBar = styled.Pressable`
@@ -36,7 +36,7 @@ const TitleRow = styled.View`
   flex-direction: row;
   align-items: center;
 `;
-const Side = styled.View`
+const TitleBarSide = styled.View`
   flex: 1;
   align-items: flex-end;
 `;
@@ -61,29 +61,34 @@ type Props = {
 export function ChatDrawer({title, unread, disableTopSafeArea, children}: Props) {
   const {formatMessage} = useIntl();
   const insets = useSafeAreaInsets();
-  const top = disableTopSafeArea ? 0 : insets.top;
-  const bottom = Math.max(insets.bottom, DEVICE_BOTTOM_INSET);
+  const topInset = disableTopSafeArea ? 0 : insets.top;
+  const bottomInset = Math.max(insets.bottom, DEVICE_BOTTOM_INSET);
   const keyboard = useAnyKeyboard();
-  const lift = keyboard.isEmojiOpen ? keyboard.height : Math.max(0, keyboard.height - bottom);
+  const keyboardOverlap = keyboard.isEmojiOpen
+    ? keyboard.height
+    : Math.max(0, keyboard.height - bottomInset);
   const [screenHeight, setScreenHeight] = useState(0);
-  const room = screenHeight - top - bottom;
-  const window = useWindowDimensions().height - top - bottom;
-  const heights = drawerHeights(room, lift, window);
-  const {half} = drawerHeights(room, 0, window);
-  const {isOpen, shown, pan, close, tapTitle} = useDrawer(heights);
+  const availableHeight = screenHeight - topInset - bottomInset;
+  const windowHeight = useWindowDimensions().height - topInset - bottomInset;
+  const heights = getDrawerHeights(availableHeight, keyboardOverlap, windowHeight);
+  const {half: halfHeight} = getDrawerHeights(availableHeight, 0, windowHeight);
+  const {isOpen, visibleHeight, panGesture, close, handleTitlePress} = useDrawer(heights);
 
   // Below half it keeps its height and slides, so that the messages aren't laid out anew.
-  const placed = useAnimatedStyle(() => ({
-    height: Math.max(half, shown.get()) + bottom,
-    transform: [{translateY: Math.max(0, half - shown.get())}],
+  const panelStyle = useAnimatedStyle(() => ({
+    height: Math.max(halfHeight, visibleHeight.get()) + bottomInset,
+    transform: [{translateY: Math.max(0, halfHeight - visibleHeight.get())}],
   }));
-  const openness = useDerivedValue(() =>
-    interpolate(shown.get(), [CLOSED_HEIGHT, half + 1], [0, 1], Extrapolation.CLAMP),
+  const openProgress = useDerivedValue(() =>
+    interpolate(visibleHeight.get(), [CLOSED_HEIGHT, halfHeight + 1], [0, 1], Extrapolation.CLAMP),
   );
-  const veil = useAnimatedStyle(() => ({opacity: openness.get()}));
-  const content = useAnimatedStyle(() => ({opacity: openness.get()}));
-  const badge = useAnimatedStyle(() => ({opacity: 1 - openness.get()}));
-  const touches = {pointerEvents: isOpen ? 'auto' : 'none', 'aria-hidden': !isOpen} as const;
+  const backdropStyle = useAnimatedStyle(() => ({opacity: openProgress.get()}));
+  const contentStyle = useAnimatedStyle(() => ({opacity: openProgress.get()}));
+  const badgeStyle = useAnimatedStyle(() => ({opacity: 1 - openProgress.get()}));
+  const interactionProps = {
+    pointerEvents: isOpen ? 'auto' : 'none',
+    'aria-hidden': !isOpen,
+  } as const;
   return (
     <>
       {/* The drawer stands on the bottom inset, which the screen keeps clear by itself. */}
@@ -93,7 +98,7 @@ export function ChatDrawer({title, unread, disableTopSafeArea, children}: Props)
         style={styles.layer}
         onLayout={({nativeEvent}) => setScreenHeight(nativeEvent.layout.height)}
       >
-        <Animated.View {...touches} style={[StyleSheet.absoluteFill, veil]}>
+        <Animated.View {...interactionProps} style={[StyleSheet.absoluteFill, backdropStyle]}>
           <Backdrop
             accessibilityRole="button"
             accessibilityLabel={formatMessage(sharedMessages.close)}
@@ -101,27 +106,27 @@ export function ChatDrawer({title, unread, disableTopSafeArea, children}: Props)
             onPress={close}
           />
         </Animated.View>
-        <Animated.View testID="chatDrawer" style={[styles.panel, placed]}>
+        <Animated.View testID="chatDrawer" style={[styles.panel, panelStyle]}>
           {/* Android would let a quick flick over the messages move the drawer, not their list. */}
-          <GestureDetector gesture={pan}>
-            <TitleBar accessibilityRole="button" aria-expanded={isOpen} onPress={tapTitle}>
+          <GestureDetector gesture={panGesture}>
+            <TitleBar accessibilityRole="button" aria-expanded={isOpen} onPress={handleTitlePress}>
               <Handle />
               <TitleRow style={{alignSelf: 'stretch'}}>
-                <Side />
+                <TitleBarSide />
                 <Heading size={6} numberOfLines={1}>
                   {title
                     ? formatMessage(sharedMessages.chatOfRoom, {room: title})
                     : formatMessage(sharedMessages.chat)}
                 </Heading>
-                <Side>
-                  <Animated.View style={badge}>
+                <TitleBarSide>
+                  <Animated.View style={badgeStyle}>
                     <Badge count={unread} testID="chatUnread" />
                   </Animated.View>
-                </Side>
+                </TitleBarSide>
               </TitleRow>
             </TitleBar>
           </GestureDetector>
-          <Animated.View {...touches} style={[{flex: 1}, content]}>
+          <Animated.View {...interactionProps} style={[{flex: 1}, contentStyle]}>
             <IsInFrontContext value={false}>{children(isOpen)}</IsInFrontContext>
           </Animated.View>
         </Animated.View>

@@ -2,14 +2,14 @@ import {Channel} from '#/chat/screens/channel/Channel';
 import {guidToJidNode} from '#/chat/state/addressing/channelIds';
 import {ChannelTypes} from '#/chat/state/addressing/channelTypes';
 import {ChatDrawer} from './ChatDrawer';
-import {useUnread} from './useUnread';
+import {useUnreadCounts} from './useUnreadCounts';
 
 export function HubChatDrawer({hubId}: {hubId: string}) {
   const channelType = ChannelTypes.HUB;
   const room = {channelType, channelId: guidToJidNode({guid: hubId, channelType})};
-  const [unread = 0] = useUnread([room]);
+  const [unreadCount = 0] = useUnreadCounts([room]);
   return (
-    <ChatDrawer unread={unread}>
+    <ChatDrawer unread={unreadCount}>
       {isOpen => <Channel {...room} shouldMarkAsRead={isOpen} />}
     </ChatDrawer>
   );

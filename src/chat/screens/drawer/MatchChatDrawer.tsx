@@ -8,7 +8,7 @@ import Divider from '#/ui/surfaces/Divider';
 import PrimaryNavTracked from '#/ui/tabs/PrimaryNavTracked';
 import styled from '#/ui/theme/styled';
 import {ChatDrawer} from './ChatDrawer';
-import {useUnread} from './useUnread';
+import {useUnreadCounts} from './useUnreadCounts';
 
 const Tabs = styled.View`
   flex-flow: row wrap;
@@ -33,12 +33,12 @@ export function MatchChatDrawer({
   showTeamChat,
   userFactionId,
   disableNav,
-  ...drawer
+  ...drawerProps
 }: Props) {
   const {formatMessage} = useIntl();
   const [tab, setTab] = useState<'matchroom' | 'team'>('matchroom');
-  const main = {channelType, channelId: guidToJidNode({guid: matchId, channelType})};
-  const team =
+  const mainRoom = {channelType, channelId: guidToJidNode({guid: matchId, channelType})};
+  const teamRoom =
     showTeamChat && userFactionId
       ? {
           channelType: ChannelTypes.MATCH_TEAM,
@@ -50,10 +50,12 @@ export function MatchChatDrawer({
           secondaryId: userFactionId,
         }
       : undefined;
-  const room = (tab === 'team' && team) || main;
-  const [mainUnread = 0, teamUnread = 0] = useUnread(team ? [main, team] : [main]);
+  const selectedRoom = (tab === 'team' && teamRoom) || mainRoom;
+  const [mainUnread = 0, teamUnread = 0] = useUnreadCounts(
+    teamRoom ? [mainRoom, teamRoom] : [mainRoom],
+  );
   return (
-    <ChatDrawer {...drawer} unread={mainUnread + teamUnread}>
+    <ChatDrawer {...drawerProps} unread={mainUnread + teamUnread}>
       {isOpen => (
         <>
           {!disableNav && (
@@ -61,16 +63,16 @@ export function MatchChatDrawer({
               <Tabs accessibilityRole="tablist">
                 <PrimaryNavTracked
                   type="matchroom"
-                  selected={room === main}
+                  selected={selectedRoom === mainRoom}
                   badgeCount={mainUnread}
                   onPress={() => setTab('matchroom')}
                 >
-                  {drawer.title}
+                  {drawerProps.title}
                 </PrimaryNavTracked>
-                {team && (
+                {teamRoom && (
                   <PrimaryNavTracked
                     type="team"
-                    selected={room === team}
+                    selected={selectedRoom === teamRoom}
                     badgeCount={teamUnread}
                     onPress={() => setTab('team')}
                   >
@@ -81,7 +83,7 @@ export function MatchChatDrawer({
               <Divider />
             </>
           )}
-          <Channel {...room} shouldMarkAsRead={isOpen} />
+          <Channel {...selectedRoom} shouldMarkAsRead={isOpen} />
         </>
       )}
     </ChatDrawer>

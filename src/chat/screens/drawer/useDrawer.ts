@@ -6,24 +6,27 @@ import {cancelAnimation, clamp, useSharedValue, withSpring} from 'react-native-r
 import {scheduleOnRN} from 'react-native-worklets';
 import {backButton} from '#/platform/backButton';
 import {useEmojiKeyboard} from '#/ui/keyboard/EmojiKeyboardProvider';
-import {afterRelease, CLOSED_HEIGHT, type DrawerState} from './positions';
+import {CLOSED_HEIGHT, type DrawerState, getStateAfterRelease} from './drawerHeights';
 
 /** More than a finger strays when it taps the title. */
-const SLOP = 20;
+const DRAG_THRESHOLD = 20;
 const SPRING = {duration: 300, dampingRatio: 1, overshootClamping: true};
 
 /** A drawer's state, and how much of it shows, which follows the finger off the script thread. */
 export function useDrawer(heights: Record<DrawerState, number>) {
   // A new record also when the state stays: the drawer then springs back.
-  const [rest, setRest] = useState({state: 'closed' as DrawerState, velocity: 0});
-  const {state} = rest;
-  const shown = useSharedValue(CLOSED_HEIGHT);
+  const [restingPosition, setRestingPosition] = useState({
+    state: 'closed' as DrawerState,
+    velocity: 0,
+  });
+  const {state} = restingPosition;
+  const visibleHeight = useSharedValue(CLOSED_HEIGHT);
   const emoji = useEmojiKeyboard();
 
-  const target = heights[state];
+  const targetHeight = heights[state];
   useEffect(() => {
-    shown.set(withSpring(target, {...SPRING, velocity: -rest.velocity}));
-  }, [rest, target, shown]);
+    visibleHeight.set(withSpring(targetHeight, {...SPRING, velocity: -restingPosition.velocity}));
+  }, [restingPosition, targetHeight, visibleHeight]);
 
   function hideKeyboards() {
     Keyboard.dismiss();
@@ -31,33 +34,36 @@ export function useDrawer(heights: Record<DrawerState, number>) {
   }
   function moveTo(next: DrawerState, velocity = 0) {
     hideKeyboards();
-    setRest({state: next, velocity});
+    setRestingPosition({state: next, velocity});
   }
   const close = () => moveTo('closed');
-  const release = (translation: number, velocity: number) =>
-    moveTo(afterRelease(state, translation, velocity), velocity);
+  const handleRelease = (translation: number, velocity: number) =>
+    moveTo(getStateAfterRelease(state, translation, velocity), velocity);
 
   const isOpen = state !== 'closed';
-  const closeByBack = useEffectEvent(close);
+  const onBackPress = useEffectEvent(close);
   const isFocused = useIsFocused();
   useEffect(
-    () => (isOpen && isFocused ? backButton.onPress(() => closeByBack()) : undefined),
+    () => (isOpen && isFocused ? backButton.onPress(() => onBackPress()) : undefined),
     [isOpen, isFocused],
   );
 
-  const {full} = heights;
-  const pan = Gesture.Pan()
-    .activeOffsetY([-SLOP, SLOP])
+  const {full: fullHeight} = heights;
+  const panGesture = Gesture.Pan()
+    .activeOffsetY([-DRAG_THRESHOLD, DRAG_THRESHOLD])
     .onStart(() => {
-      cancelAnimation(shown);
+      cancelAnimation(visibleHeight);
       scheduleOnRN(hideKeyboards);
     })
-    .onChange(({changeY}) => shown.set(clamp(shown.get() - changeY, CLOSED_HEIGHT, full)))
-    .onEnd(({translationY, velocityY}) => scheduleOnRN(release, translationY, velocityY));
+    .onChange(({changeY}) =>
+      visibleHeight.set(clamp(visibleHeight.get() - changeY, CLOSED_HEIGHT, fullHeight)),
+    )
+    .onEnd(({translationY, velocityY}) => scheduleOnRN(handleRelease, translationY, velocityY));
 
   /** Only a drawer at rest: in a browser a drag ends with a click. */
-  function tapTitle() {
-    if (Math.abs(shown.get() - target) < SLOP) moveTo(isOpen ? 'closed' : 'half');
+  function handleTitlePress() {
+    if (Math.abs(visibleHeight.get() - targetHeight) < DRAG_THRESHOLD)
+      moveTo(isOpen ? 'closed' : 'half');
   }
-  return {isOpen, shown, pan, close, tapTitle};
+  return {isOpen, visibleHeight, panGesture, close, handleTitlePress};
 }

@@ -27,7 +27,7 @@ import styled from '#/ui/theme/styled';
 import {sizing, space, white} from '#/ui/theme/tokens';
 import {selectIsVerified} from '#/users/data/summaries/selectors';
 
-const Line = styled.View`
+const RowLine = styled.View`
   align-self: stretch;
   flex-direction: row;
   align-items: center;
@@ -39,7 +39,7 @@ const Preview = styled(Text).attrs({numberOfLines: 1})`
   opacity: 0.7;
 `;
 
-const Time = styled(Text).attrs({size: 'small'})`
+const TimeText = styled(Text).attrs({size: 'small'})`
   flex-shrink: 0;
   color: ${white.mediumEmphasis};
 `;
@@ -78,16 +78,16 @@ function ChatRow({channelId}: WithChannelId) {
       }
       middleSlot={
         <>
-          <Line>
+          <RowLine>
             <View style={{flexShrink: 1}}>
               <VerifiedName name={name} verified={verified} />
             </View>
             <Composing channelId={channelId} />
-          </Line>
-          <Line>
+          </RowLine>
+          <RowLine>
             {preview ? <Preview>{parsePreview(undefined, xmlUnescape(preview))}</Preview> : null}
-            {lastSent ? <LastSent time={normalizeEpoch(lastSent)} /> : null}
-          </Line>
+            {lastSent ? <LastMessageTime time={normalizeEpoch(lastSent)} /> : null}
+          </RowLine>
         </>
       }
       rightSlot={<Badge count={unreadMessages} testID="unread" />}
@@ -96,8 +96,8 @@ function ChatRow({channelId}: WithChannelId) {
 }
 
 /** A view of its own, so that the passing minutes draw nothing else again. */
-const LastSent = ({time}: {time: number}) => (
-  <Time>{formatRecentTime(time, useNow(), useIntl().locale)}</Time>
+const LastMessageTime = ({time}: {time: number}) => (
+  <TimeText>{formatRecentTime(time, useNow(), useIntl().locale)}</TimeText>
 );
 
 /** The crest of the room's team. A room is neither online nor offline. */

@@ -3,9 +3,9 @@ import {use, useState} from 'react';
 import {useIntl} from 'react-intl';
 import {ScrollView, View} from 'react-native';
 import {shallowEqual} from 'react-redux';
-import {injectContext} from '#/chat/screens/mount';
-import {selectSidebarChannels} from '#/chat/state/channels/chatList';
-import {selectChannelsLoaded, selectChannelsOverdue} from '#/chat/state/channels/selectors';
+import {injectContext} from '#/chat/screens/MountProvider';
+import {selectChannelsLoaded, selectHasChannelListTimedOut} from '#/chat/state/channels/selectors';
+import {selectSidebarChannels} from '#/chat/state/channels/sidebarChannels';
 import {forceRetry} from '#/chat/state/connectionState';
 import {getCounters} from '#/chat/state/counters/thunks';
 import {selectIsOnline} from '#/core/device/connectivity';
@@ -29,12 +29,12 @@ function ChatList() {
   );
   const isOnline = useAppSelector(selectIsOnline);
   const isLoaded = useAppSelector(selectChannelsLoaded);
-  const isOverdue = useAppSelector(selectChannelsOverdue);
-  const [wasPulled, setWasPulled] = useState(false);
+  const hasTimedOut = useAppSelector(selectHasChannelListTimedOut);
+  const [isPulledToRefresh, setIsPulledToRefresh] = useState(false);
   const {refreshControl} = useRefreshControl({
     onRevalidate() {
       dispatch(getCounters());
-      setWasPulled(true);
+      setIsPulledToRefresh(true);
     },
     isRevalidatingData: !isLoaded,
   });
@@ -42,13 +42,13 @@ function ChatList() {
   function retry() {
     dispatch(forceRetry());
     dispatch(getCounters());
-    setWasPulled(false);
+    setIsPulledToRefresh(false);
   }
 
   const scrollsToTop = use(IsInFrontContext);
   if (use(IsUnvisitedTabContext)) return null;
   if (channelIds.length === 0 && !isOnline) return <OfflineScreen />;
-  if (!isLoaded && !wasPulled) {
+  if (!isLoaded && !isPulledToRefresh) {
     return (
       <View testID="chatPlaceholder">
         <PlaceholderRows count={11} />
@@ -58,7 +58,7 @@ function ChatList() {
   if (!isLoaded || channelIds.length === 0) {
     return (
       <ScrollView refreshControl={refreshControl} scrollsToTop={scrollsToTop}>
-        {isOverdue ? (
+        {hasTimedOut ? (
           <EmptyState
             title={formatMessage(sharedMessages.somethingWentWrong)}
             primaryButton={{title: formatMessage(sharedMessages.retry), onPress: retry}}

@@ -17,7 +17,7 @@ import OfflineScreen from '#/ui/states/OfflinePage';
 import styled from '#/ui/theme/styled';
 import {sizing, space} from '#/ui/theme/tokens';
 
-const Search = styled.View`
+const SearchArea = styled.View`
   padding: ${space.s} ${SCREEN_PADDING}px;
 `;
 
@@ -28,30 +28,32 @@ export function NewChat() {
   const dispatch = useAppDispatch();
   const paddingBottom = useBottomPadding();
   const [query, setQuery] = useState('');
-  const [selectMatches] = useState(makeSelectFriendsSearch);
+  const [selectFriendsByQuery] = useState(makeSelectFriendsSearch);
   const friendIds = useAppSelector(selectFriendsIds);
   const shownIds = useAppSelector(state =>
-    query.trim() ? selectMatches(state, {query}) : friendIds,
+    query.trim() ? selectFriendsByQuery(state, {query}) : friendIds,
   );
   const isOnline = useAppSelector(selectIsOnline);
 
-  const nobody = <EmptyState title={formatMessage(sharedMessages.noResultsFound)} />;
-  if (!friendIds?.length) return isOnline ? nobody : <OfflineScreen />;
+  const emptyState = <EmptyState title={formatMessage(sharedMessages.noResultsFound)} />;
+  if (!friendIds?.length) return isOnline ? emptyState : <OfflineScreen />;
 
-  const open = (channelId: string) => {
+  const openChat = (channelId: string) => {
     goBack();
     dispatch(openMessagesScreen({channelId}));
   };
   return (
     <KeyboardAwareView offset={sizing(8)}>
-      <Search>
+      <SearchArea>
         <SearchInput value={query} onChangeText={setQuery} onClearText={() => setQuery('')} />
-      </Search>
+      </SearchArea>
       <FlashList
         data={shownIds}
         keyExtractor={id => id}
-        renderItem={({item}) => <FriendListItem id={item} avatarSize={sizing(10)} onPress={open} />}
-        ListEmptyComponent={nobody}
+        renderItem={({item}) => (
+          <FriendListItem id={item} avatarSize={sizing(10)} onPress={openChat} />
+        )}
+        ListEmptyComponent={emptyState}
         maintainVisibleContentPosition={{disabled: true}}
         keyboardShouldPersistTaps="handled"
         contentContainerStyle={{paddingHorizontal: ROW_INSET, paddingBottom}}

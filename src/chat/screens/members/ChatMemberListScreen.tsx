@@ -21,7 +21,7 @@ export const selectChannelGroupsForChannel = (state: RootState, channel: WithCha
     .filter(({isUnused}) => !isUnused) ?? [];
 
 /** A group's heading, or the record id of one of its members. */
-type Line = ChannelGroup | string;
+type MemberListItem = ChannelGroup | string;
 
 /** Who is in a room: those online by their roles, then the rest. */
 export function ChatMemberList({route: {params}}: ScreenProps<'ChatMemberList'>) {
@@ -32,9 +32,9 @@ export function ChatMemberList({route: {params}}: ScreenProps<'ChatMemberList'>)
   );
   return (
     <FlashList
-      data={groups.flatMap((group): Line[] => [group, ...group.members])}
-      keyExtractor={line => (typeof line === 'string' ? line : `group ${line.group}`)}
-      getItemType={line => typeof line}
+      data={groups.flatMap((group): MemberListItem[] => [group, ...group.members])}
+      keyExtractor={item => (typeof item === 'string' ? item : `group ${item.group}`)}
+      getItemType={item => typeof item}
       renderItem={({item}) =>
         typeof item === 'string' ? <ChatMemberRow memberId={item} /> : <SectionTitle group={item} />
       }

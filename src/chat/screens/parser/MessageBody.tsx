@@ -15,21 +15,21 @@ const GroupMention = styled(MessageText)`
   background-color: ${blue[50]};
 `;
 
-function ChatMention({text, named}: {text: string; named: string}) {
-  const me = useAppSelector(selectCurrentUserId);
+function ChatMention({text, mentionedId}: {text: string; mentionedId: string}) {
+  const currentUserId = useAppSelector(selectCurrentUserId);
   const openProfile = useOpenProfile();
-  if (Object.hasOwn(MentionUriRoomValue, named)) return <GroupMention>{text}</GroupMention>;
-  if (named === me) return <MessageMention>{text}</MessageMention>;
+  if (Object.hasOwn(MentionUriRoomValue, mentionedId)) return <GroupMention>{text}</GroupMention>;
+  if (mentionedId === currentUserId) return <MessageMention>{text}</MessageMention>;
   return (
-    <MessageMention accessibilityRole="link" onPress={() => openProfile(named)}>
+    <MessageMention accessibilityRole="link" onPress={() => openProfile(mentionedId)}>
       {text}
     </MessageMention>
   );
 }
 
 const renderMention: RenderMention = ({key, ...mention}) => <ChatMention key={key} {...mention} />;
-const parse = makeParseMessageBody({renderMention});
-const parseDimmed = makeParseMessageBody({renderMention, isLowEmphasis: true});
+const parseBody = makeParseMessageBody({renderMention});
+const parseLowEmphasisBody = makeParseMessageBody({renderMention, isLowEmphasis: true});
 
 /** Twice what our own composer takes. What is longer was made to hold its readers up. */
 const MAX_LENGTH = 4000;
@@ -41,9 +41,11 @@ type Props = Pick<Message, 'references' | 'emojiBlacklist'> & {
 };
 
 export function MessageBody({text, references, emojiBlacklist, isLowEmphasis}: Props) {
-  const shown = truncateText(text, MAX_LENGTH);
-  const state = {mentions: findMentions(shown, references), message: {emojiBlacklist}};
+  const visibleText = truncateText(text, MAX_LENGTH);
+  const parseState = {mentions: findMentions(visibleText, references), message: {emojiBlacklist}};
   return (
-    <HeightLimitedView>{(isLowEmphasis ? parseDimmed : parse)(state, shown)}</HeightLimitedView>
+    <HeightLimitedView>
+      {(isLowEmphasis ? parseLowEmphasisBody : parseBody)(parseState, visibleText)}
+    </HeightLimitedView>
   );
 }

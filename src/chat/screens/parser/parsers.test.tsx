@@ -1,6 +1,6 @@
 import {screen} from '@testing-library/react-native';
 import type {ReactNode} from 'react';
-import {pictureOfReaction, Reactions} from '#/chat/screens/rows/Reactions';
+import {getReactionImage, Reactions} from '#/chat/screens/rows/Reactions';
 import {makeParser} from '#/ui/richtext/parser';
 import {makeTextRules} from '#/ui/richtext/textRules';
 import {render} from '#/ui/testing/render';
@@ -8,23 +8,24 @@ import Text from '#/ui/text/Text';
 import {renderInApp} from '../../../../tests/renderInApp';
 import {MessageBody} from './MessageBody';
 import {makeParseMessageBody, makePreviewParser} from './parsers';
-import {makeMentionRule, ORDERS} from './rules';
+import {makeMentionRule, RULE_ORDERS} from './rules';
 
-const marked = (key: number, text: string) => <Text key={key}>{`[${text}]`}</Text>;
-const parse = makeParseMessageBody({renderMention: ({key, text}) => marked(key, text)});
+const renderMarked = (key: number, text: string) => <Text key={key}>{`[${text}]`}</Text>;
+const parse = makeParseMessageBody({renderMention: ({key, text}) => renderMarked(key, text)});
 
-type Drawn = string | {type: string; props: Record<string, unknown>; children: Drawn[] | null};
+type RenderedNode =
+  string | {type: string; props: Record<string, unknown>; children: RenderedNode[] | null};
 
 /** What a view reads like, with its pictures in braces and its links in angles. */
-function read(views: ReactNode): string {
-  const write = (node: Drawn): string => {
+function getVisibleText(views: ReactNode): string {
+  const write = (node: RenderedNode): string => {
     if (typeof node === 'string') return node;
     if (node.type === 'Image') return `{${node.props.accessibilityLabel}}`;
     const inside = node.children?.map(write).join('') ?? '';
     return node.props.accessibilityRole === 'link' ? `<${inside}>` : inside;
   };
   render(<Text>{views}</Text>);
-  return write(screen.toJSON() as Drawn);
+  return write(screen.toJSON() as RenderedNode);
 }
 
 test.each([
@@ -36,7 +37,7 @@ test.each([
   [' \n ', ''],
 ])('the body %j reads %j', (body, expected) => {
   const state = {mentions: {'@bob': 'b'}, message: {emojiBlacklist: ['7']}};
-  expect(read(parse(state, body))).toBe(expected);
+  expect(getVisibleText(parse(state, body))).toBe(expected);
 });
 
 test('what stands between colons and is no emoji is part of the text around it', () => {
@@ -59,10 +60,10 @@ test.each([
 ])('a body of endless %s holds none of its readers up', (_, text) => {
   const references = [{begin: 0, end: 1, uri: 'room:here', mention: 'here'}];
   renderInApp(<MessageBody text={text} references={references} />);
-  const drawn = JSON.stringify(screen.toJSON());
-  expect(drawn.match(/"type":"Image"/g)?.length ?? 0).toBeLessThanOrEqual(50);
-  expect(drawn.match(/"type":"\w+"/g)?.length).toBeLessThan(300);
-  expect(drawn.match(/\\n/g)?.length ?? 0).toBeLessThanOrEqual(70);
+  const rendered = JSON.stringify(screen.toJSON());
+  expect(rendered.match(/"type":"Image"/g)?.length ?? 0).toBeLessThanOrEqual(50);
+  expect(rendered.match(/"type":"\w+"/g)?.length).toBeLessThan(300);
+  expect(rendered.match(/\\n/g)?.length ?? 0).toBeLessThanOrEqual(70);
 });
 
 test('a list of 64 players reads whole', () => {
@@ -73,14 +74,16 @@ test('a list of 64 players reads whole', () => {
 
 test('a preview is one line in which nothing can be pressed', () => {
   const preview = makePreviewParser()(undefined, '@ann look\n\nhttps://a.test :joy:');
-  expect(read(preview)).toBe('@ann look https://a.test {joy}');
+  expect(getVisibleText(preview)).toBe('@ann look https://a.test {joy}');
 });
 
 test('of known names the longest wins, whatever it is made of', () => {
   const names = [{name: 'Jun'}, {name: 'Juniper'}, {name: 'a(+*'}, {name: ''}];
-  const mention = makeMentionRule(ORDERS.mention, names, ({name}, key) => marked(key, name));
+  const mention = makeMentionRule(RULE_ORDERS.mention, names, ({name}, key) =>
+    renderMarked(key, name),
+  );
   const post = makeParser({...makeTextRules(), mention})(undefined, '@Juniper @Jun, @a(+* @bob');
-  expect(read(post)).toBe('[Juniper] [Jun], [a(+*] @bob');
+  expect(getVisibleText(post)).toBe('[Juniper] [Jun], [a(+*] @bob');
 });
 
 test('of endless kinds of reactions some are drawn', () => {
@@ -90,6 +93,6 @@ test('of endless kinds of reactions some are drawn', () => {
 });
 
 test('a reaction is a whole code, and nothing after it', () => {
-  expect(pictureOfReaction(':12_a.png:')).toBeDefined();
-  expect(pictureOfReaction(':12_a.png:b')).toBeUndefined();
+  expect(getReactionImage(':12_a.png:')).toBeDefined();
+  expect(getReactionImage(':12_a.png:b')).toBeUndefined();
 });

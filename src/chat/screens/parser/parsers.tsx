@@ -12,42 +12,42 @@ import {makeLinkAndUrlRule, makeTextRules} from '#/ui/richtext/textRules';
 import {
   emojiRule,
   makeSimplifiedMentionRule,
-  ORDERS,
   premiumEmojiRule,
   type RenderMention,
+  RULE_ORDERS,
 } from './rules';
 
 const EMOJI_RULES = {premiumEmoji: premiumEmojiRule, emoji: emojiRule};
 
-type Options = {renderMention: RenderMention; isLowEmphasis?: boolean};
+type MessageParserOptions = {renderMention: RenderMention; isLowEmphasis?: boolean};
 
 /** Draws the body of a message, which it is given without escapes. */
-export function makeParseMessageBody({renderMention, isLowEmphasis}: Options) {
-  const {text, paragraph, newline, ...others} = makeTextRules();
-  const write = (key: number, children: ReactNode) => (
+export function makeParseMessageBody({renderMention, isLowEmphasis}: MessageParserOptions) {
+  const {text, paragraph, newline, ...otherRules} = makeTextRules();
+  const renderText = (key: number, children: ReactNode) => (
     <MessageText key={key} isLowEmphasis={isLowEmphasis}>
       {children}
     </MessageText>
   );
   const rules = {
-    ...others,
+    ...otherRules,
     text: {
       ...text,
       render: ({content}: {content: string}, _: RenderNodes, {key}: NodePosition) =>
-        write(key, content),
+        renderText(key, content),
     },
     paragraph: {
       ...paragraph,
-      render: ({content}: Content, draw: RenderNodes, {key}: NodePosition) =>
-        write(key, draw(content)),
+      render: ({content}: Content, renderNodes: RenderNodes, {key}: NodePosition) =>
+        renderText(key, renderNodes(content)),
     },
     newline: {
       ...newline,
-      render: (_: object, __: RenderNodes, {key}: NodePosition) => write(key, '\n'),
+      render: (_: object, __: RenderNodes, {key}: NodePosition) => renderText(key, '\n'),
     },
     ...makeLinkAndUrlRule({type: 'message'}),
     ...EMOJI_RULES,
-    mention: makeSimplifiedMentionRule(ORDERS.mention, renderMention),
+    mention: makeSimplifiedMentionRule(RULE_ORDERS.mention, renderMention),
   };
   return makeParser(rules, PLAYER_TEXT_LIMITS);
 }

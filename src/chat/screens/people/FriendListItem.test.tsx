@@ -2,15 +2,15 @@ import {act, waitFor} from '@testing-library/react-native';
 import {View} from 'react-native';
 import * as api from '#/chat/state/vCards/api';
 import {VCARDS_FETCHED} from '#/core/device/init';
-import {playerId} from '#sandbox/world/story';
+import {getPlayerId} from '#sandbox/world/story';
 import {renderInApp} from '../../../../tests/renderInApp';
 import {FriendListItem} from './FriendListItem';
 
 jest.mock('#/chat/state/vCards/api');
 
 test("rows wait for the friends' cards, then ask once and together, also for an unknown user", async () => {
-  const ids = [playerId('Jun'), playerId('Wren')];
-  jest.mocked(api.getVCards).mockResolvedValue({data: {[playerId('Jun')]: {n: 'Jun'}}} as never);
+  const ids = [getPlayerId('Jun'), getPlayerId('Wren')];
+  jest.mocked(api.getVCards).mockResolvedValue({data: {[getPlayerId('Jun')]: {n: 'Jun'}}} as never);
   const {store, findByText} = renderInApp(
     <View>
       {ids.map(id => (

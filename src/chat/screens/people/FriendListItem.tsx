@@ -36,17 +36,20 @@ type Props = {
 function AddFriendButton({userId, onPress}: {userId: string; onPress: () => void}) {
   const {formatMessage} = useIntl();
   const isFriend = useAppSelector(state => selectIsFriend(state, userId));
-  const hasAsked = useAppSelector(state => selectIsPendingIncomingFriendRequest(state, userId));
-  const isAsked = useAppSelector(state => selectIsPendingFriend(state, {userId})) && !hasAsked;
+  const hasReceivedRequest = useAppSelector(state =>
+    selectIsPendingIncomingFriendRequest(state, userId),
+  );
+  const isRequestSent =
+    useAppSelector(state => selectIsPendingFriend(state, {userId})) && !hasReceivedRequest;
   if (isFriend) return null;
-  const other = isAsked ? sharedMessages.requestSent : sharedMessages.addFriend;
+  const defaultLabel = isRequestSent ? sharedMessages.requestSent : sharedMessages.addFriend;
   return (
     <Button
-      disabled={isAsked}
-      color={isAsked ? 'alternative' : 'primary'}
+      disabled={isRequestSent}
+      color={isRequestSent ? 'alternative' : 'primary'}
       onPress={() => onPress()}
     >
-      {formatMessage(hasAsked ? sharedMessages.accept : other)}
+      {formatMessage(hasReceivedRequest ? sharedMessages.accept : defaultLabel)}
     </Button>
   );
 }
@@ -62,7 +65,7 @@ export function FriendListItem({
   showAvailability = true,
   avatarSize = sizing(12),
   verified,
-  ...row
+  ...listItemProps
 }: Props) {
   useEnsureVCard(id);
   const name = useAppSelector(
@@ -73,7 +76,7 @@ export function FriendListItem({
   );
   return (
     <ListContent
-      {...row}
+      {...listItemProps}
       onPress={onPress && (() => onPress(id))}
       leftSlot={
         avatar ? (

@@ -1,10 +1,10 @@
 import type {ComponentProps} from 'react';
-import {useIsPresentStatus, type Whereabouts} from '#/chat/state/presence/hooks';
+import {type PresenceArgs, useIsPresentStatus} from '#/chat/state/presence/hooks';
 import {useUserAvatarAndBadge} from '#/chat/state/vCards/hooks';
-import {MarkedAvatar} from '#/ui/avatar/MarkedAvatar';
+import {AvatarWithStatus} from '#/ui/avatar/AvatarWithStatus';
 
-type Props = Whereabouts &
-  Omit<ComponentProps<typeof MarkedAvatar>, 'presence' | 'isPremium'> & {
+type Props = PresenceArgs &
+  Omit<ComponentProps<typeof AvatarWithStatus>, 'presence' | 'isPremium'> & {
     showAvailability?: boolean;
     showMembership?: boolean;
   };
@@ -16,13 +16,13 @@ export function UserAvatar({
   src,
   showAvailability = true,
   showMembership = true,
-  ...looks
+  ...avatarProps
 }: Props) {
   const {avatar, userBadge} = useUserAvatarAndBadge({userId});
   const presence = useIsPresentStatus(showAvailability ? {userId, channelId} : {});
   return (
-    <MarkedAvatar
-      {...looks}
+    <AvatarWithStatus
+      {...avatarProps}
       src={src || avatar}
       presence={showAvailability ? presence : undefined}
       isPremium={showMembership && userBadge === 'premium'}

@@ -14,18 +14,18 @@ import {appIcons} from '#/ui/media/appIcons';
 import {Icon} from '#/ui/media/Icon';
 import styled, {themeProps} from '#/ui/theme/styled';
 import {ruby, sizing, space} from '#/ui/theme/tokens';
-import type {SelectMessage} from './MessageActions';
+import {HeaderLabel, MessageRowLayout} from './MessageRowLayout';
 import {Reactions} from './Reactions';
-import {Remark, RowFrame} from './RowFrame';
 import {useMessage} from './useMessage';
+import type {SelectMessage} from './useMessageActions';
 
 const Attachment = styled.View`
   max-width: ${sizing(100)}px;
   margin: ${space.xs} 0;
 `;
 
-const Content = styled.View<{$hasMark: boolean}>`
-  padding-end: ${({$hasMark}) => ($hasMark ? sizing(10) : 0)}px;
+const Content = styled.View<{$hasErrorIcon: boolean}>`
+  padding-end: ${({$hasErrorIcon}) => ($hasErrorIcon ? sizing(10) : 0)}px;
 `;
 
 const styles = StyleSheet.create({
@@ -33,51 +33,59 @@ const styles = StyleSheet.create({
   preview: {flex: 1, opacity: 0.5},
 });
 
-type Props<Record> = {message: Record; isFirstInGroup: boolean; onChoose: SelectMessage};
+type Props<Record> = {message: Record; isFirstInGroup: boolean; onSelect: SelectMessage};
 
 function MessageRow({
   message,
   isFirstInGroup,
   overWriteTimeStamp,
-  onChoose,
+  onSelect,
 }: Props<records.Message> & {overWriteTimeStamp?: boolean}) {
   const {formatMessage, locale} = useIntl();
   const {id, from, channelId, timestamp, upload, references, emojiBlacklist} = message;
-  const row = useMessage(message);
-  const remark = isFirstInGroup && (
-    <Remark>
+  const messageDetails = useMessage(message);
+  const headerLabel = isFirstInGroup && (
+    <HeaderLabel>
       {overWriteTimeStamp
         ? formatMessage(sharedMessages.sending)
         : formatDate(normalizeEpoch(timestamp), 'shortTime', locale)}
-    </Remark>
+    </HeaderLabel>
   );
   return (
-    <RowFrame
+    <MessageRowLayout
       from={from}
-      remark={remark}
-      isMarked={row.isCurrentUserMentioned}
-      onPress={() => onChoose(message)}
+      headerLabel={headerLabel}
+      isHighlighted={messageDetails.isCurrentUserMentioned}
+      onPress={() => onSelect(message)}
     >
-      <MessageBody text={row.text} references={references} emojiBlacklist={emojiBlacklist} />
+      <MessageBody
+        text={messageDetails.text}
+        references={references}
+        emojiBlacklist={emojiBlacklist}
+      />
       {upload?.src ? (
         <Attachment>
           <ImageEmbed
             id={id}
             url={upload.src}
-            sensitiveContent={row.isUploadSensitive}
-            canSeeSensitiveContent={row.canSeeSensitiveContent}
+            sensitiveContent={messageDetails.isUploadSensitive}
+            canSeeSensitiveContent={messageDetails.canSeeSensitiveContent}
           />
         </Attachment>
       ) : null}
-      {row.messageLink ? (
+      {messageDetails.messageLink ? (
         <Attachment>
-          <Embed id={id} referenceUrl={row.messageLink} />
+          <Embed id={id} referenceUrl={messageDetails.messageLink} />
         </Attachment>
       ) : null}
-      {row.messageReactions && (
-        <Reactions reactions={row.messageReactions} messageId={id} channelId={channelId} />
+      {messageDetails.messageReactions && (
+        <Reactions
+          reactions={messageDetails.messageReactions}
+          messageId={id}
+          channelId={channelId}
+        />
       )}
-    </RowFrame>
+    </MessageRowLayout>
   );
 }
 
@@ -85,19 +93,19 @@ function MessageRow({
 export const Message = memo(MessageRow);
 
 /** A message of the user's that is on its way, or has failed. */
-export function LocalMessage({message, isFirstInGroup, onChoose}: Props<records.LocalMessage>) {
+export function LocalMessage({message, isFirstInGroup, onSelect}: Props<records.LocalMessage>) {
   const {formatMessage} = useIntl();
   const {from, body, status, previewUri} = message;
   const hasFailed = status === 'failed';
-  const hasMark = hasFailed && isFirstInGroup;
-  const remark = isFirstInGroup && (
-    <Remark style={hasFailed && {color: ruby[50](themeProps)}}>
+  const hasErrorIcon = hasFailed && isFirstInGroup;
+  const headerLabel = isFirstInGroup && (
+    <HeaderLabel style={hasFailed && {color: ruby[50](themeProps)}}>
       {formatMessage(hasFailed ? sharedMessages.failedToSend : sharedMessages.sending)}
-    </Remark>
+    </HeaderLabel>
   );
   return (
-    <RowFrame from={from} remark={remark} onPress={() => onChoose(message)}>
-      <Content $hasMark={hasMark}>
+    <MessageRowLayout from={from} headerLabel={headerLabel} onPress={() => onSelect(message)}>
+      <Content $hasErrorIcon={hasErrorIcon}>
         <MessageBody text={body} isLowEmphasis={!hasFailed} />
         {previewUri ? (
           <Attachment>
@@ -111,7 +119,9 @@ export function LocalMessage({message, isFirstInGroup, onChoose}: Props<records.
           </Attachment>
         ) : null}
       </Content>
-      {hasMark && <Icon source={appIcons.icon_exclamation} size={sizing(8)} style={styles.mark} />}
-    </RowFrame>
+      {hasErrorIcon && (
+        <Icon source={appIcons.icon_exclamation} size={sizing(8)} style={styles.mark} />
+      )}
+    </MessageRowLayout>
   );
 }

@@ -8,7 +8,7 @@ import {reactionToMessageRequest} from '#/chat/state/operations/trackers';
 import {premiumEmojiStringToEmojiObject} from '#/chat/state/products/premiumEmoji';
 import {getOwn} from '#/core/records';
 import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
-import {getAccessibilityProps} from '#/ui/controls/accessibilityProps';
+import {getAccessibilityProps} from '#/ui/controls/getAccessibilityProps';
 import {Emoji} from '#/ui/emoji/Emoji';
 import {REACTION_EMOJIS} from '#/ui/emoji/emojiLookups';
 import {getEmojiName} from '#/ui/emoji/getEmojiName';
@@ -45,11 +45,11 @@ type ReactionProps = {
 };
 
 export function Reaction({src, name, count, active, onPress, iconSize = sizing(4)}: ReactionProps) {
-  const number = useIntl().formatNumber(count);
+  const formattedCount = useIntl().formatNumber(count);
   return (
     <Pill
       {...getAccessibilityProps('button', {selected: active})}
-      accessibilityLabel={`${name} ${number}`}
+      accessibilityLabel={`${name} ${formattedCount}`}
       hitSlop={{top: sizing(2), bottom: sizing(2)}}
       $isActive={active}
       onPress={onPress}
@@ -60,7 +60,7 @@ export function Reaction({src, name, count, active, onPress, iconSize = sizing(4
           weight="bold"
           style={{color: (active ? primary.enabled : white.mediumEmphasis)(themeProps)}}
         >
-          {number}
+          {formattedCount}
         </Text>
       )}
     </Pill>
@@ -68,7 +68,7 @@ export function Reaction({src, name, count, active, onPress, iconSize = sizing(4
 }
 
 /** Nothing for an emoji that the app doesn't know. */
-export function pictureOfReaction(reaction: string): ImageSourcePropType | undefined {
+export function getReactionImage(reaction: string): ImageSourcePropType | undefined {
   const [code, file] = premiumEmojiRegExp.exec(reaction) ?? [];
   return file && code === reaction
     ? {uri: premiumEmojiStringToEmojiObject(file).src}
@@ -76,17 +76,17 @@ export function pictureOfReaction(reaction: string): ImageSourcePropType | undef
 }
 
 /** More were made to hold the message's readers up. */
-const MOST_SHOWN = 50;
+const MAX_VISIBLE_REACTIONS = 50;
 
 type Props = WithMessageId & WithChannelId & {reactions: records.Reactions};
 
 /** A press joins a reaction or leaves it. The count follows once the server has told everybody. */
 export function Reactions({reactions, messageId, channelId}: Props) {
   const dispatch = useAppDispatch();
-  const me = useAppSelector(selectCurrentUserId) ?? '';
-  const pills = Object.entries(reactions).flatMap(([emoji, userIds]) => {
-    const src = pictureOfReaction(emoji);
-    const active = userIds.includes(me);
+  const currentUserId = useAppSelector(selectCurrentUserId) ?? '';
+  const reactionPills = Object.entries(reactions).flatMap(([emoji, userIds]) => {
+    const src = getReactionImage(emoji);
+    const active = userIds.includes(currentUserId);
     const toggle = () =>
       dispatch(reactionToMessageRequest({messageId, channelId, emoji, remove: active}));
     return src
@@ -102,5 +102,5 @@ export function Reactions({reactions, messageId, channelId}: Props) {
         ]
       : [];
   });
-  return pills.length > 0 && <Row>{pills.slice(0, MOST_SHOWN)}</Row>;
+  return reactionPills.length > 0 && <Row>{reactionPills.slice(0, MAX_VISIBLE_REACTIONS)}</Row>;
 }

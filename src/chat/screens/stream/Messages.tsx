@@ -4,7 +4,7 @@ import {useIntl} from 'react-intl';
 import {View} from 'react-native';
 import {shallowEqual} from 'react-redux';
 import {LocalMessage, Message} from '#/chat/screens/rows/Message';
-import {type SelectMessage, useMessageActions} from '#/chat/screens/rows/MessageActions';
+import {type SelectMessage, useMessageActions} from '#/chat/screens/rows/useMessageActions';
 import type {WithChannelId} from '#/chat/state/ids';
 import {selectFailedMessages} from '#/chat/state/messages/selectors';
 import {selectIsOnline} from '#/core/device/connectivity';
@@ -16,27 +16,27 @@ import {useEmojiKeyboard} from '#/ui/keyboard/EmojiKeyboardProvider';
 import KeyboardDismissView from '#/ui/keyboard/KeyboardDismissView';
 import styled from '#/ui/theme/styled';
 import {sizing, space} from '#/ui/theme/tokens';
-import {keyOfItem, type MessageStreamItem} from './messageStream';
-import {CenteredNotice, FailureLine, Spinner, StreamNotice} from './notices';
-import {AT_THE_END} from './readersPlace';
+import {getItemKey, type MessageStreamItem} from './messageStream';
+import {CenteredNotice, RetryBanner, Spinner, StreamNotice} from './notices';
+import {INITIAL_SCROLL_POSITION} from './scrollPosition';
 import {BeginningMessage, JoinChannelEvent, Onboarding, TimestampDivider} from './streamItems';
 import {useChatScroll} from './useChatScroll';
-import {useFewAtATime} from './useFewAtATime';
+import {useIncrementalRows} from './useIncrementalRows';
 import {useMessages} from './useMessages';
 
 /** Of one height whatever it shows, so that the rows below it stay where they are. */
-const Top = styled.View`
+const ListTop = styled.View`
   height: ${sizing(12)}px;
   justify-content: center;
 `;
 
-const Bottom = styled.View`
+const ListBottom = styled.View`
   padding-bottom: ${space.s};
 `;
 
-const FROM_THE_BOTTOM = {startRenderingFromBottom: true};
+const START_AT_BOTTOM = {startRenderingFromBottom: true};
 
-function drawItem(item: MessageStreamItem, onChoose: SelectMessage): ReactNode {
+function renderStreamItem(item: MessageStreamItem, onSelect: SelectMessage): ReactNode {
   switch (item.type) {
     case 'BEGINNING':
       return <BeginningMessage />;
@@ -51,13 +51,13 @@ function drawItem(item: MessageStreamItem, onChoose: SelectMessage): ReactNode {
     case 'MESSAGE': {
       const {payload, isFirstInGroup, overWriteTimeStamp} = item;
       return 'status' in payload ? (
-        <LocalMessage message={payload} isFirstInGroup={isFirstInGroup} onChoose={onChoose} />
+        <LocalMessage message={payload} isFirstInGroup={isFirstInGroup} onSelect={onSelect} />
       ) : (
         <Message
           message={payload}
           isFirstInGroup={isFirstInGroup}
           overWriteTimeStamp={overWriteTimeStamp}
-          onChoose={onChoose}
+          onSelect={onSelect}
         />
       );
     }
@@ -65,11 +65,11 @@ function drawItem(item: MessageStreamItem, onChoose: SelectMessage): ReactNode {
 }
 
 /** Rows that look alike are recycled among each other. */
-const kindOf = (item: MessageStreamItem) =>
+const getItemType = (item: MessageStreamItem) =>
   item.type === 'MESSAGE' && item.isFirstInGroup ? 'head' : item.type;
 
 /** While the emoji are open, a tap only closes them. The list does so for the system's keyboard. */
-function KeyboardFirst({children}: {children: ReactNode}) {
+function CloseEmojiOnTap({children}: {children: ReactNode}) {
   const {isOpen} = useEmojiKeyboard();
   return (
     <View>
@@ -82,13 +82,14 @@ function KeyboardFirst({children}: {children: ReactNode}) {
 /** The messages of a channel, the newest at the bottom; below them those that failed to go out. */
 export function Messages({channelId}: WithChannelId) {
   const {formatMessage} = useIntl();
-  const place = useRef(AT_THE_END);
-  const {messageStream, isConnected, isLoading, hasFailed, lacksNewest, ...history} = useMessages({
-    channelId,
-    isAtEnd: () => place.current.isFollowing,
-  });
-  const items = useFewAtATime(messageStream);
-  const failed = useAppSelector(
+  const scrollPosition = useRef(INITIAL_SCROLL_POSITION);
+  const {messageStream, isConnected, isLoading, hasFailed, isMissingNewest, ...history} =
+    useMessages({
+      channelId,
+      isAtEnd: () => scrollPosition.current.isFollowingNewest,
+    });
+  const items = useIncrementalRows(messageStream);
+  const failedMessages = useAppSelector(
     state => Object.values(selectFailedMessages(state, {channelId}) ?? {}),
     shallowEqual,
   );
@@ -96,45 +97,48 @@ export function Messages({channelId}: WithChannelId) {
   const isOffline = useAppSelector(
     state => !isConnected && (!selectIsOnline(state) || selectNextRetry(state) > 0),
   );
-  const {ref, listProps, showNewest} = useChatScroll({...history, place});
+  const {listRef, listProps, scrollToNewest} = useChatScroll({...history, scrollPosition});
   // What is only loaded anew is on screen already.
-  const isLoadingOlder = isConnected && isLoading && history.heldCount === 0;
-  const {choose, sheet} = useMessageActions();
+  const isLoadingOlder = isConnected && isLoading && history.staleCount === 0;
+  const {selectMessage, actionSheet} = useMessageActions();
 
-  const last = messageStream.at(-1);
-  const sendingId = last?.type === 'MESSAGE' && 'status' in last.payload ? last.id : undefined;
-  const onSent = useEffectEvent(showNewest);
+  const lastItem = messageStream.at(-1);
+  const sendingId =
+    lastItem?.type === 'MESSAGE' && 'status' in lastItem.payload ? lastItem.id : undefined;
+  const onSent = useEffectEvent(scrollToNewest);
   useEffect(() => {
     if (sendingId) onSent();
   }, [sendingId]);
 
-  const failure = isConnected && hasFailed && (
-    <FailureLine onRetry={history.retry} isLoading={isLoading} />
+  const retryBanner = isConnected && hasFailed && (
+    <RetryBanner onRetry={history.retry} isLoading={isLoading} />
   );
-  const beginning = (!lacksNewest && failure) || (isLoadingOlder && <Spinner />);
+  const topContent = (!isMissingNewest && retryBanner) || (isLoadingOlder && <Spinner />);
   const failedRows = (
-    <Bottom>
-      {failed.map((message, place) => (
-        <KeyboardFirst key={message.id}>
-          <LocalMessage message={message} isFirstInGroup={place === 0} onChoose={choose} />
-        </KeyboardFirst>
+    <ListBottom>
+      {failedMessages.map((message, index) => (
+        <CloseEmojiOnTap key={message.id}>
+          <LocalMessage message={message} isFirstInGroup={index === 0} onSelect={selectMessage} />
+        </CloseEmojiOnTap>
       ))}
-    </Bottom>
+    </ListBottom>
   );
 
   return (
     <View style={{flex: 1}} testID="messages">
-      {last && lacksNewest && failure}
-      {last ? (
+      {lastItem && isMissingNewest && retryBanner}
+      {lastItem ? (
         <FlashList
-          ref={ref}
+          ref={listRef}
           data={items}
-          keyExtractor={keyOfItem}
-          getItemType={kindOf}
-          renderItem={({item}) => <KeyboardFirst>{drawItem(item, choose)}</KeyboardFirst>}
-          maintainVisibleContentPosition={FROM_THE_BOTTOM}
+          keyExtractor={getItemKey}
+          getItemType={getItemType}
+          renderItem={({item}) => (
+            <CloseEmojiOnTap>{renderStreamItem(item, selectMessage)}</CloseEmojiOnTap>
+          )}
+          maintainVisibleContentPosition={START_AT_BOTTOM}
           scrollsToTop={use(IsInFrontContext)}
-          ListHeaderComponent={<Top>{!history.isComplete && beginning}</Top>}
+          ListHeaderComponent={<ListTop>{!history.isComplete && topContent}</ListTop>}
           ListFooterComponent={failedRows}
           {...listProps}
         />
@@ -144,13 +148,13 @@ export function Messages({channelId}: WithChannelId) {
             {isOffline ? (
               <StreamNotice>{formatMessage(sharedMessages.cannotLoadMessage)}</StreamNotice>
             ) : (
-              failure || (!history.isComplete && <Spinner />)
+              retryBanner || (!history.isComplete && <Spinner />)
             )}
           </CenteredNotice>
           {failedRows}
         </>
       )}
-      {sheet}
+      {actionSheet}
     </View>
   );
 }

@@ -1,14 +1,17 @@
 import type {LocalMessage, Message} from '#/chat/state/messages/types';
-import {makeMessage} from '../../../../tests/chatStore';
-import {bridgeGap, isOnlyStored} from './bridgeGap';
-import {buildMessageStream, type Conversation, keyOfItem} from './messageStream';
+import {createMessage} from '../../../../tests/chatStore';
+import {keepMessagesAfterReconnect, showOnlyLoaded} from './displayedHistory';
+import {buildMessageStream, type Conversation, getItemKey} from './messageStream';
 
 let count = 0;
 const at = (day: number, hour: number, minute: number, fields: Partial<Message> = {}) =>
-  makeMessage(count++, {timestamp: new Date(2027, 2, day, hour, minute).toISOString(), ...fields});
-const sending = (message: Message): LocalMessage => ({...message, status: 'sending'});
+  createMessage(count++, {
+    timestamp: new Date(2027, 2, day, hour, minute).toISOString(),
+    ...fields,
+  });
+const makeSendingMessage = (message: Message): LocalMessage => ({...message, status: 'sending'});
 
-const outline = (conversation: Conversation) =>
+const getOutline = (conversation: Conversation) =>
   buildMessageStream(conversation)
     .map(item => {
       if (item.type !== 'MESSAGE') return item.type;
@@ -30,16 +33,16 @@ test.each<[string, Conversation, string]>([
   ],
   [
     'a message on its way',
-    {messages: [at(5, 9, 0), at(5, 10, 0)], sending: [sending(at(5, 10, 1))]},
+    {messages: [at(5, 9, 0), at(5, 10, 0)], sending: [makeSendingMessage(at(5, 10, 1))]},
     'head sending more',
   ],
   ['a record without an author', {messages: [at(5, 9, 0, {from: undefined}), at(5, 9, 1)]}, 'head'],
 ])('the stream of %s', (_, conversation, expected) => {
-  expect(outline(conversation)).toBe(expected);
+  expect(getOutline(conversation)).toBe(expected);
 });
 
 test('two dividers of one day of UTC have keys of their own', () => {
-  const divider = (timestamp: number) => keyOfItem({type: 'TIMESTAMP_DIVIDER', id: 1, timestamp});
+  const divider = (timestamp: number) => getItemKey({type: 'TIMESTAMP_DIVIDER', id: 1, timestamp});
   expect(divider(90_000_000)).not.toBe(divider(130_000_000));
 });
 
@@ -49,14 +52,18 @@ describe.each([
 ])('across a reconnection, with ids %s', (_kind, idOf) => {
   type Step = [numbers: number[], state?: 'emptied' | 'complete'];
 
-  function shownAfter(steps: Step[]) {
-    let bridged = isOnlyStored({messages: [], hasPage: false, isComplete: false});
+  function getTextsAfter(steps: Step[]) {
+    let bridged = showOnlyLoaded({messages: [], hasLoadedPage: false, isComplete: false});
     for (const [numbers, state] of steps) {
-      const messages = numbers.map(n => makeMessage(n, {body: `${n}`, ...idOf(n)}));
-      const stored = {messages, hasPage: state !== 'emptied', isComplete: state === 'complete'};
-      bridged = bridgeGap(bridged, stored);
+      const messages = numbers.map(n => createMessage(n, {body: `${n}`, ...idOf(n)}));
+      const stored = {
+        messages,
+        hasLoadedPage: state !== 'emptied',
+        isComplete: state === 'complete',
+      };
+      bridged = keepMessagesAfterReconnect(bridged, stored);
     }
-    return [...bridged.held, ...bridged.stored.messages].map(({body}) => body).join('');
+    return [...bridged.staleMessages, ...bridged.loaded.messages].map(({body}) => body).join('');
   }
 
   const lost: Step[] = [[[2, 3, 4, 5]], [[], 'emptied']];
@@ -71,6 +78,6 @@ describe.each([
     ['nor a short first page', [[[2, 3, 4], 'emptied'], [[4]]], '234'],
     ['without one, a deleted message is gone', [[[2, 3]], [[3]]], '3'],
   ])('%s', (_, steps, expected) => {
-    expect(shownAfter(steps)).toBe(expected);
+    expect(getTextsAfter(steps)).toBe(expected);
   });
 });

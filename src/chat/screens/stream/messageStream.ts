@@ -3,7 +3,7 @@ import {EventMessageTypes, type LocalMessage, type Message} from '#/chat/state/m
 import {getDaysSinceEpochFor} from '#/core/time/comparisons';
 import {IN_MILLISECONDS} from '#/core/time/units';
 
-interface InGroup {
+interface GroupPosition {
   /** Opens the messages of one author in one hour of the clock: its row names the author. */
   isFirstInGroup: boolean;
   /** Its group holds messages that are still on their way. */
@@ -14,20 +14,20 @@ export type MessageStreamItem =
   | {type: 'BEGINNING' | 'HUB_ONBOARDING'; id: string}
   | {type: 'TIMESTAMP_DIVIDER'; id: number; timestamp: number}
   | {type: 'MEMBERS_JOINED' | 'MEMBER_SUBSCRIBED'; id: string; payload: Message}
-  | ({type: 'MESSAGE'; id: string; payload: Message | LocalMessage} & InGroup);
+  | ({type: 'MESSAGE'; id: string; payload: Message | LocalMessage} & GroupPosition);
 
 /** Two local days may share the day of UTC that is a divider's id. */
-export const keyOfItem = (item: MessageStreamItem): string =>
+export const getItemKey = (item: MessageStreamItem): string =>
   item.type === 'TIMESTAMP_DIVIDER' ? `day ${item.timestamp}` : item.id;
 
 /** Counted by hand: a date library would take a whole frame for a long history. */
-const localHourOf = (time: number): number =>
+const getLocalHour = (time: number): number =>
   Math.floor(
     (time - new Date(time).getTimezoneOffset() * IN_MILLISECONDS.ONE_MINUTE) /
       IN_MILLISECONDS.ONE_HOUR,
   );
 
-const EVENTS = {
+const EVENT_ITEM_TYPES = {
   [EventMessageTypes.JOIN]: 'MEMBERS_JOINED',
   [EventMessageTypes.SUBSCRIPTION]: 'MEMBER_SUBSCRIBED',
 } as const;
@@ -48,29 +48,29 @@ export function buildMessageStream({messages, sending = [], isComplete, isHub}: 
   if (isComplete) stream.push({type: 'BEGINNING', id: 'BEGINNING'});
 
   let lastHour = 0;
-  let head: InGroup | undefined;
+  let firstInGroup: GroupPosition | undefined;
   for (const payload of [...messages, ...sending]) {
     const {id, from, timestamp} = payload;
     if (id === undefined || from === undefined || timestamp === undefined) continue;
     const time = normalizeEpoch(timestamp);
-    const hour = localHourOf(time);
+    const hour = getLocalHour(time);
     // The oldest message that is loaded needn't be the first of its day.
     if (stream.length > 0 && Math.floor(hour / 24) !== Math.floor(lastHour / 24)) {
       stream.push({type: 'TIMESTAMP_DIVIDER', id: getDaysSinceEpochFor(time), timestamp: time});
     }
 
-    const before = stream.at(-1);
+    const previousItem = stream.at(-1);
     if ('eventType' in payload && payload.eventType) {
-      stream.push({type: EVENTS[payload.eventType], id, payload});
+      stream.push({type: EVENT_ITEM_TYPES[payload.eventType], id, payload});
     } else {
-      const goesOn =
-        before?.type === 'MESSAGE' && before.payload.from === from && hour === lastHour;
-      const item = {type: 'MESSAGE', id, payload, isFirstInGroup: !goesOn} as const;
-      if (!goesOn) head = item;
+      const continuesGroup =
+        previousItem?.type === 'MESSAGE' && previousItem.payload.from === from && hour === lastHour;
+      const item = {type: 'MESSAGE', id, payload, isFirstInGroup: !continuesGroup} as const;
+      if (!continuesGroup) firstInGroup = item;
       stream.push(item);
     }
     lastHour = hour;
   }
-  if (head && sending.length > 0) head.overWriteTimeStamp = true;
+  if (firstInGroup && sending.length > 0) firstInGroup.overWriteTimeStamp = true;
   return stream;
 }

@@ -8,7 +8,7 @@ import Text from '#/ui/text/Text';
 import styled from '#/ui/theme/styled';
 import {space, white} from '#/ui/theme/tokens';
 
-const Line = styled.View`
+const CenteredRow = styled.View`
   flex-direction: row;
   align-items: center;
   justify-content: center;
@@ -22,9 +22,9 @@ export const CenteredNotice = ({children}: {children: ReactNode}) => (
 );
 
 export const Spinner = () => (
-  <Line>
+  <CenteredRow>
     <ProgressIndicator />
-  </Line>
+  </CenteredRow>
 );
 
 export const StreamNotice = styled(Text)`
@@ -35,14 +35,14 @@ export const StreamNotice = styled(Text)`
 `;
 
 /** Tells of a failure without taking away what is there. */
-export function FailureLine({onRetry, isLoading}: {onRetry: () => void; isLoading?: boolean}) {
+export function RetryBanner({onRetry, isLoading}: {onRetry: () => void; isLoading?: boolean}) {
   const {formatMessage} = useIntl();
   return (
-    <Line>
+    <CenteredRow>
       <StreamNotice>{formatMessage(sharedMessages.somethingWentWrong)}</StreamNotice>
       <Button isLoading={isLoading} onPress={() => onRetry()}>
         {formatMessage(sharedMessages.retry)}
       </Button>
-    </Line>
+    </CenteredRow>
   );
 }

@@ -13,39 +13,39 @@ import Text from '#/ui/text/Text';
 import styled from '#/ui/theme/styled';
 import {inset, interaction, space, white} from '#/ui/theme/tokens';
 
-const Row = styled.View`
+const DividerRow = styled.View`
   flex-direction: row;
   align-items: center;
   gap: ${space.s};
   margin: ${space.xl} ${space.m} 0;
 `;
 
-const Line = styled.View`
+const DividerLine = styled.View`
   flex: 1;
   height: 1px;
   background-color: ${interaction.focused};
 `;
 
-const Small = styled(Text).attrs({size: 'small'})`
+const SmallText = styled(Text).attrs({size: 'small'})`
   color: ${white.mediumEmphasis};
 `;
 
-const Sentence = styled(Text)`
+const CenteredText = styled(Text)`
   padding: ${space.m} ${space.m} 0;
   text-align: center;
 `;
 
-const Welcome = styled(Heading)`
+const WelcomeHeading = styled(Heading)`
   padding: ${inset.xl};
   text-align: center;
 `;
 
 const LineBehind = ({children}: {children: string}) => (
-  <Row>
-    <Line />
-    <Small>{children}</Small>
-    <Line />
-  </Row>
+  <DividerRow>
+    <DividerLine />
+    <SmallText>{children}</SmallText>
+    <DividerLine />
+  </DividerRow>
 );
 
 export function BeginningMessage() {
@@ -75,16 +75,16 @@ export function JoinChannelEvent({event: {channelId, timestamp, userIds = []}}: 
     <UserNickname key={userId} userId={userId} channelId={channelId} />
   ));
   const lastUser = names.at(-1);
-  const firstUsers = names.slice(0, -1).map((name, place) => (
+  const firstUsers = names.slice(0, -1).map((name, index) => (
     <Fragment key={name.key}>
-      {place > 0 && ', '}
+      {index > 0 && ', '}
       {name}
     </Fragment>
   ));
   const time = ` ${formatRecentTime(normalizeEpoch(timestamp), now, locale)}`;
   if (!lastUser) return null;
   return (
-    <Sentence>
+    <CenteredText>
       {firstUsers.length > 0 ? (
         <FormattedMessage
           {...sharedMessages.usersJoined}
@@ -93,13 +93,13 @@ export function JoinChannelEvent({event: {channelId, timestamp, userIds = []}}: 
       ) : (
         <FormattedMessage {...sharedMessages.userJoined} values={{user: lastUser}} />
       )}
-      <Small>{time}</Small>
-    </Sentence>
+      <SmallText>{time}</SmallText>
+    </CenteredText>
   );
 }
 
 export const Onboarding = () => (
-  <Welcome size={5}>
+  <WelcomeHeading size={5}>
     <FormattedMessage {...sharedMessages.titleForOwner} />
-  </Welcome>
+  </WelcomeHeading>
 );

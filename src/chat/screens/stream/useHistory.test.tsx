@@ -2,8 +2,8 @@ import {act} from '@testing-library/react-native';
 import {useEffect} from 'react';
 import {connectedAction, reconnectedAction} from '#/chat/state/connectionState';
 import {receiveHistoryMessagesAction} from '#/chat/state/history/actions';
-import {selectPagedBackTo} from '#/chat/state/history/selectors';
-import {makeMessage} from '../../../../tests/chatStore';
+import {selectOldestPagedMessage} from '#/chat/state/history/selectors';
+import {createMessage} from '../../../../tests/chatStore';
 import {renderInApp} from '../../../../tests/renderInApp';
 import {useHistory} from './useHistory';
 import {useMessages} from './useMessages';
@@ -11,7 +11,7 @@ import {useMessages} from './useMessages';
 const channelId = 'ann';
 
 /** Reads the end of so many messages. */
-function readTheEnd(saidBefore = 100) {
+function renderHistory(saidBefore = 100) {
   let history: ReturnType<typeof useHistory>;
   const shown: string[] = [];
   let count = saidBefore;
@@ -24,35 +24,35 @@ function readTheEnd(saidBefore = 100) {
   const {store, actions} = renderInApp(<Reader />, {state: {session: {guid: 'me'}} as never});
   const dispatch = (action: {type: string}) => act(() => void store.dispatch(action));
 
-  function answer(queryId: string) {
+  function respond(queryId: string) {
     const state = store.getState();
-    const last = Number(selectPagedBackTo(state, {channelId})?.id.slice(-3) ?? count);
-    const size = Math.min(last, state.historyRequests.asked[channelId] ?? 0);
-    const page = Array.from({length: size}, (_, place) => makeMessage(last - size + place + 1));
+    const last = Number(selectOldestPagedMessage(state, {channelId})?.id.slice(-3) ?? count);
+    const size = Math.min(last, state.historyRequests.requestedCounts[channelId] ?? 0);
+    const page = Array.from({length: size}, (_, place) => createMessage(last - size + place + 1));
     const messages = Object.fromEntries(page.map(message => [message.id, message]));
     const isComplete = size === last;
     const query = {channelId, queryId, oldest: page[0], messageReactions: {}};
     dispatch(receiveHistoryMessagesAction({...query, messages, isComplete}));
   }
   /** How many messages are shown once all that was asked for has come. */
-  function settle() {
+  function waitForPages() {
     for (let turn = 0; turn < 10; turn++) {
       act(() => jest.advanceTimersByTime(10));
-      Object.keys(store.getState().historyRequests.queries).forEach(answer);
+      Object.keys(store.getState().historyRequests.queries).forEach(respond);
     }
     return history.messages.length;
   }
   return {
     dispatch,
-    settle,
+    waitForPages,
     scrollUp: () => act(() => history.loadOlder()),
     /** What stands there from before a gap is loaded anew as the list comes near it. */
-    comeNear: () => act(() => void (history.heldCount > 0 && history.loadOlder())),
-    say(more: number) {
+    loadStaleMessages: () => act(() => void (history.staleCount > 0 && history.loadOlder())),
+    addMessages(more: number) {
       count += more;
     },
     /** What has been shown since the last look, and the pages that it took. */
-    look() {
+    takeChanges() {
       const pages = actions.splice(0).filter(receiveHistoryMessagesAction.match).length;
       return `${[...new Set(shown.splice(0))].join(', ')}; ${pages}`;
     },
@@ -63,17 +63,17 @@ beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
 
 test('who reads at the end can scroll up, also after a gap in which nothing was said', () => {
-  const {dispatch, settle, scrollUp} = readTheEnd();
+  const {dispatch, waitForPages, scrollUp} = renderHistory();
   dispatch(connectedAction());
-  expect(settle()).toBe(20);
+  expect(waitForPages()).toBe(20);
   scrollUp();
-  expect(settle()).toBe(39);
+  expect(waitForPages()).toBe(39);
   dispatch(reconnectedAction());
-  settle();
+  waitForPages();
   scrollUp();
-  settle();
+  waitForPages();
   scrollUp();
-  expect(settle()).toBeGreaterThan(39);
+  expect(waitForPages()).toBeGreaterThan(39);
 });
 
 test.each([
@@ -83,19 +83,20 @@ test.each([
   ['a short chat keeps its beginning', 15, 0, 'all 15; 1'],
   ['so does an empty one', 0, 0, 'all 0; 1'],
 ])('after a gap in which %s', (_, count, missed, expected) => {
-  const {dispatch, settle, scrollUp, comeNear, say, look} = readTheEnd(count);
+  const {dispatch, waitForPages, scrollUp, loadStaleMessages, addMessages, takeChanges} =
+    renderHistory(count);
   dispatch(connectedAction());
-  settle();
+  waitForPages();
   scrollUp();
-  settle();
-  look();
+  waitForPages();
+  takeChanges();
 
-  say(missed);
+  addMessages(missed);
   dispatch(reconnectedAction());
-  settle();
-  comeNear();
-  settle();
-  expect(look()).toBe(expected);
+  waitForPages();
+  loadStaleMessages();
+  waitForPages();
+  expect(takeChanges()).toBe(expected);
 });
 
 test('the lines that a gap has left to be loaded anew are counted with the days between them', () => {
@@ -107,15 +108,15 @@ test('the lines that a gap has left to be loaded anew are counted with the days 
   const {store} = renderInApp(<Reader />, {state: {session: {guid: 'me'}} as never});
   const dispatch = (action: {type: string}) => act(() => void store.dispatch(action));
   const receive = (...days: number[]) => {
-    const page = days.map(n => makeMessage(n, {timestamp: `2026-03-${10 + n}T12:00:00.000000Z`}));
+    const page = days.map(n => createMessage(n, {timestamp: `2026-03-${10 + n}T12:00:00.000000Z`}));
     const messages = Object.fromEntries(page.map(message => [message.id, message]));
     const query = {channelId, queryId: 'q', oldest: page[0], messageReactions: {}};
     dispatch(receiveHistoryMessagesAction({...query, messages, isComplete: false}));
   };
   dispatch(connectedAction());
   receive(1, 2, 3, 4, 5, 6);
-  expect(lines?.heldLines).toBe(0);
+  expect(lines?.staleItemCount).toBe(0);
   dispatch(reconnectedAction());
   receive(5, 6);
-  expect(lines?.messageStream[lines.heldLines]?.id).toBe(makeMessage(5).id);
+  expect(lines?.messageStream[lines.staleItemCount]?.id).toBe(createMessage(5).id);
 });

@@ -11,10 +11,10 @@ import {selectSendingMessages} from '#/chat/state/messages/selectors';
 import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
 import {selectIsConnected} from '#/navigation/connection/chatConnection';
 import {buildMessageStream} from './messageStream';
-import {type Reading, useHistory} from './useHistory';
+import {type HistoryOptions, useHistory} from './useHistory';
 
 /** The lines of a channel, and how far its history is loaded. */
-export function useMessages({channelId, isAtEnd}: Reading) {
+export function useMessages({channelId, isAtEnd}: HistoryOptions) {
   const channel = {channelId};
   const {messages, ...history} = useHistory({channelId, isAtEnd});
   const sending = useAppSelector(
@@ -24,16 +24,16 @@ export function useMessages({channelId, isAtEnd}: Reading) {
   const isHub = useAppSelector(state =>
     isChannelTypeIn(HUB_TYPES, selectChannelType(state, channel)),
   );
-  const {isComplete, heldCount} = history;
+  const {isComplete, staleCount} = history;
   const messageStream = buildMessageStream({messages, sending, isComplete, isHub});
-  const oldestLoaded = messages[heldCount]?.id;
+  const oldestLoadedId = messages[staleCount]?.id;
   /** With the days between them, so many lines are still to be loaded anew. */
-  const heldLines = heldCount && messageStream.findIndex(({id}) => id === oldestLoaded);
-  return {messageStream, heldLines, ...history};
+  const staleItemCount = staleCount && messageStream.findIndex(({id}) => id === oldestLoadedId);
+  return {messageStream, staleItemCount, ...history};
 }
 
 /** The time of the last message, while the user hasn't read up to it. */
-function selectUnreadUpTo(state: RootState, channel: WithChannelId) {
+function selectUnreadTimestamp(state: RootState, channel: WithChannelId) {
   const {unreadMessages, lastSeen, lastSent} = selectChannelCounters(state, channel) ?? {};
   const isRead = unreadMessages === 0 || (lastSeen && lastSent && lastSeen >= lastSent);
   return isRead ? undefined : lastSent;
@@ -45,12 +45,12 @@ function selectUnreadUpTo(state: RootState, channel: WithChannelId) {
  */
 export function useMarkAsRead(channelId: string, isBeingRead: boolean): void {
   const dispatch = useAppDispatch();
-  const upTo = useAppSelector(state =>
+  const unreadTimestamp = useAppSelector(state =>
     isBeingRead && selectIsConnected(state) && selectHasRequestedHistory(state, {channelId})
-      ? selectUnreadUpTo(state, {channelId})
+      ? selectUnreadTimestamp(state, {channelId})
       : undefined,
   );
   useEffect(() => {
-    if (upTo) dispatch(markAsRead({channelId}));
-  }, [dispatch, channelId, upTo]);
+    if (unreadTimestamp) dispatch(markAsRead({channelId}));
+  }, [dispatch, channelId, unreadTimestamp]);
 }

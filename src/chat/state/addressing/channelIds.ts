@@ -2,7 +2,7 @@ import {type ChannelType, GroupChatPrefixes, GroupChatSuffixes} from './channelT
 
 const {TEAM, MATCH, HUB, CHAMPIONSHIP, LOBBY} = GroupChatPrefixes;
 const {GENERAL} = GroupChatSuffixes;
-const GROUPS_OF_A_GUID = 5;
+const GUID_PART_COUNT = 5;
 
 export interface ChannelEntity {
   guid: string;
@@ -41,8 +41,8 @@ export function guidToJidNode({
 
 /** A party's room has the id of a team's, and reads as one. */
 export function getJidNodeChannelType(channelId: string): ChannelType {
-  const pieces = channelId.split('-');
-  switch (pieces[0]) {
+  const parts = channelId.split('-');
+  switch (parts[0]) {
     case TEAM:
       return channelId.includes('_') ? 'MATCH_TEAM' : 'TEAM';
     case MATCH:
@@ -52,7 +52,7 @@ export function getJidNodeChannelType(channelId: string): ChannelType {
     case LOBBY:
       return 'LOBBY';
     case HUB:
-      return pieces.at(-1) === GENERAL ? 'HUB' : 'NESTED_HUB';
+      return parts.at(-1) === GENERAL ? 'HUB' : 'NESTED_HUB';
     default:
       return 'USER';
   }
@@ -68,10 +68,10 @@ export function jidNodeToGuid(channelId: string): ChannelEntity {
       return {guid, secondaryId};
     }
     case 'NESTED_HUB': {
-      const pieces = rest.split('-');
+      const parts = rest.split('-');
       return {
-        guid: pieces.slice(0, GROUPS_OF_A_GUID).join('-'),
-        secondaryId: pieces.slice(GROUPS_OF_A_GUID).join('-'),
+        guid: parts.slice(0, GUID_PART_COUNT).join('-'),
+        secondaryId: parts.slice(GUID_PART_COUNT).join('-'),
       };
     }
     case 'MATCH_ROOM':

@@ -11,24 +11,24 @@ export const ChannelTypes = {
 } as const;
 export type ChannelType = keyof typeof ChannelTypes;
 
-type Grouping = Partial<Record<ChannelType, ChannelType>>;
+type ChannelTypeSet = Partial<Record<ChannelType, ChannelType>>;
 
-const grouping = (...types: ChannelType[]): Grouping =>
+const createTypeSet = (...types: ChannelType[]): ChannelTypeSet =>
   Object.fromEntries(types.map(type => [type, type]));
 
-export const GROUP_CHAT_TYPES = grouping(
+export const GROUP_CHAT_TYPES = createTypeSet(
   ...Object.values(ChannelTypes).filter(type => type !== 'USER'),
 );
 /** The channels of the chat list. */
-export const ALLOWED_IN_SIDEBAR = grouping('USER', 'PARTY', 'TEAM');
-export const USER_SUMMARY_REQUIRED = grouping('USER', 'PARTY', 'TEAM', 'MATCH_ROOM');
+export const ALLOWED_IN_SIDEBAR = createTypeSet('USER', 'PARTY', 'TEAM');
+export const USER_SUMMARY_REQUIRED = createTypeSet('USER', 'PARTY', 'TEAM', 'MATCH_ROOM');
 /** Rooms whose members' roles say what they may do. */
-export const HAVE_ROLES = grouping('HUB', 'CHAMPIONSHIP');
-export const HUB_TYPES = grouping('HUB', 'NESTED_HUB');
-export const MATCH_TYPES = grouping('MATCH_ROOM', 'MATCH_TEAM');
-export const REQUIRE_SECONDARY_ID = grouping('MATCH_TEAM', 'NESTED_HUB');
+export const HAVE_ROLES = createTypeSet('HUB', 'CHAMPIONSHIP');
+export const HUB_TYPES = createTypeSet('HUB', 'NESTED_HUB');
+export const MATCH_TYPES = createTypeSet('MATCH_ROOM', 'MATCH_TEAM');
+export const REQUIRE_SECONDARY_ID = createTypeSet('MATCH_TEAM', 'NESTED_HUB');
 
-export const isChannelTypeIn = (types: Grouping, type: ChannelType | undefined): boolean =>
+export const isChannelTypeIn = (types: ChannelTypeSet, type: ChannelType | undefined): boolean =>
   type !== undefined && type in types;
 
 export const isRoomType = (type: ChannelType | undefined) =>

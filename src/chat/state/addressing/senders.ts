@@ -1,31 +1,32 @@
 // Who may say what. The server stamps every stanza with its sender, and leaves the stamp out only
 // on what it says for the user's own account.
-import {getChatDomain, roomDomain, userJid} from './jids';
+import {getChatDomain, getRoomDomain, makeUserJid} from './jids';
 
-type From = string | undefined;
+type SenderJid = string | undefined;
 
-function bare(jid: string): string {
+function removeResource(jid: string): string {
   const slash = jid.indexOf('/');
   return slash < 0 ? jid : jid.slice(0, slash);
 }
 
 /** The account itself, as the server speaks for it: the only sender of carbon copies. */
-export const isOwnBareJid = (from: From, userId: string | undefined): boolean =>
-  from === undefined || (!!userId && from === userJid(userId));
+export const isOwnBareJid = (senderJid: SenderJid, userId: string | undefined): boolean =>
+  senderJid === undefined || (!!userId && senderJid === makeUserJid(userId));
 
 /** The account or one of its devices. */
-export const isOwnAccount = (from: From, userId: string | undefined): boolean =>
-  isOwnBareJid(from === undefined ? from : bare(from), userId);
+export const isOwnAccount = (senderJid: SenderJid, userId: string | undefined): boolean =>
+  isOwnBareJid(senderJid === undefined ? senderJid : removeResource(senderJid), userId);
 
-export const isChatServer = (from: From): boolean => from === getChatDomain();
+export const isChatServer = (senderJid: SenderJid): boolean => senderJid === getChatDomain();
 
 /** Who may push counters, blocks, archives and the conversation list. */
-export const isAccountOrServer = (from: From, userId: string | undefined): boolean =>
-  isOwnAccount(from, userId) || isChatServer(from);
+export const isOwnAccountOrServer = (senderJid: SenderJid, userId: string | undefined): boolean =>
+  isOwnAccount(senderJid, userId) || isChatServer(senderJid);
 
 /** A room or one of its occupants. */
-export const isOnRoomDomain = (from: From): boolean =>
-  from !== undefined && bare(from).endsWith(`@${roomDomain()}`);
+export const isOnRoomDomain = (senderJid: SenderJid): boolean =>
+  senderJid !== undefined && removeResource(senderJid).endsWith(`@${getRoomDomain()}`);
 
 /** The room itself, not an occupant whose words it passes on. */
-export const isFromRoom = (from: From): boolean => isOnRoomDomain(from) && !from?.includes('/');
+export const isFromRoom = (senderJid: SenderJid): boolean =>
+  isOnRoomDomain(senderJid) && !senderJid?.includes('/');

@@ -1,19 +1,19 @@
 import type {UnknownAction} from '@reduxjs/toolkit';
 import {teamUpdated} from '#/teams/data/events';
 import {getUserTeams} from '#/teams/data/requests';
-import {FETCH_USER_CHAMPIONSHIP_MEMBERSHIPS_SUCCESS} from '#/tournaments/data/memberships/olderFetch';
+import {FETCH_USER_CHAMPIONSHIP_MEMBERSHIPS_SUCCESS} from '#/tournaments/data/memberships/legacyRequests';
 import {blockEntity} from '#/users/data/blocks/requests';
-import {makeChatStore} from '../../../../tests/chatStore';
+import {createChatStore} from '../../../../tests/chatStore';
 import * as actions from './actions';
-import {makeSelectSidebarChannelIdsByNameQuery} from './chatList';
 import {selectGroupChatChannelIds} from './selectors';
+import {makeSelectSidebarChannelIdsByNameQuery} from './sidebarChannels';
 import {receiveConversationList, setupChannel} from './thunks';
 import {archiveConversationTracker} from './trackers';
 
 jest.useFakeTimers();
 
 test('memberships and the lobby bring their rooms, and a listed conversation is counted once', () => {
-  const {dispatch, getState, frames} = makeChatStore();
+  const {dispatch, getState, frames} = createChatStore();
   const hubMemberships = {h: {competition: {guid: 'h'}}};
   dispatch(actions.fetchHubMembershipsSuccess({entities: {hubMemberships}, result: 'me'}));
   dispatch({
@@ -35,7 +35,7 @@ test.each<[string, UnknownAction]>([
   ["the user's own block", blockEntity.success('id', {} as never, {entityId: 'ann'} as never)],
   ['archiving', archiveConversationTracker.actions.success({request: {channelId: 'ann'}})],
 ])('%s ends the conversation on screen', (_, action) => {
-  const {dispatch, getState} = makeChatStore();
+  const {dispatch, getState} = createChatStore();
   for (const channelId of ['ann', 'bob']) dispatch(setupChannel({channelId, channelType: 'USER'}));
   dispatch(actions.setActiveChannel('ann'));
   dispatch(action);
@@ -43,7 +43,7 @@ test.each<[string, UnknownAction]>([
 });
 
 test("a team's room is found by the name of the team", () => {
-  const {dispatch, getState} = makeChatStore();
+  const {dispatch, getState} = createChatStore();
   dispatch(setupChannel({channelId: 'ann', channelType: 'USER'}));
   dispatch(setupChannel({channelId: 'team-t', channelType: 'TEAM'}));
   dispatch(getUserTeams.success('id', [{guid: 't', name: 'Night Owls'}] as never, {userId: 'me'}));

@@ -17,7 +17,7 @@ import {
   isChannelTypeIn,
   isRoomType,
 } from '../addressing/channelTypes';
-import {jidConstructor, userJid} from '../addressing/jids';
+import {jidConstructor, makeUserJid} from '../addressing/jids';
 import type {WithChannelId} from '../ids';
 import {MessageTypes} from '../namespaces';
 
@@ -41,18 +41,18 @@ export const selectJid = (state: RootState, {channelId}: WithChannelId): string 
 
 export function selectCurrentUserJid(state: RootState): string | undefined {
   const userId = selectCurrentUserId(state);
-  return userId && userJid(userId);
+  return userId && makeUserJid(userId);
 }
 
-const selectChannelsAmong = (types: typeof GROUP_CHAT_TYPES) =>
+const createChannelsByTypeSelector = (types: typeof GROUP_CHAT_TYPES) =>
   createStableSelector([selectChannels], channels =>
     Object.fromEntries(
       Object.entries(channels).filter(([, {channelType}]) => isChannelTypeIn(types, channelType)),
     ),
   );
 
-export const selectChannelsAllowedInSidebar = selectChannelsAmong(ALLOWED_IN_SIDEBAR);
-export const selectGroupChatChannels = selectChannelsAmong(GROUP_CHAT_TYPES);
+export const selectChannelsAllowedInSidebar = createChannelsByTypeSelector(ALLOWED_IN_SIDEBAR);
+export const selectGroupChatChannels = createChannelsByTypeSelector(GROUP_CHAT_TYPES);
 export const selectGroupChatChannelIds = createStableSelector([selectGroupChatChannels], rooms =>
   Object.keys(rooms),
 );
@@ -61,7 +61,7 @@ export const selectGroupChatChannelIds = createStableSelector([selectGroupChatCh
  * The rooms whose counts are asked for. A team's room comes to the chat list only by its counts, and the
  * server need not tell of what nobody has named.
  */
-export const selectCountedRoomIds = createStableSelector(
+export const selectRoomIdsToCount = createStableSelector(
   [selectGroupChatChannelIds, makeRecordsSelector('teams'), selectCurrentUserActivePartyId],
   (roomIds, teams, activePartyId) => {
     const guids = Object.keys(teams).filter(guid => guid !== activePartyId);
@@ -82,14 +82,14 @@ export const selectSendComposingData = (state: RootState, props: WithChannelId) 
 /** The channel on screen. */
 export const selectActiveChannel = (state: RootState) => state.activeChannels;
 
-const loader = makeRecordsPropSelector('loaders');
-export const selectChannelsLoaded = loader('channelsLoaded');
-export const selectChannelsOverdue = loader('channelsOverdue');
+const createLoaderSelector = makeRecordsPropSelector('loaders');
+export const selectChannelsLoaded = createLoaderSelector('channelsLoaded');
+export const selectHasChannelListTimedOut = createLoaderSelector('hasChannelListTimedOut');
 
 export const selectTeams = makeRecordsSelector('teams');
 export const selectTeam = makeRecordSelector('teams', 'teamId');
-const teamField = makeRecordPropSelector(selectTeam);
-export const selectTeamName = teamField('name');
-export const selectTeamAvatar = teamField('avatar');
-export const selectTeamLeader = teamField('leader');
-export const selectTeamMembersIds = teamField('members_ids');
+const createTeamFieldSelector = makeRecordPropSelector(selectTeam);
+export const selectTeamName = createTeamFieldSelector('name');
+export const selectTeamAvatar = createTeamFieldSelector('avatar');
+export const selectTeamLeader = createTeamFieldSelector('leader');
+export const selectTeamMembersIds = createTeamFieldSelector('members_ids');

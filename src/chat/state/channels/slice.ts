@@ -8,11 +8,11 @@ import {
   type Records,
 } from '#/core/store/recordStoreHelpers';
 import {getUserTeams} from '#/teams/data/requests';
-import {FETCH_USER_CHAMPIONSHIP_MEMBERSHIPS_SUCCESS} from '#/tournaments/data/memberships/olderFetch';
+import {FETCH_USER_CHAMPIONSHIP_MEMBERSHIPS_SUCCESS} from '#/tournaments/data/memberships/legacyRequests';
 import {blockEntity} from '#/users/data/blocks/requests';
 import {getJidNodeChannelType, guidToJidNode, jidNodeToGuid} from '../addressing/channelIds';
 import type {ChannelType} from '../addressing/channelTypes';
-import {countersOverdue, fetchCountersAction, receiveCountersAction} from '../counters/actions';
+import {countersTimedOut, fetchCountersAction, receiveCountersAction} from '../counters/actions';
 import type {Counters} from '../counters/types';
 import {receiveMessageAction} from '../messages/actions';
 import {removeWithRoom, type WithPayload} from '../sliceHandlers';
@@ -25,26 +25,30 @@ type ChampionshipMemberships = {
   entities: {championshipMemberships?: Records<{championship: string}>};
 };
 
-function withChannels(state: Channels, added: Channel[]): Channels {
-  const entries = added
+function addChannels(state: Channels, newChannels: Channel[]): Channels {
+  const entries = newChannels
     .filter(({channelId}) => isSafeKey(channelId))
-    .map(one => [one.channelId, one]);
+    .map(channel => [channel.channelId, channel]);
   return {...state, ...Object.fromEntries(entries)};
 }
 
-const roomOf = (channelType: ChannelType, guid: string): Channel => ({
+const makeRoomChannel = (channelType: ChannelType, guid: string): Channel => ({
   channelId: guidToJidNode({guid, channelType}),
   channelType,
 });
 
 /** The handlers of every action by which a conversation ends for the user. */
-function onEnded<S>(end: (state: S, channelId: string) => S): Records<Handler<S>> {
+function createConversationEndHandlers<S>(
+  removeConversation: (state: S, channelId: string) => S,
+): Records<Handler<S>> {
   return {
-    [actions.leaveChannel.type]: (state, {payload}) => end(state, payload.channelId),
+    [actions.leaveChannel.type]: (state, {payload}) => removeConversation(state, payload.channelId),
     [archiveConversationTracker.actionTypes.SUCCESS]: (state, {payload}) =>
-      end(state, payload.request.channelId),
-    [actions.entityBlockedAction.type]: (state, {payload}) => end(state, payload.entityId),
-    [blockEntity.success.type]: (state, {meta}) => end(state, meta.request.args.entityId),
+      removeConversation(state, payload.request.channelId),
+    [actions.entityBlockedAction.type]: (state, {payload}) =>
+      removeConversation(state, payload.entityId),
+    [blockEntity.success.type]: (state, {meta}) =>
+      removeConversation(state, meta.request.args.entityId),
   };
 }
 
@@ -55,42 +59,43 @@ export const channels = makeReducer<Channels>(makeEmptyObject, {
     if (getOwn(state, channelId)) return state;
     const {secondaryId} = jidNodeToGuid(channelId);
     const channelType = getJidNodeChannelType(channelId);
-    return withChannels(state, [{channelId, channelType, secondaryId}]);
+    return addChannels(state, [{channelId, channelType, secondaryId}]);
   },
-  [actions.newChannelAddedAction.type]: (state, {payload}) =>
-    withChannels(state, [payload.channel]),
-  [actions.addLobbyV4Channel.type]: (state, {payload}) => withChannels(state, [payload]),
+  [actions.newChannelAddedAction.type]: (state, {payload}) => addChannels(state, [payload.channel]),
+  [actions.addLobbyV4Channel.type]: (state, {payload}) => addChannels(state, [payload]),
   // The counts stay in `counters`; what is known of a channel is more exact than its id.
   [receiveCountersAction.type]: (state, {payload}: WithPayload<{counters: Counters}>) =>
-    withChannels(
+    addChannels(
       state,
       Object.values(payload.counters).map(
         ({channelId, channelType}) => getOwn(state, channelId) ?? {channelId, channelType},
       ),
     ),
   [actions.fetchHubMembershipsSuccess.type]: (state, {payload}: WithPayload<HubMemberships>) =>
-    withChannels(
+    addChannels(
       state,
-      Object.keys(payload.entities.hubMemberships).map(hubId => roomOf('HUB', hubId)),
+      Object.keys(payload.entities.hubMemberships).map(hubId => makeRoomChannel('HUB', hubId)),
     ),
   [FETCH_USER_CHAMPIONSHIP_MEMBERSHIPS_SUCCESS]: (
     state,
     {payload}: WithPayload<ChampionshipMemberships>,
   ) =>
-    withChannels(
+    addChannels(
       state,
       Object.values(payload.entities.championshipMemberships ?? {}).map(({championship}) =>
-        roomOf('CHAMPIONSHIP', championship),
+        makeRoomChannel('CHAMPIONSHIP', championship),
       ),
     ),
-  ...onEnded<Channels>((state, channelId) => omitRecords(state, [channelId])),
+  ...createConversationEndHandlers<Channels>((state, channelId) => omitRecords(state, [channelId])),
   ...removeWithRoom(),
 });
 
 /** The id of the one channel on screen. */
 export const activeChannels = makeReducer<string | null>(() => '', {
   [actions.setActiveChannel.type]: (_, {payload}) => payload.channelId,
-  ...onEnded<string | null>((active, channelId) => (active === channelId ? null : active)),
+  ...createConversationEndHandlers<string | null>((active, channelId) =>
+    active === channelId ? null : active,
+  ),
 });
 
 export const hubMemberships = makeReducer<Records<HubMembership>>(makeEmptyObject, {
@@ -100,26 +105,32 @@ export const hubMemberships = makeReducer<Records<HubMembership>>(makeEmptyObjec
 export interface Loaders {
   channelsLoaded: boolean;
   /** The last question went unanswered: there may be chats that nobody here knows. */
-  channelsOverdue: boolean;
+  hasChannelListTimedOut: boolean;
   championshipsLoaded: boolean;
   hubsLoaded: boolean;
 }
 
-const sets = (flags: Partial<Loaders>) => (state: Loaders) => ({...state, ...flags});
+const createFlagReducer = (flags: Partial<Loaders>) => (state: Loaders) => ({...state, ...flags});
 
 export const loaders = makeReducer<Loaders>(
   () => ({
     channelsLoaded: false,
-    channelsOverdue: false,
+    hasChannelListTimedOut: false,
     championshipsLoaded: false,
     hubsLoaded: false,
   }),
   {
-    [fetchCountersAction.type]: sets({channelsLoaded: false}),
-    [receiveCountersAction.type]: sets({channelsLoaded: true, channelsOverdue: false}),
-    [countersOverdue.type]: sets({channelsLoaded: true, channelsOverdue: true}),
-    [actions.fetchHubMembershipsSuccess.type]: sets({hubsLoaded: true}),
-    [FETCH_USER_CHAMPIONSHIP_MEMBERSHIPS_SUCCESS]: sets({championshipsLoaded: true}),
+    [fetchCountersAction.type]: createFlagReducer({channelsLoaded: false}),
+    [receiveCountersAction.type]: createFlagReducer({
+      channelsLoaded: true,
+      hasChannelListTimedOut: false,
+    }),
+    [countersTimedOut.type]: createFlagReducer({
+      channelsLoaded: true,
+      hasChannelListTimedOut: true,
+    }),
+    [actions.fetchHubMembershipsSuccess.type]: createFlagReducer({hubsLoaded: true}),
+    [FETCH_USER_CHAMPIONSHIP_MEMBERSHIPS_SUCCESS]: createFlagReducer({championshipsLoaded: true}),
   },
 );
 
@@ -127,9 +138,9 @@ export const conversationList = makeReducer<Conversation[]>(() => [], {
   [actions.setConversationList.type]: (_, {payload}) => payload,
 });
 
-const withTeams = (state: Records<ChatTeam>, added: ChatTeam[]) => ({
+const addTeams = (state: Records<ChatTeam>, newTeams: ChatTeam[]) => ({
   ...state,
-  ...Object.fromEntries(added.map(team => [team.guid, team])),
+  ...Object.fromEntries(newTeams.map(team => [team.guid, team])),
 });
 
 /** The chat's own copy of the teams, for the names and crests of their rooms. */
@@ -137,7 +148,7 @@ export const teams = makeReducer<Records<ChatTeam>>(makeEmptyObject, {
   [actions.newChannelAddedAction.type]: (
     state,
     {payload: {channel}}: WithPayload<{channel: Channel}>,
-  ) => (channel.channelType === 'TEAM' && channel.team ? withTeams(state, [channel.team]) : state),
-  [getUserTeams.success.type]: (state, {payload}) => withTeams(state, payload ?? []),
+  ) => (channel.channelType === 'TEAM' && channel.team ? addTeams(state, [channel.team]) : state),
+  [getUserTeams.success.type]: (state, {payload}) => addTeams(state, payload ?? []),
   ...removeWithRoom(({channelId}) => [jidNodeToGuid(channelId).guid]),
 });

@@ -57,26 +57,26 @@ export const subscribeToChannels =
   };
 
 /** For a view of rooms that need not be open: hears what is said there, and asks what is unread. */
-export const listenTo =
+export const subscribeToRooms =
   (rooms: readonly Channel[]): ChatThunk =>
   (dispatch, getState) => {
     for (const room of rooms) {
       const state = getState();
-      const isIn = selectSubscriptionLevel(state, room) !== 'NONE';
-      const isEntering =
+      const isJoined = selectSubscriptionLevel(state, room) !== 'NONE';
+      const isJoining =
         selectRoomPhase(state, room) !== 'closed' || subscribeTracker.selectRequest(state, room);
-      if (!isIn && !isEntering) dispatch(setupChannel(room));
+      if (!isJoined && !isJoining) dispatch(setupChannel(room));
     }
-    dispatch(getCounters({channelIds: rooms.map(({channelId}) => channelId), isQuiet: true}));
+    dispatch(getCounters({channelIds: rooms.map(({channelId}) => channelId), isBackground: true}));
   };
 
 export const receiveConversationList =
-  (list: Conversation[]): ChatThunk =>
+  (conversations: Conversation[]): ChatThunk =>
   (dispatch, getState) => {
-    dispatch(actions.setConversationList(list));
-    const listed = list.map(({jid}) => selectNode(jid) || '');
-    const channelIds = addIds(selectGroupChatChannelIds(getState()), listed);
-    dispatch(getCounters({channelIds, isQuiet: true}));
+    dispatch(actions.setConversationList(conversations));
+    const listedIds = conversations.map(({jid}) => selectNode(jid) || '');
+    const channelIds = addIds(selectGroupChatChannelIds(getState()), listedIds);
+    dispatch(getCounters({channelIds, isBackground: true}));
     for (const room of Object.values(selectGroupChatChannels(getState()))) {
       dispatch(setupChannel(room));
     }
@@ -88,8 +88,8 @@ export const getHubMemberships =
   async (dispatch, getState) => {
     const session = getSessionNumber();
     dispatch(actions.fetchHubMembershipsRequest());
-    const outcome = await api
+    const resultAction = await api
       .getHubMemberships(selectCurrentUserId(getState()) ?? '', limit)
       .then(actions.fetchHubMembershipsSuccess, actions.fetchHubMembershipsFailure);
-    if (session === getSessionNumber()) dispatch(outcome);
+    if (session === getSessionNumber()) dispatch(resultAction);
   };

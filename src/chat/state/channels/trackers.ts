@@ -5,15 +5,15 @@ import {stanza, xml} from '../xmlTemplate';
 import type {Conversation} from './types';
 
 type Query = {queryId: string};
-type Archiving = WithChannelId & {isRoom?: boolean; isUnarchiving?: boolean};
-type Listing = {items: Conversation[]};
+type ArchiveArgs = WithChannelId & {isRoom?: boolean; isUnarchiving?: boolean};
+type ConversationListArgs = {items: Conversation[]};
 
 export const makeArchiveConversation = ({
   channelId,
   isRoom,
   isUnarchiving,
   queryId,
-}: Archiving & Query) => stanza`
+}: ArchiveArgs & Query) => stanza`
   <iq id='${queryId}' type='set'>
     <query xmlns='${NamespaceType.Archive}'>
       <${isUnarchiving ? 'unarchived' : 'archived'} ${isRoom ? 'room' : 'user'}='${channelId}'/>
@@ -27,7 +27,7 @@ export const makeGetConversationList = ({queryId}: Query) => stanza`
     </query>
   </iq>`;
 
-export const makeSetConversationList = ({items, queryId}: Listing & Query) => stanza`
+export const makeSetConversationList = ({items, queryId}: ConversationListArgs & Query) => stanza`
   <iq id='${queryId}' type='set'>
     <query xmlns='${NamespaceType.ModPrivate}'>
       <convs xmlns='${NamespaceType.CuratedListV1}'>
@@ -55,7 +55,10 @@ export const conversationListTracker = makeIqTracker<WithUserId, 'userId'>({
   makeStanza: makeGetConversationList,
 });
 
-export const setConversationListTracker = makeIqTracker<WithChannelId & Listing, 'channelId'>({
+export const setConversationListTracker = makeIqTracker<
+  WithChannelId & ConversationListArgs,
+  'channelId'
+>({
   actionId: 'SET_CONVERSATION_LIST',
   recordKey: 'channelId',
   stateKey: 'setConversationListRequests',

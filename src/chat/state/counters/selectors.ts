@@ -7,10 +7,10 @@ import {
 export const selectCounters = makeRecordsSelector('counters');
 export const selectChannelCounters = makeRecordSelector('counters', 'channelId');
 
-const field = makeRecordPropSelector(selectChannelCounters);
-export const selectLastSeen = field('lastSeen');
-export const selectLastSent = field('lastSent');
-export const selectPreview = field('preview');
-export const selectPreviewMessageId = field('preview_id');
-export const selectUnreadMentions = field('unreadMentions');
-export const selectUnreadMessages = field('unreadMessages');
+const createFieldSelector = makeRecordPropSelector(selectChannelCounters);
+export const selectLastSeen = createFieldSelector('lastSeen');
+export const selectLastSent = createFieldSelector('lastSent');
+export const selectPreview = createFieldSelector('preview');
+export const selectPreviewMessageId = createFieldSelector('preview_id');
+export const selectUnreadMentions = createFieldSelector('unreadMentions');
+export const selectUnreadMessages = createFieldSelector('unreadMessages');

@@ -5,7 +5,7 @@ import {type HistoryPage, receiveHistoryMessagesAction} from '../history/actions
 import type {WithChannelId} from '../ids';
 import {receiveMentionAction, receiveMessageAction} from '../messages/actions';
 import {isEarlierArchiveId} from '../messages/archiveIds';
-import {sendMessageTracker} from '../messages/tracker';
+import {sendMessageTracker} from '../messages/sendMessageTracker';
 import type {EscapedText, Message} from '../messages/types';
 import {removeWithRoom, type WithPayload} from '../sliceHandlers';
 import {xmlEscape, xmlUnescape} from '../xmlTemplate';
@@ -18,18 +18,22 @@ const PREVIEW_LENGTH = 50;
 export const makePreview = (body: EscapedText): EscapedText =>
   xmlEscape([...xmlUnescape(body)].slice(0, PREVIEW_LENGTH).join(''));
 
-const previewOf = ({id, from, body}: Pick<Message, 'id' | 'from' | 'body'>) => ({
+const getPreviewFields = ({id, from, body}: Pick<Message, 'id' | 'from' | 'body'>) => ({
   preview: makePreview(body),
   preview_id: id,
   preview_from: from,
 });
 
-function change(state: Counters, {channelId}: WithChannelId, next: (counter: Counter) => Counter) {
+function updateCounter(
+  state: Counters,
+  {channelId}: WithChannelId,
+  getNextCounter: (counter: Counter) => Counter,
+) {
   const counter = getOwn(state, channelId);
-  return counter ? {...state, [channelId]: next(counter)} : state;
+  return counter ? {...state, [channelId]: getNextCounter(counter)} : state;
 }
 
-function count(state: Counters, message: Message, isUnread: boolean): Counters {
+function countMessage(state: Counters, message: Message, isUnread: boolean): Counters {
   const {channelId} = message;
   if (!isSafeKey(channelId)) return state;
   const counter = state[channelId] ?? {channelId, channelType: getJidNodeChannelType(channelId)};
@@ -40,7 +44,12 @@ function count(state: Counters, message: Message, isUnread: boolean): Counters {
   const unreadMessages = (counter.unreadMessages ?? 0) + Number(isNew);
   return {
     ...state,
-    [channelId]: {...counter, ...previewOf(message), lastSent: message.timestamp, unreadMessages},
+    [channelId]: {
+      ...counter,
+      ...getPreviewFields(message),
+      lastSent: message.timestamp,
+      unreadMessages,
+    },
   };
 }
 
@@ -52,16 +61,16 @@ export const hasUnreadAfter = (
 
 export const counters = makeReducer<Counters>(makeEmptyObject, {
   [receiveMessageAction.type]: (state, {payload: {message, currentUserId}}) =>
-    count(state, message, message.from !== currentUserId),
+    countMessage(state, message, message.from !== currentUserId),
   [sendMessageTracker.actionTypes.SUCCESS]: (state, {payload}) =>
-    count(state, payload.message, false),
+    countMessage(state, payload.message, false),
   [receiveMentionAction.type]: (state, {payload}) =>
-    change(state, payload.mention, counter => ({
+    updateCounter(state, payload.mention, counter => ({
       ...counter,
       unreadMentions: (counter.unreadMentions ?? 0) + 1,
     })),
   [actions.markChannelAsReadAction.type]: (state, {payload}: WithPayload<actions.ReadMarker>) =>
-    change(state, payload, counter =>
+    updateCounter(state, payload, counter =>
       hasUnreadAfter(counter, payload)
         ? counter
         : {...counter, lastSeen: payload.timestamp, unreadMessages: 0, unreadMentions: 0},
@@ -70,14 +79,14 @@ export const counters = makeReducer<Counters>(makeEmptyObject, {
   [receiveHistoryMessagesAction.type]: (state, {payload}: WithPayload<HistoryPage>) => {
     const last = Object.values(payload.messages).at(-1);
     if (!last || getOwn(state, payload.channelId)?.preview) return state;
-    return change(state, payload, counter => ({...counter, ...previewOf(last)}));
+    return updateCounter(state, payload, counter => ({...counter, ...getPreviewFields(last)}));
   },
   [actions.updateChannelPreview.type]: (state, {payload}) =>
-    change(state, payload, counter => ({
+    updateCounter(state, payload, counter => ({
       ...counter,
-      ...previewOf({id: payload.messageId, from: payload.messageFrom, body: payload.body}),
+      ...getPreviewFields({id: payload.messageId, from: payload.messageFrom, body: payload.body}),
     })),
   [actions.deleteChannelPreview.type]: (state, {payload}) =>
-    change(state, payload, ({preview, preview_id, preview_from, ...counts}) => counts),
+    updateCounter(state, payload, ({preview, preview_id, preview_from, ...counts}) => counts),
   ...removeWithRoom(),
 });

@@ -4,9 +4,9 @@ import {getJidNodeChannelType} from '../addressing/channelIds';
 import {isRoomType} from '../addressing/channelTypes';
 import {
   selectChannelsLoaded,
-  selectCountedRoomIds,
   selectCurrentUserJid,
   selectJid,
+  selectRoomIdsToCount,
 } from '../channels/selectors';
 import {dispatchAndEmit} from '../hostEvents';
 import type {WithChannelId} from '../ids';
@@ -30,29 +30,29 @@ export function makeGetCountersStanza(channelIds: readonly string[], hasPreview:
     </iq>`;
 }
 
-const stopWaiting: ChatThunk = (dispatch, getState) => {
-  if (!selectChannelsLoaded(getState())) dispatch(actions.countersOverdue());
+const handleCountersTimeout: ChatThunk = (dispatch, getState) => {
+  if (!selectChannelsLoaded(getState())) dispatch(actions.countersTimedOut());
 };
 
 interface CountersQuery {
   /** All of the user's rooms, unless some are named. One-to-one chats are answered unasked. */
   channelIds?: readonly string[];
   /** The chat list doesn't wait for the answer. */
-  isQuiet?: boolean;
+  isBackground?: boolean;
 }
 
 export const getCounters =
-  ({channelIds, isQuiet}: CountersQuery = {}): ChatThunk =>
+  ({channelIds, isBackground}: CountersQuery = {}): ChatThunk =>
   (dispatch, getState, {chatConnection}) => {
-    if (!isQuiet) {
+    if (!isBackground) {
       dispatch(actions.fetchCountersAction());
-      dispatch(dispatchDebounced('counters', RESPONSE_TIMEOUT_MS, stopWaiting));
+      dispatch(dispatchDebounced('counters', RESPONSE_TIMEOUT_MS, handleCountersTimeout));
     }
-    const rooms = channelIds ?? selectCountedRoomIds(getState());
+    const rooms = channelIds ?? selectRoomIdsToCount(getState());
     chatConnection.enqueue('sendIQ', [makeGetCountersStanza(rooms, chatConnection.fetchPreview)]);
   };
 
-const RECOUNT_DELAY = 1000;
+const REFETCH_DELAY_MS = 1000;
 
 /**
  * Asks again for the counts of a channel that has any: once, however many reasons come in a burst.
@@ -62,18 +62,18 @@ export const refetchUnreadCounts =
   ({channelId}: Partial<WithChannelId>): ChatThunk =>
   (dispatch, getState) => {
     if (channelId && !selectChannelCounters(getState(), {channelId})) return;
-    const room = channelId && isRoomType(getJidNodeChannelType(channelId)) ? [channelId] : [];
-    const query = getCounters({channelIds: room, isQuiet: true});
-    dispatch(dispatchDebounced(`recount ${room}`, RECOUNT_DELAY, query));
+    const roomIds = channelId && isRoomType(getJidNodeChannelType(channelId)) ? [channelId] : [];
+    const query = getCounters({channelIds: roomIds, isBackground: true});
+    dispatch(dispatchDebounced(`recount ${roomIds}`, REFETCH_DELAY_MS, query));
   };
 
 export const receiveCounters = ({entities: {counters}}: {entities: {counters: Counters}}) =>
   dispatchAndEmit(actions.receiveCountersAction({counters}), 'RECEIVE_COUNTERS');
 
 /** Whoever reads on another device in a busy room is a message behind, and catches up by themselves. */
-const CATCHING_UP = 5000;
+const READ_MARKER_DELAY_MS = 5000;
 
-const recountUnread =
+const refetchIfUnread =
   ({channelId}: WithChannelId): ChatThunk =>
   (dispatch, getState) => {
     if (selectUnreadMessages(getState(), {channelId})) dispatch(refetchUnreadCounts({channelId}));
@@ -86,7 +86,13 @@ export const receiveMarkAsRead =
     const counter = selectChannelCounters(getState(), marker);
     dispatch(dispatchAndEmit(actions.markChannelAsReadAction(marker), 'CHANNEL_MARKED_AS_READ'));
     if (counter && hasUnreadAfter(counter, marker))
-      dispatch(dispatchDebounced(`behind ${marker.channelId}`, CATCHING_UP, recountUnread(marker)));
+      dispatch(
+        dispatchDebounced(
+          `behind ${marker.channelId}`,
+          READ_MARKER_DELAY_MS,
+          refetchIfUnread(marker),
+        ),
+      );
   };
 
 export const markAsRead =

@@ -6,15 +6,15 @@ import {
   selectJid,
 } from '../channels/selectors';
 import type {WithChannelId} from '../ids';
-import {recogniseOwn} from '../messages/echoes';
+import {matchOwnMessages} from '../messages/matchOwnMessages';
 import {NamespaceType} from '../namespaces';
 import type {ChatThunk} from '../services';
 import {dispatchDebounced, RESPONSE_TIMEOUT_MS} from '../timers';
 import {getMissingVCards} from '../vCards/thunks';
 import {stanza, xml} from '../xmlTemplate';
 import * as actions from './actions';
-import {justBefore} from './justBefore';
 import * as select from './selectors';
+import {subtractMicrosecond} from './subtractMicrosecond';
 
 interface ArchiveQuery {
   queryId: string;
@@ -26,7 +26,7 @@ interface ArchiveQuery {
   howMany: number;
 }
 
-const field = (name: string, value?: string) =>
+const renderField = (name: string, value?: string) =>
   !!value && xml`<field var='${name}'><value>${value}</value></field>`;
 
 /** The empty `before` asks for the last page of what the form describes. */
@@ -35,21 +35,21 @@ const makeHistoryStanza = ({queryId, to, peer, upTo, howMany}: ArchiveQuery) => 
     <query xmlns='${NamespaceType.History}' no_count='true' group='true'>
       <x xmlns='${NamespaceType.DataForm}' type='submit'>
         <field var='FORM_TYPE' type='hidden'><value>${NamespaceType.History}</value></field>
-        ${field('with', peer)}
-        ${field('end', upTo)}
+        ${renderField('with', peer)}
+        ${renderField('end', upTo)}
       </x>
       <set xmlns='${NamespaceType.Rsm}'><max>${howMany}</max><before/></set>
     </query>
   </iq>`;
 
-const giveUp =
+const failIfPending =
   (queryId: string): ChatThunk =>
   (dispatch, getState) => {
     if (!select.selectQueryChannelId(getState(), {queryId})) return;
     dispatch(actions.moreMessagesFailureAction({queryId}));
   };
 
-const askForPage =
+const requestPage =
   ({channelId, ...query}: WithChannelId & Omit<ArchiveQuery, 'to' | 'peer'>): ChatThunk =>
   (dispatch, getState, {chatConnection}) => {
     const state = getState();
@@ -59,7 +59,9 @@ const askForPage =
       : {to: selectCurrentUserJid(state), peer: jid};
     const {queryId, howMany} = query;
     dispatch(actions.moreMessagesRequestAction({channelId, queryId, howMany}));
-    dispatch(dispatchDebounced(`history ${channelId}`, RESPONSE_TIMEOUT_MS, giveUp(queryId)));
+    dispatch(
+      dispatchDebounced(`history ${channelId}`, RESPONSE_TIMEOUT_MS, failIfPending(queryId)),
+    );
     chatConnection.enqueue('sendIQ', [makeHistoryStanza({...query, ...archive})]);
   };
 
@@ -67,7 +69,7 @@ const askForPage =
 export const loadMoreMessages =
   ({
     channelId,
-    howMany = select.PAGE_SIZE,
+    howMany = select.HISTORY_PAGE_SIZE,
     queryId = randomId(),
   }: WithChannelId & {howMany?: number; queryId?: string}): ChatThunk =>
   (dispatch, getState) => {
@@ -79,17 +81,20 @@ export const loadMoreMessages =
     const size = Math.min(howMany, select.selectPageLimit(state, channel));
     // Only pages tell how far back nothing is missing. A message that was sent again after a gap
     // may be far older than all of them, and a page that ended there would skip what lies between.
-    const end = select.selectPagedBackTo(state, channel)?.timestamp;
+    const oldestTimestamp = select.selectOldestPagedMessage(state, channel)?.timestamp;
     // A page holds the message at which it ends: one of a single message would bring nothing else.
-    const upTo = end && size === 1 ? justBefore(end) : end;
-    dispatch(askForPage({channelId, queryId, upTo, howMany: size}));
+    const upTo =
+      oldestTimestamp && size === 1 ? subtractMicrosecond(oldestTimestamp) : oldestTimestamp;
+    dispatch(requestPage({channelId, queryId, upTo, howMany: size}));
   };
 
 export const receiveHistoryMessages =
   ({vCardsToFetch = [], ...page}: actions.HistoryPage & {vCardsToFetch?: string[]}): ChatThunk =>
   (dispatch, getState) => {
-    const own = recogniseOwn(getState(), Object.values(page.messages), {isPage: true});
-    const messages = Object.fromEntries(own.map(message => [message.id, message]));
+    const matchedMessages = matchOwnMessages(getState(), Object.values(page.messages), {
+      isPage: true,
+    });
+    const messages = Object.fromEntries(matchedMessages.map(message => [message.id, message]));
     dispatch(actions.receiveHistoryMessagesAction({...page, messages}));
     dispatch(getMissingVCards(vCardsToFetch));
   };

@@ -56,17 +56,17 @@ export const mounted = createAction<Mount>('MOUNTED');
 export const unmounted = createAction<WithMountId>('UNMOUNTED');
 export const updateThemeAction = createAction<Mount>('THEME_UPDATED');
 
-const displayAction = (type: string, displaySettings: DisplaySettings) =>
+const createDisplayAction = (type: string, displaySettings: DisplaySettings) =>
   createAction(type, ({mountId}: WithMountId) => ({payload: {mountId, displaySettings}}));
 
-export const showRightSidebar = displayAction('SHOW_RIGHT_SIDEBAR', {
+export const showRightSidebar = createDisplayAction('SHOW_RIGHT_SIDEBAR', {
   RIGHT_SIDEBAR: 'RIGHT_SIDEBAR_SHOW',
 });
-export const hideRightSidebar = displayAction('HIDE_RIGHT_SIDEBAR', {
+export const hideRightSidebar = createDisplayAction('HIDE_RIGHT_SIDEBAR', {
   RIGHT_SIDEBAR: 'RIGHT_SIDEBAR_HIDE',
 });
-export const maximizedAction = displayAction('MAXIMIZED', {WINDOW_MODE: 'MAXIMIZED'});
-export const minimizedAction = displayAction('MINIMIZED', {WINDOW_MODE: 'MINIMIZED'});
+export const maximizedAction = createDisplayAction('MAXIMIZED', {WINDOW_MODE: 'MAXIMIZED'});
+export const minimizedAction = createDisplayAction('MINIMIZED', {WINDOW_MODE: 'MINIMIZED'});
 
 const setWindowMode =
   (mode: 'MAXIMIZED' | 'MINIMIZED', action: typeof maximizedAction) =>
@@ -88,29 +88,29 @@ export const kickPlayer =
     hostApi.emit({type: 'KICK_PLAYER', payload: player});
 
 /** One field of every mount, from its mounting to its end. */
-function makeMountSlice<T>(
+function createMountReducer<T>(
   field: 'displaySettings' | 'theme',
   defaults: T,
   changes: {type: string}[],
 ) {
-  const layOver = (state: Records<T>, mount: Mount, held?: T) => ({
+  const mergeMount = (state: Records<T>, mount: Mount, current?: T) => ({
     ...state,
-    [mount.mountId]: {...held, ...mount[field]} as T,
+    [mount.mountId]: {...current, ...mount[field]} as T,
   });
-  const change = (state: Records<T>, {payload}: WithPayload<Mount>) =>
-    layOver(state, payload, state[payload.mountId]);
+  const updateMount = (state: Records<T>, {payload}: WithPayload<Mount>) =>
+    mergeMount(state, payload, state[payload.mountId]);
   return makeReducer<Records<T>>(makeEmptyObject, {
-    [mounted.type]: (state, {payload}) => layOver(state, payload, defaults),
+    [mounted.type]: (state, {payload}) => mergeMount(state, payload, defaults),
     [unmounted.type]: (state, {payload}) => omitRecords(state, [payload.mountId]),
-    ...Object.fromEntries(changes.map(({type}) => [type, change])),
+    ...Object.fromEntries(changes.map(({type}) => [type, updateMount])),
   });
 }
 
-export const displaySettings = makeMountSlice('displaySettings', DEFAULT_DISPLAY_SETTINGS, [
+export const displaySettings = createMountReducer('displaySettings', DEFAULT_DISPLAY_SETTINGS, [
   showRightSidebar,
   hideRightSidebar,
   maximizedAction,
   minimizedAction,
 ]);
 
-export const themes = makeMountSlice<MountTheme>('theme', DEFAULT_THEME, [updateThemeAction]);
+export const themes = createMountReducer<MountTheme>('theme', DEFAULT_THEME, [updateThemeAction]);

@@ -17,11 +17,11 @@ interface Credentials {
   pin?: string;
 }
 
-function normalize<T>(name: string, sent: T[] | null | undefined, idOf: (item: T) => string) {
-  const list = (sent ?? []).filter(Boolean);
+function normalizeList<T>(name: string, items: T[] | null | undefined, getId: (item: T) => string) {
+  const list = (items ?? []).filter(Boolean);
   return {
-    entities: {[name]: Object.fromEntries(list.map(item => [idOf(item), item]))},
-    result: list.map(idOf),
+    entities: {[name]: Object.fromEntries(list.map(item => [getId(item), item]))},
+    result: list.map(getId),
   };
 }
 
@@ -51,7 +51,7 @@ export const gamesConfigTracker = makeRequester<{cache: string}, 'cache'>({
   stateKey: 'configGamesRequests',
   method: async () => {
     const {data} = await getGames({filter: GamesFilter.Frontend});
-    return normalize('gamesConfigs', data.payload, ({game}) => game);
+    return normalizeList('gamesConfigs', data.payload, ({game}) => game);
   },
 });
 
@@ -67,7 +67,7 @@ export const friendsTracker = makeRequester<WithUserId, 'userId'>({
         params: {userId},
       },
     );
-    return normalize('users', data.payload, ({guid}) => guid);
+    return normalizeList('users', data.payload, ({guid}) => guid);
   },
 });
 

@@ -39,23 +39,28 @@ export function getEndIndexOfWordAtIndex(text: string, index: number): number {
   return space < 0 ? text.length : space;
 }
 
-const edits =
-  <P extends ChannelInputArgs>(edit: (input: InputState, payload: P) => InputState) =>
+const createInputReducer =
+  <P extends ChannelInputArgs>(editInput: (input: InputState, payload: P) => InputState) =>
   (state: Records<InputState>, {payload}: WithPayload<P>) => {
     const id = makeChannelScopedId(payload.channelId, payload.inputType);
-    return {...state, [id]: edit(state[id] ?? initialInputState, payload)};
+    return {...state, [id]: editInput(state[id] ?? initialInputState, payload)};
   };
 
 /** The text and the cursor of each input field of each channel. */
 export const channelInputs = makeReducer<Records<InputState>>(makeEmptyObject, {
-  [updateInput.type]: edits<Update>((held, {input}) => ({...held, ...input})),
-  [clearInput.type]: edits(() => initialInputState),
-  [insertWord.type]: edits<Insertion>((held, {insert: {value, selectionStart}}) => ({
-    value: insertText({original: held.value, start: selectionStart, insert: value}),
-    selectionStart: held.selectionStart + value.length,
-    selectionEnd: held.selectionEnd + value.length,
+  [updateInput.type]: createInputReducer<Update>((currentInput, {input}) => ({
+    ...currentInput,
+    ...input,
   })),
-  [replaceCurrentWord.type]: edits<Replacement>(
+  [clearInput.type]: createInputReducer(() => initialInputState),
+  [insertWord.type]: createInputReducer<Insertion>(
+    (currentInput, {insert: {value, selectionStart}}) => ({
+      value: insertText({original: currentInput.value, start: selectionStart, insert: value}),
+      selectionStart: currentInput.selectionStart + value.length,
+      selectionEnd: currentInput.selectionEnd + value.length,
+    }),
+  ),
+  [replaceCurrentWord.type]: createInputReducer<Replacement>(
     ({value, selectionStart, selectionEnd}, {insert}) => {
       const start = getStartIndexOfWordAtIndex(value, selectionStart);
       const end = getEndIndexOfWordAtIndex(value, selectionEnd);

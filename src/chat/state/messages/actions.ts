@@ -2,7 +2,7 @@ import {createAction, prepareAutoBatched} from '@reduxjs/toolkit';
 import type {WithChannelId} from '../ids';
 import type {Mention, Message, MessageEdit, OutgoingMessage} from './types';
 
-type Sent = {message: OutgoingMessage};
+type SentMessagePayload = {message: OutgoingMessage};
 
 /** Views follow once a frame: a busy room would draw them for each message, faster than a slow phone can. */
 export const receiveMessageAction = createAction(
@@ -10,9 +10,10 @@ export const receiveMessageAction = createAction(
   prepareAutoBatched<{message: Message; currentUserId?: string}>(),
 );
 export const receiveMentionAction = createAction<{mention: Mention}>('RECEIVE_MENTION');
-export const groupChatMessageSentAction = createAction<Sent>('GROUP_CHAT_MESSAGE_SENT');
-export const chatMessageSentAction = createAction<Sent>('CHAT_MESSAGE_SENT');
-export const chatMessageFailedAction = createAction<Sent>('CHAT_MESSAGE_FAILED');
+export const groupChatMessageSentAction =
+  createAction<SentMessagePayload>('GROUP_CHAT_MESSAGE_SENT');
+export const chatMessageSentAction = createAction<SentMessagePayload>('CHAT_MESSAGE_SENT');
+export const chatMessageFailedAction = createAction<SentMessagePayload>('CHAT_MESSAGE_FAILED');
 export const localMessageDeleteAction = createAction<WithChannelId & {id: string}>(
   'DELETE_LOCAL_MESSAGE',
 );

@@ -1,5 +1,5 @@
 import type {RootState} from '#/app/rootReducer';
-import {getChatDomain, userJid} from '../addressing/jids';
+import {getChatDomain, makeUserJid} from '../addressing/jids';
 import type {WithChannelId} from '../ids';
 import {chatPermissions, selectUserChannelPermissions} from '../rooms/permissions';
 import {findUserByNickname, selectVCards} from '../vCards/selectors';
@@ -14,29 +14,32 @@ const USER_URI = `${MentionUriNamespace.xmpp}:`;
 const HERE_URI = `${MentionUriNamespace.room}:${MentionUriRoomValue.here}`;
 const EVERYONE_URI = `${MentionUriNamespace.room}:${MentionUriRoomValue.everyone}`;
 
-const MENTION = /@[\w\u00c0-\u00d6\u00d8-\u00f6\u00f8-\u00ff-]+/g;
+const MENTION_PATTERN = /@[\w\u00c0-\u00d6\u00d8-\u00f6\u00f8-\u00ff-]+/g;
 
-interface Audience {
+interface MentionContext {
   vCards: VCards;
   canMentionHere?: boolean;
   canMentionEveryone?: boolean;
 }
 
 /** A user who is called "here" or "everyone" comes before the room. */
-function uriOf(mention: string, {vCards, canMentionHere, canMentionEveryone}: Audience) {
+function getMentionUri(
+  mention: string,
+  {vCards, canMentionHere, canMentionEveryone}: MentionContext,
+) {
   const userId = findUserByNickname(vCards, mention.slice(1));
-  if (userId) return USER_URI + userJid(userId);
+  if (userId) return USER_URI + makeUserJid(userId);
   if (canMentionEveryone && mention === channelMentionLabels.EVERYONE) return EVERYONE_URI;
   return canMentionHere && mention === channelMentionLabels.HERE ? HERE_URI : undefined;
 }
 
 export function referencesFromString({
   string = '',
-  ...audience
-}: Audience & {string?: string}): Reference[] {
-  return [...string.matchAll(MENTION)].flatMap(({0: mention, index: begin}) => {
-    const uri = uriOf(mention, audience);
-    return uri ? [{begin, end: begin + mention.length, uri, mention: mentionOfUri(uri)}] : [];
+  ...mentionContext
+}: MentionContext & {string?: string}): Reference[] {
+  return [...string.matchAll(MENTION_PATTERN)].flatMap(({0: mention, index: begin}) => {
+    const uri = getMentionUri(mention, mentionContext);
+    return uri ? [{begin, end: begin + mention.length, uri, mention: getUriMention(uri)}] : [];
   });
 }
 
@@ -64,7 +67,7 @@ export const mentionUriToUserId = (uri: string): string | undefined =>
   uri.split(`@${getChatDomain()}`)[0]?.split(USER_URI)[1];
 
 /** Whom or what a mention names: a user id, "here" or "everyone". */
-export function mentionOfUri(uri: string): string | undefined {
+export function getUriMention(uri: string): string | undefined {
   const [scheme, rest] = uri.split(':');
   if (scheme === MentionUriNamespace.xmpp) return rest?.split('@')[0];
   return scheme === MentionUriNamespace.room ? rest : undefined;
@@ -72,11 +75,11 @@ export function mentionOfUri(uri: string): string | undefined {
 
 /** Whom each mention in a text names, by the mention's own text with its "@". */
 export const findMentions = (
-  typed: string,
+  text: string,
   references: readonly Reference[] | null | undefined,
 ): Record<string, string> =>
   Object.fromEntries(
     references?.flatMap(({begin, end, mention}) =>
-      mention ? [[typed.slice(begin, end), mention]] : [],
+      mention ? [[text.slice(begin, end), mention]] : [],
     ) ?? [],
   );

@@ -3,21 +3,21 @@ import {unauth} from '#/auth/tokens/actions';
 import zelvanApi from '#/core/rest/zelvanApi';
 import {blockEntity} from '#/users/data/blocks/requests';
 import {
-  answerChatCalls,
-  archiveId,
-  ME,
-  makeChatStore,
-  makeMessage,
+  CURRENT_USER_ID,
+  createChatStore,
+  createMessage,
+  getArchiveId,
+  mockChatApi,
 } from '../../../../tests/chatStore';
 import {entityBlockedAction, newChannelAddedAction} from '../channels/actions';
-import {selectSidebarChannels, selectUnreadChats} from '../channels/chatList';
 import {selectChannelsLoaded} from '../channels/selectors';
+import {selectSidebarChannels, selectUnreadChats} from '../channels/sidebarChannels';
 import {reconnectedAction} from '../connectionState';
 import {receiveCountersAction} from '../counters/actions';
 import {getCounters, markAsRead, receiveMarkAsRead} from '../counters/thunks';
 import {errorAction} from '../errors';
 import {receiveHistoryMessagesAction} from '../history/actions';
-import {selectGaplessMessageIds} from '../history/selectors';
+import {selectContiguousMessageIds} from '../history/selectors';
 import {loadMoreMessages, receiveHistoryMessages} from '../history/thunks';
 import {addReaction} from '../operations/actions';
 import * as operations from '../operations/trackers';
@@ -29,24 +29,25 @@ import {selectNickname} from '../vCards/selectors';
 import {getMissingVCards} from '../vCards/thunks';
 import {xmlEscape, xmlUnescape} from '../xmlTemplate';
 import {chatMessageFailedAction, receiveMessageAction} from './actions';
-import {extractUrls, linkOf} from './links';
+import {extractUrls, getPreviewLink} from './links';
 import {isSensitive, makeSelectMessageMentionsMap, selectFailedMessages} from './selectors';
+import {sendMessageTracker} from './sendMessageTracker';
 import {receiveMessage, resendMessage, saveMessageDraft, sendMessage} from './thunks';
-import {sendMessageTracker} from './tracker';
 import type {LocalMessage, Message} from './types';
 
 jest.useFakeTimers();
 
 const ROOM = 'match-1';
-let {dispatch, getState, frames} = makeChatStore();
+let {dispatch, getState, frames} = createChatStore();
 
 beforeEach(() => {
   jest.clearAllTimers();
-  ({dispatch, getState, frames} = makeChatStore());
+  ({dispatch, getState, frames} = createChatStore());
   dispatch(newChannelAddedAction({channelId: ROOM, channelType: 'MATCH_ROOM'}));
 });
 
-const arrive = (message: Message) => dispatch(receiveMessageAction({message, currentUserId: ME}));
+const receiveNewMessage = (message: Message) =>
+  dispatch(receiveMessageAction({message, currentUserId: CURRENT_USER_ID}));
 const page = (...list: Message[]) =>
   dispatch(
     receiveHistoryMessagesAction({
@@ -58,7 +59,7 @@ const page = (...list: Message[]) =>
       messageReactions: {},
     }),
   );
-const card = (userId: string, fields: object) =>
+const receiveVCard = (userId: string, fields: object) =>
   dispatch(receiveAvailabilityAction({entities: {vCards: {[userId]: fields}}, result: userId}));
 
 test.each([
@@ -75,7 +76,7 @@ test.each([
 
 describe('sending', () => {
   test('nothing that is typed breaks the stanza, and mentions count in the text as typed', () => {
-    card('ann', {n: 'Ann'});
+    receiveVCard('ann', {n: 'Ann'});
     dispatch(
       sendMessage({
         channelId: ROOM,
@@ -101,41 +102,45 @@ describe('sending', () => {
     expect(frames[1]).toContain("<body></body><x xmlns='msg:upload:1'><img id='up'/></x>");
 
     dispatch(
-      sendMessageTracker.actions.success({request: message, message: makeMessage(1, {from: ME})}),
+      sendMessageTracker.actions.success({
+        request: message,
+        message: createMessage(1, {from: CURRENT_USER_ID}),
+      }),
     );
     dispatch(chatMessageFailedAction({message}));
     expect(getState().localMessages.ann).toEqual({});
-    expect(getState().channelMessageIds.ann).toEqual([archiveId(1)]);
+    expect(getState().channelMessageIds.ann).toEqual([getArchiveId(1)]);
   });
 
   test("a local copy outlives a reconnection, until the user's own echo or page proves it", () => {
     dispatch(sendMessage({channelId: ROOM, body: 'gg', id: 'a'}));
     dispatch(sendMessage({channelId: 'ann', body: 'hi', id: 'b'}));
-    dispatch(saveMessageDraft({channelId: 'ann', userId: ME, draft: 'half a'}));
+    dispatch(saveMessageDraft({channelId: 'ann', userId: CURRENT_USER_ID, draft: 'half a'}));
     dispatch(reconnectedAction());
-    arrive(makeMessage(1, {channelId: ROOM, clientId: 'a'}));
+    receiveNewMessage(createMessage(1, {channelId: ROOM, clientId: 'a'}));
     expect(getState().localMessages[ROOM]?.a?.status).toBe('sending');
-    arrive(makeMessage(2, {channelId: ROOM, clientId: 'a', from: ME}));
-    page(makeMessage(3, {clientId: 'b', from: ME}));
+    receiveNewMessage(createMessage(2, {channelId: ROOM, clientId: 'a', from: CURRENT_USER_ID}));
+    page(createMessage(3, {clientId: 'b', from: CURRENT_USER_ID}));
     expect(getState().localMessages).toEqual({[ROOM]: {}, ann: {}});
     expect(getState().messageDraft.entities).toEqual({ann: 'half a'});
   });
 
   test('a mention is one for its author too, before anything has come back', () => {
-    card('ann', {n: 'Ann'});
+    receiveVCard('ann', {n: 'Ann'});
     dispatch(sendMessage({channelId: 'ann', body: 'hi @Ann', id: 'a'}));
     expect(getState().localMessages.ann?.a?.references).toMatchObject([{mention: 'ann'}]);
   });
 
   test('an echo under another id confirms the first message with its text, a page only a later one', () => {
-    const echo = (n: number) => makeMessage(n, {channelId: ROOM, from: ME, body: 'gg &amp; hf'});
+    const echo = (n: number) =>
+      createMessage(n, {channelId: ROOM, from: CURRENT_USER_ID, body: 'gg &amp; hf'});
     const waiting = () => Object.keys(getState().localMessages[ROOM] ?? {});
-    arrive(echo(1));
+    receiveNewMessage(echo(1));
     for (const id of ['a', 'b', 'c']) dispatch(sendMessage({channelId: ROOM, body: 'gg & hf', id}));
     for (const n of [1, 2, 2]) dispatch(receiveMessage(echo(n)));
     expect(waiting()).toEqual(['b', 'c']);
     dispatch(reconnectedAction());
-    const messages = Object.fromEntries([1, 3].map(n => [archiveId(n), echo(n)]));
+    const messages = Object.fromEntries([1, 3].map(n => [getArchiveId(n), echo(n)]));
     const found = {channelId: ROOM, queryId: 'q', isComplete: true, messages, messageReactions: {}};
     dispatch(receiveHistoryMessages(found));
     expect(waiting()).toEqual(['c']);
@@ -150,14 +155,14 @@ describe('sending', () => {
     receivePage();
     dispatch(sendMessage({channelId: ROOM, body: 'gg', id: 'a'}));
     dispatch(reconnectedAction());
-    receivePage(makeMessage(1, {channelId: ROOM, from: ME, body: 'gg'}));
+    receivePage(createMessage(1, {channelId: ROOM, from: CURRENT_USER_ID, body: 'gg'}));
     expect(getState().localMessages[ROOM]).toEqual({});
   });
 
   test('after a sign-out nothing is sent and no draft is kept', () => {
     dispatch(unauth());
     dispatch(sendMessage({channelId: 'ann', body: 'hi'}));
-    dispatch(saveMessageDraft({channelId: 'ann', userId: ME, draft: 'secret'}));
+    dispatch(saveMessageDraft({channelId: 'ann', userId: CURRENT_USER_ID, draft: 'secret'}));
     expect([frames, getState().messageDraft.entities]).toEqual([[], {}]);
   });
 
@@ -176,7 +181,9 @@ describe('sending', () => {
       organizers: {},
       userProductMemberships: {},
     };
-    dispatch(productMembershipsTracker.actions.success({entities, request: {userId: ME}}));
+    dispatch(
+      productMembershipsTracker.actions.success({entities, request: {userId: CURRENT_USER_ID}}),
+    );
     dispatch(sendMessage({channelId: 'ann', body: ':p.(o_big_smile: :px(o_big_smile:'}));
     expect(frames[0]).toContain('<body>:1_big_smile.png: :px(o_big_smile:</body>');
   });
@@ -184,28 +191,29 @@ describe('sending', () => {
 
 describe('receiving', () => {
   test('however messages come, each is listed once and in order', () => {
-    for (const n of [5, 7, 5, 6]) arrive(makeMessage(n));
-    page(...[6, 7, 8].map(n => makeMessage(n)));
-    page(...[3, 4, 5].map(n => makeMessage(n)));
-    expect(getState().channelMessageIds.ann).toEqual([3, 4, 5, 6, 7, 8].map(archiveId));
+    for (const n of [5, 7, 5, 6]) receiveNewMessage(createMessage(n));
+    page(...[6, 7, 8].map(n => createMessage(n)));
+    page(...[3, 4, 5].map(n => createMessage(n)));
+    expect(getState().channelMessageIds.ann).toEqual([3, 4, 5, 6, 7, 8].map(getArchiveId));
   });
 
   test('an old message that comes again shows when the pages reach it, and is not the last', () => {
-    const shown = () => selectGaplessMessageIds(getState(), {channelId: 'ann'});
-    page(makeMessage(7), makeMessage(8));
-    for (const n of [9, 2]) arrive(makeMessage(n));
-    expect(shown()).toEqual([7, 8, 9].map(archiveId));
+    const shown = () => selectContiguousMessageIds(getState(), {channelId: 'ann'});
+    page(createMessage(7), createMessage(8));
+    for (const n of [9, 2]) receiveNewMessage(createMessage(n));
+    expect(shown()).toEqual([7, 8, 9].map(getArchiveId));
     expect(getState().counters.ann).toMatchObject({
       preview: 'text 9',
-      lastSent: makeMessage(9).timestamp,
+      lastSent: createMessage(9).timestamp,
     });
-    page(...[2, 5, 7].map(n => makeMessage(n)));
-    expect(shown()).toEqual([2, 5, 7, 8, 9].map(archiveId));
+    page(...[2, 5, 7].map(n => createMessage(n)));
+    expect(shown()).toEqual([2, 5, 7, 8, 9].map(getArchiveId));
   });
 
   test("the counter counts others' messages once, cuts the preview as typed, and is read", () => {
-    const last = makeMessage(3, {body: xmlEscape(`${'😀'.repeat(49)}"cut`)});
-    for (const message of [makeMessage(1), makeMessage(2, {from: ME}), last, last]) arrive(message);
+    const last = createMessage(3, {body: xmlEscape(`${'😀'.repeat(49)}"cut`)});
+    for (const message of [createMessage(1), createMessage(2, {from: CURRENT_USER_ID}), last, last])
+      receiveNewMessage(message);
     expect(selectUnreadChats(getState())).toBe(2);
     expect(getState().counters.ann?.preview).toBe(`${'😀'.repeat(49)}&quot;`);
     dispatch(markAsRead({channelId: 'ann'}));
@@ -216,8 +224,8 @@ describe('receiving', () => {
   });
 
   test('what came after the last message that was read elsewhere stays unread, and is counted anew', () => {
-    const [first, second] = [makeMessage(1), makeMessage(2)];
-    for (const message of [first, second]) arrive(message);
+    const [first, second] = [createMessage(1), createMessage(2)];
+    for (const message of [first, second]) receiveNewMessage(message);
     dispatch(receiveMarkAsRead({channelId: 'ann', timestamp: first.timestamp}));
     expect(selectUnreadChats(getState())).toBe(2);
     jest.advanceTimersByTime(10_000);
@@ -230,9 +238,10 @@ describe('receiving', () => {
   });
 
   test("an unknown team's message is dropped; a party stays one, and on top", () => {
-    dispatch(receiveMessage(makeMessage(1, {channelId: 'team-x'})));
+    dispatch(receiveMessage(createMessage(1, {channelId: 'team-x'})));
     expect(getState().messages).toEqual({});
-    for (const [n, channelId] of ['ann', 'bob'].entries()) arrive(makeMessage(n, {channelId}));
+    for (const [n, channelId] of ['ann', 'bob'].entries())
+      receiveNewMessage(createMessage(n, {channelId}));
     dispatch(newChannelAddedAction({channelId: 'team-p', channelType: 'PARTY'}));
     dispatch(
       receiveCountersAction({counters: {'team-p': {channelId: 'team-p', channelType: 'TEAM'}}}),
@@ -246,8 +255,8 @@ describe('receiving', () => {
 
   test('a mention after an escaped sign is found', () => {
     const references = [{begin: 5, end: 9, uri: '', mention: 'ann'}];
-    arrive(makeMessage(1, {body: xmlEscape("it's @Ann"), references}));
-    expect(makeSelectMessageMentionsMap()(getState(), {messageId: archiveId(1)})).toEqual({
+    receiveNewMessage(createMessage(1, {body: xmlEscape("it's @Ann"), references}));
+    expect(makeSelectMessageMentionsMap()(getState(), {messageId: getArchiveId(1)})).toEqual({
       '@Ann': 'ann',
     });
   });
@@ -264,15 +273,15 @@ describe('receiving', () => {
   test('of thousands of links only those of an ordinary message are looked at', () => {
     Object.assign(globalThis, {__CHAT_PREVIEW_SITES__: 'video.test'});
     const behind = (count: number) => ({body: `${'http://a.b '.repeat(count)}https://video.test`});
-    expect(linkOf(behind(100))).toBe('https://video.test');
-    expect(linkOf(behind(20_000))).toBeUndefined();
+    expect(getPreviewLink(behind(100))).toBe('https://video.test');
+    expect(getPreviewLink(behind(20_000))).toBeUndefined();
   });
 
   test('a reaction counts once, and goes when a page no longer lists it', () => {
-    const reaction = addReaction({messageId: archiveId(1), emojiId: ':gg:', userId: 'ann'});
+    const reaction = addReaction({messageId: getArchiveId(1), emojiId: ':gg:', userId: 'ann'});
     for (const action of [reaction, reaction]) dispatch(action);
-    expect(getState().messageReactions).toEqual({[archiveId(1)]: {':gg:': ['ann']}});
-    page(makeMessage(1));
+    expect(getState().messageReactions).toEqual({[getArchiveId(1)]: {':gg:': ['ann']}});
+    page(createMessage(1));
     expect(getState().messageReactions).toEqual({});
   });
 
@@ -283,14 +292,14 @@ describe('receiving', () => {
     }
     jest.advanceTimersByTime(2000);
     expect(getState().composing[ROOM]).toEqual(['ann']);
-    arrive(makeMessage(1, {channelId: ROOM}));
+    receiveNewMessage(createMessage(1, {channelId: ROOM}));
     expect(getState().composing[ROOM]).toEqual([]);
   });
 
   test('a card without a nickname is fetched; a failure repeats after ever longer pauses', async () => {
     const answers = [403, 403, 403, {n: 'Ann'}];
-    const calls = answerChatCalls(() => answers.shift());
-    card('ann', {h: 'dnd'});
+    const calls = mockChatApi(() => answers.shift());
+    receiveVCard('ann', {h: 'dnd'});
     const counts: number[] = [];
     for (let second = 0; second < 60; second++) {
       await dispatch(getMissingVCards(['ann', ROOM]));
@@ -304,7 +313,7 @@ describe('receiving', () => {
 
   test('while nobody tells a name, each service is asked once a minute', async () => {
     let answer: unknown = 500;
-    const calls = answerChatCalls(() => answer);
+    const calls = mockChatApi(() => answer);
     let callsElsewhere = 0;
     zelvanApi.setAdapter(async config => {
       callsElsewhere++;
@@ -334,7 +343,7 @@ describe('receiving', () => {
   test.each([{a: 'a.png'}, {n: null}, {n: ''}])(
     'who has no name in the chat service (%j) is asked for elsewhere, until it has come',
     async vCard => {
-      answerChatCalls(() => vCard);
+      mockChatApi(() => vCard);
       const asked: number[] = [];
       const start = Date.now();
       zelvanApi.setAdapter(async config => {
@@ -352,7 +361,7 @@ describe('receiving', () => {
   );
 
   test.each([404, {a: 'a.png'}])('%j is asked for once on each stream', async answer => {
-    const calls = answerChatCalls(() => answer);
+    const calls = mockChatApi(() => answer);
     for (const stream of [1, 2]) {
       for (let minute = 0; minute < 5; minute++) {
         await dispatch(getMissingVCards(['ann']));
@@ -368,10 +377,10 @@ describe('asking the server', () => {
   const load = () => dispatch(loadMoreMessages({channelId: 'ann', queryId: 'q'}));
 
   test('the first page is the newest, the next ends at the oldest message', () => {
-    arrive(makeMessage(9));
+    receiveNewMessage(createMessage(9));
     load();
     load();
-    page(makeMessage(4));
+    page(createMessage(4));
     load();
     const query = (end: string) =>
       "<iq type='set' to='me@chat.test' id='q' xmlns='jabber:client'><query xmlns='urn:xmpp:mam:0' no_count='true' group='true'>" +
@@ -380,7 +389,7 @@ describe('asking the server', () => {
       "<set xmlns='http://jabber.org/protocol/rsm'><max>20</max><before/></set></query></iq>";
     expect(frames).toEqual([
       query(''),
-      query(`<field var='end'><value>${makeMessage(4).timestamp}</value></field>`),
+      query(`<field var='end'><value>${createMessage(4).timestamp}</value></field>`),
     ]);
   });
 
@@ -437,7 +446,7 @@ describe('asking the server', () => {
     ],
     [operations.pin({messageId: 'not loaded'}), undefined],
   ])('operation %# sends its frame', (thunk, frame) => {
-    arrive(makeMessage(1, {id: messageId, channelId: ROOM}));
+    receiveNewMessage(createMessage(1, {id: messageId, channelId: ROOM}));
     dispatch(thunk);
     expect(frames[0]?.replace(/id='[\w-]{32,}'/, "id='q'")).toBe(frame);
   });

@@ -11,55 +11,61 @@ import type {WithChannelId} from '../ids';
 import type {WithPayload} from '../sliceHandlers';
 import * as actions from './actions';
 import {normalizeEpoch} from './normalizeEpoch';
-import {sendMessageTracker} from './tracker';
+import {sendMessageTracker} from './sendMessageTracker';
 import type {LocalMessage, Message, OutgoingMessage} from './types';
 
-type Local = Records<Records<LocalMessage>>;
-type Sent = {message: OutgoingMessage};
+type LocalMessages = Records<Records<LocalMessage>>;
+type SentMessagePayload = {message: OutgoingMessage};
 
-function keep(state: Local, {message}: Sent): void {
+function addSendingMessage(state: LocalMessages, {message}: SentMessagePayload): void {
   const {channelId, id} = message;
   setOwn(state, channelId, {...getOwn(state, channelId), [id]: {...message, status: 'sending'}});
 }
 
-function drop(state: Local, {channelId, id}: WithChannelId & {id: string}): void {
+function removeLocalMessage(
+  state: LocalMessages,
+  {channelId, id}: WithChannelId & {id: string},
+): void {
   delete getOwn(state, channelId)?.[id];
 }
 
 /** An echo or a page proves that a message has arrived, also when its confirmation was lost. */
-function dropDelivered(state: Local, {channelId, clientId, from}: Message): void {
-  const local = getOwn(getOwn(state, channelId), clientId);
-  if (local?.from === from) drop(state, local);
+function removeDeliveredMessage(state: LocalMessages, {channelId, clientId, from}: Message): void {
+  const localMessage = getOwn(getOwn(state, channelId), clientId);
+  if (localMessage?.from === from) removeLocalMessage(state, localMessage);
 }
 
-const allOf = (state: Local): LocalMessage[] => Object.values(state).flatMap(Object.values);
+const getAllMessages = (state: LocalMessages): LocalMessage[] =>
+  Object.values(state).flatMap(Object.values);
 
 /** Nobody knows how far they had got when the app or the login ended: the user decides. */
-function failAll(state: Local): void {
-  for (const message of allOf(state)) message.status = 'failed';
+function markAllFailed(state: LocalMessages): void {
+  for (const message of getAllMessages(state)) message.status = 'failed';
 }
 
 /** What the user has sent and the server isn't known to have, by channel and id. Outlives the app. */
-export const localMessages = createReducer<Local>(
+export const localMessages = createReducer<LocalMessages>(
   {},
   {
-    [RESTORED]: failAll,
-    [UNAUTH]: failAll,
-    [actions.chatMessageSentAction.type]: keep,
-    [actions.groupChatMessageSentAction.type]: keep,
-    [actions.chatMessageFailedAction.type]: (state, {message}: Sent) => {
-      const local = getOwn(getOwn(state, message.channelId), message.id);
-      if (local) local.status = 'failed';
+    [RESTORED]: markAllFailed,
+    [UNAUTH]: markAllFailed,
+    [actions.chatMessageSentAction.type]: addSendingMessage,
+    [actions.groupChatMessageSentAction.type]: addSendingMessage,
+    [actions.chatMessageFailedAction.type]: (state, {message}: SentMessagePayload) => {
+      const localMessage = getOwn(getOwn(state, message.channelId), message.id);
+      if (localMessage) localMessage.status = 'failed';
     },
-    [actions.localMessageDeleteAction.type]: drop,
+    [actions.localMessageDeleteAction.type]: removeLocalMessage,
     // Nothing more is said to them, and no list shows the chat.
     [entityBlockedAction.type]: (state, {entityId}) => void delete state[entityId],
     [blockEntity.success.type]: (state, _answer, {request}) =>
       void delete state[request.args.entityId],
-    [sendMessageTracker.actionTypes.SUCCESS]: (state, {request}) => drop(state, request),
-    [actions.receiveMessageAction.type]: (state, {message}) => dropDelivered(state, message),
+    [sendMessageTracker.actionTypes.SUCCESS]: (state, {request}) =>
+      removeLocalMessage(state, request),
+    [actions.receiveMessageAction.type]: (state, {message}) =>
+      removeDeliveredMessage(state, message),
     [receiveHistoryMessagesAction.type]: (state, {messages}: HistoryPage) => {
-      for (const message of Object.values(messages)) dropDelivered(state, message);
+      for (const message of Object.values(messages)) removeDeliveredMessage(state, message);
     },
   },
 );
@@ -77,14 +83,14 @@ export interface Cooldowns {
   timeLastSent: number;
 }
 
-const noteSent = (state: Cooldowns, {payload}: WithPayload<Sent>) => ({
+const setTimeLastSent = (state: Cooldowns, {payload}: WithPayload<SentMessagePayload>) => ({
   ...state,
   timeLastSent: normalizeEpoch(payload.message.timestamp),
 });
 
 export const cooldowns = makeReducer<Cooldowns>(() => ({isInCooldown: false, timeLastSent: 0}), {
-  [actions.groupChatMessageSentAction.type]: noteSent,
-  [sendMessageTracker.actionTypes.SUCCESS]: noteSent,
+  [actions.groupChatMessageSentAction.type]: setTimeLastSent,
+  [sendMessageTracker.actionTypes.SUCCESS]: setTimeLastSent,
   [actions.activateCooldown.type]: state => ({...state, isInCooldown: true}),
   [actions.deactivateCooldown.type]: state => ({...state, isInCooldown: false}),
 });

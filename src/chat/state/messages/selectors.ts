@@ -11,21 +11,21 @@ import {
 import {selectJid} from '../channels/selectors';
 import type {WithChannelId, WithMessageId} from '../ids';
 import {isTrueAttribute, xmlUnescape} from '../xmlTemplate';
-import {extractUrls, linkOf} from './links';
+import {extractUrls, getPreviewLink} from './links';
 import {findMentions} from './mentions';
 import type {LocalMessage, Message} from './types';
 
 export const selectMessages = makeRecordsSelector('messages');
 export const selectMessage = makeRecordSelector('messages', 'messageId');
 
-const field = makeRecordPropSelector(selectMessage);
-export const selectMessageBody = field('body');
-export const selectMessageTimestamp = field('timestamp');
-export const selectMessageReferences = field('references');
-export const selectMessageFrom = field('from');
-export const selectMessageChannelId = field('channelId');
-export const selectMessageUpload = field('upload');
-export const selectEmojiBlacklist = field('emojiBlacklist');
+const createFieldSelector = makeRecordPropSelector(selectMessage);
+export const selectMessageBody = createFieldSelector('body');
+export const selectMessageTimestamp = createFieldSelector('timestamp');
+export const selectMessageReferences = createFieldSelector('references');
+export const selectMessageFrom = createFieldSelector('from');
+export const selectMessageChannelId = createFieldSelector('channelId');
+export const selectMessageUpload = createFieldSelector('upload');
+export const selectEmojiBlacklist = createFieldSelector('emojiBlacklist');
 
 export const selectMessageUploadUrl = (state: RootState, props: WithMessageId) =>
   selectMessageUpload(state, props)?.src;
@@ -67,13 +67,13 @@ export const makeSelectMessageLinks = () =>
   createSelector([selectMessageBody], body => extractUrls({body: xmlUnescape(body ?? '')}));
 
 export const makeSelectMessageLink = () =>
-  createSelector([selectMessageBody], body => linkOf({body}));
+  createSelector([selectMessageBody], body => getPreviewLink({body}));
 
 /** The end of the chat's first years. */
-const CUTOFF = Date.UTC(2020, 0);
+const CUTOFF_TIME = Date.UTC(2020, 0);
 
 export const makeSelectIsAfterCutoff = () => (state: RootState, props: WithMessageId) =>
-  Date.parse(selectMessageTimestamp(state, props) ?? '') > CUTOFF;
+  Date.parse(selectMessageTimestamp(state, props) ?? '') > CUTOFF_TIME;
 
 export const makeSelectMessageMentionsMap = () =>
   createSelector([selectMessageBody, selectMessageReferences], (body, references) =>
@@ -88,15 +88,18 @@ export function makeSelectMentionByQuery() {
 
 export const selectLocalMessages = makeRecordSelector('localMessages', 'channelId');
 
-const selectLocalMessagesThatAre = (status: LocalMessage['status']) =>
+const createLocalMessagesSelector = (status: LocalMessage['status']) =>
   createSelector(
     [selectLocalMessages],
-    local =>
-      local && Object.fromEntries(Object.entries(local).filter(([, one]) => one.status === status)),
+    localMessages =>
+      localMessages &&
+      Object.fromEntries(
+        Object.entries(localMessages).filter(([, message]) => message.status === status),
+      ),
   );
 
-export const selectSendingMessages = selectLocalMessagesThatAre('sending');
-export const selectFailedMessages = selectLocalMessagesThatAre('failed');
+export const selectSendingMessages = createLocalMessagesSelector('sending');
+export const selectFailedMessages = createLocalMessagesSelector('failed');
 
 export const selectSendingMessage = (state: RootState, props: WithChannelId & WithMessageId) =>
   getOwn(selectSendingMessages(state, props), props.messageId);

@@ -12,20 +12,20 @@ import {getPinnedMessagesTracker} from '../operations/trackers';
 import {clearOnReconnect, removeWithRoom, type WithPayload} from '../sliceHandlers';
 import {messageDeleted, messageEdited, receiveMessageAction} from './actions';
 import {isArchiveId, isEarlierArchiveId} from './archiveIds';
-import {sendMessageTracker} from './tracker';
+import {sendMessageTracker} from './sendMessageTracker';
 import type {Message} from './types';
 
-type Arrival = WithPayload<{message: Message}>;
-type Lists = Records<string[]>;
+type MessageAction = WithPayload<{message: Message}>;
+type MessageIdsByChannel = Records<string[]>;
 
-const CONFIRMED = sendMessageTracker.actionTypes.SUCCESS;
+const MESSAGE_CONFIRMED = sendMessageTracker.actionTypes.SUCCESS;
 
-const store = (state: Records<Message>, {payload: {message}}: Arrival) =>
+const addMessage = (state: Records<Message>, {payload: {message}}: MessageAction) =>
   isSafeKey(message.id) ? {...state, [message.id]: message} : state;
 
 export const messages = makeReducer<Records<Message>>(makeEmptyObject, {
-  [CONFIRMED]: store,
-  [receiveMessageAction.type]: store,
+  [MESSAGE_CONFIRMED]: addMessage,
+  [receiveMessageAction.type]: addMessage,
   [receiveHistoryMessagesAction.type]: (state, {payload}: WithPayload<HistoryPage>) => ({
     ...state,
     ...payload.messages,
@@ -36,30 +36,36 @@ export const messages = makeReducer<Records<Message>>(makeEmptyObject, {
 });
 
 /** A message may come again, and a repeated one may be confirmed after later ones. */
-function append(state: Lists, {payload: {message}}: Arrival): Lists {
+function insertMessageId(
+  state: MessageIdsByChannel,
+  {payload: {message}}: MessageAction,
+): MessageIdsByChannel {
   const {channelId, id} = message;
-  const held = getOwn(state, channelId) ?? [];
-  if (!isSafeKey(channelId) || !isSafeKey(id) || held.includes(id)) return state;
-  let place = held.length;
-  while (isEarlierArchiveId(id, held[place - 1])) place--;
-  return {...state, [channelId]: [...held.slice(0, place), id, ...held.slice(place)]};
+  const currentIds = getOwn(state, channelId) ?? [];
+  if (!isSafeKey(channelId) || !isSafeKey(id) || currentIds.includes(id)) return state;
+  let index = currentIds.length;
+  while (isEarlierArchiveId(id, currentIds[index - 1])) index--;
+  return {...state, [channelId]: [...currentIds.slice(0, index), id, ...currentIds.slice(index)]};
 }
 
 /** A page may overlap with the page after it, and with what arrived while it was under way. */
-function addPage(state: Lists, {payload: {channelId, messages}}: WithPayload<HistoryPage>): Lists {
+function mergePageIds(
+  state: MessageIdsByChannel,
+  {payload: {channelId, messages}}: WithPayload<HistoryPage>,
+): MessageIdsByChannel {
   const ids = [...new Set([...Object.keys(messages), ...(getOwn(state, channelId) ?? [])])];
   return {...state, [channelId]: ids.every(isArchiveId) ? ids.sort() : ids};
 }
 
 /** The loaded messages of each channel, each once, the oldest first. */
-export const channelMessageIds = makeReducer<Lists>(makeEmptyObject, {
-  [CONFIRMED]: append,
-  [receiveMessageAction.type]: append,
-  [receiveHistoryMessagesAction.type]: addPage,
+export const channelMessageIds = makeReducer<MessageIdsByChannel>(makeEmptyObject, {
+  [MESSAGE_CONFIRMED]: insertMessageId,
+  [receiveMessageAction.type]: insertMessageId,
+  [receiveHistoryMessagesAction.type]: mergePageIds,
   [clearHistory.type]: (state, {payload}) => omitRecords(state, [payload.channelId]),
   [messageDeleted.type]: (state, {payload: {channelId, messageIds}}) => {
-    const held = getOwn(state, channelId);
-    return held ? {...state, [channelId]: removeIds(held, messageIds)} : state;
+    const currentIds = getOwn(state, channelId);
+    return currentIds ? {...state, [channelId]: removeIds(currentIds, messageIds)} : state;
   },
   ...clearOnReconnect,
   ...removeWithRoom(),

@@ -4,8 +4,8 @@ import {clientTimeNow} from '#/core/time/clock';
 import {randomId} from '#/platform/random';
 import {getJidNodeChannelType} from '../addressing/channelIds';
 import {GroupChatPrefixes, isRoomType} from '../addressing/channelTypes';
-import {selectChannelName} from '../channels/chatList';
 import {selectChannel, selectChannelType, selectSendComposingData} from '../channels/selectors';
+import {selectChannelName} from '../channels/sidebarChannels';
 import type {WithChannelId, WithUserId} from '../ids';
 import {MessageTypes} from '../namespaces';
 import {replacePremiumEmojis} from '../products/premiumEmoji';
@@ -13,14 +13,14 @@ import type {ChatThunk} from '../services';
 import {dispatchDebounced} from '../timers';
 import {selectVCard} from '../vCards/selectors';
 import {getMissingVCards} from '../vCards/thunks';
-import {sendable} from '../xmlTemplate';
+import {sanitizeXmlText} from '../xmlTemplate';
 import * as actions from './actions';
-import {recogniseOwn, selectNewestId} from './echoes';
+import {matchOwnMessages, selectNewestMessageId} from './matchOwnMessages';
 import {referencesFromMessage} from './mentions';
-import {sendMessageStanza, sendMessageTracker} from './tracker';
+import {sendMessageStanza, sendMessageTracker} from './sendMessageTracker';
 import type {Mention, Message, OutgoingMessage} from './types';
 
-interface Sending extends WithChannelId {
+interface SendMessageArgs extends WithChannelId {
   /** As it was typed; empty for a picture. */
   body: string;
   /** The room from which a one-to-one message is sent. */
@@ -37,18 +37,18 @@ interface Sending extends WithChannelId {
 export const sendMessage =
   ({
     channelId,
-    body: typed,
+    body: typedText,
     context,
     uploadId,
     previewUri,
     id = randomId(),
     after,
-  }: Sending): ChatThunk =>
+  }: SendMessageArgs): ChatThunk =>
   (dispatch, getState, services) => {
     const state = getState();
     const {from, to, type} = selectSendComposingData(state, {channelId});
     if (!from) return;
-    const body = replacePremiumEmojis(sendable(typed), state);
+    const body = replacePremiumEmojis(sanitizeXmlText(typedText), state);
     const message: OutgoingMessage = {
       id,
       channelId,
@@ -60,7 +60,7 @@ export const sendMessage =
       isEdited: false,
       uploadId,
       previewUri,
-      after: after ?? selectNewestId(state, {channelId}),
+      after: after ?? selectNewestMessageId(state, {channelId}),
     };
 
     const isToRoom = type === MessageTypes.GROUP_CHAT;
@@ -69,8 +69,10 @@ export const sendMessage =
     else dispatch(sendMessageTracker.requestMethod(request));
 
     services.hostApi.emit({type: 'MESSAGE_SENT', payload: {message}});
-    const sent = isToRoom ? actions.groupChatMessageSentAction : actions.chatMessageSentAction;
-    dispatch(sent({message}));
+    const createSentAction = isToRoom
+      ? actions.groupChatMessageSentAction
+      : actions.chatMessageSentAction;
+    dispatch(createSentAction({message}));
   };
 
 /** Sends a local message again, with its id and its picture. */
@@ -84,23 +86,29 @@ export const resendMessage = ({
 }: OutgoingMessage) => sendMessage({channelId, body, uploadId, previewUri, id, after});
 
 /** What a host needs to show a notification. */
-const describe = (state: RootState, {channelId, from}: WithChannelId & {from?: string}) => ({
+const getNotificationDetails = (
+  state: RootState,
+  {channelId, from}: WithChannelId & {from?: string},
+) => ({
   channelName: selectChannelName(state, {channelId}),
   channelType: selectChannelType(state, {channelId}) ?? getJidNodeChannelType(channelId),
   vCard: selectVCard(state, {userId: from}),
 });
 
 export const receiveMessage =
-  (received: Message): ChatThunk =>
+  (receivedMessage: Message): ChatThunk =>
   (dispatch, getState, {hostApi}) => {
     const state = getState();
     // A room confirms by its echo alone; between two players there is an answer with the message's id.
-    const isInRoom = isRoomType(getJidNodeChannelType(received.channelId));
-    const [message = received] = isInRoom ? recogniseOwn(state, [received]) : [];
+    const isInRoom = isRoomType(getJidNodeChannelType(receivedMessage.channelId));
+    const [message = receivedMessage] = isInRoom ? matchOwnMessages(state, [receivedMessage]) : [];
     // The id of a team's room doesn't say whether it is a team's or a party's.
     if (message.channelId.startsWith(GroupChatPrefixes.TEAM) && !selectChannel(state, message))
       return;
-    hostApi.emit({type: 'RECEIVE_MESSAGE', payload: {...describe(state, message), message}});
+    hostApi.emit({
+      type: 'RECEIVE_MESSAGE',
+      payload: {...getNotificationDetails(state, message), message},
+    });
     dispatch(actions.receiveMessageAction({message, currentUserId: selectCurrentUserId(state)}));
     dispatch(getMissingVCards([message.from]));
   };
@@ -108,9 +116,9 @@ export const receiveMessage =
 export const receiveMention =
   ({roomName, ...mention}: Mention & {roomName?: string}): ChatThunk =>
   (dispatch, getState, {hostApi}) => {
-    const about = describe(getState(), mention);
-    const channelName = roomName ?? about.channelName;
-    hostApi.emit({type: 'RECEIVE_MENTION', payload: {...about, channelName, mention}});
+    const details = getNotificationDetails(getState(), mention);
+    const channelName = roomName ?? details.channelName;
+    hostApi.emit({type: 'RECEIVE_MENTION', payload: {...details, channelName, mention}});
     dispatch(actions.receiveMentionAction({mention}));
   };
 

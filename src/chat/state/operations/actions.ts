@@ -11,12 +11,12 @@ export interface PinnedMessages {
   result: string | string[];
 }
 
-export type ReactionNotice = WithMessageId & WithUserId & {emojiId: string};
+export type ReactionEvent = WithMessageId & WithUserId & {emojiId: string};
 
 export const pinned = createAction<PinnedMessages>('PINNED');
 export const unpinned = createAction<
   WithChannelId & {id: string; entities: {pins: Record<string, false>}; result: string}
 >('UNPINNED');
 
-export const addReaction = createAction<ReactionNotice>('ADD_REACTION');
-export const removeReaction = createAction<ReactionNotice>('REMOVE_REACTION');
+export const addReaction = createAction<ReactionEvent>('ADD_REACTION');
+export const removeReaction = createAction<ReactionEvent>('REMOVE_REACTION');

@@ -23,17 +23,18 @@ export const pins = makeReducer<Records<actions.Pin>>(makeEmptyObject, {
   [actions.unpinned.type]: makeDeleteEntities('pins'),
 });
 
-const changeReaction =
-  (change: typeof addIds) =>
+const createReactionReducer =
+  (updateIds: typeof addIds) =>
   (
     state: Records<Reactions>,
-    {payload: {messageId, emojiId, userId}}: WithPayload<actions.ReactionNotice>,
+    {payload: {messageId, emojiId, userId}}: WithPayload<actions.ReactionEvent>,
   ) => {
     if (!isSafeKey(messageId) || !isSafeKey(emojiId)) return state;
-    const held = getOwn(state, messageId) ?? {};
-    const userIds = change(held[emojiId], [userId]);
-    const next = userIds.length > 0 ? {...held, [emojiId]: userIds} : omitRecords(held, [emojiId]);
-    return {...state, [messageId]: next};
+    const reactions = getOwn(state, messageId) ?? {};
+    const userIds = updateIds(reactions[emojiId], [userId]);
+    const nextReactions =
+      userIds.length > 0 ? {...reactions, [emojiId]: userIds} : omitRecords(reactions, [emojiId]);
+    return {...state, [messageId]: nextReactions};
   };
 
 export const messageReactions = makeReducer<Records<Reactions>>(makeEmptyObject, {
@@ -42,6 +43,6 @@ export const messageReactions = makeReducer<Records<Reactions>>(makeEmptyObject,
     ...omitRecords(state, Object.keys(payload.messages)),
     ...payload.messageReactions,
   }),
-  [actions.addReaction.type]: changeReaction(addIds),
-  [actions.removeReaction.type]: changeReaction(removeIds),
+  [actions.addReaction.type]: createReactionReducer(addIds),
+  [actions.removeReaction.type]: createReactionReducer(removeIds),
 });

@@ -1,12 +1,16 @@
 import {NamespaceType} from '../namespaces';
-import {bodyText, type Markup, stanza, xml, xmlAttribute} from '../xmlTemplate';
+import {type Markup, stanza, xml, xmlAttribute, xmlBodyText} from '../xmlTemplate';
 
-interface Iq {
+interface IqArgs {
   queryId: string;
   channelJid: string;
 }
 
-const setIq = ({queryId, channelJid}: Iq, namespace: string, content: Markup | Markup[]) => stanza`
+const makeSetIq = (
+  {queryId, channelJid}: IqArgs,
+  namespace: string,
+  content: Markup | Markup[],
+) => stanza`
   <iq type='set' to='${channelJid}' id='${queryId}'>
     <query xmlns='${namespace}'>${content}</query>
   </iq>`;
@@ -17,14 +21,14 @@ export const makePinUpdate = ({
   messageIds,
   update,
   ...iq
-}: Iq & {messageIds: string[]; update: PinUpdate}) =>
-  setIq(
+}: IqArgs & {messageIds: string[]; update: PinUpdate}) =>
+  makeSetIq(
     iq,
     NamespaceType.Pin,
     messageIds.map(id => xml`<${update} id='${id}'/>`),
   );
 
-export const makeGetPinnedMessages = ({queryId, channelJid}: Iq) => stanza`
+export const makeGetPinnedMessages = ({queryId, channelJid}: IqArgs) => stanza`
   <iq type='get' to='${channelJid}' id='${queryId}' xmlns='${NamespaceType.Client}'>
     <query xmlns='${NamespaceType.Pin}'/>
   </iq>`;
@@ -37,8 +41,14 @@ export interface Deletion {
   limit?: number;
 }
 
-export const makeDelete = ({messageId, isGroupChat = true, userJid, limit, ...iq}: Iq & Deletion) =>
-  setIq(
+export const makeDelete = ({
+  messageId,
+  isGroupChat = true,
+  userJid,
+  limit,
+  ...iq
+}: IqArgs & Deletion) =>
+  makeSetIq(
     iq,
     isGroupChat ? NamespaceType.GroupChatDelete : NamespaceType.ChatDelete,
     userJid
@@ -52,18 +62,22 @@ export interface Edit {
   isGroupChat?: boolean;
 }
 
-export const makeEdit = ({messageId, body, isGroupChat, ...iq}: Iq & Edit) =>
-  setIq(
+export const makeEdit = ({messageId, body, isGroupChat, ...iq}: IqArgs & Edit) =>
+  makeSetIq(
     iq,
     isGroupChat ? NamespaceType.GroupChatEdit : NamespaceType.ChatEdit,
-    xml`<item id='${messageId}'><body>${bodyText(body)}</body></item>`,
+    xml`<item id='${messageId}'><body>${xmlBodyText(body)}</body></item>`,
   );
 
-export const makeMute = ({userJid, duration, ...iq}: Iq & {userJid: string; duration: number}) =>
-  setIq(iq, NamespaceType.MuteUser, xml`<muted jid='${userJid}' ttl='${duration}'/>`);
+export const makeMute = ({
+  userJid,
+  duration,
+  ...iq
+}: IqArgs & {userJid: string; duration: number}) =>
+  makeSetIq(iq, NamespaceType.MuteUser, xml`<muted jid='${userJid}' ttl='${duration}'/>`);
 
-export const makeUnmute = ({userJid, ...iq}: Iq & {userJid: string}) =>
-  setIq(iq, NamespaceType.MuteUser, xml`<unmuted jid='${userJid}'/>`);
+export const makeUnmute = ({userJid, ...iq}: IqArgs & {userJid: string}) =>
+  makeSetIq(iq, NamespaceType.MuteUser, xml`<unmuted jid='${userJid}'/>`);
 
 export interface Reaction {
   messageId: string;
@@ -78,7 +92,7 @@ export const makeReactionStanza = ({
   emoji,
   remove,
   from,
-}: Iq & Reaction & {from?: string | null}) => stanza`
+}: IqArgs & Reaction & {from?: string | null}) => stanza`
   <iq id='${queryId}' type='set' to='${channelJid}'>
     <query xmlns='${NamespaceType.Reactions}'>
       <${remove ? 'remove' : 'add'} mam_id='${messageId}' id='${emoji}'${xmlAttribute('jid', from)} />

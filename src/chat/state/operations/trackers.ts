@@ -1,7 +1,7 @@
 // What can be done to a message or a member. An answer only settles the request: the change itself
 // comes as a notice, to everybody in the channel.
 import type {RootState} from '#/app/rootReducer';
-import {userJid} from '../addressing/jids';
+import {makeUserJid} from '../addressing/jids';
 import {selectCurrentUserJid, selectIsGroupChat, selectJid} from '../channels/selectors';
 import type {WithChannelId, WithMessageId, WithUserId} from '../ids';
 import {selectMessageChannelJid} from '../messages/selectors';
@@ -79,9 +79,9 @@ export const getPinnedMessagesTracker = makeIqTracker<WithChannelId, 'channelId'
     stanzas.makeGetPinnedMessages({...params, channelJid: selectJid(getState(), params)}),
 });
 
-const addressesOf = (state: RootState, {channelId, userId}: WithChannelId & WithUserId) => ({
+const selectMuteJids = (state: RootState, {channelId, userId}: WithChannelId & WithUserId) => ({
   channelJid: selectJid(state, {channelId}),
-  userJid: userJid(userId),
+  userJid: makeUserJid(userId),
 });
 
 export const muteUserTracker = makeIqTracker<
@@ -92,7 +92,7 @@ export const muteUserTracker = makeIqTracker<
   recordKey: 'userId',
   stateKey: 'muteUserRequests',
   makeStanza: (params, {getState}): string =>
-    stanzas.makeMute({...params, ...addressesOf(getState(), params)}),
+    stanzas.makeMute({...params, ...selectMuteJids(getState(), params)}),
 });
 
 export const unmuteUserTracker = makeIqTracker<WithChannelId & WithUserId, 'userId'>({
@@ -100,7 +100,7 @@ export const unmuteUserTracker = makeIqTracker<WithChannelId & WithUserId, 'user
   recordKey: 'userId',
   stateKey: 'unmuteUserRequests',
   makeStanza: (params, {getState}): string =>
-    stanzas.makeUnmute({...params, ...addressesOf(getState(), params)}),
+    stanzas.makeUnmute({...params, ...selectMuteJids(getState(), params)}),
 });
 
 export const reactionTracker = makeIqTracker<WithChannelId & stanzas.Reaction, 'messageId'>({

@@ -3,7 +3,7 @@ import {selectFriendsIds} from '#/auth/currentUser/friends';
 import {createTextMatcher} from '#/core/createTextMatcher';
 import {getOwn} from '#/core/records';
 import {createStableSelector} from '#/core/store/createStableSelector';
-import {byNickname} from '#/users/data/nicknames';
+import {createNicknameComparator} from '#/users/data/createNicknameComparator';
 import {selectChatPresences, selectFindNickname} from '../vCards/selectors';
 
 const selectFriendsNicknames = createStableSelector(
@@ -17,17 +17,17 @@ const selectSortedFriendsIds = createStableSelector(
   (ids, nicknames) =>
     ids
       ?.map((id, i) => ({id, nickname: nicknames?.[i]}))
-      .sort(byNickname('toLowerCase'))
+      .sort(createNicknameComparator('toLowerCase'))
       .map(({id}) => id),
 );
 
-const selectFriendsWho = (areOnline: boolean) =>
+const createFriendsByPresenceSelector = (isOnline: boolean) =>
   createStableSelector([selectSortedFriendsIds, selectChatPresences], (ids, presences) =>
-    ids?.filter(id => Boolean(getOwn(presences, id)) === areOnline),
+    ids?.filter(id => Boolean(getOwn(presences, id)) === isOnline),
   );
 
-export const selectOnlineFriendsIds = selectFriendsWho(true);
-export const selectOfflineFriendsIds = selectFriendsWho(false);
+export const selectOnlineFriendsIds = createFriendsByPresenceSelector(true);
+export const selectOfflineFriendsIds = createFriendsByPresenceSelector(false);
 export const selectOnlineFriendsCount = (state: RootState): number =>
   selectOnlineFriendsIds(state)?.length ?? 0;
 
@@ -41,7 +41,7 @@ export const makeSelectFriendsSearch = () =>
     ],
     (ids, findNickname, query) => {
       if (!query) return ids;
-      const isWanted = createTextMatcher(query);
-      return ids?.filter(id => isWanted(findNickname(id)));
+      const matchesQuery = createTextMatcher(query);
+      return ids?.filter(id => matchesQuery(findNickname(id)));
     },
   );

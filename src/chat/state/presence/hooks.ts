@@ -4,18 +4,18 @@ import {selectIsGroupChat} from '../channels/selectors';
 import {selectIsPresent} from '../rooms/selectors';
 import {selectIsUserOnline} from '../vCards/selectors';
 
-export interface Whereabouts {
+export interface PresenceArgs {
   userId?: string;
   /** In a room, being online means being in that room. */
   channelId?: string;
 }
 
-export function selectIsOnlineIn(state: RootState, {channelId, userId}: Whereabouts): boolean {
+export function selectIsOnlineIn(state: RootState, {channelId, userId}: PresenceArgs): boolean {
   if (!userId) return false;
   return channelId && selectIsGroupChat(state, {channelId})
     ? selectIsPresent(state, {channelId, userId})
     : selectIsUserOnline(state, {userId});
 }
 
-export const useIsPresentStatus = (where: Whereabouts): 'online' | 'offline' =>
-  useAppSelector(state => (selectIsOnlineIn(state, where) ? 'online' : 'offline'));
+export const useIsPresentStatus = (presenceArgs: PresenceArgs): 'online' | 'offline' =>
+  useAppSelector(state => (selectIsOnlineIn(state, presenceArgs) ? 'online' : 'offline'));

@@ -5,15 +5,15 @@ import {presencesAction} from '../vCards/actions';
 
 /** The chat tells of friends only. Whoever is none any more would stay as they were last seen. */
 export function* watchFormerFriends(): Generator {
-  let friends: string[] | undefined;
+  let previousIds: string[] | undefined;
   while (true) {
-    yield* waitUntil(state => selectFriendsIds(state) !== friends, '*');
-    const now = (yield select(selectFriendsIds)) as string[] | undefined;
-    const left = new Set(now);
-    const former = now && friends?.filter(id => !left.has(id));
-    friends = now;
-    if (former?.length) {
-      yield put(presencesAction(Object.fromEntries(former.map(id => [id, false]))));
+    yield* waitUntil(state => selectFriendsIds(state) !== previousIds, '*');
+    const currentIds = (yield select(selectFriendsIds)) as string[] | undefined;
+    const remainingIds = new Set(currentIds);
+    const formerFriendIds = currentIds && previousIds?.filter(id => !remainingIds.has(id));
+    previousIds = currentIds;
+    if (formerFriendIds?.length) {
+      yield put(presencesAction(Object.fromEntries(formerFriendIds.map(id => [id, false]))));
     }
   }
 }

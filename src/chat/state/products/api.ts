@@ -25,12 +25,12 @@ interface ProductDetails
   };
 }
 
-export interface Catalogue {
+export interface ProductCatalog {
   products: Record<string, Product>;
   organizers: Record<string, Organizer>;
 }
 
-export interface Memberships extends Catalogue {
+export interface Memberships extends ProductCatalog {
   productMemberships: Record<string, ProductMembership>;
   userProductMemberships: Record<string, string[]>;
 }
@@ -39,7 +39,7 @@ export function normalizeMemberships(summaries?: MembershipSummary[] | null): Me
   const products = new Map<string, Product>();
   const memberships = new Map<string, ProductMembership>();
   const organizers = new Map<string, Organizer>();
-  const byUser = new Map<string, string[]>();
+  const productIdsByUser = new Map<string, string[]>();
   for (const summary of summaries ?? []) {
     const {userId, productId, entityId, entityAvatar, entityName, entityType} = summary;
     const {emojis, productName, productNickname, badge, productActive: active} = summary;
@@ -55,13 +55,13 @@ export function normalizeMemberships(summaries?: MembershipSummary[] | null): Me
       active,
     });
     memberships.set(productId, {productId, entityId, membershipType: summary.membershipType});
-    byUser.set(userId, [...(byUser.get(userId) ?? []), productId]);
+    productIdsByUser.set(userId, [...(productIdsByUser.get(userId) ?? []), productId]);
   }
   return {
     products: Object.fromEntries(products),
     organizers: Object.fromEntries(organizers),
     productMemberships: Object.fromEntries(memberships),
-    userProductMemberships: Object.fromEntries(byUser),
+    userProductMemberships: Object.fromEntries(productIdsByUser),
   };
 }
 
@@ -85,16 +85,20 @@ function toProduct({
 }
 
 /** The products are all of one organizer. */
-export function normalizeProducts(sent?: ProductDetails[] | null): Catalogue {
-  const list = (sent ?? []).filter(one => one?.productNumber && one.entityDetails?.entityId);
-  const products = Object.fromEntries(list.map(toProduct).map(one => [one.productId, one]));
-  if (!list[0]) return {products, organizers: {}};
+export function normalizeProducts(response?: ProductDetails[] | null): ProductCatalog {
+  const productDetails = (response ?? []).filter(
+    product => product?.productNumber && product.entityDetails?.entityId,
+  );
+  const products = Object.fromEntries(
+    productDetails.map(toProduct).map(product => [product.productId, product]),
+  );
+  if (!productDetails[0]) return {products, organizers: {}};
   const {
     entityId: {id, type},
     entityAvatar,
     entityName,
-  } = list[0].entityDetails;
-  const productIds = list.map(({productNumber}) => productNumber.productId);
+  } = productDetails[0].entityDetails;
+  const productIds = productDetails.map(({productNumber}) => productNumber.productId);
   return {
     products,
     organizers: {[id]: {entityId: id, entityType: type, entityAvatar, entityName, productIds}},
@@ -108,7 +112,7 @@ export async function getProductMemberships(userId: string): Promise<{entities: 
   return {entities: normalizeMemberships(data.payload)};
 }
 
-export type Products = {entities: Catalogue; result: string};
+export type Products = {entities: ProductCatalog; result: string};
 
 export async function getProducts(entityId: string, entityType: string): Promise<Products> {
   const {data} = await getProductsByEntity<{payload?: ProductDetails[] | null}>(

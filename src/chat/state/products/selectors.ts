@@ -13,12 +13,12 @@ export const selectProductMembershipIds = makeRecordsKeysSelector('productMember
 export const selectProducts = makeRecordsSelector('products');
 export const selectProduct = makeRecordSelector('products', 'productId');
 
-const field = makeRecordPropSelector(selectProduct);
-export const selectEmoji = field('emojis');
-export const selectProductName = field('productName');
-export const selectProductNickname = field('productNickname');
-export const selectBadge = field('badge');
-export const selectEntityId = field('entityId');
+const createFieldSelector = makeRecordPropSelector(selectProduct);
+export const selectEmoji = createFieldSelector('emojis');
+export const selectProductName = createFieldSelector('productName');
+export const selectProductNickname = createFieldSelector('productNickname');
+export const selectBadge = createFieldSelector('badge');
+export const selectEntityId = createFieldSelector('entityId');
 
 /** The products that the user has subscribed to. */
 export const selectMemberProducts = createStableSelector(

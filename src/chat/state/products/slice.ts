@@ -16,10 +16,12 @@ export const products = makeReducer<Records<Product>>(makeEmptyObject, {
 });
 
 /** An answer and a push both name all that the user holds. */
-const replace = (state: Memberships, {payload}: ReturnType<typeof productMembershipsUpdated>) =>
-  payload.entities.productMemberships ?? state;
+const replaceMemberships = (
+  state: Memberships,
+  {payload}: ReturnType<typeof productMembershipsUpdated>,
+) => payload.entities.productMemberships ?? state;
 
 export const productMemberships = makeReducer<Memberships>(makeEmptyObject, {
-  [productMembershipsTracker.actionTypes.SUCCESS]: replace,
-  [productMembershipsUpdated.type]: replace,
+  [productMembershipsTracker.actionTypes.SUCCESS]: replaceMemberships,
+  [productMembershipsUpdated.type]: replaceMemberships,
 });

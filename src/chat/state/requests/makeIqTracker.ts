@@ -1,7 +1,7 @@
 import type {ChatContext} from '../services';
 import {makeRequester, type Tracker, type TrackerHandlers} from './makeRequester';
 
-interface IqOptions<A, K> {
+interface IqTrackerOptions<A, K> {
   actionId: string;
   recordKey: K;
   stateKey: string;
@@ -11,23 +11,23 @@ interface IqOptions<A, K> {
   customHandlers?: TrackerHandlers<A>;
 }
 
-const askedIds = new Set<string>();
+const requestedIds = new Set<string>();
 
 /** Its answer may come when nobody waits for it any more. */
-export const wasRequested = (queryId = '') => askedIds.has(queryId);
+export const wasRequested = (queryId = '') => requestedIds.has(queryId);
 
 /** Tracks requests that are one IQ each. `R` is what a success tells beside the request. */
 export function makeIqTracker<A extends object, K extends keyof A & string, R = object>({
   makeStanza,
   ...options
-}: IqOptions<A, K>): Tracker<A, K, R> {
+}: IqTrackerOptions<A, K>): Tracker<A, K, R> {
   return makeRequester<A, K, R>({
     ...options,
     addQueryId: true,
     method: (params, context) => {
       const text = makeStanza(params, context);
       if (!text) return;
-      askedIds.add(params.queryId);
+      requestedIds.add(params.queryId);
       context.chatConnection.enqueue('sendIQ', [text]);
     },
   });

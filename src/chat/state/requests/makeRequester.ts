@@ -33,22 +33,22 @@ export interface RequestFailure {
 
 type Action<P> = {type: string; payload: P};
 
-interface Creator<P> {
+interface ActionCreator<P> {
   (payload: P): Action<P>;
   type: string;
   match: (action: unknown) => action is Action<P>;
 }
 
 /** An answer may tell of a request that another device has made, and know only its record. */
-type Answered<A, K extends keyof A> = {request: Pick<A, K> & Partial<TrackedRequest<A>>};
+type WithRequest<A, K extends keyof A> = {request: Pick<A, K> & Partial<TrackedRequest<A>>};
 
 type Selector<Props, T> = (state: RootState, props: Props) => T;
 
 export interface Tracker<A, K extends keyof A, R = object> {
   actions: {
-    request: Creator<TrackedRequest<A>>;
-    success: Creator<R & Answered<A, K>>;
-    failure: Creator<RequestFailure & Answered<A, K>>;
+    request: ActionCreator<TrackedRequest<A>>;
+    success: ActionCreator<R & WithRequest<A, K>>;
+    failure: ActionCreator<RequestFailure & WithRequest<A, K>>;
   };
   actionTypes: {REQUEST: string; SUCCESS: string; FAILURE: string};
   /** Resolves with the action that ends a call, or with nothing once a stanza is on its way. */
@@ -62,7 +62,7 @@ export interface Tracker<A, K extends keyof A, R = object> {
   selectRequestByFind: Selector<Partial<TrackedRequest<A>>, TrackedRequest<A> | undefined>;
 }
 
-interface Options<A, K, R> {
+interface RequesterOptions<A, K, R> {
   /** The stem of the three action types. */
   actionId: string;
   /** The argument that names the record. One request is pending for a record at most. */
@@ -81,12 +81,12 @@ interface Options<A, K, R> {
   customHandlers?: TrackerHandlers<A>;
 }
 
-type HttpAnswer = {status?: number; data?: {error_code?: string}};
+type HttpResponse = {status?: number; data?: {error_code?: string}};
 
 /** A call rejects with the client's error, or with the refusing answer itself. */
-function describeFailure(error: unknown): RequestFailure {
-  const answer = (isApiError(error) ? error.response : error) as HttpAnswer | undefined;
-  return {status: answer?.status, errorCode: answer?.data?.error_code};
+function getFailureDetails(error: unknown): RequestFailure {
+  const payload = (isApiError(error) ? error.response : error) as HttpResponse | undefined;
+  return {status: payload?.status, errorCode: payload?.data?.error_code};
 }
 
 /** Tracks one kind of request to the chat server, by the record that each is about. */
@@ -99,48 +99,56 @@ export function makeRequester<A extends object, K extends keyof A & string, R = 
   timeLimit = RESPONSE_TIMEOUT_MS,
   method,
   customHandlers,
-}: Options<A, K, R>): Tracker<A, K, R> {
+}: RequesterOptions<A, K, R>): Tracker<A, K, R> {
   type State = TrackerState<A>;
-  type OfRecord = Pick<A, K>;
-  type Answer = Answered<A, K>;
+  type RecordArgs = Pick<A, K>;
+  type RequestPayload = WithRequest<A, K>;
 
   const actions = {
-    request: createAction<TrackedRequest<A>>(`${actionId}_REQUEST`) as Creator<TrackedRequest<A>>,
-    success: createAction<R & Answer>(`${actionId}_SUCCESS`) as Creator<R & Answer>,
-    failure: createAction<RequestFailure & Answer>(`${actionId}_FAILURE`) as Creator<
-      RequestFailure & Answer
+    request: createAction<TrackedRequest<A>>(`${actionId}_REQUEST`) as ActionCreator<
+      TrackedRequest<A>
+    >,
+    success: createAction<R & RequestPayload>(`${actionId}_SUCCESS`) as ActionCreator<
+      R & RequestPayload
+    >,
+    failure: createAction<RequestFailure & RequestPayload>(`${actionId}_FAILURE`) as ActionCreator<
+      RequestFailure & RequestPayload
     >,
   };
-  const idOf = (record: OfRecord) => record[recordKey] as string;
+  const getRecordId = (record: RecordArgs) => record[recordKey] as string;
 
-  function settle(state: State, {request}: Answer, outcome: string): string {
-    if (!request) throw new Error(`request object is required on ${outcome} for correlation`);
-    const id = idOf(request);
-    if (!id) throw new Error(`recordId is required on ${outcome}`);
+  function removePendingRequest(
+    state: State,
+    {request}: RequestPayload,
+    eventName: string,
+  ): string {
+    if (!request) throw new Error(`request object is required on ${eventName} for correlation`);
+    const id = getRecordId(request);
+    if (!id) throw new Error(`recordId is required on ${eventName}`);
     delete state.requests[id];
     return id;
   }
 
   const handlers: TrackerHandlers<A> = {
     [actions.request.type]: (state, request: TrackedRequest<A>) => {
-      state.requests[idOf(request)] = request;
+      state.requests[getRecordId(request)] = request;
     },
-    [actions.success.type]: (state, answer: Answer) => {
-      const id = settle(state, answer, 'success');
+    [actions.success.type]: (state, payload: RequestPayload) => {
+      const id = removePendingRequest(state, payload, 'success');
       state.hasRequested[id] = true;
       delete state.hasFailed[id];
     },
-    [actions.failure.type]: (state, answer: RequestFailure & Answer) => {
-      const id = settle(state, answer, 'failure');
-      if (!answer.status) {
+    [actions.failure.type]: (state, payload: RequestFailure & RequestPayload) => {
+      const id = removePendingRequest(state, payload, 'failure');
+      if (!payload.status) {
         logger.warn('All Failed Requests should have a status field, forcing to 500 now', actionId);
       }
-      const status = Number(answer.status || 500);
+      const status = Number(payload.status || 500);
       if (status >= 400 && status <= 500) {
         state.hasRequested[id] = true;
         state.hasFailed[id] = true;
       }
-      if (answer.errorCode) state.errors[id] = answer.errorCode;
+      if (payload.errorCode) state.errors[id] = payload.errorCode;
     },
     [RECONNECTED]: state => {
       state.hasRequested = {};
@@ -152,10 +160,10 @@ export function makeRequester<A extends object, K extends keyof A & string, R = 
 
   const selectState = (state: RootState): State =>
     (state as unknown as Record<string, State | undefined>)[stateKey] ?? initialState;
-  const selectRequest = (state: RootState, props: OfRecord): TrackedRequest<A> | undefined =>
-    selectState(state).requests[idOf(props)];
+  const selectRequest = (state: RootState, props: RecordArgs): TrackedRequest<A> | undefined =>
+    selectState(state).requests[getRecordId(props)];
 
-  const giveUp =
+  const failIfPending =
     (request: TrackedRequest<A>): ChatThunk =>
     (dispatch, getState) => {
       if (selectRequest(getState(), request) !== request) return;
@@ -169,32 +177,38 @@ export function makeRequester<A extends object, K extends keyof A & string, R = 
       );
     }
     const params = {...args, ...(addQueryId && {queryId: randomId()})} as A & {queryId: string};
-    const shown = {...params};
-    for (const secret of secrets) delete shown[secret];
-    const request: TrackedRequest<A> = {...shown, recordId: idOf(args)};
+    const publicParams = {...params};
+    for (const secret of secrets) delete publicParams[secret];
+    const request: TrackedRequest<A> = {...publicParams, recordId: getRecordId(args)};
 
     return async (dispatch, getState, services) => {
       const session = getSessionNumber();
       dispatch(actions.request(request));
-      let call: ReturnType<typeof method>;
+      let pendingCall: ReturnType<typeof method>;
       try {
-        call = method(params, {dispatch, getState, ...services});
+        pendingCall = method(params, {dispatch, getState, ...services});
       } catch (error) {
         logger.error(error);
         throw error;
       }
-      if (!call) {
+      if (!pendingCall) {
         if (timeLimit)
-          dispatch(dispatchDebounced(`${actionId} ${idOf(args)}`, timeLimit, giveUp(request)));
+          dispatch(
+            dispatchDebounced(
+              `${actionId} ${getRecordId(args)}`,
+              timeLimit,
+              failIfPending(request),
+            ),
+          );
         return undefined;
       }
-      const outcome = await call.then(
+      const resultAction = await pendingCall.then(
         result => actions.success({...result, request}),
-        error => actions.failure({...shown, ...describeFailure(error), request}),
+        error => actions.failure({...publicParams, ...getFailureDetails(error), request}),
       );
       if (session !== getSessionNumber()) return undefined;
-      dispatch(outcome);
-      return outcome;
+      dispatch(resultAction);
+      return resultAction;
     };
   }
 
@@ -208,9 +222,10 @@ export function makeRequester<A extends object, K extends keyof A & string, R = 
     requestMethod,
     reducer,
     selectRequest,
-    selectHasRequested: (state, props) => selectState(state).hasRequested[idOf(props)] === true,
-    selectHasFailed: (state, props) => selectState(state).hasFailed[idOf(props)] === true,
-    selectError: (state, props) => selectState(state).errors[idOf(props)],
+    selectHasRequested: (state, props) =>
+      selectState(state).hasRequested[getRecordId(props)] === true,
+    selectHasFailed: (state, props) => selectState(state).hasFailed[getRecordId(props)] === true,
+    selectError: (state, props) => selectState(state).errors[getRecordId(props)],
     selectRequestByFind: (state, fields) =>
       Object.values(selectState(state).requests).find(request =>
         (Object.keys(fields) as (keyof A)[]).every(name => request[name] === fields[name]),

@@ -30,7 +30,7 @@ export const batchPresenceUpdate = createAction<PresenceBatch>(
 );
 
 /** The room has put the user out, or knows them no more, or has failed to let them in so many times. */
-export const lostRoom = createAction<WithChannelId & {failures?: number}>('LOST_ROOM');
+export const roomLost = createAction<WithChannelId & {failures?: number}>('LOST_ROOM');
 /** The user is in no room of this id any more, and will be again: it is opened or joined anew. */
 export const rejoinRoom = createAction<WithChannelId>('REJOIN_ROOM');
 

@@ -4,7 +4,7 @@ import {getOwn, setOwn} from '#/core/records';
 import {MEMBER, makeChannelScopedId} from '../ids';
 import {makeVCard} from '../vCards/types';
 import {
-  byRanking,
+  compareRanking,
   makeChannelGroup,
   makeMember,
   memberRole,
@@ -12,24 +12,24 @@ import {
   ONLINE,
   roleToOnlineGroupId,
 } from './records';
-import type {ChannelGroup, MetaAnswer, ParsedMeta, Role} from './types';
+import type {ChannelGroup, MetaResponse, ParsedMeta, Role} from './types';
 
 type Entities = ParsedMeta['entities'];
 type Roles = Record<string, Role>;
 
 const PRODUCT_ROLE_PREFIX = 'p-';
 
-function parseSubscriptions({users_meta}: MetaAnswer, roles: Roles) {
+function parseSubscriptions({users_meta}: MetaResponse, roles: Roles) {
   const userSubscriptions: Entities['userSubscriptions'] = {};
   const productSubscriptions: Entities['productSubscriptions'] = {};
   for (const [userId, user] of Object.entries(users_meta ?? {})) {
-    const held = Object.entries(user?.s ?? {});
+    const subscriptions = Object.entries(user?.s ?? {});
     setOwn(
       userSubscriptions,
       userId,
-      held.map(([productId]) => productId),
+      subscriptions.map(([productId]) => productId),
     );
-    for (const [productId, {t, i, product_name, product_id}] of held) {
+    for (const [productId, {t, i, product_name, product_id}] of subscriptions) {
       if (getOwn(productSubscriptions, productId)) continue;
       const role = roles[PRODUCT_ROLE_PREFIX + productId];
       const n = /^subs/im.test(role?.name ?? '') ? '' : product_name;
@@ -39,47 +39,47 @@ function parseSubscriptions({users_meta}: MetaAnswer, roles: Roles) {
   return {userSubscriptions, productSubscriptions};
 }
 
-function completeRoles(given: string[] | undefined, roles: Roles): string[] {
-  const known = [...new Set([...(given ?? []), MEMBER])].filter(id => getOwn(roles, id));
-  return known.length > 0 ? known : [MEMBER];
+function getKnownRoleIds(roleIds: string[] | undefined, roles: Roles): string[] {
+  const knownRoleIds = [...new Set([...(roleIds ?? []), MEMBER])].filter(id => getOwn(roles, id));
+  return knownRoleIds.length > 0 ? knownRoleIds : [MEMBER];
 }
 
-function parseMembers(answer: MetaAnswer, channelId: string, roles: Roles) {
-  const inRoom = (key: string) => makeChannelScopedId(channelId, key);
-  const shownRoles = Object.values(roles)
+function parseMembers(response: MetaResponse, channelId: string, roles: Roles) {
+  const makeRecordId = (key: string) => makeChannelScopedId(channelId, key);
+  const visibleRoles = Object.values(roles)
     .filter(role => role.visibleOnChat)
-    .sort(byRanking);
+    .sort(compareRanking);
 
   // Empty groups too: whoever comes online later needs a section to appear in.
   const groups = new Map<string, ChannelGroup>();
-  for (const role of shownRoles) {
+  for (const role of visibleRoles) {
     if (role.id !== MEMBER) groups.set(role.id, makeChannelGroup(channelId, role.id, role));
   }
   for (const group of [ONLINE, OFFLINE]) groups.set(group, makeChannelGroup(channelId, group));
 
-  function standingOf(given?: string[]) {
-    const held = completeRoles(given, roles);
-    const highest = shownRoles.find(({id}) => held.includes(id))?.id ?? MEMBER;
-    return {roleIds: held.map(inRoom), onlineGroup: roleToOnlineGroupId(highest)};
+  function getRoleAssignment(ownRoleIds?: string[]) {
+    const roleIds = getKnownRoleIds(ownRoleIds, roles);
+    const highestRoleId = visibleRoles.find(({id}) => roleIds.includes(id))?.id ?? MEMBER;
+    return {roleIds: roleIds.map(makeRecordId), onlineGroup: roleToOnlineGroupId(highestRoleId)};
   }
   // Nearly all of a big room's members have no role of their own: they share one list.
-  const plainStanding = standingOf();
-  const bot = getSetting('__XMPP_BOT_JID__');
+  const defaultAssignment = getRoleAssignment();
+  const botId = getSetting('__XMPP_BOT_JID__');
 
   const userIds: string[] = [];
   const vCards: Entities['vCards'] = {};
   const members: Entities['members'] = {};
   const groupChatPresences: Entities['groupChatPresences'] = {};
-  for (const {u: userId, o: isOnline, m, v} of answer.members ?? []) {
-    if (!userId || userId === 'bot' || userId === bot) continue;
-    const memberId = inRoom(userId);
-    const standing = m?.roles?.length ? standingOf(m.roles) : plainStanding;
+  for (const {u: userId, o: isOnline, m, v} of response.members ?? []) {
+    if (!userId || userId === 'bot' || userId === botId) continue;
+    const memberId = makeRecordId(userId);
+    const roleAssignment = m?.roles?.length ? getRoleAssignment(m.roles) : defaultAssignment;
     userIds.push(userId);
-    members[memberId] = makeMember({channelId, userId, roles: standing.roleIds});
+    members[memberId] = makeMember({channelId, userId, roles: roleAssignment.roleIds});
     if (v) setOwn(vCards, userId, makeVCard({avatar: v.a, nickname: v.n, show: v.d || v.h}));
     else logger.error('vCardForMember no vCard', {extra: [['userId', userId]]});
     if (isOnline) groupChatPresences[memberId] = true;
-    groups.get(isOnline ? standing.onlineGroup : OFFLINE)?.members.push(memberId);
+    groups.get(isOnline ? roleAssignment.onlineGroup : OFFLINE)?.members.push(memberId);
   }
   for (const group of groups.values()) group.isUnused = group.members.length === 0;
 
@@ -89,17 +89,19 @@ function parseMembers(answer: MetaAnswer, channelId: string, roles: Roles) {
     groupChatPresences,
     channelMemberIds: {[channelId]: userIds},
     channelUserIds: {[channelId]: userIds},
-    channelGroups: Object.fromEntries([...groups].map(([key, group]) => [inRoom(key), group])),
-    meta: {[channelId]: {channelGroups: [...groups.keys()].map(inRoom)}},
+    channelGroups: Object.fromEntries(
+      [...groups].map(([key, group]) => [makeRecordId(key), group]),
+    ),
+    meta: {[channelId]: {channelGroups: [...groups.keys()].map(makeRecordId)}},
   };
 }
 
 /** Turns a room's metadata into the records of every slice that keeps a share of it. */
-export function parseMeta(answer: MetaAnswer, channelId: string): ParsedMeta {
-  const {info, room_meta} = answer;
+export function parseMeta(response: MetaResponse, channelId: string): ParsedMeta {
+  const {info, room_meta} = response;
   const roles = room_meta?.roles ?? {[MEMBER]: memberRole};
   const roleEntries = Object.entries(roles);
-  const inRoom = (key: string) => makeChannelScopedId(channelId, key);
+  const makeRecordId = (key: string) => makeChannelScopedId(channelId, key);
   const productIds = roleEntries
     .filter(([, role]) => role.type === 'product')
     .map(([id]) => id.slice(PRODUCT_ROLE_PREFIX.length));
@@ -115,15 +117,15 @@ export function parseMeta(answer: MetaAnswer, channelId: string): ParsedMeta {
       channelPinIds: {[channelId]: info?.p ?? []},
       mutedUsers: Object.fromEntries(
         Object.entries(info?.m ?? {}).map(([userId, {e, b}]) => [
-          inRoom(userId),
+          makeRecordId(userId),
           {expire: e, by: b},
         ]),
       ),
-      roles: Object.fromEntries(roleEntries.map(([id, role]) => [inRoom(id), role])),
-      channelRoleIds: {[channelId]: Object.keys(roles).map(inRoom)},
+      roles: Object.fromEntries(roleEntries.map(([id, role]) => [makeRecordId(id), role])),
+      channelRoleIds: {[channelId]: Object.keys(roles).map(makeRecordId)},
       channelProductIds: {[channelId]: productIds},
-      ...parseSubscriptions(answer, roles),
-      ...parseMembers(answer, channelId, roles),
+      ...parseSubscriptions(response, roles),
+      ...parseMembers(response, channelId, roles),
     },
   };
 }

@@ -16,31 +16,31 @@ export const chatPermissions = {
   KICK_PLAYERS: 'kick_players',
 } as const;
 
-const NONE: readonly string[] = [];
-const MENTIONS = [chatPermissions.CHAT_MNT_HERE, chatPermissions.CHAT_MNT_EVERYONE];
-const AMONG_FRIENDS = [...MENTIONS, chatPermissions.CHAT_USE_EMBEDS];
+const NO_PERMISSIONS: readonly string[] = [];
+const MENTION_PERMISSIONS = [chatPermissions.CHAT_MNT_HERE, chatPermissions.CHAT_MNT_EVERYONE];
+const FRIENDS_PERMISSIONS = [...MENTION_PERMISSIONS, chatPermissions.CHAT_USE_EMBEDS];
 
 /** What everybody may do in the channels that have no roles. */
-const FIXED: Partial<Record<ChannelType, readonly string[]>> = {
+const PERMISSIONS_BY_TYPE: Partial<Record<ChannelType, readonly string[]>> = {
   USER: [chatPermissions.CHAT_USE_EMBEDS],
-  MATCH_ROOM: MENTIONS,
-  MATCH_TEAM: MENTIONS,
-  PARTY: AMONG_FRIENDS,
-  TEAM: AMONG_FRIENDS,
-  LOBBY: AMONG_FRIENDS,
+  MATCH_ROOM: MENTION_PERMISSIONS,
+  MATCH_TEAM: MENTION_PERMISSIONS,
+  PARTY: FRIENDS_PERMISSIONS,
+  TEAM: FRIENDS_PERMISSIONS,
+  LOBBY: FRIENDS_PERMISSIONS,
 };
 
 export const selectMemberPermissions = createSelector(
   [selectMemberRoles, selectRoles],
   (roleIds, roles): readonly string[] =>
-    roleIds?.flatMap(roleId => roles[roleId]?.permissions ?? []) ?? NONE,
+    roleIds?.flatMap(roleId => roles[roleId]?.permissions ?? []) ?? NO_PERMISSIONS,
 );
 
 export function selectUserChannelPermissions(state: RootState, props: WithChannelId & WithUserId) {
   const type = selectChannelType(state, props);
   return isChannelTypeIn(HAVE_ROLES, type)
     ? selectMemberPermissions(state, {memberId: makeMemberRecordId(props)})
-    : ((type && FIXED[type]) ?? NONE);
+    : ((type && PERMISSIONS_BY_TYPE[type]) ?? NO_PERMISSIONS);
 }
 
 export const selectHasPermission = (
@@ -49,5 +49,7 @@ export const selectHasPermission = (
 ): boolean => selectUserChannelPermissions(state, props).includes(props.permission);
 
 /** Whether a member's roles grant each of these, in their order. */
-export const makeSelectHasChannelPermissions = (asked: readonly string[]) =>
-  createStableSelector([selectMemberPermissions], held => asked.map(name => held.includes(name)));
+export const makeSelectHasChannelPermissions = (permissions: readonly string[]) =>
+  createStableSelector([selectMemberPermissions], memberPermissions =>
+    permissions.map(name => memberPermissions.includes(name)),
+  );

@@ -29,9 +29,9 @@ const hasMetaExecuteDispatch =
   (presence: RoomPresence): ChatThunk =>
   (dispatch, getState) => {
     const {channelMemberIds: occupant} = presence.entities;
-    const isOwnEnd =
+    const isOwnDeparture =
       makeAction === leftAction && occupant.userId === selectCurrentUserId(getState());
-    if (!isOwnEnd && !selectHasMeta(getState(), occupant)) return;
+    if (!isOwnDeparture && !selectHasMeta(getState(), occupant)) return;
     dispatch(makeAction(rawGroupChatPresenceToPresencePayload(presence, getState)));
   };
 

@@ -18,7 +18,7 @@ export const memberRole: Role = {
   color: '#ffffff',
 };
 
-export const byRanking = (a: Role, b: Role): number =>
+export const compareRanking = (a: Role, b: Role): number =>
   (a.ranking ?? LOWEST_RANKING) - (b.ranking ?? LOWEST_RANKING);
 
 export function makeMember({channelId, userId, roles}: Member): Member {
@@ -52,5 +52,5 @@ export const TOPICS: Record<SubscriptionLevel, Topics> = {
 };
 
 /** The level that a join with these topics reaches. */
-export const levelOfTopics = ({unsubscribe}: Topics): SubscriptionLevel =>
+export const getSubscriptionLevel = ({unsubscribe}: Topics): SubscriptionLevel =>
   unsubscribe?.includes(PRESENCE_UPDATES) ? 'SOME' : 'ALL';

@@ -1,7 +1,7 @@
 import {AxiosError} from 'axios';
 import zelvanApi from '#/core/rest/zelvanApi';
 import {endSession} from '#/core/store/session';
-import {answerChatCalls, ME, makeChatStore} from '../../../../tests/chatStore';
+import {CURRENT_USER_ID, createChatStore, mockChatApi} from '../../../../tests/chatStore';
 import {hideChannel, setupChannel} from '../channels/thunks';
 import {reconnectedAction} from '../connectionState';
 import {errorAction} from '../errors';
@@ -11,9 +11,9 @@ import {selectUserChannelPermissions} from './permissions';
 import {joined, left, rawGroupChatPresenceToPresencePayload} from './presences';
 import {memberRole} from './records';
 import {selectRoomPhase} from './selectors';
-import {forgetRoom, openRoom, subscribe} from './thunks';
+import {openRoom, removeRoom, subscribe} from './thunks';
 import {subscribeTracker, updateSubscriptionTracker} from './trackers';
-import type {MetaAnswer, RoomPresence, SubscriptionLevel} from './types';
+import type {MetaResponse, RoomPresence, SubscriptionLevel} from './types';
 
 jest.useFakeTimers();
 
@@ -21,7 +21,7 @@ const channelId = 'hub-1-general';
 const room = {channelId, channelType: 'HUB'} as const;
 const inRoom = (key: string) => `${channelId}_${key}`;
 
-const META: MetaAnswer = {
+const META: MetaResponse = {
   info: {n: 'Hub', m: {bob: {e: 5, b: 'ann'}}},
   room_meta: {
     roles: {
@@ -31,7 +31,7 @@ const META: MetaAnswer = {
     },
   },
   members: [
-    {u: ME, o: true, m: {roles: ['hidden', 'unknown']}, v: {n: 'Me'}},
+    {u: CURRENT_USER_ID, o: true, m: {roles: ['hidden', 'unknown']}, v: {n: 'Me'}},
     {u: 'ann', m: {roles: ['admin']}, v: {n: 'Ann'}},
     {u: 'bob', o: true, v: {n: 'Bob', d: 'dnd', h: 'chat'}},
     {u: 'bot', o: true},
@@ -46,15 +46,15 @@ const PRODUCTS = [
   },
 ];
 
-let {dispatch, getState, frames} = makeChatStore();
+let {dispatch, getState, frames} = createChatStore();
 let answer: unknown;
 let calls: string[];
 
 beforeEach(() => {
   jest.clearAllTimers();
-  ({dispatch, getState, frames} = makeChatStore());
+  ({dispatch, getState, frames} = createChatStore());
   answer = META;
-  calls = answerChatCalls(() => answer);
+  calls = mockChatApi(() => answer);
 });
 
 const phase = () => selectRoomPhase(getState(), room);
@@ -69,7 +69,7 @@ const presence = (userId: string, isOnline: boolean, ...roles: string[]): RoomPr
 });
 
 function confirmJoin(level: SubscriptionLevel = 'ALL') {
-  const {result, entities} = presence(ME, true, 'hidden');
+  const {result, entities} = presence(CURRENT_USER_ID, true, 'hidden');
   const subscriptions = {[channelId]: level};
   dispatch(
     subscribeTracker.actions.success({
@@ -139,7 +139,7 @@ describe('opening a room', () => {
       errorAction({errorId: '', errorType: 'PRESENCE_ERROR', timestamp: 0, message: '', data}),
     );
     expect(phase()).toBe('failed');
-    dispatch(forgetRoom(room));
+    dispatch(removeRoom(room));
     expect(phase()).toBe('notMember');
   });
 
@@ -212,7 +212,10 @@ describe('the members', () => {
     dispatch(joined(presence('early', true)));
     await open();
     expect(sections()).toBe('online: me,bob | offline: ann');
-    batch([presence('ann', true, 'admin'), presence(ME, true)], [presence('bob', false)]);
+    batch(
+      [presence('ann', true, 'admin'), presence(CURRENT_USER_ID, true)],
+      [presence('bob', false)],
+    );
     expect(sections()).toBe('Admin: ann | online: me | offline: bob');
     for (const one of [presence('cy', false), presence('cy', false)]) dispatch(joined(one));
     expect(getState().groupChatPresences[inRoom('cy')]).toBeFalsy();
@@ -220,20 +223,20 @@ describe('the members', () => {
     batch([], [presence('ann', false)]);
     dispatch(left(presence('bob', false)));
     expect(sections()).toBe('Admin:  | online: me | offline: cy,ann');
-    expect(getState().channelMemberIds[channelId]).toEqual([ME, 'ann', 'cy']);
+    expect(getState().channelMemberIds[channelId]).toEqual([CURRENT_USER_ID, 'ann', 'cy']);
   });
 
   test('the metadata brings rights, cards and mutes, and leaving forgets the room', async () => {
     const before = getState();
     await open();
     confirmJoin();
-    expect(selectUserChannelPermissions(getState(), {channelId, userId: ME})).toEqual([
+    expect(selectUserChannelPermissions(getState(), {channelId, userId: CURRENT_USER_ID})).toEqual([
       'chat_mnt_here',
     ]);
     expect(getState().vCards.bob).toEqual({n: 'Bob', h: 'dnd'});
     expect(getState().mutedUsers).toEqual({[inRoom('bob')]: {expire: 5, by: 'ann'}});
 
-    dispatch(forgetRoom(room));
+    dispatch(removeRoom(room));
     const {vCards, metaRequests, subscribeRequests} = before;
     expect({...getState(), vCards, metaRequests, subscribeRequests}).toEqual({
       ...before,

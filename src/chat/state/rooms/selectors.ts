@@ -9,8 +9,8 @@ import {
 } from '#/core/store/recordStoreHelpers';
 import {selectIsGroupChat} from '../channels/selectors';
 import {makeMemberChannelRoleId, makeMemberRecordId, type WithChannelId} from '../ids';
-import type {RoomPhase} from './opening';
-import {byRanking} from './records';
+import {compareRanking} from './records';
+import type {RoomPhase} from './roomOpenings';
 import type {InviteStatus, Role, SubscriptionLevel} from './types';
 
 export type WithMemberId = {memberId: string};
@@ -36,10 +36,10 @@ export function determineHighestRoleIdForMember(
   state: RootState,
   {channelId, memberRoles}: WithChannelId & {memberRoles: string[]},
 ): string {
-  const roleOf = (roleId: string) => selectRole(state, {roleId}) as Role;
+  const getRole = (roleId: string) => selectRole(state, {roleId}) as Role;
   const [highest] = memberRoles
     .filter(roleId => selectRole(state, {roleId})?.visibleOnChat)
-    .sort((a, b) => byRanking(roleOf(a), roleOf(b)));
+    .sort((a, b) => compareRanking(getRole(a), getRole(b)));
   return highest ?? makeMemberChannelRoleId(channelId);
 }
 
@@ -58,9 +58,11 @@ export const selectChannelUserIds = makeRecordSelector('channelUserIds', 'channe
 export const selectChannelProductIds = makeRecordSelector('channelProductIds', 'channelId');
 
 export const selectGroupChatInfos = makeRecordsSelector('groupChatInfos');
-const infoField = makeRecordPropSelector(makeRecordSelector('groupChatInfos', 'channelId'));
-export const selectGroupChatInfoName = infoField('name');
-export const selectGroupChatInfoOrganizerId = infoField('organizerId');
+const createInfoFieldSelector = makeRecordPropSelector(
+  makeRecordSelector('groupChatInfos', 'channelId'),
+);
+export const selectGroupChatInfoName = createInfoFieldSelector('name');
+export const selectGroupChatInfoOrganizerId = createInfoFieldSelector('organizerId');
 
 export const selectGroupChatPresence = makeRecordSelectorWithRecordKeyFunction(
   'groupChatPresences',

@@ -30,48 +30,48 @@ import type {
   SubscriptionLevel,
 } from './types';
 
-const META = metaTracker.actionTypes.SUCCESS;
+const META_LOADED = metaTracker.actionTypes.SUCCESS;
 const SUBSCRIBED = subscribeTracker.actionTypes.SUCCESS;
 const JOINED = actions.joinedAction.type;
 const LEFT = actions.leftAction.type;
 
-const merges = (stateKey: string, ...types: string[]) =>
+const createMergeHandlers = (stateKey: string, ...types: string[]) =>
   Object.fromEntries(types.map(type => [type, makeMergeEntities(stateKey)]));
 
-const membersDropped = removeWithRoom(room => room.members);
+const removeMembersWithRoom = removeWithRoom(room => room.members);
 
 export const members = makeReducer<Records<Member>>(makeEmptyObject, {
-  ...merges('members', META, SUBSCRIBED, JOINED),
+  ...createMergeHandlers('members', META_LOADED, SUBSCRIBED, JOINED),
   [actions.updateMemberRolesAction.type]: (state, {payload}: WithPayload<Member>) => ({
     ...state,
     [makeMemberRecordId(payload)]: payload,
   }),
   [LEFT]: resultDeletesEntities,
   ...clearOnReconnect,
-  ...membersDropped,
+  ...removeMembersWithRoom,
 });
 
 export const roles = makeReducer<Records<Role>>(makeEmptyObject, {
-  ...merges('roles', META),
+  ...createMergeHandlers('roles', META_LOADED),
   ...removeWithRoom(room => room.roles),
 });
 
 export const meta = makeReducer<Records<RoomMeta>>(makeEmptyObject, {
-  ...merges('meta', META),
+  ...createMergeHandlers('meta', META_LOADED),
   ...removeWithRoom(),
 });
 
-const roomOf = ({entities}: RoomPresence) => entities.channelMemberIds.channelId;
-const userOf = ({entities}: RoomPresence) => entities.channelMemberIds.userId;
-const addUser = makeAddToLeafArray(roomOf, userOf);
-const removeUser = makeRemoveFromLeafArray(roomOf, userOf);
+const getRoomId = ({entities}: RoomPresence) => entities.channelMemberIds.channelId;
+const getUserId = ({entities}: RoomPresence) => entities.channelMemberIds.userId;
+const addUser = makeAddToLeafArray(getRoomId, getUserId);
+const removeUser = makeRemoveFromLeafArray(getRoomId, getUserId);
 
 const addUserToKnownRoom = (state: Records<string[]>, action: WithPayload<RoomPresence>) =>
-  getOwn(state, roomOf(action.payload)) ? addUser(state, action) : state;
+  getOwn(state, getRoomId(action.payload)) ? addUser(state, action) : state;
 
 /** The user ids of the rooms whose members are all known. */
 export const channelMemberIds = makeReducer<Records<string[]>>(makeEmptyObject, {
-  ...merges('channelMemberIds', META),
+  ...createMergeHandlers('channelMemberIds', META_LOADED),
   [SUBSCRIBED]: addUserToKnownRoom,
   [JOINED]: addUserToKnownRoom,
   [LEFT]: removeUser,
@@ -81,7 +81,7 @@ export const channelMemberIds = makeReducer<Records<string[]>>(makeEmptyObject, 
 
 /** Who can be mentioned in a room. */
 export const channelUserIds = makeReducer<Records<string[]>>(makeEmptyObject, {
-  ...merges('channelUserIds', META),
+  ...createMergeHandlers('channelUserIds', META_LOADED),
   [JOINED]: addUser,
   [LEFT]: removeUser,
   ...clearOnReconnect,
@@ -89,19 +89,19 @@ export const channelUserIds = makeReducer<Records<string[]>>(makeEmptyObject, {
 });
 
 export const channelProductIds = makeReducer<Records<string[]>>(makeEmptyObject, {
-  ...merges('channelProductIds', META),
+  ...createMergeHandlers('channelProductIds', META_LOADED),
   ...clearOnReconnect,
   ...removeWithRoom(),
 });
 
 export const groupChatInfos = makeReducer<Records<GroupChatInfo>>(makeEmptyObject, {
-  ...merges('groupChatInfos', META),
+  ...createMergeHandlers('groupChatInfos', META_LOADED),
   ...clearOnReconnect,
   ...removeWithRoom(),
 });
 
 export const groupChatPresences = makeReducer<Records<boolean>>(makeEmptyObject, {
-  ...merges('groupChatPresences', META, SUBSCRIBED, JOINED),
+  ...createMergeHandlers('groupChatPresences', META_LOADED, SUBSCRIBED, JOINED),
   [LEFT]: resultDeletesEntities,
   [actions.batchPresenceUpdate.type]: (state, {payload}: WithPayload<PresenceBatch>) => {
     const next = {...state};
@@ -110,11 +110,11 @@ export const groupChatPresences = makeReducer<Records<boolean>>(makeEmptyObject,
     return next;
   },
   ...clearOnReconnect,
-  ...membersDropped,
+  ...removeMembersWithRoom,
 });
 
 export const mutedUsers = makeReducer<Records<Mute>>(makeEmptyObject, {
-  ...merges('mutedUsers', META),
+  ...createMergeHandlers('mutedUsers', META_LOADED),
   [actions.handleUserMuted.type]: (
     state,
     {payload}: WithPayload<WithChannelId & WithUserId & Mute>,
@@ -124,45 +124,52 @@ export const mutedUsers = makeReducer<Records<Mute>>(makeEmptyObject, {
   }),
   [actions.handleUserUnmuted.type]: (state, {payload}) =>
     omitRecords(state, [makeMemberRecordId(payload)]),
-  ...membersDropped,
+  ...removeMembersWithRoom,
 });
 
 export const productSubscriptions = makeReducer<Records<ProductSubscription>>(
   makeEmptyObject,
-  merges('productSubscriptions', META),
+  createMergeHandlers('productSubscriptions', META_LOADED),
 );
 
 /** The products that each user has subscribed to. */
 export const userSubscriptions = makeReducer<Records<string[]>>(makeEmptyObject, {
-  ...merges('userSubscriptions', META),
+  ...createMergeHandlers('userSubscriptions', META_LOADED),
   [actions.updateUserSubscriptionsAction.type]: (state, {payload: {userId, subs}}) =>
     isSafeKey(userId) ? {...state, [userId]: subs} : state,
   [actions.removeMeta.type]: (state, {payload: {products}}: WithPayload<RemovedRoom>) =>
     products?.length
       ? Object.fromEntries(
-          Object.entries(state).map(([id, held]) => [id, removeIds(held, products)]),
+          Object.entries(state).map(([id, productIds]) => [id, removeIds(productIds, products)]),
         )
       : state,
 });
 
-const dropRoom = (state: Records<SubscriptionLevel>, {payload}: WithPayload<WithChannelId>) =>
-  omitRecords(state, [payload.channelId]);
+const removeSubscription = (
+  state: Records<SubscriptionLevel>,
+  {payload}: WithPayload<WithChannelId>,
+) => omitRecords(state, [payload.channelId]);
 
 /** The level at which each room is joined; a room without an entry isn't. */
 export const subscriptions = makeReducer<Records<SubscriptionLevel>>(makeEmptyObject, {
-  ...merges('subscriptions', updateSubscriptionTracker.actionTypes.SUCCESS, SUBSCRIBED, JOINED),
+  ...createMergeHandlers(
+    'subscriptions',
+    updateSubscriptionTracker.actionTypes.SUCCESS,
+    SUBSCRIBED,
+    JOINED,
+  ),
   [actions.subscribeToGroupChatsSuccess.type]: (
     state,
     {payload}: ReturnType<typeof actions.subscribeToGroupChatsSuccess>,
   ) => ({...state, ...Object.fromEntries(payload.map(room => [room.channelId, room.topics]))}),
   // Having left, the user must join again when the room is next opened.
-  [leaveChannel.type]: dropRoom,
-  [actions.rejoinRoom.type]: dropRoom,
+  [leaveChannel.type]: removeSubscription,
+  [actions.rejoinRoom.type]: removeSubscription,
   // Then they join anew.
   [updateSubscriptionTracker.actionTypes.FAILURE]: (
     state,
     {payload}: WithPayload<{request: WithChannelId}>,
-  ) => dropRoom(state, {payload: payload.request}),
+  ) => removeSubscription(state, {payload: payload.request}),
   ...clearOnReconnect,
   ...removeWithRoom(),
 });
@@ -174,15 +181,15 @@ const setInvite =
   (state: Invites, {payload: channelId}: WithPayload<string>) =>
     isSafeKey(channelId) ? {...state, [channelId]: status} : state;
 
-const endInvite = (state: Invites, {payload}: WithPayload<{request: WithChannelId}>) =>
+const removeRequestedInvite = (state: Invites, {payload}: WithPayload<{request: WithChannelId}>) =>
   omitRecords(state, [payload.request.channelId]);
 
 export const chatInvites = makeReducer<Invites>(makeEmptyObject, {
   [actions.awaitInvite.type]: setInvite('pending'),
   [actions.receiveInvite.type]: setInvite('received'),
   [actions.removeInvite.type]: (state, {payload}) => omitRecords(state, [payload]),
-  [SUBSCRIBED]: endInvite,
-  [subscribeTracker.actionTypes.FAILURE]: endInvite,
+  [SUBSCRIBED]: removeRequestedInvite,
+  [subscribeTracker.actionTypes.FAILURE]: removeRequestedInvite,
   // The next one counts again.
   [errorAction.type]: (state, {payload}) => omitRecords(state, [getRefusingRoomId(payload) ?? '']),
 });

@@ -1,5 +1,5 @@
 import {NamespaceType} from '../namespaces';
-import type {ChatLink} from '../services';
+import type {ChatConnectionApi} from '../services';
 import {stanza, xml, xmlAttribute} from '../xmlTemplate';
 import {PRESENCE_UPDATES} from './records';
 import type {Topics} from './types';
@@ -22,7 +22,10 @@ export const makePresence = ({from, to, type, subscribe, unsubscribe}: Presence 
     <priority>10</priority>
   </presence>`;
 
-export function sendPresence(connection: Pick<ChatLink, 'enqueue'>, presence?: Presence): void {
+export function sendPresence(
+  connection: Pick<ChatConnectionApi, 'enqueue'>,
+  presence?: Presence,
+): void {
   connection.enqueue('send', [makePresence(presence)]);
 }
 

@@ -6,8 +6,8 @@ import {clearHistory} from '../history/actions';
 import {makeChannelScopedId, makeMemberRecordId, type WithChannelId} from '../ids';
 import {getProducts} from '../products/trackers';
 import type {ChatThunk} from '../services';
-import {askUntilCome} from '../timers';
-import {alreadySubscribed, lostRoom, removeMeta, subscribeToGroupChats} from './actions';
+import {retryUntilLoaded} from '../timers';
+import {alreadySubscribed, removeMeta, roomLost, subscribeToGroupChats} from './actions';
 import {TOPICS} from './records';
 import * as select from './selectors';
 import {metaTracker, subscribeTracker, updateSubscriptionTracker} from './trackers';
@@ -18,12 +18,12 @@ export const subscribe =
   ({channelId, channelType, level}: Room & {level: SubscriptionLevel}): ChatThunk =>
   (dispatch, getState) => {
     const state = getState();
-    const current = select.selectSubscriptionLevel(state, {channelId});
-    if (current === level) {
+    const currentLevel = select.selectSubscriptionLevel(state, {channelId});
+    if (currentLevel === level) {
       const phase = select.selectRoomPhase(state, {channelId});
       const isOpening = phase === 'joining' || phase === 'awaitingInvite';
       if (level === 'ALL' && isOpening) dispatch(alreadySubscribed({channelId}));
-    } else if (current === 'NONE') {
+    } else if (currentLevel === 'NONE') {
       dispatch(subscribeTracker.requestMethod({channelId, channelType, topics: TOPICS[level]}));
       // What was said since a page was asked for from outside the room never came live.
       dispatch(clearHistory({channelId}));
@@ -43,33 +43,33 @@ export const openRoom =
     const phase = select.selectRoomPhase(getState(), {channelId});
     if (phase !== 'closed' && phase !== 'failed' && phase !== 'notMember') return;
 
-    const outcome = await dispatch(metaTracker.requestMethod({channelId}));
-    if (metaTracker.actions.failure.match(outcome)) {
-      const {status, errorCode} = outcome.payload;
+    const resultAction = await dispatch(metaTracker.requestMethod({channelId}));
+    if (metaTracker.actions.failure.match(resultAction)) {
+      const {status, errorCode} = resultAction.payload;
       const extra: [string, unknown][] = [['answer', {channelId, status, errorCode}]];
       // Without a status there was no answer: that is the network's fault. A view asks ever again.
       if (status && phase !== 'failed') logger.error('A room failed to load', {extra});
     }
     const userId = selectCurrentUserId(getState());
-    if (!userId || !metaTracker.actions.success.match(outcome)) return;
-    const {members, groupChatInfos} = outcome.payload.entities;
+    if (!userId || !metaTracker.actions.success.match(resultAction)) return;
+    const {members, groupChatInfos} = resultAction.payload.entities;
     if (!members[makeMemberRecordId({channelId, userId})]) return;
 
     dispatch(subscribe({channelId, channelType, level: 'ALL'}));
     const entityId = groupChatInfos[channelId]?.organizerId;
-    if (entityId) dispatch(askUntilCome(`products ${entityId}`, getProducts(entityId)));
+    if (entityId) dispatch(retryUntilLoaded(`products ${entityId}`, getProducts(entityId)));
   };
 
 /** Who believes to be in a room, and isn't, hears nothing there. */
-export const noteLostRoom =
+export const reportLostRoom =
   ({channelId}: WithChannelId): ChatThunk =>
   (dispatch, getState) => {
-    const isIn = select.selectSubscriptionLevel(getState(), {channelId}) !== 'NONE';
-    if (isIn) dispatch(lostRoom({channelId}));
+    const isJoined = select.selectSubscriptionLevel(getState(), {channelId}) !== 'NONE';
+    if (isJoined) dispatch(roomLost({channelId}));
   };
 
 /** Drops every record of a room that the user is no longer in. */
-export const forgetRoom =
+export const removeRoom =
   ({channelId}: WithChannelId): ChatThunk =>
   (dispatch, getState) => {
     const state = getState();

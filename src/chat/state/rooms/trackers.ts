@@ -23,7 +23,7 @@ export const metaTracker = makeRequester<WithChannelId, 'channelId', ParsedMeta>
 });
 
 /** The answer to a pending request went with the old stream. It would only hold back the next one. */
-function forgetAll(state: TrackerState<unknown>): void {
+function clearRequests(state: TrackerState<unknown>): void {
   state.requests = {};
   state.hasRequested = {};
   state.hasFailed = {};
@@ -61,7 +61,7 @@ export const subscribeTracker = makeRequester<Join, 'channelId', Omit<RoomPresen
     [rejoinRoom.type]: (state, {channelId}: WithChannelId) =>
       void delete state.hasFailed[channelId],
     [receiveInvite.type]: (state, channelId: string) => void delete state.hasFailed[channelId],
-    [RECONNECTED]: forgetAll,
+    [RECONNECTED]: clearRequests,
   },
 });
 
@@ -76,6 +76,6 @@ export const updateSubscriptionTracker = makeIqTracker<
   stateKey: 'updateSubscriptionRequests',
   makeStanza: makeUpdateSubscriptionStanza,
   customHandlers: {
-    [RECONNECTED]: forgetAll,
+    [RECONNECTED]: clearRequests,
   },
 });

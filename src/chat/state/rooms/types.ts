@@ -64,7 +64,7 @@ export interface RoomSettings {
 }
 
 /** A room as the chat's REST service tells it. */
-export interface MetaAnswer {
+export interface MetaResponse {
   /** The name, the pinned messages, and who is muted until when and by whom. */
   info?: {
     n?: string;

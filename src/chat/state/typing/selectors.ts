@@ -8,7 +8,7 @@ export const selectComposingByChannel = makeRecordSelector('composing', 'channel
 export const makeSelectOthersComposingInChannel = () =>
   createStableSelector(
     [selectComposingByChannel, selectCurrentUserId],
-    (userIds, me) => userIds?.filter(userId => userId !== me) ?? [],
+    (userIds, currentUserId) => userIds?.filter(userId => userId !== currentUserId) ?? [],
   );
 
 /** A typist whose card isn't loaded has no nickname, and still counts. */

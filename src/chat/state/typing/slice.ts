@@ -6,18 +6,18 @@ import {
   type Records,
 } from '#/core/store/recordStoreHelpers';
 import {receiveMessageAction} from '../messages/actions';
-import {sendMessageTracker} from '../messages/tracker';
+import {sendMessageTracker} from '../messages/sendMessageTracker';
 import {clearOnReconnect, type WithPayload} from '../sliceHandlers';
 import * as actions from './actions';
 
-const channelOf = ({channelId}: actions.Typist) => channelId;
-const userOf = ({from}: actions.Typist) => from;
-const addComposing = makeAddToLeafArray(channelOf, userOf);
-const removeComposing = makeRemoveFromLeafArray(channelOf, userOf);
+const getChannelId = ({channelId}: actions.TypingUser) => channelId;
+const getUserId = ({from}: actions.TypingUser) => from;
+const addComposing = makeAddToLeafArray(getChannelId, getUserId);
+const removeComposing = makeRemoveFromLeafArray(getChannelId, getUserId);
 
 const removeAuthor = (
   state: Records<string[]>,
-  {payload}: WithPayload<{message: actions.Typist}>,
+  {payload}: WithPayload<{message: actions.TypingUser}>,
 ) => removeComposing(state, {payload: payload.message});
 
 /** Who is typing in each channel, the user included. */

@@ -23,11 +23,11 @@ export const sendComposing =
 
 /** In a one-to-one chat the channel and the typist have the same id. */
 export const receiveComposing =
-  (typist: actions.Typist): ChatThunk =>
+  (typingUser: actions.TypingUser): ChatThunk =>
   dispatch => {
-    const key = `typing ${makeMemberRecordId({channelId: typist.channelId, userId: typist.from})}`;
+    const key = `typing ${makeMemberRecordId({channelId: typingUser.channelId, userId: typingUser.from})}`;
     dispatch(
-      dispatchDebounced(key, actions.COMPOSING_TIMEOUT, actions.timeoutComposingAction(typist)),
+      dispatchDebounced(key, actions.COMPOSING_TIMEOUT, actions.timeoutComposingAction(typingUser)),
     );
-    dispatch(actions.receiveComposingAction(typist));
+    dispatch(actions.receiveComposingAction(typingUser));
   };

@@ -6,7 +6,7 @@ import {selectAvatar, selectFetchingVCard, selectHasVCard} from './selectors';
 import {getMissingVCards} from './thunks';
 
 /** Whom the rows that were drawn together are waiting for. */
-const wanted = new Set<string>();
+const queuedUserIds = new Set<string>();
 
 /** Sees to it that the store holds this user's card. Rows that appear together ask together. */
 export function useEnsureVCard(userId: string | undefined): void {
@@ -21,15 +21,15 @@ export function useEnsureVCard(userId: string | undefined): void {
   );
   useEffect(() => {
     if (!userId || !isMissing) return;
-    wanted.add(userId);
+    queuedUserIds.add(userId);
     const timer = setTimeout(() => {
-      const ids = [...wanted.add(userId)];
-      wanted.clear();
+      const ids = [...queuedUserIds.add(userId)];
+      queuedUserIds.clear();
       void dispatch(getMissingVCards(ids));
     });
     return () => {
       clearTimeout(timer);
-      wanted.delete(userId);
+      queuedUserIds.delete(userId);
     };
   }, [dispatch, isMissing, userId]);
 }

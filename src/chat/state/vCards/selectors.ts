@@ -16,10 +16,10 @@ import type {VCards} from './types';
 export const selectVCards = makeRecordsSelector('vCards');
 export const selectVCard = makeRecordSelector('vCards', 'userId');
 
-const field = makeRecordPropSelector(selectVCard);
-const selectCardNickname = field('n');
-const selectCardAvatar = field('a');
-export const selectShow = field('h');
+const createFieldSelector = makeRecordPropSelector(selectVCard);
+const selectCardNickname = createFieldSelector('n');
+const selectCardAvatar = createFieldSelector('a');
+export const selectShow = createFieldSelector('h');
 
 /** A card may hold an availability and nothing else, or a name that is null or empty. */
 export const selectHasVCard = (state: RootState, props: WithUserId): boolean =>
@@ -36,9 +36,11 @@ export const selectNickname = (state: RootState, user: Partial<WithUserId>): str
   undefined;
 
 export function selectAvatar(state: RootState, user: WithUserId): string | undefined {
-  const own = selectIsCurrentUser(state, user.userId) ? selectCurrentUserAvatar(state) : undefined;
+  const ownAvatar = selectIsCurrentUser(state, user.userId)
+    ? selectCurrentUserAvatar(state)
+    : undefined;
   // Null, too, is the account's word: the card may still have a picture that was removed.
-  if (own !== undefined) return own;
+  if (ownAvatar !== undefined) return ownAvatar;
   return selectHasVCard(state, user)
     ? selectCardAvatar(state, user)
     : (summaries.selectAvatar(state, user) ?? undefined);
@@ -47,8 +49,8 @@ export function selectAvatar(state: RootState, user: WithUserId): string | undef
 /** The nicknames of many others, as `selectNickname` gives that of one. */
 export const selectFindNickname = createSelector(
   [selectVCards, summaries.selectUserSummaries],
-  (vCards, others) => (userId: string) =>
-    getOwn(vCards, userId)?.n || getOwn(others, userId)?.nickname || undefined,
+  (vCards, userSummaries) => (userId: string) =>
+    getOwn(vCards, userId)?.n || getOwn(userSummaries, userId)?.nickname || undefined,
 );
 
 export const selectFetchingVCards = makeRecordsSelector('vCardsRequests');

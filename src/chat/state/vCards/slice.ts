@@ -27,7 +27,7 @@ export const vCards = makeReducer<VCards>(makeEmptyObject, {
 });
 
 /** A card without a nickname has not come: until the next reconnection its user stays marked. */
-const releaseNamed = (
+const removeLoadedRequests = (
   state: Records<true>,
   {payload}: ReturnType<typeof actions.fetchVCardsSuccess>,
 ) =>
@@ -39,7 +39,7 @@ const releaseNamed = (
 /** The users whose cards nobody needs to ask for now. */
 export const vCardsRequests = makeReducer<Records<true>>(makeEmptyObject, {
   [actions.fetchVCardsRequest.type]: payloadCreatesFlags,
-  [actions.fetchVCardsSuccess.type]: releaseNamed,
+  [actions.fetchVCardsSuccess.type]: removeLoadedRequests,
   [actions.releaseVCards.type]: resultDeletesFlags,
   ...clearOnReconnect,
 });

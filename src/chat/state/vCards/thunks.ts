@@ -4,43 +4,44 @@ import {isNotFound} from '#/core/rest/errors';
 import {getSessionNumber} from '#/core/store/session';
 import {clientTimeNow} from '#/core/time/clock';
 import {ensureNotInFuture} from '#/core/time/comparisons';
-import {getMissingUserSummaries} from '#/users/data/summaries/missing';
+import {getMissingUserSummaries} from '#/users/data/summaries/getMissingUserSummaries';
 import {getJidNodeChannelType} from '../addressing/channelIds';
 import {dispatchAndEmit} from '../hostEvents';
 import type {ChatThunk} from '../services';
-import {askUntilCome, dispatchDebounced} from '../timers';
+import {dispatchDebounced, retryUntilLoaded} from '../timers';
 import * as actions from './actions';
 import * as api from './api';
 import {selectFetchingVCard, selectHasVCard, selectVCard} from './selectors';
 import type {VCards} from './types';
 
 /** Rows ask again as soon as they may: without a pause a failure would repeat at full speed. */
-const PAUSE_AFTER_FAILURE = 5000;
-const LONGEST_PAUSE = 60_000;
+const MIN_RETRY_DELAY_MS = 5000;
+const MAX_RETRY_DELAY_MS = 60_000;
 
 /** The first failure since the last success: the longer it lasts, the longer the next pause. */
 let failingSince: number | undefined;
 
-function pauseAfterFailure(): number {
+function getRetryDelay(): number {
   // Where the clock was set back meanwhile, it begins anew.
   failingSince = ensureNotInFuture(failingSince ?? clientTimeNow());
-  const lasted = clientTimeNow() - failingSince;
-  return Math.min(Math.max(lasted, PAUSE_AFTER_FAILURE), LONGEST_PAUSE);
+  const failureDuration = clientTimeNow() - failingSince;
+  return Math.min(Math.max(failureDuration, MIN_RETRY_DELAY_MS), MAX_RETRY_DELAY_MS);
 }
 
 const isUser = (id: string) => getJidNodeChannelType(id) === 'USER';
 
 async function fetchCards(userIds: string[]): Promise<VCards> {
-  const [only] = userIds;
+  const [singleUserId] = userIds;
   // A service that fails for long is asked once in each pause, not as often as the client tries.
-  const patience = failingSince === undefined ? undefined : NO_RETRIES;
-  if (only && userIds.length === 1) return {[only]: (await api.getVCard(only, patience)).data};
-  return (await api.getVCards(userIds, patience)).data;
+  const callOptions = failingSince === undefined ? undefined : NO_RETRIES;
+  if (singleUserId && userIds.length === 1)
+    return {[singleUserId]: (await api.getVCard(singleUserId, callOptions)).data};
+  return (await api.getVCards(userIds, callOptions)).data;
 }
 
 /** No view asks for the summaries of those whom it shows in a chat. */
 export const getSummaries = (userIds: readonly string[]) =>
-  askUntilCome(`summaries ${userIds}`, getMissingUserSummaries(userIds));
+  retryUntilLoaded(`summaries ${userIds}`, getMissingUserSummaries(userIds));
 
 /** Loads those of these users' cards that the store lacks. */
 export const getVCards =
@@ -51,47 +52,51 @@ export const getVCards =
     }
     const userIds = [...new Set(ids.filter(isUser))];
     if (userIds.length === 0) return;
-    const others = ids.filter(id => !isUser(id));
-    if (others.length > 0) {
+    const invalidIds = ids.filter(id => !isUser(id));
+    if (invalidIds.length > 0) {
       logger.warn(
-        `Invalid user ids have been passed. Make sure that the ids are actual user ids. vCards request won't be made for the following id(s): [${others.join(', ')}]`,
+        `Invalid user ids have been passed. Make sure that the ids are actual user ids. vCards request won't be made for the following id(s): [${invalidIds.join(', ')}]`,
       );
     }
 
-    const missing = userIds.filter(userId => !selectHasVCard(getState(), {userId}));
+    const missingIds = userIds.filter(userId => !selectHasVCard(getState(), {userId}));
     /** The held cards are read when the answer is there: an availability may change meanwhile. */
-    const success = (fetched: VCards) => {
+    const createSuccessAction = (fetched: VCards) => {
       const vCards: VCards = {};
       for (const userId of userIds) {
-        const held = selectVCard(getState(), {userId});
-        if (held?.n) vCards[userId] = held;
+        const storedVCard = selectVCard(getState(), {userId});
+        if (storedVCard?.n) vCards[userId] = storedVCard;
       }
-      const all = {...vCards, ...fetched};
-      return actions.fetchVCardsSuccess({entities: {vCards: all}, result: Object.keys(all)});
+      const allVCards = {...vCards, ...fetched};
+      return actions.fetchVCardsSuccess({
+        entities: {vCards: allVCards},
+        result: Object.keys(allVCards),
+      });
     };
-    if (missing.length === 0) {
-      hostApi.emit({type: 'FETCH_V_CARDS_SUCCESS', payload: success({}).payload});
+    if (missingIds.length === 0) {
+      hostApi.emit({type: 'FETCH_V_CARDS_SUCCESS', payload: createSuccessAction({}).payload});
       return;
     }
 
     const session = getSessionNumber();
-    dispatch(actions.fetchVCardsRequest(missing));
+    dispatch(actions.fetchVCardsRequest(missingIds));
     try {
-      const fetched = await fetchCards(missing);
+      const fetched = await fetchCards(missingIds);
       failingSince = undefined;
       if (session !== getSessionNumber()) return;
-      dispatch(dispatchAndEmit(success(fetched), 'FETCH_V_CARDS_SUCCESS'));
-      const nameless = missing.filter(userId => !selectHasVCard(getState(), {userId}));
-      if (nameless.length > 0) void dispatch(getSummaries(nameless));
+      dispatch(dispatchAndEmit(createSuccessAction(fetched), 'FETCH_V_CARDS_SUCCESS'));
+      const namelessIds = missingIds.filter(userId => !selectHasVCard(getState(), {userId}));
+      if (namelessIds.length > 0) void dispatch(getSummaries(namelessIds));
     } catch (error) {
       if (session !== getSessionNumber()) return;
       dispatch(actions.fetchVCardsFailure({result: userIds, error}));
       // Another service knows their names too. Who has no card won't have one in a minute either.
-      if (missing.length === 1 && isNotFound(error)) return void dispatch(getSummaries(missing));
+      if (missingIds.length === 1 && isNotFound(error))
+        return void dispatch(getSummaries(missingIds));
       // These cards are soon asked for again, and the names with them.
-      void dispatch(getMissingUserSummaries(missing));
-      const release = actions.releaseVCards({result: missing});
-      dispatch(dispatchDebounced(`vCards ${missing}`, pauseAfterFailure(), release));
+      void dispatch(getMissingUserSummaries(missingIds));
+      const releaseAction = actions.releaseVCards({result: missingIds});
+      dispatch(dispatchDebounced(`vCards ${missingIds}`, getRetryDelay(), releaseAction));
     }
   };
 
@@ -100,10 +105,10 @@ export const getMissingVCards =
   (ids: readonly string[]): ChatThunk<Promise<void>> =>
   async (dispatch, getState) => {
     const state = getState();
-    const missing = ids.filter(
+    const missingIds = ids.filter(
       userId => userId && !selectHasVCard(state, {userId}) && !selectFetchingVCard(state, {userId}),
     );
-    if (missing.length > 0) await dispatch(getVCards(missing));
+    if (missingIds.length > 0) await dispatch(getVCards(missingIds));
   };
 
 export const receiveAvailability = (availability: actions.Availability) =>

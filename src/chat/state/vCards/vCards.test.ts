@@ -1,14 +1,14 @@
 import {clearAccount, setAccount} from '#/auth/session/actions';
-import {ME, makeChatStore} from '../../../../tests/chatStore';
+import {CURRENT_USER_ID, createChatStore} from '../../../../tests/chatStore';
 import {fetchVCardsSuccess} from './actions';
 import {selectAvatar, selectNickname} from './selectors';
 
 test('a new name and picture of one’s own show at once, though no card is asked for twice', () => {
-  const {dispatch, getState} = makeChatStore();
-  const vCards = {[ME]: {n: 'Old', a: 'old.png'}, ann: {n: 'Ann', a: 'ann.png'}};
+  const {dispatch, getState} = createChatStore();
+  const vCards = {[CURRENT_USER_ID]: {n: 'Old', a: 'old.png'}, ann: {n: 'Ann', a: 'ann.png'}};
   dispatch(fetchVCardsSuccess({entities: {vCards}, result: Object.keys(vCards)}));
   const shown = () =>
-    [ME, 'ann'].map(userId => [
+    [CURRENT_USER_ID, 'ann'].map(userId => [
       selectNickname(getState(), {userId}),
       selectAvatar(getState(), {userId}),
     ]);

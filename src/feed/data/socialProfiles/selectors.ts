@@ -29,8 +29,8 @@ export const selectSortedSocialProfilesByIds = createSelector(
   ],
   (profiles, ids, userId) => {
     const ownId = makeSocialProfileId({id: userId});
-    const own = ids.filter(id => id === ownId);
-    return [...own, ...ids.filter(id => id !== ownId)].flatMap(id => profiles[id] ?? []);
+    const ownIds = ids.filter(id => id === ownId);
+    return [...ownIds, ...ids.filter(id => id !== ownId)].flatMap(id => profiles[id] ?? []);
   },
 );
 

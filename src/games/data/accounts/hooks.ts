@@ -8,25 +8,25 @@ import {userAccountOperationFailed, userAccountOperationSuccess} from './events'
 import * as requests from './requests';
 import type {AccountIntegration, Platform, RegistrationGame} from './types';
 
-const entityOf = createSelectSingletonEntity<AccountIntegration>();
+const selectEntity = createSelectSingletonEntity<AccountIntegration>();
 
-const selectText: DataSelector<string> = (_, record) =>
+const selectStringResult: DataSelector<string> = (_, record) =>
   typeof record?.result === 'string' ? record.result : undefined;
 
 const selectGames: DataSelector<RegistrationGame[]> = (slice, record) =>
   Array.isArray(record?.result)
-    ? record.result.flatMap(id => getOwn(entityOf(slice)?.games, id) ?? [])
+    ? record.result.flatMap(id => getOwn(selectEntity(slice)?.games, id) ?? [])
     : undefined;
 
 const selectPlatform: DataSelector<Platform> = (slice, record) =>
-  getOwn(entityOf(slice)?.platforms, selectText(slice, record));
+  getOwn(selectEntity(slice)?.platforms, selectStringResult(slice, record));
 
 const selectPlatforms: DataSelector<Platform[]> = slice =>
-  Object.values(entityOf(slice)?.platforms ?? {}).filter(Boolean);
+  Object.values(selectEntity(slice)?.platforms ?? {}).filter(Boolean);
 
 /** Its data is the address to open, where there is one. */
-const bindOperation = <A, R>(thunk: RequestThunk<A, R>) =>
-  createUseDispatchableRequestHook(thunk, selectText);
+const createOperationHook = <A, R>(thunk: RequestThunk<A, R>) =>
+  createUseDispatchableRequestHook(thunk, selectStringResult);
 
 export const useGetGames = createUseRequestHook(requests.getGames, selectGames);
 export const useDispatchableGetGames = createUseDispatchableRequestHook(
@@ -39,15 +39,15 @@ export const useDispatchableGetPlatforms = createUseDispatchableRequestHook(
   selectPlatforms,
 );
 
-export const useRegisterGame = bindOperation(requests.registerGame);
-export const useRegisterPlatform = bindOperation(requests.registerPlatform);
-export const useDeletePlatform = bindOperation(requests.deletePlatform);
-export const useRefreshPlatform = bindOperation(requests.refreshPlatform);
-export const useRedirectPlatform = bindOperation(requests.redirectPlatform);
-export const useRefreshGame = bindOperation(requests.refreshGame);
-export const useRefreshElo = bindOperation(requests.refreshElo);
-export const useUpdateGameProfile = bindOperation(requests.updateGameProfile);
-export const useUpdateGameStats = bindOperation(requests.updateGameStats);
+export const useRegisterGame = createOperationHook(requests.registerGame);
+export const useRegisterPlatform = createOperationHook(requests.registerPlatform);
+export const useDeletePlatform = createOperationHook(requests.deletePlatform);
+export const useRefreshPlatform = createOperationHook(requests.refreshPlatform);
+export const useRedirectPlatform = createOperationHook(requests.redirectPlatform);
+export const useRefreshGame = createOperationHook(requests.refreshGame);
+export const useRefreshElo = createOperationHook(requests.refreshElo);
+export const useUpdateGameProfile = createOperationHook(requests.updateGameProfile);
+export const useUpdateGameStats = createOperationHook(requests.updateGameStats);
 
 export const useGameRegistrationSuccess = createUseSocketActionHook(userAccountOperationSuccess);
 export const useGameRegistrationFailed = createUseSocketActionHook(userAccountOperationFailed);

@@ -2,42 +2,45 @@ import {createSelector} from '@reduxjs/toolkit';
 import type {RootState} from '#/app/rootReducer';
 import {selectConnectedGames} from '#/auth/currentUser/games';
 import {encodeBase64} from '#/core/base64';
-import {flagDefinitions} from '#/core/flags/catalogue';
+import {flagDefinitions} from '#/core/flags/flagDefinitions';
 import {selectHashGamesFlags} from '#/core/flags/selectors';
 import {getOwn} from '#/core/records';
 import type {WithGameId} from '../config/types';
 import {selectGamesList} from './selectors';
 import type {GroupedGame, RegistrationGame} from './types';
 
-type Connected = ReturnType<typeof selectConnectedGames>;
+type ConnectedGames = ReturnType<typeof selectConnectedGames>;
 
 /** A hidden game is offered only to those who have a flag of its id. */
-const selectOffered = createSelector([selectGamesList, selectHashGamesFlags], (games, revealed) =>
-  games.filter(
-    ({id}) => id && (revealed.includes(id) || !flagDefinitions.G_HASHES.includes(encodeBase64(id))),
-  ),
+const selectOfferedGames = createSelector(
+  [selectGamesList, selectHashGamesFlags],
+  (games, revealedIds) =>
+    games.filter(
+      ({id}) =>
+        id && (revealedIds.includes(id) || !flagDefinitions.G_HASHES.includes(encodeBase64(id))),
+    ),
 );
 
 /** What is left to link: top-level games, each with its children. */
-export function groupGames(games: RegistrationGame[], connected: Connected): GroupedGame[] {
-  const isLeft = ({id}: RegistrationGame) => !getOwn(connected, id);
+export function groupGames(games: RegistrationGame[], connected: ConnectedGames): GroupedGame[] {
+  const isUnlinked = ({id}: RegistrationGame) => !getOwn(connected, id);
   return games
-    .filter(game => !game.parent && isLeft(game))
+    .filter(game => !game.parent && isUnlinked(game))
     .flatMap(game => {
-      const all = games.filter(({parent}) => parent === game.id);
-      if (all.length === 0) return game;
-      const children = all.filter(isLeft);
+      const allChildren = games.filter(({parent}) => parent === game.id);
+      if (allChildren.length === 0) return game;
+      const children = allChildren.filter(isUnlinked);
       return children.length > 0 ? {...game, children} : [];
     });
 }
 
-export const makeSelectPlatformGames = () => selectOffered;
+export const makeSelectPlatformGames = () => selectOfferedGames;
 
 export const makeSelectRegisterPlatformGames = () =>
-  createSelector([selectOffered, selectConnectedGames], groupGames);
+  createSelector([selectOfferedGames, selectConnectedGames], groupGames);
 
 export const makeSelectRegisterMobilePlatformGames = () =>
-  createSelector([selectOffered, selectConnectedGames], (games, connected) =>
+  createSelector([selectOfferedGames, selectConnectedGames], (games, connected) =>
     groupGames(
       games.filter(game => game.visibleOnMobile),
       connected,
@@ -46,7 +49,11 @@ export const makeSelectRegisterMobilePlatformGames = () =>
 
 export const makeSelectRegisterGamesByFilter = () =>
   createSelector(
-    [selectOffered, selectConnectedGames, (_: RootState, {filter}: {filter?: string}) => filter],
+    [
+      selectOfferedGames,
+      selectConnectedGames,
+      (_: RootState, {filter}: {filter?: string}) => filter,
+    ],
     (games, connected, filter) =>
       groupGames(
         games.filter(({id}) => filter !== undefined && id.includes(filter)),
@@ -58,7 +65,7 @@ export const makeSelectRegisterGamesByFilter = () =>
 export const makeSelectIsGameAvailable =
   () =>
   (state: RootState, {gameId}: WithGameId) => {
-    const offered = selectOffered(state);
+    const offered = selectOfferedGames(state);
     const connected = Object.keys(selectConnectedGames(state) ?? {});
     if (offered.length === 0 || connected.length === 0) return undefined;
     return connected.some(id => id === gameId) || offered.some(({id}) => id === gameId);

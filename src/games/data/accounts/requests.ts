@@ -4,16 +4,16 @@ import {createMutation, createRequest, type MutationOptions} from '#/core/reques
 import {extractData, extractPayload} from '#/core/rest/extract';
 import * as profileApi from '../profile/api';
 import * as api from './api';
-import type {Platform, Redirect, RegistrationGame, WithPlatform} from './types';
+import type {Platform, RedirectResponse, RegistrationGame, WithPlatform} from './types';
 
 const DOMAIN = 'accountIntegration';
 
 /** The call only begins it: how it has ended is pushed. */
-const operation = <A>(
+const createOperation = <A>(
   event: string,
   call: (args: A) => Promise<AxiosResponse>,
   options?: MutationOptions<A>,
-) => createMutation(DOMAIN, event, extractPayload<A, Redirect>(call), options);
+) => createMutation(DOMAIN, event, extractPayload<A, RedirectResponse>(call), options);
 
 export const getGames = createRequest(
   DOMAIN,
@@ -37,10 +37,10 @@ export const getPlatforms = createRequest(
     (await api.getPlatformsApi(args)).flatMap(({data}) => data?.payload ?? []),
 );
 
-export const registerPlatform = operation('registerPlatform', api.registerPlatform);
-export const refreshPlatform = operation('refreshPlatform', api.refreshPlatform);
+export const registerPlatform = createOperation('registerPlatform', api.registerPlatform);
+export const refreshPlatform = createOperation('refreshPlatform', api.refreshPlatform);
 /** Its arguments are the platform's sign-in reply. */
-export const redirectPlatform = operation('redirectPlatform', api.redirectPlatform, {
+export const redirectPlatform = createOperation('redirectPlatform', api.redirectPlatform, {
   secretArgs: 'all',
 });
 export const deletePlatform = createMutation(
@@ -49,18 +49,18 @@ export const deletePlatform = createMutation(
   extractData<WithPlatform, unknown>(profileApi.deletePlatform),
 );
 
-export const registerGame = operation('registerGame', api.registerGame);
-export const updateGameProfile = operation('updateGameProfile', api.updateGameProfile);
-export const refreshGame = operation('refreshGame', api.refreshGame);
-export const refreshElo = operation('refreshElo', api.refreshElo);
-export const importElo = operation('importElo', api.importElo);
-export const updateGameStats = operation('updateGameStats', api.updateGameStats);
+export const registerGame = createOperation('registerGame', api.registerGame);
+export const updateGameProfile = createOperation('updateGameProfile', api.updateGameProfile);
+export const refreshGame = createOperation('refreshGame', api.refreshGame);
+export const refreshElo = createOperation('refreshElo', api.refreshElo);
+export const importElo = createOperation('importElo', api.importElo);
+export const updateGameStats = createOperation('updateGameStats', api.updateGameStats);
 
 export const retryableActions = [registerGame, refreshGame, refreshElo, updateGameStats];
 
 export const resetPlatformRegistration = createAction('resetPlatformRegistration');
 /** Nobody has told yet how an operation has ended: the account is read again. */
-export const missOutcome = createAction('accountIntegration/missOutcome');
+export const resultMissed = createAction('accountIntegration/resultMissed');
 export const resetGameRegistration = createAction('resetGameRegistration');
 export const pickMergeType = createAction('pickMergeType');
 export const abortGuestAccountMerging = createAction('abortGuestAccountMerging');

@@ -14,13 +14,13 @@ export const selectRequests = (state: RootState) => state.accountIntegration.req
 export const selectGames = (state: RootState) => selectEntity(state).games;
 export const selectGamesList = createSelector([selectGames], games => Object.values(games));
 
-const ofGame = makeGameFieldSelector((state, gameId) => getOwn(selectGames(state), gameId));
-const selectShortName = ofGame(game => game.shortName);
-const selectParentId = ofGame(game => game.parent || game.id);
+const selectFromGame = makeGameFieldSelector((state, gameId) => getOwn(selectGames(state), gameId));
+const selectShortName = selectFromGame(game => game.shortName);
+const selectParentId = selectFromGame(game => game.parent || game.id);
 
-export const selectGame = ofGame(game => game);
-export const selectGameCard = ofGame(game => game.card);
-export const selectIsGameRegistered = ofGame(game => game.isRegistered);
+export const selectGame = selectFromGame(game => game);
+export const selectGameCard = selectFromGame(game => game.card);
+export const selectIsGameRegistered = selectFromGame(game => game.isRegistered);
 export const selectGameShortName = (args: WithGameId) => (state: RootState) =>
   selectShortName(state, args);
 /** A game without a parent is its own. */
@@ -33,13 +33,13 @@ export const makeSelectGamesInMaintenanceMode = ({
   combineChildren?: boolean;
 } = {}) =>
   createSelector([selectGamesList], games => {
-    const marks: Record<string, unknown> = {};
+    const maintenanceByGame: Record<string, unknown> = {};
     for (const {id, parent, underMaintenance} of games) {
       if (!underMaintenance) continue;
-      setOwn(marks, id, underMaintenance);
-      if (combineChildren && parent) setOwn(marks, parent, underMaintenance);
+      setOwn(maintenanceByGame, id, underMaintenance);
+      if (combineChildren && parent) setOwn(maintenanceByGame, parent, underMaintenance);
     }
-    return marks;
+    return maintenanceByGame;
   });
 
 // Platforms
@@ -64,4 +64,4 @@ export const selectPlatformRedirectUrl = (state: RootState) =>
   selectEntity(state).platformsRedirectUrl;
 export const selectGameRedirect = (state: RootState) => selectEntity(state).gamesRedirectUrl;
 export const selectError = (state: RootState) => selectEntity(state).error;
-export const selectOutcome = (state: RootState) => selectEntity(state).outcome;
+export const selectLatestResult = (state: RootState) => selectEntity(state).latestResult;

@@ -4,60 +4,67 @@ import {createDomain, createSingletonState, setResult} from '#/core/requests/cre
 import type {PendingAction, SingletonState, SucceededAction} from '#/core/requests/types';
 import {userAccountOperationFailed, userAccountOperationSuccess} from './events';
 import * as requests from './requests';
-import type {AccountIntegration, OperationFailure, OperationSuccess, Redirect} from './types';
+import type {
+  AccountIntegration,
+  OperationFailure,
+  OperationSuccess,
+  RedirectResponse,
+} from './types';
 
 type State = Draft<SingletonState<AccountIntegration>>;
 type UrlField = 'gamesRedirectUrl' | 'platformsRedirectUrl';
 
-const LINKING = ['register', 'refresh', 'updategameprofile'];
+const LINK_OPERATIONS = ['register', 'refresh', 'updategameprofile'];
 const TOKEN_EXPIRED = 'platform_user_bg5';
 /** In the place of an error that a failure doesn't name. */
-const UNEXPECTED = {code: 'err_g0'};
+const UNKNOWN_ERROR = {code: 'err_g0'};
 
-function begin({entity}: State, {meta}: PendingAction): void {
+function startOperation({entity}: State, {meta}: PendingAction): void {
   entity.isRegistering = true;
   entity.latestCall = meta.request.id;
   delete entity.error;
 }
 
-function end({entity}: State): void {
+function endOperation({entity}: State): void {
   entity.isRegistering = false;
 }
 
 /** A late answer to an earlier call says nothing about what has begun since. */
-const isLatest = ({entity}: State, {meta}: PendingAction) => entity.latestCall === meta.request.id;
+const isLatestCall = ({entity}: State, {meta}: PendingAction) =>
+  entity.latestCall === meta.request.id;
 
-function fail(state: State, action: PendingAction): void {
-  if (isLatest(state, action)) end(state);
+function handleCallFailure(state: State, action: PendingAction): void {
+  if (isLatestCall(state, action)) endOperation(state);
 }
 
-const reset = (field: UrlField) => (state: State) => {
-  end(state);
+const createResetHandler = (field: UrlField) => (state: State) => {
+  endOperation(state);
   delete state.entity[field];
   delete state.entity.error;
 };
 
 /** An answered call leaves the operation running. */
-const linking = (field: UrlField) => ({
-  request: begin,
-  failure: fail,
-  success(state: State, action: SucceededAction<unknown, Redirect>) {
+const createLinkHandlers = (field: UrlField) => ({
+  request: startOperation,
+  failure: handleCallFailure,
+  success(state: State, action: SucceededAction<unknown, RedirectResponse>) {
     const url = action.payload?.redirect;
-    if (!url || !isLatest(state, action)) return;
+    if (!url || !isLatestCall(state, action)) return;
     state.entity[field] = url;
     setResult(state, action, url);
   },
 });
 
-const byId = (records: {id: string}[]) => Object.fromEntries(records.map(one => [one.id, one]));
+const indexById = (records: {id: string}[]) =>
+  Object.fromEntries(records.map(one => [one.id, one]));
 
-function takeSuccess(
+function handleOperationSuccess(
   state: State,
   {payload: {operation, entity}}: {payload: OperationSuccess},
 ): void {
-  if (!LINKING.includes(operation)) return;
-  end(state);
-  state.entity.outcome = {operation, entity};
+  if (!LINK_OPERATIONS.includes(operation)) return;
+  endOperation(state);
+  state.entity.latestResult = {operation, entity};
   if (entity?.game) {
     const game = getOwn(state.entity.games, entity.game);
     if (!game) return;
@@ -67,11 +74,11 @@ function takeSuccess(
     delete state.entity.tokenExpired[entity.platform];
 }
 
-function takeFailure(state: State, {payload}: {payload: OperationFailure}): void {
+function handleOperationFailure(state: State, {payload}: {payload: OperationFailure}): void {
   const {operation, type, error, entity} = payload;
-  if (!LINKING.includes(operation) && operation !== 'update_stats') return;
-  end(state);
-  state.entity.outcome = {operation, entity, refusal: error?.code ? error : UNEXPECTED};
+  if (!LINK_OPERATIONS.includes(operation) && operation !== 'update_stats') return;
+  endOperation(state);
+  state.entity.latestResult = {operation, entity, error: error?.code ? error : UNKNOWN_ERROR};
   if (type !== 'game' && type !== 'platform') return;
   if (error?.code === TOKEN_EXPIRED) setOwn(state.entity.tokenExpired, entity?.platform, true);
   state.entity.error = error;
@@ -91,7 +98,7 @@ export const accountIntegration = createDomain(
     success(state, action) {
       const games = action.payload?.games?.filter(Boolean);
       if (!games) return;
-      shallowMerge(state.entity.games, byId(games));
+      shallowMerge(state.entity.games, indexById(games));
       setResult(
         state,
         action,
@@ -111,7 +118,7 @@ export const accountIntegration = createDomain(
       const {platforms} = action.meta.request.args;
       shallowMerge(
         state.entity.platforms,
-        byId(action.payload.filter(({id}) => platforms.includes(id))),
+        indexById(action.payload.filter(({id}) => platforms.includes(id))),
       );
       setResult(state, action, platforms);
     },
@@ -122,19 +129,23 @@ export const accountIntegration = createDomain(
       delete entity.platforms[meta.request.args.platform];
     },
   })
-  .addRequest(requests.registerGame, linking('gamesRedirectUrl'))
+  .addRequest(requests.registerGame, createLinkHandlers('gamesRedirectUrl'))
   .addCase(requests.registerGame.request, ({entity}) => {
     delete entity.gamesRedirectUrl;
   })
-  .addRequest(requests.updateGameProfile, linking('gamesRedirectUrl'))
-  .addRequest(requests.registerPlatform, linking('platformsRedirectUrl'))
-  .addRequest(requests.refreshPlatform, linking('platformsRedirectUrl'))
-  .addRequest(requests.redirectPlatform, {request: begin, success: false, failure: fail})
+  .addRequest(requests.updateGameProfile, createLinkHandlers('gamesRedirectUrl'))
+  .addRequest(requests.registerPlatform, createLinkHandlers('platformsRedirectUrl'))
+  .addRequest(requests.refreshPlatform, createLinkHandlers('platformsRedirectUrl'))
+  .addRequest(requests.redirectPlatform, {
+    request: startOperation,
+    success: false,
+    failure: handleCallFailure,
+  })
   .addRequest(requests.refreshGame, {success: false})
   .addRequest(requests.refreshElo, {success: false})
   .addRequest(requests.importElo, {success: false})
   .addRequest(requests.updateGameStats, {success: false})
-  .addCase(requests.resetPlatformRegistration, reset('platformsRedirectUrl'))
-  .addCase(requests.resetGameRegistration, reset('gamesRedirectUrl'))
-  .addSocket(userAccountOperationSuccess.dataActionType, takeSuccess)
-  .addSocket(userAccountOperationFailed.dataActionType, takeFailure);
+  .addCase(requests.resetPlatformRegistration, createResetHandler('platformsRedirectUrl'))
+  .addCase(requests.resetGameRegistration, createResetHandler('gamesRedirectUrl'))
+  .addSocket(userAccountOperationSuccess.dataActionType, handleOperationSuccess)
+  .addSocket(userAccountOperationFailed.dataActionType, handleOperationFailure);

@@ -1,13 +1,16 @@
 import type {GameProfile} from '#/auth/session/types';
 
-type Texts = {en: string} & Record<string, string>;
+type TranslatedTexts = {en: string} & Record<string, string>;
 
 /** Something that a player types to link a game by hand. */
 export interface RegistrationField {
   name: string;
-  label: Texts;
-  hint?: {description?: Texts | null; link?: {url: string; label: Texts} | null} | null;
-  validations?: {regex: string; error_message: Texts}[] | null;
+  label: TranslatedTexts;
+  hint?: {
+    description?: TranslatedTexts | null;
+    link?: {url: string; label: TranslatedTexts} | null;
+  } | null;
+  validations?: {regex: string; error_message: TranslatedTexts}[] | null;
 }
 
 /** A game, and how an account of it is linked. */
@@ -48,7 +51,7 @@ export interface GameOperation {
 }
 
 /** An address that the user has to open for the operation to go on. */
-export type Redirect = {redirect?: string} | undefined;
+export type RedirectResponse = {redirect?: string} | undefined;
 
 export interface OperationError {
   code: string;
@@ -71,7 +74,7 @@ export interface OperationFailure extends OperationEvent {
 
 /** How an operation has ended, as it was pushed. */
 export interface OperationResult extends OperationEvent {
-  refusal?: OperationError;
+  error?: OperationError;
 }
 
 export interface AccountIntegration {
@@ -88,5 +91,5 @@ export interface AccountIntegration {
   /** Of a pushed failure. That of a call stands in its request. */
   error?: OperationError;
   /** The latest, whatever it was about. */
-  outcome?: OperationResult;
+  latestResult?: OperationResult;
 }

@@ -32,12 +32,12 @@ export const selectByIds = createStableSelector([config.selectGamesByIds], games
   games.flatMap(game => mergeGame(game) ?? []),
 );
 
-const field = config.makeGameFieldSelector(selectById);
+const selectFromMergedGame = config.makeGameFieldSelector(selectById);
 /** The same for selectors that take the bare id. */
-const byId =
-  <T>(read: (game: MergedGame) => T) =>
+const selectFromMergedGameById =
+  <T>(getField: (game: MergedGame) => T) =>
   (state: RootState, gameId?: string) =>
-    field(read)(state, {gameId});
+    selectFromMergedGame(getField)(state, {gameId});
 
 export const makeSelectGame =
   () =>
@@ -59,26 +59,30 @@ export const selectRegions = createSelector([selectGames], games => [
   ...new Set(games.flatMap(({core}) => core?.regions ?? [])),
 ]);
 
-export const selectGameRegions = field(game => game.regions);
-export const selectGameDeprecatedRegions = field(game => game.deprecatedRegions);
-export const selectGameActiveRegions = field(config.activeRegionsOf);
-export const selectLightIcon = field(game => game.lightIcon);
-export const selectGamePerks = field(game => game.perks);
-export const selectBetaWhitelistTag = field(game => game.betaWhitelistTag);
+export const selectGameRegions = selectFromMergedGame(game => game.regions);
+export const selectGameDeprecatedRegions = selectFromMergedGame(game => game.deprecatedRegions);
+export const selectGameActiveRegions = selectFromMergedGame(config.getActiveRegions);
+export const selectLightIcon = selectFromMergedGame(game => game.lightIcon);
+export const selectGamePerks = selectFromMergedGame(game => game.perks);
+export const selectBetaWhitelistTag = selectFromMergedGame(game => game.betaWhitelistTag);
 
-export const selectLabel = byId(game => game.shortLabel);
-export const selectLongLabel = byId(game => game.longLabel);
-export const selectGameBox = byId(game => game.featuredImgS);
-export const selectLargeGameBox = byId(game => game.featuredImgL);
-export const selectCoverImage = byId(game => game.cover);
-export const selectFlagSm = byId(game => game.flagImgS);
-export const selectFlagLg = byId(game => game.flagImgL);
-export const selectLandingPageImage = byId(game => game.landingPageImg);
-export const selectLandingPageBadge = byId(game => game.badge);
-export const selectGamePlatform = byId(game => game.platform);
-export const selectGameCanUpdateGameProfile = byId(game => game.updateGameProfile);
-export const selectGameUpdateGameProfileReward = byId(game => game.updateGameProfileReward);
-export const selectGameIsInBeta = byId(game => game.beta);
+export const selectLabel = selectFromMergedGameById(game => game.shortLabel);
+export const selectLongLabel = selectFromMergedGameById(game => game.longLabel);
+export const selectGameBox = selectFromMergedGameById(game => game.featuredImgS);
+export const selectLargeGameBox = selectFromMergedGameById(game => game.featuredImgL);
+export const selectCoverImage = selectFromMergedGameById(game => game.cover);
+export const selectFlagSm = selectFromMergedGameById(game => game.flagImgS);
+export const selectFlagLg = selectFromMergedGameById(game => game.flagImgL);
+export const selectLandingPageImage = selectFromMergedGameById(game => game.landingPageImg);
+export const selectLandingPageBadge = selectFromMergedGameById(game => game.badge);
+export const selectGamePlatform = selectFromMergedGameById(game => game.platform);
+export const selectGameCanUpdateGameProfile = selectFromMergedGameById(
+  game => game.updateGameProfile,
+);
+export const selectGameUpdateGameProfileReward = selectFromMergedGameById(
+  game => game.updateGameProfileReward,
+);
+export const selectGameIsInBeta = selectFromMergedGameById(game => game.beta);
 export const selectGameIsInAlpha = (state: RootState, gameId?: string): boolean =>
   selectById(state, gameId)?.status === 'alpha';
 export const selectHasAnticheat = (state: RootState, gameId?: string): boolean =>

@@ -30,61 +30,61 @@ export const currentGame = (_: RootState, {gameId}: WithGameId) => gameId;
 
 /** Makes selectors of one field of a game's record; they give nothing for a game without one. */
 export function makeGameFieldSelector<G>(
-  find: (state: RootState, gameId?: string) => G | null | undefined,
+  findGame: (state: RootState, gameId?: string) => G | null | undefined,
 ) {
-  return <T>(read: (game: G) => T) =>
+  return <T>(getField: (game: G) => T) =>
     (state: RootState, {gameId}: WithGameId): T | undefined => {
-      const game = find(state, gameId);
-      return game ? read(game) : undefined;
+      const game = findGame(state, gameId);
+      return game ? getField(game) : undefined;
     };
 }
 
-const ofGame = makeGameFieldSelector(selectGame);
-const ofCore = makeGameFieldSelector<GameCore>((state, id) => selectGame(state, id)?.core);
-const ofFrontend = makeGameFieldSelector<GameFrontend>(
+const selectFromGame = makeGameFieldSelector(selectGame);
+const selectFromCore = makeGameFieldSelector<GameCore>((state, id) => selectGame(state, id)?.core);
+const selectFromFrontend = makeGameFieldSelector<GameFrontend>(
   (state, id) => selectGame(state, id)?.frontend,
 );
-const ofInGame = makeGameFieldSelector<InGameSettings>(
+const selectFromInGame = makeGameFieldSelector<InGameSettings>(
   (state, id) => selectGame(state, id)?.frontend?.ingame,
 );
 
 // The platform's rules
 
-export const activeRegionsOf = weakMapMemoize(({regions, deprecatedRegions}: GameCore) =>
+export const getActiveRegions = weakMapMemoize(({regions, deprecatedRegions}: GameCore) =>
   deprecatedRegions ? regions?.filter(region => !deprecatedRegions.includes(region)) : regions,
 );
 
-export const selectGameCoreConfig = ofGame(game => game.core);
-export const selectGameRegions = ofCore(core => core.regions);
-export const selectGameDeprecatedRegions = ofCore(core => core.deprecatedRegions);
-export const selectGameActiveRegions = ofCore(activeRegionsOf);
-export const selectGameCoreHasAnticheat = ofCore(core => core.hasAnticheat);
-export const selectGameIsInBeta = ofGame(game => game.beta);
+export const selectGameCoreConfig = selectFromGame(game => game.core);
+export const selectGameRegions = selectFromCore(core => core.regions);
+export const selectGameDeprecatedRegions = selectFromCore(core => core.deprecatedRegions);
+export const selectGameActiveRegions = selectFromCore(getActiveRegions);
+export const selectGameCoreHasAnticheat = selectFromCore(core => core.hasAnticheat);
+export const selectGameIsInBeta = selectFromGame(game => game.beta);
 export const selectGameIsInAlpha = (state: RootState, args: WithGameId): boolean =>
   selectGameCoreConfig(state, args)?.status === 'alpha';
 
 // What is shown
 
-export const selectGameFrontendConfig = ofGame(game => game.frontend);
-export const selectGameShortLabel = ofFrontend(game => game.shortLabel);
-export const selectGameLongLabel = ofFrontend(game => game.longLabel);
-export const selectGamePlatform = ofFrontend(game => game.platform);
-export const selectFirstGameClientUrl = ofFrontend(game => game.gameClientUrls?.[0]?.url);
-export const selectGameBoxImage = ofFrontend(game => game.featuredImgS);
-export const selectGameThumbnailImage = ofFrontend(game => game.featuredImgM);
-export const selectGameCover = ofFrontend(game => game.cover);
-export const selectGameCanUpdateGameProfile = ofFrontend(game => game.updateGameProfile);
-export const selectGameLandingPageImage = ofFrontend(game => game.landingPageImg);
-export const selectGameLandingPageBackground = ofFrontend(game => game.landingPageBg);
-export const selectGameLandingPageBadge = ofFrontend(game => game.badge);
-export const selectGamePerks = ofFrontend(game => game.perks);
+export const selectGameFrontendConfig = selectFromGame(game => game.frontend);
+export const selectGameShortLabel = selectFromFrontend(game => game.shortLabel);
+export const selectGameLongLabel = selectFromFrontend(game => game.longLabel);
+export const selectGamePlatform = selectFromFrontend(game => game.platform);
+export const selectFirstGameClientUrl = selectFromFrontend(game => game.gameClientUrls?.[0]?.url);
+export const selectGameBoxImage = selectFromFrontend(game => game.featuredImgS);
+export const selectGameThumbnailImage = selectFromFrontend(game => game.featuredImgM);
+export const selectGameCover = selectFromFrontend(game => game.cover);
+export const selectGameCanUpdateGameProfile = selectFromFrontend(game => game.updateGameProfile);
+export const selectGameLandingPageImage = selectFromFrontend(game => game.landingPageImg);
+export const selectGameLandingPageBackground = selectFromFrontend(game => game.landingPageBg);
+export const selectGameLandingPageBadge = selectFromFrontend(game => game.badge);
+export const selectGamePerks = selectFromFrontend(game => game.perks);
 export const selectGameIcon = (state: RootState, args: WithGameId & {type: string}) =>
   selectGameFrontendConfig(state, args)?.[args.type];
-export const selectGameFrontendRewards = ofFrontend(game => game.rewards);
-export const selectGameFrontendRewardsEnabled = ofFrontend(game => game.rewards?.enabled);
-export const selectGameFrontendRewardsKeys = ofFrontend(game => game.rewards?.keys);
+export const selectGameFrontendRewards = selectFromFrontend(game => game.rewards);
+export const selectGameFrontendRewardsEnabled = selectFromFrontend(game => game.rewards?.enabled);
+export const selectGameFrontendRewardsKeys = selectFromFrontend(game => game.rewards?.keys);
 
-const selectNames = ofFrontend(
+const selectDecamelizedMetaFieldNames = selectFromFrontend(
   weakMapMemoize(
     ({metaFieldNames}: GameFrontend) =>
       metaFieldNames && decamelize<Record<string, unknown>>(metaFieldNames),
@@ -92,27 +92,31 @@ const selectNames = ofFrontend(
 );
 /** The keys are the game's own words, so they get back the form in which they were sent. */
 export const selectMetaFieldNames = (args: WithGameId) => (state: RootState) =>
-  selectNames(state, args);
+  selectDecamelizedMetaFieldNames(state, args);
 
 // The match room
 
-export const selectGameMatchroomConfig = ofFrontend(game => game.matchroom);
-export const selectGameMatchroomConfigDemoFile = ofFrontend(game => game.matchroom?.demoFile);
-export const selectGamePlatformProfileUrl = ofFrontend(game => game.matchroom?.profileUrl);
+export const selectGameMatchroomConfig = selectFromFrontend(game => game.matchroom);
+export const selectGameMatchroomConfigDemoFile = selectFromFrontend(
+  game => game.matchroom?.demoFile,
+);
+export const selectGamePlatformProfileUrl = selectFromFrontend(game => game.matchroom?.profileUrl);
 export const selectGameAnticheatCompatible = (state: RootState, args: WithGameId): boolean =>
   Boolean(selectGameMatchroomConfig(state, args)?.anticheatCompatible);
 
 // Inside the game
 
-export const selectInGameConfig = ofFrontend(game => game.ingame);
-export const selectInGameClientId = ofInGame(ingame => ingame.clientId);
-export const selectInGameBackToMainMenuBtn = ofInGame(ingame => ingame.backToMainMenuBtn);
-export const selectInGameFeatures = ofInGame(ingame => ingame.features);
+export const selectInGameConfig = selectFromFrontend(game => game.ingame);
+export const selectInGameClientId = selectFromInGame(ingame => ingame.clientId);
+export const selectInGameBackToMainMenuBtn = selectFromInGame(ingame => ingame.backToMainMenuBtn);
+export const selectInGameFeatures = selectFromInGame(ingame => ingame.features);
 export const selectInGameFeaturesFeatureEnabled = (
   state: RootState,
   args: WithGameId & {feature: string},
 ) => selectInGameFeatures(state, args)?.[args.feature]?.enabled;
-export const selectInGameFeaturesShopCardImage = ofInGame(
+export const selectInGameFeaturesShopCardImage = selectFromInGame(
   ({features}) => features?.shop?.card?.image,
 );
-export const selectInGameFeaturesShopCardUrl = ofInGame(({features}) => features?.shop?.card?.url);
+export const selectInGameFeaturesShopCardUrl = selectFromInGame(
+  ({features}) => features?.shop?.card?.url,
+);

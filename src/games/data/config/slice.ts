@@ -13,12 +13,12 @@ export const games = createDomain('games', createEntitiesState<GameConfiguration
   .addRequest(getGames, {success: storeList('game')})
   .addCase(updateBetaConfiguration, ({entities}, {payload}) => {
     if (!Array.isArray(payload)) return;
-    const changes = payload.filter(
+    const changedGames = payload.filter(
       ({game, core}) => core?.beta !== undefined && getOwn(entities, game)?.beta !== core.beta,
     );
-    for (const [game, beta] of new Map(changes.map(({game, core}) => [game, core?.beta]))) {
-      const held = getOwn(entities, game);
+    for (const [game, beta] of new Map(changedGames.map(({game, core}) => [game, core?.beta]))) {
+      const storedGame = getOwn(entities, game);
       // A mark is only exchanged here, never given or taken.
-      if (held?.beta && beta) held.beta = beta;
+      if (storedGame?.beta && beta) storedGame.beta = beta;
     }
   });

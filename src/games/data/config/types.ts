@@ -1,4 +1,4 @@
-import type {LocalizedTexts} from '#/l10n/localizedText';
+import type {LocalizedTexts} from '#/l10n/getLocalizedText';
 
 /** Which parts of the configuration a call asks for. */
 export const GamesFilter = {Core: 'core', Frontend: 'frontend', All: 'core,frontend'} as const;

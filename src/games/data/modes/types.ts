@@ -1,4 +1,4 @@
-import type {LocalizedTexts} from '#/l10n/localizedText';
+import type {LocalizedTexts} from '#/l10n/getLocalizedText';
 
 /** How the players of a match are divided. */
 export const GameModeType = {Ffa: 'ffa', TwoFactions: '2Factions'} as const;

@@ -1,9 +1,9 @@
 import {createUseDispatchableRequestHook} from '#/core/requests/createUseDispatchableRequestHook';
 import {createSelectEntityByRequest} from '#/core/requests/selectors';
 import {updateGameRegion} from './requests';
-import type {GameProfileAnswer} from './types';
+import type {GameProfileResponse} from './types';
 
 export const useUpdateRegion = createUseDispatchableRequestHook(
   updateGameRegion,
-  createSelectEntityByRequest<GameProfileAnswer>(),
+  createSelectEntityByRequest<GameProfileResponse>(),
 );

@@ -1,13 +1,13 @@
 import {createMutation} from '#/core/requests/createRequest';
 import {extractData} from '#/core/rest/extract';
 import * as api from './api';
-import type {GameProfileAnswer, RegionUpdate} from './types';
+import type {GameProfileResponse, RegionUpdate} from './types';
 
 /** The session takes the answer. */
 export const updateGameRegion = createMutation(
   'profile',
   'updateGameRegion',
-  extractData<RegionUpdate, GameProfileAnswer>(({game, update}) =>
+  extractData<RegionUpdate, GameProfileResponse>(({game, update}) =>
     api.updateGameRegion(game, update),
   ),
 );

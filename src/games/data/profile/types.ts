@@ -4,7 +4,7 @@ export interface RegionUpdate {
 }
 
 /** The user's account in one game, as the profile service answers it. */
-export interface GameProfileAnswer {
+export interface GameProfileResponse {
   game: string;
   gameId?: string;
   gameName?: string;

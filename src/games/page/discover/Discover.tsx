@@ -4,8 +4,8 @@ import {View} from 'react-native';
 import {selectFeatureFlagValue} from '#/core/flags/selectors';
 import {requireArg} from '#/core/requests/requestArgsHooks';
 import {useAppSelector} from '#/core/store/hooks';
-import {fromMembership, TournamentCard} from '#/games/page/tournamentCards';
-import type {GamePage} from '#/games/page/useGamePage';
+import {createCardFromMembership, TournamentCard} from '#/games/page/tournamentCards';
+import type {GamePageData} from '#/games/page/useGamePage';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {useGetFeaturedRecommendations} from '#/tournaments/data/featured/hooks';
 import {FeaturedTypes} from '#/tournaments/data/featured/types';
@@ -21,19 +21,23 @@ import {Carousel} from './Carousel';
 import {FeaturedTournaments} from './FeaturedTournaments';
 import {FEATURED_HUB, HubsSection, ShopPanel} from './promotions';
 
-const OWN_SHOWN = 4;
-const FOUND_SHOWN = 3;
+const MAX_UPCOMING = 4;
+const MAX_TOURNAMENTS = 3;
 
 const Cards = styled.View`
   gap: ${space.s};
   padding: ${space.s} ${SCREEN_PADDING}px;
 `;
 
-type Props = {page: GamePage; onViewAllUpcomingForYou: () => void; onViewAllUpcoming: () => void};
+type Props = {
+  page: GamePageData;
+  onViewAllUpcomingForYou: () => void;
+  onViewAllUpcoming: () => void;
+};
 
 /** What a player can do in a game right now. */
 export function Discover({page, onViewAllUpcomingForYou, onViewAllUpcoming}: Props) {
-  const {gameId, userId, search, found, joined, featured} = page;
+  const {gameId, userId, search, foundTournaments, joinedMemberships, featured} = page;
   const {formatMessage} = useIntl();
   const [selectUpcoming] = useState(makeSelectSortedUpcomingChampionshipMembershipsByGame);
   const upcoming = useAppSelector(state => selectUpcoming(state, {userId, gameId}));
@@ -42,19 +46,19 @@ export function Discover({page, onViewAllUpcomingForYou, onViewAllUpcoming}: Pro
       gameId === FEATURED_HUB.gameId &&
       Boolean(selectFeatureFlagValue(state, {flagCode: 'MOBILE_HUBS'})),
   );
-  const hasNothing = !hasHubs && !found.length && !joined.length;
+  const hasNothing = !hasHubs && !foundTournaments.length && !joinedMemberships.length;
   // A game isn't called empty while something is featured in any region.
-  const anywhere = useGetFeaturedRecommendations(() => ({
+  const featuredAnywhere = useGetFeaturedRecommendations(() => ({
     game: requireArg(hasNothing && !search.isLoading && gameId),
     type: [FeaturedTypes.Championship],
   }));
-  const isEmpty = hasNothing && !anywhere.data?.length;
+  const isEmpty = hasNothing && !featuredAnywhere.data?.length;
 
   return (
     <View>
       {isEmpty && (
         <ContentFallback
-          loading={combineLoading(search, anywhere)}
+          loading={combineLoading(search, featuredAnywhere)}
           placeholder={null}
           empty={{title: formatMessage(sharedMessages.nothingToShowAtTheMoment)}}
         />
@@ -64,7 +68,7 @@ export function Discover({page, onViewAllUpcomingForYou, onViewAllUpcoming}: Pro
         <>
           <SectionHeading
             endSlot={
-              upcoming.length > OWN_SHOWN && (
+              upcoming.length > MAX_UPCOMING && (
                 <Button onPress={onViewAllUpcomingForYou}>
                   {formatMessage(sharedMessages.viewAll)}
                 </Button>
@@ -73,13 +77,13 @@ export function Discover({page, onViewAllUpcomingForYou, onViewAllUpcoming}: Pro
           >
             {formatMessage(sharedMessages.upcomingForYou)}
           </SectionHeading>
-          <Carousel items={upcoming.slice(0, OWN_SHOWN).map(fromMembership)}>
+          <Carousel items={upcoming.slice(0, MAX_UPCOMING).map(createCardFromMembership)}>
             {card => <TournamentCard card={card} />}
           </Carousel>
         </>
       )}
       <FeaturedTournaments gameId={gameId} featured={featured} />
-      {found.length > 0 && (
+      {foundTournaments.length > 0 && (
         <>
           <SectionHeading
             endSlot={
@@ -89,7 +93,7 @@ export function Discover({page, onViewAllUpcomingForYou, onViewAllUpcoming}: Pro
             {formatMessage(sharedMessages.tournaments)}
           </SectionHeading>
           <Cards>
-            {found.slice(0, FOUND_SHOWN).map(card => (
+            {foundTournaments.slice(0, MAX_TOURNAMENTS).map(card => (
               <TournamentCard key={card.id} card={card} />
             ))}
           </Cards>

@@ -27,12 +27,12 @@ const Texts = styled.View`
   gap: ${space.s};
   padding: ${space.m};
 `;
-const Line = styled.View`
+const PlayerCountRow = styled.View`
   flex-direction: row;
   align-items: center;
   gap: ${space.xs};
 `;
-const Waiting = styled.View`
+const Placeholder = styled.View`
   gap: ${space.mc};
   padding: ${space.m} ${SCREEN_PADDING}px ${space.s};
 `;
@@ -42,14 +42,14 @@ function FeaturedCard({game, tournament}: {game: string; tournament: FeaturedTou
   const now = useNow();
   const {navigate} = useNavigation();
   const {id, name, featuring_image: uri, starts_at, slots, number_of_members} = tournament;
-  const joined = number_of_members ?? 0;
-  function open() {
+  const joinedCount = number_of_members ?? 0;
+  function openTournament() {
     mixpanelService.track(EVENTS.FEATURED_TOURNAMENT_OPEN, {entity_id: id, game});
     navigate('Championship', {id});
   }
   return (
     <Card elevated>
-      <CardActionArea onPress={open}>
+      <CardActionArea onPress={openTournament}>
         <ZelvanFastImage
           source={uri ? {uri} : placeholderImages.discovery_tournament_placeholder}
           contentFit="cover"
@@ -63,11 +63,11 @@ function FeaturedCard({game, tournament}: {game: string; tournament: FeaturedTou
           <Title size="large" numberOfLines={1}>
             {name}
           </Title>
-          {slots || joined ? (
-            <Line>
+          {slots || joinedCount ? (
+            <PlayerCountRow>
               <Icon source={appIcons.icon_solo} size={sizing(4)} color={white.full(themeProps)} />
-              <Title>{slots ? `${joined}/${slots}` : joined}</Title>
-            </Line>
+              <Title>{slots ? `${joinedCount}/${slots}` : joinedCount}</Title>
+            </PlayerCountRow>
           ) : null}
         </Texts>
       </CardActionArea>
@@ -81,10 +81,10 @@ export function FeaturedTournaments({gameId, featured: {data, isLoading}}: Props
   const {formatMessage} = useIntl();
   if (!data && isLoading) {
     return (
-      <Waiting aria-busy>
+      <Placeholder aria-busy>
         <PlaceholderBar $width="50%" />
         <Card elevated style={{height: sizing(62)}} />
-      </Waiting>
+      </Placeholder>
     );
   }
   if (!data?.length) return null;

@@ -31,9 +31,9 @@ const SHOPS = {
   },
   cs2: {path: 'shop/cs2', pitch: sharedMessages.earnPointsAndExchangeForInGamePrizes},
 };
-const ANY_SHOP = {path: 'shop', pitch: sharedMessages.earnPointsAndExchangeForGreatPrizes};
+const DEFAULT_SHOP = {path: 'shop', pitch: sharedMessages.earnPointsAndExchangeForGreatPrizes};
 
-const AT_START = {alignSelf: 'flex-start'} as const;
+const ALIGNED_TO_START = {alignSelf: 'flex-start'} as const;
 
 const Panel = styled(Card).attrs({elevated: true})`
   margin: ${space.s} ${SCREEN_PADDING}px;
@@ -68,7 +68,7 @@ export function HubsSection() {
             subtitle={formatMessage(sharedMessages.joinPUBGMCommunity)}
           />
           <Button
-            style={AT_START}
+            style={ALIGNED_TO_START}
             variant="filled"
             color="alternative"
             onPress={() => navigate('Hub', {id})}
@@ -83,7 +83,7 @@ export function HubsSection() {
 
 export function ShopPanel({gameId}: {gameId: string}) {
   const {formatMessage} = useIntl();
-  const {path, pitch} = getOwn(SHOPS, gameId) ?? ANY_SHOP;
+  const {path, pitch} = getOwn(SHOPS, gameId) ?? DEFAULT_SHOP;
   const {openWeb} = useOpenWeb(path, 'CurrentGame-DiscoverTab');
   return (
     <Panel style={{marginTop: sizing(4)}}>
@@ -95,7 +95,7 @@ export function ShopPanel({gameId}: {gameId: string}) {
             <Subtitle>{formatMessage(pitch)}</Subtitle>
           </View>
         </Row>
-        <Button style={AT_START} variant="outline" color="alternative" onPress={openWeb}>
+        <Button style={ALIGNED_TO_START} variant="outline" color="alternative" onPress={openWeb}>
           {formatMessage(sharedMessages.visitShop)}
         </Button>
       </Content>

@@ -17,7 +17,12 @@ import Text from '#/ui/text/Text';
 import styled, {themeProps} from '#/ui/theme/styled';
 import {sizing, space, white} from '#/ui/theme/tokens';
 
-const LOGO = {width: sizing(6), height: sizing(6), borderRadius: sizing(1), marginEnd: sizing(1)};
+const PLATFORM_ICON_STYLE = {
+  width: sizing(6),
+  height: sizing(6),
+  borderRadius: sizing(1),
+  marginEnd: sizing(1),
+};
 
 const Row = styled.TouchableOpacity`
   flex-direction: row;
@@ -38,8 +43,8 @@ export function ConnectedAccount({gameId}: {gameId: string}) {
   const icon = useGetPlatform(() => ({platform: requireArg(platform)})).data?.icon;
   if (!isConnected) return null;
 
-  const canMove = Boolean(region && regions && regions.length > 1);
-  const chooseRegion = () =>
+  const canChangeRegion = Boolean(region && regions && regions.length > 1);
+  const openRegionSelection = () =>
     navigate('SelectRegion', {
       gameId,
       regions: regions ?? undefined,
@@ -48,16 +53,18 @@ export function ConnectedAccount({gameId}: {gameId: string}) {
     });
   return (
     <Row
-      disabled={!canMove}
-      accessibilityRole={canMove ? 'button' : undefined}
-      onPress={chooseRegion}
+      disabled={!canChangeRegion}
+      accessibilityRole={canChangeRegion ? 'button' : undefined}
+      onPress={openRegionSelection}
     >
-      {icon ? <ZelvanFastImage source={{uri: icon}} contentFit="contain" style={LOGO} /> : null}
+      {icon ? (
+        <ZelvanFastImage source={{uri: icon}} contentFit="contain" style={PLATFORM_ICON_STYLE} />
+      ) : null}
       <Text weight="bold" numberOfLines={1} style={{flexShrink: 1}}>
         {name}
       </Text>
       {region ? <Text weight="bold">{`(${region})`}</Text> : null}
-      {canMove && (
+      {canChangeRegion && (
         <Icon
           source={appIcons.icon_arrow_right}
           size={sizing(5)}

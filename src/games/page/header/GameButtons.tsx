@@ -22,19 +22,19 @@ import Text from '#/ui/text/Text';
 import styled from '#/ui/theme/styled';
 import {sizing, space, white} from '#/ui/theme/tokens';
 
-const WITH_SHOP_WELCOME = ['pubgmobile', 'pubgmobile-auto'];
+const GAMES_WITH_SHOP_WELCOME = ['pubgmobile', 'pubgmobile-auto'];
 
 const selectAllChildren = makeSelectGameChildren({ignoreConnected: true});
 
-const Holder = styled.View`
+const ButtonContainer = styled.View`
   padding: 0 ${SCREEN_PADDING}px ${space.s};
 `;
-const Welcome = styled.View`
+const Content = styled.View`
   align-items: center;
   gap: ${space.m};
   padding: ${space.m};
 `;
-const Pitch = styled(Text)`
+const Description = styled(Text)`
   color: ${white.mediumEmphasis};
   text-align: center;
 `;
@@ -48,13 +48,13 @@ function ShopOnboarding({isOpen, onClose}: {isOpen: boolean; onClose: () => void
   }
   return (
     <ActionSheet isVisible={isOpen} onClose={onClose} enableScrollView>
-      <Welcome>
+      <Content>
         <Heading size={5} style={{textAlign: 'center'}}>
           Welcome to PUBG Mobile
         </Heading>
-        <Pitch size="large">
+        <Description size="large">
           {formatMessage(sharedMessages.shopTournamentsOnboardingDescription)}
-        </Pitch>
+        </Description>
         <ZelvanFastImage
           source={appIcons.shop_onboarding}
           style={{width: '100%', aspectRatio: 1, borderRadius: sizing(2)}}
@@ -62,7 +62,7 @@ function ShopOnboarding({isOpen, onClose}: {isOpen: boolean; onClose: () => void
         <WideButton color="alternative" onPress={viewShop}>
           {formatMessage(sharedMessages.viewShop)}
         </WideButton>
-      </Welcome>
+      </Content>
     </ActionSheet>
   );
 }
@@ -76,28 +76,31 @@ export function GameButtons({id: gameId}: {id: string}) {
         selectIsCurrentUserGameManualTagged(state, {gameId}),
     ),
   );
-  const {game, children: left} = useRegistrationGame(gameId);
+  const {game, children: unlinkedChildren} = useRegistrationGame(gameId);
   const hasChildren = useAppSelector(
     state => Object.keys(selectAllChildren(state, {parentId: gameId})).length > 0,
   );
-  const hasAllChildren = Boolean(game) && hasChildren && left.length === 0;
+  const hasAllChildren = Boolean(game) && hasChildren && unlinkedChildren.length === 0;
   // Who links the game on the way into a hub is welcomed on coming back, and not over the hub.
   const isFocused = useIsFocused();
-  const [isWelcoming, setWelcoming] = useState(false);
+  const [isWelcomeVisible, setIsWelcomeVisible] = useState(false);
   const [wasConnected, setWasConnected] = useState(isConnected);
   if (wasConnected !== isConnected) {
     setWasConnected(isConnected);
-    if (wasConnected === false && isConnected) setWelcoming(true);
+    if (wasConnected === false && isConnected) setIsWelcomeVisible(true);
   }
   return (
     <>
       {(!isConnected || isReconnect) && !hasAllChildren && (
-        <Holder>
+        <ButtonContainer>
           <RegisterGameButton gameId={gameId} isReconnect={isReconnect} />
-        </Holder>
+        </ButtonContainer>
       )}
-      {WITH_SHOP_WELCOME.includes(gameId) && (
-        <ShopOnboarding isOpen={isWelcoming && isFocused} onClose={() => setWelcoming(false)} />
+      {GAMES_WITH_SHOP_WELCOME.includes(gameId) && (
+        <ShopOnboarding
+          isOpen={isWelcomeVisible && isFocused}
+          onClose={() => setIsWelcomeVisible(false)}
+        />
       )}
     </>
   );

@@ -3,8 +3,8 @@ import {View} from 'react-native';
 import Animated, {useAnimatedStyle} from 'react-native-reanimated';
 import {useSafeAreaInsets} from 'react-native-safe-area-context';
 import {useAppSelector} from '#/core/store/hooks';
-import {Poster} from '#/games/Poster';
-import {useGameLook} from '#/games/useGameLook';
+import {GamePoster} from '#/games/GamePoster';
+import {useGamePosterAndName} from '#/games/useGamePosterAndName';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {SCREEN_PADDING} from '#/ui/async/screenPadding';
 import {EntityCoverImage} from '#/ui/header/EntityCoverImage';
@@ -28,7 +28,7 @@ const Column = styled.View`
   flex: 1;
   gap: ${space.xs};
 `;
-const Playing = styled(Text)`
+const PlayerCount = styled(Text)`
   color: ${white.highEmphasis};
 `;
 
@@ -45,24 +45,24 @@ export function GameImageHeader({
 }) {
   const {formatMessage, formatNumber} = useIntl();
   const {top} = useSafeAreaInsets();
-  const {art, name} = useGameLook(id);
-  const color = useDominantColor(art, !isLoading);
-  const online = useAppSelector(state => selectGamePresence(state, {id})?.count);
-  const fading = useAnimatedStyle(() => ({opacity: 1 - getCoverTransform(scroll.get()).fade}));
+  const {posterUrl, name} = useGamePosterAndName(id);
+  const color = useDominantColor(posterUrl, !isLoading);
+  const playerCount = useAppSelector(state => selectGamePresence(state, {id})?.count);
+  const fadeStyle = useAnimatedStyle(() => ({opacity: 1 - getCoverTransform(scroll.get()).fade}));
   return (
     <View testID="gameHeader" style={{paddingTop: top + sizing(14)}}>
       <EntityCoverImage solidColor={color} scrollAnimatedValue={scroll} />
-      <Animated.View style={fading}>
+      <Animated.View style={fadeStyle}>
         <Row>
-          <Poster uri={art} ratio={0.75} width={102} />
+          <GamePoster uri={posterUrl} ratio={0.75} width={102} />
           <Column>
             <Heading size={5} numberOfLines={3}>
               {name}
             </Heading>
-            {online !== undefined && (
-              <Playing>
-                {formatMessage(sharedMessages.xPlaying, {value: formatNumber(online)})}
-              </Playing>
+            {playerCount !== undefined && (
+              <PlayerCount>
+                {formatMessage(sharedMessages.xPlaying, {value: formatNumber(playerCount)})}
+              </PlayerCount>
             )}
             <ConnectedAccount gameId={id} />
           </Column>

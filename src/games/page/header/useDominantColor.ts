@@ -6,19 +6,22 @@ import {getColorFromURL} from '#/platform/imageColors';
 
 /**
  * The main colour of a picture; that of the picture before, until it is known. Finding it is work, which
- * can wait until the page `isCalm`.
+ * can wait until `isEnabled` is set.
  */
-export function useDominantColor(source: string | undefined, isCalm: boolean): string | undefined {
+export function useDominantColor(
+  source: string | undefined,
+  isEnabled: boolean,
+): string | undefined {
   const dispatch = useAppDispatch();
-  const cached = useAppSelector(state => selectDominantColor(state, {source}));
-  const last = usePrevious(cached, {skipFalsyValue: true});
+  const cachedColor = useAppSelector(state => selectDominantColor(state, {source}));
+  const previousColor = usePrevious(cachedColor, {skipFalsyValue: true});
   useEffect(() => {
-    if (!source || cached || !isCalm) return;
+    if (!source || cachedColor || !isEnabled) return;
     getColorFromURL(source).then(
       color => dispatch(setDominantColor(source, color)),
       // The header keeps its gradient, and the next visit tries again.
       () => {},
     );
-  }, [source, cached, isCalm, dispatch]);
-  return cached ?? last;
+  }, [source, cachedColor, isEnabled, dispatch]);
+  return cachedColor ?? previousColor;
 }

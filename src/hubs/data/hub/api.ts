@@ -6,14 +6,14 @@ import type {Hub, HubApplicationStatus, HubMemberRef, WithHubId} from './types';
 const v1 = zelvanApi.createEndpoint('/hubs/v1');
 const v2 = zelvanApi.createEndpoint('/hubs/v2');
 
-export type Query = Record<string, unknown>;
+export type QueryParams = Record<string, unknown>;
 
-interface Page {
+interface PageArgs {
   limit?: number;
   offset?: number;
 }
 
-export interface HubPicture {
+export interface HubImage {
   id: string;
   upload_id: string;
 }
@@ -22,64 +22,64 @@ export interface HubChange extends WithHubId {
   updatedProps: Partial<Hub>;
 }
 
-export interface MembersQuery extends WithHubId, Page {
+export interface MembersQuery extends WithHubId, PageArgs {
   nicknameFilter?: string;
   roleFilter?: string;
 }
 
-export interface MembershipsQuery extends Page {
+export interface MembershipsQuery extends PageArgs {
   userId: string;
   category?: string;
   games?: string;
 }
 
-const hub = (hubId: string) => `/hub/${encodePathSegment(hubId)}`;
-const pathOf =
+const getHubPath = (hubId: string) => `/hub/${encodePathSegment(hubId)}`;
+const createMemberPath =
   (subject: string) =>
   ({hubId, userId}: HubMemberRef) =>
-    `${hub(hubId)}/${subject}/${encodePathSegment(userId)}`;
-const membership = pathOf('membership');
-const application = pathOf('application');
-const ban = pathOf('ban');
-const invite = pathOf('invite');
+    `${getHubPath(hubId)}/${subject}/${encodePathSegment(userId)}`;
+const getMembershipPath = createMemberPath('membership');
+const getApplicationPath = createMemberPath('application');
+const getBanPath = createMemberPath('ban');
+const getInvitePath = createMemberPath('invite');
 
 // Hubs
 
-const summaries = (ids: string[]) => `/hubs?ids=${ids.map(encodeURIComponent).join(',')}`;
-const change = (guid: string, fields: object) => v1.put(hub(guid), {...fields, guid});
-const setPicture =
-  (kind: string) =>
-  ({id, upload_id}: HubPicture) =>
-    v1.post(`${hub(id)}/upload/${kind}`, {uploadId: upload_id});
+const getSummariesPath = (ids: string[]) => `/hubs?ids=${ids.map(encodeURIComponent).join(',')}`;
+const putHub = (guid: string, fields: object) => v1.put(getHubPath(guid), {...fields, guid});
+const createImageUpload =
+  (imageType: string) =>
+  ({id, upload_id}: HubImage) =>
+    v1.post(`${getHubPath(id)}/upload/${imageType}`, {uploadId: upload_id});
 
-export const getHub = (hubId: string) => v1.get(hub(hubId));
-export const getOrganizerHubs = (params: Query) => v1.get('/hub', {params});
+export const getHub = (hubId: string) => v1.get(getHubPath(hubId));
+export const getOrganizerHubs = (params: QueryParams) => v1.get('/hub', {params});
 export const createHub = ({userId: _, ...fields}: Partial<Hub> & {userId?: string}) =>
   v1.post('/hub', fields);
-export const updateHub = ({hubId, updatedProps}: HubChange) => change(hubId, updatedProps);
+export const updateHub = ({hubId, updatedProps}: HubChange) => putHub(hubId, updatedProps);
 /** The service deletes no hub, it archives it. */
-export const deleteHub = (guid: string) => change(guid, {archived: true});
-export const putHubAvatar = (guid: string, avatar: string) => change(guid, {avatar});
-export const putHubBackground = (guid: string, coverImage: string) => change(guid, {coverImage});
-export const setHubAvatar = setPicture('avatar');
-export const setHubCover = setPicture('cover');
-export const setHubFeaturingImage = setPicture('featuring');
+export const deleteHub = (guid: string) => putHub(guid, {archived: true});
+export const putHubAvatar = (guid: string, avatar: string) => putHub(guid, {avatar});
+export const putHubBackground = (guid: string, coverImage: string) => putHub(guid, {coverImage});
+export const setHubAvatar = createImageUpload('avatar');
+export const setHubCover = createImageUpload('cover');
+export const setHubFeaturingImage = createImageUpload('featuring');
 export const getHubsConfiguration = () => v1.get('/configuration');
-export const getHubsSummariesByIds = ({ids}: {ids: string[]}) => v1.get(summaries(ids));
-export const getHubsSummariesByIdsV2 = ({ids}: {ids: string[]}) => v2.get(summaries(ids));
+export const getHubsSummariesByIds = ({ids}: {ids: string[]}) => v1.get(getSummariesPath(ids));
+export const getHubsSummariesByIdsV2 = ({ids}: {ids: string[]}) => v2.get(getSummariesPath(ids));
 
 // Members
 
 export const getHubMembership = (hubId: string, userId: string) =>
-  v1.get(membership({hubId, userId}));
+  v1.get(getMembershipPath({hubId, userId}));
 export const getHubMembers = ({hubId, nicknameFilter, roleFilter, ...query}: MembersQuery) =>
-  v1.get(`${hub(hubId)}/membership`, {
+  v1.get(`${getHubPath(hubId)}/membership`, {
     params: {...query, userNickname: nicknameFilter, roles: roleFilter},
   });
-export const joinHub = (member: HubMemberRef) => v1.post(membership(member));
-export const leaveHub = (member: HubMemberRef) => v1.delete(membership(member));
+export const joinHub = (member: HubMemberRef) => v1.post(getMembershipPath(member));
+export const leaveHub = (member: HubMemberRef) => v1.delete(getMembershipPath(member));
 export const setHubMemberRoles = ({roles, ...member}: HubMemberRef & {roles: string[]}) =>
-  v1.put(membership(member), {roles});
+  v1.put(getMembershipPath(member), {roles});
 export const getHubMemberships = ({userId, category, limit, offset, games}: MembershipsQuery) =>
   v1.get(`/user/${encodePathSegment(userId)}/membership`, {
     params: {limit, offset, games, category},
@@ -97,40 +97,43 @@ export const getUserCompetitionsMemberships = ({
 
 // Applications
 
-export const getHubApplication = (member: HubMemberRef) => v1.get(application(member));
-export const getHubApplications = ({hubId, ...params}: WithHubId & Query) =>
-  v1.get(`${hub(hubId)}/application`, {params});
+export const getHubApplication = (member: HubMemberRef) => v1.get(getApplicationPath(member));
+export const getHubApplications = ({hubId, ...params}: WithHubId & QueryParams) =>
+  v1.get(`${getHubPath(hubId)}/application`, {params});
 export const applyToHub = ({applicantInput, ...member}: HubMemberRef & {applicantInput: string}) =>
-  v1.post(application(member), {applicantInput});
+  v1.post(getApplicationPath(member), {applicantInput});
 export const acceptHubApplication = (member: HubMemberRef) =>
-  v1.post(`${application(member)}/accept`);
+  v1.post(`${getApplicationPath(member)}/accept`);
 export const updateHubApplication = ({
   status,
   ...member
 }: HubMemberRef & {status: HubApplicationStatus}) =>
-  v1.put(application(member), {status}, NO_RETRIES);
+  v1.put(getApplicationPath(member), {status}, NO_RETRIES);
 
 // Bans
 
-export const getHubBans = (hubId: string, {nickname, ...query}: {nickname?: string} & Query) =>
-  v1.get(`${hub(hubId)}/ban`, {params: {userNickname: nickname, ...query}});
+export const getHubBans = (
+  hubId: string,
+  {nickname, ...query}: {nickname?: string} & QueryParams,
+) => v1.get(`${getHubPath(hubId)}/ban`, {params: {userNickname: nickname, ...query}});
 export const setHubBan = (hubId: string, userId: string, reason: string) =>
-  v1.post(ban({hubId, userId}), {hubId, reason, userId});
-export const deleteHubBan = (hubId: string, userId: string) => v1.delete(ban({hubId, userId}));
+  v1.post(getBanPath({hubId, userId}), {hubId, reason, userId});
+export const deleteHubBan = (hubId: string, userId: string) =>
+  v1.delete(getBanPath({hubId, userId}));
 
 // Invitations of one player
 
-export const getHubInvite = (member: HubMemberRef) => v1.get(invite(member));
-export const getHubInvites = ({hubId, ...params}: WithHubId & Query) =>
-  v1.get(`${hub(hubId)}/invite`, {params});
-export const inviteUser = (member: HubMemberRef) => v1.post(invite(member));
-export const cancelUserInvite = (member: HubMemberRef) => v1.delete(invite(member));
+export const getHubInvite = (member: HubMemberRef) => v1.get(getInvitePath(member));
+export const getHubInvites = ({hubId, ...params}: WithHubId & QueryParams) =>
+  v1.get(`${getHubPath(hubId)}/invite`, {params});
+export const inviteUser = (member: HubMemberRef) => v1.post(getInvitePath(member));
+export const cancelUserInvite = (member: HubMemberRef) => v1.delete(getInvitePath(member));
 export const ignoreUserInvite = (member: HubMemberRef) =>
-  v1.put(`${invite(member)}/ignore`, undefined, NO_RETRIES);
+  v1.put(`${getInvitePath(member)}/ignore`, undefined, NO_RETRIES);
 export const getUserInvites = ({
   userId,
   limit,
   offset,
   sort,
-}: Page & {userId: string; sort?: string}) =>
+}: PageArgs & {userId: string; sort?: string}) =>
   v1.get(`/user/${encodePathSegment(userId)}/invite`, {params: {limit, offset, sort}});

@@ -3,13 +3,13 @@ import {HubApplicationStatus, HubJoinPermission} from './types';
 
 // Words in capitals are tags of the web site's texts, with "____" where a parameter goes in.
 
-const group = (name: string, translateTag: string, translateTagNext = name) => ({
+const createGroup = (name: string, translateTag: string, translateTagNext = name) => ({
   name,
   translateTagNext,
   translateTag,
 });
 
-const error = (code: string, translateTag: string, ...parameters: string[]) => ({
+const createError = (code: string, translateTag: string, ...parameters: string[]) => ({
   code,
   translateTag,
   ...(parameters.length > 0 && {
@@ -17,7 +17,7 @@ const error = (code: string, translateTag: string, ...parameters: string[]) => (
   }),
 });
 
-const mainRole = (value: string) => ({
+const createMainRole = (value: string) => ({
   translateTag: value.toUpperCase(),
   intlTag: value,
   isLocked: value !== HUB_OWNER,
@@ -28,7 +28,7 @@ const mainRole = (value: string) => ({
 
 const RECOMMENDED_EXPIRY = 60;
 
-const expiry = (seconds: number) => ({
+const createExpiryOption = (seconds: number) => ({
   translateTag: seconds === RECOMMENDED_EXPIRY ? '____-SECONDS-RECOMMENDED' : '____-SECONDS',
   translateParams: {seconds},
   value: seconds,
@@ -90,7 +90,11 @@ export const HUB_CONSTANTS = {
       '#6679B5',
       '#FFFFFF',
     ],
-    MAIN: {owner: mainRole(HUB_OWNER), member: mainRole('member'), product: mainRole('product')},
+    MAIN: {
+      owner: createMainRole(HUB_OWNER),
+      member: createMainRole('member'),
+      product: createMainRole('product'),
+    },
     VALIDATION: {name: {pattern: '^[A-Za-z0-9]+( [A-Za-z0-9]+)*$', min: 3, max: 20}},
   },
   APPLICATIONS: {
@@ -110,34 +114,38 @@ export const HUB_CONSTANTS = {
     NOT_ALLOW: {label: 'APPLICATIONS-NOT-ALLOWED', value: false},
   },
   PERMISSION_GROUPS: {
-    manage_basic_settings: group('editHubSettings', 'EDIT-HUB-SETTINGS'),
-    manage_roles: group('manageRoles', 'MANAGE-ROLES'),
-    manage_invites: group('manageInvites', 'MANAGE-INVITES'),
-    create_invites: group('createInvites', 'INVITE-MEMBERS', 'inviteMembers'),
-    manage_special_invites: group('manageSpecialInvites', 'MANAGE-SPECIAL-INVITES'),
-    manage_bans: group('manageBans', 'BAN-MEMBERS', 'banMembers'),
-    manage_tickets: group('manageTickets', 'MANAGE-LIVE-TICKETS', 'manageLiveTickets'),
-    manage_leaderboards: group('manageLeaderboard', 'MANAGE-LEADERBOARD'),
-    manage_matches: group('manageMatches', 'MANAGE-MATCHES'),
-    manage_applications: group('manageApplications', 'MANAGE-APPLICATIONS'),
+    manage_basic_settings: createGroup('editHubSettings', 'EDIT-HUB-SETTINGS'),
+    manage_roles: createGroup('manageRoles', 'MANAGE-ROLES'),
+    manage_invites: createGroup('manageInvites', 'MANAGE-INVITES'),
+    create_invites: createGroup('createInvites', 'INVITE-MEMBERS', 'inviteMembers'),
+    manage_special_invites: createGroup('manageSpecialInvites', 'MANAGE-SPECIAL-INVITES'),
+    manage_bans: createGroup('manageBans', 'BAN-MEMBERS', 'banMembers'),
+    manage_tickets: createGroup('manageTickets', 'MANAGE-LIVE-TICKETS', 'manageLiveTickets'),
+    manage_leaderboards: createGroup('manageLeaderboard', 'MANAGE-LEADERBOARD'),
+    manage_matches: createGroup('manageMatches', 'MANAGE-MATCHES'),
+    manage_applications: createGroup('manageApplications', 'MANAGE-APPLICATIONS'),
     manage_sensitive_settings: {name: 'editSensitiveSettings'},
-    chat_mention: group('chatMentionEveryone', 'MENTION-EVERYONE', 'mentionEveryone'),
-    chat_role_mentionable: group('chatRoleMentionable', 'MENTIONABLE-ROLE', 'mentionableRole'),
-    chat_basic_emoji: group('chatBasicEmoji', 'USE-EMOJI', 'useEmoji'),
-    chat_use_embeds: group('chatEmbedLinks', 'EMBED-LINKS', 'embedLinks'),
-    chat_pin_message: group('chatPinMessage', 'PIN-MESSAGES', 'pinMessages'),
-    chat_delete_any_message: group(
+    chat_mention: createGroup('chatMentionEveryone', 'MENTION-EVERYONE', 'mentionEveryone'),
+    chat_role_mentionable: createGroup(
+      'chatRoleMentionable',
+      'MENTIONABLE-ROLE',
+      'mentionableRole',
+    ),
+    chat_basic_emoji: createGroup('chatBasicEmoji', 'USE-EMOJI', 'useEmoji'),
+    chat_use_embeds: createGroup('chatEmbedLinks', 'EMBED-LINKS', 'embedLinks'),
+    chat_pin_message: createGroup('chatPinMessage', 'PIN-MESSAGES', 'pinMessages'),
+    chat_delete_any_message: createGroup(
       'chatDeleteAnyMessage',
       'DELETE-ANY-MESSAGE',
       'deleteAnyMessage',
     ),
-    chat_use_mute: group('chatMute', 'MUTE-MEMBERS', 'muteMembers'),
-    create_lobby: group('createLobby', 'CREATE-LOBBY'),
-    destroy_lobby: group('destroyLobby', 'DESTROY-LOBBY'),
-    edit_lobby_roles: group('editLobbyRoles', 'EDIT-LOBBY-ROLES'),
-    pin_lobby: group('pinLobby', 'PIN-LOBBY'),
-    manage_lobby: group('manageLobby', 'MANAGE-LOBBY'),
-    moderate_lobby: group('moderateLobby', 'MODERATE-LOBBY'),
+    chat_use_mute: createGroup('chatMute', 'MUTE-MEMBERS', 'muteMembers'),
+    create_lobby: createGroup('createLobby', 'CREATE-LOBBY'),
+    destroy_lobby: createGroup('destroyLobby', 'DESTROY-LOBBY'),
+    edit_lobby_roles: createGroup('editLobbyRoles', 'EDIT-LOBBY-ROLES'),
+    pin_lobby: createGroup('pinLobby', 'PIN-LOBBY'),
+    manage_lobby: createGroup('manageLobby', 'MANAGE-LOBBY'),
+    moderate_lobby: createGroup('moderateLobby', 'MODERATE-LOBBY'),
   },
   PERMISSION_GROUP_TYPES: {
     standard: {value: 'standard'},
@@ -146,7 +154,7 @@ export const HUB_CONSTANTS = {
     product: {value: 'product'},
   },
   GAME_MODE: {
-    OPTIONS: {expire_seconds: [15, 30, 45, 60, 90, 120].map(expiry)},
+    OPTIONS: {expire_seconds: [15, 30, 45, 60, 90, 120].map(createExpiryOption)},
     RECOMMENDED: {expire_seconds: RECOMMENDED_EXPIRY},
   },
   ACCESS_PERMISSIONS: {
@@ -247,33 +255,33 @@ export const HUB_CONSTANTS = {
     edit_competitions_archived: 'isAbleToArchiveCompetitions',
   },
   ERROR: {
-    feHubNoQueue: error('feHubNoQueue', 'ERROR-HUB-NO-QUEUE'),
-    comp_br49: error('comp_br49', 'ERROR-HUB-MUST-BE-FROM-WHITELISTED-COUNTRY'),
-    comp_br11: error('comp_br11', 'ERROR-HUB-IMAGE-SIZE-MUST-BE-LOWER-THAN-____', 'size'),
-    comp_br12: error('err_br12', 'ERROR-HUB-IMAGE-SIZE-MUST-BE-LOWER-THAN-____', 'size'),
-    comp_br28: error('comp_br28', 'THE-COMPETITION-IS-FULL'),
-    comp_br29: error(
+    feHubNoQueue: createError('feHubNoQueue', 'ERROR-HUB-NO-QUEUE'),
+    comp_br49: createError('comp_br49', 'ERROR-HUB-MUST-BE-FROM-WHITELISTED-COUNTRY'),
+    comp_br11: createError('comp_br11', 'ERROR-HUB-IMAGE-SIZE-MUST-BE-LOWER-THAN-____', 'size'),
+    comp_br12: createError('err_br12', 'ERROR-HUB-IMAGE-SIZE-MUST-BE-LOWER-THAN-____', 'size'),
+    comp_br28: createError('comp_br28', 'THE-COMPETITION-IS-FULL'),
+    comp_br29: createError(
       'comp_br29',
       'USER-____-BANNED-FROM-COMPETITION',
       'userName',
       'competitionName',
     ),
-    comp_br33: error('comp_br33', 'ERROR-HUB-BAN-USER-ALREADY-BANNED'),
-    comp_br45: error('err_br45', 'ERROR-HUB-IMAGE-SIZE-MUST-BE-LOWER-THAN-____', 'size'),
-    comp_br46: error('err_br46', 'ERROR-HUB-IMAGE-SIZE-MUST-BE-LOWER-THAN-____', 'size'),
-    comp_br54: error('comp_br54', 'ERROR-HUB-YOU-ALREADY-APPLIED'),
-    comp_br55: error('comp_br55', 'ERROR-HUB-ALREADY-MEMBER'),
-    comp_br56: error('comp_br56', 'ERROR-HUB-APPLICATION-MESSAGE-REQUIRED'),
-    comp_br58: error('comp_br58', 'ERROR-HUB-MAXIMUM-____-HUBS-REACHED', 'limit'),
-    comp_br60: error(
+    comp_br33: createError('comp_br33', 'ERROR-HUB-BAN-USER-ALREADY-BANNED'),
+    comp_br45: createError('err_br45', 'ERROR-HUB-IMAGE-SIZE-MUST-BE-LOWER-THAN-____', 'size'),
+    comp_br46: createError('err_br46', 'ERROR-HUB-IMAGE-SIZE-MUST-BE-LOWER-THAN-____', 'size'),
+    comp_br54: createError('comp_br54', 'ERROR-HUB-YOU-ALREADY-APPLIED'),
+    comp_br55: createError('comp_br55', 'ERROR-HUB-ALREADY-MEMBER'),
+    comp_br56: createError('comp_br56', 'ERROR-HUB-APPLICATION-MESSAGE-REQUIRED'),
+    comp_br58: createError('comp_br58', 'ERROR-HUB-MAXIMUM-____-HUBS-REACHED', 'limit'),
+    comp_br60: createError(
       'comp_br60',
       'USER-____-BANNED-FOR-REASON-____',
       'userName',
       'competitionName',
       'reasonText',
     ),
-    comp_f40: error('comp_f40', 'ERROR-HUB-APPLICATION-EDIT-NOT-ALLOWED'),
-    comp_f41: error('comp_f41', 'ERROR-HUB-APPLICATION-NOT-REQUIRED'),
+    comp_f40: createError('comp_f40', 'ERROR-HUB-APPLICATION-EDIT-NOT-ALLOWED'),
+    comp_f41: createError('comp_f41', 'ERROR-HUB-APPLICATION-NOT-REQUIRED'),
   },
   LEADERBOARD: {
     types: {

@@ -8,20 +8,35 @@ import {
 import * as requests from './requests';
 import type {Hub} from './types';
 
-const one = createSelectEntityByRequest<Hub>();
+const selectRequestedHub = createSelectEntityByRequest<Hub>();
 
-export const useGetHub = createUseRequestHook(requests.getHub, one);
+export const useGetHub = createUseRequestHook(requests.getHub, selectRequestedHub);
 export const useGetOrganizerHubs = createUseLoadMoreRequestHook(
   requests.getOrganizerHubs,
   createSelectEntityListByRequest<Hub>(),
 );
-export const useCreateHub = createUseDispatchableRequestHook(requests.createHub, one);
-export const useDispatchableUpdateHub = createUseDispatchableRequestHook(requests.updateHub, one);
+export const useCreateHub = createUseDispatchableRequestHook(
+  requests.createHub,
+  selectRequestedHub,
+);
+export const useDispatchableUpdateHub = createUseDispatchableRequestHook(
+  requests.updateHub,
+  selectRequestedHub,
+);
 export const useUpdateRoles = useDispatchableUpdateHub;
-export const useDeleteHub = createUseDispatchableRequestHook(requests.deleteHub, one);
-export const useUpdateHubAvatar = createUseDispatchableRequestHook(requests.updateHubAvatar, one);
-export const useUpdateHubCover = createUseDispatchableRequestHook(requests.updateHubCover, one);
+export const useDeleteHub = createUseDispatchableRequestHook(
+  requests.deleteHub,
+  selectRequestedHub,
+);
+export const useUpdateHubAvatar = createUseDispatchableRequestHook(
+  requests.updateHubAvatar,
+  selectRequestedHub,
+);
+export const useUpdateHubCover = createUseDispatchableRequestHook(
+  requests.updateHubCover,
+  selectRequestedHub,
+);
 export const useUpdateHubFeaturingImage = createUseDispatchableRequestHook(
   requests.updateHubFeaturingImage,
-  one,
+  selectRequestedHub,
 );

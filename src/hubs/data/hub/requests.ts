@@ -13,7 +13,7 @@ export const getHub = createRequest(
 export const getOrganizerHubs = createRequest(
   'hubs',
   'getOrganizerHubs',
-  extractPayload<api.Query, {items?: Hub[]}>(api.getOrganizerHubs),
+  extractPayload<api.QueryParams, {items?: Hub[]}>(api.getOrganizerHubs),
 );
 
 export const createHub = createMutation(
@@ -34,12 +34,12 @@ export const deleteHub = createMutation(
   extractPayload<WithHubId & {userId?: string}, Hub>(({hubId}) => api.deleteHub(hubId)),
 );
 
-const createUpload = (event: string, send: typeof api.setHubAvatar) =>
-  createMutation('hubs', event, extractData<api.HubPicture, UploadResponse>(send));
+const createImageMutation = (event: string, apiCall: typeof api.setHubAvatar) =>
+  createMutation('hubs', event, extractData<api.HubImage, UploadResponse>(apiCall));
 
-export const updateHubAvatar = createUpload('updateHubAvatar', api.setHubAvatar);
-export const updateHubCover = createUpload('updateHubCover', api.setHubCover);
-export const updateHubFeaturingImage = createUpload(
+export const updateHubAvatar = createImageMutation('updateHubAvatar', api.setHubAvatar);
+export const updateHubCover = createImageMutation('updateHubCover', api.setHubCover);
+export const updateHubFeaturingImage = createImageMutation(
   'updateHubFeaturingImage',
   api.setHubFeaturingImage,
 );

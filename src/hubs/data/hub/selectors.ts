@@ -4,21 +4,21 @@ import {HubJoinPermission, type WithHubId} from './types';
 
 export const selectHub = makeEntitySelector('hubs', 'hubId');
 
-const field = makeRecordPropSelector(selectHub);
+const createHubFieldSelector = makeRecordPropSelector(selectHub);
 
-export const selectHubOrganizerId = field('organizerGuid');
-export const selectHubOrganizerName = field('organizerName');
-export const selectHubRoles = field('roles');
-export const selectHubDescription = field('description');
-export const selectHubCoverImage = field('coverImage');
-export const selectHubBackgroundImage = field('backgroundImage');
-export const selectHubAvatarImage = field('avatar');
-export const selectHubName = field('name');
-export const selectHubGame = field('game');
-export const selectHubRegion = field('region');
-export const selectHubMinSkillLevel = field('minSkillLevel');
-export const selectHubMaxSkillLevel = field('maxSkillLevel');
-export const selectHubRulesId = field('rulesGuid');
+export const selectHubOrganizerId = createHubFieldSelector('organizerGuid');
+export const selectHubOrganizerName = createHubFieldSelector('organizerName');
+export const selectHubRoles = createHubFieldSelector('roles');
+export const selectHubDescription = createHubFieldSelector('description');
+export const selectHubCoverImage = createHubFieldSelector('coverImage');
+export const selectHubBackgroundImage = createHubFieldSelector('backgroundImage');
+export const selectHubAvatarImage = createHubFieldSelector('avatar');
+export const selectHubName = createHubFieldSelector('name');
+export const selectHubGame = createHubFieldSelector('game');
+export const selectHubRegion = createHubFieldSelector('region');
+export const selectHubMinSkillLevel = createHubFieldSelector('minSkillLevel');
+export const selectHubMaxSkillLevel = createHubFieldSelector('maxSkillLevel');
+export const selectHubRulesId = createHubFieldSelector('rulesGuid');
 
 export const selectHubIsInviteOnly = (state: RootState, args: WithHubId) =>
   selectHub(state, args)?.joinPermissions === HubJoinPermission.InvitedOnly;

@@ -2,28 +2,28 @@ import type {IntlShape} from 'react-intl';
 import {getFirstServerError} from '#/core/rest/errors';
 import {sharedMessages} from '#/l10n/sharedMessages';
 
-interface InviteFailure {
+interface InviteError {
   response?: {data?: {message?: string; payload?: unknown}};
 }
 
-type Format = IntlShape['formatMessage'];
+type FormatMessage = IntlShape['formatMessage'];
 
 export const TEAM_FULL = 'invitations_br5';
 
-function readFailure(failure: unknown) {
-  const body = (failure as InviteFailure | undefined)?.response?.data;
+function parseInviteError(error: unknown) {
+  const body = (error as InviteError | undefined)?.response?.data;
   // This service keeps its errors one level deeper than the others.
   return {description: body?.message, code: getFirstServerError(body?.payload)?.code};
 }
 
-export const getHubInviteErrorInfo = (failure: unknown, formatMessage: Format) => ({
+export const getHubInviteErrorInfo = (error: unknown, formatMessage: FormatMessage) => ({
   title: formatMessage(sharedMessages.youCouldNotJoinThisHub),
-  ...readFailure(failure),
+  ...parseInviteError(error),
 });
 
 /** Why an invitation into a tournament's team couldn't be accepted, in words for the player. */
-export function getError(failure: unknown, formatMessage: Format) {
-  const {description, code} = readFailure(failure);
+export function getError(error: unknown, formatMessage: FormatMessage) {
+  const {description, code} = parseInviteError(error);
   if (code === TEAM_FULL) {
     return {
       title: formatMessage(sharedMessages.teamIsFull),

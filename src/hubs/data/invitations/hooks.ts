@@ -4,9 +4,15 @@ import {createSelectEntityByRequest} from '#/core/requests/selectors';
 import {acceptInvite, createInvite, getInviteByCode} from './requests';
 import type {InviteRecord} from './types';
 
-const one = createSelectEntityByRequest<InviteRecord>();
+const selectRequestedInvite = createSelectEntityByRequest<InviteRecord>();
 
 /** Tells how the read goes; the invitation itself comes from `selectInviteByCode`. */
-export const useGetInviteByCode = createUseRequestHook(getInviteByCode, one);
-export const useDispatchableCreateInvite = createUseDispatchableRequestHook(createInvite, one);
-export const useDispatchableAcceptInvite = createUseDispatchableRequestHook(acceptInvite, one);
+export const useGetInviteByCode = createUseRequestHook(getInviteByCode, selectRequestedInvite);
+export const useDispatchableCreateInvite = createUseDispatchableRequestHook(
+  createInvite,
+  selectRequestedInvite,
+);
+export const useDispatchableAcceptInvite = createUseDispatchableRequestHook(
+  acceptInvite,
+  selectRequestedInvite,
+);

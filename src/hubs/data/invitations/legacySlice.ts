@@ -43,17 +43,17 @@ interface InviteState {
   acceptInvitationError: unknown;
 }
 
-const NO_OUTCOME = {acceptInvitationResponse: null, acceptInvitationError: null};
+const EMPTY_RESULT = {acceptInvitationResponse: null, acceptInvitationError: null};
 
 export const invite = createReducer<InviteState>(
-  {invite: null, acceptingLoading: false, ...NO_OUTCOME},
+  {invite: null, acceptingLoading: false, ...EMPTY_RESULT},
   {
-    [FETCH_INVITE_BY_ID_REQUEST]: state => ({...state, ...NO_OUTCOME, invite: null}),
-    [FETCH_INVITE_BY_ID_SUCCESS]: (state, invite) => ({...state, ...NO_OUTCOME, invite}),
-    [ACCEPT_INVITATION_REQUEST]: state => ({...state, ...NO_OUTCOME, acceptingLoading: true}),
-    [ACCEPT_INVITATION_SUCCESS](state, answer?: AcceptedInvite) {
+    [FETCH_INVITE_BY_ID_REQUEST]: state => ({...state, ...EMPTY_RESULT, invite: null}),
+    [FETCH_INVITE_BY_ID_SUCCESS]: (state, invite) => ({...state, ...EMPTY_RESULT, invite}),
+    [ACCEPT_INVITATION_REQUEST]: state => ({...state, ...EMPTY_RESULT, acceptingLoading: true}),
+    [ACCEPT_INVITATION_SUCCESS](state, response?: AcceptedInvite) {
       state.acceptingLoading = false;
-      state.acceptInvitationResponse = answer?.invitationServiceResponse;
+      state.acceptInvitationResponse = response?.invitationServiceResponse;
     },
     [ACCEPT_INVITATION_FAILURE](state, error) {
       state.acceptingLoading = false;

@@ -3,7 +3,7 @@ import {extractData, extractPayload} from '#/core/rest/extract';
 import * as api from './api';
 import type {AcceptedInvite, InviteRecord, NewInvite} from './types';
 
-interface Links {
+interface InviteLinksPage {
   content?: InviteRecord[];
   totalElements?: number;
 }
@@ -11,7 +11,7 @@ interface Links {
 export const getActiveLinks = createRequest(
   'invites',
   'getActiveLinks',
-  extractPayload<api.LinksQuery, Links | undefined>(api.getActiveLinks),
+  extractPayload<api.LinksQuery, InviteLinksPage | undefined>(api.getActiveLinks),
   {totalCountSelector: links => links?.totalElements},
 );
 

@@ -21,38 +21,38 @@ interface WithLeaderboardId {
   leaderboardId: string;
 }
 
-interface Listing extends EntityRef, PageArgs {
+interface LeaderboardsQuery extends EntityRef, PageArgs {
   status?: OneOrMany;
   sort?: string;
 }
 
-const path =
+const createPathBuilder =
   (start: string) =>
   (...ids: (string | number)[]) =>
     [start, ...ids.map(encodePathSegment)].join('/');
-const leaderboard = path('/v1/leaderboard');
-const source = path('/v1/leaderboard/source');
-const rankingV1 = path('/v1/ranking');
-const rankingV2 = path('/v2/ranking');
+const getLeaderboardPath = createPathBuilder('/v1/leaderboard');
+const getSourcePath = createPathBuilder('/v1/leaderboard/source');
+const getRankingPathV1 = createPathBuilder('/v1/ranking');
+const getRankingPathV2 = createPathBuilder('/v2/ranking');
 
-const joined = (values?: OneOrMany) => values && [values].flat().join(',');
+const joinValues = (values?: OneOrMany) => values && [values].flat().join(',');
 /** Here a list is its field once for each value: game=a&game=b. */
-const REPEATED = {paramsSerializer: {indexes: null}};
+const REPEAT_LIST_KEYS = {paramsSerializer: {indexes: null}};
 
 // Finding leaderboards
 
 export const getEntityLeaderboards = ({entityType, entityId, limit}: EntityRef & PageArgs) =>
-  service.get(leaderboard(entityType, entityId, 'all'), {params: {limit}});
-export const getLeaderboard = (id: string) => service.get(leaderboard(id));
+  service.get(getLeaderboardPath(entityType, entityId, 'all'), {params: {limit}});
+export const getLeaderboard = (id: string) => service.get(getLeaderboardPath(id));
 export const getLeaderboardsByEntity = (
   entityType: EntityType,
   entityId: string,
   status?: OneOrMany,
   {params, ...config}: CallOptions = {},
 ) =>
-  service.get(leaderboard(entityType, entityId), {
+  service.get(getLeaderboardPath(entityType, entityId), {
     ...config,
-    params: {...params, status: joined(status), rankingType: joined(params?.rankingType)},
+    params: {...params, status: joinValues(status), rankingType: joinValues(params?.rankingType)},
   });
 export const getLeaderboardsByEntityId = ({
   entityType,
@@ -61,13 +61,13 @@ export const getLeaderboardsByEntityId = ({
   limit,
   offset,
   type,
-}: Listing & {type?: string}) =>
-  service.get(leaderboard(entityType, entityId), {
-    params: {limit, offset, status: joined(status), type},
+}: LeaderboardsQuery & {type?: string}) =>
+  service.get(getLeaderboardPath(entityType, entityId), {
+    params: {limit, offset, status: joinValues(status), type},
   });
-export const getHubLeaderboardsByEntityApi = ({status, ...query}: Listing) =>
-  service.get(leaderboard(query.entityType, query.entityId), {
-    params: {status: joined(status), ...query},
+export const getHubLeaderboardsByEntityApi = ({status, ...query}: LeaderboardsQuery) =>
+  service.get(getLeaderboardPath(query.entityType, query.entityId), {
+    params: {status: joinValues(status), ...query},
   });
 
 export function getLeaderboards(
@@ -77,9 +77,9 @@ export function getLeaderboards(
   config: CallOptions = {},
 ) {
   const {games, regions, organizerIds, rankingType, ...query} = config.params ?? {};
-  return service.get(leaderboard(), {
+  return service.get(getLeaderboardPath(), {
     ...config,
-    ...REPEATED,
+    ...REPEAT_LIST_KEYS,
     params: {
       ...query,
       entityType,
@@ -93,7 +93,7 @@ export function getLeaderboards(
   });
 }
 
-interface OrganizersListing extends PageArgs {
+interface OrganizerLeaderboardsQuery extends PageArgs {
   organizerIds?: OneOrMany;
   status?: OneOrMany;
   type?: string;
@@ -106,9 +106,9 @@ export const getLeaderboardsByOrganizerIds = ({
   organizerIds,
   status,
   ...query
-}: OrganizersListing) =>
-  service.get(leaderboard(), {
-    params: {...query, organizerIds: joined(organizerIds), status: joined(status)},
+}: OrganizerLeaderboardsQuery) =>
+  service.get(getLeaderboardPath(), {
+    params: {...query, organizerIds: joinValues(organizerIds), status: joinValues(status)},
   });
 export const getHomePageFeaturedBrandedEvent = (
   entityType: EntityType,
@@ -117,43 +117,47 @@ export const getHomePageFeaturedBrandedEvent = (
   status: readonly string[],
   country?: string,
 ) =>
-  service.get(leaderboard(), {...REPEATED, params: {entityType, type, subtype, country, status}});
+  service.get(getLeaderboardPath(), {
+    ...REPEAT_LIST_KEYS,
+    params: {entityType, type, subtype, country, status},
+  });
 export const getLeaderboardsBySourceEntity = ({
   sourceEntityType,
   sourceEntityId,
   status,
   ...query
-}: Partial<Listing> & {sourceEntityType: string; sourceEntityId: string}) =>
-  service.get(source(sourceEntityType, sourceEntityId), {
-    params: {status: joined(status), ...query},
+}: Partial<LeaderboardsQuery> & {sourceEntityType: string; sourceEntityId: string}) =>
+  service.get(getSourcePath(sourceEntityType, sourceEntityId), {
+    params: {status: joinValues(status), ...query},
   });
 export const getAllLeaderboardsBySourceEntity = ({
   entityType,
   entityId,
   limit,
-}: EntityRef & PageArgs) => service.get(source(entityType, entityId, 'all'), {params: {limit}});
+}: EntityRef & PageArgs) =>
+  service.get(getSourcePath(entityType, entityId, 'all'), {params: {limit}});
 export const getAllClanLeaderboards = (entityType: EntityType, entityId: string) =>
-  camelized.get(source(entityType, entityId, 'all'));
+  camelized.get(getSourcePath(entityType, entityId, 'all'));
 
 // Administration
 
 type Pin = WithLeaderboardId & {pinned: boolean};
 
 export const createLeaderboard = (record: Partial<Leaderboard>, config?: CallOptions) =>
-  service.post(leaderboard(), record, config);
+  service.post(getLeaderboardPath(), record, config);
 export const cloneLeaderboard = (id: string, record: Partial<Leaderboard>, config?: CallOptions) =>
-  service.post(leaderboard(id, 'clone'), record, config);
+  service.post(getLeaderboardPath(id, 'clone'), record, config);
 export const updateLeaderboard = (record: Leaderboard) =>
-  service.put(leaderboard(record.id), record);
-export const deleteLeaderboard = (id: string) => service.delete(leaderboard(id));
+  service.put(getLeaderboardPath(record.id), record);
+export const deleteLeaderboard = (id: string) => service.delete(getLeaderboardPath(id));
 export const pinLeaderboard = ({leaderboardId, pinned}: Pin) =>
-  service.post(leaderboard(leaderboardId, 'pin'), {pinned});
+  service.post(getLeaderboardPath(leaderboardId, 'pin'), {pinned});
 export const pinLeaderboardCamel = ({leaderboardId, pinned}: Pin) =>
-  camelized.post(leaderboard(leaderboardId, 'pin'), {pinned});
+  camelized.post(getLeaderboardPath(leaderboardId, 'pin'), {pinned});
 export const followLeaderboard = ({leaderboardId}: WithLeaderboardId) =>
-  service.post(leaderboard(leaderboardId, 'follow'));
+  service.post(getLeaderboardPath(leaderboardId, 'follow'));
 export const unfollowLeaderboard = ({leaderboardId}: WithLeaderboardId) =>
-  service.post(leaderboard(leaderboardId, 'unfollow'));
+  service.post(getLeaderboardPath(leaderboardId, 'unfollow'));
 export const getConfiguration = ({gameId}: {gameId: string}) =>
   service.get(`/v1/configuration/${encodePathSegment(gameId)}`);
 
@@ -180,7 +184,7 @@ export const getLeaderboardRankings = ({
   entityType,
   entityId,
   ...params
-}: RankingsQuery & PageArgs) => service.get(rankingV1(entityType, entityId), {params});
+}: RankingsQuery & PageArgs) => service.get(getRankingPathV1(entityType, entityId), {params});
 export const getUserLeaderboardRanking = (
   entityType: EntityType,
   entityId: string,
@@ -188,7 +192,7 @@ export const getUserLeaderboardRanking = (
   leaderboardId?: string,
   config: CallOptions = {},
 ) =>
-  service.get(rankingV1(entityType, entityId, userId), {
+  service.get(getRankingPathV1(entityType, entityId, userId), {
     ...config,
     params: {...config.params, leaderboardId},
   });
@@ -197,24 +201,26 @@ export const getUserLeaderboardRankingNext = ({
   entityId,
   userId,
   ...params
-}: UserRankingQuery) => service.get(rankingV1(entityType, entityId, userId), {params});
+}: UserRankingQuery) => service.get(getRankingPathV1(entityType, entityId, userId), {params});
 /** Unlike the others it resolves with the ranking itself. */
 export const updateUserRank = async (leaderboardId: string, rank: Partial<Ranking>) =>
-  (await service.put<{payload?: Ranking}>(rankingV1(leaderboardId), rank)).data?.payload;
+  (await service.put<{payload?: Ranking}>(getRankingPathV1(leaderboardId), rank)).data?.payload;
 export const getLeaderboardRanking = ({leaderboardId, ...params}: RankingQuery) =>
-  service.get(rankingV2(leaderboardId), {params});
+  service.get(getRankingPathV2(leaderboardId), {params});
 export const getLeaderboardsAndRankingsByEntity = (
   entityType: EntityType,
   entityId: string,
   config?: CallOptions,
-) => service.get(rankingV2(entityType, entityId), config);
+) => service.get(getRankingPathV2(entityType, entityId), config);
 export const getGroupRankingsForChampionship = ({
   entityId,
   group,
   limit,
   offset,
 }: LeaderboardGroupRef & PageArgs) =>
-  service.get(rankingV2('championship', entityId, 'group', group), {params: {limit, offset}});
+  service.get(getRankingPathV2('championship', entityId, 'group', group), {
+    params: {limit, offset},
+  });
 export const getMatchRankingsForChampionship = ({
   entityId,
   group,
@@ -223,14 +229,14 @@ export const getMatchRankingsForChampionship = ({
   limit,
   offset,
 }: LeaderboardMatchRef & PageArgs) =>
-  service.get(rankingV2('championship', entityId, group, round, placement), {
+  service.get(getRankingPathV2('championship', entityId, group, round, placement), {
     params: {limit, offset},
   });
 export const getUserLeaderboardRankingV2 = (
   championshipId: string,
   teamOrUserId: string,
   config?: CallOptions,
-) => service.get(rankingV2('championship', championshipId, teamOrUserId), config);
+) => service.get(getRankingPathV2('championship', championshipId, teamOrUserId), config);
 
 export interface StandingsQuery {
   rounds: readonly number[];

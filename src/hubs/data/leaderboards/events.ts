@@ -3,17 +3,17 @@ import {SocketEvents} from '#/auth/realtime/socketEvents';
 
 export const makeChampionshipChannelId = makeChannelIdMaker('championship');
 
-const follow = (name: string, event: string) =>
+const createRankingsEvent = (name: string, event: string) =>
   createSocketAction('leaderboardRankings', name, ({entityId}: {entityId: string}) => ({
     channel: makeChampionshipChannelId(entityId),
     event,
   }));
 
-export const leaderboardRankingsCreated = follow(
+export const leaderboardRankingsCreated = createRankingsEvent(
   'leaderboardRankingsCreated',
   SocketEvents.LEADERBOARD_RANKINGS_CREATED,
 );
-export const leaderboardRankingsUpdated = follow(
+export const leaderboardRankingsUpdated = createRankingsEvent(
   'leaderboardRankingsUpdated',
   SocketEvents.LEADERBOARD_RANKINGS_UPDATED,
 );

@@ -9,37 +9,41 @@ import {
 import * as requests from './requests';
 import type {EntityLeaderboards, Ranking, RankingsPage} from './types';
 
-const onePage = createSelectEntityByRequest<RankingsPage | RankingsPage[]>();
-const pages = createSelectEntityListByRequest<RankingsPage>();
+const selectRequestedPages = createSelectEntityByRequest<RankingsPage | RankingsPage[]>();
+const selectRankingsPages = createSelectEntityListByRequest<RankingsPage>();
 
 export const useGetLeaderboardsAndRankingsByEntity = createUseLoadMoreRequestHook(
   requests.getLeaderboardsAndRankingsByEntity,
-  pages,
+  selectRankingsPages,
 );
 export const useGetLeaderboardStanding = createUseLoadMoreRequestHook(
   requests.getLeaderboardStandings,
-  pages,
+  selectRankingsPages,
 );
 
 /** With the last position of its match that goes on to the next round. */
 export type MatchRanking = Ranking & {cutOff: number};
 
 // The service answers with one page, or with a list of them.
-const rankingsOf = weakMapMemoize((answer: RankingsPage | RankingsPage[]): MatchRanking[] => {
-  const all = [answer].flat();
-  const cutOff = all[0]?.leaderboard?.delimiter ?? 0;
-  return all.flatMap(({rankings}) => rankings ?? []).map(ranking => ({...ranking, cutOff}));
-});
+const getMatchRankings = weakMapMemoize(
+  (response: RankingsPage | RankingsPage[]): MatchRanking[] => {
+    const rankingsPages = [response].flat();
+    const cutOff = rankingsPages[0]?.leaderboard?.delimiter ?? 0;
+    return rankingsPages
+      .flatMap(({rankings}) => rankings ?? [])
+      .map(ranking => ({...ranking, cutOff}));
+  },
+);
 
-const matchRankings: DataSelector<MatchRanking[]> = (slice, record) => {
-  const answer = onePage(slice, record);
-  return answer && rankingsOf(answer);
+const selectMatchRankings: DataSelector<MatchRanking[]> = (slice, record) => {
+  const response = selectRequestedPages(slice, record);
+  return response && getMatchRankings(response);
 };
 
 /** Its data are the rankings themselves, so a full page of them asks for the next. */
 export const useGetMatchRankingsForChampionship = createUseLoadMoreRequestHook(
   requests.getMatchRankingsForChampionship,
-  matchRankings,
+  selectMatchRankings,
 );
 
 export const useGetEntityLeaderboards = createUseRequestHook(
@@ -47,18 +51,18 @@ export const useGetEntityLeaderboards = createUseRequestHook(
   createSelectEntityByRequest<EntityLeaderboards>(),
 );
 
-const rankingsPage = createSelectEntityByRequest<RankingsPage>();
-const asList = weakMapMemoize((page: RankingsPage) => page.rankings ?? []);
+const selectRankingsPage = createSelectEntityByRequest<RankingsPage>();
+const getPageRankings = weakMapMemoize((page: RankingsPage) => page.rankings ?? []);
 
 export const useGetLeaderboardRankings = createUseRequestHook(
   requests.getLeaderboardRankings,
-  rankingsPage,
+  selectRankingsPage,
 );
 /** Its data too are the rankings themselves. */
 export const useGetLeaderboardRankingsWithLoadMore = createUseLoadMoreRequestHook(
   requests.getLeaderboardRankings,
   (slice, record) => {
-    const page = rankingsPage(slice, record);
-    return page && asList(page);
+    const page = selectRankingsPage(slice, record);
+    return page && getPageRankings(page);
   },
 );

@@ -18,9 +18,9 @@ export const makeSelectLeaderboardsByGroupAndRound = () =>
     (standings, championshipId) => {
       const groups: Record<number, Record<number, RankingsPage[]>> = {};
       for (const standing of Object.values(standings)) {
-        const board = standing?.leaderboard;
-        if (board?.entity_id !== championshipId) continue;
-        const [group, round] = [Number(board.group), Number(board.round)];
+        const leaderboard = standing?.leaderboard;
+        if (leaderboard?.entity_id !== championshipId) continue;
+        const [group, round] = [Number(leaderboard.group), Number(leaderboard.round)];
         groups[group] ??= {};
         groups[group][round] ??= [];
         groups[group][round].push(standing);

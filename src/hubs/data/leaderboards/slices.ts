@@ -13,7 +13,7 @@ export const entityLeaderboards = createDomain(
   success: storeOne((_, {entityType, entityId}) => `${entityType}/${entityId}`),
 });
 
-function storePushedPage(
+function storeUpdatedPage(
   state: Draft<EntitiesState>,
   {payload, meta}: {payload: {entity?: RankingsPage} | null; meta: {entityId: string}},
 ): void {
@@ -21,7 +21,7 @@ function storePushedPage(
 }
 
 // A table that is still empty may come as null.
-const storeBoards = storeList<RankingsPage, unknown>(({leaderboard, rankings}) =>
+const storeLeaderboards = storeList<RankingsPage, unknown>(({leaderboard, rankings}) =>
   rankings === undefined ? undefined : leaderboard?.id,
 );
 
@@ -37,11 +37,11 @@ export const leaderboardRankings = createDomain(
   .addRequest(requests.getLeaderboardsAndRankingsByEntity, {
     // An empty answer leaves the list that was read before.
     success(state, action) {
-      if (action.payload?.length) storeBoards(state, action);
+      if (action.payload?.length) storeLeaderboards(state, action);
     },
   })
-  .addSocket(leaderboardRankingsCreated.dataActionType, storePushedPage)
-  .addSocket(leaderboardRankingsUpdated.dataActionType, storePushedPage);
+  .addSocket(leaderboardRankingsCreated.dataActionType, storeUpdatedPage)
+  .addSocket(leaderboardRankingsUpdated.dataActionType, storeUpdatedPage);
 
 /** The standings of free-for-all tournaments: one for each match of a group and round. */
 export const leaderboardStanding = createDomain(

@@ -3,14 +3,14 @@ import type {RootState} from '#/app/rootReducer';
 import {getOwn, setOwn} from '#/core/records';
 import type {UserLeague} from './types';
 
-interface Where {
+interface LeagueArgs {
   userId?: string;
   game?: string;
   region?: string;
 }
 
 /** By game, then by region. Of two placements in one place the later counts. */
-const indexOf = weakMapMemoize((leagues: UserLeague[]) => {
+const groupByGameAndRegion = weakMapMemoize((leagues: UserLeague[]) => {
   const index: Record<string, Record<string, UserLeague['placement']>> = {};
   for (const {game, region, placement} of leagues) {
     setOwn(index, game, {...getOwn(index, game), [region ?? '']: placement});
@@ -22,7 +22,7 @@ export const selectUserLeaguesEntities = (state: RootState) => state.userLeagues
 
 export function selectUserLeagues(state: RootState, userId?: string) {
   const leagues = getOwn(selectUserLeaguesEntities(state), userId);
-  return Array.isArray(leagues) ? indexOf(leagues) : undefined;
+  return Array.isArray(leagues) ? groupByGameAndRegion(leagues) : undefined;
 }
 
 export const selectUserLeaguesByGame = (state: RootState, userId?: string, game?: string) =>
@@ -30,16 +30,18 @@ export const selectUserLeaguesByGame = (state: RootState, userId?: string, game?
 export const selectFirstUserLeagueByGame = (state: RootState, userId?: string, game?: string) =>
   Object.values(selectUserLeaguesByGame(state, userId, game) ?? {})[0];
 
-export const selectUserLeagueByGameAndRegion = (state: RootState, {userId, game, region}: Where) =>
-  getOwn(selectUserLeaguesByGame(state, userId, game), region);
-export const selectUserLeagueAssetsByGameAndRegion = (state: RootState, where: Where) =>
-  selectUserLeagueByGameAndRegion(state, where)?.divisionAssets;
-export const selectUserLeagueImageByGameAndRegion = (state: RootState, where: Where) =>
-  selectUserLeagueAssetsByGameAndRegion(state, where)?.image;
-export const selectUserLeagueDivisionTypeByGameAndRegion = (state: RootState, where: Where) =>
-  selectUserLeagueByGameAndRegion(state, where)?.divisionType;
+export const selectUserLeagueByGameAndRegion = (
+  state: RootState,
+  {userId, game, region}: LeagueArgs,
+) => getOwn(selectUserLeaguesByGame(state, userId, game), region);
+export const selectUserLeagueAssetsByGameAndRegion = (state: RootState, args: LeagueArgs) =>
+  selectUserLeagueByGameAndRegion(state, args)?.divisionAssets;
+export const selectUserLeagueImageByGameAndRegion = (state: RootState, args: LeagueArgs) =>
+  selectUserLeagueAssetsByGameAndRegion(state, args)?.image;
+export const selectUserLeagueDivisionTypeByGameAndRegion = (state: RootState, args: LeagueArgs) =>
+  selectUserLeagueByGameAndRegion(state, args)?.divisionType;
 
-export function selectUserLeagueNameByGameAndRegion(state: RootState, where: Where) {
-  const placement = selectUserLeagueByGameAndRegion(state, where);
+export function selectUserLeagueNameByGameAndRegion(state: RootState, args: LeagueArgs) {
+  const placement = selectUserLeagueByGameAndRegion(state, args);
   return placement?.tierName || placement?.divisionName;
 }

@@ -10,18 +10,21 @@ import {hubUserLeft} from './events';
 import {getHubMembers, getHubMembership, getHubMemberships, joinHub, leaveHub} from './requests';
 import type {HubMembership} from './types';
 
-const list = createSelectEntityListByRequest<HubMembership>();
+const selectRequestedMemberships = createSelectEntityListByRequest<HubMembership>();
 
 export const useGetHubMembership = createUseRequestHook(
   getHubMembership,
   createSelectEntityByRequest<HubMembership>(),
 );
-export const useGetHubMemberships = createUseRequestHook(getHubMemberships, list);
+export const useGetHubMemberships = createUseRequestHook(
+  getHubMemberships,
+  selectRequestedMemberships,
+);
 export const useGetHubMembershipsWithLoadMore = createUseLoadMoreRequestHook(
   getHubMemberships,
-  list,
+  selectRequestedMemberships,
 );
-export const useGetHubMembers = createUseRequestHook(getHubMembers, list);
+export const useGetHubMembers = createUseRequestHook(getHubMembers, selectRequestedMemberships);
 export const useDispatchableJoinHub = createUseDispatchableRequestHook(joinHub);
 export const useDispatchableLeaveHub = createUseDispatchableRequestHook(leaveHub);
 export const useHubUserLeft = createUseSocketActionHook(hubUserLeft);

@@ -7,7 +7,7 @@ import type {HubMembership} from './types';
 
 const DOMAIN = 'hubMemberships_next';
 
-type Page = {items?: HubMembership[]};
+type MembershipsPage = {items?: HubMembership[]};
 
 export const generateHubMembershipId = (hubId: string, userId: string) =>
   generateCustomId(hubId, userId);
@@ -24,13 +24,13 @@ export const getHubMembership = createRequest(
 export const getHubMemberships = createRequest(
   DOMAIN,
   'getHubMemberships',
-  extractPayload<api.MembershipsQuery, Page>(api.getHubMemberships),
+  extractPayload<api.MembershipsQuery, MembershipsPage>(api.getHubMemberships),
 );
 
 export const getHubMembers = createRequest(
   DOMAIN,
   'getHubMembers',
-  extractPayload<api.MembersQuery, Page>(api.getHubMembers),
+  extractPayload<api.MembersQuery, MembershipsPage>(api.getHubMembers),
 );
 
 export const joinHub = createMutation(

@@ -41,21 +41,21 @@ export const clearHubMembership = createAction(
 
 type State = Draft<EntitiesState<HubMembership> & ChangeTracking>;
 
-const idOf = ({hubId, userId}: HubMemberRef) => generateHubMembershipId(hubId, userId);
+const getMembershipId = ({hubId, userId}: HubMemberRef) => generateHubMembershipId(hubId, userId);
 
 const mergeMembership = storeOne<HubMembership, HubMemberRef>(
-  (_, member) => idOf(member),
+  (_, member) => getMembershipId(member),
   mergeEntity,
 );
 
 const storeMembers = storeList<HubMembership, {hubId: string}>(
-  ({user}, {hubId}) => user?.guid && idOf({hubId, userId: user.guid}),
+  ({user}, {hubId}) => user?.guid && getMembershipId({hubId, userId: user.guid}),
   mergeEntity,
 );
 
 /** The lists of the user's hubs lack one that was joined after they were read: they are stale. */
 function storeMembership(state: State, action: SucceededAction<HubMemberRef, HubMembership>): void {
-  if (!state.entities[idOf(action.meta.request.args)]) {
+  if (!state.entities[getMembershipId(action.meta.request.args)]) {
     for (const [id, record] of Object.entries(state.requests)) {
       if (id.startsWith(`${getHubMemberships.event}/`)) record.lastRequested = null;
     }
@@ -66,8 +66,8 @@ function storeMembership(state: State, action: SucceededAction<HubMemberRef, Hub
 /** The read goes too: else it would count as fresh, and the next one wouldn't be sent. */
 function removeMembership(state: State, member: HubMemberRef): void {
   delete state.requests[getHubMembership.getRequestIdAndPagination(member).requestId];
-  delete state.entities[idOf(member)];
-  trackChange(state, idOf(member));
+  delete state.entities[getMembershipId(member)];
+  trackChange(state, getMembershipId(member));
 }
 
 /** A user is a member of a hub for as long as a record is held for the two. */
@@ -79,7 +79,7 @@ export const hubMemberships_next = createDomain(
   .addRequest(getHubMembership, {
     request: trackRequestStart,
     success(state, action) {
-      const id = idOf(action.meta.request.args);
+      const id = getMembershipId(action.meta.request.args);
       if (isResponseOutdated(state, action, id)) setResult(state, action, id);
       else storeMembership(state, action);
     },
@@ -92,14 +92,15 @@ export const hubMemberships_next = createDomain(
       if (!isNotFound(error)) return;
       const record = state.requests[request.id];
       if (record) Object.assign(record, {status: RequestStatus.Loaded, error: null});
-      const id = idOf(request.args);
+      const id = getMembershipId(request.args);
       if (!isResponseOutdated(state, action, id)) delete state.entities[id];
     },
   })
   .addRequest(
     getHubMemberships,
     storeListUnlessOutdated(
-      ({competition}, {userId}) => competition?.guid && idOf({hubId: competition.guid, userId}),
+      ({competition}, {userId}) =>
+        competition?.guid && getMembershipId({hubId: competition.guid, userId}),
     ),
   )
   .addRequest(getHubMembers, {
@@ -111,20 +112,20 @@ export const hubMemberships_next = createDomain(
   .addRequest(joinHub, {
     success(state, action) {
       storeMembership(state, action);
-      trackChange(state, idOf(action.meta.request.args));
+      trackChange(state, getMembershipId(action.meta.request.args));
     },
     failure: defaultFailureHandler,
   })
   .addRequest(leaveHub, {
     success(state, action) {
       removeMembership(state, action.meta.request.args);
-      setResult(state, action, idOf(action.meta.request.args));
+      setResult(state, action, getMembershipId(action.meta.request.args));
     },
     failure: storeErrorCode,
   })
   .addRequest(setHubMembershipRoles, {
     success(state, action) {
-      if (state.entities[idOf(action.meta.request.args)]) mergeMembership(state, action);
+      if (state.entities[getMembershipId(action.meta.request.args)]) mergeMembership(state, action);
     },
   })
   .addCase(clearHubMembership, (state, {payload}) => removeMembership(state, payload))

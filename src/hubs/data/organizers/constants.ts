@@ -9,7 +9,7 @@ interface Permission {
   organizer_tier_enabled?: string;
 }
 
-function permissions<K extends string>(
+function createPermissions<K extends string>(
   scopes: Record<K, string>,
   tierFlags: Partial<Record<NoInfer<K>, string>> = {},
 ) {
@@ -24,7 +24,10 @@ function permissions<K extends string>(
   return Object.fromEntries(entries) as Record<K, Permission>;
 }
 
-const notAllowed = (code: string) => ({code, translateTag: 'ERROR-ORGANIZER-NOT-ALLOWED-CREATE'});
+const createNotAllowedError = (code: string) => ({
+  code,
+  translateTag: 'ERROR-ORGANIZER-NOT-ALLOWED-CREATE',
+});
 
 /** The platform's settings for organizers. Words in capitals are tags of the web site's texts. */
 export const ORGANIZER_CONSTANTS = {
@@ -73,7 +76,7 @@ export const ORGANIZER_CONSTANTS = {
       value: OrganizerType.Organization,
     },
   },
-  ORGANIZER_PERMISSIONS: permissions({
+  ORGANIZER_PERMISSIONS: createPermissions({
     create_competitions: 'isAbleToCreateCompetitions',
     edit_organizer_name: 'isAbleToEditOrganizerName',
     edit_organizer_privacy: 'isAbleToEditOrganizerPrivacy',
@@ -104,7 +107,7 @@ export const ORGANIZER_CONSTANTS = {
     'isAbleToViewOrganizerAdmins',
   ],
   ORGANIZER_SETTINGS_OVERVIEW_SECTION_PERMISSIONS: [],
-  TOURNAMENTS_PERMISSIONS: permissions(
+  TOURNAMENTS_PERMISSIONS: createPermissions(
     {
       view_organizer_admins: 'isAbleToViewCompetitions',
       create_competitions: 'isAbleToCreateCompetitions',
@@ -158,8 +161,8 @@ export const ORGANIZER_CONSTANTS = {
   ],
   TOURNAMENT_ADMIN_TOOL_PERMISSION: ['isAbleToViewCompetitionsSupportTickets'],
   ERROR: {
-    organizer_forbidden_0: notAllowed('organizer_forbidden_0'),
-    organizer_bad_request_0: notAllowed('organizer_bad_request_0'),
+    organizer_forbidden_0: createNotAllowedError('organizer_forbidden_0'),
+    organizer_bad_request_0: createNotAllowedError('organizer_bad_request_0'),
   },
   ERROR_CODE: {
     '// DEPRECATED': 'Add errors in ERROR above',

@@ -9,33 +9,42 @@ import {organizerBalanceUpdated} from './events';
 import * as requests from './requests';
 import type {Organizer} from './types';
 
-const one = createSelectEntityByRequest<Organizer>();
+const selectRequestedOrganizer = createSelectEntityByRequest<Organizer>();
 
-export const useGetOrganizer = createUseRequestHook(requests.getOrganizerById, one);
+export const useGetOrganizer = createUseRequestHook(
+  requests.getOrganizerById,
+  selectRequestedOrganizer,
+);
 export const useGetOrganizers = createUseRequestHook(
   requests.getOrganizers,
   createSelectEntityListByRequest<Organizer>(),
 );
-export const useCreateOrganizer = createUseDispatchableRequestHook(requests.createOrganizer, one);
-export const useUpdateOrganizer = createUseDispatchableRequestHook(requests.updateOrganizer, one);
+export const useCreateOrganizer = createUseDispatchableRequestHook(
+  requests.createOrganizer,
+  selectRequestedOrganizer,
+);
+export const useUpdateOrganizer = createUseDispatchableRequestHook(
+  requests.updateOrganizer,
+  selectRequestedOrganizer,
+);
 export const useUpdateOrganizerAvatar = createUseDispatchableRequestHook(
   requests.updateOrganizerAvatar,
-  one,
+  selectRequestedOrganizer,
 );
 export const useUpdateOrganizerCover = createUseDispatchableRequestHook(
   requests.updateOrganizerCover,
-  one,
+  selectRequestedOrganizer,
 );
 export const useCreateOrganizerSponsor = createUseDispatchableRequestHook(
   requests.createOrganizerSponsor,
-  one,
+  selectRequestedOrganizer,
 );
 export const useUpdateOrganizerSponsor = createUseDispatchableRequestHook(
   requests.updateOrganizerSponsor,
-  one,
+  selectRequestedOrganizer,
 );
 export const useDeleteOrganizerSponsor = createUseDispatchableRequestHook(
   requests.deleteOrganizerSponsor,
-  one,
+  selectRequestedOrganizer,
 );
 export const useOrganizerBalanceUpdated = createUseSocketActionHook(organizerBalanceUpdated);

@@ -16,35 +16,40 @@ export const getOrganizers = createRequest(
   extractPayload<{organizerIds: string[]}, {items?: Organizer[]}>(api.getOrganizers),
 );
 
-const createChange = <A>(event: string, send: (args: A) => ReturnType<typeof api.getOrganizer>) =>
-  createMutation('organizers', event, extractPayload<A, Organizer>(send));
+const createOrganizerMutation = <A>(
+  event: string,
+  apiCall: (args: A) => ReturnType<typeof api.getOrganizer>,
+) => createMutation('organizers', event, extractPayload<A, Organizer>(apiCall));
 
-export const createOrganizer = createChange('createOrganizer', api.createOrganizer);
-export const updateOrganizer = createChange('updateOrganizer', api.updateOrganizer);
-export const createOrganizerSponsor = createChange(
+export const createOrganizer = createOrganizerMutation('createOrganizer', api.createOrganizer);
+export const updateOrganizer = createOrganizerMutation('updateOrganizer', api.updateOrganizer);
+export const createOrganizerSponsor = createOrganizerMutation(
   'createOrganizerSponsor',
   api.createOrganizerSponsor,
 );
-export const updateOrganizerSponsor = createChange(
+export const updateOrganizerSponsor = createOrganizerMutation(
   'updateOrganizerSponsor',
   api.updateOrganizerSponsor,
 );
-export const deleteOrganizerSponsor = createChange(
+export const deleteOrganizerSponsor = createOrganizerMutation(
   'deleteOrganizerSponsor',
   api.deleteOrganizerSponsor,
 );
 
-const createUpload = (event: string, send: typeof api.updateOrganizerAvatar) =>
+const createImageMutation = (event: string, apiCall: typeof api.updateOrganizerAvatar) =>
   createMutation(
     'organizers',
     event,
     extractData<{id: string; upload_id: string}, UploadResponse>(({id, upload_id}) =>
-      send({organizerId: id, upload_id}),
+      apiCall({organizerId: id, upload_id}),
     ),
   );
 
-export const updateOrganizerAvatar = createUpload(
+export const updateOrganizerAvatar = createImageMutation(
   'updateOrganizerAvatar',
   api.updateOrganizerAvatar,
 );
-export const updateOrganizerCover = createUpload('updateOrganizerCover', api.updateOrganizerCover);
+export const updateOrganizerCover = createImageMutation(
+  'updateOrganizerCover',
+  api.updateOrganizerCover,
+);

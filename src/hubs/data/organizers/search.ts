@@ -3,13 +3,17 @@ import {createUseLoadMoreRequestHook} from '#/core/requests/createUseLoadMoreReq
 import {createUsePaginatedRequestHook} from '#/core/requests/createUsePaginatedRequestHook';
 import {extractPayload} from '#/core/rest/extract';
 import * as api from '#/users/data/search/api';
-import {createSearch, createSearchDomain, selectResults} from '#/users/data/search/searchDomain';
-import type {SearchPage, TextSearch} from '#/users/data/search/types';
+import {
+  createSearchDomain,
+  createSearchRequest,
+  selectResults,
+} from '#/users/data/search/searchDomain';
+import type {SearchPage, TextSearchArgs} from '#/users/data/search/types';
 
-export const searchOrganizers = createSearch(
+export const searchOrganizers = createSearchRequest(
   'organizerSearches',
   'searchOrganizers',
-  extractPayload<TextSearch, SearchPage>(({query, params, ...page}) =>
+  extractPayload<TextSearchArgs, SearchPage>(({query, params, ...page}) =>
     api.searchOrganizers(query, params, page),
   ),
 );

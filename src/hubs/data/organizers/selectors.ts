@@ -7,12 +7,12 @@ const FIRST_UNVERIFIED_TIER = 4;
 
 export const selectOrganizer = makeEntitySelector('organizers', 'organizerId');
 
-const field = makeRecordPropSelector(selectOrganizer);
+const createOrganizerFieldSelector = makeRecordPropSelector(selectOrganizer);
 
-export const selectOrganizerName = field('name');
-export const selectOrganizerCover = field('cover');
-export const selectOrganizerAvatar = field('avatar');
-export const selectOrganizerAllowedPlatforms = field('allowedPlatforms');
+export const selectOrganizerName = createOrganizerFieldSelector('name');
+export const selectOrganizerCover = createOrganizerFieldSelector('cover');
+export const selectOrganizerAvatar = createOrganizerFieldSelector('avatar');
+export const selectOrganizerAllowedPlatforms = createOrganizerFieldSelector('allowedPlatforms');
 
 export function selectOrganizerIsVerified(
   state: RootState,

@@ -9,7 +9,7 @@ import * as requests from './requests';
 import type {Organizer} from './types';
 
 /** A refusal becomes an error in the service's own words. */
-function keepErrorMessage(state: Draft<DomainState>, action: FailedAction): void {
+function storeErrorMessage(state: Draft<DomainState>, action: FailedAction): void {
   const error = action.payload;
   setRequestError(
     state,
@@ -24,10 +24,10 @@ export const organizers = createDomain('organizers', createEntitiesState<Organiz
   .addRequest(requests.getOrganizerById)
   .addRequest(requests.getOrganizers, {success: storeList('guid')})
   .addRequest(requests.createOrganizer, {failure: storeErrorCode})
-  .addRequest(requests.updateOrganizer, {failure: keepErrorMessage})
+  .addRequest(requests.updateOrganizer, {failure: storeErrorMessage})
   .addRequest(requests.updateOrganizerAvatar, {success: setUploadedImage('avatar')})
   .addRequest(requests.updateOrganizerCover, {success: setUploadedImage('cover')})
-  .addRequest(requests.createOrganizerSponsor, {failure: keepErrorMessage})
+  .addRequest(requests.createOrganizerSponsor, {failure: storeErrorMessage})
   .addRequest(requests.updateOrganizerSponsor)
   .addRequest(requests.deleteOrganizerSponsor)
   .addSocket<{organizerGuid?: string; balance?: number} | null>(

@@ -8,13 +8,25 @@ import {
 import {createRule, editRule, getRule, getRules} from './requests';
 import type {HubRule} from './types';
 
-const one = createSelectEntityByRequest<HubRule>();
-const list = createSelectEntityListByRequest<HubRule>();
+const selectRequestedRule = createSelectEntityByRequest<HubRule>();
+const selectRequestedRules = createSelectEntityListByRequest<HubRule>();
 
-export const useGetRuleById = createUseRequestHook(getRule, one);
-export const useDispatchableGetRuleById = createUseDispatchableRequestHook(getRule, one);
-export const useGetRules = createUseRequestHook(getRules, list);
-export const useDispatchableGetRules = createUseDispatchableRequestHook(getRules, list);
-export const useLoadMoreGetRules = createUseLoadMoreRequestHook(getRules, list);
-export const useDispatchableCreateRule = createUseDispatchableRequestHook(createRule, one);
-export const useDispatchableEditRule = createUseDispatchableRequestHook(editRule, one);
+export const useGetRuleById = createUseRequestHook(getRule, selectRequestedRule);
+export const useDispatchableGetRuleById = createUseDispatchableRequestHook(
+  getRule,
+  selectRequestedRule,
+);
+export const useGetRules = createUseRequestHook(getRules, selectRequestedRules);
+export const useDispatchableGetRules = createUseDispatchableRequestHook(
+  getRules,
+  selectRequestedRules,
+);
+export const useLoadMoreGetRules = createUseLoadMoreRequestHook(getRules, selectRequestedRules);
+export const useDispatchableCreateRule = createUseDispatchableRequestHook(
+  createRule,
+  selectRequestedRule,
+);
+export const useDispatchableEditRule = createUseDispatchableRequestHook(
+  editRule,
+  selectRequestedRule,
+);

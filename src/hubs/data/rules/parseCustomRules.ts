@@ -4,7 +4,7 @@ export interface RuleSection {
   content: string;
 }
 
-const NOT_IN_ID = /[&/#,+()$~%.!£€':*?<>{}"]/g;
+const FORBIDDEN_ID_CHARACTERS = /[&/#,+()$~%.!£€':*?<>{}"]/g;
 
 const readTitle = (line = '') => line.replaceAll('&amp;', '&').replace('#', '');
 
@@ -12,10 +12,10 @@ const startsSection = (line = '') => /^# +\S/.test(line);
 
 function parseSection(text: string): RuleSection {
   const lines = text.split('\n');
-  const place = lines.findIndex(readTitle);
-  const title = readTitle(lines[place]);
-  const id = title.replace(NOT_IN_ID, '').replaceAll(' ', '-');
-  return {id, title, content: title ? lines.slice(place + 1).join('\n') : ''};
+  const titleIndex = lines.findIndex(readTitle);
+  const title = readTitle(lines[titleIndex]);
+  const id = title.replace(FORBIDDEN_ID_CHARACTERS, '').replaceAll(' ', '-');
+  return {id, title, content: title ? lines.slice(titleIndex + 1).join('\n') : ''};
 }
 
 /**

@@ -2,7 +2,7 @@ import {makeEntitySelector, makeRecordPropSelector} from '#/core/store/recordSto
 
 export const selectSpace = makeEntitySelector('spaces', 'spaceId');
 
-const field = makeRecordPropSelector(selectSpace);
+const createSpaceFieldSelector = makeRecordPropSelector(selectSpace);
 
-export const selectSpacePlatform = field('platform');
-export const selectSpaceClientId = field('default_client_id');
+export const selectSpacePlatform = createSpaceFieldSelector('platform');
+export const selectSpaceClientId = createSpaceFieldSelector('default_client_id');

@@ -16,20 +16,29 @@ import {
   updateUserRank,
 } from './requests';
 
-const list = createSelectEntityListByRequest<Ranking>();
+const selectRequestedRankings = createSelectEntityListByRequest<Ranking>();
 
-export const useGetLeaderboardRankings = createUseLoadMoreRequestHook(getLeaderboardRankings, list);
+export const useGetLeaderboardRankings = createUseLoadMoreRequestHook(
+  getLeaderboardRankings,
+  selectRequestedRankings,
+);
 export const useGetUserLeaderboardRankingV2 = createUseLoadMoreRequestHook(
   getUserLeaderboardRankingV2,
-  list,
+  selectRequestedRankings,
 );
 
-const one = createSelectEntityByRequest<Ranking>();
+const selectRequestedRanking = createSelectEntityByRequest<Ranking>();
 
-export const useGetUserLeaderboardRankings = createUseRequestHook(getUserLeaderboardRankings, one);
+export const useGetUserLeaderboardRankings = createUseRequestHook(
+  getUserLeaderboardRankings,
+  selectRequestedRanking,
+);
 export const useGetLeaderboardRankingsPaginated = createUsePaginatedRequestHook(
   getLeaderboardRankings,
-  list,
+  selectRequestedRankings,
 );
-export const useUpdateUserRank = createUseDispatchableRequestHook(updateUserRank, one);
+export const useUpdateUserRank = createUseDispatchableRequestHook(
+  updateUserRank,
+  selectRequestedRanking,
+);
 export const useLeaderboardPointsUpdated = createUseSocketActionHook(leaderboardPointsUpdated);

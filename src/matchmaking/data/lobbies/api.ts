@@ -6,18 +6,18 @@ const v2 = zelvanApi.createEndpoint('/lobby/v2');
 const v3 = zelvanApi.createEndpoint('/lobby/v3');
 const v4 = zelvanApi.createEndpoint('/lobby/v4');
 
-interface Answer {
+interface LobbyResponse {
   payload: LobbyRecord;
 }
 
-type Fields = Record<string, unknown>;
+type UnknownFields = Record<string, unknown>;
 
 export interface WithId {
   id: string;
 }
 export type WithUser = WithId & {userId: string};
 export type WithUsers = WithId & {userIds: readonly string[]};
-export type WithFields = WithId & Fields;
+export type WithFields = WithId & UnknownFields;
 
 interface WithLobbyId {
   lobbyId: string;
@@ -38,16 +38,23 @@ interface LobbySettings {
   description?: string;
 }
 
-const call = (action: string, body?: object) => v4.post<Answer>(`/lobbies/${action}`, body);
-const lobby = ({lobbyId}: WithLobbyId, action = ''): string =>
+const postLobbyAction = (action: string, body?: object) =>
+  v4.post<LobbyResponse>(`/lobbies/${action}`, body);
+const getLobbyPath = ({lobbyId}: WithLobbyId, action = ''): string =>
   `/lobbies/${encodePathSegment(lobbyId)}${action}`;
-const party = ({partyId}: WithPartyId, action = ''): string =>
+const getPartyPath = ({partyId}: WithPartyId, action = ''): string =>
   `/parties/${encodePathSegment(partyId)}${action}`;
 
 /** A list is sent as its key repeated for each element. */
-const REPEATED = {paramsSerializer: {indexes: null}};
+const REPEAT_LIST_KEYS = {paramsSerializer: {indexes: null}};
 
-const wishes = ({skillLevel, role, minMatches, minMinutes, ...settings}: LobbySettings) => ({
+const getRequestSettings = ({
+  skillLevel,
+  role,
+  minMatches,
+  minMinutes,
+  ...settings
+}: LobbySettings) => ({
   requirements: {
     skill_level: skillLevel,
     role,
@@ -59,35 +66,40 @@ const wishes = ({skillLevel, role, minMatches, minMinutes, ...settings}: LobbySe
 });
 
 export const lobbyApi = {
-  getLobbySelfV4: () => call('self'),
-  getLobbyV4: ({id}: WithId) => call('get-by-id', {lobby_id: id}),
-  createLobbyV4: () => call('create'),
-  updateLobbyV4: ({id, ...changes}: WithFields) => call('update', {lobby_id: id, ...changes}),
-  leaveLobbyV4: ({id}: WithId) => call('leave', {lobby_id: id}),
-  disbandLobbyV4: ({id}: WithId) => call('disband', {lobby_id: id}),
-  inviteToLobbyV4: ({id, userIds}: WithUsers) => call('invite', {lobby_id: id, user_ids: userIds}),
-  acceptLobbyInviteV4: ({id}: WithId) => call('accept', {lobby_id: id}),
-  rejectLobbyInviteV4: ({id}: WithId) => call('reject', {lobby_id: id}),
+  getLobbySelfV4: () => postLobbyAction('self'),
+  getLobbyV4: ({id}: WithId) => postLobbyAction('get-by-id', {lobby_id: id}),
+  createLobbyV4: () => postLobbyAction('create'),
+  updateLobbyV4: ({id, ...changes}: WithFields) =>
+    postLobbyAction('update', {lobby_id: id, ...changes}),
+  leaveLobbyV4: ({id}: WithId) => postLobbyAction('leave', {lobby_id: id}),
+  disbandLobbyV4: ({id}: WithId) => postLobbyAction('disband', {lobby_id: id}),
+  inviteToLobbyV4: ({id, userIds}: WithUsers) =>
+    postLobbyAction('invite', {lobby_id: id, user_ids: userIds}),
+  acceptLobbyInviteV4: ({id}: WithId) => postLobbyAction('accept', {lobby_id: id}),
+  rejectLobbyInviteV4: ({id}: WithId) => postLobbyAction('reject', {lobby_id: id}),
   retractLobbyInviteV4: ({id, userId}: WithUser) =>
-    call('retract-invite', {lobby_id: id, user_id: userId}),
-  kickFromLobbyV4: ({id, userIds}: WithUsers) => call('kick', {lobby_id: id, user_ids: userIds}),
-  banFromLobbyV4: ({id, userIds}: WithUsers) => call('ban', {lobby_id: id, user_ids: userIds}),
+    postLobbyAction('retract-invite', {lobby_id: id, user_id: userId}),
+  kickFromLobbyV4: ({id, userIds}: WithUsers) =>
+    postLobbyAction('kick', {lobby_id: id, user_ids: userIds}),
+  banFromLobbyV4: ({id, userIds}: WithUsers) =>
+    postLobbyAction('ban', {lobby_id: id, user_ids: userIds}),
   changeLobbyOwnerV4: ({id, userId}: WithUser) =>
-    call('change-owner', {lobby_id: id, user_id: userId}),
-  publishLobbyV4: ({id}: WithId) => call(`${encodePathSegment(id)}:publish`),
+    postLobbyAction('change-owner', {lobby_id: id, user_id: userId}),
+  publishLobbyV4: ({id}: WithId) => postLobbyAction(`${encodePathSegment(id)}:publish`),
   extendLobbyPublishDeadlineV4: ({id}: WithId) =>
-    call(`${encodePathSegment(id)}:extendPublishDeadline`),
+    postLobbyAction(`${encodePathSegment(id)}:extendPublishDeadline`),
   getLobbiesByFiltersV4: ({id, ...filters}: WithFields) =>
-    call('getByFilter', {lobby_id: id, ...filters}),
+    postLobbyAction('getByFilter', {lobby_id: id, ...filters}),
   getLobbiesJoinableV4: ({id, ...filters}: WithFields) =>
-    call('joinable', {lobby_id: id, ...filters}),
-  getVoiceRoomV4: ({lobbyId}: WithLobbyId) => call('get-voice-room', {lobby_id: lobbyId}),
+    postLobbyAction('joinable', {lobby_id: id, ...filters}),
+  getVoiceRoomV4: ({lobbyId}: WithLobbyId) =>
+    postLobbyAction('get-voice-room', {lobby_id: lobbyId}),
   getVoiceLobbyTokenV4: ({lobbyId}: WithLobbyId) =>
-    call('create-voice-room-join-info', {lobby_id: lobbyId}),
+    postLobbyAction('create-voice-room-join-info', {lobby_id: lobbyId}),
 
   createLobby: (args: {entityId: string; targetEntityId: string; lobbySettings: LobbySettings}) => {
     const {language, membership} = args.lobbySettings;
-    const {requirements, ...rest} = wishes(args.lobbySettings);
+    const {requirements, ...rest} = getRequestSettings(args.lobbySettings);
     return v2.post('/lobbies', {
       entity_id: args.entityId,
       target_entity_id: args.targetEntityId,
@@ -96,22 +108,22 @@ export const lobbyApi = {
     });
   },
   updateLobby: ({lobbySettings, ...args}: WithLobbyId & {lobbySettings: LobbySettings}) =>
-    v2.put(lobby(args), wishes(lobbySettings)),
-  getLobby: (args: WithLobbyId) => v2.get(lobby(args)),
+    v2.put(getLobbyPath(args), getRequestSettings(lobbySettings)),
+  getLobby: (args: WithLobbyId) => v2.get(getLobbyPath(args)),
   getCurrentUserLobby: () => v2.get('/lobbies/self'),
-  getLobbyRequirements: (args: WithLobbyId) => v2.get(lobby(args, '/requirements')),
-  deleteLobby: (args: WithLobbyId) => v2.delete(lobby(args)),
-  joinLobby: (args: WithLobbyId) => v2.post(lobby(args, '/join')),
-  leaveLobby: (args: WithLobbyId) => v2.post(lobby(args, '/leave')),
-  queueLobby: (args: WithLobbyId) => v2.post(lobby(args, '/queue')),
+  getLobbyRequirements: (args: WithLobbyId) => v2.get(getLobbyPath(args, '/requirements')),
+  deleteLobby: (args: WithLobbyId) => v2.delete(getLobbyPath(args)),
+  joinLobby: (args: WithLobbyId) => v2.post(getLobbyPath(args, '/join')),
+  leaveLobby: (args: WithLobbyId) => v2.post(getLobbyPath(args, '/leave')),
+  queueLobby: (args: WithLobbyId) => v2.post(getLobbyPath(args, '/queue')),
   readyPlayer: ({ready, ...args}: WithLobbyId & {ready: boolean}) =>
-    v2.post(lobby(args, '/ready'), {ready}),
+    v2.post(getLobbyPath(args, '/ready'), {ready}),
   pinLobby: ({pinned, ...args}: WithLobbyId & {pinned: boolean}) =>
-    v2.post(lobby(args, '/pin'), {pinned}),
+    v2.post(getLobbyPath(args, '/pin'), {pinned}),
   kickLobbyPlayer: ({playerId, ...args}: WithLobbyId & {playerId: string}) =>
-    v2.post(lobby(args, '/kick'), {player_id: playerId}),
+    v2.post(getLobbyPath(args, '/kick'), {player_id: playerId}),
   banLobbyPlayer: ({playerId, ...args}: WithLobbyId & {playerId: string}) =>
-    v2.post(lobby(args, '/kick'), {player_id: playerId, ban: true}),
+    v2.post(getLobbyPath(args, '/kick'), {player_id: playerId, ban: true}),
 
   getClanLobbyConfiguration: ({clanId}: {clanId: string}) =>
     v2.get(`/entities/${encodePathSegment(clanId)}`),
@@ -121,20 +133,21 @@ export const lobbyApi = {
     v2.get(`/users/${encodePathSegment(userId)}/stats`, {params: {game}}),
 
   createParty: () => v2.post('/parties', {}),
-  getParty: (args: WithPartyId) => v2.get(party(args)),
-  updateParty: ({name, ...args}: WithPartyId & {name: string}) => v2.put(party(args), {name}),
+  getParty: (args: WithPartyId) => v2.get(getPartyPath(args)),
+  updateParty: ({name, ...args}: WithPartyId & {name: string}) =>
+    v2.put(getPartyPath(args), {name}),
   inviteToParty: ({userId, ...args}: WithPartyId & {userId: string}) =>
-    v2.post(party(args, '/invite'), {to_user_id: userId}),
-  acceptPartyInvite: (args: WithPartyId) => v2.post(party(args, '/accept')),
-  rejectPartyInvite: (args: WithPartyId) => v2.post(party(args, '/reject')),
+    v2.post(getPartyPath(args, '/invite'), {to_user_id: userId}),
+  acceptPartyInvite: (args: WithPartyId) => v2.post(getPartyPath(args, '/accept')),
+  rejectPartyInvite: (args: WithPartyId) => v2.post(getPartyPath(args, '/reject')),
   kickFromParty: ({userId, ...args}: WithPartyId & {userId: string}) =>
-    v2.post(party(args, '/kick'), {to_kick_user_id: userId}),
-  leaveParty: (args: WithPartyId) => v2.post(party(args, '/leave')),
+    v2.post(getPartyPath(args, '/kick'), {to_kick_user_id: userId}),
+  leaveParty: (args: WithPartyId) => v2.post(getPartyPath(args, '/leave')),
 
   getLobbies: (args: {entityId: string; entityType: string; statuses: readonly string[]}) =>
     v3.get('/lobbies', {
       params: {entity_id: args.entityId, entity_type: args.entityType, status: args.statuses},
-      ...REPEATED,
+      ...REPEAT_LIST_KEYS,
     }),
   getLobbiesByEntity: (args: {
     entityIds: readonly string[];
@@ -143,8 +156,8 @@ export const lobbyApi = {
   }) =>
     v3.get('/lobbies', {
       params: {entity_id: args.entityIds, status: args.status, limit_per_entity: args.limit},
-      ...REPEATED,
+      ...REPEAT_LIST_KEYS,
     }),
   getEntitiesLobbiesActivity: ({clanId}: {clanId: string | readonly string[]}) =>
-    v3.get('/activity', {params: {ids: [clanId].flat()}, ...REPEATED}),
+    v3.get('/activity', {params: {ids: [clanId].flat()}, ...REPEAT_LIST_KEYS}),
 };

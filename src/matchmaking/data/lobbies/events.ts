@@ -5,14 +5,14 @@ import {SocketEvents} from '#/auth/realtime/socketEvents';
 export const lobbyChannelPrefix = 'lobby';
 export const makeLobbyChannelId = makeChannelIdMaker(lobbyChannelPrefix);
 
-const userEvent = (name: string, event: string) =>
+const createUserEvent = (name: string, event: string) =>
   createSocketAction('lobbyV4', name, ({userId}: {userId: string}) => ({
     channel: makeUserChannelId(userId),
     event,
   }));
 
 /** `currentUserId` reaches the reducer, which has to know when an event is about the user. */
-const lobbyEvent = (name: string, event: string) =>
+const createLobbyEvent = (name: string, event: string) =>
   createSocketAction('lobbyV4', name, ({lobbyId}: {lobbyId: string; currentUserId?: string}) => ({
     channel: makeLobbyChannelId(lobbyId),
     event,
@@ -20,22 +20,34 @@ const lobbyEvent = (name: string, event: string) =>
 
 const E = SocketEvents;
 
-export const lobbyCreated = userEvent('lobbyCreated', E.PURE_LOBBY_CREATED);
-export const lobbyInviteAccepted = userEvent('lobbyInviteAccepted', E.PURE_LOBBY_INVITE_ACCEPTED);
-export const lobbyUpdated = lobbyEvent('lobbyUpdated', E.PURE_LOBBY_UPDATED);
-export const lobbyDisbanded = lobbyEvent('lobbyDisbanded', E.PURE_LOBBY_DISBANDED);
-export const lobbyMemberLeft = lobbyEvent('lobbyMemberLeft', E.PURE_LOBBY_MEMBER_LEFT);
-export const lobbyMembersKicked = lobbyEvent('lobbyMembersKicked', E.PURE_LOBBY_MEMBERS_KICKED);
-export const lobbyMembersInvited = lobbyEvent('lobbyMembersInvited', E.PURE_LOBBY_MEMBERS_INVITED);
-export const lobbyMembersRejected = lobbyEvent(
+export const lobbyCreated = createUserEvent('lobbyCreated', E.PURE_LOBBY_CREATED);
+export const lobbyInviteAccepted = createUserEvent(
+  'lobbyInviteAccepted',
+  E.PURE_LOBBY_INVITE_ACCEPTED,
+);
+export const lobbyUpdated = createLobbyEvent('lobbyUpdated', E.PURE_LOBBY_UPDATED);
+export const lobbyDisbanded = createLobbyEvent('lobbyDisbanded', E.PURE_LOBBY_DISBANDED);
+export const lobbyMemberLeft = createLobbyEvent('lobbyMemberLeft', E.PURE_LOBBY_MEMBER_LEFT);
+export const lobbyMembersKicked = createLobbyEvent(
+  'lobbyMembersKicked',
+  E.PURE_LOBBY_MEMBERS_KICKED,
+);
+export const lobbyMembersInvited = createLobbyEvent(
+  'lobbyMembersInvited',
+  E.PURE_LOBBY_MEMBERS_INVITED,
+);
+export const lobbyMembersRejected = createLobbyEvent(
   'lobbyMembersRejected',
   E.PURE_LOBBY_MEMBERS_REJECTED,
 );
-export const lobbyMemberRetracted = lobbyEvent(
+export const lobbyMemberRetracted = createLobbyEvent(
   'lobbyMemberRetracted',
   E.PURE_LOBBY_MEMBER_RETRACTED,
 );
-export const lobbyMemberAccepted = lobbyEvent('lobbyMemberAccepted', E.PURE_LOBBY_MEMBER_ACCEPTED);
-export const lobbyOwnerChanged = lobbyEvent('lobbyOwnerChanged', E.PURE_LOBBY_OWNER_CHANGED);
-export const lobbyPublished = lobbyEvent('lobbyPublished', E.PURE_LOBBY_PUBLISHED);
-export const lobbyUnpublished = lobbyEvent('lobbyUnpublished', E.PURE_LOBBY_UNPUBLISHED);
+export const lobbyMemberAccepted = createLobbyEvent(
+  'lobbyMemberAccepted',
+  E.PURE_LOBBY_MEMBER_ACCEPTED,
+);
+export const lobbyOwnerChanged = createLobbyEvent('lobbyOwnerChanged', E.PURE_LOBBY_OWNER_CHANGED);
+export const lobbyPublished = createLobbyEvent('lobbyPublished', E.PURE_LOBBY_PUBLISHED);
+export const lobbyUnpublished = createLobbyEvent('lobbyUnpublished', E.PURE_LOBBY_UNPUBLISHED);

@@ -12,7 +12,7 @@ const lobby: LobbyRecord = {
   pending_players: [{...player('cid'), expire_date: 'soon'}],
   owner: player('me'),
 };
-const pushed = (event: {dataActionType: string}, payload: object) => ({
+const createEvent = (event: {dataActionType: string}, payload: object) => ({
   type: event.dataActionType,
   payload,
   meta: {currentUserId: 'me'},
@@ -21,32 +21,32 @@ const pushed = (event: {dataActionType: string}, payload: object) => ({
 test.each<[string, object, LobbyRecord | null]>([
   [
     'somebody leaves',
-    pushed(events.lobbyMemberLeft, {player_id: 'ann'}),
+    createEvent(events.lobbyMemberLeft, {player_id: 'ann'}),
     {...lobby, current_size: 2, current_players: ['me', 'bob'].map(player)},
   ],
-  ['the user leaves', pushed(events.lobbyMemberLeft, {player_id: 'me'}), null],
+  ['the user leaves', createEvent(events.lobbyMemberLeft, {player_id: 'me'}), null],
   [
     'the user is kicked with others',
-    pushed(events.lobbyMembersKicked, {users: [player('bob'), player('me')]}),
+    createEvent(events.lobbyMembersKicked, {users: [player('bob'), player('me')]}),
     null,
   ],
   [
     'somebody is invited again',
-    pushed(events.lobbyMembersInvited, {users: [player('cid')], expire_date: 'later'}),
+    createEvent(events.lobbyMembersInvited, {users: [player('cid')], expire_date: 'later'}),
     {...lobby, pending_players: [{...player('cid'), expire_date: 'later'}]},
   ],
   [
     'an invitation is accepted',
-    pushed(events.lobbyMemberAccepted, {user: player('cid')}),
+    createEvent(events.lobbyMemberAccepted, {user: player('cid')}),
     {...lobby, current_players: ['me', 'ann', 'bob', 'cid'].map(player), pending_players: []},
   ],
-  ['a stranger can’t lead', pushed(events.lobbyOwnerChanged, {new_owner_id: 'cid'}), lobby],
+  ['a stranger can’t lead', createEvent(events.lobbyOwnerChanged, {new_owner_id: 'cid'}), lobby],
   [
     'a member can',
-    pushed(events.lobbyOwnerChanged, {new_owner_id: 'ann'}),
+    createEvent(events.lobbyOwnerChanged, {new_owner_id: 'ann'}),
     {...lobby, owner: player('ann')},
   ],
-  ['another lobby ends', pushed(events.lobbyDisbanded, {lobby_id: 'other'}), lobby],
+  ['another lobby ends', createEvent(events.lobbyDisbanded, {lobby_id: 'other'}), lobby],
   ['the user has left', leaveLobby.success('r', lobby, {id: 'l'}), null],
   [
     'the service knows of no lobby',
@@ -60,7 +60,7 @@ test.each<[string, object, LobbyRecord | null]>([
 
 test('events of a lobby mean nothing to who is in none', () => {
   const none = {entity: null, requests: {}};
-  expect(lobbyV4(none, pushed(events.lobbyMemberAccepted, {user: player('cid')}))).toBe(none);
+  expect(lobbyV4(none, createEvent(events.lobbyMemberAccepted, {user: player('cid')}))).toBe(none);
 });
 
 test('an older lobby gets the newer status, or none', () => {

@@ -4,24 +4,30 @@ import {extractPayload} from '#/core/rest/extract';
 import {lobbyApi} from './api';
 import type {LobbyRecord} from './types';
 
-type Call<A> = (args: A) => Promise<AxiosResponse<{payload: LobbyRecord}>>;
+type ApiCall<A> = (args: A) => Promise<AxiosResponse<{payload: LobbyRecord}>>;
 
-const request = <A>(event: string, call: Call<A>) =>
-  createRequest('lobbyV4', event, extractPayload<A, LobbyRecord>(call));
-const write = <A>(event: string, call: Call<A>) =>
-  createMutation('lobbyV4', event, extractPayload<A, LobbyRecord>(call));
+const createLobbyRequest = <A>(event: string, apiCall: ApiCall<A>) =>
+  createRequest('lobbyV4', event, extractPayload<A, LobbyRecord>(apiCall));
+const createLobbyMutation = <A>(event: string, apiCall: ApiCall<A>) =>
+  createMutation('lobbyV4', event, extractPayload<A, LobbyRecord>(apiCall));
 
-export const getLobbySelf = request<void>('getLobbySelf', lobbyApi.getLobbySelfV4);
-export const getLobby = request('getLobby', lobbyApi.getLobbyV4);
-export const createLobby = write<void>('createLobby', lobbyApi.createLobbyV4);
-export const updateLobby = write('updateLobby', lobbyApi.updateLobbyV4);
-export const leaveLobby = write('leaveLobby', lobbyApi.leaveLobbyV4);
-export const inviteToLobby = write('inviteToLobby', lobbyApi.inviteToLobbyV4);
-export const acceptLobbyInvite = write('acceptLobbyInvite', lobbyApi.acceptLobbyInviteV4);
-export const retractLobbyInvite = write('retractLobbyInvite', lobbyApi.retractLobbyInviteV4);
-export const kickFromLobby = write('kickFromLobby', lobbyApi.kickFromLobbyV4);
-export const extendLobbyPublishDeadline = write(
+export const getLobbySelf = createLobbyRequest<void>('getLobbySelf', lobbyApi.getLobbySelfV4);
+export const getLobby = createLobbyRequest('getLobby', lobbyApi.getLobbyV4);
+export const createLobby = createLobbyMutation<void>('createLobby', lobbyApi.createLobbyV4);
+export const updateLobby = createLobbyMutation('updateLobby', lobbyApi.updateLobbyV4);
+export const leaveLobby = createLobbyMutation('leaveLobby', lobbyApi.leaveLobbyV4);
+export const inviteToLobby = createLobbyMutation('inviteToLobby', lobbyApi.inviteToLobbyV4);
+export const acceptLobbyInvite = createLobbyMutation(
+  'acceptLobbyInvite',
+  lobbyApi.acceptLobbyInviteV4,
+);
+export const retractLobbyInvite = createLobbyMutation(
+  'retractLobbyInvite',
+  lobbyApi.retractLobbyInviteV4,
+);
+export const kickFromLobby = createLobbyMutation('kickFromLobby', lobbyApi.kickFromLobbyV4);
+export const extendLobbyPublishDeadline = createLobbyMutation(
   'extendLobbyPublishDeadline',
   lobbyApi.extendLobbyPublishDeadlineV4,
 );
-export const publishLobby = write('publishLobby', lobbyApi.publishLobbyV4);
+export const publishLobby = createLobbyMutation('publishLobby', lobbyApi.publishLobbyV4);

@@ -7,17 +7,17 @@ import type {InvitedPlayer, LobbyPlayer, LobbyRecord} from './types';
 
 type State = Draft<SingletonState<LobbyRecord | null>>;
 
-const take = {
+const storeLobby = {
   success(state: State, {payload}: {payload: LobbyRecord | null}): void {
     state.entity = payload ?? null;
   },
 };
 
-const leave = (state: State): void => {
+const clearLobby = (state: State): void => {
   state.entity = null;
 };
 
-const without = <P extends LobbyPlayer>(
+const excludePlayers = <P extends LobbyPlayer>(
   players: readonly P[] | null | undefined,
   ids: readonly string[],
 ) => (players ?? []).filter(({id}) => !ids.includes(id));
@@ -25,15 +25,15 @@ const without = <P extends LobbyPlayer>(
 /** Members are gone. When the user is among them, so is the lobby. */
 function removeMembers(state: State, ids: readonly string[], userId?: string): void {
   if (!state.entity) return;
-  if (userId !== undefined && ids.includes(userId)) leave(state);
+  if (userId !== undefined && ids.includes(userId)) clearLobby(state);
   else {
-    state.entity.current_players = without(state.entity.current_players, ids);
+    state.entity.current_players = excludePlayers(state.entity.current_players, ids);
     state.entity.current_size = state.entity.current_players.length;
   }
 }
 
-function removeInvited({entity}: State, ids: readonly string[]): void {
-  if (entity?.pending_players) entity.pending_players = without(entity.pending_players, ids);
+function removeInvitedPlayers({entity}: State, ids: readonly string[]): void {
+  if (entity?.pending_players) entity.pending_players = excludePlayers(entity.pending_players, ids);
 }
 
 interface LobbyArgs {
@@ -42,12 +42,12 @@ interface LobbyArgs {
 
 /** The lobby that the signed-in user is in, or null. */
 export const lobbyV4 = createDomain('lobbyV4', createSingletonState<LobbyRecord | null>(null))
-  .addRequest(requests.getLobbySelf, take)
-  .addRequest(requests.createLobby, take)
-  .addRequest(requests.updateLobby, take)
-  .addRequest(requests.inviteToLobby, take)
-  .addRequest(requests.acceptLobbyInvite, take)
-  .addRequest(requests.leaveLobby, {success: leave})
+  .addRequest(requests.getLobbySelf, storeLobby)
+  .addRequest(requests.createLobby, storeLobby)
+  .addRequest(requests.updateLobby, storeLobby)
+  .addRequest(requests.inviteToLobby, storeLobby)
+  .addRequest(requests.acceptLobbyInvite, storeLobby)
+  .addRequest(requests.leaveLobby, {success: clearLobby})
   .addSocket<{lobby: LobbyRecord}>(events.lobbyCreated.dataActionType, (state, {payload}) => {
     state.entity = payload.lobby;
   })
@@ -64,7 +64,7 @@ export const lobbyV4 = createDomain('lobbyV4', createSingletonState<LobbyRecord 
     },
   )
   .addSocket<{lobby_id: string}>(events.lobbyDisbanded.dataActionType, (state, {payload}) => {
-    if (state.entity?.id === payload.lobby_id) leave(state);
+    if (state.entity?.id === payload.lobby_id) clearLobby(state);
   })
   .addSocket<{player_id: string}, LobbyArgs>(
     events.lobbyMemberLeft.dataActionType,
@@ -83,25 +83,28 @@ export const lobbyV4 = createDomain('lobbyV4', createSingletonState<LobbyRecord 
     events.lobbyMembersInvited.dataActionType,
     ({entity}, {payload: {users, expire_date}}) => {
       if (!entity) return;
-      const invited = new Map<string, InvitedPlayer>(
+      const invitedPlayers = new Map<string, InvitedPlayer>(
         (entity.pending_players ?? []).map(player => [player.id, player]),
       );
-      for (const user of users) invited.set(user.id, {...user, expire_date});
-      entity.pending_players = [...invited.values()];
+      for (const user of users) invitedPlayers.set(user.id, {...user, expire_date});
+      entity.pending_players = [...invitedPlayers.values()];
     },
   )
   .addSocket<{user_ids: string[]}>(events.lobbyMembersRejected.dataActionType, (state, {payload}) =>
-    removeInvited(state, payload.user_ids),
+    removeInvitedPlayers(state, payload.user_ids),
   )
   .addSocket<{player_id: string}>(events.lobbyMemberRetracted.dataActionType, (state, {payload}) =>
-    removeInvited(state, [payload.player_id]),
+    removeInvitedPlayers(state, [payload.player_id]),
   )
   .addSocket<{user: LobbyPlayer}>(
     events.lobbyMemberAccepted.dataActionType,
     (state, {payload: {user}}) => {
       if (!state.entity) return;
-      state.entity.current_players = [...without(state.entity.current_players, [user.id]), user];
-      removeInvited(state, [user.id]);
+      state.entity.current_players = [
+        ...excludePlayers(state.entity.current_players, [user.id]),
+        user,
+      ];
+      removeInvitedPlayers(state, [user.id]);
     },
   )
   .addSocket<{new_owner_id: string}>(

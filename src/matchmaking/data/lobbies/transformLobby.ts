@@ -1,7 +1,7 @@
 import {getOwn} from '#/core/records';
 import {LobbyStatus, LobbyStatusObsolete} from './types';
 
-const NEWER_STATUS = {
+const V2_STATUS_BY_V1 = {
   [LobbyStatusObsolete.Waiting]: LobbyStatus.Waiting,
   [LobbyStatusObsolete.Queued]: LobbyStatus.Queued,
   [LobbyStatusObsolete.Playing]: LobbyStatus.Playing,
@@ -10,5 +10,5 @@ const NEWER_STATUS = {
 
 /** A lobby of the service's first version, with its status as the newer ones name it. */
 export function transformLobbyV1ToV2<L extends {status?: string}>({status, ...lobby}: L) {
-  return {...lobby, status: getOwn(NEWER_STATUS, status)};
+  return {...lobby, status: getOwn(V2_STATUS_BY_V1, status)};
 }

@@ -9,22 +9,22 @@ import {createRequest} from '#/core/requests/createRequest';
 import {encodePathSegment} from '#/core/rest/encodePathSegment';
 import type {PartyUser, PartyUsers} from './types';
 
-interface SentUser {
+interface UserResponse {
   id: string;
   [field: string]: unknown;
 }
-type SentUsers = Partial<Record<keyof PartyUsers, SentUser[] | null>>;
+type PartyUsersResponse = Partial<Record<keyof PartyUsers, UserResponse[] | null>>;
 
-const withGuids = (users?: SentUser[] | null): PartyUser[] =>
+const addGuids = (users?: UserResponse[] | null): PartyUser[] =>
   (users ?? []).map(user => ({...user, guid: user.id}));
 
 /** Whom the user could invite to a party, by whether they are free for one. */
 async function fetchUsersForParty({userId}: {userId: string}): Promise<PartyUsers> {
   const path = `/users/${encodePathSegment(userId)}/party`;
-  const {data} = await usersEndpointV1.get<{payload?: SentUsers}>(path);
+  const {data} = await usersEndpointV1.get<{payload?: PartyUsersResponse}>(path);
   return {
-    ready_to_party: withGuids(data.payload?.ready_to_party),
-    not_ready_to_party: withGuids(data.payload?.not_ready_to_party),
+    ready_to_party: addGuids(data.payload?.ready_to_party),
+    not_ready_to_party: addGuids(data.payload?.not_ready_to_party),
   };
 }
 
@@ -40,15 +40,15 @@ export const usersForParty = createDomain(
   createEntitiesState<PartyUser>(),
 ).addRequest(searchAvailableUsersForParty, {
   success(state, action) {
-    const store = (users: PartyUser[]) =>
+    const storeUsers = (users: PartyUser[]) =>
       users.map(user => {
         storeEntity(state, user.guid, user);
         return user.guid;
       });
     const {ready_to_party, not_ready_to_party} = action.payload;
     setResult(state, action, {
-      ready_to_party: store(ready_to_party),
-      not_ready_to_party: store(not_ready_to_party),
+      ready_to_party: storeUsers(ready_to_party),
+      not_ready_to_party: storeUsers(not_ready_to_party),
     });
   },
 });

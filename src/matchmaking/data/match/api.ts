@@ -13,7 +13,7 @@ const match = zelvanApi.createEndpoint('/match/v2/match');
 const matchActions = zelvanApi.createEndpoint('/match/v2/match-actions');
 const manualResults = zelvanApi.createEndpoint('/match/v2/manual-result');
 
-interface Answer<T = Match> {
+interface MatchResponse<T = Match> {
   payload: T;
 }
 
@@ -35,12 +35,12 @@ export interface MatchesFilter {
   limit?: number;
 }
 
-const id = encodePathSegment;
+const encodeId = encodePathSegment;
 
 export const matchApi = {
-  getMatch: (matchId: string) => match.get<Answer>(id(matchId)),
+  getMatch: (matchId: string) => match.get<MatchResponse>(encodeId(matchId)),
   getMatches: (filter: MatchesFilter) =>
-    match.get<Answer<Match[] | undefined>>('', {
+    match.get<MatchResponse<Match[] | undefined>>('', {
       params: {...filter, state: filter.state && [filter.state].flat().join(',')},
     }),
   // The worker that follows this list tries again at a pace of its own.
@@ -53,39 +53,45 @@ export const matchApi = {
     matches.get('/countByEntity', {params: {type, id: entityId}}),
 
   checkIn: (matchId: string, userId: string) =>
-    resendUntilResponse(() => checkIns.post<Answer>(id(matchId), {userId}, RETRY_OFTEN)),
-  getCheckInStatus: ({matchId}: WithMatchId) => checkIns.get<Answer>(id(matchId)),
+    resendUntilResponse(() =>
+      checkIns.post<MatchResponse>(encodeId(matchId), {userId}, RETRY_OFTEN),
+    ),
+  getCheckInStatus: ({matchId}: WithMatchId) => checkIns.get<MatchResponse>(encodeId(matchId)),
   pick: (matchId: string, userId: string) =>
-    captainPicks.post<Answer>(`${id(matchId)}/pick`, {userId}),
+    captainPicks.post<MatchResponse>(`${encodeId(matchId)}/pick`, {userId}),
   confirmSubstitution: (change: MatchChange) =>
-    substitutions.post<Answer>(id(change.matchId), change),
+    substitutions.post<MatchResponse>(encodeId(change.matchId), change),
 
   proposeSchedule: (change: MatchChange) =>
-    schedules.post<Answer>(`${id(change.matchId)}/propose`, change),
-  agreeSchedule: ({matchId}: WithMatchId) => schedules.post<Answer>(`${id(matchId)}/agree`),
+    schedules.post<MatchResponse>(`${encodeId(change.matchId)}/propose`, change),
+  agreeSchedule: ({matchId}: WithMatchId) =>
+    schedules.post<MatchResponse>(`${encodeId(matchId)}/agree`),
   counterProposeSchedule: (change: MatchChange) =>
-    schedules.post<Answer>(`${id(change.matchId)}/counter-propose`, change),
+    schedules.post<MatchResponse>(`${encodeId(change.matchId)}/counter-propose`, change),
 
   switchTeam: ({matchId, teamKey, team}: WithMatchId & {teamKey: string; team: unknown}) =>
-    match.put<Answer>(`${id(matchId)}/team/${id(teamKey)}`, team),
+    match.put<MatchResponse>(`${encodeId(matchId)}/team/${encodeId(teamKey)}`, team),
   updateSpectators: ({matchId, spectators}: WithMatchId & {spectators: unknown}) =>
-    match.put<Answer>(`${id(matchId)}/spectators`, spectators),
+    match.put<MatchResponse>(`${encodeId(matchId)}/spectators`, spectators),
 
   updateMatchState: ({matchId, ...change}: MatchChange) =>
-    matchActions.post<Answer>(`${id(matchId)}/state`, change),
+    matchActions.post<MatchResponse>(`${encodeId(matchId)}/state`, change),
   updateMatchResults: ({matchId, round, ...change}: MatchChange & {round: number | string}) =>
-    matchActions.post<Answer>(`${id(matchId)}/result/${id(round)}`, change),
+    matchActions.post<MatchResponse>(`${encodeId(matchId)}/result/${encodeId(round)}`, change),
   replayMatchRounds: ({matchId, ...change}: MatchChange) =>
-    matchActions.post<Answer>(`${id(matchId)}/replay`, change),
-  restartMatch: ({matchId}: WithMatchId) => matchActions.post<Answer>(`${id(matchId)}/restart`),
+    matchActions.post<MatchResponse>(`${encodeId(matchId)}/replay`, change),
+  restartMatch: ({matchId}: WithMatchId) =>
+    matchActions.post<MatchResponse>(`${encodeId(matchId)}/restart`),
   matchCommand: ({matchId, ...command}: MatchChange) =>
-    matchActions.post(`${id(matchId)}/command`, command),
+    matchActions.post(`${encodeId(matchId)}/command`, command),
   getMatchServerChatLog: (matchId: string) =>
-    matchActions.post(`${id(matchId)}/command`, {name: 'LIST_CHAT', params: {}}),
+    matchActions.post(`${encodeId(matchId)}/command`, {name: 'LIST_CHAT', params: {}}),
 
   propose: ({matchId, results}: WithMatchId & {results: Scores[]}) =>
-    manualResults.post<Answer>(`${id(matchId)}/propose`, results),
-  agree: ({matchId}: WithMatchId) => manualResults.post<Answer>(`${id(matchId)}/agree`),
-  reject: ({matchId}: WithMatchId) => manualResults.post<Answer>(`${id(matchId)}/reject`),
-  auto: ({matchId}: WithMatchId) => manualResults.post<Answer>(`${id(matchId)}/auto`),
+    manualResults.post<MatchResponse>(`${encodeId(matchId)}/propose`, results),
+  agree: ({matchId}: WithMatchId) =>
+    manualResults.post<MatchResponse>(`${encodeId(matchId)}/agree`),
+  reject: ({matchId}: WithMatchId) =>
+    manualResults.post<MatchResponse>(`${encodeId(matchId)}/reject`),
+  auto: ({matchId}: WithMatchId) => manualResults.post<MatchResponse>(`${encodeId(matchId)}/auto`),
 };

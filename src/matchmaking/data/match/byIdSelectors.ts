@@ -4,23 +4,23 @@ import {createStableSelector} from '#/core/store/createStableSelector';
 import {makeDerivedRecordSelector} from '#/core/store/recordStoreHelpers';
 import {GameModeType} from '#/games/data/modes/types';
 import {GROUP_STATES, isMatchStateIn} from './constants';
-import {findFactionKeyForUser, findMember, getFactions, votedEntitiesByType} from './factions';
-import {selectWinnerForMatch, teamScores} from './results';
+import {findFactionKeyForUser, findMember, getFactions, getVotedEntitiesByType} from './factions';
+import {getTeamScores, selectWinnerForMatch} from './results';
 import * as match from './selectors';
 import type {EntityType, PlayerReward, Teams, Voting} from './types';
 
 type MatchId = string | undefined;
 
 /** A selector of `selectors.ts` that takes the match id itself. */
-const byId =
+const withMatchId =
   <T>(select: (state: RootState, args: {matchId?: string}) => T) =>
   (state: RootState, matchId: MatchId): T =>
     select(state, {matchId});
 
 export const selectMatches = (state: RootState) => state.matches.entities;
-export const selectMatch = byId(match.selectMatch);
+export const selectMatch = withMatchId(match.selectMatch);
 
-const select = makeDerivedRecordSelector(selectMatch);
+const createMatchSelector = makeDerivedRecordSelector(selectMatch);
 
 export const selectByCompetition = createStableSelector(
   [
@@ -34,33 +34,37 @@ export const selectByCompetition = createStableSelector(
     ),
 );
 
-export const selectState = byId(match.selectMatchState);
-export const selectStatus = byId(match.selectMatchStatus);
-export const selectGame = byId(match.selectMatchGame);
-export const selectSkillFeedback = byId(match.selectMatchSkillFeedback);
-export const selectEntity = byId(match.selectMatchEntity);
-export const selectEntityType = select(({entity}) => entity?.type);
-export const selectRound = byId(match.selectMatchRound);
+export const selectState = withMatchId(match.selectMatchState);
+export const selectStatus = withMatchId(match.selectMatchStatus);
+export const selectGame = withMatchId(match.selectMatchGame);
+export const selectSkillFeedback = withMatchId(match.selectMatchSkillFeedback);
+export const selectEntity = withMatchId(match.selectMatchEntity);
+export const selectEntityType = createMatchSelector(({entity}) => entity?.type);
+export const selectRound = withMatchId(match.selectMatchRound);
 export const selectMatchRound = selectRound;
-export const selectFactions = byId(match.selectMatchTeams);
-export const selectResults = byId(match.selectMatchResults);
-export const selectSummaryResults = select(({summaryResults}) => summaryResults);
-export const selectSummaryResultsAfk = select(({summaryResults}) => summaryResults?.afk);
-export const selectSummaryResultsLeavers = select(({summaryResults}) => summaryResults?.leavers);
-export const selectManualResults = byId(match.selectMatchManualResult);
-export const selectManualResultsAgrees = byId(match.selectMatchManualResultsAgrees);
-export const selectCheckIn = byId(match.selectMatchCheckIn);
-export const selectCaptainPickPool = byId(match.selectMatchCaptainPickPlayerPool);
-export const selectCaptainPickStep = byId(match.selectMatchCaptainPickStep);
-export const selectCaptainPickTurnEndTime = byId(match.selectMatchCaptainPickTurnEndTime);
-export const selectMatchCustomOverview = byId(match.selectMatchCustomOverview);
-export const selectMatchCustomOverviewLabelEn = byId(match.selectMatchGameModeLabel);
-export const selectMatchCustomOverviewRoundLabelEn = byId(match.selectMatchRoundLabel);
-export const selectMatchCustomOverviewRoundToPlay = byId(match.selectMatchRoundsToPlay);
+export const selectFactions = withMatchId(match.selectMatchTeams);
+export const selectResults = withMatchId(match.selectMatchResults);
+export const selectSummaryResults = createMatchSelector(({summaryResults}) => summaryResults);
+export const selectSummaryResultsAfk = createMatchSelector(
+  ({summaryResults}) => summaryResults?.afk,
+);
+export const selectSummaryResultsLeavers = createMatchSelector(
+  ({summaryResults}) => summaryResults?.leavers,
+);
+export const selectManualResults = withMatchId(match.selectMatchManualResult);
+export const selectManualResultsAgrees = withMatchId(match.selectMatchManualResultsAgrees);
+export const selectCheckIn = withMatchId(match.selectMatchCheckIn);
+export const selectCaptainPickPool = withMatchId(match.selectMatchCaptainPickPlayerPool);
+export const selectCaptainPickStep = withMatchId(match.selectMatchCaptainPickStep);
+export const selectCaptainPickTurnEndTime = withMatchId(match.selectMatchCaptainPickTurnEndTime);
+export const selectMatchCustomOverview = withMatchId(match.selectMatchCustomOverview);
+export const selectMatchCustomOverviewLabelEn = withMatchId(match.selectMatchGameModeLabel);
+export const selectMatchCustomOverviewRoundLabelEn = withMatchId(match.selectMatchRoundLabel);
+export const selectMatchCustomOverviewRoundToPlay = withMatchId(match.selectMatchRoundsToPlay);
 export const selectRoundsToPlay = selectMatchCustomOverviewRoundToPlay;
-export const selectMatchCustomOverviewRoundToWin = byId(match.selectMatchRoundsToWin);
+export const selectMatchCustomOverviewRoundToWin = withMatchId(match.selectMatchRoundsToWin);
 export const selectRoundsToWin = selectMatchCustomOverviewRoundToWin;
-export const selectMatchCustomOverviewRoundBestOf = byId(match.selectMatchRoundBestOf);
+export const selectMatchCustomOverviewRoundBestOf = withMatchId(match.selectMatchRoundBestOf);
 
 interface WithId {
   id?: string;
@@ -71,27 +75,27 @@ export const selectPlacementConfig = (state: RootState, {id}: WithId) =>
 export const selectClientCustom = (state: RootState, {id}: WithId) =>
   match.selectClientCustom(state, {matchId: id});
 
-export const selectTotalCheckedIn = byId(match.selectMatchCheckInTotalCheckedIn);
-export const selectTotalPlayers = byId(match.selectMatchCheckInTotalPlayers);
-export const selectRemainingCheckInTime = byId(match.selectMatchCheckInRemainingTime);
-export const selectCaptainPickCurrentPickingFaction = byId(
+export const selectTotalCheckedIn = withMatchId(match.selectMatchCheckInTotalCheckedIn);
+export const selectTotalPlayers = withMatchId(match.selectMatchCheckInTotalPlayers);
+export const selectRemainingCheckInTime = withMatchId(match.selectMatchCheckInRemainingTime);
+export const selectCaptainPickCurrentPickingFaction = withMatchId(
   match.selectMatchCaptainPickCurrentPickingFaction,
 );
 
 // Several of these answer true or nothing, never false: callers show a thing only where it applies.
-const trueOrNothing = (isTrue: boolean): true | undefined => isTrue || undefined;
+const trueOrUndefined = (isTrue: boolean): true | undefined => isTrue || undefined;
 
-export const selectGameType = select(
+export const selectGameType = createMatchSelector(
   ({matchCustom}) => matchCustom?.overview?.game_type || undefined,
 );
 export const selectIsFfa = (state: RootState, matchId: MatchId) =>
-  trueOrNothing(selectGameType(state, matchId) === GameModeType.Ffa);
-export const selectIs1v1 = select(({matchCustom}) => {
+  trueOrUndefined(selectGameType(state, matchId) === GameModeType.Ffa);
+export const selectIs1v1 = createMatchSelector(({matchCustom}) => {
   const teamSize = matchCustom?.overview?.team_size;
   return teamSize ? teamSize === 1 : undefined;
 });
 export const selectIsConnectable = (state: RootState, matchId: MatchId) =>
-  trueOrNothing(isMatchStateIn(GROUP_STATES.CONNECTABLE_STATES, selectState(state, matchId)));
+  trueOrUndefined(isMatchStateIn(GROUP_STATES.CONNECTABLE_STATES, selectState(state, matchId)));
 export const selectIsBye = (state: RootState, matchId: MatchId): boolean =>
   match.selectMatchIsBye(state, {matchId}) ?? false;
 export const selectMatchCustomOverviewRoundIsBestOfGreaterThan1 = (
@@ -127,14 +131,16 @@ export const selectUserFactionId = (state: RootState, args: MatchUserArgs) =>
 export const selectUserFactionLeader = (state: RootState, args: MatchUserArgs) =>
   selectUserFaction(state, args)?.leader;
 
-const userIdsOf = weakMapMemoize((teams?: Teams | null) =>
+const getUserIds = weakMapMemoize((teams?: Teams | null) =>
   getFactions(teams).flatMap(({roster}) => (roster ?? []).map(({id}) => id)),
 );
 
-export const selectUserIds = select(({teams}) => userIdsOf(teams));
+export const selectUserIds = createMatchSelector(({teams}) => getUserIds(teams));
 
-export const selectManualResultsProposalTeam = byId(match.selectMatchManualResultsProposalTeam);
-export const selectManualResultsReviewTeam = byId(match.selectMatchManualResultsReviewTeam);
+export const selectManualResultsProposalTeam = withMatchId(
+  match.selectMatchManualResultsProposalTeam,
+);
+export const selectManualResultsReviewTeam = withMatchId(match.selectMatchManualResultsReviewTeam);
 
 export function selectCaptainPickPickerNickname(state: RootState, matchId: MatchId) {
   const key = selectCaptainPickCurrentPickingFaction(state, matchId);
@@ -144,13 +150,15 @@ export function selectCaptainPickPickerNickname(state: RootState, matchId: Match
 
 // Results, votes and rewards
 
-export const selectOverallWinner = select(found => selectWinnerForMatch(found)?.overallWinner);
-export const selectWinner = select(({results}) =>
+export const selectOverallWinner = createMatchSelector(
+  foundMatch => selectWinnerForMatch(foundMatch)?.overallWinner,
+);
+export const selectWinner = createMatchSelector(({results}) =>
   Array.isArray(results) ? results.at(-1)?.winner : results?.winner,
 );
 export const selectTeamScores = (state: RootState, matchId: MatchId) => {
   const {results, manualResult, state: matchState} = selectMatch(state, matchId) ?? {};
-  return teamScores(results ?? manualResult?.results, matchState);
+  return getTeamScores(results ?? manualResult?.results, matchState);
 };
 
 /** Milliseconds; the full time while the server is not configured yet. */
@@ -162,13 +170,15 @@ export const selectTimeLeftToConnect = (state: RootState, matchId: MatchId, now:
   return configuredAt && time ? time - (now - Date.parse(configuredAt)) : time;
 };
 
-const allVotedEntities = weakMapMemoize((voting: Voting) =>
-  Object.values(votedEntitiesByType(voting)).flat(),
+const getVotedEntities = weakMapMemoize((voting: Voting) =>
+  Object.values(getVotedEntitiesByType(voting)).flat(),
 );
 
-export const selectVotedEntities = select(({voting}) => voting && allVotedEntities(voting));
-export const selectVotedEntitiesByType = select(
-  ({voting}) => voting && votedEntitiesByType(voting),
+export const selectVotedEntities = createMatchSelector(
+  ({voting}) => voting && getVotedEntities(voting),
+);
+export const selectVotedEntitiesByType = createMatchSelector(
+  ({voting}) => voting && getVotedEntitiesByType(voting),
 );
 
 export const makeSelectClientCustomTeamScores = () =>

@@ -8,13 +8,17 @@ const LIVE_STATES: readonly MatchState[] = [
   ...[ManualResult, Paused, Aborted],
 ];
 
-const state = <V extends MatchState>(value: V, messageKey: string, translateTag?: string) => ({
+const createStateEntry = <V extends MatchState>(
+  value: V,
+  messageKey: string,
+  translateTag?: string,
+) => ({
   translateTag: translateTag ?? value.replace('_', '-'),
   messageKey,
   value,
 });
 
-const policy = <K extends string>(labels: Record<K, string>) =>
+const createPolicyOptions = <K extends string>(labels: Record<K, string>) =>
   Object.fromEntries(
     Object.entries(labels).map(([value, label]) => [value, {value, label}]),
   ) as Record<K, {value: K; label: string}>;
@@ -23,19 +27,19 @@ const policy = <K extends string>(labels: Record<K, string>) =>
 export const MATCH_CONSTANTS = {
   /** What each state is called: `messageKey` names its text in the catalog. */
   STATES: {
-    SCHEDULED: state(Scheduled, 'scheduled'),
-    CHECK_IN: state(CheckIn, 'checkIn'),
-    CAPTAIN_PICK: state(CaptainPick, 'captainPick'),
-    SUBSTITUTION: state(Substitution, 'substitution'),
-    VOTING: state(Voting, 'voting'),
-    CONFIGURING: state(Configuring, 'configuring'),
-    READY: state(Ready, 'ready'),
-    ONGOING: state(Ongoing, 'ongoing'),
-    MANUAL_RESULT: state(ManualResult, 'manualResult'),
-    FINISHED: state(Finished, 'finished'),
-    CANCELLED: state(Cancelled, 'cancelled'),
-    ABORTED: state(Aborted, 'aborted'),
-    PAUSED: state(Paused, 'onHold', 'ON-HOLD'),
+    SCHEDULED: createStateEntry(Scheduled, 'scheduled'),
+    CHECK_IN: createStateEntry(CheckIn, 'checkIn'),
+    CAPTAIN_PICK: createStateEntry(CaptainPick, 'captainPick'),
+    SUBSTITUTION: createStateEntry(Substitution, 'substitution'),
+    VOTING: createStateEntry(Voting, 'voting'),
+    CONFIGURING: createStateEntry(Configuring, 'configuring'),
+    READY: createStateEntry(Ready, 'ready'),
+    ONGOING: createStateEntry(Ongoing, 'ongoing'),
+    MANUAL_RESULT: createStateEntry(ManualResult, 'manualResult'),
+    FINISHED: createStateEntry(Finished, 'finished'),
+    CANCELLED: createStateEntry(Cancelled, 'cancelled'),
+    ABORTED: createStateEntry(Aborted, 'aborted'),
+    PAUSED: createStateEntry(Paused, 'onHold', 'ON-HOLD'),
   },
   /** An aborted match counts as live and as unlisted: it may still be resumed. */
   GROUP_STATES: {
@@ -120,9 +124,13 @@ export const MATCH_CONSTANTS = {
     },
   },
   MATCH_DATA: {
-    AFK_ACTIONS: policy({NO_ACTION: 'ON-HOLD', CANCEL: 'CANCEL', AUTOWIN: 'AUTO-WIN'}),
-    ON_PICK_FAILED: policy({PAUSE: 'ON-HOLD', CANCEL: 'CANCEL', RANDOM: 'RANDOM-PICK'}),
-    MANUAL_RESULT_ON_TIMEOUT: policy({BLOCK: 'ON-HOLD', FINISH: 'FINISH'}),
+    AFK_ACTIONS: createPolicyOptions({NO_ACTION: 'ON-HOLD', CANCEL: 'CANCEL', AUTOWIN: 'AUTO-WIN'}),
+    ON_PICK_FAILED: createPolicyOptions({
+      PAUSE: 'ON-HOLD',
+      CANCEL: 'CANCEL',
+      RANDOM: 'RANDOM-PICK',
+    }),
+    MANUAL_RESULT_ON_TIMEOUT: createPolicyOptions({BLOCK: 'ON-HOLD', FINISH: 'FINISH'}),
   },
   GAME_TYPES: {twoFactions: {value: '2Factions'}, ffa: {value: 'ffa'}},
   VOTING_SYSTEMS: {democracy: {code: 'democracy'}, voting: {code: 'voting'}},

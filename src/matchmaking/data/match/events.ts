@@ -2,50 +2,68 @@ import * as user from '#/auth/realtime/privateUserChannel';
 import {type ChannelEvent, createSocketAction} from '#/auth/realtime/socketActions';
 import * as room from './channel';
 
-const event = <A extends object>(name: string, getChannel: (args: A) => ChannelEvent) =>
+const createMatchEvent = <A extends object>(name: string, getChannel: (args: A) => ChannelEvent) =>
   createSocketAction<A>('matches', name, getChannel);
 
-export const matchUpdated = event('matchUpdated', room.getMatchUpdatedEvent);
-export const matchStateUpdated = event('matchStateUpdated', room.getMatchStateUpdatedEvent);
-export const matchCommandUpdated = event('matchCommandUpdated', room.getMatchCommandUpdatedEvent);
-export const matchResultsUpdated = event('matchResultsUpdated', room.getMatchResultsUpdatedEvent);
-export const matchPartialResultsUpdated = event(
+export const matchUpdated = createMatchEvent('matchUpdated', room.getMatchUpdatedEvent);
+export const matchStateUpdated = createMatchEvent(
+  'matchStateUpdated',
+  room.getMatchStateUpdatedEvent,
+);
+export const matchCommandUpdated = createMatchEvent(
+  'matchCommandUpdated',
+  room.getMatchCommandUpdatedEvent,
+);
+export const matchResultsUpdated = createMatchEvent(
+  'matchResultsUpdated',
+  room.getMatchResultsUpdatedEvent,
+);
+export const matchPartialResultsUpdated = createMatchEvent(
   'matchPartialResultsUpdated',
   room.getMatchPartialResultsEvent,
 );
 
-export const userMatchPlayingUpdate = event(
+export const userMatchPlayingUpdate = createMatchEvent(
   'userMatchPlayingUpdate',
   user.getUserMatchPlayingUpdate,
 );
-export const userMatchPrivateUpdated = event(
+export const userMatchPrivateUpdated = createMatchEvent(
   'userMatchPrivateUpdated',
   user.getUserMatchPrivateUpdated,
 );
-export const userMatchCheckinUpdated = event(
+export const userMatchCheckinUpdated = createMatchEvent(
   'userMatchCheckinUpdated',
   user.getUserMatchCheckinUpdated,
 );
-export const userMatchRescheduled = event('userMatchRescheduled', user.getUserMatchRescheduled);
-export const userMatchResultProposed = event(
+export const userMatchRescheduled = createMatchEvent(
+  'userMatchRescheduled',
+  user.getUserMatchRescheduled,
+);
+export const userMatchResultProposed = createMatchEvent(
   'userMatchResultProposed',
   user.getUserMatchResultProposeEvent,
 );
-export const userMatchResultAgreed = event(
+export const userMatchResultAgreed = createMatchEvent(
   'userMatchResultAgreed',
   user.getUserMatchResultAgreeEvent,
 );
-export const userMatchResultRejected = event(
+export const userMatchResultRejected = createMatchEvent(
   'userMatchResultRejected',
   user.getUserMatchResultRejectEvent,
 );
-export const userAnticheatRequired = event('userAnticheatRequired', user.getUserAnticheatRequired);
-export const userQuickMatchFound = event('userQuickMatchFound', user.getUserQuickMatchFound);
-export const userQuickMatchPlacementMissing = event(
+export const userAnticheatRequired = createMatchEvent(
+  'userAnticheatRequired',
+  user.getUserAnticheatRequired,
+);
+export const userQuickMatchFound = createMatchEvent(
+  'userQuickMatchFound',
+  user.getUserQuickMatchFound,
+);
+export const userQuickMatchPlacementMissing = createMatchEvent(
   'userQuickMatchPlacementMissing',
   user.getUserQuickMatchPlacementMissing,
 );
-export const userGlobalRankingUpdate = event(
+export const userGlobalRankingUpdate = createMatchEvent(
   'userGlobalRankingUpdate',
   user.getUserGlobalRankingUpdate,
 );

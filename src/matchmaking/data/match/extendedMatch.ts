@@ -18,7 +18,7 @@ export interface ExtendedMatch extends Match {
 }
 
 /** The name of the team that the user doesn't play in. */
-function opponentOf({faction1, faction2}: Teams, userId: string): string | undefined {
+function getOpponentName({faction1, faction2}: Teams, userId: string): string | undefined {
   if (!faction1 || !faction2) return undefined;
   return (isUserInFaction(userId, faction1) ? faction2 : faction1).name;
 }
@@ -28,7 +28,7 @@ export const createExtendedMatch = weakMapMemoize(
   (match: Match, userId?: string, game?: MergedGame): ExtendedMatch => {
     const opponentTeamName =
       userId && match.teams && match.gameModeType === GameModeType.TwoFactions
-        ? opponentOf(match.teams, userId)
+        ? getOpponentName(match.teams, userId)
         : undefined;
     return {
       ...match,
@@ -65,5 +65,5 @@ export function selectOngoingMatchUserFaction(state: RootState) {
 export function selectOpponentTeamName(state: RootState, matchId?: string): string {
   const userId = selectCurrentUserId(state);
   const teams = selectMatch(state, matchId)?.teams;
-  return (userId && teams && opponentOf(teams, userId)) || '';
+  return (userId && teams && getOpponentName(teams, userId)) || '';
 }

@@ -11,36 +11,39 @@ import * as events from './events';
 import * as requests from './requests';
 import type {Match} from './types';
 
-const oneMatch = createSelectEntityByRequest<Match>();
-const listOfMatches = createSelectEntityListByRequest<Match>();
+const selectRequestedMatch = createSelectEntityByRequest<Match>();
+const selectRequestedMatches = createSelectEntityListByRequest<Match>();
 
-const command = <A, R>(request: RequestThunk<A, R>) =>
-  createUseDispatchableRequestHook(request, oneMatch);
+const createUseMatchRequestHook = <A, R>(request: RequestThunk<A, R>) =>
+  createUseDispatchableRequestHook(request, selectRequestedMatch);
 
-export const useGetMatch = createUseRequestHook(requests.getMatch, oneMatch);
-export const useGetMatches = createUseLoadMoreRequestHook(requests.getMatches, listOfMatches);
+export const useGetMatch = createUseRequestHook(requests.getMatch, selectRequestedMatch);
+export const useGetMatches = createUseLoadMoreRequestHook(
+  requests.getMatches,
+  selectRequestedMatches,
+);
 export const useDispatchableGetMatches = createUseDispatchableRequestHook(
   requests.getMatches,
-  listOfMatches,
+  selectRequestedMatches,
 );
 
-export const useDispatchableGetMatch = command(requests.getMatch);
-export const usePick = command(requests.pick);
-export const useConfirmSubstitution = command(requests.confirmSubstitution);
-export const useGetCheckinMatch = command(requests.getCheckInStatus);
-export const useCheckinMatch = command(requests.checkInMatch);
-export const useProposeMatchResult = command(requests.proposeMatchResult);
-export const useAgreeMatchResult = command(requests.agreeMatchResult);
-export const useRejectMatchResult = command(requests.rejectMatchResult);
-export const useProposeSchedule = command(requests.proposeSchedule);
-export const useAgreeSchedule = command(requests.agreeSchedule);
-export const useCounterProposeSchedule = command(requests.counterProposeSchedule);
-export const useSwitchTeam = command(requests.switchTeam);
-export const useUpdateSpectators = command(requests.updateSpectators);
-export const useUpdateMatchState = command(requests.updateMatchState);
-export const useRestartMatch = command(requests.restartMatch);
-export const useUpdateMatchResults = command(requests.updateMatchResults);
-export const useReplayMatchRounds = command(requests.replayMatchRounds);
+export const useDispatchableGetMatch = createUseMatchRequestHook(requests.getMatch);
+export const usePick = createUseMatchRequestHook(requests.pick);
+export const useConfirmSubstitution = createUseMatchRequestHook(requests.confirmSubstitution);
+export const useGetCheckinMatch = createUseMatchRequestHook(requests.getCheckInStatus);
+export const useCheckinMatch = createUseMatchRequestHook(requests.checkInMatch);
+export const useProposeMatchResult = createUseMatchRequestHook(requests.proposeMatchResult);
+export const useAgreeMatchResult = createUseMatchRequestHook(requests.agreeMatchResult);
+export const useRejectMatchResult = createUseMatchRequestHook(requests.rejectMatchResult);
+export const useProposeSchedule = createUseMatchRequestHook(requests.proposeSchedule);
+export const useAgreeSchedule = createUseMatchRequestHook(requests.agreeSchedule);
+export const useCounterProposeSchedule = createUseMatchRequestHook(requests.counterProposeSchedule);
+export const useSwitchTeam = createUseMatchRequestHook(requests.switchTeam);
+export const useUpdateSpectators = createUseMatchRequestHook(requests.updateSpectators);
+export const useUpdateMatchState = createUseMatchRequestHook(requests.updateMatchState);
+export const useRestartMatch = createUseMatchRequestHook(requests.restartMatch);
+export const useUpdateMatchResults = createUseMatchRequestHook(requests.updateMatchResults);
+export const useReplayMatchRounds = createUseMatchRequestHook(requests.replayMatchRounds);
 
 export const useMatchUpdated = createUseSocketActionHook(events.matchUpdated);
 export const useMatchStateUpdated = createUseSocketActionHook(events.matchStateUpdated);

@@ -2,7 +2,7 @@ import type {RootState} from '#/app/rootReducer';
 import {selectCurrentUserId} from '#/auth/currentUser/account';
 import {createStableSelector} from '#/core/store/createStableSelector';
 import {selectUserSummaries} from '#/users/data/summaries/selectors';
-import {findFactionKeyForUser, findMember, votedEntitiesByType} from './factions';
+import {findFactionKeyForUser, findMember, getVotedEntitiesByType} from './factions';
 import {
   type MatchSelectorArgs,
   selectMatchCaptainPick,
@@ -21,7 +21,7 @@ type MatchMemberArgs = MatchUserArgs & {factionId?: string};
  * What a match is to one person. Each is made once for a view. They find an id or a stored record,
  * so there is nothing for them to remember.
  */
-const makeSelectIsCurrentUser = (role: 'leader' | 'coLeader') => () =>
+const createRoleSelectorFactory = (role: 'leader' | 'coLeader') => () =>
   function selectHasRole(state: RootState, args: MatchSelectorArgs): boolean {
     const {faction1, faction2} = selectMatchTeams(state, args) ?? {};
     const userId = selectCurrentUserId(state);
@@ -29,11 +29,11 @@ const makeSelectIsCurrentUser = (role: 'leader' | 'coLeader') => () =>
     return faction1[role] === userId || faction2[role] === userId;
   };
 
-export const makeSelectIsCurrentUserCaptain = makeSelectIsCurrentUser('leader');
-export const makeSelectIsCurrentUserCoLeader = makeSelectIsCurrentUser('coLeader');
+export const makeSelectIsCurrentUserCaptain = createRoleSelectorFactory('leader');
+export const makeSelectIsCurrentUserCoLeader = createRoleSelectorFactory('coLeader');
 
 /** The faction that the user leads, also when they have left themselves on the bench. */
-export function selectLedFactionKey(
+export function selectFactionKeyLedByCurrentUser(
   state: RootState,
   args: MatchSelectorArgs,
 ): FactionKey | undefined {
@@ -54,10 +54,10 @@ export const makeSelectMatchCaptainPickUserIdTurnToPick =
   };
 
 export const makeSelectMatchCaptainPickIsSelfTurnToPick = () => {
-  const selectPicker = makeSelectMatchCaptainPickUserIdTurnToPick();
+  const selectPickerId = makeSelectMatchCaptainPickUserIdTurnToPick();
   return (state: RootState, args: MatchSelectorArgs): boolean => {
-    const picker = selectPicker(state, args);
-    return picker !== undefined && picker === selectCurrentUserId(state);
+    const pickerId = selectPickerId(state, args);
+    return pickerId !== undefined && pickerId === selectCurrentUserId(state);
   };
 };
 
@@ -93,7 +93,7 @@ export const makeSelectMatchPlacementConfig =
 export const makeSelectMatchVotedEntitiesByType =
   () => (state: RootState, args: MatchSelectorArgs) => {
     const voting = selectMatchVoting(state, args);
-    return voting && votedEntitiesByType(voting);
+    return voting && getVotedEntitiesByType(voting);
   };
 
 export const makeSelectMissingUserSummaryIdsForMatch = () =>

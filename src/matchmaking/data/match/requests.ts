@@ -4,42 +4,54 @@ import {extractPayload} from '#/core/rest/extract';
 import {matchApi, type WithMatchId} from './api';
 import type {Match} from './types';
 
-type Call<A, R> = (args: A) => Promise<AxiosResponse<{payload: R}>>;
+type ApiCall<A, R> = (args: A) => Promise<AxiosResponse<{payload: R}>>;
 
 /** Matches change by the second, so an answer is never taken for fresh. */
-const request = <A, R = Match>(event: string, call: Call<A, R>) =>
-  createRequest<A, R>('matches', event, extractPayload<A, R>(call), {
+const createMatchRequest = <A, R = Match>(event: string, apiCall: ApiCall<A, R>) =>
+  createRequest<A, R>('matches', event, extractPayload<A, R>(apiCall), {
     defaultOptions: {staleTime: 0},
   });
 
-const write = <A, R = Match>(event: string, call: Call<A, R>) =>
-  createMutation<A, R>('matches', event, extractPayload<A, R>(call));
+const createMatchMutation = <A, R = Match>(event: string, apiCall: ApiCall<A, R>) =>
+  createMutation<A, R>('matches', event, extractPayload<A, R>(apiCall));
 
 type MatchUserArgs = WithMatchId & {userId: string};
 
-export const getMatch = request('getMatch', ({matchId}: WithMatchId) => matchApi.getMatch(matchId));
-export const getMatches = request('getMatches', matchApi.getMatches);
-export const updateMatchState = write('updateMatchState', matchApi.updateMatchState);
-export const updateMatchResults = write('updateMatchResults', matchApi.updateMatchResults);
-export const replayMatchRounds = write('replayMatchRounds', matchApi.replayMatchRounds);
-export const restartMatch = write('restartMatch', matchApi.restartMatch);
-export const switchTeam = write('switchTeam', matchApi.switchTeam);
-export const updateSpectators = write('updateSpectators', matchApi.updateSpectators);
-export const pick = write('pick', ({matchId, userId}: MatchUserArgs) =>
+export const getMatch = createMatchRequest('getMatch', ({matchId}: WithMatchId) =>
+  matchApi.getMatch(matchId),
+);
+export const getMatches = createMatchRequest('getMatches', matchApi.getMatches);
+export const updateMatchState = createMatchMutation('updateMatchState', matchApi.updateMatchState);
+export const updateMatchResults = createMatchMutation(
+  'updateMatchResults',
+  matchApi.updateMatchResults,
+);
+export const replayMatchRounds = createMatchMutation(
+  'replayMatchRounds',
+  matchApi.replayMatchRounds,
+);
+export const restartMatch = createMatchMutation('restartMatch', matchApi.restartMatch);
+export const switchTeam = createMatchMutation('switchTeam', matchApi.switchTeam);
+export const updateSpectators = createMatchMutation('updateSpectators', matchApi.updateSpectators);
+export const pick = createMatchMutation('pick', ({matchId, userId}: MatchUserArgs) =>
   matchApi.pick(matchId, userId),
 );
-export const confirmSubstitution = write('confirmSubstitution', matchApi.confirmSubstitution);
-export const proposeSchedule = write('proposeSchedule', matchApi.proposeSchedule);
-export const agreeSchedule = write('agreeSchedule', matchApi.agreeSchedule);
-export const counterProposeSchedule = write(
+export const confirmSubstitution = createMatchMutation(
+  'confirmSubstitution',
+  matchApi.confirmSubstitution,
+);
+export const proposeSchedule = createMatchMutation('proposeSchedule', matchApi.proposeSchedule);
+export const agreeSchedule = createMatchMutation('agreeSchedule', matchApi.agreeSchedule);
+export const counterProposeSchedule = createMatchMutation(
   'counterProposeSchedule',
   matchApi.counterProposeSchedule,
 );
-export const proposeMatchResult = write('proposeMatchResult', matchApi.propose);
-export const agreeMatchResult = write('agreeMatchResult', matchApi.agree);
-export const rejectMatchResult = write('rejectMatchResult', matchApi.reject);
-export const autoMatchResult = write('autoMatchResult', matchApi.auto);
-export const checkInMatch = write('checkInMatch', ({matchId, userId}: MatchUserArgs) =>
-  matchApi.checkIn(matchId, userId),
+export const proposeMatchResult = createMatchMutation('proposeMatchResult', matchApi.propose);
+export const agreeMatchResult = createMatchMutation('agreeMatchResult', matchApi.agree);
+export const rejectMatchResult = createMatchMutation('rejectMatchResult', matchApi.reject);
+export const autoMatchResult = createMatchMutation('autoMatchResult', matchApi.auto);
+export const checkInMatch = createMatchMutation(
+  'checkInMatch',
+  ({matchId, userId}: MatchUserArgs) => matchApi.checkIn(matchId, userId),
 );
-export const getCheckInStatus = request('getCheckInStatus', matchApi.getCheckInStatus);
+export const getCheckInStatus = createMatchRequest('getCheckInStatus', matchApi.getCheckInStatus);

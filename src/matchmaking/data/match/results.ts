@@ -13,13 +13,13 @@ import {
 /** One shared record, so that a match without a score never looks changed. */
 export const NO_SCORES: Scores = {faction1: {score: 0}, faction2: {score: 0}};
 
-export const roundsOf = (results?: Results | null): RoundResult[] | undefined =>
+export const getRounds = (results?: Results | null): RoundResult[] | undefined =>
   Array.isArray(results) ? results : undefined;
 
 /** What counts now: the final result of a finished match, else the last round. */
-export function currentResult(match: Match): RoundResult | undefined {
+export function getCurrentResult(match: Match): RoundResult | undefined {
   if (match.state === MatchState.Finished) return match.summaryResults ?? undefined;
-  return match.state && roundsOf(match.results)?.at(-1);
+  return match.state && getRounds(match.results)?.at(-1);
 }
 
 /** How many rounds each of the two factions has won. */
@@ -31,21 +31,21 @@ export function countWins(rounds: readonly RoundResult[]): Scores {
   return scores;
 }
 
-const scoresOf = ({score}: ResultSummary): Scores =>
+const getSummaryScores = ({score}: ResultSummary): Scores =>
   score?.faction1 == null || score.faction2 == null
     ? NO_SCORES
     : {faction1: {score: score.faction1}, faction2: {score: score.faction2}};
 
 /** The result that the players have reported, as one. A tie goes to the second faction. */
-export const summariseManualResult = weakMapMemoize((results: Results): RoundResult => {
-  if (!Array.isArray(results)) return {winner: results.winner, factions: scoresOf(results)};
+export const summarizeManualResult = weakMapMemoize((results: Results): RoundResult => {
+  if (!Array.isArray(results)) return {winner: results.winner, factions: getSummaryScores(results)};
   const factions = countWins(results);
   const isFirstAhead = (factions.faction1?.score ?? 0) > (factions.faction2?.score ?? 0);
   return {winner: isFirstAhead ? 'faction1' : 'faction2', factions};
 });
 
-export function winnerNamesByRound(results?: Results | null, teams?: Teams | null) {
-  const rounds = roundsOf(results);
+export function getWinnerNamesByRound(results?: Results | null, teams?: Teams | null) {
+  const rounds = getRounds(results);
   if (!rounds || !teams) return undefined;
   const names: Record<number, string> = {};
   for (const [i, {winner}] of rounds.entries()) {
@@ -60,7 +60,7 @@ export function winnerNamesByRound(results?: Results | null, teams?: Teams | nul
  * together, so that nobody may be ahead.
  */
 export function selectWinnerForMatch(match?: Match) {
-  const rounds = roundsOf(match?.results);
+  const rounds = getRounds(match?.results);
   if (!rounds?.length) return undefined;
   const wins: Record<FactionKey, number> = {};
   let leader = rounds[0]?.winner ?? '';
@@ -79,11 +79,13 @@ const SCORED_STATES: readonly (MatchState | undefined)[] = [
 ];
 
 /** Rounds won once several are over, else the score within the last round. */
-export const teamScores = weakMapMemoize((results?: Results | null, state?: MatchState): Scores => {
-  if (!results) return NO_SCORES;
-  if (!Array.isArray(results)) return scoresOf(results);
-  if (!SCORED_STATES.includes(state)) return NO_SCORES;
-  if (results.length > 1 && state !== MatchState.Ongoing) return countWins(results);
-  const {faction1, faction2} = results.at(-1)?.factions ?? {};
-  return faction1 && faction2 ? {faction1, faction2} : NO_SCORES;
-});
+export const getTeamScores = weakMapMemoize(
+  (results?: Results | null, state?: MatchState): Scores => {
+    if (!results) return NO_SCORES;
+    if (!Array.isArray(results)) return getSummaryScores(results);
+    if (!SCORED_STATES.includes(state)) return NO_SCORES;
+    if (results.length > 1 && state !== MatchState.Ongoing) return countWins(results);
+    const {faction1, faction2} = results.at(-1)?.factions ?? {};
+    return faction1 && faction2 ? {faction1, faction2} : NO_SCORES;
+  },
+);

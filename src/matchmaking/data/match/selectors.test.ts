@@ -7,14 +7,14 @@ import * as select from './selectors';
 import type {Match, MatchState, Results, Teams} from './types';
 
 const NOW = Date.parse('2024-05-01T10:00:00Z');
-const at = (time: string) => `2024-05-01T${time}Z`;
+const createTime = (time: string) => `2024-05-01T${time}Z`;
 const matchId = 'm';
 
 beforeAll(() => void jest.spyOn(Date, 'now').mockReturnValue(NOW));
 afterAll(() => jest.restoreAllMocks());
 
 const NO_GAMES = {entities: {}};
-const holding = (match: Partial<Match>, serverTimeOffset = 0) =>
+const createState = (match: Partial<Match>, serverTimeOffset = 0) =>
   ({
     matches: {entities: {[matchId]: {id: matchId, ...match}}},
     time: {entity: {serverTimeOffset}},
@@ -22,7 +22,7 @@ const holding = (match: Partial<Match>, serverTimeOffset = 0) =>
     games: NO_GAMES,
   }) as unknown as RootState;
 
-const won = (...winners: (string | undefined)[]) =>
+const createRounds = (...winners: (string | undefined)[]) =>
   winners.map(winner => ({winner, factions: {faction1: {score: 13}, faction2: {score: 9}}}));
 const score = (faction1: number, faction2: number) => ({
   faction1: {score: faction1},
@@ -44,16 +44,16 @@ test.each<[number | string, string]>([
 ])('group %s is %s', (group, letters) => expect(numberToLetter(group)).toBe(letters));
 
 test.each<[MatchState | undefined, Results | undefined, object]>([
-  ['FINISHED', won('faction1', 'faction2', 'faction1'), score(2, 1)],
-  ['FINISHED', won('faction1'), score(13, 9)],
-  ['ONGOING', won('faction1', 'faction1'), score(13, 9)],
-  ['READY', won('faction1', 'faction1'), score(0, 0)],
+  ['FINISHED', createRounds('faction1', 'faction2', 'faction1'), score(2, 1)],
+  ['FINISHED', createRounds('faction1'), score(13, 9)],
+  ['ONGOING', createRounds('faction1', 'faction1'), score(13, 9)],
+  ['READY', createRounds('faction1', 'faction1'), score(0, 0)],
   ['READY', {score: {faction1: 16, faction2: 9}}, score(16, 9)],
   ['FINISHED', {score: {faction1: 16}}, score(0, 0)],
   ['FINISHED', [], score(0, 0)],
   [undefined, undefined, score(0, 0)],
 ])('in %s, %j stands at %j', (state, results, scores) => {
-  expect(byId.selectTeamScores(holding({state, results}), matchId)).toEqual(scores);
+  expect(byId.selectTeamScores(createState({state, results}), matchId)).toEqual(scores);
 });
 
 test.each<[(string | undefined)[], string | undefined]>([
@@ -62,17 +62,20 @@ test.each<[(string | undefined)[], string | undefined]>([
   [[undefined, undefined, 'faction1'], undefined],
   [[], undefined],
 ])('rounds won by %j are won by %s', (winners, winner) => {
-  expect(byId.selectOverallWinner(holding({results: won(...winners)}), matchId)).toBe(winner);
+  expect(byId.selectOverallWinner(createState({results: createRounds(...winners)}), matchId)).toBe(
+    winner,
+  );
 });
 
 test('until a match is over its last round counts, then its summary, and before it what players report', () => {
-  const results = won('faction2', 'faction1');
+  const results = createRounds('faction2', 'faction1');
   const summaryResults = {winner: 'faction2', factions: score(1, 2)};
-  const scores = (match: Partial<Match>) => select.selectMatchTeamScores(holding(match), {matchId});
+  const scores = (match: Partial<Match>) =>
+    select.selectMatchTeamScores(createState(match), {matchId});
   expect(scores({state: 'ONGOING', results})).toBe(results[1]?.factions);
   expect(scores({state: 'FINISHED', results, summaryResults})).toBe(summaryResults.factions);
   expect(scores({state: 'FINISHED', results, summaryResults: {}})).toBeUndefined();
-  const manualResult = {results: won('faction2', undefined, 'faction1', 'faction1')};
+  const manualResult = {results: createRounds('faction2', undefined, 'faction1', 'faction1')};
   expect(scores({state: 'MANUAL_RESULT', manualResult})).toEqual(score(2, 1));
   expect(scores({})).toBe(scores({state: 'READY'}));
 });
@@ -80,14 +83,14 @@ test('until a match is over its last round counts, then its summary, and before 
 test('times run by the server’s clock', () => {
   const tenMinutes = 600_000;
   const match: Partial<Match> = {
-    checkIn: {endTime: at('10:10:30')},
-    configuredAt: at('10:09:00'),
+    checkIn: {endTime: createTime('10:10:30')},
+    configuredAt: createTime('10:09:00'),
     timeToConnect: 300,
-    captainPick: {turnEndTime: at('10:10:05'), order: ['faction2'], step: 0},
-    reSchedule: {original: at('10:12:00')},
+    captainPick: {turnEndTime: createTime('10:10:05'), order: ['faction2'], step: 0},
+    reSchedule: {original: createTime('10:12:00')},
   };
   const left = (read: typeof select.selectMatchCheckInRemainingTime) =>
-    read(holding(match, tenMinutes), {matchId});
+    read(createState(match, tenMinutes), {matchId});
   expect(left(select.selectMatchCheckInRemainingTime)).toBe(30_000);
   expect(left(select.selectTimeLeftToConnect)).toBe(240_000);
   expect(left(select.selectMatchCaptainPickTimeLeftToPick)).toBe(5000);
@@ -102,15 +105,15 @@ test.each([
   'a match at 12:00, proposed for %s and to be answered by %s, runs to %s and shows %s',
   (propose, endTime, end, shown) => {
     const reSchedule = {
-      original: at('12:00:00'),
-      ...(propose && {propose: at(propose)}),
-      ...(endTime && {endTime: at(endTime)}),
+      original: createTime('12:00:00'),
+      ...(propose && {propose: createTime(propose)}),
+      ...(endTime && {endTime: createTime(endTime)}),
     };
-    const state = holding({reSchedule});
+    const state = createState({reSchedule});
     const left = select.selectMatchReScheduledRemainingTime(state, {matchId});
-    expect(NOW + left).toBe(Date.parse(at(end)));
+    expect(NOW + left).toBe(Date.parse(createTime(end)));
     const deadline = select.selectMatchReScheduleEndTime(state, {matchId}) ?? '';
-    expect(Date.parse(deadline)).toBe(Date.parse(at(shown)));
+    expect(Date.parse(deadline)).toBe(Date.parse(createTime(shown)));
   },
 );
 
@@ -131,7 +134,7 @@ const teams: Teams = {
 };
 
 test('a match is seen from where the user stands in it', () => {
-  const state = holding({
+  const state = createState({
     teams,
     gameModeType: '2Factions',
     state: 'ONGOING',
@@ -160,8 +163,8 @@ test('picks of the vote come in their order, without what the match doesn’t de
     map: {pick: ['b', 'gone', 'a'], entities: [a, b]},
   };
   const selectVoted = room.makeSelectMatchVotedEntitiesByType();
-  expect(selectVoted(holding({voting}), {matchId})).toEqual({map: [b, a]});
-  expect(byId.selectVotedEntities(holding({voting}), matchId)).toEqual([b, a]);
+  expect(selectVoted(createState({voting}), {matchId})).toEqual({map: [b, a]});
+  expect(byId.selectVotedEntities(createState({voting}), matchId)).toEqual([b, a]);
 });
 
 test('a view that shows a match stays as it is while another one changes', () => {
@@ -171,10 +174,10 @@ test('a view that shows a match stays as it is while another one changes', () =>
     teams,
     state: 'ONGOING',
     entity: {id: 'cup', type: 'championship'},
-    manualResult: {results: won('faction1')},
+    manualResult: {results: createRounds('faction1')},
     matchCustom: {tree: {map, location: map}},
   };
-  const before = holding(match as Partial<Match>);
+  const before = createState(match as Partial<Match>);
   const entities = {...before.matches.entities, other: {id: 'other', state: 'READY'}};
   const after = {...before, matches: {...before.matches, entities}} as RootState;
   const reads: ((state: RootState) => unknown)[] = [

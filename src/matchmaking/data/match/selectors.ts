@@ -6,15 +6,15 @@ import {createStableSelector} from '#/core/store/createStableSelector';
 import {makeDerivedRecordSelector} from '#/core/store/recordStoreHelpers';
 import {selectDeviceTime, selectServerTimeNow} from '#/core/time/serverTime';
 import {GameModeType} from '#/games/data/modes/types';
-import {getFactions, isBye, proposingTeam, reviewingTeam} from './factions';
+import {getFactions, getProposingTeam, getReviewingTeam, isBye} from './factions';
 import {numberToLetter} from './numberToLetter';
-import {answerEnd, shownDeadline} from './reschedule';
+import {getDisplayedDeadline, getResponseDeadline} from './rescheduleDeadlines';
 import {
-  currentResult,
+  getCurrentResult,
+  getRounds,
+  getWinnerNamesByRound,
   NO_SCORES,
-  roundsOf,
-  summariseManualResult,
-  winnerNamesByRound,
+  summarizeManualResult,
 } from './results';
 import {
   type ConfiguredEntities,
@@ -37,205 +37,258 @@ type MatchFactionArgs = MatchSelectorArgs & {factionKey?: FactionKey};
 export const selectMatch = (state: RootState, {matchId}: MatchSelectorArgs): Match | undefined =>
   getOwn(state.matches.entities, matchId);
 
-const select = makeDerivedRecordSelector(selectMatch);
+const createMatchSelector = makeDerivedRecordSelector(selectMatch);
 
-const selectOr = <T>(missing: T, read: (match: Match, state: RootState) => T | undefined) => {
-  const selectValue = select(read);
-  return (state: RootState, args: MatchSelectorArgs): T => selectValue(state, args) ?? missing;
+const createMatchSelectorWithDefault = <T>(
+  defaultValue: T,
+  getValue: (match: Match, state: RootState) => T | undefined,
+) => {
+  const selectValue = createMatchSelector(getValue);
+  return (state: RootState, args: MatchSelectorArgs): T => selectValue(state, args) ?? defaultValue;
 };
 
-export const selectMatchTeams = select(match => match.teams);
-export const selectMatchSpectators = select(match => match.spectators);
-export const selectMatchVoting = select(match => match.voting);
-export const selectClientCustom = select(match => match.clientCustom);
-export const selectMatchGame = select(match => match.game);
-export const selectMatchRegion = select(match => match.region);
-export const selectMatchOrganizerId = select(match => match.organizerId);
-export const selectMatchSkillFeedback = select(match => match.skillFeedback);
-export const selectMatchPlacementConfig = select(match => match.placementConfig);
-export const selectMatchRound = select(match => match.round);
-export const selectDemos = select(match => match.demoURLs);
-export const selectMatchEntity = select(match => match.entity);
-export const selectMatchEntityCustom = select(match => match.entityCustom);
-export const selectMatchBracketPlacement = select(match => match.entityCustom?.bracketPlacement);
-export const selectMatchEntityRound = select(match => match.entityCustom?.round);
-export const selectMatchState = select(match => match.state);
-export const selectMatchStates = select(match => match.states);
-export const selectMatchStatus = select(match => match.status);
-export const selectMatchResults = select(match => match.results);
-export const selectMatchSubstitution = select(match => match.substitution);
-export const selectMatchReScheduled = select(match => match.reSchedule);
-export const selectMatchCheckIn = select(match => match.checkIn);
-export const selectMatchCheckedIn = select(match => match.checkIn?.checkedIn);
-export const selectMatchCaptainPick = select(match => match.captainPick);
-export const selectMatchCaptainPickPlayerPool = select(match => match.captainPick?.pool);
-export const selectMatchCaptainPickStep = select(match => match.captainPick?.step);
-export const selectMatchCaptainPickTurnEndTime = select(match => match.captainPick?.turnEndTime);
-export const selectMatchManualResult = select(match => match.manualResult);
-export const selectMatchManualResultResults = select(match => match.manualResult?.results);
-export const selectMatchManualResultEndTime = select(match => match.manualResult?.endTime);
-export const selectMatchManualResultsAgrees = select(match => match.manualResult?.agrees);
+export const selectMatchTeams = createMatchSelector(match => match.teams);
+export const selectMatchSpectators = createMatchSelector(match => match.spectators);
+export const selectMatchVoting = createMatchSelector(match => match.voting);
+export const selectClientCustom = createMatchSelector(match => match.clientCustom);
+export const selectMatchGame = createMatchSelector(match => match.game);
+export const selectMatchRegion = createMatchSelector(match => match.region);
+export const selectMatchOrganizerId = createMatchSelector(match => match.organizerId);
+export const selectMatchSkillFeedback = createMatchSelector(match => match.skillFeedback);
+export const selectMatchPlacementConfig = createMatchSelector(match => match.placementConfig);
+export const selectMatchRound = createMatchSelector(match => match.round);
+export const selectDemos = createMatchSelector(match => match.demoURLs);
+export const selectMatchEntity = createMatchSelector(match => match.entity);
+export const selectMatchEntityCustom = createMatchSelector(match => match.entityCustom);
+export const selectMatchBracketPlacement = createMatchSelector(
+  match => match.entityCustom?.bracketPlacement,
+);
+export const selectMatchEntityRound = createMatchSelector(match => match.entityCustom?.round);
+export const selectMatchState = createMatchSelector(match => match.state);
+export const selectMatchStates = createMatchSelector(match => match.states);
+export const selectMatchStatus = createMatchSelector(match => match.status);
+export const selectMatchResults = createMatchSelector(match => match.results);
+export const selectMatchSubstitution = createMatchSelector(match => match.substitution);
+export const selectMatchReScheduled = createMatchSelector(match => match.reSchedule);
+export const selectMatchCheckIn = createMatchSelector(match => match.checkIn);
+export const selectMatchCheckedIn = createMatchSelector(match => match.checkIn?.checkedIn);
+export const selectMatchCaptainPick = createMatchSelector(match => match.captainPick);
+export const selectMatchCaptainPickPlayerPool = createMatchSelector(
+  match => match.captainPick?.pool,
+);
+export const selectMatchCaptainPickStep = createMatchSelector(match => match.captainPick?.step);
+export const selectMatchCaptainPickTurnEndTime = createMatchSelector(
+  match => match.captainPick?.turnEndTime,
+);
+export const selectMatchManualResult = createMatchSelector(match => match.manualResult);
+export const selectMatchManualResultResults = createMatchSelector(
+  match => match.manualResult?.results,
+);
+export const selectMatchManualResultEndTime = createMatchSelector(
+  match => match.manualResult?.endTime,
+);
+export const selectMatchManualResultsAgrees = createMatchSelector(
+  match => match.manualResult?.agrees,
+);
 
 // The game mode
 
-export const selectMatchCustomOverview = select(match => match.matchCustom?.overview);
+export const selectMatchCustomOverview = createMatchSelector(match => match.matchCustom?.overview);
 
-const selectOverview = <T>(read: (overview: MatchOverview) => T) =>
-  select(({matchCustom}) => (matchCustom?.overview ? read(matchCustom.overview) : undefined));
+const createOverviewSelector = <T>(getValue: (overview: MatchOverview) => T) =>
+  createMatchSelector(({matchCustom}) =>
+    matchCustom?.overview ? getValue(matchCustom.overview) : undefined,
+  );
 
-export const selectMatchRoundsToPlay = selectOverview(({round}) => round?.to_play);
-export const selectMatchRoundsToWin = selectOverview(({round}) => round?.to_win);
-export const selectMatchRoundBestOf = selectOverview(({round}) => round?.best_of);
-export const selectMatchRoundLabel = selectOverview(({round}) => round?.label?.en);
-export const selectMatchGameModeLabel = selectOverview(({label}) => label?.en);
-export const selectMatchFinishedTypeLabel = selectOverview(
+export const selectMatchRoundsToPlay = createOverviewSelector(({round}) => round?.to_play);
+export const selectMatchRoundsToWin = createOverviewSelector(({round}) => round?.to_win);
+export const selectMatchRoundBestOf = createOverviewSelector(({round}) => round?.best_of);
+export const selectMatchRoundLabel = createOverviewSelector(({round}) => round?.label?.en);
+export const selectMatchGameModeLabel = createOverviewSelector(({label}) => label?.en);
+export const selectMatchFinishedTypeLabel = createOverviewSelector(
   overview => overview.match_finished_type?.label?.en,
 );
-export const selectMatchConfigurationTypeLabel = selectOverview(
+export const selectMatchConfigurationTypeLabel = createOverviewSelector(
   overview => overview.match_configuration_type?.label?.en,
 );
-export const selectMatchBestOf = selectOr(1, ({matchCustom}) => {
+export const selectMatchBestOf = createMatchSelectorWithDefault(1, ({matchCustom}) => {
   const {to_play, to_win, best_of} = matchCustom?.overview?.round ?? {};
   return Math.max(to_play || 1, to_win || 1, best_of || 1);
 });
 
-const teamSize = ({matchCustom}: Match): number => matchCustom?.overview?.team_size ?? 0;
+const getTeamSize = ({matchCustom}: Match): number => matchCustom?.overview?.team_size ?? 0;
 
-export const selectMatchIs1v1 = selectOr(false, match => teamSize(match) === 1);
-export const selectMatchIsWithTeams = selectOr(false, match => teamSize(match) > 1);
-export const selectMatchIsFFA = selectOr(
+export const selectMatchIs1v1 = createMatchSelectorWithDefault(
+  false,
+  match => getTeamSize(match) === 1,
+);
+export const selectMatchIsWithTeams = createMatchSelectorWithDefault(
+  false,
+  match => getTeamSize(match) > 1,
+);
+export const selectMatchIsFFA = createMatchSelectorWithDefault(
   false,
   match => match.matchCustom?.overview?.game_type === GameModeType.Ffa,
 );
 
 // What kind of match it is, and how it stands
 
-export const selectMatchEntityGroup = select(({entityCustom}) =>
+export const selectMatchEntityGroup = createMatchSelector(({entityCustom}) =>
   entityCustom?.group ? numberToLetter(entityCustom.group) : undefined,
 );
-export const selectMatchIsSolo = selectOr(
+export const selectMatchIsSolo = createMatchSelectorWithDefault(
   false,
   ({teams}) => Object.values(teams ?? {})[0]?.roster?.length === 1,
 );
-export const selectMatchIsBye = select(({teams}) => teams && isBye(teams));
-export const selectIsUnrankedMatch = selectOr(
+export const selectMatchIsBye = createMatchSelector(({teams}) => teams && isBye(teams));
+export const selectIsUnrankedMatch = createMatchSelectorWithDefault(
   false,
   ({calculateElo, entity}) => !calculateElo && entity?.type === EntityType.Matchmaking,
 );
-export const selectIsMatchSuper = selectOr(false, match => match.tags?.includes('super'));
+export const selectIsMatchSuper = createMatchSelectorWithDefault(false, match =>
+  match.tags?.includes('super'),
+);
 
-const OVER: readonly MatchState[] = [MatchState.Finished, MatchState.Cancelled, MatchState.Aborted];
+const ENDED_STATES: readonly MatchState[] = [
+  MatchState.Finished,
+  MatchState.Cancelled,
+  MatchState.Aborted,
+];
 
-export const selectIsMatchOngoing = selectOr(false, ({state}) => state && !OVER.includes(state));
+export const selectIsMatchOngoing = createMatchSelectorWithDefault(
+  false,
+  ({state}) => state && !ENDED_STATES.includes(state),
+);
 
 /** More than any match has. A tile is drawn for each. */
-const MOST_PLAYERS = 1000;
+const MAX_PLAYERS = 1000;
 /** A count that the service has got wrong must not stand between a player and the match. */
-const asCount = (value: unknown): number | undefined =>
-  typeof value === 'number' && Number.isInteger(value) && value >= 0 && value <= MOST_PLAYERS
+const toPlayerCount = (value: unknown): number | undefined =>
+  typeof value === 'number' && Number.isInteger(value) && value >= 0 && value <= MAX_PLAYERS
     ? value
     : undefined;
-export const selectMatchCheckInTotalPlayers = selectOr(0, match =>
-  asCount(match.checkIn?.totalPlayers),
+export const selectMatchCheckInTotalPlayers = createMatchSelectorWithDefault(0, match =>
+  toPlayerCount(match.checkIn?.totalPlayers),
 );
-export const selectMatchCheckInTotalCheckedIn = selectOr(0, match =>
-  asCount(match.checkIn?.totalCheckedIn),
+export const selectMatchCheckInTotalCheckedIn = createMatchSelectorWithDefault(0, match =>
+  toPlayerCount(match.checkIn?.totalCheckedIn),
 );
-export const selectMatchCaptainPickCurrentPickingFaction = select(
+export const selectMatchCaptainPickCurrentPickingFaction = createMatchSelector(
   ({captainPick}) => captainPick?.order?.[captainPick.step ?? -1],
 );
-export const selectServerAddress = select(({clientCustom}) => {
+export const selectServerAddress = createMatchSelector(({clientCustom}) => {
   const server = clientCustom?.server;
   return server && [server.ip, server.port].filter(Boolean).join(':');
 });
 
 // Times. The server decides when something is over, so its clock counts, not the phone's.
 
-const ms = (time?: string): number => Date.parse(time ?? '');
-const msIfSet = (time?: string): number | undefined => (time ? ms(time) : undefined);
-const msLeft = (state: RootState, end: number): number => end - selectServerTimeNow(state);
+const parseTime = (time?: string): number => Date.parse(time ?? '');
+const parseOptionalTime = (time?: string): number | undefined =>
+  time ? parseTime(time) : undefined;
+const getRemainingMs = (state: RootState, end: number): number => end - selectServerTimeNow(state);
 
-export const selectMatchCreatedAt = select(match => msIfSet(match.createdAt));
-export const selectMatchStartedAt = select(match => msIfSet(match.startedAt));
-export const selectMatchFinishedAt = select(match => msIfSet(match.finishedAt));
-export const selectMatchScheduledAt = select(match => msIfSet(match.schedule));
+export const selectMatchCreatedAt = createMatchSelector(match =>
+  parseOptionalTime(match.createdAt),
+);
+export const selectMatchStartedAt = createMatchSelector(match =>
+  parseOptionalTime(match.startedAt),
+);
+export const selectMatchFinishedAt = createMatchSelector(match =>
+  parseOptionalTime(match.finishedAt),
+);
+export const selectMatchScheduledAt = createMatchSelector(match =>
+  parseOptionalTime(match.schedule),
+);
 
-export const selectMatchCheckInRemainingTime = select(
-  ({checkIn}, state) => checkIn && msLeft(state, ms(checkIn.endTime)),
+export const selectMatchCheckInRemainingTime = createMatchSelector(
+  ({checkIn}, state) => checkIn && getRemainingMs(state, parseTime(checkIn.endTime)),
 );
-export const selectMatchCaptainPickTimeLeftToPick = select(({captainPick}, state) =>
-  captainPick?.turnEndTime ? msLeft(state, ms(captainPick.turnEndTime)) : undefined,
+export const selectMatchCaptainPickTimeLeftToPick = createMatchSelector(({captainPick}, state) =>
+  captainPick?.turnEndTime ? getRemainingMs(state, parseTime(captainPick.turnEndTime)) : undefined,
 );
-export const selectMatchManualResultTimeLeftToReview = selectOr(0, ({manualResult}, state) =>
-  manualResult?.endTime ? msLeft(state, ms(manualResult.endTime)) : 0,
+export const selectMatchManualResultTimeLeftToReview = createMatchSelectorWithDefault(
+  0,
+  ({manualResult}, state) =>
+    manualResult?.endTime ? getRemainingMs(state, parseTime(manualResult.endTime)) : 0,
 );
-export const selectMatchSubstitutionTimeLeftToChoose = selectOr(0, ({substitution}, state) =>
-  substitution ? msLeft(state, ms(substitution.endTime)) : 0,
+export const selectMatchSubstitutionTimeLeftToChoose = createMatchSelectorWithDefault(
+  0,
+  ({substitution}, state) =>
+    substitution ? getRemainingMs(state, parseTime(substitution.endTime)) : 0,
 );
-export const selectTimeLeftToConnect = select(({configuredAt, timeToConnect}, state) =>
-  configuredAt && timeToConnect
-    ? msLeft(state, ms(configuredAt) + timeToConnect * 1000)
-    : undefined,
+export const selectTimeLeftToConnect = createMatchSelector(
+  ({configuredAt, timeToConnect}, state) =>
+    configuredAt && timeToConnect
+      ? getRemainingMs(state, parseTime(configuredAt) + timeToConnect * 1000)
+      : undefined,
 );
 
 // The same ends by the phone's clock. They stay as they are while time passes, so that a countdown
 // to them isn't begun anew whenever something in the store changes. One that can't be read is none.
 
-const deviceEnd = (state: RootState, end: number): number | undefined =>
+const getDeviceEndTime = (state: RootState, end: number): number | undefined =>
   selectDeviceTime(state, end) || undefined;
 
-export const selectMatchCheckInEnd = select(({checkIn}, state) =>
-  deviceEnd(state, ms(checkIn?.endTime)),
+export const selectMatchCheckInEnd = createMatchSelector(({checkIn}, state) =>
+  getDeviceEndTime(state, parseTime(checkIn?.endTime)),
 );
-export const selectTimeToConnectEnd = select(({configuredAt, timeToConnect}, state) =>
-  timeToConnect ? deviceEnd(state, ms(configuredAt) + timeToConnect * 1000) : undefined,
+export const selectTimeToConnectEnd = createMatchSelector(({configuredAt, timeToConnect}, state) =>
+  timeToConnect
+    ? getDeviceEndTime(state, parseTime(configuredAt) + timeToConnect * 1000)
+    : undefined,
 );
-export const selectCaptainPickTurnEnd = select(({captainPick}, state) =>
-  deviceEnd(state, ms(captainPick?.turnEndTime)),
+export const selectCaptainPickTurnEnd = createMatchSelector(({captainPick}, state) =>
+  getDeviceEndTime(state, parseTime(captainPick?.turnEndTime)),
 );
-export const selectSubstitutionEnd = select(({substitution}, state) =>
-  deviceEnd(state, ms(substitution?.endTime)),
+export const selectSubstitutionEnd = createMatchSelector(({substitution}, state) =>
+  getDeviceEndTime(state, parseTime(substitution?.endTime)),
 );
-export const selectManualResultReviewEnd = select(({manualResult}, state) =>
-  deviceEnd(state, ms(manualResult?.endTime)),
+export const selectManualResultReviewEnd = createMatchSelector(({manualResult}, state) =>
+  getDeviceEndTime(state, parseTime(manualResult?.endTime)),
 );
 
-export const selectMatchReScheduledIsPropose = selectOr(
+export const selectMatchReScheduledIsPropose = createMatchSelectorWithDefault(
   true,
   ({reSchedule}) => !reSchedule?.counterPropose && !reSchedule?.propose,
 );
-export const selectMatchReScheduledIsProposalAgreed = selectOr(false, ({reSchedule}) =>
-  Boolean(reSchedule?.agreed?.length),
+export const selectMatchReScheduledIsProposalAgreed = createMatchSelectorWithDefault(
+  false,
+  ({reSchedule}) => Boolean(reSchedule?.agreed?.length),
 );
-export const selectMatchReScheduledRemainingTime = selectOr(0, ({reSchedule}, state) =>
-  reSchedule ? msLeft(state, answerEnd(reSchedule)) : 0,
+export const selectMatchReScheduledRemainingTime = createMatchSelectorWithDefault(
+  0,
+  ({reSchedule}, state) =>
+    reSchedule ? getRemainingMs(state, getResponseDeadline(reSchedule)) : 0,
 );
-export const selectMatchReScheduleEndTime = select(
-  ({reSchedule}) => reSchedule && shownDeadline(reSchedule),
+export const selectMatchReScheduleEndTime = createMatchSelector(
+  ({reSchedule}) => reSchedule && getDisplayedDeadline(reSchedule),
 );
 
 // Factions and players
 
-const isPresent = ({hasLeft}: Member): boolean => !hasLeft;
+const isStillInMatch = ({hasLeft}: Member): boolean => !hasLeft;
 
-const withoutLeavers = weakMapMemoize((faction: Faction) => ({
+const removeLeavers = weakMapMemoize((faction: Faction) => ({
   ...faction,
-  roster: (faction.roster ?? []).filter(isPresent),
+  roster: (faction.roster ?? []).filter(isStillInMatch),
 }));
 
-const presentPlayers = weakMapMemoize((teams: Teams) =>
+const getPresentPlayers = weakMapMemoize((teams: Teams) =>
   getFactions(teams)
     .flatMap(({roster}) => roster ?? [])
-    .filter(isPresent),
+    .filter(isStillInMatch),
 );
 
-const NOBODY: Member[] = [];
+const NO_MEMBERS: Member[] = [];
 
-export const selectMatchRosters = select(({teams}) => teams && presentPlayers(teams));
+export const selectMatchRosters = createMatchSelector(
+  ({teams}) => teams && getPresentPlayers(teams),
+);
 
 export const selectMatchFaction = (state: RootState, {matchId, factionKey}: MatchFactionArgs) => {
   const faction = selectMatchTeams(state, {matchId})?.[factionKey ?? ''];
-  return faction ? withoutLeavers(faction) : undefined;
+  return faction ? removeLeavers(faction) : undefined;
 };
 
 export const selectMatchFactionById = (
@@ -264,28 +317,28 @@ export const selectTeamNameByFaction = (
 export const selectSubstitutes = (
   state: RootState,
   {matchId, faction}: MatchSelectorArgs & {faction?: FactionKey},
-) => selectMatchTeams(state, {matchId})?.[faction ?? '']?.substitutes ?? NOBODY;
+) => selectMatchTeams(state, {matchId})?.[faction ?? '']?.substitutes ?? NO_MEMBERS;
 
 // Results
 
-export const selectMatchResult = select(currentResult);
+export const selectMatchResult = createMatchSelector(getCurrentResult);
 /** The rounds that have a result: the game's own, else those that a captain has reported. */
-export const selectMatchRounds = select(
-  ({results, manualResult}) => roundsOf(results) ?? roundsOf(manualResult?.results),
+export const selectMatchRounds = createMatchSelector(
+  ({results, manualResult}) => getRounds(results) ?? getRounds(manualResult?.results),
 );
-export const selectMatchWinner = select(match => currentResult(match)?.winner);
+export const selectMatchWinner = createMatchSelector(match => getCurrentResult(match)?.winner);
 
-export const selectMatchManualResultState = select(
+export const selectMatchManualResultState = createMatchSelector(
   ({manualResult}) => manualResult && (manualResult.results ? 'review' : 'submit'),
 );
-export const selectMatchManualResultIsSetByAdmin = selectOr(
+export const selectMatchManualResultIsSetByAdmin = createMatchSelectorWithDefault(
   false,
   match => match.manualResult?.blocked,
 );
-export const selectMatchManualResultsProposalTeam = select(proposingTeam);
-export const selectMatchManualResultsReviewTeam = select(reviewingTeam);
-export const selectMatchManualResultSummary = select(({manualResult}) =>
-  manualResult?.results ? summariseManualResult(manualResult.results) : undefined,
+export const selectMatchManualResultsProposalTeam = createMatchSelector(getProposingTeam);
+export const selectMatchManualResultsReviewTeam = createMatchSelector(getReviewingTeam);
+export const selectMatchManualResultSummary = createMatchSelector(({manualResult}) =>
+  manualResult?.results ? summarizeManualResult(manualResult.results) : undefined,
 );
 
 export const selectMatchTeamScores = (state: RootState, args: MatchSelectorArgs) => {
@@ -307,16 +360,16 @@ export const selectMatchFactionWithResult = createSelector(
 );
 
 export const makeSelectResultWinnerNameByRound = () =>
-  createSelector([selectMatchResults, selectMatchTeams], winnerNamesByRound);
+  createSelector([selectMatchResults, selectMatchTeams], getWinnerNamesByRound);
 
 const selectHasMatchStateFactory = (matchState: MatchState) => () =>
-  selectOr(false, ({states}) => states?.includes(matchState));
+  createMatchSelectorWithDefault(false, ({states}) => states?.includes(matchState));
 
 export const makeSelectMatchHasManualResult = selectHasMatchStateFactory(MatchState.ManualResult);
 
 // Maps and locations that are played where nobody votes
 
-const recordsOf = (type: 'map' | 'location', {values}: ConfiguredEntities) =>
+const getEntityRecords = (type: 'map' | 'location', {values}: ConfiguredEntities) =>
   ensureArray(values?.value ?? undefined).map(({guid, name, image_sm}) => ({
     guid,
     type,
@@ -324,27 +377,28 @@ const recordsOf = (type: 'map' | 'location', {values}: ConfiguredEntities) =>
     image: image_sm,
   }));
 
-const mapsOf = weakMapMemoize((map: ConfiguredEntities) => recordsOf('map', map));
-const locationsAndMapsOf = weakMapMemoize((location: ConfiguredEntities, map: ConfiguredEntities) =>
-  recordsOf('location', location).concat(mapsOf(map)),
+const getMaps = weakMapMemoize((map: ConfiguredEntities) => getEntityRecords('map', map));
+const getLocationsAndMaps = weakMapMemoize(
+  (location: ConfiguredEntities, map: ConfiguredEntities) =>
+    getEntityRecords('location', location).concat(getMaps(map)),
 );
 
-export const selectDefaultMap = select(({matchCustom}) => {
+export const selectDefaultMap = createMatchSelector(({matchCustom}) => {
   const map = matchCustom?.tree?.map;
-  return map && mapsOf(map);
+  return map && getMaps(map);
 });
-export const selectDefaultMapAndLocation = select(({matchCustom}) => {
+export const selectDefaultMapAndLocation = createMatchSelector(({matchCustom}) => {
   const {location, map} = matchCustom?.tree ?? {};
-  return location && map && locationsAndMapsOf(location, map);
+  return location && map && getLocationsAndMaps(location, map);
 });
 
 // Matches of championships
 
-const selectEntities = (state: RootState) => state.matches.entities;
+const selectMatchEntities = (state: RootState) => state.matches.entities;
 
 export const selectMatchesByChampionshipIds = createStableSelector(
   [
-    selectEntities,
+    selectMatchEntities,
     (_: RootState, args: {championshipIds: readonly string[]}) => args.championshipIds,
   ],
   (entities, championshipIds) =>
@@ -354,7 +408,7 @@ export const selectMatchesByChampionshipIds = createStableSelector(
 );
 
 export const selectMatchesByChampionshipId = createStableSelector(
-  [selectEntities, (_: RootState, args: {championshipId: string}) => args.championshipId],
+  [selectMatchEntities, (_: RootState, args: {championshipId: string}) => args.championshipId],
   (entities, championshipId) =>
     Object.values(entities).filter(
       ({entity}) => entity?.type === EntityType.Championship && entity.id === championshipId,

@@ -8,14 +8,14 @@ import type {Match} from './types';
 
 const id = 'm';
 type Fields = Omit<Partial<Match>, 'id'>;
-const holding = (match?: Fields): MatchesState => ({
+const createState = (match?: Fields): MatchesState => ({
   entities: match ? {[id]: {id, ...match}} : {},
   requests: {},
   ...createChangeTracking(),
 });
-const answer = <A>(command: RequestThunk<A, Match>, match: Fields) =>
-  command.success('r', {id, ...match}, {} as A);
-const pushed = (event: {dataActionType: string}, match: Fields) => ({
+const receiveResponse = <A>(thunk: RequestThunk<A, Match>, match: Fields) =>
+  thunk.success('r', {id, ...match}, {} as A);
+const createEvent = (event: {dataActionType: string}, match: Fields) => ({
   type: event.dataActionType,
   payload: {entity: {id, ...match}},
 });
@@ -26,42 +26,47 @@ const summary = {results: {score: {faction1: 2, faction2: 0}}, endTime: 'soon'};
 const accepted = {checkedIn: true, totalCheckedIn: 3};
 
 test.each<[string, Fields | undefined, object, Fields | undefined]>([
-  ['a command brings a newer match', {version: 4}, answer(pick, {version: 5}), {version: 5}],
+  [
+    'a command brings a newer match',
+    {version: 4},
+    receiveResponse(pick, {version: 5}),
+    {version: 5},
+  ],
   [
     'records merge, a list takes the place of the old one',
     {version: 4, game: 'cs2', manualResult: {agrees: ['faction1', 'faction2'], endTime: 'soon'}},
-    answer(pick, {version: 5, manualResult: {agrees: ['faction2']}}),
+    receiveResponse(pick, {version: 5, manualResult: {agrees: ['faction2']}}),
     {version: 5, game: 'cs2', manualResult: {agrees: ['faction2'], endTime: 'soon'}},
   ],
   [
     'a command comes late',
     {version: 5, region: 'EU'},
-    answer(pick, {version: 5, region: 'US'}),
+    receiveResponse(pick, {version: 5, region: 'US'}),
     {version: 5, region: 'EU'},
   ],
   [
     'reported rounds are withdrawn',
     {manualResult: reported},
-    pushed(events.matchUpdated, {manualResult: {results: null as never}}),
+    createEvent(events.matchUpdated, {manualResult: {results: null as never}}),
     {manualResult: {...reported, results: null as never}},
   ],
-  ['a command says no version', {version: 4}, answer(pick, {region: 'US'}), {version: 4}],
+  ['a command says no version', {version: 4}, receiveResponse(pick, {region: 'US'}), {version: 4}],
   [
     'a record of a few pushed fields is completed',
     {checkIn: {totalPlayers: 10}},
-    answer(checkInMatch, {version: 1, checkIn: {checkedIn: true}}),
+    receiveResponse(checkInMatch, {version: 1, checkIn: {checkedIn: true}}),
     {version: 1, checkIn: {checkedIn: true, totalPlayers: 10}},
   ],
   [
     'an acceptance counts though a push of its version was first',
     {version: 5, checkIn: {checkedIn: false, totalCheckedIn: 1}},
-    answer(checkInMatch, {version: 5, checkIn: accepted}),
+    receiveResponse(checkInMatch, {version: 5, checkIn: accepted}),
     {version: 5, checkIn: {checkedIn: true, totalCheckedIn: 1}},
   ],
-  ...[checkInMatch, getMatch].map((command): [string, Fields, object, Fields] => [
+  ...[checkInMatch, getMatch].map((thunk): [string, Fields, object, Fields] => [
     'an answer takes back no acceptance that was pushed before it came',
     {version: 4, checkIn: {totalCheckedIn: 10, endTime: 'soon'}},
-    answer(command as typeof getMatch, {
+    receiveResponse(thunk as typeof getMatch, {
       version: 5,
       checkIn: {checkedIn: true, totalCheckedIn: 9, endTime: 'soon'},
     }),
@@ -70,113 +75,121 @@ test.each<[string, Fields | undefined, object, Fields | undefined]>([
   [
     'nor the user’s own, given on another device',
     {version: 4, checkIn: {checkedIn: true, totalCheckedIn: 2, endTime: 'soon'}},
-    answer(getMatch, {version: 4, checkIn: {checkedIn: false, totalCheckedIn: 1, endTime: 'soon'}}),
+    receiveResponse(getMatch, {
+      version: 4,
+      checkIn: {checkedIn: false, totalCheckedIn: 1, endTime: 'soon'},
+    }),
     {version: 4, checkIn: {checkedIn: true, totalCheckedIn: 2, endTime: 'soon'}},
   ],
   [
     'a whole match takes the place of the old one',
     {version: 5, region: 'EU'},
-    answer(getMatch, {version: 5, game: 'cs2'}),
+    receiveResponse(getMatch, {version: 5, game: 'cs2'}),
     {version: 5, game: 'cs2'},
   ],
   [
     'a whole match that comes late only fills gaps',
     {version: 6, state: 'READY'},
-    answer(getMatch, {version: 5, state: 'VOTING', game: 'cs2'}),
+    receiveResponse(getMatch, {version: 5, state: 'VOTING', game: 'cs2'}),
     {version: 6, state: 'READY', game: 'cs2'},
   ],
   [
     'a changed state comes as single fields',
     {version: 5, region: 'EU'},
-    answer(updateMatchState, {state: 'PAUSED'}),
+    receiveResponse(updateMatchState, {state: 'PAUSED'}),
     {version: 5, region: 'EU', state: 'PAUSED'},
   ],
   [
     'a summary leaves the reported rounds',
     {manualResult: reported},
-    pushed(events.matchUpdated, {manualResult: summary as Match['manualResult']}),
+    createEvent(events.matchUpdated, {manualResult: summary as Match['manualResult']}),
     {manualResult: {...reported, endTime: 'soon'}},
   ],
   [
     'an update brings the first reported result',
     {state: 'ONGOING'},
-    pushed(events.matchUpdated, {manualResult: reported}),
+    createEvent(events.matchUpdated, {manualResult: reported}),
     {state: 'ONGOING', manualResult: reported},
   ],
   [
     'an update without a reported result keeps it',
     {manualResult: reported},
-    pushed(events.matchUpdated, {state: 'FINISHED'}),
+    createEvent(events.matchUpdated, {state: 'FINISHED'}),
     {state: 'FINISHED', manualResult: reported},
   ],
   [
     'a push that comes late only fills gaps',
     {version: 6, state: 'READY'},
-    pushed(events.matchUpdated, {version: 5, state: 'CONFIGURING', voting: {}}),
+    createEvent(events.matchUpdated, {version: 5, state: 'CONFIGURING', voting: {}}),
     {version: 6, state: 'READY', voting: {}},
   ],
   [
     'a late state update takes nothing back',
     {version: 6, state: 'READY'},
-    pushed(events.matchStateUpdated, {version: 4, state: 'VOTING'}),
+    createEvent(events.matchStateUpdated, {version: 4, state: 'VOTING'}),
     {version: 6, state: 'READY'},
   ],
   [
     'a state update brings no results',
     {results: []},
-    pushed(events.matchStateUpdated, {state: 'READY', results: [{winner: 'faction1'}]}),
+    createEvent(events.matchStateUpdated, {state: 'READY', results: [{winner: 'faction1'}]}),
     {results: [], state: 'READY'},
   ],
-  ['a state update makes no record', undefined, pushed(events.matchStateUpdated, {}), undefined],
+  [
+    'a state update makes no record',
+    undefined,
+    createEvent(events.matchStateUpdated, {}),
+    undefined,
+  ],
   [
     'a new date changes neither teams nor state',
     {state: 'SCHEDULED', teams: {}},
-    pushed(events.userMatchRescheduled, {schedule: 'later', state: 'READY', teams: {a: null}}),
+    createEvent(events.userMatchRescheduled, {schedule: 'later', state: 'READY', teams: {a: null}}),
     {state: 'SCHEDULED', teams: {}, schedule: 'later'},
   ],
   [
     'what everybody hears leaves the user accepted',
     {checkIn: accepted},
-    pushed(events.userMatchCheckinUpdated, {checkIn: {checkedIn: false, totalCheckedIn: 4}}),
+    createEvent(events.userMatchCheckinUpdated, {checkIn: {checkedIn: false, totalCheckedIn: 4}}),
     {checkIn: {checkedIn: true, totalCheckedIn: 4}},
   ],
   [
     'until nobody is',
     {checkIn: accepted},
-    pushed(events.userMatchCheckinUpdated, {checkIn: {checkedIn: false, totalCheckedIn: 0}}),
+    createEvent(events.userMatchCheckinUpdated, {checkIn: {checkedIn: false, totalCheckedIn: 0}}),
     {checkIn: {checkedIn: false, totalCheckedIn: 0}},
   ],
   [
     'a push names what has changed, and has nulls for the rest',
     {state: 'VOTING', teams: {}},
-    pushed(events.matchUpdated, {state: 'READY', teams: null}),
+    createEvent(events.matchUpdated, {state: 'READY', teams: null}),
     {state: 'READY', teams: {}},
   ],
   [
     'a push that only counts leaves the rest of the check-in',
     {checkIn: {...accepted, totalPlayers: 10, endTime: 'soon'}},
-    pushed(events.userMatchCheckinUpdated, {checkIn: {totalCheckedIn: 4}}),
+    createEvent(events.userMatchCheckinUpdated, {checkIn: {totalCheckedIn: 4}}),
     {checkIn: {checkedIn: true, totalCheckedIn: 4, totalPlayers: 10, endTime: 'soon'}},
   ],
   [
     'a push may be the first to tell of a match',
     undefined,
-    pushed(events.matchPartialResultsUpdated, {results: []}),
+    createEvent(events.matchPartialResultsUpdated, {results: []}),
     {results: []},
   ],
-])('%s', (_, held, action, expected) => {
-  const {entities} = matches(holding(held), action as never);
+])('%s', (_, stored, action, expected) => {
+  const {entities} = matches(createState(stored), action as never);
   expect(entities[id]).toEqual(expected && {id, ...expected});
 });
 
 test.each([undefined, {version: 4, state: 'CONFIGURING'} as const])(
   'an answer from before a push without a version only fills gaps in %j',
-  held => {
+  stored => {
     const {entities} = [
       getMatch.request('r', {matchId: id}),
-      pushed(events.matchUpdated, {state: 'READY', teams: null}),
-      answer(getMatch, {version: 4, state: 'CONFIGURING', teams: {}}),
-    ].reduce(matches, holding(held));
+      createEvent(events.matchUpdated, {state: 'READY', teams: null}),
+      receiveResponse(getMatch, {version: 4, state: 'CONFIGURING', teams: {}}),
+    ].reduce(matches, createState(stored));
     expect(entities[id]).toEqual({id, version: 4, state: 'READY', teams: {}});
   },
 );
@@ -196,14 +209,14 @@ test.each<[isShort: boolean, pushed: Fields]>([
 });
 
 test('a push that changes nothing leaves every record as it is', () => {
-  const before = holding({state: 'READY', checkIn: accepted});
-  const repeated = pushed(events.matchUpdated, {state: 'READY', checkIn: accepted});
+  const before = createState({state: 'READY', checkIn: accepted});
+  const repeated = createEvent(events.matchUpdated, {state: 'READY', checkIn: accepted});
   expect(matches(before, repeated).entities).toBe(before.entities);
 });
 
 test('a row that can’t be read spoils no list', () => {
   const rows = [null, {id}] as Match[];
-  const {entities} = matches(holding(), requests.getMatches.success('r', rows, {}));
+  const {entities} = matches(createState(), requests.getMatches.success('r', rows, {}));
   expect(entities).toEqual({m: {id}});
 });
 
@@ -211,7 +224,7 @@ test('the service says itself why it turns a change of the state down', () => {
   const response = {status: 409, data: {message: 'Too late'}} as AxiosResponse;
   const error = new AxiosError('Request failed', '409', {} as never, {}, response);
   const errorOf = <A>({request, failure}: RequestThunk<A, Match>) => {
-    const loading = matches(holding(), request('r', {} as A));
+    const loading = matches(createState(), request('r', {} as A));
     return matches(loading, failure('r', error, {} as A)).requests.r?.error;
   };
   expect(errorOf(updateMatchState)).toBe('Too late');
@@ -221,9 +234,12 @@ test('the service says itself why it turns a change of the state down', () => {
 
 test('no key of an answer and no id leads out of the slice', () => {
   const hostile = JSON.parse('{"version": 2, "checkIn": {"__proto__": {"bad": 1}}}');
-  const state = matches(holding({version: 1, checkIn: {}}), answer(checkInMatch, hostile));
+  const state = matches(
+    createState({version: 1, checkIn: {}}),
+    receiveResponse(checkInMatch, hostile),
+  );
   for (const id of ['__proto__', 'constructor']) {
-    const {entities} = matches(state, pushed(events.matchUpdated, {id, bad: 1} as Fields));
+    const {entities} = matches(state, createEvent(events.matchUpdated, {id, bad: 1} as Fields));
     expect(entities).toBe(state.entities);
   }
   expect(Object).not.toHaveProperty('bad');

@@ -26,11 +26,11 @@ import {type ManualResult, type Match, MatchState} from './types';
 export type MatchesState = EntitiesState<Match> & ChangeTracking;
 type State = Draft<MatchesState>;
 
-interface Answer extends SucceededAction {
+interface MatchSucceededAction extends SucceededAction {
   payload: Match;
 }
 
-interface Pushed {
+interface MatchEventAction {
   payload: {entity: Match};
 }
 
@@ -38,22 +38,25 @@ interface Pushed {
  * Acceptances are pushed without a version. An answer that was written before the last of them must
  * not take it back.
  */
-function withAcceptances(match: Match, stored?: Match): Match {
+function keepNewerAcceptances(match: Match, stored?: Match): Match {
   const {checkIn} = match;
-  const counted = stored?.checkIn;
-  const isBehind =
-    counted?.endTime === checkIn?.endTime &&
-    (counted?.totalCheckedIn ?? 0) > (checkIn?.totalCheckedIn ?? 0);
-  if (!checkIn || !isBehind) return match;
-  const checkedIn = checkIn.checkedIn || counted?.checkedIn;
-  return {...match, checkIn: {...checkIn, checkedIn, totalCheckedIn: counted?.totalCheckedIn}};
+  const storedCheckIn = stored?.checkIn;
+  const isOutdated =
+    storedCheckIn?.endTime === checkIn?.endTime &&
+    (storedCheckIn?.totalCheckedIn ?? 0) > (checkIn?.totalCheckedIn ?? 0);
+  if (!checkIn || !isOutdated) return match;
+  const checkedIn = checkIn.checkedIn || storedCheckIn?.checkedIn;
+  return {
+    ...match,
+    checkIn: {...checkIn, checkedIn, totalCheckedIn: storedCheckIn?.totalCheckedIn},
+  };
 }
 
 /** They are pushed often, and whole: who has accepted, and how it stands. */
-const COUNTS = ['checkIn', 'results'];
+const COUNT_FIELDS = ['checkIn', 'results'];
 
 /** What comes with a state, such as where the match is played. */
-const BROUGHT: {[state in MatchState]?: keyof Match} = {
+const FIELD_REQUIRED_BY_STATE: {[state in MatchState]?: keyof Match} = {
   [MatchState.Substitution]: 'substitution',
   [MatchState.CaptainPick]: 'captainPick',
   [MatchState.Configuring]: 'voting',
@@ -66,28 +69,28 @@ const BROUGHT: {[state in MatchState]?: keyof Match} = {
  * Whether more may have changed than a push names. One with a version names it all, unless it has a null
  * in the place of a field, or lacks what its state or a reported result brings.
  */
-export function isPartialUpdate({id: _, version, ...pushed}: Match): boolean {
-  const fields = Object.keys(omitNulls(pushed));
-  if (fields.length && fields.every(field => COUNTS.includes(field))) return false;
-  const {state, manualResult} = pushed;
-  const brought = state && BROUGHT[state];
+export function isPartialUpdate({id: _, version, ...update}: Match): boolean {
+  const fields = Object.keys(omitNulls(update));
+  if (fields.length && fields.every(field => COUNT_FIELDS.includes(field))) return false;
+  const {state, manualResult} = update;
+  const requiredField = state && FIELD_REQUIRED_BY_STATE[state];
   return (
     !version ||
     !fields.length ||
-    Object.values(pushed).includes(null) ||
-    Boolean(brought && !fields.includes(brought)) ||
+    Object.values(update).includes(null) ||
+    Boolean(requiredField && !fields.includes(requiredField)) ||
     Boolean(manualResult && !Array.isArray(manualResult.results))
   );
 }
 
 export const isOlderVersion = (
-  news: Pick<Match, 'version'>,
+  update: Pick<Match, 'version'>,
   stored?: Pick<Match, 'version'>,
-): boolean => (stored?.version ?? 0) > (news.version ?? Number.POSITIVE_INFINITY);
+): boolean => (stored?.version ?? 0) > (update.version ?? Number.POSITIVE_INFINITY);
 
 /** What is older than the stored match takes nothing back: it only fills gaps. */
-function layChanges(stored: Draft<Match>, pushed: Partial<Match>): void {
-  const changes = omitNulls(pushed);
+function mergeChanges(stored: Draft<Match>, update: Partial<Match>): void {
+  const changes = omitNulls(update);
   shallowMerge(stored, isOlderVersion(changes, stored) ? {...changes, ...stored} : changes);
 }
 
@@ -95,23 +98,26 @@ function layChanges(stored: Draft<Match>, pushed: Partial<Match>): void {
  * A whole match takes the place of the stored one. When something newer was pushed while it was on
  * its way, it only fills in what the push left out.
  */
-function storeWhole(
+function storeFullMatch(
   state: Draft<EntitiesState>,
   id: string,
-  answer: unknown,
+  response: unknown,
   isOutdated = false,
 ): void {
   const stored = getOwn((state as State).entities, id);
-  const match = withAcceptances(answer as Match, stored as Match | undefined);
+  const match = keepNewerAcceptances(response as Match, stored as Match | undefined);
   if (stored && (isOutdated || isOlderVersion(match, stored)))
     shallowMerge(stored, {...match, ...stored});
   else storeEntity(state, id, match);
 }
 
 /** A push without a version is newer than an answer that was on its way. Another read follows it. */
-function takeMatch(state: State, action: SucceededAction<unknown, Match | null | undefined>): void {
-  storeOne<Match, unknown>('id', (_, id, answer) =>
-    storeWhole(state, id, answer, isResponseOutdated(state, action, id)),
+function storeMatch(
+  state: State,
+  action: SucceededAction<unknown, Match | null | undefined>,
+): void {
+  storeOne<Match, unknown>('id', (_, id, response) =>
+    storeFullMatch(state, id, response, isResponseOutdated(state, action, id)),
   )(state, action);
 }
 
@@ -119,10 +125,10 @@ function takeMatch(state: State, action: SucceededAction<unknown, Match | null |
  * The answer of a command may be older than what was pushed meanwhile: the higher version wins. A
  * record without a version holds a few pushed fields, so any versioned answer is better.
  */
-function mergeMatch(state: State, action: Answer): void {
+function mergeMatch(state: State, action: MatchSucceededAction): void {
   if (!action.payload?.id) return;
   const stored = getOwn(state.entities, action.payload.id);
-  const match = withAcceptances(action.payload, stored as Match | undefined);
+  const match = keepNewerAcceptances(action.payload, stored as Match | undefined);
   if (!stored) storeEntity(state, match.id, match);
   else if ((match.version ?? 0) > (stored.version ?? 0)) deepMerge(stored, match);
   else if (!stored.version) logger.error(` Match ${match.id} has no version`);
@@ -130,14 +136,14 @@ function mergeMatch(state: State, action: Answer): void {
 }
 
 /** Whoever has accepted stays accepted, also when a push of the same version came first. */
-function takeCheckIn(state: State, action: Answer): void {
+function mergeCheckInResponse(state: State, action: MatchSucceededAction): void {
   mergeMatch(state, action);
   const checkIn = getOwn(state.entities, action.payload?.id)?.checkIn;
   if (checkIn && action.payload.checkIn?.checkedIn) checkIn.checkedIn = true;
 }
 
 /** Some commands answer with the changed fields alone. */
-function mergeFields(state: State, {payload: match}: Answer): void {
+function mergeChangedFields(state: State, {payload: match}: MatchSucceededAction): void {
   if (!match?.id) return;
   const stored = getOwn(state.entities, match.id);
   if (stored) shallowMerge(stored, match);
@@ -145,59 +151,59 @@ function mergeFields(state: State, {payload: match}: Answer): void {
 }
 
 /** The service's own words say why it has turned a command down. */
-function keepServerMessage(state: State, action: FailedAction): void {
+function storeServerMessage(state: State, action: FailedAction): void {
   const {payload} = action;
   const body = isApiError(payload) ? (payload.response?.data as {message?: string}) : undefined;
   setRequestError(state, action, body?.message || payload);
 }
 
 /** Players report rounds; a summary of them must not take their place. */
-function withoutSummary({results, ...manualResult}: ManualResult): ManualResult {
-  const isSilent = results === undefined || (isRecord(results) && 'score' in results);
-  return isSilent ? manualResult : {...manualResult, results};
+function omitSummary({results, ...manualResult}: ManualResult): ManualResult {
+  const hasNoRounds = results === undefined || (isRecord(results) && 'score' in results);
+  return hasNoRounds ? manualResult : {...manualResult, results};
 }
 
 /**
  * What is pushed to everybody says nothing of the player's own check-in, and perhaps no more than how
  * many have accepted. Once accepted it stays so, until nobody is checked in any more.
  */
-function withOwnCheckIn(match: Match, {checkIn: held}: Match): Match {
+function keepOwnCheckIn(match: Match, {checkIn: storedCheckIn}: Match): Match {
   const {checkIn} = match;
-  if (!checkIn || !held) return match;
-  const checkedIn = checkIn.checkedIn || (held.checkedIn && checkIn.totalCheckedIn !== 0);
-  return {...match, checkIn: {...held, ...checkIn, checkedIn}};
+  if (!checkIn || !storedCheckIn) return match;
+  const checkedIn = checkIn.checkedIn || (storedCheckIn.checkedIn && checkIn.totalCheckedIn !== 0);
+  return {...match, checkIn: {...storedCheckIn, ...checkIn, checkedIn}};
 }
 
-/** `watchMatchPushes` reads the match after those that leave something open. */
-function layPushed(state: State, match: Match): void {
+/** `watchMatchEvents` reads the match after those that leave something open. */
+function mergeMatchUpdate(state: State, match: Match): void {
   const stored = getOwn(state.entities, match.id);
-  if (stored) layChanges(stored, withOwnCheckIn(match, stored as Match));
+  if (stored) mergeChanges(stored, keepOwnCheckIn(match, stored as Match));
   if (!match.version && isPartialUpdate(match)) trackChange(state, match.id);
 }
 
-function takePushed(state: State, {payload: {entity}}: Pushed): void {
+function handleMatchEvent(state: State, {payload: {entity}}: MatchEventAction): void {
   if (!getOwn(state.entities, entity.id)) storeEntity(state, entity.id, omitNulls(entity));
-  layPushed(state, entity);
+  mergeMatchUpdate(state, entity);
 }
 
-function mergeUpdate(state: State, {payload: {entity}}: Pushed): void {
+function handleMatchUpdated(state: State, {payload: {entity}}: MatchEventAction): void {
   const stored = getOwn(state.entities, entity.id);
   const manualResult = entity.manualResult && {
     ...stored?.manualResult,
-    ...withoutSummary(entity.manualResult),
+    ...omitSummary(entity.manualResult),
   };
-  takePushed(state, {payload: {entity: {...entity, ...(manualResult && {manualResult})}}});
+  handleMatchEvent(state, {payload: {entity: {...entity, ...(manualResult && {manualResult})}}});
 }
 
-function mergeStateUpdate(state: State, {payload: {entity}}: Pushed): void {
+function handleMatchStateUpdated(state: State, {payload: {entity}}: MatchEventAction): void {
   const {results: _, ...changes} = entity;
-  layPushed(state, changes);
+  mergeMatchUpdate(state, changes);
 }
 
-function mergeReschedule(state: State, {payload: {entity}}: Pushed): void {
+function handleMatchRescheduled(state: State, {payload: {entity}}: MatchEventAction): void {
   const {teams: _, state: __, ...changes} = entity;
   const stored = getOwn(state.entities, entity.id);
-  if (stored) layChanges(stored, changes);
+  if (stored) mergeChanges(stored, changes);
 }
 
 /**
@@ -211,15 +217,18 @@ export const matches = createDomain<MatchesState>(
 )
   .addRequest(requests.getMatch, {
     request: trackRequestStart,
-    success: takeMatch,
+    success: storeMatch,
     failure: defaultFailureHandler,
   })
-  .addRequest(requests.getMatches, {success: storeList('id', storeWhole)})
+  .addRequest(requests.getMatches, {success: storeList('id', storeFullMatch)})
   .addRequest(requests.confirmSubstitution, {success: mergeMatch})
-  .addRequest(requests.proposeSchedule, {success: mergeMatch, failure: keepServerMessage})
+  .addRequest(requests.proposeSchedule, {success: mergeMatch, failure: storeServerMessage})
   .addRequest(requests.agreeSchedule, {success: mergeMatch})
   .addRequest(requests.counterProposeSchedule, {success: mergeMatch})
-  .addRequest(requests.checkInMatch, {success: takeCheckIn, failure: defaultFailureHandler})
+  .addRequest(requests.checkInMatch, {
+    success: mergeCheckInResponse,
+    failure: defaultFailureHandler,
+  })
   .addRequest(requests.getCheckInStatus, {success: mergeMatch})
   .addRequest(requests.pick, {success: mergeMatch})
   .addRequest(requests.updateMatchResults, {success: mergeMatch})
@@ -230,11 +239,11 @@ export const matches = createDomain<MatchesState>(
   .addRequest(requests.proposeMatchResult, {success: mergeMatch})
   .addRequest(requests.agreeMatchResult, {success: mergeMatch})
   .addRequest(requests.rejectMatchResult, {success: mergeMatch})
-  .addRequest(requests.updateMatchState, {success: mergeFields, failure: keepServerMessage})
-  .addRequest(requests.autoMatchResult, {success: mergeFields})
-  .addSocket(events.matchUpdated.dataActionType, mergeUpdate)
-  .addSocket(events.matchStateUpdated.dataActionType, mergeStateUpdate)
-  .addSocket(events.userMatchRescheduled.dataActionType, mergeReschedule);
+  .addRequest(requests.updateMatchState, {success: mergeChangedFields, failure: storeServerMessage})
+  .addRequest(requests.autoMatchResult, {success: mergeChangedFields})
+  .addSocket(events.matchUpdated.dataActionType, handleMatchUpdated)
+  .addSocket(events.matchStateUpdated.dataActionType, handleMatchStateUpdated)
+  .addSocket(events.userMatchRescheduled.dataActionType, handleMatchRescheduled);
 
 for (const event of [
   events.matchCommandUpdated,
@@ -247,5 +256,5 @@ for (const event of [
   events.userMatchResultRejected,
   events.userMatchResultAgreed,
 ]) {
-  matches.addSocket(event.dataActionType, takePushed);
+  matches.addSocket(event.dataActionType, handleMatchEvent);
 }

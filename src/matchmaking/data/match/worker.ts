@@ -21,18 +21,21 @@ const EVENTS = [
   events.userMatchResultAgreed,
 ].map(event => event.dataActionType);
 
-type Pushed = {type: string; payload: {entity?: Match}};
+type MatchEventAction = {type: string; payload: {entity?: Match}};
 
 /**
  * A push may say that a match is ready and not where it is played; of one that was overtaken nobody can
  * tell which fields still hold. So the service is asked, also for a match that is known by counts alone.
  */
-export function* watchMatchPushes(): SagaIterator {
-  yield takeEvery(EVENTS, function* fetchIfShort({payload: {entity}}: Pushed): Generator {
-    if (!entity) return;
-    const stored = (yield select(selectMatch, {matchId: entity.id})) as Match | undefined;
-    const forceNew = isPartialUpdate(entity) || isOlderVersion(entity, stored);
-    if (forceNew || !stored?.state)
-      yield putThunk(getMatch({matchId: entity.id}, {forceNew, force: true, isBackground: true}));
-  });
+export function* watchMatchEvents(): SagaIterator {
+  yield takeEvery(
+    EVENTS,
+    function* refetchIfPartial({payload: {entity}}: MatchEventAction): Generator {
+      if (!entity) return;
+      const stored = (yield select(selectMatch, {matchId: entity.id})) as Match | undefined;
+      const forceNew = isPartialUpdate(entity) || isOlderVersion(entity, stored);
+      if (forceNew || !stored?.state)
+        yield putThunk(getMatch({matchId: entity.id}, {forceNew, force: true, isBackground: true}));
+    },
+  );
 }

@@ -15,11 +15,11 @@ const players = zelvanApi.createEndpoint('/queue/v1/player');
 const v2 = zelvanApi.createEndpoint('/queue/v2', {convertResponseKeys: true});
 const playersV2 = zelvanApi.createEndpoint('/queue/v2/player');
 
-interface Answer<T> {
+interface PayloadResponse<T> {
   payload: T;
 }
 
-type Fields = Record<string, unknown>;
+type UnknownFields = Record<string, unknown>;
 
 export interface WithId {
   id: string;
@@ -38,60 +38,62 @@ export interface JoinParams {
   [field: string]: unknown;
 }
 
-const id = encodePathSegment;
-const path = (...segments: string[]): string => segments.map(id).join('/');
-const pipeline = ({queueId}: WithQueueId): string => `/config/${id(queueId)}/pipeline`;
-const YAML = 'text/yaml';
-const ACCEPT = `${YAML}, application/json`;
+const encodeId = encodePathSegment;
+const joinPath = (...segments: string[]): string => segments.map(encodeId).join('/');
+const getPipelinePath = ({queueId}: WithQueueId): string => `/config/${encodeId(queueId)}/pipeline`;
+const YAML_TYPE = 'text/yaml';
+const ACCEPTED_TYPES = `${YAML_TYPE}, application/json`;
 
 export const queueApi = {
-  getByEntity: (entityType: EntityType, entityId: string, params: Fields = {}) =>
-    queues.get<Answer<QueueRecord[]>>(path(entityType, entityId), {params}),
-  getQueue: (queueId: string) => queues.get<Answer<QueueRecord>>(id(queueId)),
+  getByEntity: (entityType: EntityType, entityId: string, params: UnknownFields = {}) =>
+    queues.get<PayloadResponse<QueueRecord[]>>(joinPath(entityType, entityId), {params}),
+  getQueue: (queueId: string) => queues.get<PayloadResponse<QueueRecord>>(encodeId(queueId)),
   getMatchmaking: ({id: matchmakingId}: WithId) =>
-    queues.get<Answer<QueueRecord>>(path('matchmaking', matchmakingId)),
-  saveQueue: (queue: Partial<QueueRecord>) => queues.post<Answer<QueueRecord>>('', queue),
-  updateQueue: (queue: QueueRecord) => queues.put<Answer<QueueRecord>>(id(queue.id), queue),
-  updateQueueFeatures: ({id: queueId, ...features}: WithId & Fields) =>
-    queues.put<Answer<QueueRecord>>(`${id(queueId)}/features`, features),
+    queues.get<PayloadResponse<QueueRecord>>(joinPath('matchmaking', matchmakingId)),
+  saveQueue: (queue: Partial<QueueRecord>) => queues.post<PayloadResponse<QueueRecord>>('', queue),
+  updateQueue: (queue: QueueRecord) =>
+    queues.put<PayloadResponse<QueueRecord>>(encodeId(queue.id), queue),
+  updateQueueFeatures: ({id: queueId, ...features}: WithId & UnknownFields) =>
+    queues.put<PayloadResponse<QueueRecord>>(`${encodeId(queueId)}/features`, features),
   updateQueuePermissions: ({queueId, permissions}: WithQueueId & {permissions: unknown}) =>
-    queues.put<Answer<QueueRecord>>(`${id(queueId)}/permissions`, permissions),
-  removeQueue: ({queueId}: WithQueueId) => queues.delete<Answer<unknown>>(id(queueId)),
+    queues.put<PayloadResponse<QueueRecord>>(`${encodeId(queueId)}/permissions`, permissions),
+  removeQueue: ({queueId}: WithQueueId) =>
+    queues.delete<PayloadResponse<unknown>>(encodeId(queueId)),
 
   getQueueAlgorithms: () => v1.get('/config/algorithms'),
   validateJoinRequirements: (body: unknown) => v1.post('/players/requirements', body),
   validateJoinRequirementsV2: (body: unknown) => v2.post('/players/requirements', body),
 
-  getQueueBan: ({params}: {params?: Fields} = {}) => bans.get('', {params}),
+  getQueueBan: ({params}: {params?: UnknownFields} = {}) => bans.get('', {params}),
   getQueueBanByEntity: ({
     entityType,
     entityId,
     ...params
-  }: {entityType: EntityType; entityId: string} & Fields) =>
-    bans.get(path(entityType, entityId), {params}),
-  createQueueBan: (ban: Fields) => bans.post('', ban),
-  removeQueueBan: ({banId}: {banId: string}) => bans.delete(id(banId)),
+  }: {entityType: EntityType; entityId: string} & UnknownFields) =>
+    bans.get(joinPath(entityType, entityId), {params}),
+  createQueueBan: (ban: UnknownFields) => bans.post('', ban),
+  removeQueueBan: ({banId}: {banId: string}) => bans.delete(encodeId(banId)),
 
   getQueuePipelineConfig: (args: WithQueueId) =>
-    v2.get(pipeline(args), {convertResponseKeys: false}),
+    v2.get(getPipelinePath(args), {convertResponseKeys: false}),
   getQueuePipelineConfigYAML: (args: WithQueueId) =>
-    v2.get<string>(pipeline(args), {headers: {Accept: ACCEPT}}),
+    v2.get<string>(getPipelinePath(args), {headers: {Accept: ACCEPTED_TYPES}}),
   setQueuePipelineConfigYAML: ({
     config,
     changeFrozen,
     ...args
   }: WithQueueId & {config: string; changeFrozen?: boolean}) =>
-    v2.put(pipeline(args), config, {
+    v2.put(getPipelinePath(args), config, {
       params: {change_frozen: changeFrozen},
-      headers: {'Content-Type': YAML, Accept: ACCEPT},
+      headers: {'Content-Type': YAML_TYPE, Accept: ACCEPTED_TYPES},
       convertResponseKeys: false,
       retries: 0,
     }),
 
   getQueuePlayers: ({queueId, limit}: WithQueueId & {limit?: number}) =>
-    players.get(id(queueId), {params: {limit}}),
+    players.get(encodeId(queueId), {params: {limit}}),
   joinQueue: ({id: queueId, playerId, ...params}: WithId & {playerId: string} & JoinParams) =>
-    players.post<Answer<unknown>>(id(queueId), {
+    players.post<PayloadResponse<unknown>>(encodeId(queueId), {
       leaderId: playerId,
       playerId,
       playerType: PlayerType.Solo,
@@ -99,19 +101,19 @@ export const queueApi = {
       ...params,
     }),
   leaveQueue: (queueId: string, userId: string) =>
-    players.delete<Answer<unknown>>(path(queueId, userId)),
+    players.delete<PayloadResponse<unknown>>(joinPath(queueId, userId)),
 
   // The worker that follows this list tries again at a pace of its own.
   getUserQueues: (userId: string) =>
-    playersV2.get<Answer<UserQueueEntry>>(`user/${id(userId)}`, {retries: 0}),
-  leaveAllQueues: (userId: string) => playersV2.delete(`user/${id(userId)}`),
+    playersV2.get<PayloadResponse<UserQueueEntry>>(`user/${encodeId(userId)}`, {retries: 0}),
+  leaveAllQueues: (userId: string) => playersV2.delete(`user/${encodeId(userId)}`),
   joinQueuesByEntity: (
     entityType: EntityType,
     entityId: string,
     leaderId: string,
     params: JoinParams = {},
   ) =>
-    playersV2.post<Answer<QueuePlayerEntry[]>>('', {
+    playersV2.post<PayloadResponse<QueuePlayerEntry[]>>('', {
       entityType,
       entityId,
       leaderId,
@@ -121,5 +123,5 @@ export const queueApi = {
       ...params,
     }),
   leaveQueuesByEntity: (entityType: EntityType, entityId: string, userId: string) =>
-    playersV2.delete<Answer<unknown>>(path(entityType, entityId, userId)),
+    playersV2.delete<PayloadResponse<unknown>>(joinPath(entityType, entityId, userId)),
 };

@@ -5,20 +5,36 @@ import {SocketEvents} from '#/auth/realtime/socketEvents';
 const makeHubChannelId = makeChannelIdMaker('hub');
 const makeQueueChannelId = makeChannelIdMaker('queue');
 
-const event = (name: string, makeChannelId: (id?: string) => string, wireEvent: string) =>
+const createQueueEvent = (
+  name: string,
+  makeChannelId: (id?: string) => string,
+  eventName: string,
+) =>
   createSocketAction('queues_next', name, ({entityId}: {entityId: string}) => ({
     channel: makeChannelId(entityId),
-    event: wireEvent,
+    event: eventName,
   }));
 
-export const queueCreated = event('queueCreated', makeHubChannelId, SocketEvents.HUB_QUEUE_CREATED);
-export const queueUpdated = event('queueUpdated', makeQueueChannelId, SocketEvents.QUEUE_UPDATED);
-export const queueCountUpdated = event(
+export const queueCreated = createQueueEvent(
+  'queueCreated',
+  makeHubChannelId,
+  SocketEvents.HUB_QUEUE_CREATED,
+);
+export const queueUpdated = createQueueEvent(
+  'queueUpdated',
+  makeQueueChannelId,
+  SocketEvents.QUEUE_UPDATED,
+);
+export const queueCountUpdated = createQueueEvent(
   'queueCountUpdated',
   makeQueueChannelId,
   SocketEvents.QUEUE_COUNT_UPDATED,
 );
-export const queueDeleted = event('queueDeleted', makeQueueChannelId, SocketEvents.QUEUE_DELETED);
+export const queueDeleted = createQueueEvent(
+  'queueDeleted',
+  makeQueueChannelId,
+  SocketEvents.QUEUE_DELETED,
+);
 export const queueClosed = createSocketAction('queues_next', 'queueClosed', () => ({
   channel: 'public',
   event: SocketEvents.PUBLIC_QUEUES_CLOSED,

@@ -13,23 +13,26 @@ import * as requests from './requests';
 import type {QueueRecord} from './types';
 import {selectCurrentUserQueue} from './userQueueSelectors';
 
-const oneQueue = createSelectEntityByRequest<QueueRecord>();
-const listOfQueues = createSelectEntityListByRequest<QueueRecord>();
+const selectRequestedQueue = createSelectEntityByRequest<QueueRecord>();
+const selectRequestedQueues = createSelectEntityListByRequest<QueueRecord>();
 
-const command = <A, R>(request: RequestThunk<A, R>) =>
-  createUseDispatchableRequestHook(request, oneQueue);
+const createUseQueueRequestHook = <A, R>(request: RequestThunk<A, R>) =>
+  createUseDispatchableRequestHook(request, selectRequestedQueue);
 
-export const useGetQueuesByEntity = createUseRequestHook(requests.getQueuesByEntity, listOfQueues);
+export const useGetQueuesByEntity = createUseRequestHook(
+  requests.getQueuesByEntity,
+  selectRequestedQueues,
+);
 export const useGetQueuesByEntityDispatchable = createUseDispatchableRequestHook(
   requests.getQueuesByEntity,
-  listOfQueues,
+  selectRequestedQueues,
 );
-export const useGetQueue = createUseRequestHook(requests.getQueue, oneQueue);
-export const useUpdateQueue = command(requests.updateQueue);
-export const useSaveQueue = command(requests.saveQueue);
+export const useGetQueue = createUseRequestHook(requests.getQueue, selectRequestedQueue);
+export const useUpdateQueue = createUseQueueRequestHook(requests.updateQueue);
+export const useSaveQueue = createUseQueueRequestHook(requests.saveQueue);
 export const useDeleteQueue = createUseDispatchableRequestHook(requests.removeQueue);
-export const useUpdateQueueFeatures = command(requests.updateQueueFeatures);
-export const useUpdateQueuePermissions = command(requests.updateQueuePermissions);
+export const useUpdateQueueFeatures = createUseQueueRequestHook(requests.updateQueueFeatures);
+export const useUpdateQueuePermissions = createUseQueueRequestHook(requests.updateQueuePermissions);
 
 export const useJoinQueue = createUseDispatchableRequestHook(
   requests.joinQueue,
@@ -42,14 +45,14 @@ export const useLeaveQueueByEntity = createUseDispatchableRequestHook(requests.l
 /** "Play" takes a place in every open queue of a hub, so who leaves gives up all that are held there. */
 export function useLeaveHubQueues(hubId?: string) {
   const userId = useAppSelector(selectCurrentUserId);
-  const places = useAppSelector(state => selectCurrentUserQueue(state, {userId})?.players);
+  const queueEntries = useAppSelector(state => selectCurrentUserQueue(state, {userId})?.players);
   const {dispatchRequest, isLoading} = useLeaveQueue();
-  const leave = () => {
-    for (const {entityId, queueId} of places ?? []) {
+  const leaveQueues = () => {
+    for (const {entityId, queueId} of queueEntries ?? []) {
       if (userId && entityId === hubId) dispatchRequest({id: queueId, userId});
     }
   };
-  return {leave, isLoading};
+  return {leaveQueues, isLoading};
 }
 
 export const useQueueCountUpdated = createUseSocketActionHook(events.queueCountUpdated);

@@ -10,60 +10,80 @@ import {resetQueueCooldown, type UserQueuesState, userQueues} from './userQueues
 
 const userId = 'me';
 const {requestId} = getUserQueues.getRequestIdAndPagination({userId});
-const place = (queueId: string, entityId = 'hub'): QueuePlayerEntry => ({
+const createQueueEntry = (queueId: string, entityId = 'hub'): QueuePlayerEntry => ({
   queueId,
   entityId,
   entityType: 'hub',
   insertedAt: '2024-05-01T10:00:00Z',
 });
-const joined = (queueId: string, entityId?: string) => ({
+const createJoinEvent = (queueId: string, entityId?: string) => ({
   type: events.userQueueSubscribed.dataActionType,
-  payload: {entity: place(queueId, entityId)},
+  payload: {entity: createQueueEntry(queueId, entityId)},
   meta: {userId},
 });
-const left = (queueId: string, cooldown?: string) => ({
+const createLeaveEvent = (queueId: string, cooldown?: string) => ({
   type: events.userQueueUnsubscribed.dataActionType,
   payload: {entity: {entityId: 'hub', queueId, cooldown}},
   meta: {userId},
 });
-const ask = getUserQueues.request(requestId, {userId});
-const answer = (...queueIds: string[]) =>
-  getUserQueues.success(requestId, {players: queueIds.map(id => place(id))}, {userId});
+const requestAction = getUserQueues.request(requestId, {userId});
+const receiveQueues = (...queueIds: string[]) =>
+  getUserQueues.success(requestId, {players: queueIds.map(id => createQueueEntry(id))}, {userId});
 
 const NONE = {queueId: null, cooldown: null};
 
 test.each<[string, Parameters<typeof userQueues>[1][], string[], object | undefined]>([
-  ['a join that comes before the first answer shows', [joined('q')], ['q'], NONE],
+  ['a join that comes before the first answer shows', [createJoinEvent('q')], ['q'], NONE],
   [
     'a join that is told twice counts once',
-    [joined('q'), joined('r'), joined('q')],
+    [createJoinEvent('q'), createJoinEvent('r'), createJoinEvent('q')],
     ['r', 'q'],
     NONE,
   ],
   [
     'leaving one queue of a hub leaves all that are there, and none elsewhere',
-    [joined('q'), joined('r'), joined('s', 'other'), left('q')],
+    [
+      createJoinEvent('q'),
+      createJoinEvent('r'),
+      createJoinEvent('s', 'other'),
+      createLeaveEvent('q'),
+    ],
     ['s'],
     NONE,
   ],
   [
     'leaving may cost a wait',
-    [joined('q'), left('q', 'soon')],
+    [createJoinEvent('q'), createLeaveEvent('q', 'soon')],
     [],
     {queueId: 'q', cooldown: 'soon'},
   ],
   [
     'a later leave without one keeps it',
-    [left('q', 'soon'), joined('r'), left('r')],
+    [createLeaveEvent('q', 'soon'), createJoinEvent('r'), createLeaveEvent('r')],
     [],
     {queueId: 'q', cooldown: 'soon'},
   ],
-  ['an answer from before the join keeps it', [ask, joined('q'), answer()], ['q'], NONE],
-  ['an answer from before the leave brings nothing back', [ask, left('q'), answer('q')], [], NONE],
-  ['the next answer counts again', [ask, joined('q'), answer(), ask, answer()], [], undefined],
+  [
+    'an answer from before the join keeps it',
+    [requestAction, createJoinEvent('q'), receiveQueues()],
+    ['q'],
+    NONE,
+  ],
+  [
+    'an answer from before the leave brings nothing back',
+    [requestAction, createLeaveEvent('q'), receiveQueues('q')],
+    [],
+    NONE,
+  ],
+  [
+    'the next answer counts again',
+    [requestAction, createJoinEvent('q'), receiveQueues(), requestAction, receiveQueues()],
+    [],
+    undefined,
+  ],
   [
     'a wait can be taken back',
-    [left('q', 'soon'), joined('r'), resetQueueCooldown({userId})],
+    [createLeaveEvent('q', 'soon'), createJoinEvent('r'), resetQueueCooldown({userId})],
     ['r'],
     NONE,
   ],
@@ -75,10 +95,14 @@ test.each<[string, Parameters<typeof userQueues>[1][], string[], object | undefi
 });
 
 test('a place that can’t be read spoils no other', () => {
-  const players = [null, place('q')] as QueuePlayerEntry[];
-  const told = getUserQueues.success(requestId, {players}, {userId});
-  expect(userQueues(undefined, told).entities[userId]?.players).toEqual([place('q')]);
-  expect(queueUserSubscriptions(undefined, told).entities).toEqual({'hub|hub': place('q')});
+  const players = [null, createQueueEntry('q')] as QueuePlayerEntry[];
+  const loadedAction = getUserQueues.success(requestId, {players}, {userId});
+  expect(userQueues(undefined, loadedAction).entities[userId]?.players).toEqual([
+    createQueueEntry('q'),
+  ]);
+  expect(queueUserSubscriptions(undefined, loadedAction).entities).toEqual({
+    'hub|hub': createQueueEntry('q'),
+  });
 });
 
 const hub = {entityId: 'hub', entityType: 'hub'} as const;
@@ -98,32 +122,32 @@ const listed = [
   getQueuesByEntity.request(list, hub),
   getQueuesByEntity.success(list, queues, hub),
 ].reduce<ReturnType<typeof queues_next> | undefined>(queues_next, undefined);
-const pushed = (event: {dataActionType: string}, entity: object) => ({
+const createEvent = (event: {dataActionType: string}, entity: object) => ({
   type: event.dataActionType,
   payload: {entity},
 });
-const whole = (state: unknown) => ({queues_next: state}) as RootState;
+const createState = (state: unknown) => ({queues_next: state}) as RootState;
 
 test('the first queue that takes players is the one to join', () => {
-  const active = (state: unknown) => select.selectFirstActiveQueueByEntity(whole(state), hub);
+  const active = (state: unknown) => select.selectFirstActiveQueueByEntity(createState(state), hub);
   expect(active(listed)?.id).toBe('open');
-  expect(select.selectFirstActiveQueueByEntityBanSettingIsAnyEnabled(whole(listed), hub)).toBe(
-    false,
-  );
-  const deleted = queues_next(listed, pushed(events.queueDeleted, {id: 'open'}));
+  expect(
+    select.selectFirstActiveQueueByEntityBanSettingIsAnyEnabled(createState(listed), hub),
+  ).toBe(false);
+  const deleted = queues_next(listed, createEvent(events.queueDeleted, {id: 'open'}));
   expect(active(deleted)).toBeUndefined();
   expect(deleted.requests[list]?.result).toEqual(['paused']);
   expect(
-    active(queues_next(deleted, pushed(events.queueCreated, queues[1] as object))),
+    active(queues_next(deleted, createEvent(events.queueCreated, queues[1] as object))),
   ).toBeUndefined();
 });
 
 test('a pushed change keeps the settings that it doesn’t name', () => {
   const change = {id: 'open', matchConfiguration: {tree: {map: 3}}};
   const {entities} = [
-    pushed(events.queueUpdated, change),
-    pushed(events.queueCountUpdated, {id: 'open', count: 4}),
-    pushed(events.queueCountUpdated, {id: 'unknown', count: 4}),
+    createEvent(events.queueUpdated, change),
+    createEvent(events.queueCountUpdated, {id: 'open', count: 4}),
+    createEvent(events.queueCountUpdated, {id: 'unknown', count: 4}),
   ].reduce(queues_next, listed as NonNullable<typeof listed>);
   expect(entities).toEqual({
     paused: queues[0],
@@ -136,11 +160,11 @@ test('a pushed change keeps the settings that it doesn’t name', () => {
 });
 
 test('a wait holds for its own queue alone', () => {
-  const entry = {players: [place('q')], lastPlayed: {queueId: 'q', cooldown: 'soon'}};
+  const entry = {players: [createQueueEntry('q')], lastPlayed: {queueId: 'q', cooldown: 'soon'}};
   const state = {userQueues: {entities: {[userId]: entry}}} as unknown as RootState;
   const selectCooldown = makeSelectCurrentUserQueueCooldown();
   expect(selectCooldown(state, {userId, queueId: 'q'})).toBe('soon');
   expect(selectCooldown(state, {userId, queueId: 'r'})).toBeUndefined();
-  expect(selectQueueingSince(state, {queueId: 'q'})).toBe(place('q').insertedAt);
+  expect(selectQueueingSince(state, {queueId: 'q'})).toBe(createQueueEntry('q').insertedAt);
   expect(selectQueueingSince(state, {})).toBeNull();
 });

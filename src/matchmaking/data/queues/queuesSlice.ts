@@ -5,7 +5,7 @@ import * as events from './events';
 import * as requests from './requests';
 import type {QueueRecord} from './types';
 
-interface Pushed<E> {
+interface EntityEvent<E> {
   entity: E;
 }
 
@@ -25,30 +25,30 @@ export const queues_next = createDomain('queues_next', createEntitiesState<Queue
       delete state.entities[meta.request.args.queueId];
     },
   })
-  .addSocket<Pushed<QueueRecord>>(
+  .addSocket<EntityEvent<QueueRecord>>(
     events.queueCreated.dataActionType,
     (state, {payload: {entity}}) => {
       storeEntity(state, entity.id, {...getOwn(state.entities, entity.id), ...entity});
     },
   )
-  .addSocket<Pushed<QueueRecord>>(
+  .addSocket<EntityEvent<QueueRecord>>(
     events.queueUpdated.dataActionType,
     (state, {payload: {entity}}) => {
       const stored = getOwn(state.entities, entity.id);
-      const configuration = {...stored?.matchConfiguration, ...entity.matchConfiguration};
-      const tree = {...stored?.matchConfiguration?.tree, ...entity.matchConfiguration?.tree};
-      const matchConfiguration = {...configuration, tree};
+      const mergedConfiguration = {...stored?.matchConfiguration, ...entity.matchConfiguration};
+      const mergedTree = {...stored?.matchConfiguration?.tree, ...entity.matchConfiguration?.tree};
+      const matchConfiguration = {...mergedConfiguration, tree: mergedTree};
       storeEntity(state, entity.id, {...stored, ...entity, matchConfiguration});
     },
   )
-  .addSocket<Pushed<{id: string; count: number}>>(
+  .addSocket<EntityEvent<{id: string; count: number}>>(
     events.queueCountUpdated.dataActionType,
     (state, {payload: {entity}}) => {
       const stored = getOwn(state.entities, entity.id);
       if (stored) stored.noOfPlayers = entity.count;
     },
   )
-  .addSocket<Pushed<{id: string}>>(
+  .addSocket<EntityEvent<{id: string}>>(
     events.queueDeleted.dataActionType,
     (state, {payload: {entity}}) => {
       delete state.entities[entity.id];

@@ -6,26 +6,26 @@ import {extractPayload, requireObjectBody} from '#/core/rest/extract';
 import {type JoinParams, queueApi, type WithId} from './api';
 import type {EntityType, QueuePlayerEntry} from './types';
 
-interface Entity {
+interface EntityArgs {
   entityType: EntityType;
   entityId: string;
 }
 
-type Call<A, R> = (args: A) => Promise<AxiosResponse<{payload: R}>>;
+type ApiCall<A, R> = (args: A) => Promise<AxiosResponse<{payload: R}>>;
 
-const requestOf =
+const createRequestFactory =
   (domain: string) =>
-  <A, R>(event: string, call: Call<A, R>, defaultOptions?: RequestOptions) =>
-    createRequest<A, R>(domain, event, extractPayload<A, R>(call), {defaultOptions});
+  <A, R>(event: string, apiCall: ApiCall<A, R>, defaultOptions?: RequestOptions) =>
+    createRequest<A, R>(domain, event, extractPayload<A, R>(apiCall), {defaultOptions});
 
-const writeOf =
+const createMutationFactory =
   (domain: string) =>
-  <A, R>(event: string, call: Call<A, R>) =>
-    createMutation<A, R>(domain, event, extractPayload<A, R>(call));
+  <A, R>(event: string, apiCall: ApiCall<A, R>) =>
+    createMutation<A, R>(domain, event, extractPayload<A, R>(apiCall));
 
-const ofQueues = requestOf('queues_next');
-const writeQueue = writeOf('queues_next');
-const writeSubscription = writeOf('queueUserSubscriptions');
+const createQueueRequest = createRequestFactory('queues_next');
+const createQueueMutation = createMutationFactory('queues_next');
+const createSubscriptionMutation = createMutationFactory('queueUserSubscriptions');
 
 /** The id of a user's place in all queues of one entity. */
 export const generateQueueSubscriptionId = ({
@@ -34,40 +34,43 @@ export const generateQueueSubscriptionId = ({
 }: Pick<QueuePlayerEntry, 'entityType' | 'entityId'>): string =>
   generateCustomId(entityType, entityId);
 
-export const getQueuesByEntity = ofQueues(
+export const getQueuesByEntity = createQueueRequest(
   'getQueuesByEntity',
-  ({entityType, entityId, params}: Entity & {params?: Record<string, unknown>}) =>
+  ({entityType, entityId, params}: EntityArgs & {params?: Record<string, unknown>}) =>
     queueApi.getByEntity(entityType, entityId, params),
   {staleTime: 3000},
 );
-export const getQueue = ofQueues('getQueue', ({id}: WithId) => queueApi.getQueue(id));
-export const getMatchmaking = ofQueues('getMatchmaking', queueApi.getMatchmaking);
-export const saveQueue = writeQueue('saveQueue', queueApi.saveQueue);
-export const updateQueue = writeQueue('updateQueue', queueApi.updateQueue);
-export const updateQueueFeatures = writeQueue('updateQueueFeatures', queueApi.updateQueueFeatures);
-export const updateQueuePermissions = writeQueue(
+export const getQueue = createQueueRequest('getQueue', ({id}: WithId) => queueApi.getQueue(id));
+export const getMatchmaking = createQueueRequest('getMatchmaking', queueApi.getMatchmaking);
+export const saveQueue = createQueueMutation('saveQueue', queueApi.saveQueue);
+export const updateQueue = createQueueMutation('updateQueue', queueApi.updateQueue);
+export const updateQueueFeatures = createQueueMutation(
+  'updateQueueFeatures',
+  queueApi.updateQueueFeatures,
+);
+export const updateQueuePermissions = createQueueMutation(
   'updateQueuePermissions',
   queueApi.updateQueuePermissions,
 );
-export const removeQueue = writeQueue('removeQueue', queueApi.removeQueue);
+export const removeQueue = createQueueMutation('removeQueue', queueApi.removeQueue);
 
-export const getUserQueues = requestOf('userQueues')(
+export const getUserQueues = createRequestFactory('userQueues')(
   'getUserQueues',
   requireObjectBody(({userId}: {userId: string}) => queueApi.getUserQueues(userId)),
 );
 
-export const joinQueue = writeSubscription('joinQueue', queueApi.joinQueue);
-export const leaveQueue = writeSubscription(
+export const joinQueue = createSubscriptionMutation('joinQueue', queueApi.joinQueue);
+export const leaveQueue = createSubscriptionMutation(
   'leaveQueue',
   ({id, userId}: WithId & {userId: string}) => queueApi.leaveQueue(id, userId),
 );
-export const joinQueuesByEntity = writeSubscription(
+export const joinQueuesByEntity = createSubscriptionMutation(
   'joinQueuesByEntity',
-  ({entityType, entityId, userId, params}: Entity & {userId: string; params?: JoinParams}) =>
+  ({entityType, entityId, userId, params}: EntityArgs & {userId: string; params?: JoinParams}) =>
     queueApi.joinQueuesByEntity(entityType, entityId, userId, params),
 );
-export const leaveQueuesByEntity = writeSubscription(
+export const leaveQueuesByEntity = createSubscriptionMutation(
   'leaveQueuesByEntity',
-  ({entityType, entityId, userId}: Entity & {userId: string}) =>
+  ({entityType, entityId, userId}: EntityArgs & {userId: string}) =>
     queueApi.leaveQueuesByEntity(entityType, entityId, userId),
 );

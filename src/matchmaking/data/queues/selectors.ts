@@ -14,7 +14,7 @@ interface EntityRef {
 }
 
 const selectListRequest = createSelectRequestByArgs(getQueuesByEntity);
-const listByRequest = createSelectEntityListByRequest<QueueRecord>();
+const selectRequestedQueues = createSelectEntityListByRequest<QueueRecord>();
 const selectQueues = (state: RootState) => state.queues_next;
 
 /** The queues of a hub as they were last listed: exactly these two arguments name the list. */
@@ -25,7 +25,7 @@ export const makeSelectQueuesByEntity = () =>
       (state: RootState, {entityId, entityType}: EntityRef) =>
         selectListRequest(state, {entityId, entityType}),
     ],
-    listByRequest,
+    selectRequestedQueues,
   );
 
 export const selectQueuesByEntity = makeSelectQueuesByEntity();
@@ -36,28 +36,34 @@ export const selectAreQueuesByEntityEmpty = (state: RootState, args: EntityRef):
 export const selectFirstActiveQueueByEntity = (state: RootState, args: EntityRef) =>
   selectQueuesByEntity(state, args)?.find(({open, paused}) => open && !paused);
 
-const selectActive =
-  <T>(read: (queue: QueueRecord) => T) =>
+const createActiveQueueSelector =
+  <T>(getValue: (queue: QueueRecord) => T) =>
   (state: RootState, args: EntityRef): T | undefined => {
     const queue = selectFirstActiveQueueByEntity(state, args);
-    return queue && read(queue);
+    return queue && getValue(queue);
   };
 
 /** Whether players are told of a ban: those for not picking and not voting are never shown. */
-const isAnyEnabled = ({noAccept, noShow, leaver, disqualified}: BanSetting): boolean =>
+const isAnyBanEnabled = ({noAccept, noShow, leaver, disqualified}: BanSetting): boolean =>
   [noAccept, noShow, leaver, ...(disqualified ?? [])].some(ban => ban?.enabled);
 
-export const selectFirstActiveQueueByEntityNOfPlayers = selectActive(queue => queue.noOfPlayers);
-export const selectFirstActiveQueueByEntityBanSetting = selectActive(queue => queue.banSetting);
+export const selectFirstActiveQueueByEntityNOfPlayers = createActiveQueueSelector(
+  queue => queue.noOfPlayers,
+);
+export const selectFirstActiveQueueByEntityBanSetting = createActiveQueueSelector(
+  queue => queue.banSetting,
+);
 export const selectFirstActiveQueueByEntityBanSettingIsAnyEnabled = (
   state: RootState,
   args: EntityRef,
-): boolean => isAnyEnabled(selectFirstActiveQueueByEntityBanSetting(state, args) ?? {});
-export const selectFirstActiveQueueByEntityGameMetaRestrictions = selectActive(
+): boolean => isAnyBanEnabled(selectFirstActiveQueueByEntityBanSetting(state, args) ?? {});
+export const selectFirstActiveQueueByEntityGameMetaRestrictions = createActiveQueueSelector(
   queue => queue.gameMetaRestrictions,
 );
-export const selectFirstActiveQueueByEntityJoinType = selectActive(queue => queue.joinType);
-export const selectFirstActiveQueueByEntityJoinTypeMaxParty = selectActive(
+export const selectFirstActiveQueueByEntityJoinType = createActiveQueueSelector(
+  queue => queue.joinType,
+);
+export const selectFirstActiveQueueByEntityJoinTypeMaxParty = createActiveQueueSelector(
   queue => queue.joinType?.maxParty,
 );
 
@@ -80,7 +86,7 @@ interface MultiSelect {
 }
 
 /** The value at a dotted path. */
-const at = (record: unknown, path: string): unknown =>
+const getAtPath = (record: unknown, path: string): unknown =>
   path
     .split('.')
     .reduce<unknown>((value, key) => (value as Record<string, unknown> | null)?.[key], record);
@@ -94,10 +100,11 @@ export const makeSelectMultiQueueDataByEntity = () =>
         args.queuePropertyMultiSelectDataPath,
     ],
     (queues, path) => {
-      const read = (queue: QueueRecord) => at(queue, `${path}.values`) as MultiSelect | undefined;
-      const queue = queues?.find(candidate => read(candidate)?.multi_select);
+      const getMultiSelect = (queue: QueueRecord) =>
+        getAtPath(queue, `${path}.values`) as MultiSelect | undefined;
+      const queue = queues?.find(candidate => getMultiSelect(candidate)?.multi_select);
       if (!queue) return undefined;
-      const {value, multi_select} = read(queue) ?? {};
+      const {value, multi_select} = getMultiSelect(queue) ?? {};
       const {minimum, memberships} = multi_select ?? {};
       return {queue, values: value, minimum, memberships};
     },

@@ -1,4 +1,4 @@
-import type {LocalizedTexts} from '#/l10n/localizedText';
+import type {LocalizedTexts} from '#/l10n/getLocalizedText';
 
 /** What kind of thing owns a queue. The match service has kinds of its own. */
 export const EntityType = {Matchmaking: 'matchmaking', Hub: 'hub'} as const;

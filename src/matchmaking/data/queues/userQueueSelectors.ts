@@ -7,14 +7,14 @@ export const selectCurrentUserQueue = (
 ): UserQueueEntry | undefined => state.userQueues.entities[userId ?? ''];
 
 /** The slice holds the signed-in user's entry alone. */
-const findPlace = (state: RootState, fits: (entry: QueuePlayerEntry) => boolean) =>
-  Object.values(state.userQueues.entities)[0]?.players?.find(fits);
+const findQueueEntry = (state: RootState, predicate: (entry: QueuePlayerEntry) => boolean) =>
+  Object.values(state.userQueues.entities)[0]?.players?.find(predicate);
 
 export const selectQueueingSince = (state: RootState, {queueId = ''}: {queueId?: string}) =>
-  findPlace(state, entry => entry.queueId === queueId)?.insertedAt ?? null;
+  findQueueEntry(state, entry => entry.queueId === queueId)?.insertedAt ?? null;
 
 export const selectQueueById = (state: RootState, entityId: string | null = null) =>
-  findPlace(state, entry => entry.entityId === entityId) ?? null;
+  findQueueEntry(state, entry => entry.entityId === entityId) ?? null;
 
 /** When the user may join the queue again; nothing when the last cooldown was for another one. */
 export const makeSelectCurrentUserQueueCooldown =

@@ -7,40 +7,43 @@ import {getUserQueues} from './requests';
 import type {LastPlayed, QueuePlayerEntry, UserQueueEntry} from './types';
 
 /** It names one queue, and ends all places of its hub. */
-interface Departure {
+interface LeftQueue {
   entityId: string;
   queueId: string;
   /** Only when the user has to wait before the next join. */
   cooldown?: LastPlayed['cooldown'];
 }
 
-type Push = {joined: QueuePlayerEntry} | {left: Departure};
+type QueueChange = {joined: QueuePlayerEntry} | {left: LeftQueue};
 
 export interface UserQueuesState extends EntitiesState<UserQueueEntry> {
   /** What was pushed while the entry was being fetched; the answer may not know of it. */
-  pushedMeanwhile: Push[];
+  receivedWhileLoading: QueueChange[];
 }
 
 const NO_COOLDOWN: LastPlayed = {queueId: null, cooldown: null};
 
 /** The user's queues after a pushed change. It gives the same however often it is applied. */
-function applyPush({players, lastPlayed}: UserQueueEntry, push: Push): UserQueueEntry {
-  const held = players ?? [];
-  if ('joined' in push) {
-    const others = held.filter(({queueId}) => queueId !== push.joined.queueId);
-    return {players: [...others, push.joined], lastPlayed: lastPlayed ?? NO_COOLDOWN};
+function applyQueueChange(
+  {players, lastPlayed}: UserQueueEntry,
+  change: QueueChange,
+): UserQueueEntry {
+  const entries = players ?? [];
+  if ('joined' in change) {
+    const otherEntries = entries.filter(({queueId}) => queueId !== change.joined.queueId);
+    return {players: [...otherEntries, change.joined], lastPlayed: lastPlayed ?? NO_COOLDOWN};
   }
-  const {entityId, queueId, cooldown} = push.left;
+  const {entityId, queueId, cooldown} = change.left;
   return {
-    players: held.filter(entry => entry.entityId !== entityId),
+    players: entries.filter(entry => entry.entityId !== entityId),
     lastPlayed: cooldown ? {queueId, cooldown} : (lastPlayed ?? NO_COOLDOWN),
   };
 }
 
-function takePush(state: UserQueuesState, userId: string, push: Push): void {
-  state.entities[userId] = applyPush(state.entities[userId] ?? {}, push);
+function handleQueueChange(state: UserQueuesState, userId: string, change: QueueChange): void {
+  state.entities[userId] = applyQueueChange(state.entities[userId] ?? {}, change);
   const record = state.requests[getUserQueues.getRequestIdAndPagination({userId}).requestId];
-  if (record?.status === RequestStatus.Loading) state.pushedMeanwhile.push(push);
+  if (record?.status === RequestStatus.Loading) state.receivedWhileLoading.push(change);
 }
 
 interface WithUserId {
@@ -52,27 +55,27 @@ export const resetQueueCooldown = createPayloadedAction<WithUserId>('resetQueueC
 /** The queues that the signed-in user is in, by user id. */
 export const userQueues = createDomain<UserQueuesState>('userQueues', {
   ...createEntitiesState<UserQueueEntry>(),
-  pushedMeanwhile: [],
+  receivedWhileLoading: [],
 })
   .addRequest(getUserQueues, {
     request(state) {
-      state.pushedMeanwhile = [];
+      state.receivedWhileLoading = [];
     },
     success(state, action) {
       const {userId} = action.meta.request.args;
       const {players, ...rest} = action.payload ?? {};
       const entry = {...rest, ...(players && {players: players.filter(isRecord)})};
-      state.entities[userId] = state.pushedMeanwhile.reduce(applyPush, entry);
+      state.entities[userId] = state.receivedWhileLoading.reduce(applyQueueChange, entry);
       setResult(state, action, userId);
     },
   })
   .addSocket<{entity: QueuePlayerEntry}, WithUserId>(
     userQueueSubscribed.dataActionType,
-    (state, {payload, meta}) => takePush(state, meta.userId, {joined: payload.entity}),
+    (state, {payload, meta}) => handleQueueChange(state, meta.userId, {joined: payload.entity}),
   )
-  .addSocket<{entity: Departure}, WithUserId>(
+  .addSocket<{entity: LeftQueue}, WithUserId>(
     userQueueUnsubscribed.dataActionType,
-    (state, {payload, meta}) => takePush(state, meta.userId, {left: payload.entity}),
+    (state, {payload, meta}) => handleQueueChange(state, meta.userId, {left: payload.entity}),
   )
   .addCase(resetQueueCooldown, (state, {payload}) => {
     if (!payload) return;

@@ -4,7 +4,7 @@ import type {Ticket, TicketPage, TicketStatus} from './types';
 
 const tickets = zelvanApi.createEndpoint('/tickets/v1', {convertResponseKeys: true});
 
-const id = encodePathSegment;
+const encodeId = encodePathSegment;
 
 export interface TicketsQuery {
   matchGuid?: string;
@@ -26,7 +26,7 @@ interface WithMatchGuid {
 /** What the service turns down is an answer here, and no fault to report. */
 async function updateTicket({ticketId, status, assigneeGuid}: TicketUpdate) {
   const response = await tickets.put<Ticket>(
-    `/ticket/${id(ticketId)}`,
+    `/ticket/${encodeId(ticketId)}`,
     {status, assigneeGuid},
     {validateStatus: code => code < 500},
   );
@@ -37,19 +37,21 @@ async function updateTicket({ticketId, status, assigneeGuid}: TicketUpdate) {
 export const ticketApi = {
   getTickets: (params: TicketsQuery) => tickets.get<TicketPage>('/ticket', {params}),
   getMatchTickets: (params: TicketsQuery) => tickets.get<TicketPage>('/ticket', {params}),
-  getTicket: ({ticketId}: {ticketId: string}) => tickets.get<Ticket>(`/ticket/${id(ticketId)}`),
+  getTicket: ({ticketId}: {ticketId: string}) =>
+    tickets.get<Ticket>(`/ticket/${encodeId(ticketId)}`),
   createTicket: (matchGuid: string) => tickets.post<Ticket>('/ticket', {matchGuid}),
   updateTicket,
-  getMatchTicketConfig: ({matchGuid}: WithMatchGuid) => tickets.get(`/match/${id(matchGuid)}`),
+  getMatchTicketConfig: ({matchGuid}: WithMatchGuid) =>
+    tickets.get(`/match/${encodeId(matchGuid)}`),
   updateMatchTicketConfig: ({
     matchGuid,
     supportEnabled,
   }: WithMatchGuid & {supportEnabled: boolean}) =>
-    tickets.put(`/match/${id(matchGuid)}`, {supportEnabled}),
+    tickets.put(`/match/${encodeId(matchGuid)}`, {supportEnabled}),
   getLogs: ({matchGuid}: WithMatchGuid) => tickets.get('/log', {params: {matchGuid}}),
   getAdminNotes: ({matchId, ...page}: {matchId: string; limit?: number; offset?: number}) =>
     tickets.get('/note', {params: {matchGuid: matchId, ...page}}),
   createAdminNote: ({matchId, message}: {matchId: string; message: string}) =>
     tickets.post('/note', {matchGuid: matchId, message}),
-  deleteAdminNote: ({noteId}: {noteId: string}) => tickets.delete(`/note/${id(noteId)}`),
+  deleteAdminNote: ({noteId}: {noteId: string}) => tickets.delete(`/note/${encodeId(noteId)}`),
 };

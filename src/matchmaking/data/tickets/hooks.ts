@@ -17,15 +17,27 @@ import {
 } from './requests';
 import type {Ticket} from './types';
 
-const one = createSelectEntityByRequest<Ticket>();
-const list = createSelectEntityListByRequest<Ticket>();
+const selectRequestedTicket = createSelectEntityByRequest<Ticket>();
+const selectRequestedTickets = createSelectEntityListByRequest<Ticket>();
 
-export const useGetMatchTickets = createUseRequestHook(getTicketsForMatch, list);
-export const useGetTicket = createUseRequestHook(getTicket, one);
-export const useGetLoadMoreTickets = createUseLoadMoreRequestHook(getTickets, list);
-export const useCreateTicket = createUseDispatchableRequestHook(createTicket, one);
-export const useDispatchableUpdateTicket = createUseDispatchableRequestHook(updateTicket, one);
-export const useDispatchableManageTicket = createUseDispatchableRequestHook(manageTicket, one);
+export const useGetMatchTickets = createUseRequestHook(getTicketsForMatch, selectRequestedTickets);
+export const useGetTicket = createUseRequestHook(getTicket, selectRequestedTicket);
+export const useGetLoadMoreTickets = createUseLoadMoreRequestHook(
+  getTickets,
+  selectRequestedTickets,
+);
+export const useCreateTicket = createUseDispatchableRequestHook(
+  createTicket,
+  selectRequestedTicket,
+);
+export const useDispatchableUpdateTicket = createUseDispatchableRequestHook(
+  updateTicket,
+  selectRequestedTicket,
+);
+export const useDispatchableManageTicket = createUseDispatchableRequestHook(
+  manageTicket,
+  selectRequestedTicket,
+);
 
 export const useMatchTicketUpdated = createUseSocketActionHook(matchTicketUpdated);
 export const useCompetitionTicketUpdated = createUseSocketActionHook(competitionTicketUpdated);

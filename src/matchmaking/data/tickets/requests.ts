@@ -9,32 +9,44 @@ import {type TicketsQuery, type TicketUpdate, ticketApi} from './api';
 import {TICKET_CONSTANTS} from './constants';
 import type {TicketPage} from './types';
 
-const request = <A, R>(
+const createTicketRequest = <A, R>(
   event: string,
-  call: (args: A) => Promise<AxiosResponse<R>>,
+  apiCall: (args: A) => Promise<AxiosResponse<R>>,
   options?: CreateRequestOptions<A, R>,
 ) =>
-  createRequest<A, R>('ticketsV2', event, extractData<A, R>(call), {
+  createRequest<A, R>('ticketsV2', event, extractData<A, R>(apiCall), {
     defaultOptions: {staleTime: 0},
     ...options,
   });
 
-const write = <A, R>(event: string, call: (args: A) => Promise<AxiosResponse<R>>) =>
-  createMutation<A, R>('ticketsV2', event, extractData<A, R>(call));
+const createTicketMutation = <A, R>(
+  event: string,
+  apiCall: (args: A) => Promise<AxiosResponse<R>>,
+) => createMutation<A, R>('ticketsV2', event, extractData<A, R>(apiCall));
 
-export const getTickets = request<TicketsQuery, TicketPage>('getTickets', ticketApi.getTickets, {
-  totalCountSelector: page => page.total ?? 0,
-  hasMoreSelector: (_, page) =>
-    Boolean(page.tickets?.length) && (page.end ?? 0) <= (page.total ?? 0),
-});
-export const getTicketsForMatch = request('getTicketsForMatch', ticketApi.getMatchTickets);
-export const getTicket = request('getTicket', ticketApi.getTicket);
-export const createTicket = write('createTicket', ({matchGuid}: {matchGuid: string}) =>
-  ticketApi.createTicket(matchGuid),
+export const getTickets = createTicketRequest<TicketsQuery, TicketPage>(
+  'getTickets',
+  ticketApi.getTickets,
+  {
+    totalCountSelector: page => page.total ?? 0,
+    hasMoreSelector: (_, page) =>
+      Boolean(page.tickets?.length) && (page.end ?? 0) <= (page.total ?? 0),
+  },
 );
-export const updateTicket = write('updateTicket', ticketApi.updateTicket);
+export const getTicketsForMatch = createTicketRequest(
+  'getTicketsForMatch',
+  ticketApi.getMatchTickets,
+);
+export const getTicket = createTicketRequest('getTicket', ticketApi.getTicket);
+export const createTicket = createTicketMutation(
+  'createTicket',
+  ({matchGuid}: {matchGuid: string}) => ticketApi.createTicket(matchGuid),
+);
+export const updateTicket = createTicketMutation('updateTicket', ticketApi.updateTicket);
 
 /** An admin takes the ticket in hand. */
-export const manageTicket = write('updateTicket', (update: Omit<TicketUpdate, 'status'>) =>
-  ticketApi.updateTicket({...update, status: TICKET_CONSTANTS.STATUS_TYPES.inProgress.value}),
+export const manageTicket = createTicketMutation(
+  'updateTicket',
+  (update: Omit<TicketUpdate, 'status'>) =>
+    ticketApi.updateTicket({...update, status: TICKET_CONSTANTS.STATUS_TYPES.inProgress.value}),
 );

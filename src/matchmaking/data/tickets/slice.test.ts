@@ -2,15 +2,15 @@ import {matchTicketUpdated} from './events';
 import {createTicket, getTicketsForMatch} from './requests';
 import {ticketsV2} from './slice';
 
-const call = {matchGuid: 'm1'};
+const args = {matchGuid: 'm1'};
 const ticket = {guid: 't1', match: {guid: 'm1'}};
 
 test('the late answer to a call does not reopen the ticket that an admin has closed', () => {
   const {entities} =
     [
-      createTicket.request('call', call),
+      createTicket.request('call', args),
       {type: matchTicketUpdated.dataActionType, payload: {entity: {...ticket, status: 'closed'}}},
-      createTicket.success('call', {...ticket, status: 'open'}, call),
+      createTicket.success('call', {...ticket, status: 'open'}, args),
     ].reduce(ticketsV2, undefined) ?? {};
   expect(entities?.t1?.status).toBe('closed');
 });
@@ -35,10 +35,10 @@ test('an older call of the match is over, one that was made meanwhile isn’t', 
         type: matchTicketUpdated.dataActionType,
         payload: {entity},
       })),
-      getTicketsForMatch.request('read', call),
-      createTicket.request('call', call),
-      createTicket.success('call', made, call),
-      getTicketsForMatch.success('read', {tickets: [newest]}, call),
+      getTicketsForMatch.request('read', args),
+      createTicket.request('call', args),
+      createTicket.success('call', made, args),
+      getTicketsForMatch.success('read', {tickets: [newest]}, args),
     ].reduce(ticketsV2, undefined) ?? {};
   expect(Object.keys(entities ?? {}).sort()).toEqual(['t2', 't3', 't4']);
 });

@@ -23,45 +23,45 @@ import type {Ticket, TicketPage} from './types';
 
 type State = Draft<EntitiesState<Ticket> & ChangeTracking>;
 
-const list = storeListUnlessOutdated<Ticket, unknown>('guid');
+const listReducers = storeListUnlessOutdated<Ticket, unknown>('guid');
 
-function takePage(state: State, action: SucceededAction): void {
+function storeTicketPage(state: State, action: SucceededAction): void {
   const tickets = (action.payload as TicketPage | undefined)?.tickets;
-  if (Array.isArray(tickets)) list.success(state, {...action, payload: tickets});
+  if (Array.isArray(tickets)) listReducers.success(state, {...action, payload: tickets});
 }
 
 /**
  * A call that was solved while nobody could tell is missing here, since the room asks for the newest
  * alone. Kept, it would stand in the way of the next.
  */
-function takeTicketsOfMatch(state: State, action: SucceededAction<TicketsQuery, TicketPage>): void {
-  takePage(state, action);
+function storeMatchTickets(state: State, action: SucceededAction<TicketsQuery, TicketPage>): void {
+  storeTicketPage(state, action);
   const {tickets} = action.payload ?? {};
   if (!Array.isArray(tickets)) return;
-  const named = new Set(tickets.map(ticket => ticket?.guid));
+  const listedIds = new Set(tickets.map(ticket => ticket?.guid));
   for (const {guid, match} of Object.values(state.entities)) {
     const isOfMatch = match?.guid === action.meta.request.args.matchGuid;
-    if (isOfMatch && !named.has(guid) && !isResponseOutdated(state, action, guid)) {
+    if (isOfMatch && !listedIds.has(guid) && !isResponseOutdated(state, action, guid)) {
       delete state.entities[guid];
     }
   }
 }
 
-function takePushed(state: State, {payload: {entity}}: {payload: {entity?: Ticket}}): void {
+function mergeUpdatedTicket(state: State, {payload: {entity}}: {payload: {entity?: Ticket}}): void {
   if (!entity) return;
   mergeEntity(state, entity.guid, entity);
   trackChange(state, entity.guid);
 }
 
-const page = {...list, success: takePage};
-const single = {
+const pageReducers = {...listReducers, success: storeTicketPage};
+const singleReducers = {
   ...storeOneUnlessOutdated<Ticket, unknown>('guid'),
   failure: defaultFailureHandler,
 };
-const written = {
-  ...single,
+const mutationReducers = {
+  ...singleReducers,
   success(state: State, action: SucceededAction<unknown, Ticket>): void {
-    single.success(state, action);
+    singleReducers.success(state, action);
     trackChange(state, action.payload?.guid);
   },
 };
@@ -74,10 +74,10 @@ export const ticketsV2 = createDomain(
     disableDefaultFailureHandler: true,
   },
 )
-  .addRequest(requests.getTickets, page)
-  .addRequest(requests.getTicketsForMatch, {...page, success: takeTicketsOfMatch})
-  .addRequest(requests.getTicket, single)
-  .addRequest(requests.createTicket, written)
-  .addRequest(requests.updateTicket, written)
-  .addSocket(matchTicketUpdated.dataActionType, takePushed)
-  .addSocket(competitionTicketUpdated.dataActionType, takePushed);
+  .addRequest(requests.getTickets, pageReducers)
+  .addRequest(requests.getTicketsForMatch, {...pageReducers, success: storeMatchTickets})
+  .addRequest(requests.getTicket, singleReducers)
+  .addRequest(requests.createTicket, mutationReducers)
+  .addRequest(requests.updateTicket, mutationReducers)
+  .addSocket(matchTicketUpdated.dataActionType, mergeUpdatedTicket)
+  .addSocket(competitionTicketUpdated.dataActionType, mergeUpdatedTicket);

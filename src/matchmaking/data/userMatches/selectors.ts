@@ -2,7 +2,7 @@ import {createSelector} from '@reduxjs/toolkit';
 import type {RootState} from '#/app/rootReducer';
 import {GROUP_STATES, isMatchStateIn} from '#/matchmaking/data/match/constants';
 import {MatchState} from '#/matchmaking/data/match/types';
-import {userMatchKey} from './slice';
+import {getUserMatchKey} from './slice';
 import type {UserMatch} from './types';
 
 interface MatchUserArgs {
@@ -15,7 +15,7 @@ interface WithGameId {
 }
 
 /** A match that the player is in and that runs; one that still waits for check-in doesn't. */
-export const isLive = ({playing, state}: UserMatch): boolean =>
+export const isLiveMatch = ({playing, state}: UserMatch): boolean =>
   Boolean(playing) && isMatchStateIn(GROUP_STATES.LIVE_STATES, state);
 
 export const selectAllUserMatches = (state: RootState) => state.userMatches.entities;
@@ -23,7 +23,7 @@ export const selectAllUserMatches = (state: RootState) => state.userMatches.enti
 export const selectUserMatch = (
   state: RootState,
   {userId, matchId}: MatchUserArgs,
-): UserMatch | undefined => selectAllUserMatches(state)[userMatchKey(userId, matchId)];
+): UserMatch | undefined => selectAllUserMatches(state)[getUserMatchKey(userId, matchId)];
 
 export const selectUserMatchStatus = (state: RootState, args: MatchUserArgs) =>
   selectUserMatch(state, args)?.status;
@@ -32,19 +32,21 @@ export const selectUserMatchState = (state: RootState, args: MatchUserArgs) =>
 
 export const selectAllUserMatchesByState = createSelector(
   [selectAllUserMatches, (_: RootState, args: {matchState: MatchState}) => args.matchState],
-  (all, matchState) => Object.values(all).filter(({state}) => state === matchState),
+  (allMatches, matchState) => Object.values(allMatches).filter(({state}) => state === matchState),
 );
 
 export const selectAllMatchesLivePlayingByGame = (state: RootState, {gameId}: WithGameId) =>
-  Object.values(selectAllUserMatches(state)).find(match => isLive(match) && match.game === gameId);
+  Object.values(selectAllUserMatches(state)).find(
+    match => isLiveMatch(match) && match.game === gameId,
+  );
 
 /** True or nothing, never false. */
 export const selectUserMatchIsSomeStatesByGame = (
   state: RootState,
   {gameId, matchStates}: WithGameId & {matchStates: readonly MatchState[]},
 ): true | undefined => {
-  const live = selectAllMatchesLivePlayingByGame(state, {gameId});
-  return isMatchStateIn(matchStates, live?.state) || undefined;
+  const liveMatch = selectAllMatchesLivePlayingByGame(state, {gameId});
+  return isMatchStateIn(matchStates, liveMatch?.state) || undefined;
 };
 
 export const selectUserMatchIsConnectableByGame = (state: RootState, {gameId}: WithGameId) =>

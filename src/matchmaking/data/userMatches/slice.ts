@@ -24,69 +24,76 @@ import type {UserMatch} from './types';
 
 export interface UserMatchesState extends EntitiesState<UserMatch>, ChangeTracking {
   /** The keys of what was pushed while the list was being fetched: newer than the list. */
-  pushedMeanwhile: string[];
+  receivedWhileLoading: string[];
 }
 
 type State = Draft<UserMatchesState>;
 
-const ownerPrefix = (userId: string): string => `${userId}|`;
-const isOf = (userId: string) => (key: string) => key.startsWith(ownerPrefix(userId));
+const getUserKeyPrefix = (userId: string): string => `${userId}|`;
+const isKeyOfUser = (userId: string) => (key: string) => key.startsWith(getUserKeyPrefix(userId));
 
-export const userMatchKey = (userId: string, matchId: string): string =>
-  ownerPrefix(userId) + matchId;
+export const getUserMatchKey = (userId: string, matchId: string): string =>
+  getUserKeyPrefix(userId) + matchId;
 
 /** The user's matches become those of the list. One that it lacks is over. */
-function takeList(
+function storeUserMatches(
   state: State,
   action: SucceededAction<{userId: string}, MatchesByState | undefined>,
 ) {
   const {userId} = action.meta.request.args;
-  const listed = new Map(
+  const matchesByKey = new Map(
     Object.values(action.payload ?? {})
       .flatMap(matches => matches ?? [])
       .filter(match => match?.id)
-      .map(match => [userMatchKey(userId, match.id), match]),
+      .map(match => [getUserMatchKey(userId, match.id), match]),
   );
-  const pushed = state.pushedMeanwhile.filter(isOf(userId));
-  for (const key of Object.keys(state.entities).filter(isOf(userId))) {
-    if (!listed.has(key) && !pushed.includes(key)) delete state.entities[key];
+  const newerKeys = state.receivedWhileLoading.filter(isKeyOfUser(userId));
+  for (const key of Object.keys(state.entities).filter(isKeyOfUser(userId))) {
+    if (!matchesByKey.has(key) && !newerKeys.includes(key)) delete state.entities[key];
   }
-  for (const [key, match] of listed) {
-    if (pushed.includes(key)) continue;
+  for (const [key, match] of matchesByKey) {
+    if (newerKeys.includes(key)) continue;
     storeEntity(state, key, match);
     trackChange(state, match.id);
   }
-  setResult(state, action, [...new Set([...listed.keys(), ...pushed])]);
+  setResult(state, action, [...new Set([...matchesByKey.keys(), ...newerKeys])]);
 }
 
-function takePushed(
+function mergeUpdatedMatch(
   state: State,
   {payload: {entity}, meta}: {payload: {entity: UserMatch}; meta: {channel: string}},
 ): void {
   const userId = meta.channel.replace(`${channelPrefix}-`, '');
-  const key = userMatchKey(userId, entity.id);
+  const key = getUserMatchKey(userId, entity.id);
   storeEntity(state, key, {...getOwn(state.entities, key), ...omitNulls(entity)});
   trackChange(state, entity.id);
   const record = state.requests[getUserMatches.getRequestIdAndPagination({userId}).requestId];
   if (!record) return;
-  if (record.status === RequestStatus.Loading) state.pushedMeanwhile.push(key);
+  if (record.status === RequestStatus.Loading) state.receivedWhileLoading.push(key);
   if (!Array.isArray(record.result)) record.result = [key];
   else if (!record.result.includes(key)) record.result.push(key);
 }
 
-const OVER: readonly (MatchState | undefined)[] = [MatchState.Finished, MatchState.Cancelled];
+const ENDED_STATES: readonly (MatchState | undefined)[] = [
+  MatchState.Finished,
+  MatchState.Cancelled,
+];
 
 /**
  * A late or a repeated push may have brought back a match or a check-in that is over. An answer that
  * was asked for before it can't tell.
  */
-function takeEnd(state: State, action: SucceededAction<unknown, Match | null | undefined>): void {
-  const {id, state: now} = action.payload ?? {};
-  if (!now || isResponseOutdated(state, action, id)) return;
-  const hasBegun = isMatchStateIn(GROUP_STATES.LIVE_STATES, now);
+function endFinishedMatches(
+  state: State,
+  action: SucceededAction<unknown, Match | null | undefined>,
+): void {
+  const {id, state: matchState} = action.payload ?? {};
+  if (!matchState || isResponseOutdated(state, action, id)) return;
+  const hasStarted = isMatchStateIn(GROUP_STATES.LIVE_STATES, matchState);
   for (const match of Object.values(state.entities)) {
-    const isPast = OVER.includes(now) || (hasBegun && match.state === MatchState.CheckIn);
-    if (match.id === id && isPast) match.state = now;
+    const hasEnded =
+      ENDED_STATES.includes(matchState) || (hasStarted && match.state === MatchState.CheckIn);
+    if (match.id === id && hasEnded) match.state = matchState;
   }
 }
 
@@ -94,15 +101,15 @@ function takeEnd(state: State, action: SucceededAction<unknown, Match | null | u
 export const userMatches = createDomain<UserMatchesState>('userMatches', {
   ...createEntitiesState<UserMatch>(),
   ...createChangeTracking(),
-  pushedMeanwhile: [],
+  receivedWhileLoading: [],
 })
   .addRequest(getUserMatches, {
     request(state, {meta}) {
-      const isOfUser = isOf(meta.request.args.userId);
-      state.pushedMeanwhile = state.pushedMeanwhile.filter(key => !isOfUser(key));
+      const isKeyOfThisUser = isKeyOfUser(meta.request.args.userId);
+      state.receivedWhileLoading = state.receivedWhileLoading.filter(key => !isKeyOfThisUser(key));
     },
-    success: takeList,
+    success: storeUserMatches,
   })
   .addCase(getMatch.request, trackRequestStart)
-  .addCase(getMatch.success, takeEnd)
-  .addSocket(userMatchesUpdated.dataActionType, takePushed);
+  .addCase(getMatch.success, endFinishedMatches)
+  .addSocket(userMatchesUpdated.dataActionType, mergeUpdatedMatch);

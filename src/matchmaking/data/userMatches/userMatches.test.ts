@@ -18,8 +18,8 @@ const match = (
   ...rest,
 });
 const requestId = (userId: string) => getUserMatches.getRequestIdAndPagination({userId}).requestId;
-const ask = (userId = 'me') => getUserMatches.request(requestId(userId), {userId});
-const answer = (payload: MatchesByState, userId = 'me') =>
+const requestMatches = (userId = 'me') => getUserMatches.request(requestId(userId), {userId});
+const receiveMatches = (payload: MatchesByState, userId = 'me') =>
   getUserMatches.success(requestId(userId), payload, {userId});
 const push = (entity: UserMatch, userId = 'me') => ({
   type: userMatchesUpdated.dataActionType,
@@ -27,7 +27,7 @@ const push = (entity: UserMatch, userId = 'me') => ({
   meta: {channel: `private-user-${userId}`},
 });
 
-const after = (...actions: Parameters<typeof userMatches>[1][]) =>
+const reduceActions = (...actions: Parameters<typeof userMatches>[1][]) =>
   actions.reduce<UserMatchesState | undefined>(userMatches, undefined) as UserMatchesState;
 const keys = (state: UserMatchesState) => Object.keys(state.entities);
 
@@ -35,32 +35,44 @@ const A = match('a', 'ONGOING');
 const B = match('b', 'SCHEDULED');
 
 test('the list says which matches the user has, and leaves those of others', () => {
-  const others = [ask('you'), answer({ONGOING: [A]}, 'you')];
-  const listed = after(...others, ask(), answer({ONGOING: [A], SCHEDULED: [B]}));
+  const others = [requestMatches('you'), receiveMatches({ONGOING: [A]}, 'you')];
+  const listed = reduceActions(
+    ...others,
+    requestMatches(),
+    receiveMatches({ONGOING: [A], SCHEDULED: [B]}),
+  );
   expect(keys(listed)).toEqual(['you|a', 'me|a', 'me|b']);
   expect(listed.requests[requestId('me')]?.result).toEqual(['me|a', 'me|b']);
-  expect(keys([ask(), answer({SCHEDULED: [B]})].reduce(userMatches, listed))).toEqual([
+  expect(
+    keys([requestMatches(), receiveMatches({SCHEDULED: [B]})].reduce(userMatches, listed)),
+  ).toEqual(['you|a', 'me|b']);
+  expect(keys([requestMatches(), receiveMatches({})].reduce(userMatches, listed))).toEqual([
     'you|a',
-    'me|b',
   ]);
-  expect(keys([ask(), answer({})].reduce(userMatches, listed))).toEqual(['you|a']);
 });
 
 test('what was pushed while the list was on its way is newer than the list', () => {
   const found = match('c', 'CHECK_IN');
   const over = match('a', 'FINISHED');
-  const state = after(ask(), push(found), push(over), answer({ONGOING: [A]}));
+  const state = reduceActions(
+    requestMatches(),
+    push(found),
+    push(over),
+    receiveMatches({ONGOING: [A]}),
+  );
   expect(state.entities).toEqual({'me|c': found, 'me|a': over});
   expect(state.requests[requestId('me')]?.result).toEqual(['me|a', 'me|c']);
-  expect(keys([ask(), answer({ONGOING: [A]})].reduce(userMatches, state))).toEqual(['me|a']);
+  expect(
+    keys([requestMatches(), receiveMatches({ONGOING: [A]})].reduce(userMatches, state)),
+  ).toEqual(['me|a']);
 });
 
 test('a match that has begun ends its check-in, unless it was read before', () => {
   const read = getMatch.request('read', {matchId: 'a'});
   const begun = getMatch.success('read', {id: 'a', state: 'VOTING'}, {matchId: 'a'});
   const asked = match('a', 'CHECK_IN');
-  for (const found of [[push(asked)], [ask(), answer({CHECK_IN: [asked]})]]) {
-    const state = after(read, ...found, begun);
+  for (const found of [[push(asked)], [requestMatches(), receiveMatches({CHECK_IN: [asked]})]]) {
+    const state = reduceActions(read, ...found, begun);
     expect(state.entities['me|a']?.state).toBe('CHECK_IN');
     expect([read, begun].reduce(userMatches, state).entities['me|a']?.state).toBe('VOTING');
   }
@@ -68,14 +80,22 @@ test('a match that has begun ends its check-in, unless it was read before', () =
 
 test('a row that can’t be read spoils no list', () => {
   const rows = [null, A] as UserMatch[];
-  expect(keys(after(ask(), answer({ONGOING: rows, SCHEDULED: null})))).toEqual(['me|a']);
+  expect(
+    keys(reduceActions(requestMatches(), receiveMatches({ONGOING: rows, SCHEDULED: null}))),
+  ).toEqual(['me|a']);
 });
 
 test('a push takes nothing away that it doesn’t name, and is listed once', () => {
-  const held = match('a', 'VOTING', {game: 'cs2'});
+  const stored = match('a', 'VOTING', {game: 'cs2'});
   const short = {id: 'a', state: 'READY', playing: null} as unknown as UserMatch;
-  const state = after(push(B), ask(), answer({VOTING: [held]}), push(short), push(short));
-  expect(state.entities['me|a']).toEqual({...held, state: 'READY'});
+  const state = reduceActions(
+    push(B),
+    requestMatches(),
+    receiveMatches({VOTING: [stored]}),
+    push(short),
+    push(short),
+  );
+  expect(state.entities['me|a']).toEqual({...stored, state: 'READY'});
   expect(state.requests[requestId('me')]?.result).toEqual(['me|a']);
 });
 
@@ -84,7 +104,7 @@ const teams = {
   faction2: {name: 'Bees', roster: [{id: 'you'}]},
 };
 
-const holding = (matches: UserMatch[], guid: string | undefined = 'me') =>
+const createState = (matches: UserMatch[], guid: string | undefined = 'me') =>
   ({
     session: guid ? {guid} : null,
     userMatches: {
@@ -99,7 +119,7 @@ const ids = (matches?: UserMatch[]) => matches?.map(({id}) => id);
 
 test('live is what the user plays and what has begun; check-in comes before', () => {
   const hub = {entity: {id: 'hub'}};
-  const state = holding([
+  const state = createState([
     match('paused', 'PAUSED', hub),
     match('watched', 'ONGOING', {playing: false}),
     match('organised', 'CHECK_IN', {playing: false}),
@@ -109,7 +129,7 @@ test('live is what the user plays and what has begun; check-in comes before', ()
   ]);
   expect(ids(own.makeSelectCurrentUserLiveUserMatches()(state))).toEqual(['paused', 'aborted']);
   expect(own.selectCurrentUserCheckin(state)?.id).toBe('first');
-  const organising = holding([match('organised', 'CHECK_IN', {playing: false})]);
+  const organising = createState([match('organised', 'CHECK_IN', {playing: false})]);
   expect(own.selectCurrentUserCheckin(organising)).toBeUndefined();
   const ofHub = own.makeSelectCurrentUserLiveUserMatchesByEntity();
   expect(ids(ofHub(state, {entityId: 'hub'}))).toEqual(['paused', 'first']);
@@ -126,7 +146,7 @@ test.each([
   'of matches that are %s the player is needed in the one that is %s',
   (states, state) => {
     const matches = states.map(one => match(one, one));
-    expect(own.selectCurrentUserLiveMatch(holding(matches))?.state).toBe(state);
+    expect(own.selectCurrentUserLiveMatch(createState(matches))?.state).toBe(state);
   },
 );
 
@@ -139,14 +159,14 @@ test.each([
   ['SUBSTITUTION', 'player', false],
   ['READY', 'leader', false],
 ] as const)('in a match that is %s it is up to its %s to choose: %s', (step, role, isChoosing) => {
-  const state = holding([match('a', step)]);
+  const state = createState([match('a', step)]);
   const record = {teams: {faction1: {}, faction2: {[role]: 'me'}}};
   Object.assign(state, {matches: {entities: {a: record}}});
-  expect(own.selectIsChoosing(state)).toBe(isChoosing);
+  expect(own.selectIsCurrentUserChoosing(state)).toBe(isChoosing);
 });
 
 test('signed out there is nothing', () => {
-  const state = holding([match('a', 'CHECK_IN')], '');
+  const state = createState([match('a', 'CHECK_IN')], '');
   expect(own.makeSelectCurrentUserLiveUserMatches()(state)).toBeUndefined();
   expect(own.selectCurrentUserCheckin(state)).toBeUndefined();
 });
@@ -156,13 +176,13 @@ test.each<[Partial<UserMatch>, string | undefined, string | undefined]>([
   [{teams, gameModeType: 'ffa'}, 'Ants', undefined],
   [{teams: {faction1: teams.faction2}}, undefined, undefined],
 ])('the teams of %j are %s against %s', (fields, team, opponent) => {
-  const state = holding([match('a', 'READY', fields)]);
+  const state = createState([match('a', 'READY', fields)]);
   expect(own.selectUserFactionName(state, {matchId: 'a'})).toBe(team);
   expect(own.selectOpponentFactionNickname(state, {matchId: 'a'})).toBe(opponent);
 });
 
 test('the list of live matches stays the same while others’ matches change', () => {
-  const before = holding([match('a', 'READY')]);
+  const before = createState([match('a', 'READY')]);
   const entities = {...before.userMatches.entities, 'you|b': B};
   const after = {...before, userMatches: {...before.userMatches, entities}} as RootState;
   const select = own.makeSelectCurrentUserLiveUserMatches();

@@ -15,69 +15,77 @@ import {getUserMatches} from './requests';
 import type {UserMatch} from './types';
 
 /** An open room hears of a change itself, a little sooner or later than the player's list. */
-const ROOM_HEARS_WITHIN_MS = 500;
+const ROOM_EVENT_DELAY_MS = 500;
 
-const findRecord = createSelectRequestByArgs(getMatch);
+const selectMatchRequest = createSelectRequestByArgs(getMatch);
 
 /**
  * Goes on once no answer about the match is on its way, which may be older than what is known. Gives
  * whether the last was a failure.
  */
-function* untilMatchSettles(matchId: string): Generator {
-  const statusOf = (state: RootState) => findRecord(state, {matchId})?.status;
-  const isSettled = (state: RootState) => statusOf(state) !== RequestStatus.Loading;
-  yield call(waitUntil, isSettled, [getMatch.success.type, getMatch.failure.type]);
-  return (yield select(statusOf)) === RequestStatus.Failed;
+function* waitForMatchRequest(matchId: string): Generator {
+  const selectStatus = (state: RootState) => selectMatchRequest(state, {matchId})?.status;
+  const isNotLoading = (state: RootState) => selectStatus(state) !== RequestStatus.Loading;
+  yield call(waitUntil, isNotLoading, [getMatch.success.type, getMatch.failure.type]);
+  return (yield select(selectStatus)) === RequestStatus.Failed;
 }
 
-const selectOwnRecords = makeSelectCurrentUserMatches();
-const selectOwnMatches = (state: RootState) => Object.values(selectOwnRecords(state) ?? {});
+const selectCurrentUserMatches = makeSelectCurrentUserMatches();
+const selectCurrentUserMatchList = (state: RootState) =>
+  Object.values(selectCurrentUserMatches(state) ?? {});
 
 /** Bars and rooms show the match itself, which may lack what the player's own list has heard. */
-function* catchUp({id: matchId, state}: UserMatch, options?: RequestOptions): Generator {
-  const hasFailed = yield* untilMatchSettles(matchId);
+function* refetchMatchIfOutdated(
+  {id: matchId, state}: UserMatch,
+  options?: RequestOptions,
+): Generator {
+  const hasFailed = yield* waitForMatchRequest(matchId);
   const match = (yield select(selectMatch, {matchId})) as Match | undefined;
   // One without a version is a few pushed fields.
   const isOutdated = match ? !match.version || match.state !== state : hasFailed;
   if (isOutdated) yield putThunk(getMatch({matchId}, {isBackground: true, ...options}));
 }
 
-function* takePush({payload}: {payload: {entity: UserMatch}}): Generator {
-  yield delay(ROOM_HEARS_WITHIN_MS);
+function* handleMatchUpdated({payload}: {payload: {entity: UserMatch}}): Generator {
+  yield delay(ROOM_EVENT_DELAY_MS);
   // A change is worth a call, however often the last ones have failed.
-  yield* catchUp(payload.entity, {force: true});
+  yield* refetchMatchIfOutdated(payload.entity, {force: true});
 }
 
 /** Scores that were typed for a match count until it is over, whether or not its form is opened again. */
-function* forgetResults(listed: readonly UserMatch[]): Generator {
-  const forms = Object.keys(yield select(selectDrafts)) as DraftKey[];
-  for (const form of forms) {
-    const [kind, matchId] = form.split(' ');
-    if (kind === 'results' && !listed.some(({id}) => id === matchId)) yield put(deleteDraft(form));
+function* deleteObsoleteResultDrafts(currentMatches: readonly UserMatch[]): Generator {
+  const draftKeys = Object.keys(yield select(selectDrafts)) as DraftKey[];
+  for (const draftKey of draftKeys) {
+    const [draftType, matchId] = draftKey.split(' ');
+    if (draftType === 'results' && !currentMatches.some(({id}) => id === matchId))
+      yield put(deleteDraft(draftKey));
   }
 }
 
 /** Keeps the player's matches, as far as they are held, as their list says. */
-export function* keepOwnMatches(): Generator {
-  let known: UserMatch[] = [];
+export function* syncCurrentUserMatches(): Generator {
+  let previousMatches: UserMatch[] = [];
 
-  function* noteKnown(): Generator {
-    known = (yield select(selectOwnMatches)) as UserMatch[];
+  function* storePreviousMatches(): Generator {
+    previousMatches = (yield select(selectCurrentUserMatchList)) as UserMatch[];
   }
 
-  function* takeList(): Generator {
+  function* handleMatchesLoaded(): Generator {
     // It is needed whole, and the player may have accepted it on another device.
     const checkIn = (yield select(selectCurrentUserCheckin)) as UserMatch | undefined;
     if (checkIn) yield putThunk(getMatch({matchId: checkIn.id}, REFETCH_AFTER_CHANGE));
-    const listed = (yield select(selectOwnMatches)) as UserMatch[];
-    for (const match of listed) yield fork(catchUp, match);
+    const currentMatches = (yield select(selectCurrentUserMatchList)) as UserMatch[];
+    for (const match of currentMatches) yield fork(refetchMatchIfOutdated, match);
     // One that the list no longer has is over.
-    const gone = known.filter(({id}) => !listed.some(match => match.id === id));
-    for (const match of gone) yield fork(catchUp, {...match, state: MatchState.Finished});
-    yield* forgetResults(listed);
+    const removedMatches = previousMatches.filter(
+      ({id}) => !currentMatches.some(match => match.id === id),
+    );
+    for (const match of removedMatches)
+      yield fork(refetchMatchIfOutdated, {...match, state: MatchState.Finished});
+    yield* deleteObsoleteResultDrafts(currentMatches);
   }
 
-  yield takeEvery(getUserMatches.request.type, isolateErrors(noteKnown));
-  yield takeEvery(getUserMatches.success.type, isolateErrors(takeList));
-  yield takeEvery(userMatchesUpdated.dataActionType, isolateErrors(takePush));
+  yield takeEvery(getUserMatches.request.type, isolateErrors(storePreviousMatches));
+  yield takeEvery(getUserMatches.success.type, isolateErrors(handleMatchesLoaded));
+  yield takeEvery(userMatchesUpdated.dataActionType, isolateErrors(handleMatchUpdated));
 }

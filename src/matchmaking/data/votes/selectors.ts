@@ -7,23 +7,23 @@ import type {MatchSelectorArgs} from '#/matchmaking/data/match/selectors';
 export const selectMatchDemocracy = (state: RootState, {matchId}: MatchSelectorArgs) =>
   getOwn(state.matchDemocracies.entities, matchId);
 
-const select = makeDerivedRecordSelector(selectMatchDemocracy);
+const createVoteSelector = makeDerivedRecordSelector(selectMatchDemocracy);
 
-export const selectConditions = select(vote => vote.conditions);
-export const selectAction = select(vote => vote.conditions?.action);
-export const selectRound = select(vote => vote.conditions?.round);
-export const selectTicket = select(vote => vote.conditions?.ticket);
-export const selectTimeLeftToVote = select(vote => vote.conditions?.time_left_to_vote);
-export const selectVoteTurnEnd = select(vote => vote.turnEnd);
-export const selectTurnToVote = select(vote => vote.conditions?.turn_to_vote);
-export const selectIsVotingComplete = select(vote => vote.vote_complete);
-export const selectCurrentTicket = select(
+export const selectConditions = createVoteSelector(vote => vote.conditions);
+export const selectAction = createVoteSelector(vote => vote.conditions?.action);
+export const selectRound = createVoteSelector(vote => vote.conditions?.round);
+export const selectTicket = createVoteSelector(vote => vote.conditions?.ticket);
+export const selectTimeLeftToVote = createVoteSelector(vote => vote.conditions?.time_left_to_vote);
+export const selectVoteTurnEnd = createVoteSelector(vote => vote.turnEnd);
+export const selectTurnToVote = createVoteSelector(vote => vote.conditions?.turn_to_vote);
+export const selectIsVotingComplete = createVoteSelector(vote => vote.vote_complete);
+export const selectCurrentTicket = createVoteSelector(
   ({tickets, conditions}) => conditions && tickets?.[conditions.ticket],
 );
-export const selectFirstVoterTicket = select(({tickets}) =>
+export const selectFirstVoterTicket = createVoteSelector(({tickets}) =>
   tickets?.find(ticket => ticket.entity_type === 'first_voter'),
 );
-export const selectCurrentVoters = select(({voters = {}, conditions}) =>
+export const selectCurrentVoters = createVoteSelector(({voters = {}, conditions}) =>
   getOwn(voters, conditions?.turn_to_vote),
 );
 

@@ -10,20 +10,28 @@ const inRound = (round: number): MatchDemocracy => ({
   conditions: {ticket: 0, round, action: 'drop', turn_to_vote: 'faction1'},
 });
 const {requestId} = getMatchDemocracy.getRequestIdAndPagination(args);
-const asked = getMatchDemocracy.request(requestId, args);
-const answered = (round: number) => getMatchDemocracy.success(requestId, inRound(round), args);
-const pushed = (round: number) => ({
+const requestAction = getMatchDemocracy.request(requestId, args);
+const receiveVote = (round: number) => getMatchDemocracy.success(requestId, inRound(round), args);
+const createEvent = (round: number) => ({
   type: matchDemocracyUpdated.dataActionType,
   payload: {entity: inRound(round)},
 });
 
 test.each<[string, object[], number | undefined]>([
-  ['nobody has asked for it', [pushed(2)], undefined],
-  ['a push overtakes the first answer', [asked, pushed(2), answered(1)], 2],
-  ['a push overtakes a later answer', [asked, answered(1), asked, pushed(2), answered(1)], 2],
-  ['the answer is ahead of the push', [asked, pushed(2), answered(3)], 3],
-  ['a push comes late', [asked, answered(3), pushed(2)], 3],
-  ['the match has been restarted', [asked, answered(1), pushed(4), asked, answered(1)], 1],
+  ['nobody has asked for it', [createEvent(2)], undefined],
+  ['a push overtakes the first answer', [requestAction, createEvent(2), receiveVote(1)], 2],
+  [
+    'a push overtakes a later answer',
+    [requestAction, receiveVote(1), requestAction, createEvent(2), receiveVote(1)],
+    2,
+  ],
+  ['the answer is ahead of the push', [requestAction, createEvent(2), receiveVote(3)], 3],
+  ['a push comes late', [requestAction, receiveVote(3), createEvent(2)], 3],
+  [
+    'the match has been restarted',
+    [requestAction, receiveVote(1), createEvent(4), requestAction, receiveVote(1)],
+    1,
+  ],
 ])('the round of a vote when %s', (_, actions, round) => {
   const empty = matchDemocracies(undefined, {type: 'start'});
   const state = (actions as UnknownAction[]).reduce(matchDemocracies, empty);

@@ -21,21 +21,23 @@ import type {MatchDemocracy} from './types';
 type VotesState = EntitiesState<MatchDemocracy | undefined> & ChangeTracking;
 
 /** A turn's time goes on also while nobody looks. */
-function withTurnEnd(vote: MatchDemocracy): MatchDemocracy {
-  const left = vote.conditions?.time_left_to_vote;
-  return {...vote, turnEnd: left ? clientTimeNow() + left : undefined};
+function addTurnEnd(vote: MatchDemocracy): MatchDemocracy {
+  const remainingMs = vote.conditions?.time_left_to_vote;
+  return {...vote, turnEnd: remainingMs ? clientTimeNow() + remainingMs : undefined};
 }
 
 /** A vote has no version, but it only goes forwards: by tickets, and in each by rounds. */
 export function isOlderVote(
-  {conditions: pushed}: MatchDemocracy,
-  {conditions: held}: MatchDemocracy,
+  {conditions}: MatchDemocracy,
+  {conditions: storedConditions}: MatchDemocracy,
 ) {
-  if (!pushed || !held) return false;
-  return pushed.ticket === held.ticket ? pushed.round < held.round : pushed.ticket < held.ticket;
+  if (!conditions || !storedConditions) return false;
+  return conditions.ticket === storedConditions.ticket
+    ? conditions.round < storedConditions.round
+    : conditions.ticket < storedConditions.ticket;
 }
 
-function isAskedFor({requests}: VotesState, matchId: string): boolean {
+function hasBeenRequested({requests}: VotesState, matchId: string): boolean {
   const {requestId} = getMatchDemocracy.getRequestIdAndPagination({matchId});
   return getOwn(requests, requestId) !== undefined;
 }
@@ -49,11 +51,12 @@ export const matchDemocracies = createDomain<VotesState>('matchDemocracies', {
     request: trackRequestStart,
     success(state, action) {
       const {matchId} = action.meta.request.args;
-      const answer = action.payload;
-      const pushed = isResponseOutdated(state, action, matchId) && getOwn(state.entities, matchId);
+      const response = action.payload;
+      const newerVote =
+        isResponseOutdated(state, action, matchId) && getOwn(state.entities, matchId);
       // Any other answer holds, also one that goes back: a restarted match votes anew.
-      if (!pushed || (answer && !isOlderVote(answer, pushed))) {
-        storeEntity(state, matchId, answer && withTurnEnd(answer));
+      if (!newerVote || (response && !isOlderVote(response, newerVote))) {
+        storeEntity(state, matchId, response && addTurnEnd(response));
       }
       setResult(state, action, matchId);
     },
@@ -63,8 +66,9 @@ export const matchDemocracies = createDomain<VotesState>('matchDemocracies', {
     matchDemocracyUpdated.dataActionType,
     (state, {payload: {entity}}) => {
       const stored = getOwn(state.entities, entity.match_id);
-      if (!isAskedFor(state, entity.match_id) || (stored && isOlderVote(entity, stored))) return;
-      storeEntity(state, entity.match_id, withTurnEnd(entity));
+      if (!hasBeenRequested(state, entity.match_id) || (stored && isOlderVote(entity, stored)))
+        return;
+      storeEntity(state, entity.match_id, addTurnEnd(entity));
       trackChange(state, entity.match_id);
     },
   );

@@ -13,15 +13,15 @@ import type {MatchDemocracy, Vote} from './types';
 export function* watchRestartedVotes(): SagaIterator {
   yield takeEvery(
     matchDemocracyUpdated.dataActionType,
-    function* fetchIfBehind({
+    function* refetchIfOlder({
       payload: {entity},
     }: {
       type: string;
       payload: {entity: MatchDemocracy};
     }) {
       const matchId = entity.match_id;
-      const held = (yield select(selectMatchDemocracy, {matchId})) as MatchDemocracy | undefined;
-      if (held && isOlderVote(entity, held))
+      const stored = (yield select(selectMatchDemocracy, {matchId})) as MatchDemocracy | undefined;
+      if (stored && isOlderVote(entity, stored))
         yield putThunk(getMatchDemocracy({matchId}, REFETCH_AFTER_CHANGE));
     },
   );
@@ -32,7 +32,10 @@ export function* watchCastVotes(): SagaIterator {
   const {success, failure} = voteMatchDemocracy;
   yield takeEvery(
     [success.type, failure.type],
-    isolateErrors(function* checkVote({type, meta}: SucceededAction<Vote & {matchId: string}>) {
+    isolateErrors(function* refetchIfNotCounted({
+      type,
+      meta,
+    }: SucceededAction<Vote & {matchId: string}>) {
       const {matchId, ticket, entity} = meta.request.args;
       const vote = (yield select(selectMatchDemocracy, {matchId})) as MatchDemocracy | undefined;
       if (vote?.tickets?.[ticket]?.entities?.[entity]?.status !== 'open') return;

@@ -4,17 +4,23 @@ import {createSelectEntityByRequest} from '#/core/requests/selectors';
 import type {Campaign} from '#/missions/data/campaigns/types';
 import * as requests from './requests';
 
-const one = createSelectEntityByRequest<Campaign>();
+const selectCampaign = createSelectEntityByRequest<Campaign>();
 
-export const useGetCampaign = createUseRequestHook(requests.getCampaign, one);
-export const useGetCampaignPreview = createUseRequestHook(requests.getCampaignPreview, one);
+export const useGetCampaign = createUseRequestHook(requests.getCampaign, selectCampaign);
+export const useGetCampaignPreview = createUseRequestHook(
+  requests.getCampaignPreview,
+  selectCampaign,
+);
 /** It has no data: the claimed reward shows in `useGetCampaign`. */
 export const useDispatchableClaimCampaignReward = createUseDispatchableRequestHook(
   requests.claimCampaignReward,
-  one,
+  selectCampaign,
 );
 export const useDispatchableSelectCampaignMission = createUseDispatchableRequestHook(
   requests.selectCampaignMission,
-  one,
+  selectCampaign,
 );
-export const useUpdateCampaign = createUseDispatchableRequestHook(requests.updateCampaign, one);
+export const useUpdateCampaign = createUseDispatchableRequestHook(
+  requests.updateCampaign,
+  selectCampaign,
+);

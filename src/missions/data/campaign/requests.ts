@@ -8,19 +8,19 @@ import type {
   WithCampaignId,
 } from '#/missions/data/campaigns/types';
 
-const neverFresh = {defaultOptions: {staleTime: 0}};
+const ALWAYS_STALE = {defaultOptions: {staleTime: 0}};
 
 export const getCampaign = createRequest(
   'campaign',
   'getCampaign',
   extractPayload<WithCampaignId, Campaign>(({campaignId}) => api.getCampaign(campaignId)),
-  neverFresh,
+  ALWAYS_STALE,
 );
 export const getCampaignPreview = createRequest(
   'campaign',
   'getCampaignPreview',
   extractPayload<WithCampaignId, Campaign>(api.getCampaignPreview),
-  neverFresh,
+  ALWAYS_STALE,
 );
 export const selectCampaignMission = createMutation(
   'campaign',

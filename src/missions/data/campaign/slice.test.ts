@@ -8,16 +8,20 @@ const rewards = (status: RewardStatus): Campaign => ({
   id: 'c',
   rewards: [{id: 'r', type: 'zelvan_points', status}],
 });
-const ask = getCampaign.request('get', args);
-const answer = (status: RewardStatus) =>
+const request = getCampaign.request('get', args);
+const respond = (status: RewardStatus) =>
   getCampaign.success('get', {...rewards(status), name: 'Five wins'}, args);
 const claim = claimCampaignReward.success('claim', rewards('claimed'), args);
 
 test.each<[string, UnknownAction[], RewardStatus]>([
   ['a claim keeps the fields that its answer lacks', [claim], 'claimed'],
-  ['a reload that a claim has overtaken is ignored', [ask, claim, answer('available')], 'claimed'],
-  ['a reload after the claim counts', [claim, ask, answer('expired')], 'expired'],
+  [
+    'a reload that a claim has overtaken is ignored',
+    [request, claim, respond('available')],
+    'claimed',
+  ],
+  ['a reload after the claim counts', [claim, request, respond('expired')], 'expired'],
 ])('%s', (_, actions, status) => {
-  const state = [answer('available'), ...actions].reduce(campaign, campaign(undefined, ask));
+  const state = [respond('available'), ...actions].reduce(campaign, campaign(undefined, request));
   expect(state.entities.c).toEqual({...rewards(status), name: 'Five wins'});
 });

@@ -21,9 +21,12 @@ import {
 type CampaignState = EntitiesState<Campaign> & ChangeTracking;
 
 const initialState: CampaignState = {...createEntitiesState(), ...createChangeTracking()};
-const store = storeOne<Campaign, WithCampaignId>('id');
+const storeCampaign = storeOne<Campaign, WithCampaignId>('id');
 
-function markChanged(state: Draft<CampaignState>, {meta}: SucceededAction<WithCampaignId>): void {
+function trackCampaignChange(
+  state: Draft<CampaignState>,
+  {meta}: SucceededAction<WithCampaignId>,
+): void {
   const {campaignId} = meta.request.args;
   // Where nothing is held, a late answer is better than none.
   if (getOwn(state.entities, campaignId)) trackChange(state, campaignId);
@@ -36,22 +39,22 @@ export const campaign = createDomain('campaign', initialState)
   .addRequest(getCampaignPreview)
   .addRequest(selectCampaignMission, {
     success(state, action) {
-      store(state, action);
-      markChanged(state, action);
+      storeCampaign(state, action);
+      trackCampaignChange(state, action);
     },
   })
   .addRequest(claimCampaignReward, {
     success(state, action) {
-      const held = getOwn(state.entities, action.payload?.id);
-      if (held && action.payload) shallowMerge(held, action.payload);
-      markChanged(state, action);
+      const storedCampaign = getOwn(state.entities, action.payload?.id);
+      if (storedCampaign && action.payload) shallowMerge(storedCampaign, action.payload);
+      trackCampaignChange(state, action);
     },
     failure(state, action) {
-      const failure = action.payload;
+      const error = action.payload;
       setRequestError(
         state,
         action,
-        (isApiError(failure) && getErrorMessage(failure, failure.message)) || failure,
+        (isApiError(error) && getErrorMessage(error, error.message)) || error,
       );
     },
   })

@@ -7,42 +7,42 @@ import {
   createSelectEntityListByRequest,
   type DataSelector,
 } from '#/core/requests/selectors';
-import {type ListedCampaign, withMetadata} from './metadata';
+import {addMetadata, type ListedCampaign} from './metadata';
 import * as requests from './requests';
 import type {Campaign} from './types';
 
-const one = createSelectEntityByRequest<Campaign>();
-const list = createSelectEntityListByRequest<Campaign>();
-const byStatus = createSelectEntitiesMapByRequest<Campaign>();
+const selectCampaign = createSelectEntityByRequest<Campaign>();
+const selectCampaigns = createSelectEntityListByRequest<Campaign>();
+const selectCampaignsByStatus = createSelectEntitiesMapByRequest<Campaign>();
 
-const listWithMetadata: DataSelector<ListedCampaign[]> = (slice, record) =>
-  list(slice, record)?.map(withMetadata);
+const selectCampaignsWithMetadata: DataSelector<ListedCampaign[]> = (slice, record) =>
+  selectCampaigns(slice, record)?.map(addMetadata);
 
 export const selectHookCampaignsWithMetadata: DataSelector<Record<string, ListedCampaign[]>> = (
   slice,
   record,
 ) => {
-  const lists = byStatus(slice, record);
+  const lists = selectCampaignsByStatus(slice, record);
   return (
     lists &&
     Object.fromEntries(
-      Object.entries(lists).map(([status, held]) => [status, held.map(withMetadata)]),
+      Object.entries(lists).map(([status, campaigns]) => [status, campaigns.map(addMetadata)]),
     )
   );
 };
 
-export const useGetCampaigns = createUseLoadMoreRequestHook(requests.getCampaigns, list);
+export const useGetCampaigns = createUseLoadMoreRequestHook(requests.getCampaigns, selectCampaigns);
 export const useGetCampaignsWithMetadata = createUseLoadMoreRequestHook(
   requests.getCampaigns,
-  listWithMetadata,
+  selectCampaignsWithMetadata,
 );
 export const useDispatchableRecommendedCampaigns = createUseDispatchableRequestHook(
   requests.getRecommendedCampaigns,
-  list,
+  selectCampaigns,
 );
 export const useGetCampaignsByStatus = createUseRequestHook(
   requests.getCampaignsByStatus,
-  byStatus,
+  selectCampaignsByStatus,
 );
 export const useGetCampaignsWithMetadataByStatus = createUseRequestHook(
   requests.getCampaignsByStatus,
@@ -54,9 +54,9 @@ export const useDispatchableCampaignsByStatus = createUseDispatchableRequestHook
 );
 export const useDispatchableSelectCampaignMission = createUseDispatchableRequestHook(
   requests.selectCampaignMission,
-  one,
+  selectCampaign,
 );
 export const useDispatchableClaimCampaignReward = createUseDispatchableRequestHook(
   requests.claimCampaignReward,
-  one,
+  selectCampaign,
 );

@@ -1,12 +1,12 @@
 import {
+  addMetadata,
   getCampaignMetadata,
   getMissionsMetadata,
   getRewardsForSteps,
-  withMetadata,
 } from './metadata';
 import type {Campaign, CampaignMission, CampaignReward} from './types';
 
-const having = <T>(statuses: string) =>
+const createItems = <T>(statuses: string) =>
   statuses.split(' ').map((status, i) => ({id: `${i}`, status}) as T);
 
 test.each([
@@ -23,7 +23,7 @@ test.each([
 ])(
   'the ladder of %s (upgrade: %s)',
   (statuses, needUpgrade, steps, activeStep, needSelectMission) => {
-    expect(getRewardsForSteps(having<CampaignReward>(statuses), needUpgrade)).toMatchObject({
+    expect(getRewardsForSteps(createItems<CampaignReward>(statuses), needUpgrade)).toMatchObject({
       steps: steps.split(' '),
       activeStep,
       needSelectMission,
@@ -37,7 +37,7 @@ test.each([
   ['complete complete', false, undefined],
   ['active upgrade active', false, '2'],
 ])('missions that are %s', (statuses, needUpgrade, current) => {
-  const metadata = getMissionsMetadata(having<CampaignMission>(statuses));
+  const metadata = getMissionsMetadata(createItems<CampaignMission>(statuses));
   expect([metadata.needUpgrade, metadata.currentMission?.id]).toEqual([needUpgrade, current]);
 });
 
@@ -45,8 +45,8 @@ test('only an active campaign has a button, and a claim goes before an upgrade',
   const campaign: Campaign = {
     id: 'c',
     status: 'active',
-    missions: having('upgrade'),
-    rewards: having('available not_started'),
+    missions: createItems('upgrade'),
+    rewards: createItems('available not_started'),
     reward_metadata: {count: 0, total_points: 500, reward_to_claim: true},
   };
   const reward = {amount: 500, type: 'points'};
@@ -60,5 +60,5 @@ test('only an active campaign has a button, and a claim goes before an upgrade',
     rewards: undefined,
     reward,
   });
-  expect(withMetadata(campaign)).toBe(withMetadata(campaign));
+  expect(addMetadata(campaign)).toBe(addMetadata(campaign));
 });

@@ -11,7 +11,7 @@ import {
 /** A rung of the ladder of rewards. Empty for a reward whose status the app doesn't know. */
 export type RewardStep = 'enabled' | 'activated' | 'activatedLocked' | 'complete' | '';
 
-const STEPS = new Map<RewardStatus, RewardStep>([
+const STEP_BY_STATUS = new Map<RewardStatus, RewardStep>([
   [RewardStatus.NotStarted, 'enabled'],
   [RewardStatus.InProgress, 'activated'],
   [RewardStatus.Available, 'complete'],
@@ -19,7 +19,7 @@ const STEPS = new Map<RewardStatus, RewardStep>([
   [RewardStatus.Expired, 'complete'],
   [RewardStatus.Failed, 'complete'],
 ]);
-const EARNED: readonly RewardStatus[] = [
+const EARNED_STATUSES: readonly RewardStatus[] = [
   RewardStatus.Available,
   RewardStatus.Claimed,
   RewardStatus.Expired,
@@ -27,38 +27,41 @@ const EARNED: readonly RewardStatus[] = [
 
 export const isActiveCampaign = (status?: CampaignStatus) => status === CampaignStatus.Active;
 
-const partyConditionOf = (mission?: CampaignMission) =>
+const getPartyCondition = (mission?: CampaignMission) =>
   mission?.conditions?.find(({type}) => type === 'minimum_party_size');
 
 export const isCampaignMissionForParty = (mission?: CampaignMission) =>
-  Boolean(partyConditionOf(mission));
+  Boolean(getPartyCondition(mission));
 export const getCampaignMissionPartyValue = (mission: CampaignMission) =>
-  partyConditionOf(mission)?.party_size?.value;
+  getPartyCondition(mission)?.party_size?.value;
 
 export function getMissionsMetadata(missions?: readonly CampaignMission[] | null) {
-  const having = (wanted: MissionStatus) =>
-    (missions ?? []).filter(({status}) => status === wanted);
-  const currentMission = having(MissionStatus.Active).at(-1);
-  const canGoOn = currentMission || having(MissionStatus.Available).length > 0;
-  return {needUpgrade: !canGoOn && having(MissionStatus.Upgrade).length > 0, currentMission};
+  const filterByStatus = (missionStatus: MissionStatus) =>
+    (missions ?? []).filter(({status}) => status === missionStatus);
+  const currentMission = filterByStatus(MissionStatus.Active).at(-1);
+  const hasPlayableMission = currentMission || filterByStatus(MissionStatus.Available).length > 0;
+  return {
+    needUpgrade: !hasPlayableMission && filterByStatus(MissionStatus.Upgrade).length > 0,
+    currentMission,
+  };
 }
 
 /** One past the last rung when all are complete. */
 function findActiveStep(steps: RewardStep[]): number {
   if (steps.every(step => step === 'complete')) return steps.length;
-  const locked = steps.indexOf('activatedLocked');
-  if (locked >= 0 && !steps.includes('enabled') && !steps.includes('activated')) {
-    return Math.max(locked - 1, 0);
+  const lockedIndex = steps.indexOf('activatedLocked');
+  if (lockedIndex >= 0 && !steps.includes('enabled') && !steps.includes('activated')) {
+    return Math.max(lockedIndex - 1, 0);
   }
   return Math.max(steps.lastIndexOf('activated'), steps.lastIndexOf('complete'), 0);
 }
 
 export function getRewardsForSteps(rewards: readonly CampaignReward[], needUpgrade: boolean) {
-  const steps = rewards.map(({status}) => STEPS.get(status) ?? '');
-  const totalComplete = rewards.filter(({status}) => EARNED.includes(status)).length;
+  const steps = rewards.map(({status}) => STEP_BY_STATUS.get(status) ?? '');
+  const totalComplete = rewards.filter(({status}) => EARNED_STATUSES.includes(status)).length;
   const needSelectMission = totalComplete < rewards.length && !steps.includes('activated');
-  const next = steps.lastIndexOf('complete') + 1;
-  if (needUpgrade && next < steps.length) steps[next] = 'activatedLocked';
+  const nextIndex = steps.lastIndexOf('complete') + 1;
+  if (needUpgrade && nextIndex < steps.length) steps[nextIndex] = 'activatedLocked';
   return {steps, activeStep: findActiveStep(steps), totalComplete, needSelectMission};
 }
 
@@ -81,14 +84,15 @@ export function getCampaignButtonType(
 export function getCampaignMetadata({status, missions, rewards, reward_metadata}: Campaign) {
   const isActive = isActiveCampaign(status);
   const {needUpgrade, currentMission: mission} = getMissionsMetadata(missions);
-  const ladder = isActive ? getRewardsForSteps(rewards ?? [], needUpgrade) : undefined;
+  const rewardSteps = isActive ? getRewardsForSteps(rewards ?? [], needUpgrade) : undefined;
   return {
     isActive,
     needUpgrade,
-    rewards: ladder,
+    rewards: rewardSteps,
     reward: getRewardMetadataAsReward(reward_metadata),
     buttonType:
-      ladder && getCampaignButtonType(reward_metadata, needUpgrade, ladder.needSelectMission),
+      rewardSteps &&
+      getCampaignButtonType(reward_metadata, needUpgrade, rewardSteps.needSelectMission),
     currentMission: mission && {
       name: mission.name,
       progress: {type: mission.type, current: mission.value ?? 0, max: mission.target ?? 0},
@@ -100,11 +104,14 @@ export function getCampaignMetadata({status, missions, rewards, reward_metadata}
 export type CampaignMetadata = ReturnType<typeof getCampaignMetadata>;
 export type ListedCampaign = Campaign & {metadata: CampaignMetadata};
 
-const copies = new WeakMap<Campaign, ListedCampaign>();
+const metadataCache = new WeakMap<Campaign, ListedCampaign>();
 
 /** The same copy for as long as the stored campaign is the same, so that its card isn't redrawn. */
-export function withMetadata(campaign: Campaign): ListedCampaign {
-  const copy = copies.get(campaign) ?? {...campaign, metadata: getCampaignMetadata(campaign)};
-  copies.set(campaign, copy);
-  return copy;
+export function addMetadata(campaign: Campaign): ListedCampaign {
+  const listedCampaign = metadataCache.get(campaign) ?? {
+    ...campaign,
+    metadata: getCampaignMetadata(campaign),
+  };
+  metadataCache.set(campaign, listedCampaign);
+  return listedCampaign;
 }

@@ -6,25 +6,25 @@ import type {Campaign, CampaignQuery, CampaignStatusQuery, MissionRef, RewardRef
 export type CampaignPage = {payload?: Campaign[]; has_more?: boolean} | undefined;
 export type CampaignsByStatus = {campaigns?: Record<string, Campaign[] | null> | null} | undefined;
 
-const neverFresh = {defaultOptions: {staleTime: 0}};
+const ALWAYS_STALE = {defaultOptions: {staleTime: 0}};
 
 export const getCampaigns = createRequest(
   'campaigns',
   'getCampaigns',
   extractData<CampaignQuery, CampaignPage>(api.getCampaigns),
-  {...neverFresh, hasMoreSelector: (_, page) => page?.has_more},
+  {...ALWAYS_STALE, hasMoreSelector: (_, page) => page?.has_more},
 );
 export const getRecommendedCampaigns = createRequest(
   'campaigns',
   'getRecommendedCampaigns',
   extractData<CampaignQuery, CampaignPage>(api.getRecommendedCampaigns),
-  neverFresh,
+  ALWAYS_STALE,
 );
 export const getCampaignsByStatus = createRequest(
   'campaigns',
   'getCampaignsByStatus',
   extractPayload<CampaignStatusQuery, CampaignsByStatus>(api.getCampaignsByStatus),
-  neverFresh,
+  ALWAYS_STALE,
 );
 export const selectCampaignMission = createMutation(
   'campaigns',

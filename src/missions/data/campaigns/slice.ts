@@ -47,7 +47,7 @@ export const campaigns = createDomain('campaigns', createEntitiesState<Campaign>
   .addRequest(requests.selectCampaignMission)
   .addRequest(requests.claimCampaignReward, {
     success(state, {payload}) {
-      const held = getOwn(state.entities, payload?.id);
-      if (held) held.rewards = payload?.rewards;
+      const storedCampaign = getOwn(state.entities, payload?.id);
+      if (storedCampaign) storedCampaign.rewards = payload?.rewards;
     },
   });

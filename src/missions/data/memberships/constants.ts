@@ -1,6 +1,6 @@
 import {getSetting} from '#/core/config/settings';
 import {sharedMessages} from '#/l10n/sharedMessages';
-import type {EntityKind, Membership} from './types';
+import type {Membership, MembershipEntityType} from './types';
 
 export const PLATFORM_ENTITY_ID = 'zelvan';
 
@@ -51,7 +51,7 @@ export const SUBSCRIBER_BENEFIT_OLD_TRANSLATION_KEYS = {
   division_prizes: 'SUBSCRIBER-DIVISION-PRIZES',
 } as const;
 
-export const isOfKind =
-  (kind: EntityKind) =>
+export const isForEntityType =
+  (entityType: MembershipEntityType) =>
   (membership: Membership): boolean =>
-    membership.entityDetails?.entityId?.type === kind;
+    membership.entityDetails?.entityId?.type === entityType;

@@ -16,13 +16,19 @@ import {
 } from './selectors';
 import type {Membership, MembershipsQuery} from './types';
 
-const selectChanged = createSelectEntityByRequest<Membership>();
+const selectMembershipByRequest = createSelectEntityByRequest<Membership>();
 
 export const useMembershipsUpdated = createUseSocketActionHook(membershipsUpdated);
 export const useMembershipPaused = createUseSocketActionHook(membershipPaused);
 export const useMarkNotificationAsRead = createUseDispatchableRequestHook(markNotificationAsRead);
-export const useCancelRenewal = createUseDispatchableRequestHook(cancelRenewal, selectChanged);
-export const useSetReminder = createUseDispatchableRequestHook(setReminder, selectChanged);
+export const useCancelRenewal = createUseDispatchableRequestHook(
+  cancelRenewal,
+  selectMembershipByRequest,
+);
+export const useSetReminder = createUseDispatchableRequestHook(
+  setReminder,
+  selectMembershipByRequest,
+);
 export const useGetMemberships = createUseRequestHook(
   getMemberships,
   createSelectEntityListByRequest<Membership>(),

@@ -1,26 +1,26 @@
 import {createSelector} from '@reduxjs/toolkit';
 import type {RootState} from '#/app/rootReducer';
 import {createStableSelector} from '#/core/store/createStableSelector';
-import {isOfKind, TYPES} from './constants';
+import {isForEntityType, TYPES} from './constants';
 import type {Membership} from './types';
 
-const selectAll = createSelector(
+const selectAllMemberships = createSelector(
   [(state: RootState) => state.memberships_next.entities],
   entities => Object.values(entities),
 );
 
-const isDrevik = ({membershipType}: Membership) => membershipType === TYPES.drevik.value;
+const isDrevikMembership = ({membershipType}: Membership) => membershipType === TYPES.drevik.value;
 
 // What gives access: not paused, and to anybody.
 
-export const selectMemberships = createSelector([selectAll], all =>
-  all.filter(({paused}) => !paused),
+export const selectMemberships = createSelector([selectAllMemberships], memberships =>
+  memberships.filter(({paused}) => !paused),
 );
 
 export const makeSelectUserPlatformMembershipByType =
   () =>
   (state: RootState, {membershipType}: {membershipType: string}) =>
-    selectMemberships(state).find(held => held.membershipType === membershipType);
+    selectMemberships(state).find(membership => membership.membershipType === membershipType);
 
 export const makeSelectUserPlatformMembershipsByTypes = () =>
   createStableSelector(
@@ -29,21 +29,22 @@ export const makeSelectUserPlatformMembershipsByTypes = () =>
       (_: RootState, args: {membershipTypes: readonly string[]}) => args.membershipTypes,
     ],
     (memberships, types) =>
-      memberships.filter(held => types.some(type => type === held.membershipType)),
+      memberships.filter(membership => types.some(type => type === membership.membershipType)),
   );
 
 // What the user has, paused or not.
 
-export const selectUserPlatformMemberships = createSelector([selectAll], all =>
-  all.filter(isOfKind('platform')),
+export const selectUserPlatformMemberships = createSelector([selectAllMemberships], memberships =>
+  memberships.filter(isForEntityType('platform')),
 );
-export const selectUserOrganizerMemberships = createSelector([selectAll], all =>
-  all.filter(isOfKind('organizer')),
+export const selectUserOrganizerMemberships = createSelector([selectAllMemberships], memberships =>
+  memberships.filter(isForEntityType('organizer')),
 );
-export const selectUserDREVIKMemberships = createSelector([selectUserPlatformMemberships], all =>
-  all.filter(isDrevik),
+export const selectUserDREVIKMemberships = createSelector(
+  [selectUserPlatformMemberships],
+  memberships => memberships.filter(isDrevikMembership),
 );
 export const selectUserDREVIKMembership = (state: RootState): Membership | undefined =>
   selectUserDREVIKMemberships(state)[0];
 export const selectUserZELVANMembership = (state: RootState) =>
-  selectUserPlatformMemberships(state).find(held => !isDrevik(held));
+  selectUserPlatformMemberships(state).find(membership => !isDrevikMembership(membership));

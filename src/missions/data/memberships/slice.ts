@@ -16,20 +16,20 @@ import {
   storeEntity,
 } from '#/core/requests/createDomain';
 import type {EntitiesState, SucceededAction} from '#/core/requests/types';
-import {isOfKind} from './constants';
+import {isForEntityType} from './constants';
 import {membershipPaused, membershipsUpdated} from './events';
 import {cancelRenewal, getMemberships, markNotificationAsRead, setReminder} from './requests';
 import type {Membership, MembershipsQuery} from './types';
 
 /** A pushed list changes them all at once. */
-const ALL = 'all';
+const ALL_MEMBERSHIPS_KEY = 'all';
 
 type MembershipsState = EntitiesState<Membership> & ChangeTracking;
 type State = Draft<MembershipsState>;
 
-const LIST = storeListUnlessOutdated<Membership, unknown>('subscriptionId');
+const listCases = storeListUnlessOutdated<Membership, unknown>('subscriptionId');
 
-function storeChanged(
+function storeChangedMembership(
   state: State,
   action: SucceededAction<{subscriptionId: string}, Membership>,
 ): void {
@@ -39,22 +39,22 @@ function storeChanged(
 }
 
 /** What was asked for and isn't listed has ended. A further filter may have hidden it, though. */
-function dropEnded(
+function removeEndedMemberships(
   state: State,
   listed: Membership[],
   {entityType, ...filters}: MembershipsQuery = {},
 ): void {
   if (Object.keys(filters).length > 0) return;
-  for (const [id, held] of Object.entries(state.entities)) {
-    const wasAsked = !entityType || isOfKind(entityType)(held);
-    if (wasAsked && !listed.some(({subscriptionId}) => subscriptionId === id))
+  for (const [id, membership] of Object.entries(state.entities)) {
+    const isRequested = !entityType || isForEntityType(entityType)(membership);
+    if (isRequested && !listed.some(({subscriptionId}) => subscriptionId === id))
       delete state.entities[id];
   }
 }
 
-function replaceAll(state: State, {payload}: {payload: {entity?: Membership[]}}): void {
+function replaceMemberships(state: State, {payload}: {payload: {entity?: Membership[]}}): void {
   if (!Array.isArray(payload.entity)) return;
-  trackChange(state, ALL);
+  trackChange(state, ALL_MEMBERSHIPS_KEY);
   state.entities = {};
   for (const {slots: _, ...membership} of payload.entity) {
     if (membership.subscriptionId) storeEntity(state, membership.subscriptionId, membership);
@@ -67,20 +67,20 @@ export const memberships_next = createDomain('memberships_next', initialState)
   .addRequest(getMemberships, {
     request: trackRequestStart,
     success(state, action) {
-      if (isResponseOutdated(state, action, ALL))
+      if (isResponseOutdated(state, action, ALL_MEMBERSHIPS_KEY))
         return setResult(state, action, Object.keys(state.entities));
-      if (action.payload) dropEnded(state, action.payload, action.meta.request.args);
-      LIST.success(state, action);
+      if (action.payload) removeEndedMemberships(state, action.payload, action.meta.request.args);
+      listCases.success(state, action);
     },
   })
-  .addRequest(cancelRenewal, {success: storeChanged})
-  .addRequest(setReminder, {success: storeChanged})
+  .addRequest(cancelRenewal, {success: storeChangedMembership})
+  .addRequest(setReminder, {success: storeChangedMembership})
   .addRequest(markNotificationAsRead, {success: false})
-  .addSocket(membershipsUpdated.dataActionType, replaceAll)
-  .addSocket(userSubscriptionsUpdate.dataActionType, replaceAll)
+  .addSocket(membershipsUpdated.dataActionType, replaceMemberships)
+  .addSocket(userSubscriptionsUpdate.dataActionType, replaceMemberships)
   .addSocket<{entity?: Membership}>(membershipPaused.dataActionType, (state, {payload}) => {
-    const held = getOwn(state.entities, payload.entity?.subscriptionId);
-    if (!held) return;
-    held.paused = true;
-    trackChange(state, held.subscriptionId);
+    const membership = getOwn(state.entities, payload.entity?.subscriptionId);
+    if (!membership) return;
+    membership.paused = true;
+    trackChange(state, membership.subscriptionId);
   });

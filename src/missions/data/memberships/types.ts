@@ -1,11 +1,14 @@
-export type EntityKind = 'platform' | 'organizer';
+export type MembershipEntityType = 'platform' | 'organizer';
 
 /** A subscription of the signed-in user. */
 export interface Membership {
   subscriptionId?: string;
   membershipType?: string;
   /** Whom it is to. */
-  entityDetails?: {entityId?: {id: string; type: EntityKind} | null; entityName?: string} | null;
+  entityDetails?: {
+    entityId?: {id: string; type: MembershipEntityType} | null;
+    entityName?: string;
+  } | null;
   productSummary?: {
     productName?: string;
     productNickname?: string;
@@ -17,4 +20,4 @@ export interface Membership {
   paused?: boolean;
 }
 
-export type MembershipsQuery = {entityType?: EntityKind; [filter: string]: unknown};
+export type MembershipsQuery = {entityType?: MembershipEntityType; [filter: string]: unknown};

@@ -1,61 +1,61 @@
 import {NO_RETRIES} from '#/core/rest/client';
-import {encodePathSegment as segment} from '#/core/rest/encodePathSegment';
+import {encodePathSegment} from '#/core/rest/encodePathSegment';
 import zelvanApi from '#/core/rest/zelvanApi';
 import type {EntityRef, TierRef, UnknownFields} from './types';
 
 export const monetization = zelvanApi.createEndpoint('/monetization');
 
-type Ids<K extends string> = Record<K, string>;
+type WithIds<K extends string> = Record<K, string>;
 /** The ids go into the path, the rest to the service as it is. */
-type IdsAnd<K extends string> = Ids<K> & UnknownFields;
+type WithIdsAndFields<K extends string> = WithIds<K> & UnknownFields;
 type ListBody = {payload?: UnknownFields[]};
 
 const TOKEN_USERS_PER_CALL = 5;
 const EXCHANGES_PER_PAGE = 25;
 
 const get = <T>(path: string, params?: object) => monetization.get<T>(path, {params});
-const joined = (list?: readonly string[]) => (list?.length ? list.join(',') : undefined);
+const joinList = (list?: readonly string[]) => (list?.length ? list.join(',') : undefined);
 
 /** Asks one after another. The last answer carries the lists of all; a failure ends it. */
-async function inTurn<T>(
+async function requestInSequence<T>(
   [first, ...rest]: [T, ...T[]],
-  ask: (part: T) => Promise<{data: ListBody}>,
+  sendRequest: (item: T) => Promise<{data: ListBody}>,
 ) {
-  let answer = await ask(first);
-  for (const part of rest) {
-    const next = await ask(part);
-    const payload = [...(answer.data.payload ?? []), ...(next.data.payload ?? [])];
-    answer = {...next, data: {...next.data, payload}};
+  let response = await sendRequest(first);
+  for (const item of rest) {
+    const nextResponse = await sendRequest(item);
+    const payload = [...(response.data.payload ?? []), ...(nextResponse.data.payload ?? [])];
+    response = {...nextResponse, data: {...nextResponse.data, payload}};
   }
-  return answer;
+  return response;
 }
 
 // Memberships
 
-const membership = (id: string) => `/v1/memberships/${segment(id)}`;
+const getMembershipPath = (id: string) => `/v1/memberships/${encodePathSegment(id)}`;
 
 export const getMemberships = (query?: object) => get('/v1/memberships', query);
-export const getUserMemberships = ({userId}: Ids<'userId'>) => get(membership(userId));
+export const getUserMemberships = ({userId}: WithIds<'userId'>) => get(getMembershipPath(userId));
 export const getUserMembershipSummaries = <T>(args: {userId: string; showPaused?: boolean}) =>
-  get<T>(`${membership(args.userId)}/summary`, {showPaused: args.showPaused});
-export const getActiveUserMembershipSummaries = <T>({userId}: Ids<'userId'>) =>
+  get<T>(`${getMembershipPath(args.userId)}/summary`, {showPaused: args.showPaused});
+export const getActiveUserMembershipSummaries = <T>({userId}: WithIds<'userId'>) =>
   getUserMembershipSummaries<T>({userId});
 export const getMultipleUsersMembershipSummaries = (userIds: [string, ...string[]]) =>
-  inTurn(userIds, userId => getActiveUserMembershipSummaries<ListBody>({userId}));
-export const cancelRenewal = ({subscriptionId, ...body}: IdsAnd<'subscriptionId'>) =>
-  monetization.post(`${membership(subscriptionId)}/cancelRenewal`, body);
-export const pauseMembership = ({subscriptionId, ...body}: IdsAnd<'subscriptionId'>) =>
-  monetization.patch(`${membership(subscriptionId)}/pause`, body);
-export const resumeMembership = ({subscriptionId}: Ids<'subscriptionId'>) =>
-  monetization.patch(`${membership(subscriptionId)}/resume`);
+  requestInSequence(userIds, userId => getActiveUserMembershipSummaries<ListBody>({userId}));
+export const cancelRenewal = ({subscriptionId, ...body}: WithIdsAndFields<'subscriptionId'>) =>
+  monetization.post(`${getMembershipPath(subscriptionId)}/cancelRenewal`, body);
+export const pauseMembership = ({subscriptionId, ...body}: WithIdsAndFields<'subscriptionId'>) =>
+  monetization.patch(`${getMembershipPath(subscriptionId)}/pause`, body);
+export const resumeMembership = ({subscriptionId}: WithIds<'subscriptionId'>) =>
+  monetization.patch(`${getMembershipPath(subscriptionId)}/resume`);
 export const setReminder = (args: {subscriptionId: string; remindMeLater: boolean}) =>
-  monetization.put(`${membership(args.subscriptionId)}/remind`, {
+  monetization.put(`${getMembershipPath(args.subscriptionId)}/remind`, {
     remindMeLater: args.remindMeLater,
   });
-export const redeemCoupon = ({coupon}: Ids<'coupon'>) =>
-  monetization.post(`/v1/memberships/redeem/${segment(coupon)}`);
-export const markNotificationAsRead = ({id}: Ids<'id'>) =>
-  monetization.put(`/v1/memberships/notification/${segment(id)}/displayed`);
+export const redeemCoupon = ({coupon}: WithIds<'coupon'>) =>
+  monetization.post(`/v1/memberships/redeem/${encodePathSegment(coupon)}`);
+export const markNotificationAsRead = ({id}: WithIds<'id'>) =>
+  monetization.put(`/v1/memberships/notification/${encodePathSegment(id)}/displayed`);
 export const getPauseHistory = () => get('/v1/membership-paused');
 
 // Plans, products and what they give
@@ -63,8 +63,8 @@ export const getPauseHistory = () => get('/v1/membership-paused');
 type PlanQuery = {productIds?: string[]} & UnknownFields;
 
 export const getPlans = ({entityIds, productIds, ...query}: {entityIds: string[]} & PlanQuery) =>
-  get('/v2/plan', {...query, entityIds: entityIds.join(','), productIds: joined(productIds)});
-export const getPlansByEntity = ({entityId, ...query}: Ids<'entityId'> & PlanQuery) =>
+  get('/v2/plan', {...query, entityIds: entityIds.join(','), productIds: joinList(productIds)});
+export const getPlansByEntity = ({entityId, ...query}: WithIds<'entityId'> & PlanQuery) =>
   getPlans({...query, entityIds: [entityId]});
 export const getAllPlans = (query?: UnknownFields) => get('/v2/plans', query);
 export const getUpgradePlans = (query?: UnknownFields) => get('/v1/plan/upgrade', query);
@@ -83,13 +83,13 @@ type TokenQuery = {userIds: string[]} & Partial<EntityRef>;
 export const getMyTokens = () => get('/v1/tokens/me');
 export const getMyPaginatedTokens = (query: UnknownFields) => get('/v1/tokens/me', query);
 export const getTokens = ({entityType, entityId}: EntityRef) =>
-  get(`/v1/tokens/${segment(entityType)}/${segment(entityId)}`);
+  get(`/v1/tokens/${encodePathSegment(entityType)}/${encodePathSegment(entityId)}`);
 export const getTokenSummaries = ({userIds, ...query}: TokenQuery) =>
   get<ListBody>('/v1/tokens/summary', {userIds: userIds.join(','), ...query});
 export function getTokenSummariesStaggered({userIds, entityId, entityType}: TokenQuery) {
   const starts: [number, ...number[]] = [0];
   for (let i = TOKEN_USERS_PER_CALL; i < userIds.length; i += TOKEN_USERS_PER_CALL) starts.push(i);
-  return inTurn(starts, i =>
+  return requestInSequence(starts, i =>
     getTokenSummaries({userIds: userIds.slice(i, i + TOKEN_USERS_PER_CALL), entityId, entityType}),
   );
 }
@@ -104,21 +104,29 @@ export const getGiftingUsers = ({
   nickname,
   productId,
   sku,
-}: Ids<'nickname' | 'productId' | 'sku'>) => get('/v1/gifts/users', {nickname, productId, sku});
-export const getGiftsByProductId = ({productId}: Ids<'productId'>) =>
-  get(`/v1/gifts/${segment(productId)}`);
-export const getGiftsFromUser = ({userId, offset, limit, active}: IdsAnd<'userId'>) =>
-  get(`/v1/gifts/from/${segment(userId)}`, {offset, limit, active});
-export const extendGift = ({productId, userId, ...body}: IdsAnd<'productId' | 'userId'>) =>
-  monetization.put(`/v1/gifts/extend/${segment(productId)}/${segment(userId)}`, body, NO_RETRIES);
-export const cancelGift = ({productId, userId}: Ids<'productId' | 'userId'>) =>
+}: WithIds<'nickname' | 'productId' | 'sku'>) => get('/v1/gifts/users', {nickname, productId, sku});
+export const getGiftsByProductId = ({productId}: WithIds<'productId'>) =>
+  get(`/v1/gifts/${encodePathSegment(productId)}`);
+export const getGiftsFromUser = ({userId, offset, limit, active}: WithIdsAndFields<'userId'>) =>
+  get(`/v1/gifts/from/${encodePathSegment(userId)}`, {offset, limit, active});
+export const extendGift = ({
+  productId,
+  userId,
+  ...body
+}: WithIdsAndFields<'productId' | 'userId'>) =>
   monetization.put(
-    `/v1/gifts/unsubscribe/${segment(productId)}/${segment(userId)}`,
+    `/v1/gifts/extend/${encodePathSegment(productId)}/${encodePathSegment(userId)}`,
+    body,
+    NO_RETRIES,
+  );
+export const cancelGift = ({productId, userId}: WithIds<'productId' | 'userId'>) =>
+  monetization.put(
+    `/v1/gifts/unsubscribe/${encodePathSegment(productId)}/${encodePathSegment(userId)}`,
     undefined,
     NO_RETRIES,
   );
-export const cancelRefundGift = ({transactionId}: Ids<'transactionId'>) =>
-  monetization.put(`/v1/gifts/refund/${segment(transactionId)}`, undefined, NO_RETRIES);
+export const cancelRefundGift = ({transactionId}: WithIds<'transactionId'>) =>
+  monetization.put(`/v1/gifts/refund/${encodePathSegment(transactionId)}`, undefined, NO_RETRIES);
 
 // Payments and points
 
@@ -138,45 +146,57 @@ export const transferPoints = (body: UnknownFields) =>
 
 // Promotions
 
-const promotion = (id: string) => `/v2/promotions/${segment(id)}`;
+const getPromotionPath = (id: string) => `/v2/promotions/${encodePathSegment(id)}`;
 
 export const getUserPromotions = ({games}: {games?: string[]} = {}) =>
-  get('/v1/promotions/user', {games: joined(games)});
+  get('/v1/promotions/user', {games: joinList(games)});
 export const getUserPromotionsEligibility = ({
   userId,
   games,
   ...query
-}: IdsAnd<'userId'> & {games?: string[]}) =>
-  get(`/v1/promotions/user/${segment(userId)}/eligibility`, {...query, productIds: joined(games)});
-export const getProductPromotions = ({productId}: Ids<'productId'>) =>
-  get(`/v1/promotions/${segment(productId)}`, {productId});
-export const bypassUserPromotion = ({promotionId, ...body}: IdsAnd<'promotionId'>) =>
-  monetization.patch(`/v1/promotions/${segment(promotionId)}/bypass`, body);
+}: WithIdsAndFields<'userId'> & {games?: string[]}) =>
+  get(`/v1/promotions/user/${encodePathSegment(userId)}/eligibility`, {
+    ...query,
+    productIds: joinList(games),
+  });
+export const getProductPromotions = ({productId}: WithIds<'productId'>) =>
+  get(`/v1/promotions/${encodePathSegment(productId)}`, {productId});
+export const bypassUserPromotion = ({promotionId, ...body}: WithIdsAndFields<'promotionId'>) =>
+  monetization.patch(`/v1/promotions/${encodePathSegment(promotionId)}/bypass`, body);
 export const getAllPromotions = (query?: UnknownFields) => get('/v2/promotions', query);
 export const createPromotion = (body: UnknownFields) => monetization.post('/v2/promotions', body);
 export const updatePromotion = (body: UnknownFields) => monetization.put('/v2/promotions', body);
-export const deletePromotion = ({promotionId}: Ids<'promotionId'>) =>
-  monetization.delete(promotion(promotionId));
-export const toggleArchivedPromotion = ({promotionId}: Ids<'promotionId'>) =>
-  monetization.patch(`${promotion(promotionId)}/archived/toggle`);
-export const toggleEnablePromotion = ({promotionId, productId}: Ids<'promotionId' | 'productId'>) =>
-  monetization.patch(`${promotion(promotionId)}/products/${segment(productId)}/toggle`);
+export const deletePromotion = ({promotionId}: WithIds<'promotionId'>) =>
+  monetization.delete(getPromotionPath(promotionId));
+export const toggleArchivedPromotion = ({promotionId}: WithIds<'promotionId'>) =>
+  monetization.patch(`${getPromotionPath(promotionId)}/archived/toggle`);
+export const toggleEnablePromotion = ({
+  promotionId,
+  productId,
+}: WithIds<'promotionId' | 'productId'>) =>
+  monetization.patch(
+    `${getPromotionPath(promotionId)}/products/${encodePathSegment(productId)}/toggle`,
+  );
 export const getPromotionScheduledActions = ({promoIds}: {promoIds: string[]}) =>
   get('/v2/promotions/schedule', {promoIds: promoIds.join(',')});
-export const toggleEnableSchedulePromotion = (args: IdsAnd<'promotionId'>) =>
-  monetization.post(`${promotion(args.promotionId)}/schedule`, {
+export const toggleEnableSchedulePromotion = (args: WithIdsAndFields<'promotionId'>) =>
+  monetization.post(`${getPromotionPath(args.promotionId)}/schedule`, {
     scheduleDate: args.timestamp,
     scheduleOperation: args.value,
   });
 
 // Exchanges and affiliates
 
-export const getExchanges = ({offset = 0, limit = EXCHANGES_PER_PAGE, ...query}: IdsAnd<'type'>) =>
-  get(`/v1/exchanges/${segment(query.type)}`, {offset, limit, ...query});
+export const getExchanges = ({
+  offset = 0,
+  limit = EXCHANGES_PER_PAGE,
+  ...query
+}: WithIdsAndFields<'type'>) =>
+  get(`/v1/exchanges/${encodePathSegment(query.type)}`, {offset, limit, ...query});
 export const getPurchaseHistory = ({
   limit = EXCHANGES_PER_PAGE,
   offset = 0,
   ...query
 }: UnknownFields = {}) => get('/v1/exchanges/history', {limit, offset, ...query});
-export const getAffiliate = ({affiliateCode}: Ids<'affiliateCode'>) =>
-  monetization.get(`/v1/affiliates/${segment(affiliateCode)}`, {withAuth: false});
+export const getAffiliate = ({affiliateCode}: WithIds<'affiliateCode'>) =>
+  monetization.get(`/v1/affiliates/${encodePathSegment(affiliateCode)}`, {withAuth: false});

@@ -4,32 +4,32 @@ import {createSelectSingletonEntityDataByRequest} from '#/core/requests/selector
 import * as requests from './requests';
 import type {Monetization} from './types';
 
-const field = <N extends keyof Monetization>() =>
+const makeFieldSelector = <N extends keyof Monetization>() =>
   createSelectSingletonEntityDataByRequest<Monetization[N]>();
 
 export const useGetSlotsBenefits = createUseRequestHook(
   requests.getSlotsBenefits,
-  field<'slotsBenefits'>(),
+  makeFieldSelector<'slotsBenefits'>(),
 );
 export const useGetUserPromotions = createUseRequestHook(
   requests.getUserPromotions,
-  field<'promotions'>(),
+  makeFieldSelector<'promotions'>(),
 );
 export const useGetBadgeProgress = createUseRequestHook(
   requests.getBadgeProgress,
-  field<'badges'>(),
+  makeFieldSelector<'badges'>(),
 );
 export const useGetMemberships = createUseRequestHook(
   requests.getMemberships,
-  field<'memberships'>(),
+  makeFieldSelector<'memberships'>(),
 );
 export const useGetSubscriberCount = createUseRequestHook(
   requests.getSubscriberCount,
-  field<'subscriberCounts'>(),
+  makeFieldSelector<'subscriberCounts'>(),
 );
 export const useGetProductsByEntity = createUseRequestHook(
   requests.getProductsByEntity,
-  field<'productsByEntity'>(),
+  makeFieldSelector<'productsByEntity'>(),
 );
 export const useUpdateUserNicknameViaBenefit = createUseDispatchableRequestHook(
   requests.updateUserNicknameViaBenefit,

@@ -10,7 +10,7 @@ export const selectUserMembershipsSummaries = makeEntitySelector(
   'userId',
 );
 
-const platformTypes = (state: RootState, user: WithUserId) =>
+const selectPlatformMembershipTypes = (state: RootState, user: WithUserId) =>
   (selectUserMembershipsSummaries(state, user) ?? [])
     .filter(({entityType}) => entityType === 'platform')
     .map(({membershipType}) => membershipType);
@@ -20,7 +20,7 @@ export const makeSelectMatchmakingBlockSlotsCount = () => (state: RootState, use
 
 /** Everybody has a type here: unlimited ranks first, and the league pass counts as plus. */
 export const makeSelectPlatformSubscriptionType = () => (state: RootState, user: WithUserId) => {
-  const types = platformTypes(state, user);
+  const types = selectPlatformMembershipTypes(state, user);
   if (types.includes('unlimited')) return 'unlimited';
   if (types.includes('premium')) return 'premium';
   return types.some(Boolean) ? 'plus' : 'free';
@@ -28,7 +28,7 @@ export const makeSelectPlatformSubscriptionType = () => (state: RootState, user:
 
 /** Only subscribers have one here: premium ranks first, and the league pass doesn't count. */
 export function selectUserPlatformSubscriptionType(state: RootState, user: WithUserId) {
-  const types = platformTypes(state, user);
+  const types = selectPlatformMembershipTypes(state, user);
   if (types.includes('premium')) return 'premium';
   if (types.includes('unlimited')) return 'unlimited';
   return types.some(type => type !== 'drevik') ? 'plus' : undefined;
@@ -41,4 +41,4 @@ export const makeSelectUserMembershipSummaryByOrganizerId =
     );
 
 export const selectHasUserDrevikSubscription = (state: RootState, user: WithUserId): boolean =>
-  platformTypes(state, user).includes('drevik');
+  selectPlatformMembershipTypes(state, user).includes('drevik');

@@ -18,7 +18,7 @@ import type {MembershipSummary, WithUserId} from './types';
 
 type SummariesState = EntitiesState<MembershipSummary[]> & ChangeTracking;
 type State = Draft<SummariesState>;
-type Pushed<E> = {payload: {entity?: E}; meta: WithUserId};
+type MembershipEvent<E> = {payload: {entity?: E}; meta: WithUserId};
 
 export function membershipUpdateToMembershipSummaryConverter(
   membership: Membership,
@@ -38,28 +38,39 @@ export function membershipUpdateToMembershipSummaryConverter(
 }
 
 /** A push says nothing of the nickname benefit. */
-const withBenefits = (pushed: MembershipSummary[], fetched: MembershipSummary[] = []) =>
-  pushed.map(summary => {
-    const {nicknameChange} = fetched.find(({productId}) => productId === summary.productId) ?? {};
+const addNicknameBenefits = (
+  newSummaries: MembershipSummary[],
+  knownSummaries: MembershipSummary[] = [],
+) =>
+  newSummaries.map(summary => {
+    const {nicknameChange} =
+      knownSummaries.find(({productId}) => productId === summary.productId) ?? {};
     return nicknameChange ? {...summary, nicknameChange} : summary;
   });
 
 /** The pushed list takes the place of the held one. */
-function takeUpdate(state: State, {payload, meta}: Pushed<Membership[]>): void {
+function replaceSummaries(state: State, {payload, meta}: MembershipEvent<Membership[]>): void {
   if (!Array.isArray(payload.entity)) return;
   trackChange(state, meta.userId);
-  const pushed = payload.entity
+  const newSummaries = payload.entity
     .filter(({paused}) => !paused)
     .map(membershipUpdateToMembershipSummaryConverter);
-  state.entities[meta.userId] = withBenefits(pushed, getOwn(state.entities, meta.userId));
+  state.entities[meta.userId] = addNicknameBenefits(
+    newSummaries,
+    getOwn(state.entities, meta.userId),
+  );
 }
 
-function dropPaused(state: State, {payload, meta}: Pushed<Membership>): void {
-  const paused = payload.entity?.productSummary?.productNumber?.productId;
-  const held = getOwn(state.entities, meta.userId);
+function removePausedSummary(state: State, {payload, meta}: MembershipEvent<Membership>): void {
+  const pausedProductId = payload.entity?.productSummary?.productNumber?.productId;
+  const storedSummaries = getOwn(state.entities, meta.userId);
   // Without a list, the one that may be on its way is needed.
-  if (held) trackChange(state, meta.userId);
-  storeEntity(state, meta.userId, held?.filter(({productId}) => productId !== paused) ?? []);
+  if (storedSummaries) trackChange(state, meta.userId);
+  storeEntity(
+    state,
+    meta.userId,
+    storedSummaries?.filter(({productId}) => productId !== pausedProductId) ?? [],
+  );
 }
 
 const initialState: SummariesState = {...createEntitiesState(), ...createChangeTracking()};
@@ -72,12 +83,17 @@ export const userMembershipsSummaries = createDomain('userMembershipsSummaries',
       storeOne<MembershipSummary[], WithUserId>(
         (_, {userId}) => userId,
         (_, userId, fetched) => {
-          const held = isResponseOutdated(state, action, userId) && getOwn(state.entities, userId);
+          const storedSummaries =
+            isResponseOutdated(state, action, userId) && getOwn(state.entities, userId);
           const list = fetched as MembershipSummary[];
-          storeEntity(state, userId, held ? withBenefits(held, list) : list);
+          storeEntity(
+            state,
+            userId,
+            storedSummaries ? addNicknameBenefits(storedSummaries, list) : list,
+          );
         },
       )(state, action),
   })
-  .addSocket(membershipsUpdated.dataActionType, takeUpdate)
-  .addSocket(userSubscriptionsUpdate.dataActionType, takeUpdate)
-  .addSocket(membershipPaused.dataActionType, dropPaused);
+  .addSocket(membershipsUpdated.dataActionType, replaceSummaries)
+  .addSocket(userSubscriptionsUpdate.dataActionType, replaceSummaries)
+  .addSocket(membershipPaused.dataActionType, removePausedSummary);

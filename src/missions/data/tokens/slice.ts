@@ -11,7 +11,7 @@ import {userTicketAdded} from './events';
 import {getMyTokens, redeemCoupon} from './requests';
 import type {MonetizationToken} from './types';
 
-function whyRefused(error: unknown): unknown {
+function getCouponError(error: unknown): unknown {
   if (!isApiError(error)) return error;
   const body = error.response?.data as
     | {payload?: {errorType?: string}; message?: string}
@@ -19,11 +19,14 @@ function whyRefused(error: unknown): unknown {
   return body?.payload?.errorType || body?.message || error;
 }
 
-const addUp = (held: MonetizationToken, added: MonetizationToken): MonetizationToken => ({
-  ...held,
+const addQuantities = (
+  storedToken: MonetizationToken,
+  added: MonetizationToken,
+): MonetizationToken => ({
+  ...storedToken,
   ...added,
-  quantity: (held.quantity ?? 0) + (added.quantity ?? 0),
-  totalQuantity: (held.totalQuantity ?? 0) + (added.totalQuantity ?? 0),
+  quantity: (storedToken.quantity ?? 0) + (added.quantity ?? 0),
+  totalQuantity: (storedToken.totalQuantity ?? 0) + (added.totalQuantity ?? 0),
 });
 
 export const monetizationTokens = createDomain(
@@ -33,13 +36,13 @@ export const monetizationTokens = createDomain(
   .addRequest(getMyTokens, {success: storeList('tokenId')})
   .addRequest(redeemCoupon, {
     success: false,
-    failure: (state, action) => setRequestError(state, action, whyRefused(action.payload)),
+    failure: (state, action) => setRequestError(state, action, getCouponError(action.payload)),
   })
   .addSocket<{entity?: MonetizationToken}>(
     userTicketAdded.dataActionType,
     (state, {payload: {entity}}) => {
       if (!entity) return;
-      const held = getOwn(state.entities, entity.tokenId);
-      storeEntity(state, entity.tokenId, held ? addUp(held, entity) : entity);
+      const storedToken = getOwn(state.entities, entity.tokenId);
+      storeEntity(state, entity.tokenId, storedToken ? addQuantities(storedToken, entity) : entity);
     },
   );

@@ -5,7 +5,7 @@ import type {RootState} from '#/app/rootReducer';
 import logger from '#/core/log/logger';
 import type {SocialProfile} from '#/feed/data/socialProfiles/types';
 import {normalizeActivities} from '#/shell/activity/normalizeActivities';
-import type {Activity, ActivityData, SentActivity} from '#/shell/activity/types';
+import type {Activity, ActivityData, ActivityResponse} from '#/shell/activity/types';
 import {renderInApp} from '../../../../tests/renderInApp';
 import {ActivityItem} from './ActivityItem';
 import {ACTIVITY_ROWS, makeActivityRow} from './activityRows';
@@ -22,10 +22,10 @@ const [cup, post, mission] = [
   profile('m1', 'mission'),
 ];
 
-type Change = Omit<Partial<SentActivity>, 'data'>;
+type Change = Omit<Partial<ActivityResponse>, 'data'>;
 type Case = [type: string, expected: string, data?: ActivityData, change?: Change];
 
-const make = (id: string, [type, , data, change]: Case): SentActivity => ({
+const createActivity = (id: string, [type, , data, change]: Case): ActivityResponse => ({
   id,
   type,
   data,
@@ -38,7 +38,7 @@ const make = (id: string, [type, , data, change]: Case): SentActivity => ({
   ...change,
 });
 
-function draw(sent: SentActivity[]) {
+function renderActivities(sent: ActivityResponse[]) {
   const {entities, result} = normalizeActivities(sent);
   const state = {
     activities_next: {entities: entities.activities},
@@ -48,23 +48,23 @@ function draw(sent: SentActivity[]) {
   renderInApp(<View>{rows}</View>, {state: state as unknown as Partial<RootState>});
 }
 
-const textOf = (node: ReactTestInstance | string): string =>
-  typeof node === 'string' ? node : node.children.map(textOf).join('');
+const getText = (node: ReactTestInstance | string): string =>
+  typeof node === 'string' ? node : node.children.map(getText).join('');
 
 /** What a row says, and where it and its picture lead. */
-function read(activity: SentActivity): string {
+function describeRow(activity: ActivityResponse): string {
   const {reference, interactors, data} = activity;
   const row = makeActivityRow({
     activity: activity as unknown as Activity,
     data: data as ActivityData,
     reference,
     interactors,
-    first: interactors[0] as SocialProfile,
+    firstInteractor: interactors[0] as SocialProfile,
   });
   const [target, iconTarget] = [row.target, row.iconTarget].map(
     place => place && ('page' in place ? place.page : Object.values(place.params ?? {}).join('|')),
   );
-  const text = textOf(screen.getByTestId(activity.id)).replace(AGE, '');
+  const text = getText(screen.getByTestId(activity.id)).replace(AGE, '');
   return [text, target, iconTarget].map(part => part ?? '-').join(' > ');
 }
 
@@ -273,21 +273,21 @@ const CASES: Case[] = [
 ];
 
 test('each kind of activity says what has happened, and leads there', () => {
-  const sent = CASES.map((row, i) => make(`${i}`, row));
-  draw(sent);
-  expect(sent.map(read)).toEqual(CASES.map(([, expected]) => expected));
+  const sent = CASES.map((row, i) => createActivity(`${i}`, row));
+  renderActivities(sent);
+  expect(sent.map(describeRow)).toEqual(CASES.map(([, expected]) => expected));
   const types = new Set(CASES.map(([type]) => type));
   expect(Object.keys(ACTIVITY_ROWS).filter(type => !types.has(type))).toEqual([]);
 });
 
 test('a row that can’t be built is left out and logged; the others stand', () => {
   const log = jest.spyOn(logger, 'error').mockImplementation();
-  draw([
-    make('broken', ['user_elo_reverted', '', {reason: 'cheating'}]),
-    make('lacks data', ['user_joined_campaign', '']),
-    make('by nobody', ['follow', '', undefined, {interactors: []}]),
-    make('whole', ['follow', '']),
-    make('undated', ['follow', '', undefined, {created_at: undefined, status: 'unread'}]),
+  renderActivities([
+    createActivity('broken', ['user_elo_reverted', '', {reason: 'cheating'}]),
+    createActivity('lacks data', ['user_joined_campaign', '']),
+    createActivity('by nobody', ['follow', '', undefined, {interactors: []}]),
+    createActivity('whole', ['follow', '']),
+    createActivity('undated', ['follow', '', undefined, {created_at: undefined, status: 'unread'}]),
   ]);
   expect(log).toHaveBeenCalledTimes(2);
   expect(['broken', 'lacks data', 'by nobody'].filter(id => screen.queryByTestId(id))).toEqual([]);

@@ -16,9 +16,9 @@ import {SecondaryText} from '#/ui/text/SecondaryText';
 import Text from '#/ui/text/Text';
 import styled from '#/ui/theme/styled';
 import {sizing, white} from '#/ui/theme/tokens';
-import {type ActivityRow, type Happened, makeActivityRow} from './activityRows';
+import {type ActivityDetails, type ActivityRow, makeActivityRow} from './activityRows';
 import {NotificationBadge} from './NotificationBadge';
-import {useOpenTarget} from './targets';
+import {usePressHandler} from './usePressHandler';
 import {ZelvanPointsBadge} from './ZelvanPointsBadge';
 
 const Message = styled(Text)`
@@ -27,15 +27,15 @@ const Message = styled(Text)`
 `;
 
 const ICON_SIZE = sizing(12);
-const SQUARED = {borderRadius: sizing(1)};
-const NOBODY: readonly string[] = [];
+const SQUARE_STYLE = {borderRadius: sizing(1)};
+const NO_PROFILE_IDS: readonly string[] = [];
 
 /** One activity that can't be read must not keep the others from being shown. */
-function tryToMakeRow(happened: Happened): ActivityRow | undefined {
+function makeRowSafely(details: ActivityDetails): ActivityRow | undefined {
   try {
-    return makeActivityRow(happened);
+    return makeActivityRow(details);
   } catch (error) {
-    logger.error(error, {extra: [['activityType', happened.activity.type]]});
+    logger.error(error, {extra: [['activityType', details.activity.type]]});
     return undefined;
   }
 }
@@ -52,13 +52,13 @@ export function ActivityItem({activityId, now}: {activityId: string; now: number
     selectSocialProfile(state, {profileId: activity?.reference ?? ''}),
   );
   const interactors = useAppSelector(state =>
-    selectProfiles(state, {profileIds: activity?.interactors ?? NOBODY}),
+    selectProfiles(state, {profileIds: activity?.interactors ?? NO_PROFILE_IDS}),
   );
-  const open = useOpenTarget();
-  const [first] = interactors;
-  if (!activity || !reference || !first) return null;
+  const getPressHandler = usePressHandler();
+  const [firstInteractor] = interactors;
+  if (!activity || !reference || !firstInteractor) return null;
   const data = activity.data as ActivityData;
-  const row = tryToMakeRow({activity, data, reference, interactors, first});
+  const row = makeRowSafely({activity, data, reference, interactors, firstInteractor});
   if (!row) return null;
 
   const {created_at: time} = activity;
@@ -66,15 +66,15 @@ export function ActivityItem({activityId, now}: {activityId: string; now: number
     <ListContent
       testID={activityId}
       isTopAligned
-      onPress={open(row.target)}
+      onPress={getPressHandler(row.target)}
       leftSlot={
-        <Pressable accessible={false} tabIndex={-1} onPress={open(row.iconTarget)}>
+        <Pressable accessible={false} tabIndex={-1} onPress={getPressHandler(row.iconTarget)}>
           {row.points === undefined ? (
             <Avatar
               src={row.icon}
               size={ICON_SIZE}
-              style={row.isSquared && SQUARED}
-              imageStyle={row.isSquared && SQUARED}
+              style={row.isSquared && SQUARE_STYLE}
+              imageStyle={row.isSquared && SQUARE_STYLE}
             />
           ) : (
             <ZelvanPointsBadge points={row.points} />

@@ -8,7 +8,7 @@ import Animated, {
 } from 'react-native-reanimated';
 import {Badge} from '#/ui/avatar/Badge';
 
-const SHOWN_FOR_MS = 3000;
+const VISIBLE_MS = 3000;
 const FADE = {duration: 800, easing: Easing.sin};
 
 function FadingDot({testID}: {testID?: string}) {
@@ -16,7 +16,7 @@ function FadingDot({testID}: {testID?: string}) {
   const opacity = useSharedValue(1);
   useEffect(() => {
     if (!isFocused) return undefined;
-    const timer = setTimeout(() => opacity.set(withTiming(0, FADE)), SHOWN_FOR_MS);
+    const timer = setTimeout(() => opacity.set(withTiming(0, FADE)), VISIBLE_MS);
     return () => clearTimeout(timer);
   }, [isFocused, opacity]);
   const style = useAnimatedStyle(() => ({opacity: opacity.get()}));
@@ -37,6 +37,6 @@ interface Props {
  * dot stays for a moment, to be seen.
  */
 export function NotificationBadge({isUnread, testID}: Props) {
-  const [isShown] = useState(isUnread);
-  return isShown && <FadingDot testID={testID} />;
+  const [wasUnread] = useState(isUnread);
+  return wasUnread && <FadingDot testID={testID} />;
 }

@@ -6,19 +6,19 @@ import {isSharedMessagesKey} from '#/l10n/sharedMessages';
 import {RewardType} from '#/missions/data/campaigns/types';
 import {OrderType} from '#/missions/data/monetization/orders';
 import type {Activity, ActivityData} from '#/shell/activity/types';
-import type {Target} from './targets';
 import {
-  join,
+  joinTexts,
   makeInteractorsBasedText,
   PlayerName,
   ReferredUserRegisteredGameMessage,
   renderMessage,
+  renderProfileType,
+  renderReason,
+  renderWithHeadline,
   SeasonEndReward,
   Strong,
-  sayReason,
-  sayType,
-  withHeadline,
-} from './texts';
+} from './activityTexts';
+import type {PressTarget} from './usePressHandler';
 
 /** What a row shows, and where a press on it or on its picture leads. */
 export interface ActivityRow {
@@ -28,101 +28,114 @@ export interface ActivityRow {
   isSquared?: boolean;
   /** Shown in place of a picture. */
   points?: number;
-  target?: Target;
-  iconTarget?: Target;
+  target?: PressTarget;
+  iconTarget?: PressTarget;
 }
 
 /** An activity with what is known of whoever takes part in it. */
-export interface Happened {
+export interface ActivityDetails {
   activity: Activity;
   /** Some types have none. Where a row needs it all the same, it can't be built. */
   data: ActivityData;
   reference: SocialProfile;
   interactors: readonly SocialProfile[];
   /** The first of the interactors. */
-  first: SocialProfile;
+  firstInteractor: SocialProfile;
 }
 
-type MakeRow = (happened: Happened) => ActivityRow;
+type ActivityRowFactory = (details: ActivityDetails) => ActivityRow;
 
 /** A field without which a row would say nothing. */
-function need<T>(value: T | null | undefined): T {
+function requireField<T>(value: T | null | undefined): T {
   if (value === undefined || value === null)
     throw new Error('An activity lacks a field that its row needs');
   return value;
 }
 
-const userOf = ({id}: SocialProfile): Target => ({screen: 'User', params: {id}});
-const teamOf = ({id}: SocialProfile): Target => ({screen: 'Team', params: {id}});
-const missionOf = ({id}: SocialProfile): Target => ({screen: 'Mission', params: {id}});
-const championshipOf = ({id}: SocialProfile): Target => ({screen: 'Championship', params: {id}});
-const PRIZES: Target = {page: '/settings/prizes'};
-const DROPS: Target = {page: '/settings/drops'};
+const getUserTarget = ({id}: SocialProfile): PressTarget => ({screen: 'User', params: {id}});
+const getTeamTarget = ({id}: SocialProfile): PressTarget => ({screen: 'Team', params: {id}});
+const getMissionTarget = ({id}: SocialProfile): PressTarget => ({screen: 'Mission', params: {id}});
+const getChampionshipTarget = ({id}: SocialProfile): PressTarget => ({
+  screen: 'Championship',
+  params: {id},
+});
+const PRIZES_PAGE: PressTarget = {page: '/settings/prizes'};
+const DROPS_PAGE: PressTarget = {page: '/settings/drops'};
 
-const postOf = ({data, reference}: Happened): Target => ({
+const getPostTarget = ({data, reference}: ActivityDetails): PressTarget => ({
   screen: 'Post',
   params: {
     id: data.post_id ?? reference.id,
     feedId: makeSocialProfileId({id: data.profile_id, type: data.profile_type}),
   },
-  isNew: true,
+  shouldPush: true,
 });
 
-const aboutFirst = ({first}: Happened) => ({icon: first.avatar, iconTarget: userOf(first)});
+const getInteractorFields = ({firstInteractor}: ActivityDetails) => ({
+  icon: firstInteractor.avatar,
+  iconTarget: getUserTarget(firstInteractor),
+});
 
 /** Somebody did something with a post or a comment. */
-const aboutPost: MakeRow = happened => ({
-  ...aboutFirst(happened),
-  message: makeInteractorsBasedText(happened),
-  target: postOf(happened),
+const makePostRow: ActivityRowFactory = details => ({
+  ...getInteractorFields(details),
+  message: makeInteractorsBasedText(details),
+  target: getPostTarget(details),
 });
 
-const aboutChampionship = ({data, reference}: Happened) => ({
+const getChampionshipFields = ({data, reference}: ActivityDetails) => ({
   icon: data.championshipAvatar,
-  target: championshipOf(reference),
+  target: getChampionshipTarget(reference),
 });
 
-const isNotReady = ({data, first}: Happened) => data.nonComplyingUsers?.includes(first.id);
+const hasMissingJoinSteps = ({data, firstInteractor}: ActivityDetails) =>
+  data.nonComplyingUsers?.includes(firstInteractor.id);
 
-const completedMission: MakeRow = ({data, reference, first}) => {
-  const target = missionOf(reference);
+const makeMissionCompletedRow: ActivityRowFactory = ({data, reference, firstInteractor}) => {
+  const target = getMissionTarget(reference);
   const points = data.reward_points_amount;
   const reward = {target, icon: data.reward_image, isSquared: true};
   if (data.reward_type === RewardType.ZelvanPoints && points) {
     const amount = <FormattedNumberByThousand value={points} />;
-    const message = withHeadline('missionCompleted', renderMessage('claimXPointsNow', {amount}));
+    const message = renderWithHeadline(
+      'missionCompleted',
+      renderMessage('claimXPointsNow', {amount}),
+    );
     return {message, points, target};
   }
   if (data.reward_type === RewardType.ShopItem || data.reward_type === RewardType.Code) {
-    return {...reward, message: withHeadline('missionCompleted', renderMessage('claimYourReward'))};
+    return {
+      ...reward,
+      message: renderWithHeadline('missionCompleted', renderMessage('claimYourReward')),
+    };
   }
   if (data.reward_type === RewardType.CompetitionEntry) {
     const entry = renderMessage('claimYourTicketForASpecialLeaderboardWithExclusivePrizes');
-    return {...reward, message: withHeadline('missionCompleted', entry)};
+    return {...reward, message: renderWithHeadline('missionCompleted', entry)};
   }
   return {
     message: renderMessage('youCompletedX', {name: data.mission_name}),
-    icon: first.avatar,
+    icon: firstInteractor.avatar,
     target,
   };
 };
 
-const removedFromChampionship: MakeRow = ({data, first}) => {
-  const isBySystem = !first.name && ['system', 'service'].includes(first.id);
+const makeChampionshipRemovalRow: ActivityRowFactory = ({data, firstInteractor}) => {
+  const isBySystem = !firstInteractor.name && ['system', 'service'].includes(firstInteractor.id);
   const reason = !isBySystem && isSharedMessagesKey(data.reason) ? data.reason : 'systemRemoval';
-  const name = data.affected_user ?? first.name ?? first.id;
+  const name = data.affected_user ?? firstInteractor.name ?? firstInteractor.id;
   return {
     message: renderMessage(reason, {
       tag: data.tag,
-      userName: <PlayerName profile={first} name={name} />,
+      userName: <PlayerName profile={firstInteractor} name={name} />,
       championshipName: data.championship_name,
     }),
     icon: data.championship_avatar,
-    iconTarget: userOf(first),
+    iconTarget: getUserTarget(firstInteractor),
   };
 };
 
-const orderedFromShop: MakeRow = ({data}) => {
+const makeShopOrderRow: ActivityRowFactory = ({data}) => {
   const {type, item_name: itemName, competition_name: competitionName} = data;
   if (data.created_by === 'campaign-api' || data.created_by === 'campaign-collector') {
     // A code of another platform can't be sent to a player who has no account there.
@@ -132,37 +145,37 @@ const orderedFromShop: MakeRow = ({data}) => {
       ? renderMessage('linkAccountToClaimReward')
       : renderMessage('receivedShopItem', {shopItemName: itemName});
     return {
-      message: withHeadline('missionCompleted', text),
+      message: renderWithHeadline('missionCompleted', text),
       icon: data.item_image_url,
       isSquared: true,
-      target: PRIZES,
+      target: PRIZES_PAGE,
     };
   }
   if (type === 'season_end_reward' && data.game) {
-    return {message: <SeasonEndReward {...data} />, target: PRIZES};
+    return {message: <SeasonEndReward {...data} />, target: PRIZES_PAGE};
   }
   if (type === 'competition_drop' && itemName && competitionName) {
     const values = {itemName, competitionName};
-    return {message: renderMessage('youReceivedXForParticipatingInX', values), target: PRIZES};
+    return {message: renderMessage('youReceivedXForParticipatingInX', values), target: PRIZES_PAGE};
   }
-  return {message: renderMessage('youReceivedCustomZelvanDrop'), target: PRIZES};
+  return {message: renderMessage('youReceivedCustomZelvanDrop'), target: PRIZES_PAGE};
 };
 
-const aboutDrop = ({data}: Happened) => ({
+const getDropFields = ({data}: ActivityDetails) => ({
   ...(data.drop_type === 'ZELVAN_POINTS'
     ? {points: data.drop_quantity}
     : {icon: data.drop_image_url, isSquared: true}),
-  target: DROPS,
+  target: DROPS_PAGE,
 });
 
-const moderated: MakeRow = ({data}) => {
+const makeModerationRow: ActivityRowFactory = ({data}) => {
   const action = data.action?.toLowerCase();
   if (action !== 'ban' && action !== 'warning') return {};
-  const reason = sayReason(need(data.reason));
+  const reason = renderReason(requireField(data.reason));
   return {message: renderMessage(action === 'ban' ? 'activityBan' : 'activityWarning', {reason})};
 };
 
-const signOf = (value: number) => (value > 0 ? '+' : value < 0 ? '-' : '');
+const getSign = (value: number) => (value > 0 ? '+' : value < 0 ? '-' : '');
 
 /** Everything that can happen to a player. */
 export const ACTIVITY_ROWS = {
@@ -170,176 +183,178 @@ export const ACTIVITY_ROWS = {
   user_friendship_accepted: ({reference}) => ({
     message: renderMessage('friendshipAccepted', {name: <PlayerName profile={reference} />}),
     icon: reference.avatar,
-    target: userOf(reference),
-    iconTarget: userOf(reference),
+    target: getUserTarget(reference),
+    iconTarget: getUserTarget(reference),
   }),
   platform_relationship_imported: ({reference}) => ({
     message: renderMessage('steamFriendJoinedZelvan', {name: <Strong>{reference.name}</Strong>}),
     icon: reference.avatar,
-    target: userOf(reference),
-    iconTarget: userOf(reference),
+    target: getUserTarget(reference),
+    iconTarget: getUserTarget(reference),
   }),
-  follow: happened => ({
-    ...aboutFirst(happened),
-    message: makeInteractorsBasedText(happened),
-    target: userOf(happened.first),
+  follow: details => ({
+    ...getInteractorFields(details),
+    message: makeInteractorsBasedText(details),
+    target: getUserTarget(details.firstInteractor),
   }),
-  comment_like_created: aboutPost,
-  post_like_created: aboutPost,
-  comment_created: aboutPost,
-  repost_created: aboutPost,
-  mention: aboutPost,
-  post_mention: happened => ({
-    ...aboutPost(happened),
-    message: renderMessage('post_mention', {name: <PlayerName profile={happened.first} />}),
+  comment_like_created: makePostRow,
+  post_like_created: makePostRow,
+  comment_created: makePostRow,
+  repost_created: makePostRow,
+  mention: makePostRow,
+  post_mention: details => ({
+    ...makePostRow(details),
+    message: renderMessage('post_mention', {
+      name: <PlayerName profile={details.firstInteractor} />,
+    }),
   }),
-  referred_user_created: happened => ({
-    message: makeInteractorsBasedText(happened),
-    icon: happened.first.avatar,
+  referred_user_created: details => ({
+    message: makeInteractorsBasedText(details),
+    icon: details.firstInteractor.avatar,
   }),
-  referred_user_processed: happened => ({
-    message: happened.data ? (
+  referred_user_processed: details => ({
+    message: details.data ? (
       <ReferredUserRegisteredGameMessage
-        interactorName={happened.first.name}
-        others={happened.activity.interactors.length - 1}
-        game={happened.data.game}
+        interactorName={details.firstInteractor.name}
+        otherCount={details.activity.interactors.length - 1}
+        game={details.data.game}
       />
     ) : (
-      makeInteractorsBasedText(happened)
+      makeInteractorsBasedText(details)
     ),
-    icon: happened.first.avatar,
+    icon: details.firstInteractor.avatar,
   }),
 
   // Teams and tournaments
-  user_team_invite: ({reference, first}) => ({
+  user_team_invite: ({reference, firstInteractor}) => ({
     message: renderMessage('userInvite', {
-      name: <PlayerName profile={first} />,
-      referenceType: sayType(reference),
+      name: <PlayerName profile={firstInteractor} />,
+      referenceType: renderProfileType(reference),
       referenceName: <Strong>{reference.name}</Strong>,
     }),
     icon: reference.avatar,
-    target: teamOf(reference),
-    iconTarget: teamOf(reference),
+    target: getTeamTarget(reference),
+    iconTarget: getTeamTarget(reference),
   }),
-  tournament_invitation_request: happened => ({
-    ...aboutFirst(happened),
+  tournament_invitation_request: details => ({
+    ...getInteractorFields(details),
     message: renderMessage('userInvite', {
-      name: <PlayerName profile={happened.first} />,
-      referenceType: sayType(happened.reference),
-      referenceName: happened.data.tournament_name,
+      name: <PlayerName profile={details.firstInteractor} />,
+      referenceType: renderProfileType(details.reference),
+      referenceName: details.data.tournament_name,
     }),
   }),
-  tournament_player_left: happened => ({
-    ...aboutFirst(happened),
+  tournament_player_left: details => ({
+    ...getInteractorFields(details),
     message: renderMessage('userLeft', {
-      name: <PlayerName profile={happened.first} />,
-      referenceType: sayType(happened.reference),
-      referenceName: happened.data.tournament_name,
+      name: <PlayerName profile={details.firstInteractor} />,
+      referenceType: renderProfileType(details.reference),
+      referenceName: details.data.tournament_name,
     }),
   }),
-  championship_subscription_join_requirements_missing_reminder: happened => ({
-    ...aboutChampionship(happened),
+  championship_subscription_join_requirements_missing_reminder: details => ({
+    ...getChampionshipFields(details),
     message: renderMessage(
-      isNotReady(happened)
+      hasMissingJoinSteps(details)
         ? 'youNeedToCompleteJoinStepsInOrderToJoinX'
         : 'yourTeamMembersMustCompleteJoinStepsInOrderToJoinX',
-      {championshipName: happened.data.championshipName},
+      {championshipName: details.data.championshipName},
     ),
   }),
-  championship_screening_completion_required: happened => ({
-    ...aboutChampionship(happened),
+  championship_screening_completion_required: details => ({
+    ...getChampionshipFields(details),
     message: renderMessage('xInvitedYouToPlayXInTheX', {
-      nickname: happened.first.name,
-      game: happened.data.game,
-      competition: happened.data.championshipName ?? '',
+      nickname: details.firstInteractor.name,
+      game: details.data.game,
+      competition: details.data.championshipName ?? '',
     }),
   }),
-  championship_join_requirements_updated: happened => ({
-    ...aboutChampionship(happened),
+  championship_join_requirements_updated: details => ({
+    ...getChampionshipFields(details),
     message: renderMessage('championshipRequirementsUpdate', {
-      championshipName: happened.data.championshipName,
+      championshipName: details.data.championshipName,
     }),
-    iconTarget: userOf(happened.first),
+    iconTarget: getUserTarget(details.firstInteractor),
   }),
-  championship_user_subscription_removed: removedFromChampionship,
-  championship_user_subscription_removed_unmet_requirements: happened => {
-    const {gameMode, championshipName} = happened.data;
-    const team = isNotReady(happened) ? 'youTeamScreeningRemoval' : 'xTeamScreeningRemoval';
+  championship_user_subscription_removed: makeChampionshipRemovalRow,
+  championship_user_subscription_removed_unmet_requirements: details => {
+    const {gameMode, championshipName} = details.data;
+    const team = hasMissingJoinSteps(details) ? 'youTeamScreeningRemoval' : 'xTeamScreeningRemoval';
     return {
-      ...aboutChampionship(happened),
+      ...getChampionshipFields(details),
       message: renderMessage(gameMode === '1v1' ? 'soloScreeningRemoval' : team, {
         championshipName,
       }),
-      iconTarget: userOf(happened.first),
+      iconTarget: getUserTarget(details.firstInteractor),
     };
   },
 
   // Missions, rewards and points
   user_joined_campaign: ({data, reference}) => ({
-    message: withHeadline('missionActivated', renderMessage('keepPlayingToReceiveRewards')),
+    message: renderWithHeadline('missionActivated', renderMessage('keepPlayingToReceiveRewards')),
     icon: data.mission_notification_image,
     isSquared: true,
-    target: missionOf(reference),
+    target: getMissionTarget(reference),
   }),
-  user_mission_completed: completedMission,
+  user_mission_completed: makeMissionCompletedRow,
   reward_not_claimed_reminder: ({data, reference}) => ({
-    message: withHeadline(
+    message: renderWithHeadline(
       'missionCompleted',
       renderMessage('only48HLeftToClaimYourPartnerReward', {partner: data.organizer_name}),
     ),
     icon: data.reward_image_url,
     isSquared: true,
-    target: missionOf(reference),
+    target: getMissionTarget(reference),
   }),
-  shop_order_created: orderedFromShop,
+  shop_order_created: makeShopOrderRow,
   shop_order_expiration_reminder: ({data}) => ({
-    message: withHeadline(
+    message: renderWithHeadline(
       'missionCompleted',
       renderMessage('only48HLeftToClaimYourPartnerReward', {partner: data.organizer_name}),
     ),
     icon: data.item_image_url,
     isSquared: true,
-    target: PRIZES,
+    target: PRIZES_PAGE,
   }),
-  drop_status_updated: happened => ({
-    ...aboutDrop(happened),
-    message: withHeadline('dropReceived', renderMessage('youReceivedADrop')),
+  drop_status_updated: details => ({
+    ...getDropFields(details),
+    message: renderWithHeadline('dropReceived', renderMessage('youReceivedADrop')),
   }),
-  drop_not_claimed_reminder: happened => ({
-    ...aboutDrop(happened),
-    message: withHeadline('dropReceived', renderMessage('yourDropIsAboutToExpireClaimNow')),
+  drop_not_claimed_reminder: details => ({
+    ...getDropFields(details),
+    message: renderWithHeadline('dropReceived', renderMessage('yourDropIsAboutToExpireClaimNow')),
   }),
   user_points_updated: ({data}) => ({
     message: renderMessage('userPointsAdded', {amount: data.amount}),
   }),
 
   // Skill, bans and reviews
-  user_division_changed: happened => ({
-    ...aboutFirst(happened),
+  user_division_changed: details => ({
+    ...getInteractorFields(details),
     message: renderMessage(
-      happened.data.action === 'promotion' ? 'userDivisionPromoted' : 'userDivisionDemoted',
+      details.data.action === 'promotion' ? 'userDivisionPromoted' : 'userDivisionDemoted',
       {
-        division: happened.data.division,
-        season: <FormattedNumber value={need(happened.data.season)} />,
-        matchmaking: happened.data.matchmaking_name,
+        division: details.data.division,
+        season: <FormattedNumber value={requireField(details.data.season)} />,
+        matchmaking: details.data.matchmaking_name,
       },
     ),
-    target: userOf(happened.first),
+    target: getUserTarget(details.firstInteractor),
   }),
   user_elo_reverted: ({data, reference}) => {
-    const delta = need(data.rating_delta);
+    const delta = requireField(data.rating_delta);
     return {
       message: renderMessage('userEloReverted', {
         rating_delta: (
           <>
-            {signOf(delta)}
+            {getSign(delta)}
             <FormattedNumber value={Math.abs(delta)} />
           </>
         ),
         reason: data.reason,
         name: <PlayerName profile={reference} />,
       }),
-      target: userOf(reference),
+      target: getUserTarget(reference),
     };
   },
   user_ban_notify: ({activity, data, reference}) => {
@@ -348,26 +363,29 @@ export const ACTIVITY_ROWS = {
       message:
         activity.version === 2 || !data
           ? renderMessage('reported_user_was_banned', {name})
-          : renderMessage('reported_user_banned', {name, reason: sayReason(need(data.reason))}),
+          : renderMessage('reported_user_banned', {
+              name,
+              reason: renderReason(requireField(data.reason)),
+            }),
     };
   },
   user_ban_created: ({data}) => {
     if (!data) return {};
-    const reason = data.reason_type ? sayReason(data.reason_type) : data.reason;
+    const reason = data.reason_type ? renderReason(data.reason_type) : data.reason;
     return {message: renderMessage('activityBan', {reason})};
   },
-  sheriff_action: moderated,
+  sheriff_action: makeModerationRow,
   judge_case_reminder: () => ({
-    message: join(renderMessage('caseReview'), renderMessage('casesToReview')),
+    message: joinTexts(renderMessage('caseReview'), renderMessage('casesToReview')),
   }),
-} satisfies Record<string, MakeRow>;
+} satisfies Record<string, ActivityRowFactory>;
 
 export type ActivityType = keyof typeof ACTIVITY_ROWS;
 
-const isKnown = (type: string): type is ActivityType => Object.hasOwn(ACTIVITY_ROWS, type);
+const isActivityType = (type: string): type is ActivityType => Object.hasOwn(ACTIVITY_ROWS, type);
 
 /** The row of an activity. One of a type that this version doesn't know says only when it was. */
-export const makeActivityRow: MakeRow = happened => {
-  const {type} = happened.activity;
-  return isKnown(type) ? ACTIVITY_ROWS[type](happened) : {};
+export const makeActivityRow: ActivityRowFactory = details => {
+  const {type} = details.activity;
+  return isActivityType(type) ? ACTIVITY_ROWS[type](details) : {};
 };

@@ -7,14 +7,16 @@ import {isMediaLabel} from './media';
 
 export const selectGameStatsConfig = (state: RootState) => state.gameStatsConfig.entities;
 
-const findConfig = (state: RootState, gameId?: string) =>
+const selectConfig = (state: RootState, gameId?: string) =>
   getOwn(selectGameStatsConfig(state), gameId);
-const ofConfig = makeGameFieldSelector(findConfig);
-const ofGrouping = makeGameFieldSelector((state, gameId) => findConfig(state, gameId)?.grouping);
+const makeConfigSelector = makeGameFieldSelector(selectConfig);
+const makeGroupingSelector = makeGameFieldSelector(
+  (state, gameId) => selectConfig(state, gameId)?.grouping,
+);
 
 // What stats are called
 
-export const selectGameLabelMappings = ofConfig(config => config.mapping);
+export const selectGameLabelMappings = makeConfigSelector(config => config.mapping);
 
 const selectStat = (state: RootState, game: WithGameId, statId?: string) =>
   getOwn(selectGameLabelMappings(state, game), statId);
@@ -29,7 +31,7 @@ export const selectMapPreferences = (
 ) => getOwn(selectStat(state, args, args.key)?.values, args.mapId);
 
 /** The values of every stat that has pictures. */
-export const selectAllMatchImages = ofConfig(
+export const selectAllMatchImages = makeConfigSelector(
   weakMapMemoize(
     ({mapping}: StatsConfig): Record<string, Record<string, MediaValue>> | null | undefined =>
       mapping &&
@@ -45,23 +47,35 @@ export const selectMatchPrefsImages = (state: RootState, game: WithGameId) =>
 
 // Where they are shown
 
-export const selectGameGrouping = ofConfig(config => config.grouping);
-export const selectGameMainStatsLabels = ofGrouping(groups => groups.main_stats);
-export const selectStatsPrefsKeys = ofGrouping(groups => groups.performance_by_match);
-export const selectStatsAvgPrefsKeys = ofGrouping(groups => groups.performance);
-export const selectMatchPrefsOverviewLabels = ofGrouping(groups => groups.match_pref_overview);
-export const selectMatchPrefsLabels = ofGrouping(groups => groups.match_pref);
-export const selectTotalMatchesPlayedKey = ofGrouping(groups => groups.user_total_matches_played);
-export const selectWinRateKey = ofGrouping(groups => groups.user_win_rate);
-export const selectRecentResultsKey = ofGrouping(groups => groups.user_recent_results);
-export const selectTeamResultSummary = ofGrouping(groups => groups.team_result_summary);
-export const selectMatchResultGrouping = ofGrouping(groups => groups.match_result);
-export const selectMatchHistoryLabels = ofGrouping(groups => groups.match_history);
-export const selectRecentStats = ofGrouping(groups => groups.recent_stats);
-export const selectRecentStatsCalculations = ofGrouping(
-  groups => groups.recent_stats?.calculations,
+export const selectGameGrouping = makeConfigSelector(config => config.grouping);
+export const selectGameMainStatsLabels = makeGroupingSelector(grouping => grouping.main_stats);
+export const selectStatsPrefsKeys = makeGroupingSelector(grouping => grouping.performance_by_match);
+export const selectStatsAvgPrefsKeys = makeGroupingSelector(grouping => grouping.performance);
+export const selectMatchPrefsOverviewLabels = makeGroupingSelector(
+  grouping => grouping.match_pref_overview,
 );
-export const selectRecentStatsMainLabels = ofGrouping(groups => groups.recent_stats?.items);
-export const selectBasicLifetimeLabels = ofGrouping(groups => groups.basic_lifetime);
-export const selectMatchResultKey = ofGrouping(groups => groups.match_history_result);
-export const selectMatchResultHeading = ofGrouping(groups => groups.match_result_heading);
+export const selectMatchPrefsLabels = makeGroupingSelector(grouping => grouping.match_pref);
+export const selectTotalMatchesPlayedKey = makeGroupingSelector(
+  grouping => grouping.user_total_matches_played,
+);
+export const selectWinRateKey = makeGroupingSelector(grouping => grouping.user_win_rate);
+export const selectRecentResultsKey = makeGroupingSelector(
+  grouping => grouping.user_recent_results,
+);
+export const selectTeamResultSummary = makeGroupingSelector(
+  grouping => grouping.team_result_summary,
+);
+export const selectMatchResultGrouping = makeGroupingSelector(grouping => grouping.match_result);
+export const selectMatchHistoryLabels = makeGroupingSelector(grouping => grouping.match_history);
+export const selectRecentStats = makeGroupingSelector(grouping => grouping.recent_stats);
+export const selectRecentStatsCalculations = makeGroupingSelector(
+  grouping => grouping.recent_stats?.calculations,
+);
+export const selectRecentStatsMainLabels = makeGroupingSelector(
+  grouping => grouping.recent_stats?.items,
+);
+export const selectBasicLifetimeLabels = makeGroupingSelector(grouping => grouping.basic_lifetime);
+export const selectMatchResultKey = makeGroupingSelector(grouping => grouping.match_history_result);
+export const selectMatchResultHeading = makeGroupingSelector(
+  grouping => grouping.match_result_heading,
+);

@@ -2,7 +2,7 @@ import {DateTime} from 'luxon';
 import {encodePathSegment} from '#/core/rest/encodePathSegment';
 import zelvanApi from '#/core/rest/zelvanApi';
 
-const history = zelvanApi.createEndpoint('/match-history');
+const historyEndpoint = zelvanApi.createEndpoint('/match-history');
 
 export interface HistoryQuery {
   page?: number;
@@ -21,7 +21,7 @@ export interface CompetitionQuery {
 }
 
 // In Western digits and months, whatever language the app speaks.
-const toMinute = (ms: number) =>
+const formatMinute = (ms: number) =>
   DateTime.fromMillis(ms, {
     locale: 'en-US',
     numberingSystem: 'latn',
@@ -32,15 +32,15 @@ export const getMatchHistory = (
   playerId: string,
   {gameIds, from, to, ...query}: HistoryQuery = {},
 ) =>
-  history.get(`/v5/players/${encodePathSegment(playerId)}/history/`, {
+  historyEndpoint.get(`/v5/players/${encodePathSegment(playerId)}/history/`, {
     params: {
       ...query,
       playerId,
       gameIds: gameIds?.length ? gameIds.join(',') : undefined,
-      from: from && toMinute(from.getTime()),
-      to: to && toMinute(to.getTime()),
+      from: from && formatMinute(from.getTime()),
+      to: to && formatMinute(to.getTime()),
     },
   });
 
 export const getMatchHistoryByCompetition = (params: CompetitionQuery) =>
-  history.get('/v4/matches/competition', {params});
+  historyEndpoint.get('/v4/matches/competition', {params});

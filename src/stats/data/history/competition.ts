@@ -13,19 +13,19 @@ export const useGetMatchHistoryByCompetition = createUseLoadMoreRequestHook(
 );
 
 export const selectMatch = makeEntitySelector('matchHistory', 'matchId');
-const field = makeRecordPropSelector(selectMatch);
+const makeMatchFieldSelector = makeRecordPropSelector(selectMatch);
 
-export const selectTeams = field('teams');
-export const selectFinishedAt = field('finishedAt');
-export const selectWinner = field('winner');
-export const selectResults = field('results');
-export const selectGame = field('game');
-export const selectState = field('state');
-export const selectGameModeLabel = field('gameModeLabel');
-export const selectGameModeType = field('gameModeType');
+export const selectTeams = makeMatchFieldSelector('teams');
+export const selectFinishedAt = makeMatchFieldSelector('finishedAt');
+export const selectWinner = makeMatchFieldSelector('winner');
+export const selectResults = makeMatchFieldSelector('results');
+export const selectGame = makeMatchFieldSelector('game');
+export const selectState = makeMatchFieldSelector('state');
+export const selectGameModeLabel = makeMatchFieldSelector('gameModeLabel');
+export const selectGameModeType = makeMatchFieldSelector('gameModeType');
 
 export const selectFactions = createSelector(
-  [field('faction1'), field('faction2')],
+  [makeMatchFieldSelector('faction1'), makeMatchFieldSelector('faction2')],
   (faction1, faction2) => ({faction1, faction2}),
 );
 export const selectIsBestOfOne = createSelector([selectResults], results => results?.length === 1);

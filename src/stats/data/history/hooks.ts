@@ -7,14 +7,14 @@ import {
   getMatchHistoryByGameIds,
 } from './userRequests';
 
-const list = createSelectEntityListByRequest<MatchHistory>();
+const selectMatches = createSelectEntityListByRequest<MatchHistory>();
 
-export const useGetMatchHistory = createUseLoadMoreRequestHook(getMatchHistory, list);
+export const useGetMatchHistory = createUseLoadMoreRequestHook(getMatchHistory, selectMatches);
 export const useGetMatchHistoryByGameIds = createUseLoadMoreRequestHook(
   getMatchHistoryByGameIds,
-  list,
+  selectMatches,
 );
 export const useGetMatchHistoryByCompetition = createUseLoadMoreRequestHook(
   getMatchHistoryByCompetition,
-  list,
+  selectMatches,
 );

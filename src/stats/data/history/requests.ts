@@ -3,14 +3,14 @@ import {extractPayload} from '#/core/rest/extract';
 import type {MatchHistory} from '../types';
 import * as api from './api';
 
-export interface Paged {
+export interface PageArgs {
   limit?: number;
   offset?: number;
 }
 
 const PAGE_SIZE = 20;
 
-export const toPage = ({limit = PAGE_SIZE, offset = 0}: Paged) => ({
+export const toPageParams = ({limit = PAGE_SIZE, offset = 0}: PageArgs) => ({
   page: Math.floor(offset / limit),
   size: limit,
 });
@@ -18,9 +18,11 @@ export const toPage = ({limit = PAGE_SIZE, offset = 0}: Paged) => ({
 export const getMatchHistoryByCompetition = createRequest(
   'matchHistory',
   'getMatchHistoryByCompetition',
-  extractPayload<Paged & {id: string; type: string; playerId?: string}, MatchHistory[] | undefined>(
-    ({id, type, playerId, ...paged}) =>
-      api.getMatchHistoryByCompetition({...toPage(paged), id, type, playerId}),
+  extractPayload<
+    PageArgs & {id: string; type: string; playerId?: string},
+    MatchHistory[] | undefined
+  >(({id, type, playerId, ...pageArgs}) =>
+    api.getMatchHistoryByCompetition({...toPageParams(pageArgs), id, type, playerId}),
   ),
 );
 

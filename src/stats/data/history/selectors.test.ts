@@ -26,8 +26,8 @@ test.each<[string, Partial<MatchHistory>, unknown[]]>([
   ['a match that nobody has won', {winner: undefined}, ['They']],
   ['a free-for-all', {gameModeType: 'ffa', results}, ['Us', 'NotApplicable', 3, 12]],
   ['a match that the user has left', {teams: {faction1: {}, faction2: {}}}, []],
-])('the history tells %s', (_, changes, told) => {
-  expect(read(changes)).toEqual(told);
+])('the history tells %s', (_, changes, expected) => {
+  expect(read(changes)).toEqual(expected);
 });
 
 test('a list by games reads its own records alone', () => {

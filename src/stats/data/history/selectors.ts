@@ -6,61 +6,64 @@ import type {MatchHistory} from '../types';
 import {makeUserMatchHistoryId} from './slices';
 
 /** A match in somebody's history. A list that was loaded by games has records of its own. */
-export interface InHistory {
+export interface MatchInHistoryArgs {
   userId: string;
   matchId: string;
   gameIds?: readonly string[];
 }
 
-export const selectMatch = (state: RootState, {userId, matchId, gameIds}: InHistory) =>
+export const selectMatch = (state: RootState, {userId, matchId, gameIds}: MatchInHistoryArgs) =>
   getOwn(state.userMatchHistory.entities, makeUserMatchHistoryId(userId, matchId, gameIds));
 
-/** Reads a match as it was for the user, who played in the faction `side`, if in any. */
-const select =
-  <T>(read: (match: MatchHistory, side: string | undefined, userId: string) => T) =>
-  (state: RootState, args: InHistory): T | undefined => {
+/** Reads a match as it was for the user, who played in the faction `factionKey`, if in any. */
+const makeMatchSelector =
+  <T>(getValue: (match: MatchHistory, factionKey: string | undefined, userId: string) => T) =>
+  (state: RootState, args: MatchInHistoryArgs): T | undefined => {
     const match = selectMatch(state, args);
-    return match && read(match, findFactionKeyForUser(match.teams, args.userId), args.userId);
+    return match && getValue(match, findFactionKeyForUser(match.teams, args.userId), args.userId);
   };
 
 const isFfa = ({gameModeType}: MatchHistory) => gameModeType === GameModeType.Ffa;
-const firstResultOf = ({results}: MatchHistory, side?: string) =>
-  getOwn(results?.[0]?.factions, side);
-const nameOf = ({teams}: MatchHistory, side?: string) => getOwn(teams, side)?.name;
+const getFirstResult = ({results}: MatchHistory, factionKey?: string) =>
+  getOwn(results?.[0]?.factions, factionKey);
+const getFactionName = ({teams}: MatchHistory, factionKey?: string) =>
+  getOwn(teams, factionKey)?.name;
 
-function opponentOf(match: MatchHistory, side?: string): string | undefined {
-  if (!side || isFfa(match)) return undefined;
-  return side === 'faction1' ? match.faction2Nickname : match.faction1Nickname;
+function getOpponentName(match: MatchHistory, factionKey?: string): string | undefined {
+  if (!factionKey || isFfa(match)) return undefined;
+  return factionKey === 'faction1' ? match.faction2Nickname : match.faction1Nickname;
 }
 
-export const selectTeams = select(match => match.teams);
-export const selectGame = select(match => match.game);
-export const selectState = select(match => match.state);
-export const selectGameModeLabel = select(match => match.gameModeLabel);
-export const selectResults = select(match => match.results);
-export const selectGameModeType = select(match => match.gameModeType);
-export const selectWinner = select(match => match.winner);
-export const selectIsFfa = select(isFfa);
-export const selectIsBestOfOne = select(match => match.results?.length === 1);
+export const selectTeams = makeMatchSelector(match => match.teams);
+export const selectGame = makeMatchSelector(match => match.game);
+export const selectState = makeMatchSelector(match => match.state);
+export const selectGameModeLabel = makeMatchSelector(match => match.gameModeLabel);
+export const selectResults = makeMatchSelector(match => match.results);
+export const selectGameModeType = makeMatchSelector(match => match.gameModeType);
+export const selectWinner = makeMatchSelector(match => match.winner);
+export const selectIsFfa = makeMatchSelector(isFfa);
+export const selectIsBestOfOne = makeMatchSelector(match => match.results?.length === 1);
 
-export const selectUserFactionId = select((_, side) => side);
-export const selectUserFactionName = select(nameOf);
-export const selectOpponentFactionNickname = select(opponentOf);
-export const selectMatchTitle = select((match, side) =>
-  (isFfa(match) ? nameOf : opponentOf)(match, side),
+export const selectUserFactionId = makeMatchSelector((_, factionKey) => factionKey);
+export const selectUserFactionName = makeMatchSelector(getFactionName);
+export const selectOpponentFactionNickname = makeMatchSelector(getOpponentName);
+export const selectMatchTitle = makeMatchSelector((match, factionKey) =>
+  (isFfa(match) ? getFactionName : getOpponentName)(match, factionKey),
 );
 
-export const selectFirstResultForUser = select(firstResultOf);
-export const selectUserPlacement = select((match, side) => firstResultOf(match, side)?.score);
-export const selectUserKills = select(
-  (match, side, userId) =>
-    firstResultOf(match, side)?.players?.find(({id}) => id === userId)?.data?.kills,
+export const selectFirstResultForUser = makeMatchSelector(getFirstResult);
+export const selectUserPlacement = makeMatchSelector(
+  (match, factionKey) => getFirstResult(match, factionKey)?.score,
+);
+export const selectUserKills = makeMatchSelector(
+  (match, factionKey, userId) =>
+    getFirstResult(match, factionKey)?.players?.find(({id}) => id === userId)?.data?.kills,
 );
 
 /** Whoever is on no side has neither won nor lost, and so has everybody where no side has won. */
-export const selectWinLoss = select((match, side) => {
-  if (!side) return undefined;
+export const selectWinLoss = makeMatchSelector((match, factionKey) => {
+  if (!factionKey) return undefined;
   if (isFfa(match)) return 'NotApplicable';
   if (!getOwn(match.teams, match.winner)) return undefined;
-  return match.winner === side ? 'W' : 'L';
+  return match.winner === factionKey ? 'W' : 'L';
 });

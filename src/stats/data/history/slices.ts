@@ -13,33 +13,35 @@ export const makeUserMatchHistoryId = (
   gameIds?: readonly string[],
 ): string => [userId, ...(gameIds ? [gameIds.join(',')] : []), matchId].join('|');
 
-const finishTime = ({finishedAt = ''}: MatchHistory) =>
+const getFinishTime = ({finishedAt = ''}: MatchHistory) =>
   Date.parse(finishedAt) || Number.MAX_SAFE_INTEGER;
 
 /** The latest first, and before it what hasn't ended. */
 export const sortMatchesByFinishTime = (matches: readonly MatchHistory[]): MatchHistory[] =>
-  [...matches].sort((a, b) => finishTime(b) - finishTime(a));
+  [...matches].sort((a, b) => getFinishTime(b) - getFinishTime(a));
 
-function storeSorted<A>(idOf: (match: MatchHistory, args: A) => string) {
-  const store = storeList(idOf);
+function makeStoreSorted<A>(getId: (match: MatchHistory, args: A) => string) {
+  const store = storeList(getId);
   return (state: Draft<EntitiesState>, action: SucceededAction<A, MatchHistory[] | undefined>) =>
     store(state, {...action, payload: sortMatchesByFinishTime(action.payload ?? [])});
 }
 
 /** An empty answer leaves what a list has shown before. */
-function storeUsersMatches<A>(idOf: (match: MatchHistory, args: A) => string) {
-  const store = storeSorted(idOf);
+function makeStoreUserMatches<A>(getId: (match: MatchHistory, args: A) => string) {
+  const store = makeStoreSorted(getId);
   return (...[state, action]: Parameters<typeof store>) => {
     if (action.payload?.length) store(state, action);
   };
 }
 
-export const defaultMatchHistorySuccess = storeUsersMatches<userRequests.UserHistoryArgs>(
+export const defaultMatchHistorySuccess = makeStoreUserMatches<userRequests.UserHistoryArgs>(
   ({matchId}, {userId}) => makeUserMatchHistoryId(userId, matchId),
 );
 
 export const matchHistory = createDomain('matchHistory', createEntitiesState<MatchHistory>())
-  .addRequest(requests.getMatchHistoryByCompetition, {success: storeSorted(({matchId}) => matchId)})
+  .addRequest(requests.getMatchHistoryByCompetition, {
+    success: makeStoreSorted(({matchId}) => matchId),
+  })
   .addRequest(requests.getMatchHistory, {success: storeList('matchId')});
 
 export const userMatchHistory = createDomain(
@@ -49,7 +51,7 @@ export const userMatchHistory = createDomain(
   .addRequest(userRequests.getMatchHistory, {success: defaultMatchHistorySuccess})
   .addRequest(userRequests.getMatchHistoryByCompetition, {success: defaultMatchHistorySuccess})
   .addRequest(userRequests.getMatchHistoryByGameIds, {
-    success: storeUsersMatches(({matchId}, {userId, gameIds = []}) =>
+    success: makeStoreUserMatches(({matchId}, {userId, gameIds = []}) =>
       makeUserMatchHistoryId(userId, matchId, gameIds),
     ),
   });

@@ -5,20 +5,21 @@ import {parseStat} from '../formatStat';
 import type {PerMatchStats, WithGameId} from '../types';
 
 /** The service sends times as numbers or as texts. */
-const newestFirst = (a: PerMatchStats, b: PerMatchStats): number =>
+const compareByNewest = (a: PerMatchStats, b: PerMatchStats): number =>
   Number(a.created_at < b.created_at) - Number(a.created_at > b.created_at);
 
 type UserGameArgs = WithGameId & {id?: string};
 type UsersGameArgs = WithGameId & {ids: readonly string[]};
 
-const selectRecord = (state: RootState, {id, gameId}: UserGameArgs) =>
+const selectStatsHistory = (state: RootState, {id, gameId}: UserGameArgs) =>
   getOwn(getOwn(state.matchHistoryUserStats, id), gameId);
 
 export const selectHasMore = (state: RootState, args: UserGameArgs) =>
-  selectRecord(state, args)?.hasMore;
-export const selectPage = (state: RootState, args: UserGameArgs) => selectRecord(state, args)?.page;
+  selectStatsHistory(state, args)?.hasMore;
+export const selectPage = (state: RootState, args: UserGameArgs) =>
+  selectStatsHistory(state, args)?.page;
 export const selectMatchHistory = (state: RootState, args: UserGameArgs) =>
-  selectRecord(state, args)?.history;
+  selectStatsHistory(state, args)?.history;
 
 /** Each user's stats by match, the newest first. Users of whom nothing is held are left out. */
 export const makeSelectMatchHistories = () =>
@@ -28,11 +29,11 @@ export const makeSelectMatchHistories = () =>
       (_: RootState, {ids}: UsersGameArgs) => ids,
       (_: RootState, {gameId}: UsersGameArgs) => gameId,
     ],
-    (held, ids, gameId) =>
+    (historiesByUser, ids, gameId) =>
       ids.flatMap(id => {
-        const history = getOwn(getOwn(held, id), gameId)?.history;
+        const history = getOwn(getOwn(historiesByUser, id), gameId)?.history;
         if (!history) return [];
-        const sorted = Object.values(history).sort(newestFirst);
+        const sorted = Object.values(history).sort(compareByNewest);
         return [new Map(sorted.map(match => [match._id.matchId, match]))];
       }),
   );

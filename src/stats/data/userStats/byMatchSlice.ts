@@ -1,7 +1,7 @@
 import {getOwn, isSafeKey, shallowMerge} from '#/core/records';
 import {createReducer} from '#/core/store/createReducer';
 import {FETCH_MATCH_HISTORY_USER_STATS_SUCCESS} from '../legacyRequests';
-import type {PerMatchStats, StatsPage} from '../types';
+import type {PerMatchStats, StatsPageArgs} from '../types';
 
 export interface StatsHistory {
   /** Both tell of the page that arrived last. */
@@ -20,7 +20,7 @@ export const matchHistoryUserStats = createReducer(initialState, {
   [FETCH_MATCH_HISTORY_USER_STATS_SUCCESS](
     state,
     records: PerMatchStats[],
-    meta: {parameters: [string, StatsPage]},
+    meta: {parameters: [string, StatsPageArgs]},
   ) {
     const [userId, {gameId, page, size}] = meta.parameters;
     if (![userId, gameId].every(id => id && isSafeKey(id))) return;

@@ -9,10 +9,10 @@ import {
 import type {StatsSegment, UserInGame, WithGameId} from '../types';
 import {generateLifetimeStatsId, makeUserStatsId} from './ids';
 
-type InMatch = UserInGame & {matchId: string};
+type UserMatchArgs = UserInGame & {matchId: string};
 type UserSegmentArgs = UserInGame & {segmentId?: string};
 
-const NONE: NonNullable<StatsSegment['segments']> = {};
+const NO_SEGMENTS: NonNullable<StatsSegment['segments']> = {};
 
 export const selectGameStats = (state: RootState) => state.userStats.entities;
 
@@ -21,22 +21,25 @@ export const selectUserGameStats = (state: RootState, args: UserInGame) =>
 export const selectGameStatsLifeTimeValues = (state: RootState, args: UserInGame) =>
   selectUserGameStats(state, args)?.lifetime;
 
-export const selectUserGameStatsByMatch = (state: RootState, {matchId, gameId, userId}: InMatch) =>
+export const selectUserGameStatsByMatch = (
+  state: RootState,
+  {matchId, gameId, userId}: UserMatchArgs,
+) =>
   getOwn(
     selectGameStats(state),
     generateLifetimeStatsId({matchId, game: gameId, playerId: userId}),
   );
-export const selectGameStatsLifeTimeValuesByMatch = (state: RootState, args: InMatch) =>
+export const selectGameStatsLifeTimeValuesByMatch = (state: RootState, args: UserMatchArgs) =>
   selectUserGameStatsByMatch(state, args)?.lifetime;
 
 /** Matches, win rate and recent results. */
 export const selectUserGameStatsShortSummary = createStableSelector(
   [selectGameStatsLifeTimeValues, selectGameGrouping, selectGameLabelMappings],
-  (lifetime, groups, mapping) => {
+  (lifetime, grouping, mapping) => {
     const keys = [
-      groups?.user_total_matches_played,
-      groups?.user_win_rate,
-      groups?.user_recent_results,
+      grouping?.user_total_matches_played,
+      grouping?.user_win_rate,
+      grouping?.user_recent_results,
     ];
     if (!lifetime || !mapping || !keys.every(Boolean)) return undefined;
     return keys.map(key => ({
@@ -75,7 +78,7 @@ export function selectDefaultSegmentsByMode(
   const matching = segments.filter(
     ({_id}) => _id?.segmentId === args.segmentId && _id?.gameMode === args.mode,
   );
-  return matching.at(-1)?.segments ?? NONE;
+  return matching.at(-1)?.segments ?? NO_SEGMENTS;
 }
 
 // The number of matches

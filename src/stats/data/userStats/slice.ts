@@ -4,7 +4,7 @@ import type {MatchPlayers, UserStats} from '../types';
 import {generateLifetimeStatsId, makeUserStatsId} from './ids';
 import {getUserGameLifetimeStats, getUserGameStats} from './requests';
 
-function lifetimeIdOf(lifetime: unknown, {matchId, game}: MatchPlayers): string | undefined {
+function getLifetimeStatsId(lifetime: unknown, {matchId, game}: MatchPlayers): string | undefined {
   if (typeof lifetime !== 'object') return undefined;
   const playerId = (lifetime as {_id?: {playerId?: string}})._id?.playerId ?? '';
   return generateLifetimeStatsId({matchId, game, playerId});
@@ -13,7 +13,7 @@ function lifetimeIdOf(lifetime: unknown, {matchId, game}: MatchPlayers): string 
 export const userStats = createDomain('userStats', createEntitiesState<UserStats>())
   .addRequest(getUserGameStats, {success: storeOne((_, args) => makeUserStatsId(args))})
   .addRequest(getUserGameLifetimeStats, {
-    success: storeList(lifetimeIdOf, (state, id, lifetime) =>
+    success: storeList(getLifetimeStatsId, (state, id, lifetime) =>
       storeEntity(state, id, {lifetime, segments: []}),
     ),
   });

@@ -7,24 +7,24 @@ import type {Championship, ChampionshipStatus, WithChampionshipId} from './types
 
 export const championships = zelvanApi.createEndpoint('/championships/v1/championship');
 export const championshipV2 = zelvanApi.createEndpoint('/championships/v2/championship');
-const service = zelvanApi.createEndpoint('/championships/v1');
+const championshipsService = zelvanApi.createEndpoint('/championships/v1');
 const invites = zelvanApi.createEndpoint('/championships/v1/invite');
 
 /** A path of ids and fixed words, none of which can lead elsewhere. */
-export const path = (...segments: (string | number)[]): string =>
+export const buildPath = (...segments: (string | number)[]): string =>
   segments.map(encodePathSegment).join('/');
 
-type Query = Record<string, unknown>;
+type QueryParams = Record<string, unknown>;
 type ChampionshipUserArgs = WithChampionshipId & {userId: string};
 
-export type ChampionshipsQuery = Query & {
+export type ChampionshipsQuery = QueryParams & {
   offset?: number;
   limit?: number;
   status?: ChampionshipStatus[];
 };
 export type ChampionshipChanges = Partial<Omit<Championship, 'id'>>;
 
-interface ParticipantMatches {
+interface ParticipantMatchesArgs {
   participantId: string;
   participantType: string;
   championshipIds: string[];
@@ -32,14 +32,15 @@ interface ParticipantMatches {
   offset: number;
 }
 
-const runCommand = (championshipId: string, command: LifecycleCommand) =>
-  championships.post(path(championshipId, 'lifecycle', command));
-const ban = ({championshipId, userId}: ChampionshipUserArgs) => path(championshipId, 'ban', userId);
-const invite = ({championshipId, userId}: ChampionshipUserArgs) =>
-  path(championshipId, 'invite', userId);
+const runLifecycleCommand = (championshipId: string, command: LifecycleCommand) =>
+  championships.post(buildPath(championshipId, 'lifecycle', command));
+const getBanPath = ({championshipId, userId}: ChampionshipUserArgs) =>
+  buildPath(championshipId, 'ban', userId);
+const getInvitePath = ({championshipId, userId}: ChampionshipUserArgs) =>
+  buildPath(championshipId, 'invite', userId);
 
 export const championshipApi = {
-  getChampionship: (championshipId: string) => championships.get(path(championshipId)),
+  getChampionship: (championshipId: string) => championships.get(buildPath(championshipId)),
   getChampionships: (
     {offset, limit, status, ...query}: ChampionshipsQuery,
     cancelToken?: CancelToken,
@@ -55,54 +56,59 @@ export const championshipApi = {
     }),
   createChampionship: (body: ChampionshipChanges) => championships.post('', body),
   updateChampionship: ({championshipId, ...changes}: WithChampionshipId & ChampionshipChanges) =>
-    championships.put(path(championshipId), changes),
+    championships.put(buildPath(championshipId), changes),
   copyChampionshipSettings: (
     championshipId: string,
     settings: ChampionshipChanges,
     cancelToken?: CancelToken,
-  ) => championships.put(path(championshipId), settings, {cancelToken}),
+  ) => championships.put(buildPath(championshipId), settings, {cancelToken}),
 
   startChampionship: ({championshipId}: WithChampionshipId) =>
-    runCommand(championshipId, 'startCompetition'),
+    runLifecycleCommand(championshipId, 'startCompetition'),
   cancelChampionship: ({championshipId}: WithChampionshipId) =>
-    runCommand(championshipId, 'cancelCompetition'),
+    runLifecycleCommand(championshipId, 'cancelCompetition'),
   executeChampionshipCommand: ({
     championshipId,
     command,
-  }: WithChampionshipId & {command: LifecycleCommand}) => runCommand(championshipId, command),
+  }: WithChampionshipId & {command: LifecycleCommand}) =>
+    runLifecycleCommand(championshipId, command),
 
-  createChampionshipBan: (args: ChampionshipUserArgs) => championships.post(ban(args)),
-  deleteChampionshipBan: (args: ChampionshipUserArgs) => championships.delete(ban(args)),
-  getChampionshipBans: ({championshipId, ...params}: WithChampionshipId & Query) =>
-    championships.get(path(championshipId, 'ban'), {params}),
+  createChampionshipBan: (args: ChampionshipUserArgs) => championships.post(getBanPath(args)),
+  deleteChampionshipBan: (args: ChampionshipUserArgs) => championships.delete(getBanPath(args)),
+  getChampionshipBans: ({championshipId, ...params}: WithChampionshipId & QueryParams) =>
+    championships.get(buildPath(championshipId, 'ban'), {params}),
 
-  getChampionshipInvites: ({championshipId, ...params}: WithChampionshipId & Query) =>
-    championships.get(path(championshipId, 'invite'), {params}),
-  queryChampionshipInvites: ({championshipId, params}: WithChampionshipId & {params?: Query}) =>
-    championships.get(path(championshipId, 'invite'), {params}),
-  getChampionshipInvite: (args: ChampionshipUserArgs) => championships.get(invite(args)),
-  saveChampionshipInvite: (args: ChampionshipUserArgs) => championships.post(invite(args)),
-  deleteChampionshipInvite: (args: ChampionshipUserArgs) => championships.delete(invite(args)),
+  getChampionshipInvites: ({championshipId, ...params}: WithChampionshipId & QueryParams) =>
+    championships.get(buildPath(championshipId, 'invite'), {params}),
+  queryChampionshipInvites: ({
+    championshipId,
+    params,
+  }: WithChampionshipId & {params?: QueryParams}) =>
+    championships.get(buildPath(championshipId, 'invite'), {params}),
+  getChampionshipInvite: (args: ChampionshipUserArgs) => championships.get(getInvitePath(args)),
+  saveChampionshipInvite: (args: ChampionshipUserArgs) => championships.post(getInvitePath(args)),
+  deleteChampionshipInvite: (args: ChampionshipUserArgs) =>
+    championships.delete(getInvitePath(args)),
   ignoreChampionshipInvite: (args: ChampionshipUserArgs) =>
-    championships.put(`${invite(args)}/ignore`, undefined, NO_RETRIES),
-  getUserChampionshipInvites: ({userId, params}: {userId: string; params?: Query}) =>
-    invites.get(path('user', userId), {params}),
+    championships.put(`${getInvitePath(args)}/ignore`, undefined, NO_RETRIES),
+  getUserChampionshipInvites: ({userId, params}: {userId: string; params?: QueryParams}) =>
+    invites.get(buildPath('user', userId), {params}),
 
   createChampionshipScreening: ({championshipId}: WithChampionshipId) =>
-    championships.post(path(championshipId, 'screening')),
+    championships.post(buildPath(championshipId, 'screening')),
   validateJoinChecks: (championshipId: string, subscriptionId: string) =>
-    championships.get(path(championshipId, 'subscription', subscriptionId, 'validation')),
-  getChampionshipConfiguration: () => service.get('configuration'),
-  getChampionshipsByIds: (body: Query) =>
-    service.post('championships/summary', {...body}, READ_ONLY_POST),
+    championships.get(buildPath(championshipId, 'subscription', subscriptionId, 'validation')),
+  getChampionshipConfiguration: () => championshipsService.get('configuration'),
+  getChampionshipsByIds: (body: QueryParams) =>
+    championshipsService.post('championships/summary', {...body}, READ_ONLY_POST),
   getChampionshipMatchesForParticipant: ({
     participantId,
     participantType,
     championshipIds,
     limit,
     offset,
-  }: ParticipantMatches) =>
-    service.get('matches', {
+  }: ParticipantMatchesArgs) =>
+    championshipsService.get('matches', {
       params: {participantId, participantType, championshipId: championshipIds, limit, offset},
       // One pair for each id, without brackets.
       paramsSerializer: {indexes: null},

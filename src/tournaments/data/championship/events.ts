@@ -9,34 +9,46 @@ export const makeChannelId = makeChampionshipChannelId;
 
 export const {LEADERBOARD_RANKINGS_UPDATED} = SocketEvents;
 
-const getter =
+const createEventGetter =
   (event: string) =>
   ({championshipId}: WithChampionshipId) => ({channel: makeChannelId(championshipId), event});
-const binder = (event: string) => (championshipId: string, handler: MessageHandler) =>
+const createEventBinder = (event: string) => (championshipId: string, handler: MessageHandler) =>
   bind(makeChannelId(championshipId), event, handler);
 
-export const getChampionshipUpdatedEvent = getter(SocketEvents.CHAMPIONSHIP_UPDATED);
-export const getChampionshipParticipantsUpdated = getter(
+export const getChampionshipUpdatedEvent = createEventGetter(SocketEvents.CHAMPIONSHIP_UPDATED);
+export const getChampionshipParticipantsUpdated = createEventGetter(
   SocketEvents.CHAMPIONSHIP_PARTICIPANTS_UPDATED,
 );
-export const getChampionshipLiveResultsEvent = getter(SocketEvents.CHAMPIONSHIP_RESULTS_UPDATED);
-export const getChampionshipBracketMatchCreatedEvent = getter(
+export const getChampionshipLiveResultsEvent = createEventGetter(
+  SocketEvents.CHAMPIONSHIP_RESULTS_UPDATED,
+);
+export const getChampionshipBracketMatchCreatedEvent = createEventGetter(
   SocketEvents.CHAMPIONSHIP_MATCH_CREATED,
 );
-export const getChampionshipBracketMatchUpdatedEvent = getter(
+export const getChampionshipBracketMatchUpdatedEvent = createEventGetter(
   SocketEvents.CHAMPIONSHIP_MATCH_UPDATED,
 );
-export const getChampionshipBracketMatchFinishedEvent = getter(
+export const getChampionshipBracketMatchFinishedEvent = createEventGetter(
   SocketEvents.CHAMPIONSHIP_MATCH_FINISHED,
 );
 
-export const bindChampionshipUpdated = binder(SocketEvents.CHAMPIONSHIP_UPDATED);
-export const bindChampionshipMatchCreated = binder(SocketEvents.CHAMPIONSHIP_MATCH_CREATED);
-export const bindChampionshipMatchUpdated = binder(SocketEvents.CHAMPIONSHIP_MATCH_UPDATED);
-export const bindChampionshipMatchFinished = binder(SocketEvents.CHAMPIONSHIP_MATCH_FINISHED);
-export const bindChampionshipRoundFinished = binder(SocketEvents.CHAMPIONSHIP_ROUND_FINISHED);
-export const bindLeaderboardRankingsCreated = binder(SocketEvents.LEADERBOARD_RANKINGS_CREATED);
-export const bindLeaderboardRankingsUpdate = binder(LEADERBOARD_RANKINGS_UPDATED);
+export const bindChampionshipUpdated = createEventBinder(SocketEvents.CHAMPIONSHIP_UPDATED);
+export const bindChampionshipMatchCreated = createEventBinder(
+  SocketEvents.CHAMPIONSHIP_MATCH_CREATED,
+);
+export const bindChampionshipMatchUpdated = createEventBinder(
+  SocketEvents.CHAMPIONSHIP_MATCH_UPDATED,
+);
+export const bindChampionshipMatchFinished = createEventBinder(
+  SocketEvents.CHAMPIONSHIP_MATCH_FINISHED,
+);
+export const bindChampionshipRoundFinished = createEventBinder(
+  SocketEvents.CHAMPIONSHIP_ROUND_FINISHED,
+);
+export const bindLeaderboardRankingsCreated = createEventBinder(
+  SocketEvents.LEADERBOARD_RANKINGS_CREATED,
+);
+export const bindLeaderboardRankingsUpdate = createEventBinder(LEADERBOARD_RANKINGS_UPDATED);
 
 export const championshipUpdated = createSocketAction(
   'championship',

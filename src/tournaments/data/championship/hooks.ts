@@ -19,22 +19,28 @@ import {
 } from './requests';
 import type {Championship} from './types';
 
-const one = createSelectEntityByRequest<Championship>();
-const list = createSelectEntityListByRequest<Championship>();
+const selectChampionshipByRequest = createSelectEntityByRequest<Championship>();
+const selectChampionshipsByRequest = createSelectEntityListByRequest<Championship>();
 
-export const useGetChampionship = createUseRequestHook(getChampionship, one);
-export const useGetChampionships = createUseLoadMoreRequestHook(getChampionships, list);
+export const useGetChampionship = createUseRequestHook(
+  getChampionship,
+  selectChampionshipByRequest,
+);
+export const useGetChampionships = createUseLoadMoreRequestHook(
+  getChampionships,
+  selectChampionshipsByRequest,
+);
 export const useDispatchableGetChampionships = createUseDispatchableRequestHook(
   getChampionships,
-  list,
+  selectChampionshipsByRequest,
 );
 export const useDispatchableCreateChampionship = createUseDispatchableRequestHook(
   createChampionship,
-  one,
+  selectChampionshipByRequest,
 );
 export const useDispatchableUpdateChampionship = createUseDispatchableRequestHook(
   updateChampionship,
-  one,
+  selectChampionshipByRequest,
 );
 export const useDispatchableCopyChampionshipSettings =
   createUseDispatchableRequestHook(copyChampionshipSettings);

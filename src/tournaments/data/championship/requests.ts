@@ -6,7 +6,7 @@ import {championshipApi as api, type ChampionshipChanges, type ChampionshipsQuer
 import type {Championship, ItemsResponse, WithChampionshipId} from './types';
 
 const DOMAIN = 'championship';
-const ALWAYS = {defaultOptions: {staleTime: 0}};
+const ALWAYS_REFETCH = {defaultOptions: {staleTime: 0}};
 
 export const getChampionship = createRequest(
   DOMAIN,
@@ -14,13 +14,13 @@ export const getChampionship = createRequest(
   extractPayload<WithChampionshipId, Championship>(({championshipId}) =>
     api.getChampionship(championshipId),
   ),
-  ALWAYS,
+  ALWAYS_REFETCH,
 );
 export const getChampionships = createRequest(
   DOMAIN,
   'getChampionships',
   extractPayload<ChampionshipsQuery, ItemsResponse<Championship>>(api.getChampionships),
-  ALWAYS,
+  ALWAYS_REFETCH,
 );
 
 export const createChampionship = createMutation(

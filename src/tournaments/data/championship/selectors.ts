@@ -5,97 +5,111 @@ import type {Championship, JoinChecks, WithChampionshipId} from './types';
 
 export const selectChampionship = makeEntitySelector('championship', 'championshipId');
 
-const field = makeRecordPropSelector(selectChampionship);
-export const selectName = field('name');
-export const selectDescription = field('description');
-export const selectGame = field('game');
-export const selectStatus = field('status');
-export const selectType = field('type');
-export const selectTags = field('tags');
-export const selectRegion = field('region');
-export const selectRankingType = field('rankingType');
-export const selectRegistrationMode = field('registrationMode');
-export const selectSlots = field('slots');
-export const selectCurrentSubscriptions = field('currentSubscriptions');
-export const selectParticipants = field('participants');
-export const selectChampionshipStart = field('championshipStart');
-export const selectChampionshipSubscriptionStart = field('subscriptionStart');
-export const selectChampionshipSubscriptionEnd = field('subscriptionEnd');
-export const selectSubscriptionEnd = field('subscriptionEnd');
-export const selectCheckInStart = field('checkinStart');
-export const selectCheckInClear = field('checkinClear');
-export const selectCheckInEnabled = field('checkinEnabled');
-export const selectTotalRounds = field('totalRounds');
-export const selectTotalGroups = field('totalGroups');
-export const selectChampionshipGroups = field('groups');
-export const selectCoverImage = field('coverImage');
-export const selectSensitive = field('sensitive');
-export const selectAcRequired = field('acRequired');
-export const selectChampionshipEloEnabled = field('calculateElo');
-export const selectOrganizerId = field('organizerId');
-export const selectRulesId = field('rulesId');
-export const selectSubstitutionConfiguration = field('substitutionConfiguration');
-export const selectJoinChecks = field('joinChecks');
-export const selectPrizeConfiguration = field('prizeConfiguration');
-export const selectQueueConfiguration = field('queueConfiguration');
+const makeChampionshipPropSelector = makeRecordPropSelector(selectChampionship);
+export const selectName = makeChampionshipPropSelector('name');
+export const selectDescription = makeChampionshipPropSelector('description');
+export const selectGame = makeChampionshipPropSelector('game');
+export const selectStatus = makeChampionshipPropSelector('status');
+export const selectType = makeChampionshipPropSelector('type');
+export const selectTags = makeChampionshipPropSelector('tags');
+export const selectRegion = makeChampionshipPropSelector('region');
+export const selectRankingType = makeChampionshipPropSelector('rankingType');
+export const selectRegistrationMode = makeChampionshipPropSelector('registrationMode');
+export const selectSlots = makeChampionshipPropSelector('slots');
+export const selectCurrentSubscriptions = makeChampionshipPropSelector('currentSubscriptions');
+export const selectParticipants = makeChampionshipPropSelector('participants');
+export const selectChampionshipStart = makeChampionshipPropSelector('championshipStart');
+export const selectChampionshipSubscriptionStart =
+  makeChampionshipPropSelector('subscriptionStart');
+export const selectChampionshipSubscriptionEnd = makeChampionshipPropSelector('subscriptionEnd');
+export const selectSubscriptionEnd = makeChampionshipPropSelector('subscriptionEnd');
+export const selectCheckInStart = makeChampionshipPropSelector('checkinStart');
+export const selectCheckInClear = makeChampionshipPropSelector('checkinClear');
+export const selectCheckInEnabled = makeChampionshipPropSelector('checkinEnabled');
+export const selectTotalRounds = makeChampionshipPropSelector('totalRounds');
+export const selectTotalGroups = makeChampionshipPropSelector('totalGroups');
+export const selectChampionshipGroups = makeChampionshipPropSelector('groups');
+export const selectCoverImage = makeChampionshipPropSelector('coverImage');
+export const selectSensitive = makeChampionshipPropSelector('sensitive');
+export const selectAcRequired = makeChampionshipPropSelector('acRequired');
+export const selectChampionshipEloEnabled = makeChampionshipPropSelector('calculateElo');
+export const selectOrganizerId = makeChampionshipPropSelector('organizerId');
+export const selectRulesId = makeChampionshipPropSelector('rulesId');
+export const selectSubstitutionConfiguration = makeChampionshipPropSelector(
+  'substitutionConfiguration',
+);
+export const selectJoinChecks = makeChampionshipPropSelector('joinChecks');
+export const selectPrizeConfiguration = makeChampionshipPropSelector('prizeConfiguration');
+export const selectQueueConfiguration = makeChampionshipPropSelector('queueConfiguration');
 
-const organizer = makeRecordPropSelector(field('organizer'));
-export const selectOrganizerName = organizer('name');
+const makeOrganizerPropSelector = makeRecordPropSelector(makeChampionshipPropSelector('organizer'));
+export const selectOrganizerName = makeOrganizerPropSelector('name');
 
-const screening = makeRecordPropSelector(field('screening'));
-export const selectScreeningId = screening('id');
-export const selectScreeningEnabled = screening('enabled');
+const makeScreeningPropSelector = makeRecordPropSelector(makeChampionshipPropSelector('screening'));
+export const selectScreeningId = makeScreeningPropSelector('id');
+export const selectScreeningEnabled = makeScreeningPropSelector('enabled');
 
-const matchConfiguration = makeRecordPropSelector(field('matchConfiguration'));
-export const selectMatchConfiguration = matchConfiguration('overview');
-export const selectMatchConfigurationTree = matchConfiguration('tree');
+const makeMatchConfigurationPropSelector = makeRecordPropSelector(
+  makeChampionshipPropSelector('matchConfiguration'),
+);
+export const selectMatchConfiguration = makeMatchConfigurationPropSelector('overview');
+export const selectMatchConfigurationTree = makeMatchConfigurationPropSelector('tree');
 
-const overview = makeRecordPropSelector(selectMatchConfiguration);
-export const selectChampionshipTeamSize = overview('team_size');
-export const selectChampionshipEloMode = overview('elo_mode');
-export const selectChampionshipGameType = overview('game_type');
-export const selectGameModeLabel = makeRecordPropSelector(overview('label'))('en');
+const makeMatchOverviewPropSelector = makeRecordPropSelector(selectMatchConfiguration);
+export const selectChampionshipTeamSize = makeMatchOverviewPropSelector('team_size');
+export const selectChampionshipEloMode = makeMatchOverviewPropSelector('elo_mode');
+export const selectChampionshipGameType = makeMatchOverviewPropSelector('game_type');
+export const selectGameModeLabel = makeRecordPropSelector(makeMatchOverviewPropSelector('label'))(
+  'en',
+);
 
-const joinChecks = makeRecordPropSelector(selectJoinChecks);
-export const selectMinSkillLevel = joinChecks('minSkillLevel');
-export const selectMaxSkillLevel = joinChecks('maxSkillLevel');
-export const selectMemberships = joinChecks('memberships');
-export const selectWhiteListCountries = joinChecks('whitelistGeoCountries');
-export const selectCheckRegion = joinChecks('checkRegion');
+const makeJoinChecksPropSelector = makeRecordPropSelector(selectJoinChecks);
+export const selectMinSkillLevel = makeJoinChecksPropSelector('minSkillLevel');
+export const selectMaxSkillLevel = makeJoinChecksPropSelector('maxSkillLevel');
+export const selectMemberships = makeJoinChecksPropSelector('memberships');
+export const selectWhiteListCountries = makeJoinChecksPropSelector('whitelistGeoCountries');
+export const selectCheckRegion = makeJoinChecksPropSelector('checkRegion');
 
-const prizeConfiguration = makeRecordPropSelector(selectPrizeConfiguration);
-export const selectPrizes = prizeConfiguration('prizes');
-export const selectZelvanPoints = prizeConfiguration('zelvanPoints');
+const makePrizeConfigurationPropSelector = makeRecordPropSelector(selectPrizeConfiguration);
+export const selectPrizes = makePrizeConfigurationPropSelector('prizes');
+export const selectZelvanPoints = makePrizeConfigurationPropSelector('zelvanPoints');
 
-const queueConfiguration = makeRecordPropSelector(selectQueueConfiguration);
-export const selectIsQueueAvailable = queueConfiguration('allowedQueueJoin');
-export const selectIsSoloJoinOnly = queueConfiguration('soloJoinOnly');
-export const selectQueueStartTime = queueConfiguration('queueJoinStart');
-export const selectQueueEndTime = queueConfiguration('queueJoinEnd');
+const makeQueueConfigurationPropSelector = makeRecordPropSelector(selectQueueConfiguration);
+export const selectIsQueueAvailable = makeQueueConfigurationPropSelector('allowedQueueJoin');
+export const selectIsSoloJoinOnly = makeQueueConfigurationPropSelector('soloJoinOnly');
+export const selectQueueStartTime = makeQueueConfigurationPropSelector('queueJoinStart');
+export const selectQueueEndTime = makeQueueConfigurationPropSelector('queueJoinEnd');
 
-const derive =
-  <T>(read: (championship?: Championship) => T) =>
+const makeChampionshipSelector =
+  <T>(getValue: (championship?: Championship) => T) =>
   (state: RootState, props: Partial<WithChampionshipId>): T =>
-    read(selectChampionship(state, props));
+    getValue(selectChampionship(state, props));
 
-export const selectIsChatEnabled = derive(record => record?.roles && Boolean(record.chatEnabled));
-export const selectIsCoachEnabled = derive(record =>
-  Boolean(record?.coachesConfiguration?.enabled),
+export const selectIsChatEnabled = makeChampionshipSelector(
+  championship => championship?.roles && Boolean(championship.chatEnabled),
 );
-export const selectIsSoloChampionship = derive(record => record?.rankingType === 'solo');
-export const selectIsTeamChampionship = derive(record => record?.rankingType === 'team');
-export const selectIsFFAChampionship = derive(record =>
-  record?.type ? Boolean(getChampionshipFormat(record.type).isFfa) : undefined,
+export const selectIsCoachEnabled = makeChampionshipSelector(championship =>
+  Boolean(championship?.coachesConfiguration?.enabled),
 );
-export const selectIsPreRegistrationEnabled = derive(
-  record => Array.isArray(record?.tags) && record.tags.includes('PRE_REGISTRATION'),
+export const selectIsSoloChampionship = makeChampionshipSelector(
+  championship => championship?.rankingType === 'solo',
+);
+export const selectIsTeamChampionship = makeChampionshipSelector(
+  championship => championship?.rankingType === 'team',
+);
+export const selectIsFFAChampionship = makeChampionshipSelector(championship =>
+  championship?.type ? Boolean(getChampionshipFormat(championship.type).isFfa) : undefined,
+);
+export const selectIsPreRegistrationEnabled = makeChampionshipSelector(
+  championship =>
+    Array.isArray(championship?.tags) && championship.tags.includes('PRE_REGISTRATION'),
 );
 
 /** What a visitor must meet to look at it: no game is needed for that. A new record at every call. */
-export const selectJoinChecksForSensitiveChampionship = derive(
-  (record): JoinChecks | null | undefined =>
-    record?.joinChecks && {
-      ...record.joinChecks,
+export const selectJoinChecksForSensitiveChampionship = makeChampionshipSelector(
+  (championship): JoinChecks | null | undefined =>
+    championship?.joinChecks && {
+      ...championship.joinChecks,
       sensitive: true,
       checkGame: false,
       game: '',

@@ -1,7 +1,7 @@
 import {DateTime} from 'luxon';
 import {createIntl} from 'react-intl';
 import {enMessages} from '#/l10n/catalogs';
-import {describeStart} from './startDate';
+import {formatStartDate} from './startDate';
 
 const intl = createIntl({locale: 'en', messages: enMessages});
 const at = (iso: string, zone = 'UTC') => DateTime.fromISO(iso, {zone});
@@ -28,17 +28,17 @@ test.each([
   ['cancelled', '2027-03-10T15:00', 'Wednesday, 10 March 2027 at 15:00 UTC'],
   [undefined, '2027-03-10T15:00', 'Wednesday, 10 March 2027 at 15:00 UTC'],
 ])('%s, at %s: %s', (status, iso, text) => {
-  expect(describeStart({time: at(iso).toMillis(), status}, NOW, intl)).toBe(text);
+  expect(formatStartDate({time: at(iso).toMillis(), status}, NOW, intl)).toBe(text);
 });
 
 test('tomorrow ends at the same time on the wall, also when summer time ends between', () => {
   const now = at('2027-10-30T14:00', 'Europe/Berlin');
   const time = now.plus({hours: 24, minutes: 30}).toMillis();
-  expect(describeStart({time, status: 'join'}, now, intl)).toMatch(/^Tomorrow, 13:30/);
+  expect(formatStartDate({time, status: 'join'}, now, intl)).toMatch(/^Tomorrow, 13:30/);
 });
 
 test('days and months speak the language that is asked for', () => {
-  expect(describeStart({time: NOW.toMillis(), locale: 'de'}, NOW, intl)).toMatch(
+  expect(formatStartDate({time: NOW.toMillis(), locale: 'de'}, NOW, intl)).toMatch(
     /^Mittwoch, 10\. März 2027/,
   );
 });

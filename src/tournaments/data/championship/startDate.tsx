@@ -3,11 +3,11 @@ import type {ReactElement} from 'react';
 import {type IntlShape, useIntl} from 'react-intl';
 import {useNow} from '#/core/hooks/useNow';
 import {formatDate, formatLongDateTime} from '#/l10n/dateTexts';
-import {sharedMessages as words} from '#/l10n/sharedMessages';
+import {sharedMessages as messages} from '#/l10n/sharedMessages';
 import {InlineText} from '#/ui/text/InlineText';
 import {getMacroStatus} from './macroStatus';
 
-interface Start {
+interface StartDateProps {
   /** In epoch milliseconds. */
   time?: number;
   status?: string;
@@ -15,102 +15,122 @@ interface Start {
   locale?: string;
 }
 
-interface Moment {
+interface StartContext {
   start: DateTime;
   now: DateTime;
   intl: IntlShape;
   locale: string;
 }
 
-const withTime = (text: string, {start, locale}: Moment) =>
+const appendTime = (text: string, {start, locale}: StartContext) =>
   `${text}, ${formatDate(start, 'zonedTime', locale)}`;
 
-function upcoming(moment: Moment): string | undefined {
-  const {start, now, intl} = moment;
+function describeUpcomingStart(context: StartContext): string | undefined {
+  const {start, now, intl} = context;
   const tomorrow = now.plus({days: 1});
   if (start > tomorrow) return undefined;
-  if (start.hasSame(tomorrow, 'day')) return withTime(intl.formatMessage(words.tomorrow), moment);
-  const left = start.diff(now);
+  if (start.hasSame(tomorrow, 'day'))
+    return appendTime(intl.formatMessage(messages.tomorrow), context);
+  const timeLeft = start.diff(now);
   // Adding zero: a start that has only just passed would be "-0" minutes away.
-  const diffMinutes = Math.ceil(left.as('minutes')) + 0;
-  const diffHours = Math.floor(left.as('hours'));
+  const diffMinutes = Math.ceil(timeLeft.as('minutes')) + 0;
+  const diffHours = Math.floor(timeLeft.as('hours'));
   if (!start.hasSame(now, 'day') || diffMinutes < 0) return undefined;
   const text =
     diffHours >= 2
-      ? intl.formatMessage(words.inAboutHours, {diffHours})
-      : intl.formatMessage(diffMinutes > 1 ? words.inMinutes : words.inMinute, {diffMinutes});
-  return withTime(text, moment);
+      ? intl.formatMessage(messages.inAboutHours, {diffHours})
+      : intl.formatMessage(diffMinutes > 1 ? messages.inMinutes : messages.inMinute, {diffMinutes});
+  return appendTime(text, context);
 }
 
-const AGO = {
+const TIME_AGO_MESSAGES = {
   started: {
-    hour: words.startedAboutHourAgo,
-    hours: words.startedAboutHoursAgo,
-    minute: words.startedMinuteAgo,
-    minutes: words.startedMinutesAgo,
+    hour: messages.startedAboutHourAgo,
+    hours: messages.startedAboutHoursAgo,
+    minute: messages.startedMinuteAgo,
+    minutes: messages.startedMinutesAgo,
   },
   finished: {
-    hour: words.finishedHourAgo,
-    hours: words.finishedHoursAgo,
-    minute: words.finishedMinuteAgo,
-    minutes: words.finishedMinutesAgo,
+    hour: messages.finishedHourAgo,
+    hours: messages.finishedHoursAgo,
+    minute: messages.finishedMinuteAgo,
+    minutes: messages.finishedMinutesAgo,
   },
 };
 
 /** How long ago, for a time that has passed. */
-function ago({start, now, intl}: Moment, texts: (typeof AGO)['started']): string | undefined {
-  const passed = now.diff(start);
-  const diffHours = Math.round(passed.as('hours'));
-  const diffMinutes = Math.ceil(passed.as('minutes'));
+function describeTimeAgo(
+  {start, now, intl}: StartContext,
+  messageVariants: (typeof TIME_AGO_MESSAGES)['started'],
+): string | undefined {
+  const timePassed = now.diff(start);
+  const diffHours = Math.round(timePassed.as('hours'));
+  const diffMinutes = Math.ceil(timePassed.as('minutes'));
   if (diffHours > 0)
-    return intl.formatMessage(diffHours > 1 ? texts.hours : texts.hour, {diffHours});
+    return intl.formatMessage(diffHours > 1 ? messageVariants.hours : messageVariants.hour, {
+      diffHours,
+    });
   if (diffMinutes <= 0) return undefined;
-  return intl.formatMessage(diffMinutes > 1 ? texts.minutes : texts.minute, {diffMinutes});
+  return intl.formatMessage(diffMinutes > 1 ? messageVariants.minutes : messageVariants.minute, {
+    diffMinutes,
+  });
 }
 
-function ongoing(moment: Moment): string | undefined {
-  const {start, now, intl, locale} = moment;
+function describePastStart(context: StartContext): string | undefined {
+  const {start, now, intl, locale} = context;
   const yesterday = now.minus({days: 1});
   if (start < yesterday)
-    return intl.formatMessage(words.startedOnDate, {date: formatLongDateTime(start, intl, locale)});
+    return intl.formatMessage(messages.startedOnDate, {
+      date: formatLongDateTime(start, intl, locale),
+    });
   const text = start.hasSame(yesterday, 'day')
-    ? intl.formatMessage(words.startedYesterday)
-    : ago(moment, AGO.started);
-  return text && withTime(text, moment);
+    ? intl.formatMessage(messages.startedYesterday)
+    : describeTimeAgo(context, TIME_AGO_MESSAGES.started);
+  return text && appendTime(text, context);
 }
 
-function finished(moment: Moment): string | undefined {
-  const {start, now, intl, locale} = moment;
+function describeFinish(context: StartContext): string | undefined {
+  const {start, now, intl, locale} = context;
   const yesterday = now.minus({days: 1});
   const isOtherYear = start.year !== now.year;
   if (isOtherYear || start < yesterday) {
-    return intl.formatMessage(words.finishedOnDate, {
+    return intl.formatMessage(messages.finishedOnDate, {
       date: formatDate(start, isOtherYear ? 'dayOfYear' : 'day', locale),
     });
   }
   return start.hasSame(yesterday, 'day')
-    ? intl.formatMessage(words.finishedYesterday)
-    : ago(moment, AGO.finished);
+    ? intl.formatMessage(messages.finishedYesterday)
+    : describeTimeAgo(context, TIME_AGO_MESSAGES.finished);
 }
 
-const RELATIVE_TEXTS = {upcoming, ongoing, finished, cancelled: () => undefined};
+const DESCRIBE_BY_STATUS = {
+  upcoming: describeUpcomingStart,
+  ongoing: describePastStart,
+  finished: describeFinish,
+  cancelled: () => undefined,
+};
 
 /** When a tournament starts, seen from `now` and in its zone: relative when near, else in full. */
-export function describeStart(
-  {time, status, locale}: Start,
+export function formatStartDate(
+  {time, status, locale}: StartDateProps,
   now: DateTime,
   intl: IntlShape,
 ): string {
   const start = DateTime.fromMillis(Number(time) || 0, {zone: now.zone});
   const macroStatus = getMacroStatus(status);
   const relative =
-    macroStatus && RELATIVE_TEXTS[macroStatus]({start, now, intl, locale: locale ?? intl.locale});
+    macroStatus &&
+    DESCRIBE_BY_STATUS[macroStatus]({start, now, intl, locale: locale ?? intl.locale});
   return relative ?? formatLongDateTime(start, intl, locale);
 }
 
-function StartDate(start: Start) {
-  return <InlineText>{describeStart(start, DateTime.fromMillis(useNow()), useIntl())}</InlineText>;
+function StartDate(start: StartDateProps) {
+  return (
+    <InlineText>{formatStartDate(start, DateTime.fromMillis(useNow()), useIntl())}</InlineText>
+  );
 }
 
 /** The same for a view, where it follows the clock. It is bare text: put it inside a `Text`. */
-export const formatTournamentStartDate = (start: Start): ReactElement => <StartDate {...start} />;
+export const formatTournamentStartDate = (start: StartDateProps): ReactElement => (
+  <StartDate {...start} />
+);

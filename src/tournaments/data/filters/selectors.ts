@@ -5,36 +5,37 @@ import {getPageKey} from '#/core/requests/requestArgs';
 import type {GameTournamentsFilter, TournamentMatchesFilter, TournamentsFilter} from './types';
 
 // A screen takes the filter in force when there is one, else the default.
-const filter =
+const makeFilterSelector =
   <F>(type: SearchFilterType, field: 'params' | 'stagedParams' | 'defaultFilter') =>
   (state: RootState) =>
     state.searchFilter.entity[type]?.[field] as F | undefined;
 
-export const selectTournamentsSearchParams = filter<TournamentsFilter>('tournaments', 'params');
-export const selectTournamentsStagedParams = filter<TournamentsFilter>(
+export const selectTournamentsSearchParams = makeFilterSelector<TournamentsFilter>(
+  'tournaments',
+  'params',
+);
+export const selectTournamentsStagedParams = makeFilterSelector<TournamentsFilter>(
   'tournaments',
   'stagedParams',
 );
-export const selectDefaultTournamentsSearchParams = filter<TournamentsFilter>(
+export const selectDefaultTournamentsSearchParams = makeFilterSelector<TournamentsFilter>(
   'tournaments',
   'defaultFilter',
 );
-export const selectGameTournamentsParams = filter<GameTournamentsFilter>(
+export const selectGameTournamentsParams = makeFilterSelector<GameTournamentsFilter>(
   'gameTournaments',
   'params',
 );
-export const selectDefaultGameTournamentsParams = filter<GameTournamentsFilter>(
+export const selectDefaultGameTournamentsParams = makeFilterSelector<GameTournamentsFilter>(
   'gameTournaments',
   'defaultFilter',
 );
-export const selectTournamentMatchesSearchParams = filter<TournamentMatchesFilter>(
+export const selectTournamentMatchesSearchParams = makeFilterSelector<TournamentMatchesFilter>(
   'tournamentMatches',
   'params',
 );
-export const selectDefaultTournamentMatchesSearchParams = filter<TournamentMatchesFilter>(
-  'tournamentMatches',
-  'defaultFilter',
-);
+export const selectDefaultTournamentMatchesSearchParams =
+  makeFilterSelector<TournamentMatchesFilter>('tournamentMatches', 'defaultFilter');
 
 /** The first page of the search with this filter. */
 export const selectQuery = (state: RootState, filter?: TournamentsFilter) =>

@@ -1,25 +1,26 @@
 import {RETRY_OFTEN} from '#/core/rest/client';
 import {resendUntilResponse} from '#/core/rest/resendUntilResponse';
-import {championships, path} from '../championship/api';
+import {buildPath, championships} from '../championship/api';
 
-const below = (championshipId: string, ...segments: string[]) =>
-  path(championshipId, 'queue', ...segments);
+const getQueuePath = (championshipId: string, ...segments: string[]) =>
+  buildPath(championshipId, 'queue', ...segments);
 
 export const joinQueueApi = {
-  fetchChampionshipJoinQueue: (championshipId: string) => championships.get(below(championshipId)),
+  fetchChampionshipJoinQueue: (championshipId: string) =>
+    championships.get(getQueuePath(championshipId)),
   fetchChampionshipJoinQueueEntry: (championshipId: string, userId: string, retries?: number) =>
-    championships.get(below(championshipId, 'entry'), {params: {userId}, retries}),
+    championships.get(getQueuePath(championshipId, 'entry'), {params: {userId}, retries}),
   joinChampionshipJoinQueue: (championshipId: string, users: string[]) =>
-    championships.post(below(championshipId, 'entry'), {users}),
+    championships.post(getQueuePath(championshipId, 'entry'), {users}),
   leaveChampionshipJoinQueue: (championshipId: string, queueEntryId: string) =>
-    championships.delete(below(championshipId, 'entry', queueEntryId)),
+    championships.delete(getQueuePath(championshipId, 'entry', queueEntryId)),
   // The worker that follows a proposal tries again at a pace of its own.
   fetchChampionshipJoinQueueMatch: (championshipId: string, queueMatchId: string) =>
-    championships.get(below(championshipId, 'match', queueMatchId), {retries: 0}),
+    championships.get(getQueuePath(championshipId, 'match', queueMatchId), {retries: 0}),
   acceptChampionshipJoinQueueMatch: (championshipId: string, queueMatchId: string) =>
     resendUntilResponse(() =>
       championships.put(
-        below(championshipId, 'match', queueMatchId),
+        getQueuePath(championshipId, 'match', queueMatchId),
         {response: true},
         RETRY_OFTEN,
       ),

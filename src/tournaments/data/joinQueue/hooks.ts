@@ -20,8 +20,8 @@ import {
 } from './requests';
 import type {JoinQueue, JoinQueueEntry} from './types';
 
-const nothing = () => undefined;
-const entry = createSelectEntityByRequest<JoinQueueEntry>();
+const selectNothing = () => undefined;
+const selectEntryByRequest = createSelectEntityByRequest<JoinQueueEntry>();
 
 export const useGetChampionshipJoinQueue = createUseRequestHook(
   getChampionshipQueue,
@@ -33,11 +33,11 @@ export const useChampionshipJoinQueueUpdated = createUseSocketActionHook(
 
 export const useGetChampionshipJoinQueueEntry = createUseRequestHook(
   getChampionshipJoinQueueEntry,
-  entry,
+  selectEntryByRequest,
 );
 export const useJoinChampionshipQueue = createUseDispatchableRequestHook(
   joinChampionshipQueue,
-  entry,
+  selectEntryByRequest,
 );
 export const useLeaveChampionshipJoinQueue = createUseDispatchableRequestHook(
   leaveChampionshipJoinQueue,
@@ -53,7 +53,7 @@ export const useAcceptChampionshipJoinQueueMatch = createUseDispatchableRequestH
 /** Only loads it: read it with `selectJoinQueueMatch`. */
 export const useGetChampionshipJoinQueueMatch = createUseRequestHook(
   getChampionshipJoinQueueMatch,
-  nothing,
+  selectNothing,
 );
 
 export const useChampionshipJoinQueueMatchProposal = createUseSocketActionHook(

@@ -8,7 +8,7 @@ import type {JoinQueue, JoinQueueEntry, JoinQueueMatch, QueueMatchRef} from './t
 
 const ENTRIES = 'championshipJoinQueueEntries';
 const MATCHES = 'championshipJoinQueueMatches';
-const ALWAYS = {defaultOptions: {staleTime: 0}};
+const ALWAYS_REFETCH = {defaultOptions: {staleTime: 0}};
 
 export const getChampionshipQueue = createRequest(
   'championshipJoinQueue',
@@ -16,7 +16,7 @@ export const getChampionshipQueue = createRequest(
   extractRecord<WithChampionshipId, JoinQueue>(({championshipId}) =>
     api.fetchChampionshipJoinQueue(championshipId),
   ),
-  ALWAYS,
+  ALWAYS_REFETCH,
 );
 
 export const getChampionshipJoinQueueEntry = createRequest(
@@ -26,7 +26,7 @@ export const getChampionshipJoinQueueEntry = createRequest(
     ({championshipId, userId, retries}) =>
       api.fetchChampionshipJoinQueueEntry(championshipId, userId, retries),
   ),
-  ALWAYS,
+  ALWAYS_REFETCH,
 );
 export const joinChampionshipQueue = createMutation(
   ENTRIES,

@@ -1,4 +1,4 @@
-import {hasLetDown} from './selectors';
+import {isResponsibleForFailure} from './selectors';
 
 test.each<[string, Record<string, boolean | null> | null, boolean]>([
   ['accepted, and another declined', {me: true, you: false}, false],
@@ -9,5 +9,5 @@ test.each<[string, Record<string, boolean | null> | null, boolean]>([
   ['counts as declining', {me: false, you: false}, true],
   ['hears of no answers', null, false],
 ])('whose fault it is that a team came to nothing: who %s', (_, usersResponse, isOwnFault) => {
-  expect(hasLetDown({championshipId: 'c', usersResponse}, 'me')).toBe(isOwnFault);
+  expect(isResponsibleForFailure({championshipId: 'c', usersResponse}, 'me')).toBe(isOwnFault);
 });

@@ -9,10 +9,10 @@ import type {JoinQueueMatch, JoinQueueOutcome} from './types';
 
 export const selectJoinQueue = makeEntitySelector('championshipJoinQueue', 'championshipId');
 
-const field = makeRecordPropSelector(selectJoinQueue);
+const makeJoinQueuePropSelector = makeRecordPropSelector(selectJoinQueue);
 
-export const selectJoinQueueNextMatchingWave = field('nextMatchingWave');
-export const selectIsJoinQueueOpen = field('queueOpen');
+export const selectJoinQueueNextMatchingWave = makeJoinQueuePropSelector('nextMatchingWave');
+export const selectIsJoinQueueOpen = makeJoinQueuePropSelector('queueOpen');
 
 export const selectJoinQueueEntry = makeEntitySelector(
   'championshipJoinQueueEntries',
@@ -45,10 +45,13 @@ export const hasAcceptedProposal = ({usersResponse}: JoinQueueMatch, userId?: st
  * Whether a team has come to nothing for want of this user's answer. Who still had time when another
  * declined has let nobody down.
  */
-export function hasLetDown({usersResponse}: JoinQueueOutcome, userId: string): boolean {
-  const own = getOwn(usersResponse, userId);
-  if (!usersResponse || own) return false;
-  return own === false || !Object.values(usersResponse).includes(false);
+export function isResponsibleForFailure(
+  {usersResponse}: JoinQueueOutcome,
+  userId: string,
+): boolean {
+  const userResponse = getOwn(usersResponse, userId);
+  if (!usersResponse || userResponse) return false;
+  return userResponse === false || !Object.values(usersResponse).includes(false);
 }
 
 /** The newest proposal that the user has yet to accept. */

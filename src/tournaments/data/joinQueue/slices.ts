@@ -39,18 +39,24 @@ import type {JoinQueue, JoinQueueEntry, JoinQueueMatch, JoinQueueOutcome} from '
 
 // All three keep their records by championship.
 
-type Pushed<E> = {entity?: E} | undefined;
+type EventPayload<E> = {entity?: E} | undefined;
 
-type State<E> = EntitiesState<E> & ChangeTracking;
-const empty = <E>(): State<E> => ({...createEntitiesState<E>(), ...createChangeTracking()});
+type QueueState<E> = EntitiesState<E> & ChangeTracking;
+const createQueueState = <E>(): QueueState<E> => ({
+  ...createEntitiesState<E>(),
+  ...createChangeTracking(),
+});
 
-function remove(state: Draft<State<unknown>>, record?: WithChampionshipId): void {
+function removeRecord(state: Draft<QueueState<unknown>>, record?: WithChampionshipId): void {
   if (!record) return;
   delete state.entities[record.championshipId];
   trackChange(state, record.championshipId);
 }
 
-export const championshipJoinQueue = createDomain('championshipJoinQueue', empty<JoinQueue>())
+export const championshipJoinQueue = createDomain(
+  'championshipJoinQueue',
+  createQueueState<JoinQueue>(),
+)
   .addRequest(getChampionshipQueue, {
     ...storeOneUnlessOutdated<JoinQueue, unknown>('championshipId'),
     failure(state, action) {
@@ -65,42 +71,46 @@ export const championshipJoinQueue = createDomain('championshipJoinQueue', empty
       Object.assign(record, {status: RequestStatus.Loaded, error: null, result: championshipId});
     },
   })
-  .addSocket<Pushed<JoinQueue>>(championshipJoinQueueUpdated.dataActionType, (state, {payload}) => {
-    if (!payload?.entity) return;
-    mergeEntity(state, payload.entity.championshipId, payload.entity);
-    trackChange(state, payload.entity.championshipId);
-  });
+  .addSocket<EventPayload<JoinQueue>>(
+    championshipJoinQueueUpdated.dataActionType,
+    (state, {payload}) => {
+      if (!payload?.entity) return;
+      mergeEntity(state, payload.entity.championshipId, payload.entity);
+      trackChange(state, payload.entity.championshipId);
+    },
+  );
 
 /** Only who has not let the team down waits for the next one. */
-function waitsOn({users}: JoinQueueEntry, {matchAccepted, usersResponse}: JoinQueueOutcome) {
+function shouldStayInQueue(
+  {users}: JoinQueueEntry,
+  {matchAccepted, usersResponse}: JoinQueueOutcome,
+) {
   if (matchAccepted || !usersResponse) return false;
   return !(Array.isArray(users) && users.some(id => usersResponse[id] === false));
 }
 
 /** What has been read since the join was sent may tell of a proposed team, which its answer doesn't. */
-const storeEntryUnlessRead = storeOne<JoinQueueEntry, unknown>(
-  'championshipId',
-  (state, id, entry) => {
-    const held = getOwn(state.entities, id) as JoinQueueEntry | undefined;
-    if (!held || held.id !== (entry as JoinQueueEntry).id) storeEntity(state, id, entry);
-  },
-);
+const storeJoinedEntry = storeOne<JoinQueueEntry, unknown>('championshipId', (state, id, entry) => {
+  const storedEntry = getOwn(state.entities, id) as JoinQueueEntry | undefined;
+  if (!storedEntry || storedEntry.id !== (entry as JoinQueueEntry).id)
+    storeEntity(state, id, entry);
+});
 
 export const championshipJoinQueueEntries = createDomain(
   'championshipJoinQueueEntries',
-  empty<JoinQueueEntry>(),
+  createQueueState<JoinQueueEntry>(),
   {disableDefaultFailureHandler: true},
 )
   .addRequest(joinChampionshipQueue, {
     request: (state, {meta}) => trackChange(state, meta.request.args.championshipId),
     success(state, action) {
-      storeEntryUnlessRead(state, action);
+      storeJoinedEntry(state, action);
       trackChange(state, action.payload?.id ?? action.meta.request.args.championshipId);
     },
     failure: defaultFailureHandler,
   })
   .addRequest(leaveChampionshipJoinQueue, {
-    success: (state, {meta}) => remove(state, meta.request.args),
+    success: (state, {meta}) => removeRecord(state, meta.request.args),
   })
   .addRequest(getChampionshipJoinQueueEntry, {
     ...storeOneUnlessOutdated<JoinQueueEntry, unknown>('championshipId'),
@@ -110,49 +120,56 @@ export const championshipJoinQueueEntries = createDomain(
       // That there is none may have been said while the join was under way.
       const keys = [championshipId, getOwn(state.entities, championshipId)?.id];
       if (isNotFound(action.payload) && !keys.some(key => isResponseOutdated(state, action, key)))
-        remove(state, args);
+        removeRecord(state, args);
       // Whoever asked can tell "not queued" from "not known".
       defaultFailureHandler(state, action);
     },
   })
-  .addSocket<Pushed<JoinQueue>>(championshipJoinQueueUpdated.dataActionType, (state, {payload}) => {
-    if (payload?.entity?.queueOpen === false) remove(state, payload.entity);
-  })
-  .addSocket<Pushed<JoinQueueOutcome>>(
+  .addSocket<EventPayload<JoinQueue>>(
+    championshipJoinQueueUpdated.dataActionType,
+    (state, {payload}) => {
+      if (payload?.entity?.queueOpen === false) removeRecord(state, payload.entity);
+    },
+  )
+  .addSocket<EventPayload<JoinQueueOutcome>>(
     championshipJoinQueueMatchReplied.dataActionType,
     (state, {payload}) => {
       const outcome = payload?.entity;
       const entry = getOwn(state.entities, outcome?.championshipId);
       trackChange(state, outcome?.championshipId);
       if (!outcome || !entry) return;
-      if (waitsOn(entry, outcome)) entry.queueMatchId = null;
-      else remove(state, outcome);
+      if (shouldStayInQueue(entry, outcome)) entry.queueMatchId = null;
+      else removeRecord(state, outcome);
     },
   );
 
-interface Proposals extends State<JoinQueueMatch> {
+interface ProposalsState extends QueueState<JoinQueueMatch> {
   /** By championship, the one that was settled last. What is still heard of it comes too late. */
-  settled: Record<string, string>;
+  endedProposalIds: Record<string, string>;
 }
 
 /** The newest proposal stands last. */
-function storeProposal(state: Draft<Proposals>, proposal?: JoinQueueMatch): void {
-  if (!proposal || getOwn(state.settled, proposal.championshipId) === proposal.id) return;
-  if (getOwn(state.entities, proposal.championshipId)?.id !== proposal.id) remove(state, proposal);
+function storeProposal(state: Draft<ProposalsState>, proposal?: JoinQueueMatch): void {
+  if (!proposal || getOwn(state.endedProposalIds, proposal.championshipId) === proposal.id) return;
+  if (getOwn(state.entities, proposal.championshipId)?.id !== proposal.id)
+    removeRecord(state, proposal);
   mergeEntity(state, proposal.championshipId, omitNulls(proposal));
   trackChange(state, proposal.championshipId);
 }
 
 /** An outcome needn't name its proposal: then it is the one that is held. */
-function noteSettled({entities, settled}: Draft<Proposals>, outcome?: JoinQueueOutcome): void {
+function markProposalEnded(
+  {entities, endedProposalIds}: Draft<ProposalsState>,
+  outcome?: JoinQueueOutcome,
+): void {
   const id = outcome?.id ?? getOwn(entities, outcome?.championshipId)?.id;
-  if (id) setOwn(settled, outcome?.championshipId, id);
+  if (id) setOwn(endedProposalIds, outcome?.championshipId, id);
 }
 
 export const championshipJoinQueueMatches = createDomain('championshipJoinQueueMatches', {
-  ...empty<JoinQueueMatch>(),
-  settled: {},
-} as Proposals)
+  ...createQueueState<JoinQueueMatch>(),
+  endedProposalIds: {},
+} as ProposalsState)
   .addRequest(acceptChampionshipJoinQueueMatch, {success: false})
   .addRequest(getChampionshipJoinQueueMatch, {
     request: trackRequestStart,
@@ -162,44 +179,44 @@ export const championshipJoinQueueMatches = createDomain('championshipJoinQueueM
       if ([championshipId, queueMatchId].some(key => isResponseOutdated(state, action, key)))
         return;
       // The service still has the user in it: the outcome was that of the last one, and came late.
-      if (getOwn(state.settled, championshipId) === queueMatchId)
-        delete state.settled[championshipId];
+      if (getOwn(state.endedProposalIds, championshipId) === queueMatchId)
+        delete state.endedProposalIds[championshipId];
       storeProposal(state, action.payload);
     },
   })
-  .addSocket<Pushed<JoinQueueMatch>>(
+  .addSocket<EventPayload<JoinQueueMatch>>(
     championshipJoinQueueMatchProposal.dataActionType,
     (state, {payload}) => storeProposal(state, payload?.entity),
   )
-  .addSocket<Pushed<JoinQueueMatch>>(
+  .addSocket<EventPayload<JoinQueueMatch>>(
     championshipJoinQueueMatchMemberReplied.dataActionType,
     (state, {payload}) => storeProposal(state, payload?.entity),
   )
-  .addSocket<Pushed<JoinQueueOutcome>>(
+  .addSocket<EventPayload<JoinQueueOutcome>>(
     championshipJoinQueueMatchReplied.dataActionType,
     (state, {payload}) => {
-      noteSettled(state, payload?.entity);
-      remove(state, payload?.entity);
+      markProposalEnded(state, payload?.entity);
+      removeRecord(state, payload?.entity);
     },
   )
   .addCase(proposalEnded, (state, {payload}) => {
-    noteSettled(state, payload);
+    markProposalEnded(state, payload);
     // Only this one is over: the next may be on its way.
     trackChange(state, getOwn(state.entities, payload.championshipId)?.id);
     delete state.entities[payload.championshipId];
   });
 
-export const joinQueueAwaited = createAction<string>('awaitedJoinQueues/added');
-export const joinQueueForgotten = createAction<string>('awaitedJoinQueues/removed');
+export const joinQueueAdded = createAction<string>('awaitedJoinQueues/added');
+export const joinQueueRemoved = createAction<string>('awaitedJoinQueues/removed');
 
 /** The championships in whose queues the user waits. It outlives the app: no service lists them. */
 export const awaitedJoinQueues = createDomain(
   'awaitedJoinQueues',
   createSingletonState<string[]>([]),
 )
-  .addCase(joinQueueAwaited, (state, {payload}) => {
+  .addCase(joinQueueAdded, (state, {payload}) => {
     if (!state.entity.includes(payload)) state.entity = addIds(state.entity, [payload]);
   })
-  .addCase(joinQueueForgotten, (state, {payload}) => {
+  .addCase(joinQueueRemoved, (state, {payload}) => {
     if (state.entity.includes(payload)) state.entity = removeIds(state.entity, [payload]);
   });

@@ -26,10 +26,10 @@ import {UNAUTH} from '#/core/store/session';
 import {getTime, selectServerTimeNow} from '#/core/time/serverTime';
 import {IN_MILLISECONDS} from '#/core/time/units';
 import {isolateErrors, restartOnError} from '#/core/workers/errorHandling';
-import {read} from '#/core/workers/read';
+import {fetchAndWait} from '#/core/workers/fetchAndWait';
 import {waitUntil} from '#/core/workers/waitUntil';
 import type {MessageKey} from '#/l10n/sharedMessages';
-import {askWhenOverdue, checkConnectionWhile, waitForTurn} from '#/matchmaking/data/worker';
+import {checkConnectionWhile, refetchWhenOverdue, waitForNextPoll} from '#/matchmaking/data/worker';
 import {appIcons} from '#/ui/media/appIcons';
 import type {WithChampionshipId} from '../championship/types';
 import {getChampionshipSubscriptionsByUser} from '../subscriptions/requests';
@@ -51,28 +51,28 @@ import {
   proposalEnded,
 } from './requests';
 import {
-  hasLetDown,
+  isResponsibleForFailure,
   selectAwaitedJoinQueues,
   selectIsInJoinQueue,
   selectJoinQueueEntry,
   selectJoinQueueMatch,
 } from './selectors';
-import {joinQueueAwaited, joinQueueForgotten} from './slices';
+import {joinQueueAdded, joinQueueRemoved} from './slices';
 import type {JoinQueueEntry, JoinQueueMatch, JoinQueueOutcome} from './types';
 
-const OUTCOME = championshipJoinQueueMatchReplied.dataActionType;
-const ENTRY_READ = getChampionshipJoinQueueEntry.success.type;
+const OUTCOME_EVENT = championshipJoinQueueMatchReplied.dataActionType;
+const ENTRY_LOADED = getChampionshipJoinQueueEntry.success.type;
 
 /** After these the user may be in a queue. A join may have counted though its answer was lost. */
-const JOINS = [
+const JOIN_ACTIONS = [
   joinChampionshipQueue.success.type,
   joinChampionshipQueue.failure.type,
   championshipJoinQueueJoined.dataActionType,
   championshipJoinQueueMatchProposal.dataActionType,
 ];
 /** After these they may be out of it. */
-const ENDS = [
-  OUTCOME,
+const LEAVE_ACTIONS = [
+  OUTCOME_EVENT,
   championshipJoinQueueLeft.dataActionType,
   leaveChampionshipJoinQueue.success.type,
   leaveChampionshipJoinQueue.failure.type,
@@ -80,36 +80,36 @@ const ENDS = [
 ];
 
 /** These show that they are in one, of which nothing else may have been heard. */
-const SIGNS = [ENTRY_READ, championshipJoinQueueMatchMemberReplied.dataActionType];
+const QUEUED_ACTIONS = [ENTRY_LOADED, championshipJoinQueueMatchMemberReplied.dataActionType];
 
-const OF_PROPOSALS = [
+const PROPOSAL_EVENTS = [
   championshipJoinQueueMatchProposal.dataActionType,
   championshipJoinQueueMatchMemberReplied.dataActionType,
 ];
 
-const CLOCK_ANSWER_MS = 2000;
+const SERVER_TIME_TIMEOUT_MS = 2000;
 
 /** The server tells its time in whole seconds: what it ends may seem to have some time left. */
-const CLOCK_ERROR_MS = 2000;
+const CLOCK_TOLERANCE_MS = 2000;
 
-interface Seen {
+interface PendingOutcome {
   proposal: JoinQueueMatch;
   /** The outcome, where the user knows it before it is pushed. */
   isAccepted?: boolean;
 }
 
 /** By championship, the proposals whose outcome has yet to be pushed, as they were last seen. */
-type Untold = Map<string, Seen>;
+type PendingOutcomes = Map<string, PendingOutcome>;
 
 /** For how long its time has been up. */
-const overdueFor = (state: RootState, proposal?: JoinQueueMatch): number =>
+const getOverdueMs = (state: RootState, proposal?: JoinQueueMatch): number =>
   selectServerTimeNow(state) - (proposal?.queueMatchTimeOut ?? Number.POSITIVE_INFINITY);
 
-const isOverdue = (state: RootState, proposal?: JoinQueueMatch, error = 0): boolean =>
-  overdueFor(state, proposal) >= -error;
+const isOverdue = (state: RootState, proposal?: JoinQueueMatch, toleranceMs = 0): boolean =>
+  getOverdueMs(state, proposal) >= -toleranceMs;
 
 /** Of a push or of a command. */
-function championshipOf(action: Action): string | undefined {
+function getChampionshipId(action: Action): string | undefined {
   const {payload, meta} = action as {
     payload?: {entity?: WithChampionshipId};
     meta?: {request?: {args?: WithChampionshipId}};
@@ -117,188 +117,232 @@ function championshipOf(action: Action): string | undefined {
   return meta?.request?.args?.championshipId ?? payload?.entity?.championshipId;
 }
 
-const toast = (sharedMessage: MessageKey) =>
+const putToast = (sharedMessage: MessageKey) =>
   put(openToast({sharedMessage, iconSource: appIcons.icon_check_alone, showCloseButton: true}));
 
 /** Who has just heard how a proposal ended takes no answer from before that. */
-const readOwnEntry = (by: ChampionshipUserArgs) =>
-  read(getChampionshipSubscriptionsByUser, by, REFETCH_AFTER_CHANGE);
+const refetchOwnSubscription = (args: ChampionshipUserArgs) =>
+  fetchAndWait(getChampionshipSubscriptionsByUser, args, REFETCH_AFTER_CHANGE);
 
 /** The slices have seen the outcome: an entry that is left is one that waits on. */
-function* tellRefusal(by: WithChampionshipId, isOwnFault: boolean): Generator {
-  if (isOwnFault) yield toast('youDidNotAcceptInTime');
-  else if (yield select(selectJoinQueueEntry, by)) yield toast('anotherPlayerDidNotAccept');
-  else yield toast('playerDidNotAccept');
+function* showFailureToast(args: WithChampionshipId, isOwnFault: boolean): Generator {
+  if (isOwnFault) yield putToast('youDidNotAcceptInTime');
+  else if (yield select(selectJoinQueueEntry, args)) yield putToast('anotherPlayerDidNotAccept');
+  else yield putToast('playerDidNotAccept');
 }
 
-function* tellPushedOutcome(untold: Untold, {payload}: UnknownAction): Generator {
+function* handleOutcomeEvent(
+  pendingOutcomes: PendingOutcomes,
+  {payload}: UnknownAction,
+): Generator {
   const outcome = (payload as {entity?: JoinQueueOutcome} | undefined)?.entity;
   const userId = (yield select(selectCurrentUserId)) as string | undefined;
   if (!outcome?.championshipId || !userId) return;
   const {championshipId, matchAccepted} = outcome;
-  const last = untold.get(championshipId);
-  untold.delete(championshipId);
-  if (last?.isAccepted === Boolean(matchAccepted)) return;
-  if (last) last.isAccepted = Boolean(matchAccepted);
+  const pendingOutcome = pendingOutcomes.get(championshipId);
+  pendingOutcomes.delete(championshipId);
+  if (pendingOutcome?.isAccepted === Boolean(matchAccepted)) return;
+  if (pendingOutcome) pendingOutcome.isAccepted = Boolean(matchAccepted);
   // Who leaves the queue, or is out of it as it closes, counts as declining too.
-  const isDue = (yield select(isOverdue, last?.proposal, CLOCK_ERROR_MS)) as boolean;
-  if (!matchAccepted) yield* tellRefusal({championshipId}, isDue && hasLetDown(outcome, userId));
-  else if (yield* readOwnEntry({championshipId, userId})) yield toast('joined');
+  const hasTimedOut = (yield select(
+    isOverdue,
+    pendingOutcome?.proposal,
+    CLOCK_TOLERANCE_MS,
+  )) as boolean;
+  if (!matchAccepted)
+    yield* showFailureToast(
+      {championshipId},
+      hasTimedOut && isResponsibleForFailure(outcome, userId),
+    );
+  else if (yield* refetchOwnSubscription({championshipId, userId})) yield putToast('joined');
 }
 
 /**
  * Whether the time to answer has run out on a user who hasn't. Who still queues has let nobody down, and an
  * acceptance may not have been told.
  */
-const hasRunOut =
+const selectHasMissedDeadline =
   (proposal: JoinQueueMatch, {championshipId, userId}: ChampionshipUserArgs) =>
   (state: RootState): boolean => {
-    const accepted = {championshipId, queueMatchId: proposal.id};
+    const acceptArgs = {championshipId, queueMatchId: proposal.id};
     const {status} =
-      createSelectRequestByArgs(acceptChampionshipJoinQueueMatch)(state, accepted) ?? {};
+      createSelectRequestByArgs(acceptChampionshipJoinQueueMatch)(state, acceptArgs) ?? {};
     return (
-      isOverdue(state, proposal, CLOCK_ERROR_MS) &&
+      isOverdue(state, proposal, CLOCK_TOLERANCE_MS) &&
       !selectJoinQueueEntry(state, {championshipId}) &&
       status !== RequestStatus.Loaded &&
-      hasLetDown(proposal, userId)
+      isResponsibleForFailure(proposal, userId)
     );
   };
 
 /** An outcome that wasn't heard shows in whether the user has a team now. */
-function* tellMissedOutcome(by: ChampionshipUserArgs, seen: Seen): Generator {
-  const isAnswered = yield* readOwnEntry(by);
+function* findMissedOutcome(args: ChampionshipUserArgs, pendingOutcome: PendingOutcome): Generator {
+  const isFetched = yield* refetchOwnSubscription(args);
   // It may have been pushed meanwhile.
-  if (seen.isAccepted !== undefined) return;
-  if (yield select(selectChampionshipSubscriptionByUserId, by)) {
-    seen.isAccepted = true;
-    yield toast('joined');
+  if (pendingOutcome.isAccepted !== undefined) return;
+  if (yield select(selectChampionshipSubscriptionByUserId, args)) {
+    pendingOutcome.isAccepted = true;
+    yield putToast('joined');
     // That there is none is an answer too; a lost network is none, and no reason to report a refusal.
-  } else if (isAnswered || (yield select(hadNone(getChampionshipSubscriptionsByUser, by)))) {
-    seen.isAccepted = false;
-    yield* tellRefusal(by, (yield select(hasRunOut(seen.proposal, by))) as boolean);
+  } else if (
+    isFetched ||
+    (yield select(selectWasNotFound(getChampionshipSubscriptionsByUser, args)))
+  ) {
+    pendingOutcome.isAccepted = false;
+    yield* showFailureToast(
+      args,
+      (yield select(selectHasMissedDeadline(pendingOutcome.proposal, args))) as boolean,
+    );
   }
 }
 
-const hadNone =
-  <A, R>(thunk: RequestThunk<A, R>, args: A, held?: unknown) =>
+const selectWasNotFound =
+  <A, R>(thunk: RequestThunk<A, R>, args: A, storedRecord?: unknown) =>
   (state: RootState) => {
     const record = createSelectRequestByArgs(thunk)(state, args);
-    return record?.status === RequestStatus.Failed && isMissingRecordError(record.error, held);
+    return (
+      record?.status === RequestStatus.Failed && isMissingRecordError(record.error, storedRecord)
+    );
   };
 
 /** Takes a proposal away when its time is up by the server's clock, whatever is heard of it. */
-function* endProposalsInTime(
-  by: WithChampionshipId,
-  onSeen: (proposal: JoinQueueMatch) => void,
+function* removeExpiredProposals(
+  args: WithChampionshipId,
+  onProposal: (proposal: JoinQueueMatch) => void,
 ): Generator {
-  const isOver = (state: RootState) => isOverdue(state, selectJoinQueueMatch(state, by));
+  const hasExpired = (state: RootState) => isOverdue(state, selectJoinQueueMatch(state, args));
   while (true) {
-    yield call(waitUntil, state => selectJoinQueueMatch(state, by), '*');
-    onSeen((yield select(selectJoinQueueMatch, by)) as JoinQueueMatch);
-    if (yield select(isOver)) {
+    yield call(waitUntil, state => selectJoinQueueMatch(state, args), '*');
+    onProposal((yield select(selectJoinQueueMatch, args)) as JoinQueueMatch);
+    if (yield select(hasExpired)) {
       // The phone's clock may have been set since the two were last compared.
-      yield race([call(() => read(getTime, undefined)), delay(CLOCK_ANSWER_MS)]);
-      if (yield select(isOver)) yield put(proposalEnded({championshipId: by.championshipId}));
+      yield race([call(() => fetchAndWait(getTime, undefined)), delay(SERVER_TIME_TIMEOUT_MS)]);
+      if (yield select(hasExpired)) yield put(proposalEnded({championshipId: args.championshipId}));
     }
-    yield race([delay(IN_MILLISECONDS.ONE_SECOND), take(OUTCOME)]);
+    yield race([delay(IN_MILLISECONDS.ONE_SECOND), take(OUTCOME_EVENT)]);
   }
 }
 
 /** Keeps the user's place in one queue true until they are out of it, also when no push arrives. */
-function* followQueue(untold: Untold, by: ChampionshipUserArgs): Generator {
-  const {championshipId} = by;
-  untold.delete(championshipId);
+function* syncQueue(pendingOutcomes: PendingOutcomes, args: ChampionshipUserArgs): Generator {
+  const {championshipId} = args;
+  pendingOutcomes.delete(championshipId);
   /** The client's own tries would come on top of each turn. */
-  const once = {...by, retries: 0};
-  const isReason = (action: Action) =>
+  const entryArgs = {...args, retries: 0};
+  const shouldRefetch = (action: Action) =>
     RESUME_ACTIONS.includes(action.type) ||
-    (championshipOf(action) === championshipId &&
-      (ENDS.includes(action.type) ||
-        JOINS.includes(action.type) ||
+    (getChampionshipId(action) === championshipId &&
+      (LEAVE_ACTIONS.includes(action.type) ||
+        JOIN_ACTIONS.includes(action.type) ||
         (action.type === acceptChampionshipJoinQueueMatch.success.type && !isRealtimeConnected())));
-  const reasons = (yield actionChannel(isReason, buffers.sliding(1))) as Channel<Action>;
+  const refetchActions = (yield actionChannel(
+    shouldRefetch,
+    buffers.sliding(1),
+  )) as Channel<Action>;
   const selectOverdue = (state: RootState): number => {
-    const {proposal, isAccepted} = untold.get(championshipId) ?? {};
-    return isAccepted === undefined ? overdueFor(state, proposal) : 0;
+    const {proposal, isAccepted} = pendingOutcomes.get(championshipId) ?? {};
+    return isAccepted === undefined ? getOverdueMs(state, proposal) : 0;
   };
 
-  function* follow(): Generator {
-    for (let failures = 0; ; ) {
+  function* refetchUntilOut(): Generator {
+    for (let failureCount = 0; ; ) {
       // What is proposed while the entry is on its way is newer than the entry.
-      const asked = untold.get(championshipId)?.proposal.id;
-      const isQueued = yield* read(getChampionshipJoinQueueEntry, once);
-      const entry = (yield select(selectJoinQueueEntry, by)) as JoinQueueEntry | undefined;
-      let isKnown = isQueued || (yield select(hadNone(getChampionshipJoinQueueEntry, once, entry)));
+      const previousProposalId = pendingOutcomes.get(championshipId)?.proposal.id;
+      const isQueued = yield* fetchAndWait(getChampionshipJoinQueueEntry, entryArgs);
+      const entry = (yield select(selectJoinQueueEntry, args)) as JoinQueueEntry | undefined;
+      let isEntryKnown =
+        isQueued ||
+        (yield select(selectWasNotFound(getChampionshipJoinQueueEntry, entryArgs, entry)));
       const queueMatchId = entry?.queueMatchId;
 
-      const last = untold.get(championshipId);
-      const isOut = last?.proposal.id === asked && asked !== queueMatchId;
-      if (isKnown && last && last.isAccepted === undefined && isOut) {
+      const pendingOutcome = pendingOutcomes.get(championshipId);
+      const isProposalGone =
+        pendingOutcome?.proposal.id === previousProposalId && previousProposalId !== queueMatchId;
+      if (
+        isEntryKnown &&
+        pendingOutcome &&
+        pendingOutcome.isAccepted === undefined &&
+        isProposalGone
+      ) {
         // The next team may be shown by now.
-        const shown = (yield select(selectJoinQueueMatch, by)) as JoinQueueMatch | undefined;
-        if (shown?.id === last.proposal.id) yield put(proposalEnded({championshipId}));
-        yield* tellMissedOutcome(by, last);
+        const currentProposal = (yield select(selectJoinQueueMatch, args)) as
+          | JoinQueueMatch
+          | undefined;
+        if (currentProposal?.id === pendingOutcome.proposal.id)
+          yield put(proposalEnded({championshipId}));
+        yield* findMissedOutcome(args, pendingOutcome);
       }
-      const isShown = yield select(selectJoinQueueMatch, by);
-      const isEnded = queueMatchId === untold.get(championshipId)?.proposal.id && !isShown;
-      if (isQueued && queueMatchId && !isEnded) {
-        isKnown = yield* read(getChampionshipJoinQueueMatch, {championshipId, queueMatchId});
+      const hasProposal = yield select(selectJoinQueueMatch, args);
+      const hasProposalEnded =
+        queueMatchId === pendingOutcomes.get(championshipId)?.proposal.id && !hasProposal;
+      if (isQueued && queueMatchId && !hasProposalEnded) {
+        isEntryKnown = yield* fetchAndWait(getChampionshipJoinQueueMatch, {
+          championshipId,
+          queueMatchId,
+        });
       }
       // A join may have overtaken the answer that there is no entry.
-      if (isKnown && !isQueued && !entry && !isShown) return;
+      if (isEntryKnown && !isQueued && !entry && !hasProposal) return;
 
-      failures = isKnown ? 0 : failures + 1;
-      yield race([take(reasons), call(waitForTurn, failures, 'waiting')]);
+      failureCount = isEntryKnown ? 0 : failureCount + 1;
+      yield race([take(refetchActions), call(waitForNextPoll, failureCount, 'waiting')]);
     }
   }
 
   try {
-    yield put(joinQueueAwaited(championshipId));
+    yield put(joinQueueAdded(championshipId));
     yield race([
-      call(endProposalsInTime, by, proposal => void untold.set(championshipId, {proposal})),
-      call(askWhenOverdue, selectOverdue, function* ask() {
-        yield put(reasons, {type: 'overdue'});
+      call(
+        removeExpiredProposals,
+        args,
+        proposal => void pendingOutcomes.set(championshipId, {proposal}),
+      ),
+      call(refetchWhenOverdue, selectOverdue, function* triggerRefetch() {
+        yield put(refetchActions, {type: 'overdue'});
       }),
-      call(follow),
+      call(refetchUntilOut),
     ]);
-    yield put(joinQueueForgotten(championshipId));
+    yield put(joinQueueRemoved(championshipId));
   } finally {
-    reasons.close();
+    refetchActions.close();
   }
 }
 
-function* followJoinQueues(untold: Untold): Generator {
+function* syncJoinQueues(pendingOutcomes: PendingOutcomes): Generator {
   const userId = (yield select(selectCurrentUserId)) as string | undefined;
   if (!userId) return;
   const tasks = new Map<string, Task>();
-  function* follow(championshipId?: string): Generator {
+  function* startSync(championshipId?: string): Generator {
     if (!championshipId || tasks.get(championshipId)?.isRunning()) return;
     tasks.set(
       championshipId,
-      (yield fork(restartOnError(followQueue), untold, {championshipId, userId})) as Task,
+      (yield fork(restartOnError(syncQueue), pendingOutcomes, {championshipId, userId})) as Task,
     );
   }
-  yield takeEvery([...JOINS, ...SIGNS], function* followNamed(action): Generator {
-    const championshipId = championshipOf(action);
-    const isOfProposal = OF_PROPOSALS.includes(action.type);
-    // What is still heard of one that is settled is no sign: the store hasn't taken it.
-    if (isOfProposal && !(yield select(selectJoinQueueMatch, {championshipId}))) return;
-    yield* follow(championshipId);
-  });
+  yield takeEvery(
+    [...JOIN_ACTIONS, ...QUEUED_ACTIONS],
+    function* startSyncForAction(action): Generator {
+      const championshipId = getChampionshipId(action);
+      const isProposalEvent = PROPOSAL_EVENTS.includes(action.type);
+      // What is still heard of one that is settled is no sign: the store hasn't taken it.
+      if (isProposalEvent && !(yield select(selectJoinQueueMatch, {championshipId}))) return;
+      yield* startSync(championshipId);
+    },
+  );
   yield fork(checkConnectionWhile, selectIsInJoinQueue);
   while (true) {
-    for (const id of (yield select(selectAwaitedJoinQueues)) as string[]) yield* follow(id);
+    for (const id of (yield select(selectAwaitedJoinQueues)) as string[]) yield* startSync(id);
     yield take(RESTORED);
   }
 }
 
 /** Finds the teams that are proposed to the user, and tells how each proposal has ended. */
 export function* watchJoinQueueProposal(): Generator {
-  const untold: Untold = new Map();
-  yield takeEvery(OUTCOME, isolateErrors(tellPushedOutcome), untold);
+  const pendingOutcomes: PendingOutcomes = new Map();
+  yield takeEvery(OUTCOME_EVENT, isolateErrors(handleOutcomeEvent), pendingOutcomes);
   yield takeLatest(
     [FETCH_CURRENT_SESSION_SUCCESS, UNAUTH],
-    restartOnError(followJoinQueues),
-    untold,
+    restartOnError(syncJoinQueues),
+    pendingOutcomes,
   );
 }

@@ -8,13 +8,13 @@ import {type Registration, RequirementStatus, type RequirementTypes} from '../re
 import {type Subscription, SubscriptionStatus} from '../subscriptions/types';
 
 /** What the server doesn't list counts as met. */
-export function playerMeetsRequirement(given: {
+export function playerMeetsRequirement(args: {
   registration?: Registration;
   requirementType: RequirementTypes;
   userId?: string;
 }): boolean {
-  const requirement = findPlayer(given.registration, given.userId)?.requirements?.find(
-    ({type}) => type === given.requirementType,
+  const requirement = findPlayer(args.registration, args.userId)?.requirements?.find(
+    ({type}) => type === args.requirementType,
   );
   return !requirement || requirement.status === RequirementStatus.MET;
 }
@@ -30,7 +30,7 @@ export function isChampionshipFull(
   );
 }
 
-export const holdsReservedSlot = (subscription?: Pick<Subscription, 'status'>): boolean =>
+export const hasReservedSlot = (subscription?: Pick<Subscription, 'status'>): boolean =>
   subscription !== undefined &&
   subscription.status !== SubscriptionStatus.PreRegistered &&
   subscription.status !== SubscriptionStatus.Registered;
@@ -47,7 +47,7 @@ export type JoinCheckResult = Record<'game' | 'region' | 'skillLevel' | 'country
 };
 
 /** Where the user is, or where their profile says they live. */
-export const checkedCountry = (checks: JoinChecks, user: CheckedUser): string | undefined =>
+export const getCheckedCountry = (checks: JoinChecks, user: CheckedUser): string | undefined =>
   checks.checkGeoLocation ? user.geolocation?.country_code : user.country;
 
 /** Which of a championship's checks a user passes. The age is asked for sensitive ones alone. */
@@ -57,27 +57,28 @@ export function checkJoinRequirements(
   today = new Date(clientTimeNow()),
 ): JoinCheckResult {
   const {checkGame, checkRegion, whitelistGeoCountries: countries, minAge} = checks;
-  const account = checks.game && user.games ? getOwn(user.games, checks.game) : undefined;
-  const country = checkedCountry(checks, user);
-  const hasLevel = isSkillLevelRequirementMet({
+  const gameProfile = checks.game && user.games ? getOwn(user.games, checks.game) : undefined;
+  const country = getCheckedCountry(checks, user);
+  const isSkillLevelMet = isSkillLevelRequirementMet({
     minChampionshipSkillLevel: checks.minSkillLevel,
     maxChampionshipSkillLevel: checks.maxSkillLevel,
-    playerSkillLevel: account?.skill_level,
+    playerSkillLevel: gameProfile?.skill_level,
   });
   return {
-    game: !checkGame || Boolean(account),
-    region: !checkGame || !checkRegion || Boolean(account && account.region === checks.region),
-    skillLevel: !checkGame || Boolean(account && hasLevel),
+    game: !checkGame || Boolean(gameProfile),
+    region:
+      !checkGame || !checkRegion || Boolean(gameProfile && gameProfile.region === checks.region),
+    skillLevel: !checkGame || Boolean(gameProfile && isSkillLevelMet),
     country: !countries?.length || Boolean(country && countries.includes(country.toUpperCase())),
-    ...(minAge && checks.sensitive ? {minAge: hasAge(user.birthdate, minAge, today)} : {}),
+    ...(minAge && checks.sensitive ? {minAge: isOldEnough(user.birthdate, minAge, today)} : {}),
   };
 }
 
-function hasAge(birthdate: CheckedUser['birthdate'], age: number, today: Date): boolean {
+function isOldEnough(birthdate: CheckedUser['birthdate'], age: number, today: Date): boolean {
   const year = Number(birthdate?.year);
   const month = Number(birthdate?.month);
   const date = Number(birthdate?.date);
   if (!year || !month || !date) return false;
-  const latest = new Date(today.getFullYear() - age, today.getMonth(), today.getDate());
-  return new Date(year, month - 1, date) <= latest;
+  const latestBirthdate = new Date(today.getFullYear() - age, today.getMonth(), today.getDate());
+  return new Date(year, month - 1, date) <= latestBirthdate;
 }

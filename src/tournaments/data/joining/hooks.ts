@@ -9,11 +9,11 @@ import {
 import {useAppSelector} from '#/core/store/hooks';
 import {selectGameCanUpdateGameProfile, selectGameLongLabel} from '#/games/data/config/selectors';
 import {
+  createRegionError,
+  createSkillLevelError,
   isGameRegionAllowed,
   isSkillLevelRequirementMet,
   type RequirementError,
-  regionError,
-  skillLevelError,
 } from '#/games/data/requirements';
 import {countryCodeToName} from '#/l10n/countryNames';
 import {sharedMessages} from '#/l10n/sharedMessages';
@@ -36,14 +36,14 @@ import {
 } from '../registration/selectors';
 import {RequirementTypes} from '../registration/types';
 import {makeSelectCurrentUserChampionshipSubscription} from '../subscriptions/selectors';
-import {holdsReservedSlot, isChampionshipFull, playerMeetsRequirement} from './checks';
+import {hasReservedSlot, isChampionshipFull, playerMeetsRequirement} from './checks';
 
 type Props = Partial<WithChampionshipId>;
 
 // These remember an answer for each set of arguments, so all views can share them.
 const selectSubscription = makeSelectCurrentUserChampionshipSubscription();
 const selectRegistration = makeSelectChampionshipRegistrationByUserId();
-const selectPending = makeSelectCurrentUserPendingRequirements();
+const selectPendingRequirements = makeSelectCurrentUserPendingRequirements();
 
 export function useIsGameRegionAllowed(props: Props) {
   const championshipRegion = useAppSelector(state => selectRegion(state, props));
@@ -65,10 +65,10 @@ export function useIsSkillLevelMet(props: Props) {
   const playerSkillLevel = useAppSelector(state =>
     selectSkillLevel(state, selectGame(state, props) ?? ''),
   );
-  const bounds = {minChampionshipSkillLevel, maxChampionshipSkillLevel};
+  const skillLevelLimits = {minChampionshipSkillLevel, maxChampionshipSkillLevel};
   return {
-    isSkillRequirementMet: isSkillLevelRequirementMet({...bounds, playerSkillLevel}),
-    ...bounds,
+    isSkillRequirementMet: isSkillLevelRequirementMet({...skillLevelLimits, playerSkillLevel}),
+    ...skillLevelLimits,
   };
 }
 
@@ -88,11 +88,11 @@ export function useEasyJoin({championshipId}: Props) {
     selectSubscription(state, {championshipId}),
   );
   const registration = useAppSelector(state => selectRegistration(state, {championshipId, userId}));
-  const mode = useAppSelector(state => selectRegistrationMode(state, {championshipId}));
+  const registrationMode = useAppSelector(state => selectRegistrationMode(state, {championshipId}));
   return {
     championshipSubscription,
     registration: championshipSubscription && registration,
-    isEasyJoinEnabled: mode === ChampionshipRegistrationMode.EasyJoin,
+    isEasyJoinEnabled: registrationMode === ChampionshipRegistrationMode.EasyJoin,
   };
 }
 
@@ -110,13 +110,16 @@ export function useShouldReconnectAccount(gameId?: string) {
 export function useGameRegistrationRequirement({championshipId}: Props) {
   const {isEasyJoinEnabled} = useEasyJoin({championshipId});
   const userId = useAppSelector(selectCurrentUserId);
-  const pending = useAppSelector(state => selectPending(state, {championshipId, userId}));
+  const pendingRequirements = useAppSelector(state =>
+    selectPendingRequirements(state, {championshipId, userId}),
+  );
   const gameId = useAppSelector(state => selectGame(state, {championshipId}));
   const gameLabel = useAppSelector(state =>
     gameId ? selectGameLongLabel(state, {gameId}) : undefined,
   );
   const shouldReconnectAccount = useShouldReconnectAccount(gameId);
-  const shouldRegisterGame = pending && pending[0]?.type === RequirementTypes.GAME;
+  const shouldRegisterGame =
+    pendingRequirements && pendingRequirements[0]?.type === RequirementTypes.GAME;
   return {isEasyJoinEnabled, shouldRegisterGame, gameLabel, gameId, shouldReconnectAccount};
 }
 
@@ -130,7 +133,7 @@ export function usePlayersRequiredRequirement(props: Props) {
 }
 
 export function useHasReservedSlot(championshipId?: string) {
-  return useAppSelector(state => holdsReservedSlot(selectSubscription(state, {championshipId})));
+  return useAppSelector(state => hasReservedSlot(selectSubscription(state, {championshipId})));
 }
 
 /** What the user's account in the game lacks: the region, then the skill level. */
@@ -143,8 +146,8 @@ export function useGameAccountErrors(props: Props): RequirementError[] {
     maxChampionshipSkillLevel: max,
   } = useIsSkillLevelMet(props);
   return [
-    ...(isRegionAllowed ? [] : [regionError(intl, 'tournament', championshipRegion)]),
-    ...(isSkillRequirementMet ? [] : [skillLevelError(intl, 'tournament', min, max)]),
+    ...(isRegionAllowed ? [] : [createRegionError(intl, 'tournament', championshipRegion)]),
+    ...(isSkillRequirementMet ? [] : [createSkillLevelError(intl, 'tournament', min, max)]),
   ];
 }
 
@@ -155,7 +158,7 @@ export function usePreJoinErrors(championshipId?: string) {
   return {errors: registration ? [] : errors, intl};
 }
 
-function useIsUnmet(props: Props, requirementType: RequirementTypes) {
+function useIsRequirementUnmet(props: Props, requirementType: RequirementTypes) {
   const {registration} = useEasyJoin(props);
   const userId = useAppSelector(selectCurrentUserId);
   return !playerMeetsRequirement({registration, requirementType, userId});
@@ -165,18 +168,18 @@ export function useBaseRequirements(props: Props) {
   const intl = useIntl();
   const accountErrors = useGameAccountErrors(props);
   const {championshipSubscription} = useEasyJoin(props);
-  const codes = useAppSelector(state => selectWhiteListCountries(state, props));
-  const isAbroad = useIsUnmet(props, RequirementTypes.COUNTRIES_ALLOWED);
-  const isOutsider = useIsUnmet(props, RequirementTypes.PARTICIPANT_MEMBER);
+  const allowedCountryCodes = useAppSelector(state => selectWhiteListCountries(state, props));
+  const isCountryForbidden = useIsRequirementUnmet(props, RequirementTypes.COUNTRIES_ALLOWED);
+  const isNotTeamMember = useIsRequirementUnmet(props, RequirementTypes.PARTICIPANT_MEMBER);
   const errors = [...accountErrors];
-  if (isAbroad && codes) {
-    const countries = codes.map(countryCodeToName).filter(Boolean).join(', ');
+  if (isCountryForbidden && allowedCountryCodes) {
+    const countries = allowedCountryCodes.map(countryCodeToName).filter(Boolean).join(', ');
     errors.push({
       title: intl.formatMessage(sharedMessages.countryRestrictedTitle),
       message: intl.formatMessage(sharedMessages.countryRestrictedMessage, {countries}),
     });
   }
-  if (isOutsider) {
+  if (isNotTeamMember) {
     const team = championshipSubscription?.team?.name ?? '';
     errors.push({
       title: intl.formatMessage(sharedMessages.participantMemberRequired),
@@ -188,7 +191,7 @@ export function useBaseRequirements(props: Props) {
 
 export function useMembershipRequirements(props: Props): {error?: RequirementError} {
   const intl = useIntl();
-  const isUnmet = useIsUnmet(props, RequirementTypes.MEMBERSHIP);
+  const isUnmet = useIsRequirementUnmet(props, RequirementTypes.MEMBERSHIP);
   if (!isUnmet) return {};
   return {
     error: {

@@ -2,10 +2,10 @@ import type {ReactNode} from 'react';
 import type {IntlShape} from 'react-intl';
 import logger from '#/core/log/logger';
 import type {ServerError} from '#/core/rest/errors';
-import {type Message, sharedMessages as texts} from '#/l10n/sharedMessages';
+import {type Message, sharedMessages as messages} from '#/l10n/sharedMessages';
 import {defaultValues} from '#/ui/text/RichFormattedMessage';
 
-export interface JoinRefusal extends ServerError {
+export interface JoinServerError extends ServerError {
   /** The players whom it is about. */
   data?: {nickname?: string}[];
   parameters?: string[];
@@ -19,65 +19,71 @@ export interface JoinError {
 }
 
 /** Why the server has refused to let somebody join a championship, or change or leave a team. */
-export function getError(error: JoinRefusal | undefined, intl: IntlShape): JoinError {
+export function getError(error: JoinServerError | undefined, intl: IntlShape): JoinError {
   const {code, message, data} = error ?? {};
   const parameters = Array.isArray(error?.parameters) ? error.parameters : [];
   const players = Array.isArray(data) ? data.flatMap(player => player?.nickname || []) : [];
   const names = players.join(', ');
 
   /** A text without its names would have holes: the server's own serves then. */
-  function say(title?: Message, body?: Message, values: Record<string, string> = {}): JoinError {
-    const heading = title ? intl.formatMessage(title) : '';
+  function createJoinError(
+    title?: Message,
+    body?: Message,
+    values: Record<string, string> = {},
+  ): JoinError {
+    const formattedTitle = title ? intl.formatMessage(title) : '';
     if (body && Object.values(values).every(Boolean))
       return {
-        title: heading,
+        title: formattedTitle,
         description: intl.formatMessage(body, {...defaultValues, ...values}),
         code,
       };
-    if (message) return {title: heading, description: message, code};
+    if (message) return {title: formattedTitle, description: message, code};
     return {
-      title: heading || intl.formatMessage(texts.uncaughtErrorTitle),
-      description: intl.formatMessage(texts.uncaughtError),
+      title: formattedTitle || intl.formatMessage(messages.uncaughtErrorTitle),
+      description: intl.formatMessage(messages.uncaughtError),
       code,
     };
   }
 
   switch (code) {
     case 'champ_f17':
-      return say(undefined, texts.error_champ_f17_body, {nicknames: players.join(',')});
+      return createJoinError(undefined, messages.error_champ_f17_body, {
+        nicknames: players.join(','),
+      });
     case 'champ_f1':
       return players.length > 1
-        ? say(texts.verifyAccount, texts.namesRequiredToVerify, {names})
-        : say(texts.verifyAccount, texts.nameRequiredToVerify, {name: names});
+        ? createJoinError(messages.verifyAccount, messages.namesRequiredToVerify, {names})
+        : createJoinError(messages.verifyAccount, messages.nameRequiredToVerify, {name: names});
     case 'comp_br39':
-      return say(texts.error_comp_br39_title, texts.error_comp_br39_body, {
+      return createJoinError(messages.error_comp_br39_title, messages.error_comp_br39_body, {
         nickname: parameters[3] ?? '',
         region: parameters[2] ?? '',
       });
     case 'champ_f11':
-      return say(
-        texts.ERROR_CHAMPIONSHIP_EMAIL_VERIFIED_TITLE,
-        texts.ERROR_CHAMPIONSHIP_EMAIL_VERIFIED_BODY,
+      return createJoinError(
+        messages.ERROR_CHAMPIONSHIP_EMAIL_VERIFIED_TITLE,
+        messages.ERROR_CHAMPIONSHIP_EMAIL_VERIFIED_BODY,
         {nicknames: names},
       );
     case 'champ_f12':
-      return say(
-        texts.ERROR_CHAMPIONSHIP_EMAIL_DOMAINS_WHITELIST_TITLE,
-        texts.ERROR_CHAMPIONSHIP_EMAIL_DOMAINS_WHITELIST_BODY,
+      return createJoinError(
+        messages.ERROR_CHAMPIONSHIP_EMAIL_DOMAINS_WHITELIST_TITLE,
+        messages.ERROR_CHAMPIONSHIP_EMAIL_DOMAINS_WHITELIST_BODY,
         {nicknames: parameters[0] ?? ''},
       );
     case 'champ_f18':
-      return say(
-        texts.ERROR_CHAMPIONSHIP_SENSITIVE_REQUIREMENTS_NOT_MATCH_TITLE,
-        texts.ERROR_CHAMPIONSHIP_SENSITIVE_REQUIREMENTS_NOT_MATCH_BODY,
+      return createJoinError(
+        messages.ERROR_CHAMPIONSHIP_SENSITIVE_REQUIREMENTS_NOT_MATCH_TITLE,
+        messages.ERROR_CHAMPIONSHIP_SENSITIVE_REQUIREMENTS_NOT_MATCH_BODY,
         {nicknames: parameters.filter(Boolean).join(', ')},
       );
     case 'comp_br28':
-      return say(texts.error_comp_br28_title, texts.error_comp_br28_body);
+      return createJoinError(messages.error_comp_br28_title, messages.error_comp_br28_body);
   }
   if (!message)
     logger.error('unhandled_championship_subscription_update_response', {
       extra: [['error_code', code]],
     });
-  return say();
+  return createJoinError();
 }

@@ -16,15 +16,15 @@ export const findLatestSubscription = <S extends {guid: string; expiredAt: strin
 export function getPermissionsMap(
   permissions: Record<string, string>,
   role?: string,
-  granted?: readonly string[],
+  grantedPermissions?: readonly string[],
   fullRoles: readonly string[] = [],
 ): Record<string, boolean> {
   const hasAll = Boolean(role && fullRoles.includes(role));
-  if (!hasAll && !granted) return {};
+  if (!hasAll && !grantedPermissions) return {};
   return Object.fromEntries(
     Object.entries(permissions).map(([key, value]) => [
       value,
-      hasAll || Boolean(granted?.includes(key)),
+      hasAll || Boolean(grantedPermissions?.includes(key)),
     ]),
   );
 }

@@ -1,5 +1,5 @@
 import zelvanApi from '#/core/rest/zelvanApi';
-import {championships, path} from '../championship/api';
+import {buildPath, championships} from '../championship/api';
 import type {WithChampionshipId} from '../championship/types';
 import type {ChampionshipUserArgs} from '../subscriptions/types';
 import type {ChampionshipMembership, MembershipFilters} from './types';
@@ -10,22 +10,25 @@ export type MembershipChange = ChampionshipUserArgs &
   Pick<ChampionshipMembership, 'roles' | 'permissions' | 'teamId'>;
 export type UserMembershipFilters = MembershipFilters & {userId: string};
 
-const of = (championshipId: string, userId: string) => path(championshipId, 'membership', userId);
+const getMembershipPath = (championshipId: string, userId: string) =>
+  buildPath(championshipId, 'membership', userId);
 
 export const membershipApi = {
   getChampionshipMembershipByUser: (championshipId: string, userId: string) =>
-    championships.get(of(championshipId, userId)),
+    championships.get(getMembershipPath(championshipId, userId)),
   getChampionshipMemberships: ({
     championshipId,
     ...params
   }: WithChampionshipId & MembershipFilters) =>
-    championships.get(path(championshipId, 'membership'), {params}),
+    championships.get(buildPath(championshipId, 'membership'), {params}),
   getUserChampionshipMemberships: ({userId, ...params}: UserMembershipFilters) =>
-    memberships.get<{payload?: {items?: ChampionshipMembership[]}}>(path('user', userId), {params}),
+    memberships.get<{payload?: {items?: ChampionshipMembership[]}}>(buildPath('user', userId), {
+      params,
+    }),
   createChampionshipMembership: ({championshipId, userId, ...fields}: MembershipChange) =>
-    championships.post(of(championshipId, userId), fields),
+    championships.post(getMembershipPath(championshipId, userId), fields),
   updateChampionshipMembership: ({championshipId, userId, ...fields}: MembershipChange) =>
-    championships.put(of(championshipId, userId), fields),
+    championships.put(getMembershipPath(championshipId, userId), fields),
   deleteChampionshipMembership: ({championshipId, userId}: ChampionshipUserArgs) =>
-    championships.delete(of(championshipId, userId)),
+    championships.delete(getMembershipPath(championshipId, userId)),
 };

@@ -8,38 +8,38 @@ import {
 import * as requests from './requests';
 import type {ChampionshipMembership} from './types';
 
-const one = createSelectEntityByRequest<ChampionshipMembership>();
-const list = createSelectEntityListByRequest<ChampionshipMembership>();
+const selectMembershipByRequest = createSelectEntityByRequest<ChampionshipMembership>();
+const selectMembershipsByRequest = createSelectEntityListByRequest<ChampionshipMembership>();
 
 export const useGetChampionshipMembership = createUseRequestHook(
   requests.getChampionshipMembership,
-  one,
+  selectMembershipByRequest,
 );
 export const useGetChampionshipMemberships = createUseRequestHook(
   requests.getChampionshipMemberships,
-  list,
+  selectMembershipsByRequest,
 );
 export const useGetLoadMoreChampionshipMemberships = createUseLoadMoreRequestHook(
   requests.getChampionshipMemberships,
-  list,
+  selectMembershipsByRequest,
 );
 export const useGetUserChampionshipMemberships = createUseLoadMoreRequestHook(
   requests.getUserChampionshipMemberships,
-  list,
+  selectMembershipsByRequest,
 );
 export const useDispatchableGetUserChampionshipMembership = createUseDispatchableRequestHook(
   requests.getUserChampionshipMemberships,
-  list,
+  selectMembershipsByRequest,
 );
 export const useDeleteChampionshipMembership = createUseDispatchableRequestHook(
   requests.deleteChampionshipMembership,
-  one,
+  selectMembershipByRequest,
 );
 export const useUpdateChampionshipMembership = createUseDispatchableRequestHook(
   requests.updateChampionshipMembership,
-  one,
+  selectMembershipByRequest,
 );
 export const useCreateChampionshipMembership = createUseDispatchableRequestHook(
   requests.createChampionshipMembership,
-  one,
+  selectMembershipByRequest,
 );

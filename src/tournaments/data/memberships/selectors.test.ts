@@ -2,7 +2,7 @@ import type {RootState} from '#/app/rootReducer';
 import * as selectors from './selectors';
 
 const NOW = Date.now();
-const member = (id: string, minutes: number, more = {}, tags: string[] = []) => ({
+const createMembership = (id: string, minutes: number, more = {}, tags: string[] = []) => ({
   id,
   user: {id: 'me'},
   teamId: 'team',
@@ -11,11 +11,11 @@ const member = (id: string, minutes: number, more = {}, tags: string[] = []) => 
   championship: {id, game: 'cs2', tags, championshipStart: NOW + minutes * 60_000},
 });
 const all = [
-  member('late', 202),
-  member('league', -195, {}, ['TEAM_LEAGUES_TOURNAMENT']),
-  member('left', 0, {teamId: undefined}),
-  member('over', -900, {championshipStatus: 'finished'}),
-  member('theirs', 0, {user: {id: 'other'}}),
+  createMembership('late', 202),
+  createMembership('league', -195, {}, ['TEAM_LEAGUES_TOURNAMENT']),
+  createMembership('left', 0, {teamId: undefined}),
+  createMembership('over', -900, {championshipStatus: 'finished'}),
+  createMembership('theirs', 0, {user: {id: 'other'}}),
 ];
 const state = {
   session: {guid: 'me'},

@@ -23,10 +23,10 @@ export const selectUserChampionshipPermissions = (
 
 export const selectChampionshipUserCan = (
   state: RootState,
-  {permission, ...who}: ChampionshipUserArgs & {permission: ChampionshipPermission},
-): boolean => selectUserChampionshipPermissions(state, who)?.includes(permission) ?? false;
+  {permission, ...userArgs}: ChampionshipUserArgs & {permission: ChampionshipPermission},
+): boolean => selectUserChampionshipPermissions(state, userArgs)?.includes(permission) ?? false;
 
-interface Query {
+interface MembershipQuery {
   userId?: string;
   gameId?: string;
   /** "past", or anything else for those in progress. */
@@ -34,90 +34,120 @@ interface Query {
 }
 
 /** One step on the way from a user's memberships to a list. */
-type Step = (list: ChampionshipMembership[], query: Query) => ChampionshipMembership[];
+type MembershipTransform = (
+  list: ChampionshipMembership[],
+  query: MembershipQuery,
+) => ChampionshipMembership[];
 
-const startOf = ({championship}: ChampionshipMembership) => championship.championshipStart ?? 0;
+const getStartTime = ({championship}: ChampionshipMembership) =>
+  championship.championshipStart ?? 0;
 
-const joined: Step = list => list.filter(({teamId}) => teamId);
-const inProgress: Step = list => list.filter(one => one.championshipStatus === 'inProgress');
-const ofGame: Step = (list, {gameId}) => list.filter(one => one.championship.game === gameId);
-const ofStatus: Step = (list, query) =>
+const filterJoined: MembershipTransform = list => list.filter(({teamId}) => teamId);
+const filterInProgress: MembershipTransform = list =>
+  list.filter(membership => membership.championshipStatus === 'inProgress');
+const filterByGame: MembershipTransform = (list, {gameId}) =>
+  list.filter(membership => membership.championship.game === gameId);
+const filterByStatus: MembershipTransform = (list, query) =>
   query.status === 'past'
-    ? list.filter(({championshipStatus: is}) => is === 'finished' || is === 'cancelled')
-    : inProgress(list, query);
-const noTeamLeagues: Step = list =>
+    ? list.filter(
+        ({championshipStatus}) =>
+          championshipStatus === 'finished' || championshipStatus === 'cancelled',
+      )
+    : filterInProgress(list, query);
+const excludeTeamLeagues: MembershipTransform = list =>
   list.filter(({championship}) => !championship.tags?.includes(TEAM_LEAGUES_TAG));
-const earliestFirst: Step = list => [...list].sort((a, b) => startOf(a) - startOf(b));
-const latestFirst: Step = list => [...list].sort((a, b) => startOf(b) - startOf(a));
+const sortEarliestFirst: MembershipTransform = list =>
+  [...list].sort((a, b) => getStartTime(a) - getStartTime(b));
+const sortLatestFirst: MembershipTransform = list =>
+  [...list].sort((a, b) => getStartTime(b) - getStartTime(a));
 
-const follow = (steps: Step[], list: ChampionshipMembership[], query: Query = {}) =>
-  steps.reduce((rest, step) => step(rest, query), list);
+const applyTransforms = (
+  transforms: MembershipTransform[],
+  list: ChampionshipMembership[],
+  query: MembershipQuery = {},
+) => transforms.reduce((memberships, transform) => transform(memberships, query), list);
 
 /** Of what a read has returned, those that the user still plays in, the earliest first. */
-export const listJoined = (list: ChampionshipMembership[]) =>
-  follow([joined, inProgress, earliestFirst], list);
+export const getSortedJoinedMemberships = (list: ChampionshipMembership[]) =>
+  applyTransforms([filterJoined, filterInProgress, sortEarliestFirst], list);
 
-const field = (name: keyof Query) => (_: RootState, query?: Query) => query?.[name];
+const makeQuerySelector =
+  (name: keyof MembershipQuery) => (_: RootState, query?: MembershipQuery) =>
+    query?.[name];
 
-const maker =
-  (selectUser: (state: RootState, query?: Query) => string | undefined, steps: Step[]) => () =>
+const createSelectorFactory =
+  (
+    selectUser: (state: RootState, query?: MembershipQuery) => string | undefined,
+    transforms: MembershipTransform[],
+  ) =>
+  () =>
     createStableSelector(
-      [selectChampionshipMemberships, selectUser, field('gameId'), field('status')],
-      (all, userId, gameId, status) =>
-        follow(
-          steps,
-          Object.values(all).filter(({user}) => user.id === userId),
+      [
+        selectChampionshipMemberships,
+        selectUser,
+        makeQuerySelector('gameId'),
+        makeQuerySelector('status'),
+      ],
+      (memberships, userId, gameId, status) =>
+        applyTransforms(
+          transforms,
+          Object.values(memberships).filter(({user}) => user.id === userId),
           {gameId, status},
         ),
     );
 
-const own = (...steps: Step[]) => maker(selectCurrentUserId, steps);
-const anybodys = (...steps: Step[]) => maker(field('userId'), [noTeamLeagues, ...steps]);
+const createCurrentUserSelectorFactory = (...transforms: MembershipTransform[]) =>
+  createSelectorFactory(selectCurrentUserId, transforms);
+const createUserSelectorFactory = (...transforms: MembershipTransform[]) =>
+  createSelectorFactory(makeQuerySelector('userId'), [excludeTeamLeagues, ...transforms]);
 
-export const makeSelectCurrentUserChampionshipMemberships = own();
-export const makeSelectCurrentUserJoinedChampionshipMemberships = own(joined, inProgress);
-export const makeSelectCurrentUserJoinedChampionshipMembershipsByGame = own(
-  joined,
-  inProgress,
-  ofGame,
+export const makeSelectCurrentUserChampionshipMemberships = createCurrentUserSelectorFactory();
+export const makeSelectCurrentUserJoinedChampionshipMemberships = createCurrentUserSelectorFactory(
+  filterJoined,
+  filterInProgress,
 );
-export const makeSelectCurrentUserSortedJoinedChampionshipMemberships = own(listJoined);
-export const makeSelectCurrentUserSortedJoinedChampionshipMembershipsByGame = own(
-  listJoined,
-  ofGame,
-);
-export const makeSelectCurrentUserChampionshipMembershipsByGameAndStatus = own(ofGame, ofStatus);
-export const makeSelectCurrentUserSortedChampionshipMembershipsByGameAndStatus = own(
-  ofGame,
-  ofStatus,
-  earliestFirst,
-);
+export const makeSelectCurrentUserJoinedChampionshipMembershipsByGame =
+  createCurrentUserSelectorFactory(filterJoined, filterInProgress, filterByGame);
+export const makeSelectCurrentUserSortedJoinedChampionshipMemberships =
+  createCurrentUserSelectorFactory(getSortedJoinedMemberships);
+export const makeSelectCurrentUserSortedJoinedChampionshipMembershipsByGame =
+  createCurrentUserSelectorFactory(getSortedJoinedMemberships, filterByGame);
+export const makeSelectCurrentUserChampionshipMembershipsByGameAndStatus =
+  createCurrentUserSelectorFactory(filterByGame, filterByStatus);
+export const makeSelectCurrentUserSortedChampionshipMembershipsByGameAndStatus =
+  createCurrentUserSelectorFactory(filterByGame, filterByStatus, sortEarliestFirst);
 
-const NEAR_MINUTES = 200;
+const UPCOMING_WINDOW_MINUTES = 200;
 
 /** The first that starts within a few hours of now, before or after. */
 export function makeSelectCurrentUserUpcomingChampionship() {
   const selectJoined = makeSelectCurrentUserJoinedChampionshipMemberships();
   // Not memoised: the answer changes with the time too.
   return (state: RootState) =>
-    selectJoined(state).find(one => {
-      const minutes = (startOf(one) - clientTimeNow()) / IN_MILLISECONDS.ONE_MINUTE;
-      return Math.abs(Math.round(minutes)) <= NEAR_MINUTES;
+    selectJoined(state).find(membership => {
+      const minutes = (getStartTime(membership) - clientTimeNow()) / IN_MILLISECONDS.ONE_MINUTE;
+      return Math.abs(Math.round(minutes)) <= UPCOMING_WINDOW_MINUTES;
     });
 }
 
-export const makeSelectUserChampionshipMemberships = anybodys();
-export const makeSelectJoinedChampionshipMemberships = anybodys(joined);
-export const makeSelectJoinedChampionshipMembershipsByGame = anybodys(joined, ofGame);
-export const makeSelectSortedJoinedChampionshipMemberships = anybodys(joined, earliestFirst);
-export const makeSelectSortedJoinedChampionshipMembershipsByGame = anybodys(
-  joined,
-  ofGame,
-  earliestFirst,
+export const makeSelectUserChampionshipMemberships = createUserSelectorFactory();
+export const makeSelectJoinedChampionshipMemberships = createUserSelectorFactory(filterJoined);
+export const makeSelectJoinedChampionshipMembershipsByGame = createUserSelectorFactory(
+  filterJoined,
+  filterByGame,
 );
-export const makeSelectSortedUpcomingChampionshipMembershipsByGame = anybodys(
-  joined,
-  ofGame,
-  inProgress,
-  latestFirst,
+export const makeSelectSortedJoinedChampionshipMemberships = createUserSelectorFactory(
+  filterJoined,
+  sortEarliestFirst,
+);
+export const makeSelectSortedJoinedChampionshipMembershipsByGame = createUserSelectorFactory(
+  filterJoined,
+  filterByGame,
+  sortEarliestFirst,
+);
+export const makeSelectSortedUpcomingChampionshipMembershipsByGame = createUserSelectorFactory(
+  filterJoined,
+  filterByGame,
+  filterInProgress,
+  sortLatestFirst,
 );

@@ -39,18 +39,18 @@ import type {ChampionshipMembership} from './types';
 
 type State = Draft<EntitiesState<ChampionshipMembership> & ChangeTracking>;
 
-const keyOf = ({championship, user}: ChampionshipMembership) =>
+const getMembershipKey = ({championship, user}: ChampionshipMembership) =>
   championship?.id && user?.id
     ? generateChampionshipMembershipId(championship.id, user.id)
     : undefined;
 
-function concerned(state: State, message?: ParticipationMessage) {
+function findMembershipsByMessage(state: State, message?: ParticipationMessage) {
   const id = unwrapSubscription(message)?.championship?.id;
   return Object.values(state.entities).filter(({championship}) => championship.id === id);
 }
 
 /** Whoever leaves a tournament and joins it again is in it with another team. */
-function followTeam(
+function updateTeamFromEvent(
   state: State,
   {type, payload, meta}: {type: string; payload: ParticipationMessage; meta?: {userId?: string}},
 ): void {
@@ -66,19 +66,23 @@ function followTeam(
 }
 
 /** A slow answer may name the team that the user was in before. */
-const storeRead = (store: typeof storeOne | typeof storeList) => ({
+const createStoreReducers = (store: typeof storeOne | typeof storeList) => ({
   request: trackRequestStart,
   success(state: State, action: SucceededAction) {
-    store<ChampionshipMembership, unknown>(keyOf, (_, key, read) => {
+    store<ChampionshipMembership, unknown>(getMembershipKey, (_, key, response) => {
       const teamId = getOwn(state.entities, key)?.teamId;
-      const isOld = isResponseOutdated(state, action, key);
-      storeEntity(state, key, isOld ? {...(read as ChampionshipMembership), teamId} : read);
+      const isOutdated = isResponseOutdated(state, action, key);
+      storeEntity(
+        state,
+        key,
+        isOutdated ? {...(response as ChampionshipMembership), teamId} : response,
+      );
     })(state, action as never);
   },
 });
 
 /** A tournament that is over, or was called off, is only told by its absence from those in progress. */
-function leaveUnlisted(
+function removeUnlistedTeams(
   state: State,
   action: SucceededAction<UserMembershipFilters, ItemsResponse<ChampionshipMembership>>,
 ): void {
@@ -86,8 +90,8 @@ function leaveUnlisted(
   const {userId, championshipStatus, games, offset, limit} = args;
   // A service may leave an empty list out.
   const keys = action.payload && state.requests[id]?.result;
-  const isWhole = Array.isArray(keys) && !offset && limit && keys.length < limit;
-  if (!isWhole || !championshipStatus) return;
+  const isCompleteList = Array.isArray(keys) && !offset && limit && keys.length < limit;
+  if (!isCompleteList || !championshipStatus) return;
   for (const [key, membership] of Object.entries(state.entities)) {
     const {user, championship} = membership;
     const isMissing =
@@ -99,7 +103,7 @@ function leaveUnlisted(
   }
 }
 
-const LISTED = storeRead(storeList);
+const LIST_REDUCERS = createStoreReducers(storeList);
 
 /** A membership is replaced whole: what the new one lacks, a team or a right, is gone. */
 export const championshipMemberships_next = createDomain(
@@ -107,15 +111,15 @@ export const championshipMemberships_next = createDomain(
   {...createEntitiesState<ChampionshipMembership>(), ...createChangeTracking()},
   {disableDefaultFailureHandler: true},
 )
-  .addRequest(getChampionshipMembership, storeRead(storeOne))
-  .addRequest(createChampionshipMembership, {success: storeOne(keyOf)})
-  .addRequest(updateChampionshipMembership, {success: storeOne(keyOf)})
-  .addRequest(getChampionshipMemberships, LISTED)
+  .addRequest(getChampionshipMembership, createStoreReducers(storeOne))
+  .addRequest(createChampionshipMembership, {success: storeOne(getMembershipKey)})
+  .addRequest(updateChampionshipMembership, {success: storeOne(getMembershipKey)})
+  .addRequest(getChampionshipMemberships, LIST_REDUCERS)
   .addRequest(getUserChampionshipMemberships, {
     request: trackRequestStart,
     success(state, action) {
-      LISTED.success(state, action);
-      leaveUnlisted(state, action);
+      LIST_REDUCERS.success(state, action);
+      removeUnlistedTeams(state, action);
     },
   })
   .addRequest(deleteChampionshipMembership, {
@@ -127,11 +131,11 @@ export const championshipMemberships_next = createDomain(
     },
   })
   .addCase(PARTICIPANT_COUNT_ACTIONS, (state, action) => {
-    for (const {championship} of concerned(state, action.payload)) {
+    for (const {championship} of findMembershipsByMessage(state, action.payload)) {
       const count = getNextParticipantCount(action, championship.currentSubscriptions);
       if (count !== undefined) championship.currentSubscriptions = count;
     }
   })
-  .addSocket(championshipJoined.dataActionType, followTeam)
-  .addSocket(championshipSubscriptionUpdated.dataActionType, followTeam)
-  .addSocket(championshipLeft.dataActionType, followTeam);
+  .addSocket(championshipJoined.dataActionType, updateTeamFromEvent)
+  .addSocket(championshipSubscriptionUpdated.dataActionType, updateTeamFromEvent)
+  .addSocket(championshipLeft.dataActionType, updateTeamFromEvent);

@@ -29,10 +29,13 @@ export const makeSelectChampionshipRegistrationByUserId = () =>
       (state: RootState, user: ChampionshipUserArgs) =>
         selectChampionshipSubscriptionByUserId(state, user)?.registration?.id,
     ],
-    (all, championshipId, userId, ownId) =>
-      Object.values(all)
-        .filter(one => one.competition?.id === championshipId && findPlayer(one, userId))
-        .filter(({id}) => !ownId || id === ownId)
+    (registrations, championshipId, userId, userRegistrationId) =>
+      Object.values(registrations)
+        .filter(
+          registration =>
+            registration.competition?.id === championshipId && findPlayer(registration, userId),
+        )
+        .filter(({id}) => !userRegistrationId || id === userRegistrationId)
         .at(-1),
   );
 

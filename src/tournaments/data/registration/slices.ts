@@ -6,7 +6,7 @@ import {
   defaultFailureHandler,
 } from '#/core/requests/createDomain';
 import {isNotFound} from '#/core/rest/errors';
-import {storePushed} from '../partialPush';
+import {storeUpdate} from '../partialUpdates';
 import {competitionRegistrationDeleted, competitionRegistrationUpdated} from './events';
 import {getChampionshipRegistration, getChampionshipRegistrationProcess} from './requests';
 import {REGISTRATION_FIELDS, type Registration, type RegistrationProcess} from './types';
@@ -27,7 +27,7 @@ export const championshipRegistration = createDomain('championshipRegistration',
     competitionRegistrationUpdated.dataActionType,
     (state, {payload}) => {
       const {registration} = payload ?? {};
-      if (registration?.id) storePushed(state, registration.id, registration, REGISTRATION_FIELDS);
+      if (registration?.id) storeUpdate(state, registration.id, registration, REGISTRATION_FIELDS);
     },
   )
   .addSocket<{id?: string} | undefined>(

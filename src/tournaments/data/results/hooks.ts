@@ -8,14 +8,17 @@ import {getChampionshipResults, getPaginatedChampionshipResults} from './request
 // These only load: pages and pushes mix, so read the groups with `selectChampionshipResult`.
 
 /** One for each place of an answer. Open places have no id, and would count as one. */
-const placementIds: DataSelector<string[]> = (_, record) =>
+const selectPlacementIds: DataSelector<string[]> = (_, record) =>
   Array.isArray(record?.result)
     ? record.result.map((id, i) => id || `${(record.pagination?.offset ?? 0) + i}`)
     : undefined;
 
-export const useGetChampionshipResults = createUseRequestHook(getChampionshipResults, placementIds);
+export const useGetChampionshipResults = createUseRequestHook(
+  getChampionshipResults,
+  selectPlacementIds,
+);
 export const useGetPaginatedChampionshipResults = createUseLoadMoreRequestHook(
   getPaginatedChampionshipResults,
-  placementIds,
+  selectPlacementIds,
 );
 export const useChampionshipLiveResults = createUseSocketActionHook(championshipLiveResults);

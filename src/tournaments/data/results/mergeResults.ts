@@ -2,7 +2,7 @@ import {isRecord} from '#/core/records';
 import type {ChampionshipResults, Placement, PlacementGroup, StoredPlacement} from './types';
 
 /** The groups of an answer or a message, as far as they make sense. */
-function readGroups(groups: unknown): PlacementGroup[] {
+function parseGroups(groups: unknown): PlacementGroup[] {
   return (Array.isArray(groups) ? (groups as PlacementGroup[]) : [])
     .filter(group => Number.isFinite(group?.bounds?.left) && Array.isArray(group.placements))
     .map(group => ({
@@ -11,53 +11,61 @@ function readGroups(groups: unknown): PlacementGroup[] {
     }));
 }
 
-export const placementsOf = (groups: unknown): Placement[] =>
-  readGroups(groups).flatMap(group => group.placements);
+export const getPlacements = (groups: unknown): Placement[] =>
+  parseGroups(groups).flatMap(group => group.placements);
 
 /** The places of an answer, also those that make no sense: a page with fewer would be the last. */
-export const listPlaces = (groups: unknown): (Placement | null | undefined)[] =>
+export const getRawPlacements = (groups: unknown): (Placement | null | undefined)[] =>
   (Array.isArray(groups) ? (groups as (PlacementGroup | null)[]) : []).flatMap(group =>
     Array.isArray(group?.placements) ? group.placements : [],
   );
 
 const isDecided = ({name}: Placement) => Boolean(name);
-const idOf = ({id}: Placement) => id;
-const numberOf = ({placementId}: StoredPlacement) => Number(placementId.split('_').at(-1));
-const keyOf = ({bounds}: PlacementGroup) => `${bounds.left}_${bounds.right}`;
+const getId = ({id}: Placement) => id;
+const getPlacementNumber = ({placementId}: StoredPlacement) =>
+  Number(placementId.split('_').at(-1));
+const getGroupKey = ({bounds}: PlacementGroup) => `${bounds.left}_${bounds.right}`;
 
 function mergePlacements(
-  held: readonly StoredPlacement[],
+  storedPlacements: readonly StoredPlacement[],
   group: PlacementGroup,
-  isLate: boolean,
+  isOutdated: boolean,
 ): StoredPlacement[] {
-  const places = group.bounds.right - group.bounds.left + 1;
-  const arrived = new Map(
+  const placeCount = group.bounds.right - group.bounds.left + 1;
+  const newPlacements = new Map(
     group.placements.filter(isDecided).map(placement => [placement.id, placement]),
   );
   const undecided = group.placements.filter(placement => !isDecided(placement));
   // Who is missing from a group that is told whole has lost the place.
-  const isWhole = !isLate && group.placements.length >= places;
+  const isCompleteGroup = !isOutdated && group.placements.length >= placeCount;
 
-  const decided = held.filter(isDecided).flatMap(placement => {
-    const newer = arrived.get(placement.id);
-    arrived.delete(placement.id);
-    if (newer) return {...newer, placementId: placement.placementId};
-    return isWhole ? [] : placement;
+  const decidedPlacements = storedPlacements.filter(isDecided).flatMap(placement => {
+    const newPlacement = newPlacements.get(placement.id);
+    newPlacements.delete(placement.id);
+    if (newPlacement) return {...newPlacement, placementId: placement.placementId};
+    return isCompleteGroup ? [] : placement;
   });
-  let next = Math.max(-1, ...held.map(numberOf)) + 1;
-  const numbered = (placement: Placement) => ({
+  let nextNumber = Math.max(-1, ...storedPlacements.map(getPlacementNumber)) + 1;
+  const addPlacementId = (placement: Placement) => ({
     ...placement,
-    placementId: `${keyOf(group)}_${next++}`,
+    placementId: `${getGroupKey(group)}_${nextNumber++}`,
   });
-  const room = isLate ? Math.max(0, places - decided.length) : arrived.size;
-  decided.push(...[...arrived.values()].slice(0, room).map(numbered));
+  const freePlaceCount = isOutdated
+    ? Math.max(0, placeCount - decidedPlacements.length)
+    : newPlacements.size;
+  decidedPlacements.push(
+    ...[...newPlacements.values()].slice(0, freePlaceCount).map(addPlacementId),
+  );
 
   // Undecided places can't be told apart: each newcomer takes one, and there are never more than fit.
-  const open = [
-    ...held.filter(placement => !isDecided(placement)).slice(arrived.size),
-    ...undecided.map(numbered),
+  const openPlacements = [
+    ...storedPlacements.filter(placement => !isDecided(placement)).slice(newPlacements.size),
+    ...undecided.map(addPlacementId),
   ];
-  return [...decided, ...open.slice(0, Math.max(0, places - decided.length))];
+  return [
+    ...decidedPlacements,
+    ...openPlacements.slice(0, Math.max(0, placeCount - decidedPlacements.length)),
+  ];
 }
 
 /**
@@ -65,39 +73,41 @@ function mergePlacements(
  * An answer is late when a push has arrived since it was asked for: it only fills what is open.
  */
 export function mergeResults(
-  held: ChampionshipResults | undefined,
+  storedResults: ChampionshipResults | undefined,
   incoming: unknown,
-  isLate = false,
+  isOutdated = false,
 ): ChampionshipResults {
-  const groups = new Map(held?.map(group => [keyOf(group), group]));
-  const groupOfId = new Map<string | undefined, string>();
-  const placed = new Set(isLate ? placementsOf(held).filter(isDecided).map(idOf) : []);
-  for (const {placements, ...rest} of readGroups(incoming)) {
+  const groups = new Map(storedResults?.map(group => [getGroupKey(group), group]));
+  const groupKeyById = new Map<string | undefined, string>();
+  const storedIds = new Set(
+    isOutdated ? getPlacements(storedResults).filter(isDecided).map(getId) : [],
+  );
+  for (const {placements, ...groupFields} of parseGroups(incoming)) {
     const group = {
-      ...rest,
-      placements: placements.filter(placement => !placed.has(idOf(placement))),
+      ...groupFields,
+      placements: placements.filter(placement => !storedIds.has(getId(placement))),
     };
-    const key = keyOf(group);
+    const key = getGroupKey(group);
     groups.set(key, {
       ...group,
-      placements: mergePlacements(groups.get(key)?.placements ?? [], group, isLate),
+      placements: mergePlacements(groups.get(key)?.placements ?? [], group, isOutdated),
     });
-    for (const {id} of group.placements.filter(isDecided)) groupOfId.set(id, key);
+    for (const {id} of group.placements.filter(isDecided)) groupKeyById.set(id, key);
   }
-  const decided = [...groups.values()].filter(group => group.placements.some(isDecided));
+  const decidedGroups = [...groups.values()].filter(group => group.placements.some(isDecided));
   // Places that were open one by one may be decided as a shared range.
   const isDecidedElsewhere = (group: PlacementGroup) =>
-    decided.some(
-      other =>
-        other !== group &&
-        other.bounds.left <= group.bounds.right &&
-        group.bounds.left <= other.bounds.right,
+    decidedGroups.some(
+      otherGroup =>
+        otherGroup !== group &&
+        otherGroup.bounds.left <= group.bounds.right &&
+        group.bounds.left <= otherGroup.bounds.right,
     );
   return [...groups]
     .map(([key, group]) => {
       const placements = group.placements.filter(placement =>
         isDecided(placement)
-          ? (groupOfId.get(placement.id) ?? key) === key
+          ? (groupKeyById.get(placement.id) ?? key) === key
           : !isDecidedElsewhere(group),
       );
       return placements.length === group.placements.length ? group : {...group, placements};

@@ -1,8 +1,8 @@
 import {createRequest} from '#/core/requests/createRequest';
 import {extractPayload} from '#/core/rest/extract';
 import type {WithChampionshipId} from '../championship/types';
-import {type ResultsPage, resultsApi} from './api';
-import {listPlaces} from './mergeResults';
+import {type ResultsPageArgs, resultsApi} from './api';
+import {getRawPlacements} from './mergeResults';
 
 const DOMAIN = 'championshipResults';
 
@@ -15,9 +15,9 @@ export const getChampionshipResults = createRequest(
 export const getPaginatedChampionshipResults = createRequest(
   DOMAIN,
   'getPaginatedChampionshipResults',
-  extractPayload<ResultsPage, unknown>(resultsApi.getChampionshipResults),
+  extractPayload<ResultsPageArgs, unknown>(resultsApi.getChampionshipResults),
   {
     defaultOptions: {staleTime: 0},
-    hasMoreSelector: ({limit}, groups) => listPlaces(groups).length === limit,
+    hasMoreSelector: ({limit}, groups) => getRawPlacements(groups).length === limit,
   },
 );

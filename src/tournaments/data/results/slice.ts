@@ -17,45 +17,46 @@ import {
 import type {EntitiesState, SucceededAction} from '#/core/requests/types';
 import type {WithChampionshipId} from '../championship/types';
 import {championshipLiveResults} from './events';
-import {listPlaces, mergeResults, placementsOf} from './mergeResults';
+import {getPlacements, getRawPlacements, mergeResults} from './mergeResults';
 import {getChampionshipResults, getPaginatedChampionshipResults} from './requests';
 import type {ChampionshipResults} from './types';
 
 type State = Draft<EntitiesState<ChampionshipResults> & ChangeTracking>;
 
 /** Whom the complete results don't name has been struck off. A page can't tell. */
-function keepNamed(held: ChampionshipResults | undefined, groups: unknown) {
-  const named = new Set(placementsOf(groups).map(({id}) => id));
-  return held?.map(group => ({
+function removeUnlistedPlacements(storedResults: ChampionshipResults | undefined, groups: unknown) {
+  const listedIds = new Set(getPlacements(groups).map(({id}) => id));
+  return storedResults?.map(group => ({
     ...group,
-    placements: group.placements.filter(({id, name}) => !name || named.has(id)),
+    placements: group.placements.filter(({id, name}) => !name || listedIds.has(id)),
   }));
 }
 
-function merge(
+function mergeIntoState(
   state: State,
   championshipId: string,
   groups: unknown,
-  {isLate = false, isWhole = false} = {},
+  {isOutdated = false, isComplete = false} = {},
 ): void {
-  const held = getOwn(original(state.entities), championshipId);
-  const kept = isWhole && !isLate ? keepNamed(held, groups) : held;
-  storeEntity(state, championshipId, mergeResults(kept, groups, isLate));
+  const storedResults = getOwn(original(state.entities), championshipId);
+  const remainingResults =
+    isComplete && !isOutdated ? removeUnlistedPlacements(storedResults, groups) : storedResults;
+  storeEntity(state, championshipId, mergeResults(remainingResults, groups, isOutdated));
 }
 
-const storeAnswer = {
+const RESULTS_REDUCERS = {
   request: trackRequestStart,
   success(state: State, action: SucceededAction<WithChampionshipId>) {
     const {championshipId} = action.meta.request.args;
-    const isLate = isResponseOutdated(state, action, championshipId);
-    const isWhole =
+    const isOutdated = isResponseOutdated(state, action, championshipId);
+    const isComplete =
       action.type === getChampionshipResults.success.type && Array.isArray(action.payload);
-    merge(state, championshipId, action.payload, {isLate, isWhole});
+    mergeIntoState(state, championshipId, action.payload, {isOutdated, isComplete});
     // As many as the answer has places, decided or not: a shorter page is the last.
     setResult(
       state,
       action,
-      listPlaces(action.payload).map(place => place?.id ?? ''),
+      getRawPlacements(action.payload).map(placement => placement?.id ?? ''),
     );
   },
 };
@@ -66,13 +67,13 @@ export const championshipResults = createDomain(
   {...createEntitiesState<ChampionshipResults>(), ...createChangeTracking()},
   {disableDefaultFailureHandler: true},
 )
-  .addRequest(getChampionshipResults, storeAnswer)
-  .addRequest(getPaginatedChampionshipResults, storeAnswer)
+  .addRequest(getChampionshipResults, RESULTS_REDUCERS)
+  .addRequest(getPaginatedChampionshipResults, RESULTS_REDUCERS)
   .addSocket<(WithChampionshipId & {placement_groups?: unknown}) | undefined>(
     championshipLiveResults.dataActionType,
     (state, {payload}) => {
       if (!Array.isArray(payload?.placement_groups)) return;
       trackChange(state, payload.championshipId);
-      merge(state, payload.championshipId, payload.placement_groups);
+      mergeIntoState(state, payload.championshipId, payload.placement_groups);
     },
   );

@@ -33,17 +33,17 @@ export interface Bracket extends NumberedGroup {
   name: 'upperBracket' | 'lowerBracket' | 'grandFinals';
 }
 
-export const listGroups = (groups: Championship['groups']): NumberedGroup[] =>
+export const getNumberedGroups = (groups: Championship['groups']): NumberedGroup[] =>
   Object.entries(groups ?? {}).map(([key, group]) => ({...group, number: Number(key)}));
 
 /** Those of the three brackets of a double elimination that exist, in the order of play. */
 export function findBrackets(groups: Championship['groups']): Bracket[] {
-  const all = listGroups(groups);
-  const find = (type: string) => all.find(group => group.type === type);
-  const named = [
-    ['upperBracket', find(BracketType.Simple)],
-    ['lowerBracket', find(BracketType.Lower)],
-    ['grandFinals', find(BracketType.Final) ?? find(BracketType.SingleFinalBracket)],
+  const numberedGroups = getNumberedGroups(groups);
+  const findByType = (type: string) => numberedGroups.find(group => group.type === type);
+  const brackets = [
+    ['upperBracket', findByType(BracketType.Simple)],
+    ['lowerBracket', findByType(BracketType.Lower)],
+    ['grandFinals', findByType(BracketType.Final) ?? findByType(BracketType.SingleFinalBracket)],
   ] as const;
-  return named.flatMap(([name, group]) => (group ? {...group, name} : []));
+  return brackets.flatMap(([name, group]) => (group ? {...group, name} : []));
 }

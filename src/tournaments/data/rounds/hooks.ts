@@ -18,21 +18,24 @@ export const useGetChampionshipGroup = createUseRequestHook(
   createSelectEntityListByRequest<GroupRound>(),
 );
 
-const configurations = createSelectEntityByRequest<RoundConfiguration[]>();
+const selectConfigurationsByRequest = createSelectEntityByRequest<RoundConfiguration[]>();
 
 export const useGetAllChampionshipRoundConfigurations = createUseRequestHook(
   getAllChampionshipRoundConfigurations,
-  configurations,
+  selectConfigurationsByRequest,
 );
 export const useDispatchableGetAllChampionshipRoundConfigurations =
-  createUseDispatchableRequestHook(getAllChampionshipRoundConfigurations, configurations);
+  createUseDispatchableRequestHook(
+    getAllChampionshipRoundConfigurations,
+    selectConfigurationsByRequest,
+  );
 export const useDispatchableSaveRoundConfigurations = createUseDispatchableRequestHook(
   saveChampionshipRoundConfiguration,
-  configurations,
+  selectConfigurationsByRequest,
 );
 export const useDispatchableDeleteRoundConfigurations = createUseDispatchableRequestHook(
   deleteChampionshipRoundConfiguration,
-  configurations,
+  selectConfigurationsByRequest,
 );
 
 /** Over how many games a round is played, where that differs from the rest. */
@@ -42,6 +45,6 @@ export function useGetChampionshipSingleGroupRoundConfigurationBestOf({
   roundNumber,
 }: WithChampionshipId & {group: number; roundNumber: number}): number | undefined {
   const {data} = useGetAllChampionshipRoundConfigurations({championshipId});
-  const own = data?.find(item => item.group === group && item.round === roundNumber);
-  return own?.matchConfiguration?.overview?.round?.to_play;
+  const roundConfiguration = data?.find(item => item.group === group && item.round === roundNumber);
+  return roundConfiguration?.matchConfiguration?.overview?.round?.to_play;
 }

@@ -18,10 +18,11 @@ export const sortChampionshipSchedule = (schedule?: Schedule | null): ScheduleIt
 export function getBestOfByRound(
   {roundNumber, group}: {roundNumber: number; group?: number},
   configurations: readonly RoundConfiguration[],
-  general?: MatchConfiguration | null,
+  defaultConfiguration?: MatchConfiguration | null,
 ): string | undefined {
-  const own = configurations.find(
+  const roundConfiguration = configurations.find(
     item => item.round === roundNumber && (group === undefined || item.group === group),
   );
-  return (own?.matchConfiguration ?? general)?.overview?.round?.label?.en;
+  return (roundConfiguration?.matchConfiguration ?? defaultConfiguration)?.overview?.round?.label
+    ?.en;
 }

@@ -1,6 +1,6 @@
 import {getUpdateMask} from '#/core/keys';
 import zelvanApi from '#/core/rest/zelvanApi';
-import {path} from '../championship/api';
+import {buildPath} from '../championship/api';
 import type {ScreeningStep} from './types';
 
 const screenings = zelvanApi.createEndpoint('/screening/v1/screenings');
@@ -18,12 +18,13 @@ export interface ScreeningProgressArgs {
 
 const COMPLETED = {payload: {completed: true}, update_mask: 'completed'};
 
-const progress = ({screeningId, userId}: ScreeningProgressArgs) =>
-  path(screeningId, 'users', userId, 'progress');
-const step = ({screening_id, step_id}: ScreeningStepArgs) => path(screening_id, 'steps', step_id);
+const getProgressPath = ({screeningId, userId}: ScreeningProgressArgs) =>
+  buildPath(screeningId, 'users', userId, 'progress');
+const getStepPath = ({screening_id, step_id}: ScreeningStepArgs) =>
+  buildPath(screening_id, 'steps', step_id);
 
 /** Ids can't be changed, and the service refuses a mask that names one. */
-function withoutIds({id: _, ...changes}: Partial<ScreeningStep>) {
+function omitIds({id: _, ...changes}: Partial<ScreeningStep>) {
   if (!changes.text) return changes;
   const {id: __, ...text} = changes.text;
   return {...changes, text};
@@ -31,23 +32,30 @@ function withoutIds({id: _, ...changes}: Partial<ScreeningStep>) {
 
 export const screeningApi = {
   getScreening: ({screening_id, ...params}: WithScreeningId & Record<string, unknown>) =>
-    screenings.get(path(screening_id), {params}),
+    screenings.get(buildPath(screening_id), {params}),
   enable: ({screening_id, enabled}: WithScreeningId & {enabled: boolean}) =>
-    screenings.patch(path(screening_id, 'enabled'), {payload: {enabled}, update_mask: 'enabled'}),
+    screenings.patch(buildPath(screening_id, 'enabled'), {
+      payload: {enabled},
+      update_mask: 'enabled',
+    }),
   createStep: ({screening_id, ...fields}: WithScreeningId & Omit<ScreeningStep, 'id'>) =>
-    screenings.post(path(screening_id, 'steps'), fields),
+    screenings.post(buildPath(screening_id, 'steps'), fields),
   editStep(args: ScreeningStepArgs & {changes: Partial<ScreeningStep>}) {
-    const payload = withoutIds(args.changes);
-    return screenings.patch(step(args), {payload, update_mask: getUpdateMask(payload)});
+    const payload = omitIds(args.changes);
+    return screenings.patch(getStepPath(args), {payload, update_mask: getUpdateMask(payload)});
   },
   orderSteps: ({screening_id, stepIdOrder}: WithScreeningId & {stepIdOrder: string[]}) =>
-    screenings.patch(path(screening_id, 'steps'), {payload: {steps: stepIdOrder}}),
-  deleteStep: (args: ScreeningStepArgs) => screenings.delete(step(args)),
+    screenings.patch(buildPath(screening_id, 'steps'), {payload: {steps: stepIdOrder}}),
+  deleteStep: (args: ScreeningStepArgs) => screenings.delete(getStepPath(args)),
 
-  getProgress: (args: ScreeningProgressArgs) => screenings.get(progress(args)),
-  refreshProgress: (args: ScreeningProgressArgs) => screenings.post(`${progress(args)}/refresh`),
-  createProgress: (args: ScreeningProgressArgs) => screenings.post(progress(args)),
+  getProgress: (args: ScreeningProgressArgs) => screenings.get(getProgressPath(args)),
+  refreshProgress: (args: ScreeningProgressArgs) =>
+    screenings.post(`${getProgressPath(args)}/refresh`),
+  createProgress: (args: ScreeningProgressArgs) => screenings.post(getProgressPath(args)),
   completeStep: ({screening_id, step_id, user_id}: ScreeningStepArgs & {user_id: string}) =>
-    screenings.patch(path(screening_id, 'users', user_id, 'progress', 'steps', step_id), COMPLETED),
-  complete: (args: ScreeningProgressArgs) => screenings.patch(progress(args), COMPLETED),
+    screenings.patch(
+      buildPath(screening_id, 'users', user_id, 'progress', 'steps', step_id),
+      COMPLETED,
+    ),
+  complete: (args: ScreeningProgressArgs) => screenings.patch(getProgressPath(args), COMPLETED),
 };

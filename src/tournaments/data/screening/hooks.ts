@@ -7,32 +7,40 @@ import {screeningProgressUpdated} from './events';
 import * as requests from './requests';
 import type {Screening, ScreeningProgress} from './types';
 
-const progress = createSelectEntityByRequest<ScreeningProgress>();
-const screening = createSelectEntityByRequest<Screening>();
+const selectProgressByRequest = createSelectEntityByRequest<ScreeningProgress>();
+const selectScreeningByRequest = createSelectEntityByRequest<Screening>();
 
-const ofProgress = <A, R>(thunk: RequestThunk<A, R>) =>
-  createUseDispatchableRequestHook(thunk, progress);
-const ofScreening = <A, R>(thunk: RequestThunk<A, R>) =>
-  createUseDispatchableRequestHook(thunk, screening);
+const createProgressHook = <A, R>(thunk: RequestThunk<A, R>) =>
+  createUseDispatchableRequestHook(thunk, selectProgressByRequest);
+const createScreeningHook = <A, R>(thunk: RequestThunk<A, R>) =>
+  createUseDispatchableRequestHook(thunk, selectScreeningByRequest);
 
 export const useGetUserScreeningProgressRequest = createUseRequestHook(
   requests.getUserScreeningProgress,
-  progress,
+  selectProgressByRequest,
 );
-export const useGetUserScreeningProgress = ofProgress(requests.getUserScreeningProgress);
-export const useRefreshUserScreeningProgress = ofProgress(requests.refreshUserScreeningProgress);
-export const useCreateUserScreeningProgress = ofProgress(requests.createUserScreeningProgress);
-export const useCompleteScreeningStep = ofProgress(requests.completeChampionshipScreeningStep);
-export const useCompleteScreening = ofProgress(requests.completeChampionshipScreening);
+export const useGetUserScreeningProgress = createProgressHook(requests.getUserScreeningProgress);
+export const useRefreshUserScreeningProgress = createProgressHook(
+  requests.refreshUserScreeningProgress,
+);
+export const useCreateUserScreeningProgress = createProgressHook(
+  requests.createUserScreeningProgress,
+);
+export const useCompleteScreeningStep = createProgressHook(
+  requests.completeChampionshipScreeningStep,
+);
+export const useCompleteScreening = createProgressHook(requests.completeChampionshipScreening);
 export const useScreeningProgressUpdated = createUseSocketActionHook(screeningProgressUpdated);
 
 export const useGetChampionshipScreening = createUseRequestHook(
   requests.getChampionshipScreening,
-  screening,
+  selectScreeningByRequest,
 );
-export const useGetScreeningRequest = ofScreening(requests.getChampionshipScreening);
-export const useEnableScreening = ofScreening(requests.enableChampionshipScreening);
-export const useCreateScreeningStep = ofScreening(requests.createScreeningStep);
-export const useEditScreeningStep = ofScreening(requests.editChampionshipScreeningStep);
-export const useEditScreeningStepsOrder = ofScreening(requests.editChampionshipScreeningStepsOrder);
-export const useDeleteScreeningStep = ofScreening(requests.deleteChampionshipScreeningStep);
+export const useGetScreeningRequest = createScreeningHook(requests.getChampionshipScreening);
+export const useEnableScreening = createScreeningHook(requests.enableChampionshipScreening);
+export const useCreateScreeningStep = createScreeningHook(requests.createScreeningStep);
+export const useEditScreeningStep = createScreeningHook(requests.editChampionshipScreeningStep);
+export const useEditScreeningStepsOrder = createScreeningHook(
+  requests.editChampionshipScreeningStepsOrder,
+);
+export const useDeleteScreeningStep = createScreeningHook(requests.deleteChampionshipScreeningStep);

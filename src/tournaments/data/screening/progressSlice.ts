@@ -16,7 +16,7 @@ import {
 } from '#/core/requests/createDomain';
 import type {EntitiesState, FailedAction} from '#/core/requests/types';
 import {isNotFound} from '#/core/rest/errors';
-import {storePushed} from '../partialPush';
+import {storeUpdate} from '../partialUpdates';
 import type {ScreeningProgressArgs} from './api';
 import {screeningProgressUpdated} from './events';
 import {
@@ -33,36 +33,42 @@ import {PROGRESS_FIELDS, type ScreeningProgress, type StepProgress} from './type
 
 type State = Draft<EntitiesState<ScreeningProgress> & ChangeTracking>;
 
-const stepsOf = ({steps}: ScreeningProgress) => (Array.isArray(steps) ? steps.filter(Boolean) : []);
+const getSteps = ({steps}: ScreeningProgress) =>
+  Array.isArray(steps) ? steps.filter(Boolean) : [];
 
-function markStepDone(state: State, screeningId: string, userId: string, stepId: string): void {
+function markStepCompleted(
+  state: State,
+  screeningId: string,
+  userId: string,
+  stepId: string,
+): void {
   const progress = getOwn(state.entities, screeningId) ?? {
     screening_id: screeningId,
     user_id: userId,
     completed: false,
   };
-  const done: StepProgress = {id: stepId, completed: true, status: 'complete'};
-  const steps = stepsOf(progress);
+  const completedFields: StepProgress = {id: stepId, completed: true, status: 'complete'};
+  const steps = getSteps(progress);
   const step = steps.find(({id}) => id === stepId);
   progress.steps = step
-    ? steps.map(other => (other === step ? {...step, ...done} : other))
-    : [...steps, done];
+    ? steps.map(currentStep => (currentStep === step ? {...step, ...completedFields} : currentStep))
+    : [...steps, completedFields];
   setOwn(state.entities, screeningId, progress);
   trackChange(state, screeningId);
 }
 
-function markDone(state: State, screeningId: string): void {
+function markCompleted(state: State, screeningId: string): void {
   const progress = getOwn(state.entities, screeningId);
   if (progress) progress.completed = true;
   trackChange(state, screeningId);
 }
 
-const keyOf = (_: ScreeningProgress, {screeningId}: ScreeningProgressArgs) => screeningId;
-const storeProgress = storeOne<ScreeningProgress, ScreeningProgressArgs>(keyOf);
+const getScreeningId = (_: ScreeningProgress, {screeningId}: ScreeningProgressArgs) => screeningId;
+const storeProgress = storeOne<ScreeningProgress, ScreeningProgressArgs>(getScreeningId);
 
-const READ = {
+const PROGRESS_REDUCERS = {
   // Coming back from a step that is done outside the app, this read races with the step's push.
-  ...storeOneUnlessOutdated<ScreeningProgress, ScreeningProgressArgs>(keyOf),
+  ...storeOneUnlessOutdated<ScreeningProgress, ScreeningProgressArgs>(getScreeningId),
   // Without a record the screens begin a new one, so only the service may say that there is none.
   failure(state: State, action: FailedAction<ScreeningProgressArgs>) {
     const {screeningId} = action.meta.request.args;
@@ -77,40 +83,40 @@ export const championshipScreeningUserProgress = createDomain('championshipScree
   ...createEntitiesState<ScreeningProgress>(),
   ...createChangeTracking(),
 })
-  .addRequest(getUserScreeningProgress, READ)
-  .addRequest(refreshUserScreeningProgress, READ)
+  .addRequest(getUserScreeningProgress, PROGRESS_REDUCERS)
+  .addRequest(refreshUserScreeningProgress, PROGRESS_REDUCERS)
   .addRequest(createUserScreeningProgress, {success: storeProgress})
   .addRequest(completeChampionshipScreeningStep, {
     success(state, action) {
       const {screening_id, user_id, step_id} = action.meta.request.args;
-      markStepDone(state, screening_id, user_id, step_id);
+      markStepCompleted(state, screening_id, user_id, step_id);
       setResult(state, action, screening_id);
     },
   })
   .addRequest(completeChampionshipScreening, {
     success(state, action) {
       const {screeningId} = action.meta.request.args;
-      markDone(state, screeningId);
+      markCompleted(state, screeningId);
       setResult(state, action, screeningId);
     },
   })
   .addCase(getUserScreeningProgressAction, (state, {payload}) =>
     storeEntity(state, payload?.screening_id, payload),
   )
-  .addCase(completeScreening, (state, {payload}) => markDone(state, payload.screeningId))
+  .addCase(completeScreening, (state, {payload}) => markCompleted(state, payload.screeningId))
   .addCase(completeScreeningStepAction, (state, {payload: {screeningId, userId, stepId}}) => {
-    if (screeningId) markStepDone(state, screeningId, userId, stepId);
+    if (screeningId) markStepCompleted(state, screeningId, userId, stepId);
   })
   .addSocket<ScreeningProgress | undefined>(
     screeningProgressUpdated.dataActionType,
     (state, {payload}) => {
       if (!payload) return;
       // Of a pushed step only the status counts.
-      const steps = stepsOf(payload).map(step => ({
+      const steps = getSteps(payload).map(step => ({
         ...step,
         completed: step.status === 'complete',
       }));
-      const pushed = payload.steps ? {...payload, steps} : payload;
-      storePushed(state, payload.screening_id, pushed, PROGRESS_FIELDS);
+      const updatedProgress = payload.steps ? {...payload, steps} : payload;
+      storeUpdate(state, payload.screening_id, updatedProgress, PROGRESS_FIELDS);
     },
   );

@@ -7,27 +7,27 @@ import type {Screening, ScreeningProgress, ScreeningStep} from './types';
 const REQUIREMENTS = 'championshipScreeningRequirements';
 const PROGRESS = 'championshipScreeningUserProgress';
 
-type ArgsOf<K extends keyof typeof api> = Parameters<(typeof api)[K]>[0];
+type ApiArgs<K extends keyof typeof api> = Parameters<(typeof api)[K]>[0];
 
 export const getChampionshipScreening = createRequest(
   REQUIREMENTS,
   'getChampionshipScreening',
-  extractPayload<ArgsOf<'getScreening'>, Screening>(api.getScreening),
+  extractPayload<ApiArgs<'getScreening'>, Screening>(api.getScreening),
 );
 export const enableChampionshipScreening = createMutation(
   REQUIREMENTS,
   'enableChampionshipScreening',
-  extractPayload<ArgsOf<'enable'>, Screening>(api.enable),
+  extractPayload<ApiArgs<'enable'>, Screening>(api.enable),
 );
 export const createScreeningStep = createMutation(
   REQUIREMENTS,
   'createScreeningStep',
-  extractPayload<ArgsOf<'createStep'>, ScreeningStep | undefined>(api.createStep),
+  extractPayload<ApiArgs<'createStep'>, ScreeningStep | undefined>(api.createStep),
 );
 export const editChampionshipScreeningStep = createMutation(
   REQUIREMENTS,
   'editChampionshipScreeningStep',
-  extractPayload<ArgsOf<'editStep'>, Partial<ScreeningStep> | undefined>(api.editStep),
+  extractPayload<ApiArgs<'editStep'>, Partial<ScreeningStep> | undefined>(api.editStep),
 );
 export const editChampionshipScreeningStepsOrder = createMutation(
   REQUIREMENTS,
@@ -43,18 +43,18 @@ export const deleteChampionshipScreeningStep = createMutation(
 export const getUserScreeningProgress = createRequest(
   PROGRESS,
   'getUserScreeningProgress',
-  extractRecord<ArgsOf<'getProgress'>, ScreeningProgress>(api.getProgress),
+  extractRecord<ApiArgs<'getProgress'>, ScreeningProgress>(api.getProgress),
   {defaultOptions: {staleTime: 0}},
 );
 export const refreshUserScreeningProgress = createMutation(
   PROGRESS,
   'refreshUserScreeningProgress',
-  extractPayload<ArgsOf<'refreshProgress'>, ScreeningProgress>(api.refreshProgress),
+  extractPayload<ApiArgs<'refreshProgress'>, ScreeningProgress>(api.refreshProgress),
 );
 export const createUserScreeningProgress = createMutation(
   PROGRESS,
   'createUserScreeningProgress',
-  extractPayload<ArgsOf<'createProgress'>, ScreeningProgress>(api.createProgress),
+  extractPayload<ApiArgs<'createProgress'>, ScreeningProgress>(api.createProgress),
 );
 export const completeChampionshipScreeningStep = createMutation(
   PROGRESS,

@@ -23,14 +23,15 @@ type State = Draft<EntitiesState<Screening>>;
 
 const storeScreening = storeOne<Screening, WithScreeningId>((_, args) => args.screening_id);
 
-function changeSteps(
+function updateSteps(
   state: State,
   action: SucceededAction<WithScreeningId>,
-  change: (steps: ScreeningStep[]) => ScreeningStep[],
+  getNewSteps: (steps: ScreeningStep[]) => ScreeningStep[],
 ): void {
   const {screening_id} = action.meta.request.args;
   const screening = getOwn(state.entities, screening_id);
-  if (screening) screening.steps = change(Array.isArray(screening.steps) ? screening.steps : []);
+  if (screening)
+    screening.steps = getNewSteps(Array.isArray(screening.steps) ? screening.steps : []);
   setResult(state, action, screening_id);
 }
 
@@ -44,13 +45,13 @@ export const championshipScreeningRequirements = createDomain(
     success(state, action) {
       const id = action.meta.request.args.screening_id;
       if (!getOwn(state.entities, id)) storeEntity(state, id, {id});
-      changeSteps(state, action, steps => (action.payload ? [...steps, action.payload] : steps));
+      updateSteps(state, action, steps => (action.payload ? [...steps, action.payload] : steps));
     },
   })
   .addRequest(editChampionshipScreeningStep, {
     success(state, action) {
       const {step_id} = action.meta.request.args;
-      changeSteps(state, action, steps =>
+      updateSteps(state, action, steps =>
         steps.map(step => (step.id === step_id ? {...step, ...action.payload} : step)),
       );
     },
@@ -58,7 +59,7 @@ export const championshipScreeningRequirements = createDomain(
   .addRequest(editChampionshipScreeningStepsOrder, {
     success(state, action) {
       const {stepIdOrder} = action.meta.request.args;
-      changeSteps(state, action, steps =>
+      updateSteps(state, action, steps =>
         stepIdOrder.flatMap(id => steps.find(step => step.id === id) ?? []),
       );
     },
@@ -66,6 +67,6 @@ export const championshipScreeningRequirements = createDomain(
   .addRequest(deleteChampionshipScreeningStep, {
     success(state, action) {
       const {step_id} = action.meta.request.args;
-      changeSteps(state, action, steps => steps.filter(step => step.id !== step_id));
+      updateSteps(state, action, steps => steps.filter(step => step.id !== step_id));
     },
   });

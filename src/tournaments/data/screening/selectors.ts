@@ -18,15 +18,18 @@ export const selectChampionshipScreeningUserProgress = makeEntitySelector(
 export const selectChampionshipsScreenings = (state: RootState) =>
   state.championshipScreeningRequirements.entities;
 
-const selectHeldScreening = makeEntitySelector('championshipScreeningRequirements', 'screeningId');
+const selectStoredScreening = makeEntitySelector(
+  'championshipScreeningRequirements',
+  'screeningId',
+);
 
 export const selectChampionshipScreening = (
   state: RootState,
   props: WithScreeningId,
-): Partial<Screening> => selectHeldScreening(state, props) ?? NO_SCREENING;
+): Partial<Screening> => selectStoredScreening(state, props) ?? NO_SCREENING;
 
 export const selectChampionshipScreeningSteps = (state: RootState, props: WithScreeningId) =>
-  selectHeldScreening(state, props)?.steps ?? NO_STEPS;
+  selectStoredScreening(state, props)?.steps ?? NO_STEPS;
 
 /** Steps that aren't known don't count as done. */
 export function selectRequiredStepsCompleted(
@@ -36,7 +39,7 @@ export function selectRequiredStepsCompleted(
   const progress = selectChampionshipScreeningUserProgress(state, props);
   if (!progress) return undefined;
   return (
-    selectHeldScreening(state, props) !== undefined &&
+    selectStoredScreening(state, props) !== undefined &&
     selectChampionshipScreeningSteps(state, props).every(
       ({id, optional}) => optional || isStepComplete(progress, id),
     )

@@ -1,20 +1,20 @@
 import {type ScreeningProgress, type ScreeningStep, ScreeningStepProgressStatus} from './types';
 
-type Kind = 'text' | 'app_auth' | 'platform_registration';
+type StepKind = 'text' | 'app_auth' | 'platform_registration';
 
-export const isStepSubtype = (step: ScreeningStep, kind: Kind): boolean => Boolean(step[kind]);
+export const isStepSubtype = (step: ScreeningStep, kind: StepKind): boolean => Boolean(step[kind]);
 export const isTextStep = (step: ScreeningStep) => isStepSubtype(step, 'text');
 export const isAuthStep = (step: ScreeningStep) => isStepSubtype(step, 'app_auth');
 export const isPlatformStep = (step: ScreeningStep) => isStepSubtype(step, 'platform_registration');
 
-export const titleOfStep = (step: ScreeningStep): string | undefined =>
+export const getStepTitle = (step: ScreeningStep): string | undefined =>
   (step.app_auth ?? step.platform_registration ?? step.text)?.title;
 
 export const isStepComplete = (progress: ScreeningProgress | undefined, stepId: string): boolean =>
   Boolean(progress?.steps?.some(step => step?.id === stepId && step.completed));
 
 /** Something was done outside the app, and the service has yet to look at it. */
-export const awaitsVerification = (progress?: ScreeningProgress): boolean =>
+export const hasUnverifiedStep = (progress?: ScreeningProgress): boolean =>
   Boolean(
     progress?.steps?.some(
       step => step?.status?.toLowerCase() === ScreeningStepProgressStatus.Unverified,

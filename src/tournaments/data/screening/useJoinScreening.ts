@@ -16,60 +16,72 @@ import {
   useRefreshUserScreeningProgress,
 } from './hooks';
 import {selectChampionshipScreeningUserProgress} from './selectors';
-import {awaitsVerification} from './steps';
+import {hasUnverifiedStep} from './steps';
 
 /** Keeps a tournament's screening and the user's way through it loaded, and begins that way. */
 export function useJoinScreening({championshipId}: WithChampionshipId) {
   const userId = useAppSelector(selectCurrentUserId);
   const screeningId = useAppSelector(state => selectScreeningId(state, {championshipId}));
-  const held = useAppSelector(state =>
+  const storedProgress = useAppSelector(state =>
     selectChampionshipScreeningUserProgress(state, {screeningId}),
   );
-  const ids = () => ({screeningId: requireArg(screeningId), userId: requireArg(userId)});
-  const screening = useGetChampionshipScreening(() => ({screening_id: ids().screeningId}));
-  const progress = useGetUserScreeningProgressRequest(ids);
-  const creation = useCreateUserScreeningProgress();
-  const verification = useRefreshUserScreeningProgress();
+  const getRequestArgs = () => ({screeningId: requireArg(screeningId), userId: requireArg(userId)});
+  const screeningRequest = useGetChampionshipScreening(() => ({
+    screening_id: getRequestArgs().screeningId,
+  }));
+  const progressRequest = useGetUserScreeningProgressRequest(getRequestArgs);
+  const progressCreation = useCreateUserScreeningProgress();
+  const progressRefresh = useRefreshUserScreeningProgress();
 
   // Whoever has left has revoked all agreements, and begins anew after joining again.
-  const entryId = useAppSelector(
+  const subscriptionId = useAppSelector(
     state => selectChampionshipSubscriptionByUserId(state, {championshipId, userId})?.id,
   );
-  const hasEntered = useRef(false);
-  const readAgain = useEffectEvent(() => progress.revalidate({forceNew: true}));
+  const hasJoined = useRef(false);
+  const refetchProgress = useEffectEvent(() => progressRequest.revalidate({forceNew: true}));
   useEffect(() => {
-    if (hasEntered.current) readAgain();
-    else hasEntered.current = entryId !== undefined;
-  }, [entryId]);
+    if (hasJoined.current) refetchProgress();
+    else hasJoined.current = subscriptionId !== undefined;
+  }, [subscriptionId]);
 
   // Each follows one answer of the read, so neither goes on by itself when it fails.
-  const hasNotBegun = !held && isMissingRecordError(progress.error);
-  const begin = useEffectEvent(() => void creation.dispatchRequest(ids));
+  const isProgressMissing = !storedProgress && isMissingRecordError(progressRequest.error);
+  const createProgress = useEffectEvent(
+    () => void progressCreation.dispatchRequest(getRequestArgs),
+  );
   useEffect(() => {
-    if (hasNotBegun) begin();
-  }, [hasNotBegun]);
+    if (isProgressMissing) createProgress();
+  }, [isProgressMissing]);
 
-  const isUnverified = awaitsVerification(held) && !progress.isLoading && !progress.isRevalidating;
-  const verify = useEffectEvent(() => void verification.dispatchRequest(ids));
+  const isUnverified =
+    hasUnverifiedStep(storedProgress) &&
+    !progressRequest.isLoading &&
+    !progressRequest.isRevalidating;
+  const refreshProgress = useEffectEvent(
+    () => void progressRefresh.dispatchRequest(getRequestArgs),
+  );
   useEffect(() => {
-    if (isUnverified) verify();
+    if (isUnverified) refreshProgress();
   }, [isUnverified]);
 
   function revalidateScreening(options?: RequestOptions) {
-    progress.revalidate(options);
-    screening.revalidate(options);
+    progressRequest.revalidate(options);
+    screeningRequest.revalidate(options);
   }
   // Two of the three kinds of step are finished outside the app.
   useOnResume(() => {
-    screening.revalidate({force: true, isBackground: true});
-    if (isUnverified) verify();
+    screeningRequest.revalidate({force: true, isBackground: true});
+    if (isUnverified) refreshProgress();
   }, useIsFocused());
 
   return {
     isLoadingScreening:
-      screening.isLoading || (!held && (progress.isLoading || creation.isLoading)),
-    isRevalidating: screening.isRevalidating || progress.isRevalidating,
-    error: screening.error ?? (hasNotBegun ? creation.error : progress.error),
+      screeningRequest.isLoading ||
+      (!storedProgress && (progressRequest.isLoading || progressCreation.isLoading)),
+    isRevalidating: screeningRequest.isRevalidating || progressRequest.isRevalidating,
+    error:
+      screeningRequest.error ??
+      (isProgressMissing ? progressCreation.error : progressRequest.error),
     revalidateScreening,
   };
 }

@@ -5,12 +5,15 @@ import type {SearchPage} from '#/users/data/search/types';
 import {searchTournaments} from './requests';
 import type {FoundTournament} from './types';
 
-const page = createSelectEntityByRequest<SearchPage<FoundTournament>>();
-const results: DataSelector<FoundTournament[]> = (slice, record) =>
-  page(slice, record)?.results ?? undefined;
+const selectPageByRequest = createSelectEntityByRequest<SearchPage<FoundTournament>>();
+const selectResultsByRequest: DataSelector<FoundTournament[]> = (slice, record) =>
+  selectPageByRequest(slice, record)?.results ?? undefined;
 
-export const useSearchTournaments = createUseLoadMoreRequestHook(searchTournaments, results);
+export const useSearchTournaments = createUseLoadMoreRequestHook(
+  searchTournaments,
+  selectResultsByRequest,
+);
 export const usePaginatedSearchTournaments = createUsePaginatedRequestHook(
   searchTournaments,
-  results,
+  selectResultsByRequest,
 );

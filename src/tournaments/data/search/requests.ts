@@ -1,26 +1,26 @@
 import {extractPayload} from '#/core/rest/extract';
 import * as api from '#/users/data/search/api';
-import {createSearch} from '#/users/data/search/searchDomain';
+import {createSearchRequest} from '#/users/data/search/searchDomain';
 import type {SearchPage} from '#/users/data/search/types';
 import type {TournamentsFilter} from '../filters/types';
 import type {FoundTournament, TournamentSearch} from './types';
 
-const joined = (list?: readonly string[]) => list?.join(',') || undefined;
+const joinValues = (list?: readonly string[]) => list?.join(',') || undefined;
 
 /** The filter as the search service takes it: flat, and without what is left open. */
 export function toSearchParams(filter: TournamentsFilter) {
   const {query, game, region, status, format, gameMode, organizer, prize, sort, ...rest} = filter;
   return {
     query: query || undefined,
-    game: joined(game),
-    region: joined(region),
-    status: joined(status),
-    format: joined(format),
-    gameMode: joined(gameMode),
+    game: joinValues(game),
+    region: joinValues(region),
+    status: joinValues(status),
+    format: joinValues(format),
+    gameMode: joinValues(gameMode),
     'organizer.id': organizer?.id || undefined,
     'organizer.partner': organizer?.partner || undefined,
     'organizer.type': organizer?.type || undefined,
-    'prize.type': joined(prize?.type),
+    'prize.type': joinValues(prize?.type),
     'prize.amount': prize?.amount ? `[${prize.lessOrGreater ?? 'gt'}]${prize.amount}` : undefined,
     sort: sort?.type ? `${sort.sortDescending ? '-' : ''}${sort.type}` : undefined,
     ...rest,
@@ -33,7 +33,7 @@ const fetchPage = extractPayload<TournamentSearch, (Page & {total_count?: number
   ({params = {}, ...page}) => api.searchTournaments(toSearchParams(params), page),
 );
 
-export const searchTournaments = createSearch(
+export const searchTournaments = createSearchRequest(
   'tournamentSearches',
   'searchTournaments',
   async (search: TournamentSearch): Promise<Page | undefined> => {

@@ -12,22 +12,22 @@ import type {TournamentSearch} from './types';
 export const clearTournamentSearches = createAction('clearTournamentSearches');
 
 /** A first page is found by its filter alone, whoever asked for it and with whatever limit. */
-const keyOf = (search: TournamentSearch) =>
+const getSearchKey = (search: TournamentSearch) =>
   getPageKey(search.offset === 0 ? search.params : search);
 
 export const tournamentSearches = createSearchDomain(
   searchTournaments,
   clearTournamentSearches,
-  keyOf,
+  getSearchKey,
 ).addCase(PARTICIPANT_COUNT_ACTIONS, (state, action) => {
   const id = unwrapSubscription(action.payload)?.championship?.id;
   if (!id) return;
   for (const {results} of Object.values(state.entities)) {
-    const found = Array.isArray(results) && results.find(result => result?.id === id);
-    if (!found || found.number_of_players_joined === undefined) continue;
-    found.number_of_players_joined = getNextParticipantCount(
+    const tournament = Array.isArray(results) && results.find(result => result?.id === id);
+    if (!tournament || tournament.number_of_players_joined === undefined) continue;
+    tournament.number_of_players_joined = getNextParticipantCount(
       action,
-      found.number_of_players_joined,
+      tournament.number_of_players_joined,
     );
   }
 });

@@ -6,43 +6,43 @@ import {getOwn, isRecord, setOwn} from '#/core/records';
 type Fields = Record<string, unknown>;
 type Path = (string | number)[];
 
-const childOf = (value: unknown, key: string | number): unknown =>
+const getChild = (value: unknown, key: string | number): unknown =>
   typeof value === 'object' && value !== null ? getOwn(value as Fields, String(key)) : undefined;
 
-const valueAt = (root: unknown, path: Path) => path.reduce(childOf, root);
+const getValueAt = (root: unknown, path: Path) => path.reduce(getChild, root);
 
-function keysToCompare(a: unknown, b: unknown): Path | undefined {
+function getKeysToCompare(a: unknown, b: unknown): Path | undefined {
   if (Array.isArray(a) && Array.isArray(b)) return [...(a.length > b.length ? a : b).keys()];
   return isRecord(a) && isRecord(b) ? Object.keys({...a, ...b}) : undefined;
 }
 
-function changedPaths(a: unknown, b: unknown, path: Path = []): Path[] {
-  const keys = keysToCompare(a, b);
+function findChangedPaths(a: unknown, b: unknown, path: Path = []): Path[] {
+  const keys = getKeysToCompare(a, b);
   if (!keys) return isEqual(a, b) ? [] : [path];
-  return keys.flatMap(key => changedPaths(childOf(a, key), childOf(b, key), [...path, key]));
+  return keys.flatMap(key => findChangedPaths(getChild(a, key), getChild(b, key), [...path, key]));
 }
 
 /** A new record. Lists are taken whole, and a key without a value changes nothing. */
 export function merge(base: Fields, changes: Fields): Fields {
   const merged = {...base};
   for (const [key, value] of Object.entries(changes)) {
-    const held = getOwn(base, key);
+    const baseValue = getOwn(base, key);
     if (value !== undefined)
-      setOwn(merged, key, isRecord(held) && isRecord(value) ? merge(held, value) : value);
+      setOwn(merged, key, isRecord(baseValue) && isRecord(value) ? merge(baseValue, value) : value);
   }
   return merged;
 }
 
 /** The changed branches alone: a list whole, and null for what is gone. */
 export function diff(base: Fields, changed: Fields): Fields {
-  return changedPaths(base, changed)
+  return findChangedPaths(base, changed)
     .filter(path => !path.includes('$$hashKey'))
     .reduce<Fields>((result, path) => {
-      const inList = path.findIndex(key => typeof key === 'number');
-      const keys = inList < 0 ? path : path.slice(0, inList);
+      const listIndex = path.findIndex(key => typeof key === 'number');
+      const keys = listIndex < 0 ? path : path.slice(0, listIndex);
       const branch = keys.reduceRight<unknown>(
         (value, key) => ({[key]: value}),
-        valueAt(changed, keys) ?? null,
+        getValueAt(changed, keys) ?? null,
       );
       return merge(result, branch as Fields);
     }, {});
@@ -51,11 +51,11 @@ export function diff(base: Fields, changed: Fields): Fields {
 const OVERVIEW_FIELDS: Path = ['expire_seconds', 'round'];
 
 /** The path of the node whose value or vote has changed there. */
-function nodePathOf(path: Path): Path | undefined {
-  const values = path.lastIndexOf('values');
-  const isNext = (key: string) => path.lastIndexOf(key) === values + 1;
-  return values >= 0 && (isNext('value') || isNext('voting_steps'))
-    ? path.slice(0, values)
+function getNodePath(path: Path): Path | undefined {
+  const valuesIndex = path.lastIndexOf('values');
+  const isDirectlyInValues = (key: string) => path.lastIndexOf(key) === valuesIndex + 1;
+  return valuesIndex >= 0 && (isDirectlyInValues('value') || isDirectlyInValues('voting_steps'))
+    ? path.slice(0, valuesIndex)
     : undefined;
 }
 
@@ -64,18 +64,18 @@ export function getModifiedNodes(base: Fields, changes: Fields) {
   const overview: Fields = {};
   const nodes = new Map<string, {path: Path; node: unknown}>();
 
-  for (const changed of changedPaths(base, merged)) {
-    const [first, second = ''] = changed;
+  for (const changedPath of findChangedPaths(base, merged)) {
+    const [first, second = ''] = changedPath;
     if (
       first === 'overview' &&
       OVERVIEW_FIELDS.includes(second) &&
-      changed.lastIndexOf(second) === 1
+      changedPath.lastIndexOf(second) === 1
     ) {
-      overview[second] = valueAt(merged, [first, second]);
+      overview[second] = getValueAt(merged, [first, second]);
       continue;
     }
-    const path = nodePathOf(changed);
-    const node = path && valueAt(merged, path);
+    const path = getNodePath(changedPath);
+    const node = path && getValueAt(merged, path);
     if (path && node) nodes.set(path.join('#'), {path, node});
   }
 

@@ -1,6 +1,6 @@
 import isEqual from 'fast-deep-equal';
 import {isComplexArrayType, isComplexType} from '#/games/data/modes/values';
-import {getLocalizedText, type LocalizedTexts} from '#/l10n/localizedText';
+import {getLocalizedText, type LocalizedTexts} from '#/l10n/getLocalizedText';
 
 /** One setting of a match. */
 export interface SettingsNode {
@@ -15,17 +15,17 @@ export interface SettingsNode {
 
 export type SettingsTree = Record<string, SettingsNode>;
 
-const priorityOf = ({display}: SettingsNode) => display?.priority ?? 0;
+const getPriority = ({display}: SettingsNode) => display?.priority ?? 0;
 
-const flatten = (tree?: SettingsTree | null): SettingsNode[] =>
-  Object.values(tree ?? {}).flatMap(node => (node ? [node, ...flatten(node.children)] : []));
+const flattenTree = (tree?: SettingsTree | null): SettingsNode[] =>
+  Object.values(tree ?? {}).flatMap(node => (node ? [node, ...flattenTree(node.children)] : []));
 
 export const getPrioritizedNodes = (tree?: SettingsTree | null): SettingsNode[] =>
-  flatten(tree)
-    .filter(priorityOf)
-    .sort((a, b) => priorityOf(a) - priorityOf(b));
+  flattenTree(tree)
+    .filter(getPriority)
+    .sort((a, b) => getPriority(a) - getPriority(b));
 
-export const isPrioritizedNode = (node: SettingsNode): boolean => priorityOf(node) > 0;
+export const isPrioritizedNode = (node: SettingsNode): boolean => getPriority(node) > 0;
 
 /** Null for what has no words, as a range. */
 export function getSimplifiedValue(

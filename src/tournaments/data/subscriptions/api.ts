@@ -1,54 +1,54 @@
 import {NO_RETRIES} from '#/core/rest/client';
 import zelvanApi from '#/core/rest/zelvanApi';
-import {championships, championshipV2, path} from '../championship/api';
+import {buildPath, championships, championshipV2} from '../championship/api';
 import {SUBSCRIPTIONS} from '../championship/constants/statuses';
 import type {ChampionshipTeamArgs, ChampionshipUserArgs, TeamLineUp} from './types';
 
 const championshipsV2 = zelvanApi.createEndpoint('/championships/v2/championships');
 const subscriptions = zelvanApi.createEndpoint('/championships/v1/subscription');
 
-const below = (championshipId: string, ...segments: string[]) =>
-  path(championshipId, 'subscription', ...segments);
+const getSubscriptionPath = (championshipId: string, ...segments: string[]) =>
+  buildPath(championshipId, 'subscription', ...segments);
 
 export const subscriptionApi = {
   getChampionshipSubscriptions: (championshipId: string, params: object) =>
-    championships.get(below(championshipId), {params}),
+    championships.get(getSubscriptionPath(championshipId), {params}),
   getChampionshipSubscriptionByUser: (championshipId: string, userId: string) =>
-    championships.get(below(championshipId, 'user', userId)),
+    championships.get(getSubscriptionPath(championshipId, 'user', userId)),
   getChampionshipSubscriptionsByTeam: ({championshipId, teamId}: ChampionshipTeamArgs) =>
-    championships.get(below(championshipId, 'team', teamId)),
+    championships.get(getSubscriptionPath(championshipId, 'team', teamId)),
   getTeamSubscriptions: ({teamId}: {teamId: string}) =>
-    subscriptions.get(path('team', teamId), {
+    subscriptions.get(buildPath('team', teamId), {
       params: {status: SUBSCRIPTIONS.ACTIVE_STATUS_CODES.join(',')},
     }),
 
   joinSubscription: (championshipId: string, teamId: string, team: TeamLineUp) =>
-    championships.post(below(championshipId, teamId), team),
+    championships.post(getSubscriptionPath(championshipId, teamId), team),
   /** It may make somebody else the captain, who alone may send it. */
   updateSubscription: (championshipId: string, teamId: string, changes: TeamLineUp) =>
-    championships.put(below(championshipId, teamId), changes, NO_RETRIES),
+    championships.put(getSubscriptionPath(championshipId, teamId), changes, NO_RETRIES),
   updateSubscriptionV2: (championshipId: string, subscriptionId: string, changes: TeamLineUp) =>
     championshipsV2.patch(
-      path(championshipId, 'subscriptions', subscriptionId, 'members'),
+      buildPath(championshipId, 'subscriptions', subscriptionId, 'members'),
       changes,
     ),
   changeCaptain: (championshipId: string, teamId: string, leader: string) =>
-    championships.put(below(championshipId, teamId, 'captain'), {leader}, NO_RETRIES),
+    championships.put(getSubscriptionPath(championshipId, teamId, 'captain'), {leader}, NO_RETRIES),
   checkIn: ({championshipId, teamId}: ChampionshipTeamArgs) =>
-    championships.post(below(championshipId, teamId, 'checkin')),
+    championships.post(getSubscriptionPath(championshipId, teamId, 'checkin')),
   removeSubscription: ({championshipId, teamId}: ChampionshipTeamArgs) =>
-    championships.delete(below(championshipId, teamId)),
+    championships.delete(getSubscriptionPath(championshipId, teamId)),
   removeSubscriptionMember: ({
     championshipId,
     teamId,
     userId,
   }: ChampionshipTeamArgs & ChampionshipUserArgs) =>
-    championships.delete(below(championshipId, 'team', teamId, 'members', userId)),
+    championships.delete(getSubscriptionPath(championshipId, 'team', teamId, 'members', userId)),
 
   moveTeamToGroup: (championshipId: string, teamId: string, group: number) =>
-    championships.put(below(championshipId, teamId), {group}),
+    championships.put(getSubscriptionPath(championshipId, teamId), {group}),
   manuallySeed: (championshipId: string, seeding: object) =>
-    championships.put(below(championshipId, 'seed'), seeding),
+    championships.put(getSubscriptionPath(championshipId, 'seed'), seeding),
   banSubscription: (championshipId: string, subscriptionId: string) =>
-    championshipV2.post(path(championshipId, 'ban', 'subscription', subscriptionId)),
+    championshipV2.post(buildPath(championshipId, 'ban', 'subscription', subscriptionId)),
 };

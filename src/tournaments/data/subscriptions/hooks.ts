@@ -25,18 +25,18 @@ import {
 import {selectChampionshipSubscriptionByUserId} from './selectors';
 import type {Subscription} from './types';
 
-const one = createSelectEntityByRequest<Subscription>();
-const list = createSelectEntityListByRequest<Subscription>();
+const selectSubscriptionByRequest = createSelectEntityByRequest<Subscription>();
+const selectSubscriptionsByRequest = createSelectEntityListByRequest<Subscription>();
 
 export const useGetChampionshipSubscriptionsByUser = createUseRequestHook(
   getChampionshipSubscriptionsByUser,
-  one,
+  selectSubscriptionByRequest,
 );
 
 /** Reads how the user is entered in a tournament. Without a tournament nothing is asked. */
 export function useOwnSubscription(championshipId?: string) {
   const userId = useAppSelector(selectCurrentUserId);
-  const loading = useGetChampionshipSubscriptionsByUser(() => ({
+  const subscriptionRequest = useGetChampionshipSubscriptionsByUser(() => ({
     championshipId: requireArg(championshipId),
     userId: requireArg(userId),
   }));
@@ -44,32 +44,41 @@ export function useOwnSubscription(championshipId?: string) {
   const subscription = useAppSelector(state =>
     selectChampionshipSubscriptionByUserId(state, {championshipId, userId}),
   );
-  return {loading, subscription};
+  return {subscriptionRequest, subscription};
 }
 
 export const useDispatchableChampionshipSubscriptionsByUser = createUseDispatchableRequestHook(
   getChampionshipSubscriptionsByUser,
-  one,
+  selectSubscriptionByRequest,
 );
 export const useGetChampionshipSubscriptions = createUseLoadMoreRequestHook(
   getChampionshipSubscriptions,
-  list,
+  selectSubscriptionsByRequest,
 );
 /** Asks for nothing until it is told to. */
 export const useGetChampionshipSubscriptionsByTeam = createUseDispatchableRequestHook(
   getChampionshipSubscriptionsByTeam,
-  one,
+  selectSubscriptionByRequest,
 );
-export const useGetTeamSubscriptions = createUseRequestHook(getTeamSubscriptions, list);
+export const useGetTeamSubscriptions = createUseRequestHook(
+  getTeamSubscriptions,
+  selectSubscriptionsByRequest,
+);
 
-export const useJoinChampionship = createUseDispatchableRequestHook(joinChampionship, one);
-export const useUpdateSubscription = createUseDispatchableRequestHook(updateSubscription, one);
+export const useJoinChampionship = createUseDispatchableRequestHook(
+  joinChampionship,
+  selectSubscriptionByRequest,
+);
+export const useUpdateSubscription = createUseDispatchableRequestHook(
+  updateSubscription,
+  selectSubscriptionByRequest,
+);
 export const useDispatchableUpdateSubscription = useUpdateSubscription;
 export const useDispatchableUpdateSubscriptionV2 = createUseDispatchableRequestHook(
   updateSubscriptionV2,
-  one,
+  selectSubscriptionByRequest,
 );
-export const useCheckIn = createUseDispatchableRequestHook(checkIn, one);
+export const useCheckIn = createUseDispatchableRequestHook(checkIn, selectSubscriptionByRequest);
 export const useRemoveSubscription = createUseDispatchableRequestHook(removeSubscription);
 export const useRemoveSubscriptionMember =
   createUseDispatchableRequestHook(removeSubscriptionMember);

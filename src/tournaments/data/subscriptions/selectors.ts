@@ -9,27 +9,32 @@ import type {ChampionshipUserArgs, Subscription} from './types';
 export const selectChampionshipSubscriptions = (state: RootState) =>
   state.championshipSubscriptions.entities;
 
-const inChampionship = (all: Record<string, Subscription>, championshipId?: string) =>
+const filterByChampionship = (
+  subscriptions: Record<string, Subscription>,
+  championshipId?: string,
+) =>
   championshipId
-    ? Object.values(all).filter(({championship}) => championship?.id === championshipId)
+    ? Object.values(subscriptions).filter(({championship}) => championship?.id === championshipId)
     : [];
 
 /** Many views ask at every change of the store, and a thousand entries may be held. */
-const ofUser = weakMapMemoize(
-  (all: Record<string, Subscription>, championshipId?: string, userId?: string) =>
-    inChampionship(all, championshipId).find(subscription => includesUser(subscription, userId)),
+const findUserSubscription = weakMapMemoize(
+  (subscriptions: Record<string, Subscription>, championshipId?: string, userId?: string) =>
+    filterByChampionship(subscriptions, championshipId).find(subscription =>
+      includesUser(subscription, userId),
+    ),
 );
 
 /** A new list at every call. */
 export const selectChampionshipSubscriptionsByChampionshipId = (
   state: RootState,
   {championshipId}: Partial<WithChampionshipId>,
-) => inChampionship(selectChampionshipSubscriptions(state), championshipId);
+) => filterByChampionship(selectChampionshipSubscriptions(state), championshipId);
 
 export const selectChampionshipSubscriptionByUserId = (
   state: RootState,
   {championshipId, userId}: Partial<ChampionshipUserArgs>,
-) => ofUser(selectChampionshipSubscriptions(state), championshipId, userId);
+) => findUserSubscription(selectChampionshipSubscriptions(state), championshipId, userId);
 
 export const makeSelectCurrentUserChampionshipSubscription = () =>
   createSelector(
@@ -38,13 +43,15 @@ export const makeSelectCurrentUserChampionshipSubscription = () =>
       (_: RootState, {championshipId}: Partial<WithChampionshipId>) => championshipId,
       selectCurrentUserId,
     ],
-    ofUser,
+    findUserSubscription,
   );
 
 export const selectSubscription = makeEntitySelector('championshipSubscriptions', 'id');
-const field = makeRecordPropSelector(selectSubscription);
-export const selectSubscriptionTeam = field('team');
-export const selectSubscriptionRegistrationId = makeRecordPropSelector(field('registration'))('id');
+const makeSubscriptionPropSelector = makeRecordPropSelector(selectSubscription);
+export const selectSubscriptionTeam = makeSubscriptionPropSelector('team');
+export const selectSubscriptionRegistrationId = makeRecordPropSelector(
+  makeSubscriptionPropSelector('registration'),
+)('id');
 
 export function selectSubscriptionLeader(state: RootState, props: {id?: string}) {
   const {team, leader} = selectSubscription(state, props) ?? {};

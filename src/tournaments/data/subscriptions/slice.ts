@@ -18,7 +18,7 @@ import {
 import type {EntitiesState, SucceededAction} from '#/core/requests/types';
 import {isNotFound} from '#/core/rest/errors';
 import type {WithChampionshipId} from '../championship/types';
-import {storePushed} from '../partialPush';
+import {storeUpdate} from '../partialUpdates';
 import {
   championshipJoinedAction,
   championshipLeftAction,
@@ -50,46 +50,47 @@ import {
 type SubscriptionsState = EntitiesState<Subscription> & ChangeTracking;
 type State = Draft<SubscriptionsState>;
 
-const inChampionship = (state: State, championshipId: string) =>
+const findByChampionship = (state: State, championshipId: string) =>
   Object.values(state.entities).filter(({championship}) => championship?.id === championshipId);
 
-const ofTeam = (state: State, {championshipId, teamId}: ChampionshipTeamArgs) =>
-  inChampionship(state, championshipId).filter(({team}) => team?.id === teamId);
+const findByTeam = (state: State, {championshipId, teamId}: ChampionshipTeamArgs) =>
+  findByChampionship(state, championshipId).filter(({team}) => team?.id === teamId);
 
 /** The service says which subscription a user has, if any: one that was left unheard goes. */
-function dropOthersOfUser(
+function removeOtherUserSubscriptions(
   state: State,
   {championshipId, userId}: ChampionshipUserArgs,
   keptId?: string,
 ): void {
-  for (const subscription of inChampionship(state, championshipId)) {
+  for (const subscription of findByChampionship(state, championshipId)) {
     if (subscription.id !== keptId && includesUser(subscription, userId))
       delete state.entities[subscription.id];
   }
 }
 
 /** A slow answer must not undo a join, a change of the team or a leave that has come in before it. */
-const ONE = storeOneUnlessOutdated<Subscription, unknown>('id');
-const LIST = storeListUnlessOutdated<Subscription, unknown>('id');
+const SUBSCRIPTION_REDUCERS = storeOneUnlessOutdated<Subscription, unknown>('id');
+const LIST_REDUCERS = storeListUnlessOutdated<Subscription, unknown>('id');
 
 /** A push may lack the registration, which an entry keeps: an answer that it has overtaken names it. */
-function keepRegistration(state: State, entry: Subscription | null | undefined): void {
-  const held = getOwn(state.entities, entry?.id);
-  if (held && entry?.registration) held.registration ??= entry.registration;
+function storeMissingRegistration(state: State, response: Subscription | null | undefined): void {
+  const storedSubscription = getOwn(state.entities, response?.id);
+  if (storedSubscription && response?.registration)
+    storedSubscription.registration ??= response.registration;
 }
 
-const CHANGE = {
+const MUTATION_REDUCERS = {
   request: trackRequestStart,
   success(state: State, action: SucceededAction<WithChampionshipId, Subscription>) {
-    ONE.success(state, action);
-    keepRegistration(state, action.payload);
-    noteOwnChange(state, action.meta.request.args.championshipId, action.payload?.id);
+    SUBSCRIPTION_REDUCERS.success(state, action);
+    storeMissingRegistration(state, action.payload);
+    trackUserChange(state, action.meta.request.args.championshipId, action.payload?.id);
   },
   // The screens tell why a change was refused, so they need the whole failure.
   failure: defaultFailureHandler,
 };
 
-function noteOwnChange(state: State, championshipId?: string, id?: string): void {
+function trackUserChange(state: State, championshipId?: string, id?: string): void {
   trackChange(state, championshipId);
   trackChange(state, id);
 }
@@ -99,54 +100,54 @@ const initialState: SubscriptionsState = {...createEntitiesState(), ...createCha
 export const championshipSubscriptions = createDomain('championshipSubscriptions', initialState, {
   disableDefaultFailureHandler: true,
 })
-  .addRequest(getChampionshipSubscriptions, LIST)
-  .addRequest(getTeamSubscriptions, LIST)
-  .addRequest(getChampionshipSubscriptionsByTeam, ONE)
+  .addRequest(getChampionshipSubscriptions, LIST_REDUCERS)
+  .addRequest(getTeamSubscriptions, LIST_REDUCERS)
+  .addRequest(getChampionshipSubscriptionsByTeam, SUBSCRIPTION_REDUCERS)
   .addRequest(getChampionshipSubscriptionsByUser, {
     request: trackRequestStart,
     success(state, action) {
       const {args} = action.meta.request;
       if (isResponseOutdated(state, action, args.championshipId)) {
-        keepRegistration(state, action.payload);
-        const held = inChampionship(state, args.championshipId).find(one =>
-          includesUser(one, args.userId),
+        storeMissingRegistration(state, action.payload);
+        const storedSubscription = findByChampionship(state, args.championshipId).find(
+          subscription => includesUser(subscription, args.userId),
         );
-        return setResult(state, action, held?.id ?? null);
+        return setResult(state, action, storedSubscription?.id ?? null);
       }
-      if (action.payload?.id) dropOthersOfUser(state, args, action.payload.id);
-      ONE.success(state, action);
+      if (action.payload?.id) removeOtherUserSubscriptions(state, args, action.payload.id);
+      SUBSCRIPTION_REDUCERS.success(state, action);
     },
     failure(state, action) {
       const {args} = action.meta.request;
       if (isNotFound(action.payload) && !isResponseOutdated(state, action, args.championshipId))
-        dropOthersOfUser(state, args);
+        removeOtherUserSubscriptions(state, args);
       // Whoever asked can tell "has not joined" from "not known".
       defaultFailureHandler(state, action);
     },
   })
-  .addRequest(checkIn, {...CHANGE, failure: undefined})
-  .addRequest(joinChampionship, CHANGE)
-  .addRequest(updateSubscription, CHANGE)
-  .addRequest(updateSubscriptionV2, CHANGE)
-  .addRequest(changeCaptainSubscription, CHANGE)
+  .addRequest(checkIn, {...MUTATION_REDUCERS, failure: undefined})
+  .addRequest(joinChampionship, MUTATION_REDUCERS)
+  .addRequest(updateSubscription, MUTATION_REDUCERS)
+  .addRequest(updateSubscriptionV2, MUTATION_REDUCERS)
+  .addRequest(changeCaptainSubscription, MUTATION_REDUCERS)
   .addRequest(removeSubscription, {
     success(state, {meta}) {
       const {args} = meta.request;
-      for (const {id} of ofTeam(state, args)) {
+      for (const {id} of findByTeam(state, args)) {
         delete state.entities[id];
-        noteOwnChange(state, args.championshipId, id);
+        trackUserChange(state, args.championshipId, id);
       }
     },
   })
   .addRequest(removeSubscriptionMember, {
     success(state, {meta}) {
       const {args} = meta.request;
-      for (const subscription of ofTeam(state, args)) {
+      for (const subscription of findByTeam(state, args)) {
         for (const list of ROLE_LISTS) {
           if (Array.isArray(subscription[list]))
             subscription[list] = removeIds(subscription[list], [args.userId]);
         }
-        noteOwnChange(state, args.championshipId, subscription.id);
+        trackUserChange(state, args.championshipId, subscription.id);
       }
     },
   })
@@ -157,7 +158,7 @@ export const championshipSubscriptions = createDomain('championshipSubscriptions
       if (!subscription?.id) return;
       const {id, championship} = subscription;
       if (type === championshipLeftAction.type) delete state.entities[id];
-      else if (!storePushed(state, id, subscription, SUBSCRIPTION_FIELDS)) return;
-      noteOwnChange(state, championship?.id, id);
+      else if (!storeUpdate(state, id, subscription, SUBSCRIPTION_FIELDS)) return;
+      trackUserChange(state, championship?.id, id);
     },
   );

@@ -15,9 +15,10 @@ import {useTeamBanner} from './context';
  */
 export function useBannerSheet(name: EJBottomSheet, onDismiss?: () => void) {
   const {currentBottomSheet, closeBottomSheet, sheetOnScreen, setSheetOnScreen} = useTeamBanner();
-  const isNamed = currentBottomSheet === name;
-  const isVisible = isNamed && (sheetOnScreen ?? name) === name;
-  const leaveScreen = () => setSheetOnScreen(now => (now === name ? undefined : now));
+  const isCurrentSheet = currentBottomSheet === name;
+  const isVisible = isCurrentSheet && (sheetOnScreen ?? name) === name;
+  const clearSheetOnScreen = () =>
+    setSheetOnScreen(currentSheet => (currentSheet === name ? undefined : currentSheet));
 
   const isEntering = isVisible && !sheetOnScreen;
   useEffect(() => {
@@ -28,16 +29,16 @@ export function useBannerSheet(name: EJBottomSheet, onDismiss?: () => void) {
   useDismissibleOverlay(isVisible, closeBottomSheet);
 
   // A push can take a sheet away with its button, as when the team has become complete.
-  const vanish = useEffectEvent(() => {
-    leaveScreen();
-    if (isNamed && sheetOnScreen === name) closeBottomSheet();
+  const handleUnmount = useEffectEvent(() => {
+    clearSheetOnScreen();
+    if (isCurrentSheet && sheetOnScreen === name) closeBottomSheet();
   });
-  const isGone = useRef(false);
+  const isUnmounted = useRef(false);
   useEffect(() => {
-    isGone.current = false;
+    isUnmounted.current = false;
     return () => {
-      isGone.current = true;
-      vanish();
+      isUnmounted.current = true;
+      handleUnmount();
     };
   }, []);
 
@@ -45,9 +46,9 @@ export function useBannerSheet(name: EJBottomSheet, onDismiss?: () => void) {
     isVisible,
     onClose() {
       // One that was taken away reports it later. That is no swipe, and must open nothing.
-      if (isGone.current) return;
-      leaveScreen();
-      if (isNamed) (onDismiss ?? closeBottomSheet)();
+      if (isUnmounted.current) return;
+      clearSheetOnScreen();
+      if (isCurrentSheet) (onDismiss ?? closeBottomSheet)();
     },
   };
 }

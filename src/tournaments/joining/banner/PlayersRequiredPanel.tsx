@@ -11,7 +11,7 @@ import {canStillJoin} from '../join/rules';
 import {MutedText, Row} from '../layout';
 import {useTournamentEntry} from '../useTournamentEntry';
 import {useTeamBanner} from './context';
-import {chooseTeamStatus, getFinalStatus, isInPlay} from './status';
+import {getFinalStatus, getTeamStatusKey, isInPlay} from './status';
 
 const Dot = styled.View<{$isReady: boolean}>`
   width: ${space.s};
@@ -26,7 +26,7 @@ function useGetTeamStatusMessage(championshipId: string): string | undefined {
     useTournamentEntry(championshipId);
   // Those whom the slots show: the entry may still name somebody who has left.
   const {currentRoster = [], rosterSize} = useTeamBanner();
-  const status = chooseTeamStatus({
+  const status = getTeamStatusKey({
     arePlayersRequired: currentRoster.length < rosterSize,
     isPreRegistration,
     isFull: useIsTournamentFull(championshipId),
@@ -47,16 +47,16 @@ export function PlayersRequiredPanel({
   const {formatMessage} = useIntl();
   const {championship, subscription} = useTournamentEntry(championshipId);
   const statuses = [subscription?.status, championship?.status] as const;
-  const fate = getFinalStatus(...statuses);
-  const toDo = useGetTeamStatusMessage(championshipId);
-  const message = fate || !canStillJoin(championship?.status) ? undefined : toDo;
-  const isReady = !fate && (isInPlay(...statuses) || (!toDo && !membersHaveError));
+  const finalStatus = getFinalStatus(...statuses);
+  const statusMessage = useGetTeamStatusMessage(championshipId);
+  const message = finalStatus || !canStillJoin(championship?.status) ? undefined : statusMessage;
+  const isReady = !finalStatus && (isInPlay(...statuses) || (!statusMessage && !membersHaveError));
   return (
     <View style={{gap: sizing(1)}}>
       <Row>
         <Dot $isReady={isReady} />
         <Text weight="bold">
-          {formatMessage(sharedMessages[fate ?? (isReady ? 'ready' : 'notReady')])}
+          {formatMessage(sharedMessages[finalStatus ?? (isReady ? 'ready' : 'notReady')])}
         </Text>
       </Row>
       {message && <MutedText>{message}</MutedText>}

@@ -16,12 +16,12 @@ import {useTournamentEntry} from '../useTournamentEntry';
 import type {EJBottomSheet} from './context';
 import {TeamBannerContext} from './context';
 import {
-  describeMembers,
+  createTeamBannerMembers,
   fillMissingRoles,
   filterMembersById,
-  playersOf,
-  sameLineUp,
-  withoutDeparted,
+  getLineUpPlayerIds,
+  isSameLineUp,
+  removeDepartedMembers,
 } from './members';
 import {useUnsavedChange} from './useUnsavedChange';
 
@@ -34,41 +34,41 @@ export function TeamBannerProvider({
   const {registration} = useEasyJoin({championshipId});
   const {totalPlayersRequired: rosterSize} = usePlayersRequiredRequirement({championshipId});
 
-  const [current, setCurrent] = useState<{sheet?: EJBottomSheet; pickedTeamId?: string}>({});
+  const [sheetState, setSheetState] = useState<{sheet?: EJBottomSheet; pickedTeamId?: string}>({});
   const [sheetOnScreen, setSheetOnScreen] = useState<EJBottomSheet>();
 
-  const teamId = current.pickedTeamId ?? entry?.team?.id;
+  const teamId = sheetState.pickedTeamId ?? entry?.team?.id;
   // Who plays alone is their own team, which the teams service doesn't know.
   useGetTeamV2(() => ({teamId: requireArg(rosterSize !== 1 && teamId)}), {force: true});
   const team = useAppSelector(state => selectTeam(state, {teamId}));
   // A temporary team hears of its newcomers by the entry first, and what is over stays as it was.
   const isOver = getMacroStatus(championship?.status) === 'finished';
   const isStable = entry?.team?.status === 'STABLE';
-  const enteredTeam = useAppSelector(state => selectTeam(state, {teamId: entry?.team?.id}));
-  const enteredIds = isStable && !isOver ? enteredTeam?.members_ids : undefined;
-  const memberIds = current.pickedTeamId && !isOver ? team?.members_ids : enteredIds;
-  const subscription = entry && withoutDeparted(entry, memberIds);
-  const entered = current.pickedTeamId ? [] : playersOf(subscription);
-  const ids = [...new Set([...(team?.members_ids ?? []), ...entered])];
+  const entryTeam = useAppSelector(state => selectTeam(state, {teamId: entry?.team?.id}));
+  const entryTeamMemberIds = isStable && !isOver ? entryTeam?.members_ids : undefined;
+  const memberIds = sheetState.pickedTeamId && !isOver ? team?.members_ids : entryTeamMemberIds;
+  const subscription = entry && removeDepartedMembers(entry, memberIds);
+  const entryPlayerIds = sheetState.pickedTeamId ? [] : getLineUpPlayerIds(subscription);
+  const ids = [...new Set([...(team?.members_ids ?? []), ...entryPlayerIds])];
   const {data: summaries} = useGetUserSummariesV2(() => requireArg(ids.length > 0 && ids));
-  const sources = entry && {championship, subscription: entry, registration, team, summaries};
-  const allTeamMembers = sources && describeMembers(ids, sources);
+  const memberSources = entry && {championship, subscription: entry, registration, team, summaries};
+  const allTeamMembers = memberSources && createTeamBannerMembers(ids, memberSources);
 
   const {dispatchAndWait, isLoading: isSaving} = useDispatchableUpdateSubscriptionV2();
   const {showToast} = useJoinErrorToast();
   // By content: reading the same subscription again takes nothing from the captain.
-  const version = JSON.stringify(entry && [entry.id, entry.team?.id, fillMissingRoles(entry)]);
-  const [changes, setChanges] = useUnsavedChange<LineUp>(version, isSaving);
-  const temporarySubscription = entry && withoutDeparted({...entry, ...changes}, memberIds);
+  const entryVersion = JSON.stringify(entry && [entry.id, entry.team?.id, fillMissingRoles(entry)]);
+  const [changes, setChanges] = useUnsavedChange<LineUp>(entryVersion, isSaving);
+  const temporarySubscription = entry && removeDepartedMembers({...entry, ...changes}, memberIds);
 
   async function save(lineUp: TeamLineUp): Promise<boolean> {
     if (!entry) return false;
-    const saving = dispatchAndWait({
+    const request = dispatchAndWait({
       championshipId,
       subscriptionId: entry.id,
       changes: lineUp,
     });
-    const isSaved = await waitForSuccess(saving, showToast);
+    const isSaved = await waitForSuccess(request, showToast);
     if (isSaved) setChanges(undefined);
     return isSaved;
   }
@@ -80,24 +80,29 @@ export function TeamBannerProvider({
         rosterSize,
         subscription,
         temporarySubscription,
-        haveUnsavedChanges: !sameLineUp(subscription, temporarySubscription),
+        haveUnsavedChanges: !isSameLineUp(subscription, temporarySubscription),
         team,
         allTeamMembers,
         roster: filterMembersById(allTeamMembers, temporarySubscription?.roster),
         currentRoster:
-          sources && describeMembers(withoutDeparted(entry, enteredIds).roster ?? [], sources),
+          memberSources &&
+          createTeamBannerMembers(
+            removeDepartedMembers(entry, entryTeamMemberIds).roster ?? [],
+            memberSources,
+          ),
         subsAndCoachesEnabled: Boolean(
           championship?.substitutionConfiguration?.maxSubstitutes ||
             championship?.coachesConfiguration?.enabled,
         ),
-        updateTemporarySubscription: more => setChanges(earlier => ({...earlier, ...more})),
+        updateTemporarySubscription: newChanges =>
+          setChanges(previousChanges => ({...previousChanges, ...newChanges})),
         resetChanges: () => setChanges(undefined),
         save,
         isSaving,
-        selectPremadeTeam: pickedTeamId => setCurrent({sheet: 'selectPlayers', pickedTeamId}),
-        currentBottomSheet: current.sheet,
-        setCurrentBottomSheet: sheet => setCurrent({sheet}),
-        closeBottomSheet: () => setCurrent({}),
+        selectPremadeTeam: pickedTeamId => setSheetState({sheet: 'selectPlayers', pickedTeamId}),
+        currentBottomSheet: sheetState.sheet,
+        setCurrentBottomSheet: sheet => setSheetState({sheet}),
+        closeBottomSheet: () => setSheetState({}),
         sheetOnScreen,
         setSheetOnScreen,
       }}

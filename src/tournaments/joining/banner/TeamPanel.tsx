@@ -21,7 +21,7 @@ import {InviteActionSheet} from './sheets/InviteActionSheet';
 import {ManageTeamActionSheet} from './sheets/ManageTeamActionSheet';
 import {PreRegistrationRequirementsActionSheet} from './sheets/PreRegistrationRequirementsActionSheet';
 import {SaveTeamActionSheet} from './sheets/SaveTeamActionSheet';
-import {SelectSheets} from './sheets/SelectSheets';
+import {SelectMembersSheets} from './sheets/SelectMembersSheets';
 import {ViewTeamActionSheet} from './sheets/ViewTeamActionSheet';
 import {makeMemberSlots, Nickname} from './slots';
 import {getFinalStatus} from './status';
@@ -46,7 +46,7 @@ export function TeamPanel({congratulations}: {congratulations?: ReactNode}) {
     return isOver && congratulations ? <JoinSection>{congratulations}</JoinSection> : null;
   if (rosterSize === 1) {
     const [player] = currentRoster;
-    const fate = getFinalStatus(subscription?.status, championship?.status);
+    const finalStatus = getFinalStatus(subscription?.status, championship?.status);
     // A green check mark would look as if the player had already checked in.
     const mustCheckIn =
       canStillJoin(championship?.status) && isCheckInDue({championship, subscription});
@@ -57,13 +57,13 @@ export function TeamPanel({congratulations}: {congratulations?: ReactNode}) {
             {player ? (
               <MemberAvatar
                 {...player}
-                ready={fate || (mustCheckIn && player.ready) ? undefined : player.ready}
+                ready={finalStatus || (mustCheckIn && player.ready) ? undefined : player.ready}
               />
             ) : (
               <PanelAvatar isEmpty />
             )}
             <Nickname style={{flex: 1}}>{player?.nickname}</Nickname>
-            {fate && <MutedText>{formatMessage(sharedMessages[fate])}</MutedText>}
+            {finalStatus && <MutedText>{formatMessage(sharedMessages[finalStatus])}</MutedText>}
             {isOpen && <EasyJoinActionSheet />}
           </Row>
         </JoinCard>
@@ -86,11 +86,11 @@ export function TeamPanel({congratulations}: {congratulations?: ReactNode}) {
           </>
         )}
         <Slots>
-          {makeMemberSlots(rosterSize, currentRoster).map(({place, member}) =>
+          {makeMemberSlots(rosterSize, currentRoster).map(({index, member}) =>
             member ? (
               <TeamPanelAvatar key={member.id} member={member} />
             ) : (
-              <PanelAvatar key={place} isEmpty />
+              <PanelAvatar key={index} isEmpty />
             ),
           )}
         </Slots>
@@ -101,7 +101,7 @@ export function TeamPanel({congratulations}: {congratulations?: ReactNode}) {
           {isOpen && <EasyJoinActionSheet />}
         </Row>
       </JoinCard>
-      {canManage && <SelectSheets />}
+      {canManage && <SelectMembersSheets />}
       <PreRegistrationRequirementsActionSheet />
     </JoinSection>
   );

@@ -1,13 +1,13 @@
 import type {Registration} from '#/tournaments/data/registration/types';
 import {
+  applyCaptainChange,
   assignRole,
-  describeMembers,
+  createTeamBannerMembers,
   fillMissingRoles,
-  type Sources,
-  sameLineUp,
-  withCaptain,
+  isSameLineUp,
+  type MemberSources,
 } from './members';
-import {chooseTeamStatus, getFinalStatus, type TeamSituation} from './status';
+import {getFinalStatus, getTeamStatusKey, type TeamSituation} from './status';
 
 const NOTHING: TeamSituation = {
   arePlayersRequired: false,
@@ -31,8 +31,8 @@ test.each<[Partial<TeamSituation>, string | undefined]>([
   [{...WITH_ROOM, isCheckInDue: true}, 'yourCaptainMustCheckInToConfirm'],
   [{isCheckInDue: true, isLeader: true}, 'youMustCheckInToConfirm'],
   [{isFull: true}, undefined],
-])('a team that stands at %j is told %s', (standing, message) => {
-  expect(chooseTeamStatus({...NOTHING, ...standing})).toBe(message);
+])('a team that stands at %j is told %s', (situation, message) => {
+  expect(getTeamStatusKey({...NOTHING, ...situation})).toBe(message);
 });
 
 test.each([
@@ -41,8 +41,8 @@ test.each([
   ['cancelled', 'cancelled'],
   ['playing', undefined],
   [undefined, undefined],
-])('a team whose entry is %s reads %s', (status, fate) => {
-  expect(getFinalStatus(status)).toBe(fate);
+])('a team whose entry is %s reads %s', (status, finalStatus) => {
+  expect(getFinalStatus(status)).toBe(finalStatus);
 });
 
 const lineUp = (leader: string, roster: string) => fillMissingRoles({leader, roster: [...roster]});
@@ -52,10 +52,13 @@ test.each([
   ['somebody has left', lineUp('b', 'abc'), lineUp('a', 'ab'), 'b:ab'],
   ['somebody has left, and more was chosen', lineUp('b', 'abd'), lineUp('a', 'ab'), undefined],
   ['the new captain has left', lineUp('b', 'abc'), lineUp('a', 'ac'), undefined],
-])('of a captain change that is confirmed when %s, this is sent', (_, asked, now, sent) => {
-  const next = withCaptain(asked, lineUp('a', 'abc'), now);
-  expect(next && `${next.leader}:${next.roster.join('')}`).toBe(sent);
-});
+])(
+  'of a captain change that is confirmed when %s, this is sent',
+  (_, requestedLineUp, now, sent) => {
+    const next = applyCaptainChange(requestedLineUp, lineUp('a', 'abc'), now);
+    expect(next && `${next.leader}:${next.roster.join('')}`).toBe(sent);
+  },
+);
 
 describe('the members of a team', () => {
   const registration: Registration = {
@@ -65,7 +68,7 @@ describe('the members of a team', () => {
       {id: 'b', roles: ['OWNER'], status: 'PLAYER_PENDING'},
     ],
   };
-  const sources: Sources = {
+  const sources: MemberSources = {
     championship: {id: 'c', game: 'cs2', status: 'join'},
     subscription: {id: 's', leader: 'a', team: {id: 't', members: [{id: 'b', nickname: 'Pushed'}]}},
     summaries: [
@@ -82,16 +85,16 @@ describe('the members of a team', () => {
   const ids = ['a', 'b', 'unknown'];
 
   test('begin with the captain, also one whose summary is still to come', () => {
-    expect(describeMembers(ids, {...sources, registration})).toMatchObject([
+    expect(createTeamBannerMembers(ids, {...sources, registration})).toMatchObject([
       {nickname: 'Pushed', isLeader: true, ready: false},
       {nickname: 'Ann', skillLevel: 7, ready: true},
     ]);
   });
 
   test('wait for the registration, unless the tournament is over', () => {
-    expect(describeMembers(ids, sources)).toBeUndefined();
+    expect(createTeamBannerMembers(ids, sources)).toBeUndefined();
     expect(
-      describeMembers(ids, {...sources, championship: {id: 'c', status: 'finished'}}),
+      createTeamBannerMembers(ids, {...sources, championship: {id: 'c', status: 'finished'}}),
     ).toMatchObject([
       {id: 'a', isLeader: true, ready: true},
       {id: 'b', isLeader: false, ready: true},
@@ -101,8 +104,8 @@ describe('the members of a team', () => {
 
 test('order and absent lists are no change, and a coach who goes is sent as an empty list', () => {
   const stored = {leader: 'a', roster: ['a', 'b']};
-  expect(sameLineUp(stored, {leader: 'a', roster: ['b', 'a'], coaches: []})).toBe(true);
-  expect(sameLineUp(stored, {...stored, leader: 'b'})).toBe(false);
+  expect(isSameLineUp(stored, {leader: 'a', roster: ['b', 'a'], coaches: []})).toBe(true);
+  expect(isSameLineUp(stored, {...stored, leader: 'b'})).toBe(false);
   const promoted = assignRole({...stored, coaches: ['c']}, 'roster', ['a', 'c']);
   expect(fillMissingRoles(promoted)).toEqual({
     leader: 'a',

@@ -17,7 +17,7 @@ export interface TeamBannerMember {
   ready?: boolean;
 }
 
-export interface Sources {
+export interface MemberSources {
   championship?: Championship;
   subscription: Subscription;
   registration?: Registration;
@@ -25,38 +25,41 @@ export interface Sources {
   summaries?: UserSummaryV2[];
 }
 
-export const playersOf = (lineUp?: LineUp): string[] =>
+export const getLineUpPlayerIds = (lineUp?: LineUp): string[] =>
   ROLE_LISTS.flatMap(list => lineUp?.[list] ?? []);
 
 /**
  * Who these are, the captain first. The subscription is pushed with a newcomer's name, so the list
  * waits neither for the team nor for the summaries.
  */
-export function describeMembers(
+export function createTeamBannerMembers(
   ids: string[],
-  {championship, subscription, registration, team, summaries}: Sources,
+  {championship, subscription, registration, team, summaries}: MemberSources,
 ): TeamBannerMember[] | undefined {
   const isOver = getMacroStatus(championship?.status) === 'finished';
   if (!isOver && !registration) return undefined;
-  const inPlay = isInPlay(subscription.status, championship?.status) ? playersOf(subscription) : [];
+  const activePlayerIds = isInPlay(subscription.status, championship?.status)
+    ? getLineUpPlayerIds(subscription)
+    : [];
   const members = ids.flatMap((id): TeamBannerMember[] => {
     const summary = summaries?.find(user => user.id === id);
-    const entered = subscription.team?.members?.find(user => user.id === id);
-    const listed = team?.members?.find(user => user.guid === id);
-    const player = registration?.players?.find(user => user.id === id);
-    if (!summary && !entered && !listed) return [];
+    const subscriptionMember = subscription.team?.members?.find(user => user.id === id);
+    const teamMember = team?.members?.find(user => user.guid === id);
+    const registeredPlayer = registration?.players?.find(user => user.id === id);
+    if (!summary && !subscriptionMember && !teamMember) return [];
     return [
       {
         id,
-        nickname: summary?.nickname ?? entered?.nickname ?? listed?.nickname,
-        source: summary?.avatar ?? entered?.avatarUrl ?? listed?.avatar,
+        nickname: summary?.nickname ?? subscriptionMember?.nickname ?? teamMember?.nickname,
+        source: summary?.avatar ?? subscriptionMember?.avatarUrl ?? teamMember?.avatar,
         skillLevel:
           summary?.games?.find(({game}) => game === championship?.game)?.skill_level ??
-          entered?.skillLevel,
+          subscriptionMember?.skillLevel,
         isLeader: isOver
           ? id === (team?.leader ?? subscription.leader)
-          : player?.roles?.includes('OWNER'),
-        ready: isOver || inPlay.includes(id) || player?.status === 'PLAYER_READY',
+          : registeredPlayer?.roles?.includes('OWNER'),
+        ready:
+          isOver || activePlayerIds.includes(id) || registeredPlayer?.status === 'PLAYER_READY',
       },
     ];
   });
@@ -69,11 +72,11 @@ export function describeMembers(
 export const filterMembersById = (members: TeamBannerMember[] | undefined, ids?: string[] | null) =>
   members?.filter(({id}) => ids?.includes(id));
 
-export const sameIds = (a: string[], b: string[]): boolean =>
+export const hasSameIds = (a: string[], b: string[]): boolean =>
   a.length === b.length && a.every(id => b.includes(id));
 
-export const sameLineUp = (a?: LineUp, b?: LineUp): boolean =>
-  a?.leader === b?.leader && ROLE_LISTS.every(list => sameIds(a?.[list] ?? [], b?.[list] ?? []));
+export const isSameLineUp = (a?: LineUp, b?: LineUp): boolean =>
+  a?.leader === b?.leader && ROLE_LISTS.every(list => hasSameIds(a?.[list] ?? [], b?.[list] ?? []));
 
 /** Every list is named: the service keeps one that is left out. */
 export const fillMissingRoles = ({leader, roster, coaches, substitutes}: LineUp) => ({
@@ -87,24 +90,27 @@ export const fillMissingRoles = ({leader, roster, coaches, substitutes}: LineUp)
  * What a captain edits. The service keeps those who have left the team in its line-up, but takes no
  * change that names them. Without the team's members everybody stays.
  */
-export const withoutDeparted = <L extends LineUp>(lineUp: L, memberIds?: string[] | null): L => {
+export const removeDepartedMembers = <L extends LineUp>(
+  lineUp: L,
+  memberIds?: string[] | null,
+): L => {
   if (!memberIds) return lineUp;
-  const stillIn = ROLE_LISTS.flatMap(list => {
+  const remainingRoles = ROLE_LISTS.flatMap(list => {
     const ids = lineUp[list];
     return ids ? [[list, ids.filter(id => memberIds.includes(id))]] : [];
   });
-  return {...lineUp, ...Object.fromEntries(stillIn)};
+  return {...lineUp, ...Object.fromEntries(remainingRoles)};
 };
 
 /** Gives these a role, and takes any other from them. */
 export function assignRole(lineUp: LineUp, role: (typeof ROLE_LISTS)[number], ids: string[]) {
   const {leader, roster, coaches, substitutes} = fillMissingRoles(lineUp);
-  const others = (list: string[]) => list.filter(id => !ids.includes(id));
+  const excludeIds = (list: string[]) => list.filter(id => !ids.includes(id));
   return {
     leader,
-    roster: others(roster),
-    coaches: others(coaches),
-    substitutes: others(substitutes),
+    roster: excludeIds(roster),
+    coaches: excludeIds(coaches),
+    substitutes: excludeIds(substitutes),
     [role]: ids,
   };
 }
@@ -113,9 +119,15 @@ export function assignRole(lineUp: LineUp, role: (typeof ROLE_LISTS)[number], id
  * The line-up as it is now, with the captain who has been confirmed. One that has changed since the
  * question opened has dropped what else was chosen: nothing is sent then, nor for who has left it.
  */
-export function withCaptain(asked: LineUp, before: LineUp, now: LineUp) {
-  const {leader} = asked;
-  const isWhole = now.leader === leader || sameLineUp(asked, {...before, leader});
-  if (!isWhole || !leader || !playersOf(now).includes(leader)) return undefined;
-  return fillMissingRoles({...now, leader});
+export function applyCaptainChange(
+  requestedLineUp: LineUp,
+  previousLineUp: LineUp,
+  currentLineUp: LineUp,
+) {
+  const {leader} = requestedLineUp;
+  const isUnchanged =
+    currentLineUp.leader === leader || isSameLineUp(requestedLineUp, {...previousLineUp, leader});
+  if (!isUnchanged || !leader || !getLineUpPlayerIds(currentLineUp).includes(leader))
+    return undefined;
+  return fillMissingRoles({...currentLineUp, leader});
 }

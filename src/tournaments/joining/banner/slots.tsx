@@ -32,20 +32,20 @@ export const Nickname = styled(Text).attrs({weight: 'bold', numberOfLines: 1})`
 
 /** As many places as there are to fill, each with its member or empty. */
 export const makeMemberSlots = <T,>(count: number, members: readonly T[] = []) =>
-  Array.from({length: count}, (_, place) => ({place, member: members[place]}));
+  Array.from({length: count}, (_, index) => ({index, member: members[index]}));
 
 /** Substitutes and coaches are shown without marks. */
-export const unmarked = (members: TeamBannerMember[] = []) =>
+export const omitBadges = (members: TeamBannerMember[] = []) =>
   members.map(({isLeader: _, ready: __, ...member}) => member);
 
-interface SlotsProps {
+interface PlayerSlotsProps {
   members?: TeamBannerMember[];
   count?: number;
   onPress: (id: string) => void;
 }
 
-export const PlayerSlots = ({members = [], count = members.length, onPress}: SlotsProps) =>
-  makeMemberSlots(count, members).map(({place, member}) =>
+export const PlayerSlots = ({members = [], count = members.length, onPress}: PlayerSlotsProps) =>
+  makeMemberSlots(count, members).map(({index, member}) =>
     member ? (
       <MemberRow
         key={member.id}
@@ -55,31 +55,31 @@ export const PlayerSlots = ({members = [], count = members.length, onPress}: Slo
         onPress={() => onPress(member.id)}
       />
     ) : (
-      <EmptySlot key={place} testID="EmptySlot" />
+      <EmptySlot key={index} testID="EmptySlot" />
     ),
   );
 
-interface TitleProps {
+interface RoleTitleProps {
   kind: 'captain' | 'players' | 'substitutes' | 'coach';
   count: number;
   onEdit?: () => void;
 }
 
 /** Names a role and how many have it. */
-export function RoleTitle({kind, count, onEdit}: TitleProps) {
+export function RoleTitle({kind, count, onEdit}: RoleTitleProps) {
   const {formatMessage} = useIntl();
   const title = formatMessage(sharedMessages[kind]);
-  const edit = formatMessage(sharedMessages.edit);
-  const amount =
+  const editText = formatMessage(sharedMessages.edit);
+  const amountMessage =
     kind === 'captain' || kind === 'players' ? sharedMessages.xRequired : sharedMessages.xOptional;
   return (
     <>
       <Row style={{marginTop: sizing(2)}}>
         <Heading size={6}>{title}</Heading>
-        <MutedText style={{flex: 1}}>· {formatMessage(amount, {count})}</MutedText>
+        <MutedText style={{flex: 1}}>· {formatMessage(amountMessage, {count})}</MutedText>
         {onEdit && (
-          <Button accessibilityLabel={`${edit}: ${title}`} onPress={onEdit}>
-            {edit}
+          <Button accessibilityLabel={`${editText}: ${title}`} onPress={onEdit}>
+            {editText}
           </Button>
         )}
       </Row>
@@ -91,7 +91,7 @@ export function RoleTitle({kind, count, onEdit}: TitleProps) {
 }
 
 /** A profile opens in the place of the sheet. */
-export function useLeaveForProfile() {
+export function useCloseSheetAndOpenProfile() {
   const openProfile = useOpenProfile();
   const {closeBottomSheet} = useTeamBanner();
   return (id: string) => {
@@ -101,13 +101,13 @@ export function useLeaveForProfile() {
 }
 
 /** How many substitutes and coaches the sheets offer. */
-export function useBench(championshipId: string) {
+export function useBenchSettings(championshipId: string) {
   const {championship} = useTournamentEntry(championshipId);
-  const isShown = useAppSelector(state =>
+  const isEnabled = useAppSelector(state =>
     Boolean(selectFeatureFlagValue(state, {flagCode: 'MOBILE_EASY_JOIN_SUBS_AND_COACHES'})),
   );
   return {
-    maxSubstitutes: (isShown && championship?.substitutionConfiguration?.maxSubstitutes) || 0,
-    hasCoach: isShown && Boolean(championship?.coachesConfiguration?.enabled),
+    maxSubstitutes: (isEnabled && championship?.substitutionConfiguration?.maxSubstitutes) || 0,
+    hasCoach: isEnabled && Boolean(championship?.coachesConfiguration?.enabled),
   };
 }

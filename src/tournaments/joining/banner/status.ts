@@ -8,14 +8,14 @@ import {canStillJoin} from '../join/rules';
 /** What became of a team that plays no more, in the words of the list of teams. */
 export function getFinalStatus(status = '', tournamentStatus?: string) {
   if (tournamentStatus === 'cancelled') return tournamentStatus;
-  const word = SUBSCRIPTION_STATUS[status]?.intlKey;
-  return word === 'eliminated' || word === 'cancelled' ? word : undefined;
+  const statusKey = SUBSCRIPTION_STATUS[status]?.intlKey;
+  return statusKey === 'eliminated' || statusKey === 'cancelled' ? statusKey : undefined;
 }
 
 /** Once nobody can enter any more, who is in it is ready, whatever their registration says. */
 export const isInPlay = (status?: SubscriptionStatus, tournamentStatus?: string): boolean =>
   !canStillJoin(tournamentStatus) &&
-  SUBSCRIPTIONS.ACTIVE_STATUS_CODES.some(active => active === status) &&
+  SUBSCRIPTIONS.ACTIVE_STATUS_CODES.some(activeStatus => activeStatus === status) &&
   !getFinalStatus(status, tournamentStatus);
 
 export interface TeamSituation {
@@ -30,16 +30,16 @@ export interface TeamSituation {
 }
 
 /** The one thing that is to do next for the team's place; nothing when it is safe. */
-export function chooseTeamStatus(standing: TeamSituation) {
-  const {isPreRegistration, isFull, isCheckInDue, isLeader} = standing;
-  if (standing.arePlayersRequired) return 'xPlayersRequiredDescription';
-  if (isPreRegistration && isFull && !standing.hasReservedSlot) {
+export function getTeamStatusKey(situation: TeamSituation) {
+  const {isPreRegistration, isFull, isCheckInDue, isLeader} = situation;
+  if (situation.arePlayersRequired) return 'xPlayersRequiredDescription';
+  if (isPreRegistration && isFull && !situation.hasReservedSlot) {
     return isCheckInDue
       ? 'tournamentIsFullCheckInIfSlotBecomesAvailable'
       : 'tournamentIsFullPlayIfSlotBecomesAvailable';
   }
   if (isCheckInDue) return isLeader ? 'youMustCheckInToConfirm' : 'yourCaptainMustCheckInToConfirm';
-  if (isPreRegistration && !isFull && standing.isRegistered) {
+  if (isPreRegistration && !isFull && situation.isRegistered) {
     return isLeader
       ? 'youMustCheckInToConfirm'
       : 'captainNeedsToTakeActionToConfirmPlaceInTournament';

@@ -5,11 +5,11 @@ import {useState} from 'react';
  * a save: one that fails must leave what was chosen.
  */
 export function useUnsavedChange<T>(version: string, isSaving: boolean) {
-  const [draft, setDraft] = useState<T>();
-  const [seen, setSeen] = useState(version);
-  if (seen !== version) {
-    setSeen(version);
-    if (!isSaving) setDraft(undefined);
+  const [change, setChange] = useState<T>();
+  const [lastVersion, setLastVersion] = useState(version);
+  if (lastVersion !== version) {
+    setLastVersion(version);
+    if (!isSaving) setChange(undefined);
   }
-  return [draft, setDraft] as const;
+  return [change, setChange] as const;
 }

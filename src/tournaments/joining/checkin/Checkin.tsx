@@ -18,11 +18,11 @@ export function Checkin({championshipId}: WithChampionshipId) {
   const hasReservedSlot = useHasReservedSlot(championshipId);
   const {checkIn, isLoading} = useCheckInTeam(championshipId);
 
-  const isRunning = championship?.status === 'checkin';
-  const time = isRunning ? championship.checkinClear : championship?.checkinStart;
+  const isCheckinOpen = championship?.status === 'checkin';
+  const time = isCheckinOpen ? championship.checkinClear : championship?.checkinStart;
   if (!championship || !time) return null;
   const countdown = formatDate(time, 'dateAndTime', locale);
-  const isCrowdedOut =
+  const hasNoFreeSlot =
     championship.registrationMode === 'EASY_JOIN' &&
     isPreRegistration &&
     isFull &&
@@ -31,11 +31,11 @@ export function Checkin({championshipId}: WithChampionshipId) {
     <JoinSection>
       <JoinCard>
         <CenteredText weight="bold">
-          {formatMessage(isRunning ? sharedMessages.closes : sharedMessages.opens, {countdown})}
+          {formatMessage(isCheckinOpen ? sharedMessages.closes : sharedMessages.opens, {countdown})}
         </CenteredText>
         {isCurrentUserLeader ? (
           <WideButton
-            disabled={!isCheckinEnabled || isCrowdedOut}
+            disabled={!isCheckinEnabled || hasNoFreeSlot}
             isLoading={isLoading}
             onPress={checkIn}
           >

@@ -12,10 +12,10 @@ export function useCheckInTeam(championshipId: string) {
   const {formatMessage} = useIntl();
   const {championship, subscription} = useTournamentEntry(championshipId);
   const {dispatchAndWait, isLoading} = useCheckIn();
-  const outcome = useResultToasts();
+  const resultToasts = useResultToasts();
   const toast = useToast();
 
-  const tellFailure = () =>
+  const showFailureToast = () =>
     toast.open({
       title: formatMessage(sharedMessages.somethingWentWrong),
       button: <Button onPress={toast.close}>{formatMessage(sharedMessages.dismiss)}</Button>,
@@ -24,10 +24,13 @@ export function useCheckInTeam(championshipId: string) {
   /** Gives whether the team is checked in. */
   async function checkIn(): Promise<boolean> {
     const teamId = subscription?.team?.id;
-    if (!teamId || !(await waitForSuccess(dispatchAndWait({championshipId, teamId}), tellFailure)))
+    if (
+      !teamId ||
+      !(await waitForSuccess(dispatchAndWait({championshipId, teamId}), showFailureToast))
+    )
       return false;
     trackJoinStep(EVENTS.CHAMPIONSHIP_CHECKIN_FROM_MOBILE, championship);
-    outcome.showSuccess(formatMessage(sharedMessages.successfullyCheckedIn));
+    resultToasts.showSuccess(formatMessage(sharedMessages.successfullyCheckedIn));
     return true;
   }
   return {checkIn, isLoading};

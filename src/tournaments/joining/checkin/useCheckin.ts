@@ -4,12 +4,12 @@ import type {Championship} from '#/tournaments/data/championship/types';
 import type {Subscription} from '#/tournaments/data/subscriptions/types';
 import {isOpenForJoining} from '../join/rules';
 
-interface Entry {
+interface CheckinArgs {
   championship?: Championship;
   subscription?: Subscription;
 }
 
-export function chooseCheckin({championship, subscription}: Entry, userId?: string) {
+export function getCheckinState({championship, subscription}: CheckinArgs, userId?: string) {
   if (!championship || !subscription || !userId) {
     return {isCheckinVisible: false, isCheckinEnabled: false, isCurrentUserLeader: false};
   }
@@ -25,9 +25,9 @@ export function chooseCheckin({championship, subscription}: Entry, userId?: stri
 }
 
 /** The entry is complete, and has yet to confirm that it will play. */
-export const isCheckInDue = ({championship, subscription}: Entry): boolean =>
+export const isCheckInDue = ({championship, subscription}: CheckinArgs): boolean =>
   Boolean(championship?.checkinEnabled) &&
   (subscription?.status === 'joined' || subscription?.status === 'registered');
 
-export const useCheckin = (entry: Entry) =>
-  chooseCheckin(entry, useAppSelector(selectCurrentUserId));
+export const useCheckin = (entry: CheckinArgs) =>
+  getCheckinState(entry, useAppSelector(selectCurrentUserId));

@@ -15,7 +15,7 @@ import {waitForSuccess} from '#/ui/feedback/waitForSuccess';
 import {JoinSection} from '../layout';
 import {useJoinErrorToast} from '../useJoinErrorToast';
 import {useTournamentEntry} from '../useTournamentEntry';
-import {JoinChoice} from './JoinChoice';
+import {JoinTypeButton} from './JoinTypeButton';
 import {isOpenForJoining} from './rules';
 import {SignUpsOpen, useSignUpsStart} from './SignUpsOpen';
 import {TournamentTimeCounter} from './TournamentTimeCounter';
@@ -29,43 +29,44 @@ export function DefaultJoinTournament({
   const {championship, subscription} = useTournamentEntry(championshipId);
   const signUpsStart = useSignUpsStart(championshipId);
   const gameId = championship?.game;
-  const hasGame = useAppSelector(state =>
+  const hasGameAccount = useAppSelector(state =>
     Boolean(gameId && selectHasGameRegistered(state, gameId)),
   );
-  const mustReconnect = useShouldReconnectAccount(gameId);
+  const shouldReconnect = useShouldReconnectAccount(gameId);
   const queueEntry = useAppSelector(state => selectJoinQueueEntry(state, {championshipId}));
 
   // Who has linked the game from here came to join.
-  const [hasLinked, setHasLinked] = useState(false);
+  const [hasStartedLinking, setHasStartedLinking] = useState(false);
   const isLinking = useAppSelector(selectIsRegistering);
   const isFocused = useIsFocused();
-  if (isLinking && !hasLinked && (!hasGame || mustReconnect)) setHasLinked(true);
+  if (isLinking && !hasStartedLinking && (!hasGameAccount || shouldReconnect))
+    setHasStartedLinking(true);
 
   if (signUpsStart) return <SignUpsOpen start={signUpsStart} />;
   if (!championship || !isOpenForJoining(championship.status)) return null;
   if (queueEntry)
-    return <LeaveQueue championshipId={championshipId} queueEntryId={queueEntry.id} />;
+    return <LeaveQueueButton championshipId={championshipId} queueEntryId={queueEntry.id} />;
   if (subscription) return null;
   const {slots, currentSubscriptions} = championship;
   return (
     <JoinSection testID="DefaultJoinTournament">
-      {gameId && (!hasGame || mustReconnect) ? (
-        <RegisterGameButton gameId={gameId} isReconnect={mustReconnect} />
+      {gameId && (!hasGameAccount || shouldReconnect) ? (
+        <RegisterGameButton gameId={gameId} isReconnect={shouldReconnect} />
       ) : typeof slots === 'number' && slots === currentSubscriptions ? (
         <WideButton disabled>{formatMessage(sharedMessages.tournamentIsFull)}</WideButton>
       ) : (
-        <JoinChoice
+        <JoinTypeButton
           championship={championship}
           isWaiting={isWaiting}
-          isAsked={hasLinked && isFocused}
-          onAnswered={() => setHasLinked(false)}
+          shouldOpenSheet={hasStartedLinking && isFocused}
+          onSheetClose={() => setHasStartedLinking(false)}
         />
       )}
     </JoinSection>
   );
 }
 
-function LeaveQueue(entry: WithChampionshipId & {queueEntryId: string}) {
+function LeaveQueueButton(entry: WithChampionshipId & {queueEntryId: string}) {
   const {formatMessage} = useIntl();
   const {dispatchAndWait, isLoading} = useLeaveChampionshipJoinQueue();
   const {showToast} = useJoinErrorToast();

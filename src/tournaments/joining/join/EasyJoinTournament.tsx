@@ -21,36 +21,36 @@ export function EasyJoinTournament({
   const {formatMessage} = useIntl();
   const name = useAppSelector(state => selectName(state, {championshipId})) ?? '';
   const signUpsStart = useSignUpsStart(championshipId);
-  const {game, ...button} = useEasyJoinButton({championshipId});
+  const {game, ...joinButton} = useEasyJoinButton({championshipId});
   const {setCurrentBottomSheet} = useTeamBanner();
-  const outcome = useResultToasts();
+  const resultToasts = useResultToasts();
   const navigation = useNavigation();
 
   async function join() {
-    if (!(await button.onJoinPress())) return;
-    outcome.showSuccess(formatMessage(sharedMessages.joinedX, {name}));
+    if (!(await joinButton.onJoinPress())) return;
+    resultToasts.showSuccess(formatMessage(sharedMessages.joinedX, {name}));
     if (game === GUIDED_GAME && navigation.isFocused()) setCurrentBottomSheet('onboarding');
   }
 
   if (signUpsStart) return <SignUpsOpen start={signUpsStart} />;
   return (
     <>
-      {!button.shouldHideButton && (
+      {!joinButton.shouldHideButton && (
         <JoinSection testID="EasyJoinTournament">
-          {game && button.shouldReconnectAccount ? (
+          {game && joinButton.shouldReconnectAccount ? (
             <RegisterGameButton gameId={game} isReconnect />
           ) : (
             <>
-              {!button.isTournamentFull && (
+              {!joinButton.isTournamentFull && (
                 <TournamentTimeCounter championshipId={championshipId} />
               )}
               <WideButton
-                disabled={!button.isJoinButtonEnabled}
-                isLoading={button.isLoading || isWaiting}
+                disabled={!joinButton.isJoinButtonEnabled}
+                isLoading={joinButton.isLoading || isWaiting}
                 onPress={join}
               >
                 {formatMessage(
-                  button.isTournamentFull
+                  joinButton.isTournamentFull
                     ? sharedMessages.tournamentIsFull
                     : sharedMessages.joinTournament,
                 )}

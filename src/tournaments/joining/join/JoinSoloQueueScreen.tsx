@@ -34,11 +34,11 @@ export function JoinSoloQueue({
   const {formatMessage, locale} = useIntl();
   const goBack = useGoBack();
   const {userId, championship} = useTournamentEntry(championshipId);
-  const tournament = useGetChampionship({championshipId});
-  const queue = useGetChampionshipJoinQueue({championshipId});
-  const join = useJoinChampionshipQueue();
-  const outcome = useResultToasts();
-  const refusal = useJoinErrorToast();
+  const championshipRequest = useGetChampionship({championshipId});
+  const queueRequest = useGetChampionshipJoinQueue({championshipId});
+  const joinRequest = useJoinChampionshipQueue();
+  const resultToasts = useResultToasts();
+  const joinErrorToast = useJoinErrorToast();
 
   const {queueJoinStart: start, queueJoinEnd: end} = championship?.queueConfiguration ?? {};
   const hasStarted = useHasTimePassed(useDeadlineOnDevice(start));
@@ -49,27 +49,27 @@ export function JoinSoloQueue({
   const hasEntry = useAppSelector(
     state => selectJoinQueueEntry(state, {championshipId}) !== undefined,
   );
-  const isQueued = useIsFocused() && hasEntry && !join.isLoading;
-  const finish = useEffectEvent(() => {
+  const isQueued = useIsFocused() && hasEntry && !joinRequest.isLoading;
+  const handleQueued = useEffectEvent(() => {
     trackJoinStep(EVENTS.CHAMPIONSHIP_JOINED_QUEUE_FROM_MOBILE, championship);
-    outcome.showSuccess(formatMessage(sharedMessages.joinedQueue));
+    resultToasts.showSuccess(formatMessage(sharedMessages.joinedQueue));
     goBack();
   });
   useEffect(() => {
-    if (isQueued) finish();
+    if (isQueued) handleQueued();
   }, [isQueued]);
 
-  function enter() {
+  function joinQueue() {
     if (!userId) return;
-    const joining = join.dispatchAndWait({championshipId, userIds: [userId]});
-    void waitForSuccess(joining, error => refusal.showScreen(error, 'solo', goBack));
-    queue.revalidate({force: true});
+    const request = joinRequest.dispatchAndWait({championshipId, userIds: [userId]});
+    void waitForSuccess(request, error => joinErrorToast.showErrorScreen(error, 'solo', goBack));
+    queueRequest.revalidate({force: true});
   }
 
   return (
     <AsyncScrollView
-      loading={combineLoading(tournament, queue)}
-      data={queue.data && championship}
+      loading={combineLoading(championshipRequest, queueRequest)}
+      data={queueRequest.data && championship}
       placeholder={<PlaceholderRows count={2} pictureSize={0} hasHeading />}
     >
       {() => (
@@ -93,7 +93,7 @@ export function JoinSoloQueue({
                     })}
               </MutedText>
             ) : null}
-            <WideButton disabled={!isOpen} isLoading={join.isLoading} onPress={enter}>
+            <WideButton disabled={!isOpen} isLoading={joinRequest.isLoading} onPress={joinQueue}>
               {formatMessage(sharedMessages.queue)}
             </WideButton>
           </JoinCard>

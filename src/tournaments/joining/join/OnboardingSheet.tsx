@@ -15,7 +15,15 @@ import {BannerSheet, useBannerSheet} from '../banner/BannerSheet';
 import {useTeamBanner} from '../banner/context';
 import {Column, MutedText} from '../layout';
 
-const Step = ({icon, title, children}: {icon: AssetImage; title: string; children: ReactNode}) => (
+const OnboardingStep = ({
+  icon,
+  title,
+  children,
+}: {
+  icon: AssetImage;
+  title: string;
+  children: ReactNode;
+}) => (
   <ListContent
     isTopAligned
     leftSlot={<Icon source={icon} color={white.full(themeProps)} />}
@@ -29,9 +37,9 @@ const Step = ({icon, title, children}: {icon: AssetImage; title: string; childre
   />
 );
 
-const linkToCommunity = (words: ReactNode[]) => (
+const renderCommunityLink = (children: ReactNode[]) => (
   <Link key="link" variant="paragraph" url={getSetting('__COMMUNITY_INVITE_URL__')}>
-    {words}
+    {children}
   </Link>
 );
 
@@ -45,15 +53,24 @@ export function OnboardingSheet() {
     <BannerSheet {...sheet} title={title}>
       <Column>
         <MutedText size="large">{formatMessage(sharedMessages.nextSteps)}..</MutedText>
-        <Step icon={appIcons.icon_discord} title={formatMessage(sharedMessages.joinOurDiscord)}>
-          <FormattedMessage {...sharedMessages.joinDiscordHere} values={{a: linkToCommunity}} />
-        </Step>
-        <Step icon={appIcons.icon_team_filled} title={formatMessage(sharedMessages.invitePlayers)}>
+        <OnboardingStep
+          icon={appIcons.icon_discord}
+          title={formatMessage(sharedMessages.joinOurDiscord)}
+        >
+          <FormattedMessage {...sharedMessages.joinDiscordHere} values={{a: renderCommunityLink}} />
+        </OnboardingStep>
+        <OnboardingStep
+          icon={appIcons.icon_team_filled}
+          title={formatMessage(sharedMessages.invitePlayers)}
+        >
           {formatMessage(sharedMessages.invitePlayersInNextScreen)}
-        </Step>
-        <Step icon={appIcons.icon_check_circle} title={formatMessage(sharedMessages.getReady)}>
+        </OnboardingStep>
+        <OnboardingStep
+          icon={appIcons.icon_check_circle}
+          title={formatMessage(sharedMessages.getReady)}
+        >
           {formatMessage(sharedMessages.youMustCompleteAllRegistrationSteps)}
-        </Step>
+        </OnboardingStep>
         <WideButton onPress={() => setCurrentBottomSheet('inviteSheet')}>{title}</WideButton>
       </Column>
     </BannerSheet>

@@ -17,42 +17,48 @@ import {themeProps} from '#/ui/theme/styled';
 import {alert} from '#/ui/theme/tokens';
 import {CenteredText} from '../layout';
 import {useDeadlineOnDevice} from '../useTournamentEntry';
-import {closingText, waveText} from './rules';
+import {formatJoinCountdown, formatWaveCountdown} from './rules';
 
 /** The service names its next wave a moment after the last. */
-const WAVE_MS = 1000;
+const NEXT_WAVE_DELAY_MS = 1000;
 
 /** How long until teams are matched, for who waits in the queue; else how long one can still join. */
 export function TournamentTimeCounter({championshipId}: WithChampionshipId) {
   const {formatMessage} = useIntl();
-  const ids = {championshipId};
-  const entry = useAppSelector(state => selectJoinQueueEntry(state, ids));
-  const nextWave = useAppSelector(state => selectJoinQueueNextMatchingWave(state, ids));
-  const wave = useDeadlineOnDevice(entry && nextWave ? toMilliseconds(nextWave) : undefined);
-  const end = useDeadlineOnDevice(useAppSelector(state => selectSubscriptionEnd(state, ids)));
+  const args = {championshipId};
+  const entry = useAppSelector(state => selectJoinQueueEntry(state, args));
+  const nextWave = useAppSelector(state => selectJoinQueueNextMatchingWave(state, args));
+  const waveTime = useDeadlineOnDevice(entry && nextWave ? toMilliseconds(nextWave) : undefined);
+  const joinEndTime = useDeadlineOnDevice(
+    useAppSelector(state => selectSubscriptionEnd(state, args)),
+  );
 
   const dispatch = useAppDispatch();
-  const passedWave = useHasTimePassed(wave && wave + WAVE_MS) ? nextWave : undefined;
+  const passedWave = useHasTimePassed(waveTime && waveTime + NEXT_WAVE_DELAY_MS)
+    ? nextWave
+    : undefined;
   useEffect(() => {
     if (passedWave) void dispatch(getChampionshipQueue({championshipId}, REFETCH_AFTER_CHANGE));
   }, [passedWave, championshipId, dispatch]);
 
-  if (wave) {
+  if (waveTime) {
     return (
-      <CountDown endTime={wave}>
-        {(...left) => (
+      <CountDown endTime={waveTime}>
+        {(...timeLeft) => (
           <CenteredText weight="bold">
-            {formatMessage(sharedMessages.timeLeftForMatching, {value: waveText(...left)})}
+            {formatMessage(sharedMessages.timeLeftForMatching, {
+              value: formatWaveCountdown(...timeLeft),
+            })}
           </CenteredText>
         )}
       </CountDown>
     );
   }
   return (
-    <CountDown endTime={end}>
-      {(...left) => {
-        const text = closingText(...left);
-        const [, hours] = left;
+    <CountDown endTime={joinEndTime}>
+      {(...timeLeft) => {
+        const text = formatJoinCountdown(...timeLeft);
+        const [, hours] = timeLeft;
         return (
           text && (
             <CenteredText weight="bold" style={hours < 1 && {color: alert.enabled(themeProps)}}>

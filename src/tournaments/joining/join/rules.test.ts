@@ -1,4 +1,4 @@
-import {closingText, isOpenForJoining, waveText} from './rules';
+import {formatJoinCountdown, formatWaveCountdown, isOpenForJoining} from './rules';
 
 test('only a tournament that is open or checking in takes joins', () => {
   const statuses = ['created', 'join', 'checkin', 'started', 'constructor', undefined];
@@ -12,5 +12,5 @@ test.each<[[number, number, number, number], string, string | undefined]>([
   [[0, 0, 59, 59], '59M 59S', '59m 59s'],
   [[0, -1, -5, 0], '00M 00S', undefined],
 ])('%j left', (left, wave, closing) => {
-  expect([waveText(...left), closingText(...left)]).toEqual([wave, closing]);
+  expect([formatWaveCountdown(...left), formatJoinCountdown(...left)]).toEqual([wave, closing]);
 });

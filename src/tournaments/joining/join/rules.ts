@@ -10,20 +10,20 @@ export const canStillJoin = (status?: string): boolean =>
   status === 'created' || isOpenForJoining(status);
 
 /** What somebody joins with who comes alone. */
-export const onePlayerTeam = (userId: string) => ({
+export const createSoloTeam = (userId: string) => ({
   teamId: userId,
   team: {leader: userId, roster: [userId], substitutes: [], teamId: userId},
 });
 
-type Left = [days: number, hours: number, minutes: number, seconds: number];
+type TimeLeft = [days: number, hours: number, minutes: number, seconds: number];
 
 /** 01H 05M 09S */
-export const waveText = (...[days, hours, minutes, seconds]: Left): string =>
+export const formatWaveCountdown = (...[days, hours, minutes, seconds]: TimeLeft): string =>
   `${days > 0 ? `${formatTimeParts(days)}D ` : ''}${days + hours > 0 ? `${formatTimeParts(hours)}H ` : ''}${formatTimeParts(minutes)}M ${formatTimeParts(seconds)}S`;
 
 /** 2h 05m 09s, in the last eleven hours only. */
-export function closingText(...left: Left): string | undefined {
-  const [days, hours, minutes, seconds] = left;
-  if (days > 0 || hours > 10 || !left.some(part => part > 0)) return undefined;
+export function formatJoinCountdown(...timeLeft: TimeLeft): string | undefined {
+  const [days, hours, minutes, seconds] = timeLeft;
+  if (days > 0 || hours > 10 || !timeLeft.some(value => value > 0)) return undefined;
   return `${hours ? `${hours}h ` : ''}${formatTimeParts(minutes)}m ${formatTimeParts(seconds)}s`;
 }

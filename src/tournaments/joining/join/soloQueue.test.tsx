@@ -11,12 +11,12 @@ const HOUR = 3_600_000;
 test.each([
   ['in an hour', HOUR, /^Opens \d/],
   ['an hour ago', -HOUR, 'This queue is currently closed'],
-])('a queue that the service lacks and that opens %s says so', async (_, wait, said) => {
+])('a queue that the service lacks and that opens %s says so', async (_, opensIn, said) => {
   zelvanApi.setAdapter(async config => {
     const response = {config, status: 404, statusText: '', headers: {}, data: {}} as AxiosResponse;
     throw new AxiosError('', undefined, config, {}, response);
   });
-  const opens = Date.now() + wait;
+  const opens = Date.now() + opensIn;
   const queueConfiguration = {
     allowedQueueJoin: true,
     queueJoinStart: opens,
@@ -25,7 +25,12 @@ test.each([
   const cup = {id: 'c', status: 'join', rankingType: 'team', queueConfiguration};
   const state = {
     session: {guid: 'me'},
-    championship: {entities: {c: cup}, requests: {}, pushed: {}, order: {ofKey: {}}},
+    championship: {
+      entities: {c: cup},
+      requests: {},
+      changesFromEvents: {},
+      changeTracking: {atLastChange: {}},
+    },
   } as unknown as Partial<RootState>;
   const settle = () => act(() => new Promise(resolve => setTimeout(resolve, 20)));
 

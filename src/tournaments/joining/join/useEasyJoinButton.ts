@@ -14,7 +14,7 @@ import {useJoinChampionship} from '#/tournaments/data/subscriptions/hooks';
 import {waitForSuccess} from '#/ui/feedback/waitForSuccess';
 import {useJoinErrorToast} from '../useJoinErrorToast';
 import {useTournamentEntry} from '../useTournamentEntry';
-import {isOpenForJoining, onePlayerTeam} from './rules';
+import {createSoloTeam, isOpenForJoining} from './rules';
 
 /** Joining in one press: alone at first, the team is made afterwards. */
 export function useEasyJoinButton({championshipId}: WithChampionshipId) {
@@ -29,22 +29,24 @@ export function useEasyJoinButton({championshipId}: WithChampionshipId) {
   const isOpen = isOpenForJoining(championship?.status);
   const registrationId = subscription?.registration?.id;
   // The tournament's loader asks for it too, and one call serves both.
-  const reading = useGetChampionshipRegistration(() => ({
+  const registrationRequest = useGetChampionshipRegistration(() => ({
     championshipId,
     registrationId: requireArg(registrationId),
   }));
   const {registration} = useEasyJoin({championshipId});
   // A push may take away what an answer has brought. An entry that names none has none.
-  const isRead =
-    !registrationId || reading.status === RequestStatus.Loaded || isNotFound(reading.error);
-  const hasJoined = Boolean(registration ?? (subscription && !isRead));
+  const isRegistrationKnown =
+    !registrationId ||
+    registrationRequest.status === RequestStatus.Loaded ||
+    isNotFound(registrationRequest.error);
+  const hasJoined = Boolean(registration ?? (subscription && !isRegistrationKnown));
 
   async function join(): Promise<boolean> {
     if (!userId) return false;
-    const joining = dispatchAndWait({championshipId, ...onePlayerTeam(userId)});
-    const isDone = await waitForSuccess(joining, showToast);
-    if (isDone) reading.revalidate({forceNew: true});
-    return isDone;
+    const request = dispatchAndWait({championshipId, ...createSoloTeam(userId)});
+    const isSuccessful = await waitForSuccess(request, showToast);
+    if (isSuccessful) registrationRequest.revalidate({forceNew: true});
+    return isSuccessful;
   }
 
   return {

@@ -16,7 +16,7 @@ interface Props {
   onLeave: () => void;
 }
 
-export const entersAlone = (subscription?: Subscription): boolean =>
+export const isOnlyTeamMember = (subscription?: Subscription): boolean =>
   (subscription?.team?.members?.length ?? 0) <= 1;
 
 export function LeaveSheet({isAlone, label, isLeaving, onLeave, onCancel, ...sheet}: Props) {

@@ -5,7 +5,7 @@ import {useEasyJoin} from '#/tournaments/data/joining/hooks';
 import {useBannerSheet} from '../banner/BannerSheet';
 import {useTeamBanner} from '../banner/context';
 import {useTournamentEntry} from '../useTournamentEntry';
-import {entersAlone, LeaveSheet} from './LeaveSheet';
+import {isOnlyTeamMember, LeaveSheet} from './LeaveSheet';
 import {useLeaveChampionship} from './useLeaveChampionship';
 
 /** In easy join the captain takes the team out; anybody else goes alone. */
@@ -15,15 +15,15 @@ export function LeaveTeamSheet({championshipId}: WithChampionshipId) {
   const roles = registration?.players?.find(({id}) => id === userId)?.roles ?? [];
   const isOwner = roles.includes('OWNER') || roles.includes('LEADER');
   return subscription ? (
-    <Question
+    <LeaveTeamSheetContent
       championshipId={championshipId}
       isOwner={isOwner}
-      isAlone={!isOwner || entersAlone(subscription)}
+      isAlone={!isOwner || isOnlyTeamMember(subscription)}
     />
   ) : null;
 }
 
-function Question({
+function LeaveTeamSheetContent({
   championshipId,
   isOwner,
   isAlone,

@@ -6,7 +6,7 @@ import {WideButton} from '#/ui/buttons/WideButton';
 import {useToggle} from '#/ui/hooks/useToggle';
 import {JoinSection} from '../layout';
 import {useTournamentEntry} from '../useTournamentEntry';
-import {entersAlone, LeaveSheet} from './LeaveSheet';
+import {isOnlyTeamMember, LeaveSheet} from './LeaveSheet';
 import {useTournamentLeftSurvey} from './TournamentLeftSurveyProvider';
 import {useLeaveChampionship} from './useLeaveChampionship';
 
@@ -32,7 +32,7 @@ export function LeaveTournamentButton({championshipId}: WithChampionshipId) {
         isVisible={isOpen}
         onClose={close}
         onCancel={close}
-        isAlone={entersAlone(subscription)}
+        isAlone={isOnlyTeamMember(subscription)}
         label={formatMessage(sharedMessages.leave)}
         onLeave={leave}
       />

@@ -18,24 +18,28 @@ const REASONS = [
 
 export function TournamentLeftSurvey({onAnswer}: {onAnswer: (reason?: string) => void}) {
   const {formatMessage} = useIntl();
-  const [picked, setPicked] = useState<string>();
+  const [selectedReason, setSelectedReason] = useState<string>();
   return (
     <View style={{alignSelf: 'stretch', gap: sizing(1)}}>
       {REASONS.map(reason => {
         const label = formatMessage(sharedMessages[reason]);
-        const pick = () => setPicked(reason);
+        const selectReason = () => setSelectedReason(reason);
         return (
           <ListContent
             key={reason}
-            onPress={pick}
+            onPress={selectReason}
             middleSlot={<Text size="large">{label}</Text>}
             rightControl={
-              <Radio selected={picked === reason} accessibilityLabel={label} onPress={pick} />
+              <Radio
+                selected={selectedReason === reason}
+                accessibilityLabel={label}
+                onPress={selectReason}
+              />
             }
           />
         );
       })}
-      <WideButton style={{marginTop: sizing(3)}} onPress={() => onAnswer(picked)}>
+      <WideButton style={{marginTop: sizing(3)}} onPress={() => onAnswer(selectedReason)}>
         {formatMessage(sharedMessages.sendFeedback)}
       </WideButton>
       <WideButton variant="text" color="hint" onPress={() => onAnswer()}>

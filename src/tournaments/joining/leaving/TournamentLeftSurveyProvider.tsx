@@ -13,7 +13,7 @@ import type {WithChampionshipId} from '#/tournaments/data/championship/types';
 import {useModal} from '#/ui/feedback/useModal';
 import {TournamentLeftSurvey} from './TournamentLeftSurvey';
 
-const DELAY_MS = 2000;
+const SURVEY_DELAY_MS = 2000;
 
 const TournamentLeftSurveyContext = createContext({open(_championshipId: string): void {}});
 
@@ -21,18 +21,26 @@ export const useTournamentLeftSurvey = () => use(TournamentLeftSurveyContext);
 
 /** Asks a player why they have left a tournament, wherever they are by then; once a day at most. */
 export function TournamentLeftSurveyProvider({children}: {children: ReactNode}) {
-  const [left, setLeft] = useState<WithChampionshipId>();
+  const [leftTournament, setLeftTournament] = useState<WithChampionshipId>();
   const userId = useAppSelector(selectCurrentUserId);
-  if (left && !userId) setLeft(undefined);
+  if (leftTournament && !userId) setLeftTournament(undefined);
   return (
-    <TournamentLeftSurveyContext value={{open: championshipId => setLeft({championshipId})}}>
+    <TournamentLeftSurveyContext
+      value={{open: championshipId => setLeftTournament({championshipId})}}
+    >
       {children}
-      {left && <Asker {...left} userId={userId} onDone={() => setLeft(undefined)} />}
+      {leftTournament && (
+        <SurveyOpener
+          {...leftTournament}
+          userId={userId}
+          onDone={() => setLeftTournament(undefined)}
+        />
+      )}
     </TournamentLeftSurveyContext>
   );
 }
 
-function Asker({
+function SurveyOpener({
   championshipId,
   userId,
   onDone,
@@ -40,32 +48,32 @@ function Asker({
   const {formatMessage} = useIntl();
   const dispatch = useAppDispatch();
   const modal = useModal();
-  const askedAt = useAppSelector(state =>
+  const lastAskedAt = useAppSelector(state =>
     selectHasTournamentFeedbackAsked(state, {championshipId}),
   );
 
-  function answer(reason?: string) {
+  function submitAnswer(reason?: string) {
     Analytics.track(
       UserParticipationChangedEvent({userId, entityId: championshipId, action: 'leave', reason}),
     );
     modal.close();
   }
 
-  const ask = useEffectEvent(() => {
+  const openSurvey = useEffectEvent(() => {
     onDone();
-    if (askedAt && clientTimeNow() - askedAt <= IN_MILLISECONDS.ONE_DAY) return;
+    if (lastAskedAt && clientTimeNow() - lastAskedAt <= IN_MILLISECONDS.ONE_DAY) return;
     dispatch(cacheFeedbackModal({championshipId}));
     modal.open({
       title: formatMessage(sharedMessages.feedback),
-      content: <TournamentLeftSurvey onAnswer={answer} />,
+      content: <TournamentLeftSurvey onAnswer={submitAnswer} />,
       showCloseButton: true,
-      onCloseButtonPress: answer,
-      onBackdropPress: answer,
+      onCloseButtonPress: submitAnswer,
+      onBackdropPress: submitAnswer,
     });
   });
   useEffect(() => {
     if (modal.isOpen) return;
-    const timer = setTimeout(() => ask(), DELAY_MS);
+    const timer = setTimeout(() => openSurvey(), SURVEY_DELAY_MS);
     return () => clearTimeout(timer);
   }, [modal.isOpen]);
   return null;

@@ -12,24 +12,27 @@ import {useTournamentEntry} from '../useTournamentEntry';
 export function useLeaveChampionship(championshipId: string) {
   const {formatMessage} = useIntl();
   const {userId, subscription} = useTournamentEntry(championshipId);
-  const team = useRemoveSubscription();
-  const member = useRemoveSubscriptionMember();
-  const outcome = useResultToasts();
+  const teamRemoval = useRemoveSubscription();
+  const memberRemoval = useRemoveSubscriptionMember();
+  const resultToasts = useResultToasts();
   const teamId = subscription?.team?.id;
 
-  async function tell(leaving: Promise<unknown>): Promise<boolean> {
-    const hasLeft = await waitForSuccess(leaving, () =>
-      outcome.showFailure(formatMessage(sharedMessages.somethingWentWrong)),
+  async function showLeaveResult(request: Promise<unknown>): Promise<boolean> {
+    const hasLeft = await waitForSuccess(request, () =>
+      resultToasts.showFailure(formatMessage(sharedMessages.somethingWentWrong)),
     );
-    if (hasLeft) outcome.showSuccess(formatMessage(sharedMessages.leaveTournamentToastMessage));
+    if (hasLeft)
+      resultToasts.showSuccess(formatMessage(sharedMessages.leaveTournamentToastMessage));
     return hasLeft;
   }
 
   return {
-    isLeaving: team.isLoading || member.isLoading,
+    isLeaving: teamRemoval.isLoading || memberRemoval.isLoading,
     withdrawTeam: async () =>
-      teamId ? tell(team.dispatchAndWait({championshipId, teamId})) : false,
+      teamId ? showLeaveResult(teamRemoval.dispatchAndWait({championshipId, teamId})) : false,
     leaveTeam: async () =>
-      teamId && userId ? tell(member.dispatchAndWait({championshipId, teamId, userId})) : false,
+      teamId && userId
+        ? showLeaveResult(memberRemoval.dispatchAndWait({championshipId, teamId, userId}))
+        : false,
   };
 }

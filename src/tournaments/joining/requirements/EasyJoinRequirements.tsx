@@ -23,18 +23,18 @@ export function EasyJoinRequirements({championshipId}: WithChampionshipId) {
   if (!isEasyJoinEnabled || !registration) return null;
   return (
     <>
-      <FirstHindrance championshipId={championshipId} />
+      <FirstUnmetRequirement championshipId={championshipId} />
       <CompleteJoin championshipId={championshipId} />
     </>
   );
 }
 
-function FirstHindrance({championshipId}: WithChampionshipId) {
+function FirstUnmetRequirement({championshipId}: WithChampionshipId) {
   const {formatMessage} = useIntl();
   const {shouldRegisterGame, gameId, gameLabel, shouldReconnectAccount} =
     useGameRegistrationRequirement({championshipId});
   const {errors} = useBaseRequirements({championshipId});
-  const {error: membership} = useMembershipRequirements({championshipId});
+  const {error: membershipError} = useMembershipRequirements({championshipId});
   if (shouldRegisterGame && gameId) {
     const title = formatMessage(sharedMessages.registerGame);
     return (
@@ -59,15 +59,15 @@ function FirstHindrance({championshipId}: WithChampionshipId) {
     );
   }
   if (errors.length) return <BaseRequirements errors={errors} />;
-  if (!membership) return null;
+  if (!membershipError) return null;
   return (
     <JoinSection>
       <Panel
         compact
         hideIcon
         titleSize="large"
-        title={membership.title}
-        subtitle={membership.message}
+        title={membershipError.title}
+        subtitle={membershipError.message}
       />
     </JoinSection>
   );
@@ -77,9 +77,11 @@ function CompleteJoin({championshipId}: WithChampionshipId) {
   const {formatMessage} = useIntl();
   const navigation = useNavigation();
   const userId = useAppSelector(selectCurrentUserId);
-  const [selectPending] = useState(makeSelectCurrentUserPendingRequirements);
-  const next = useAppSelector(state => selectPending(state, {championshipId, userId})?.[0]?.type);
-  if (next !== 'SCREENING') return null;
+  const [selectPendingRequirements] = useState(makeSelectCurrentUserPendingRequirements);
+  const nextRequirement = useAppSelector(
+    state => selectPendingRequirements(state, {championshipId, userId})?.[0]?.type,
+  );
+  if (nextRequirement !== 'SCREENING') return null;
   return (
     <JoinSection>
       <Panel

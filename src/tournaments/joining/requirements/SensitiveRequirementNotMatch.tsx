@@ -10,7 +10,7 @@ import styled, {themeProps} from '#/ui/theme/styled';
 import {sizing, space, white} from '#/ui/theme/tokens';
 import {Column, MutedText} from '../layout';
 
-const Middle = styled.View`
+const CenteredContent = styled.View`
   flex: 1;
   align-items: center;
   justify-content: center;
@@ -34,7 +34,7 @@ export function SensitiveRequirementNotMatch({message}: {message: string}) {
           onPress={goBack}
         />
       </Column>
-      <Middle>
+      <CenteredContent>
         <Icon
           source={appIcons.icon_restricted}
           size={sizing(16)}
@@ -46,7 +46,7 @@ export function SensitiveRequirementNotMatch({message}: {message: string}) {
         <MutedText size="large" style={{textAlign: 'center'}}>
           {message}
         </MutedText>
-      </Middle>
+      </CenteredContent>
     </OptimizedSafeAreaView>
   );
 }

@@ -14,17 +14,17 @@ import styled, {themeProps} from '#/ui/theme/styled';
 import {primary, sizing, space} from '#/ui/theme/tokens';
 import {PanelAvatar} from '../banner/PanelAvatar';
 import {makeMemberSlots, Nickname} from '../banner/slots';
-import {DoneMark, MutedText, Row} from '../layout';
-import type {LineUpPosition} from './picking';
+import {DoneIcon, MutedText, Row} from '../layout';
+import type {LineUpPosition} from './lineUpSelection';
 
 interface Props {
   championship: Championship;
   lineUp: LineUp;
   members: SubscriptionMember[];
   /** Who has passed the screening. */
-  screened?: string[] | null;
+  screenedUserIds?: string[] | null;
   /** Only for who may change the line-up. */
-  onPick?: (place: LineUpPosition) => void;
+  onSelectPosition?: (position: LineUpPosition) => void;
 }
 
 interface RowProps {
@@ -35,7 +35,7 @@ interface RowProps {
   children?: ReactNode;
 }
 
-const PlaceRow = ({member, title, onPress, children}: RowProps) => (
+const PositionRow = ({member, title, onPress, children}: RowProps) => (
   <ListContent
     style={{marginHorizontal: ROW_INSET}}
     onPress={onPress}
@@ -54,28 +54,36 @@ const Hint = styled(MutedText)`
   margin: 0 ${SCREEN_PADDING}px ${space.xs};
 `;
 
-export function RosterSections({championship, lineUp, members, screened, onPick}: Props) {
+export function RosterSections({
+  championship,
+  lineUp,
+  members,
+  screenedUserIds,
+  onSelectPosition,
+}: Props) {
   const {formatMessage} = useIntl();
-  const whoIs = (ids?: string[] | null) =>
+  const findMembers = (ids?: string[] | null) =>
     (ids ?? []).flatMap(id => members.find(member => member.id === id) ?? []);
-  const players = whoIs(lineUp.roster);
-  const substitutes = whoIs(lineUp.substitutes);
-  const coaches = whoIs(lineUp.coaches);
+  const players = findMembers(lineUp.roster);
+  const substitutes = findMembers(lineUp.substitutes);
+  const coaches = findMembers(lineUp.coaches);
   const captain = members.find(({id}) => id === lineUp.leader);
   const teamSize = championship.matchConfiguration?.overview?.team_size ?? 0;
   const maxSubstitutes = championship.substitutionConfiguration?.maxSubstitutes ?? 0;
 
-  const pick = (place: LineUpPosition) => onPick && (() => onPick(place));
-  const free = (count: number) => makeMemberSlots(onPick ? Math.max(count, 0) : 0);
-  const optional = onPick ? ` (${formatMessage(sharedMessages.optional)})` : '';
-  const player = formatMessage(sharedMessages.player);
+  const createPressHandler = (position: LineUpPosition) =>
+    onSelectPosition && (() => onSelectPosition(position));
+  const createEmptySlots = (count: number) =>
+    makeMemberSlots(onSelectPosition ? Math.max(count, 0) : 0);
+  const optionalSuffix = onSelectPosition ? ` (${formatMessage(sharedMessages.optional)})` : '';
+  const playerLabel = formatMessage(sharedMessages.player);
   const captainLabel = formatMessage(sharedMessages.captain);
-  const empty = formatMessage(sharedMessages.empty);
+  const emptyText = formatMessage(sharedMessages.empty);
   return (
     <>
       <SectionHeading
         endSlot={
-          !!screened?.length && (
+          !!screenedUserIds?.length && (
             <MutedText>{formatMessage(sharedMessages.joinScreeningStatus)}</MutedText>
           )
         }
@@ -83,62 +91,66 @@ export function RosterSections({championship, lineUp, members, screened, onPick}
         {formatMessage(sharedMessages.teamRoster)}
       </SectionHeading>
       {players.map(member => (
-        <PlaceRow
+        <PositionRow
           key={member.id}
           member={member}
           onPress={
             members.length > players.length
-              ? pick({mode: 'player', playerId: member.id})
+              ? createPressHandler({mode: 'player', playerId: member.id})
               : undefined
           }
         >
-          <MutedText>{member === captain ? captainLabel : player}</MutedText>
-          {!!screened?.length && <DoneMark isDone={screened.includes(member.id)} />}
-        </PlaceRow>
+          <MutedText>{member === captain ? captainLabel : playerLabel}</MutedText>
+          {!!screenedUserIds?.length && <DoneIcon isDone={screenedUserIds.includes(member.id)} />}
+        </PositionRow>
       ))}
-      {free(teamSize - players.length).map(({place}) => (
-        <PlaceRow
-          key={place}
-          title={`${player} ${place + 1}`}
-          onPress={pick({mode: 'player', multipleSelect: true})}
+      {createEmptySlots(teamSize - players.length).map(({index}) => (
+        <PositionRow
+          key={index}
+          title={`${playerLabel} ${index + 1}`}
+          onPress={createPressHandler({mode: 'player', multipleSelect: true})}
         >
           <Text>{formatMessage(sharedMessages.addPlayers)}</Text>
           <Icon source={appIcons.icon_add} color={primary.enabled(themeProps)} />
-        </PlaceRow>
+        </PositionRow>
       ))}
 
-      {(onPick ? maxSubstitutes > 0 : substitutes.length > 0) && (
+      {(onSelectPosition ? maxSubstitutes > 0 : substitutes.length > 0) && (
         <>
-          <SectionHeading>{formatMessage(sharedMessages.substitutes) + optional}</SectionHeading>
+          <SectionHeading>
+            {formatMessage(sharedMessages.substitutes) + optionalSuffix}
+          </SectionHeading>
           {substitutes.map(member => (
-            <PlaceRow
+            <PositionRow
               key={member.id}
               member={member}
-              onPress={pick({mode: 'substitution', playerId: member.id})}
+              onPress={createPressHandler({mode: 'substitution', playerId: member.id})}
             />
           ))}
-          {free(maxSubstitutes - substitutes.length).map(({place}) => (
-            <PlaceRow
-              key={place}
-              title={empty}
-              onPress={pick({mode: 'substitution', multipleSelect: true})}
+          {createEmptySlots(maxSubstitutes - substitutes.length).map(({index}) => (
+            <PositionRow
+              key={index}
+              title={emptyText}
+              onPress={createPressHandler({mode: 'substitution', multipleSelect: true})}
             />
           ))}
         </>
       )}
 
-      {(onPick ? championship.coachesConfiguration?.enabled : coaches.length > 0) && (
+      {(onSelectPosition ? championship.coachesConfiguration?.enabled : coaches.length > 0) && (
         <>
-          <SectionHeading>{formatMessage(sharedMessages.coach) + optional}</SectionHeading>
+          <SectionHeading>{formatMessage(sharedMessages.coach) + optionalSuffix}</SectionHeading>
           <Hint>{formatMessage(sharedMessages.coachesDescription)}</Hint>
           {coaches.map(member => (
-            <PlaceRow
+            <PositionRow
               key={member.id}
               member={member}
-              onPress={pick({mode: 'coach', playerId: member.id})}
+              onPress={createPressHandler({mode: 'coach', playerId: member.id})}
             />
           ))}
-          {!coaches.length && <PlaceRow title={empty} onPress={pick({mode: 'coach'})} />}
+          {!coaches.length && (
+            <PositionRow title={emptyText} onPress={createPressHandler({mode: 'coach'})} />
+          )}
         </>
       )}
 
@@ -146,9 +158,12 @@ export function RosterSections({championship, lineUp, members, screened, onPick}
         <>
           <SectionHeading>{captainLabel}</SectionHeading>
           <Hint>{formatMessage(sharedMessages.captainDescription)}</Hint>
-          <PlaceRow member={captain} onPress={pick({mode: 'captain', playerId: captain.id})}>
-            {onPick && <MutedText>{captainLabel}</MutedText>}
-          </PlaceRow>
+          <PositionRow
+            member={captain}
+            onPress={createPressHandler({mode: 'captain', playerId: captain.id})}
+          >
+            {onSelectPosition && <MutedText>{captainLabel}</MutedText>}
+          </PositionRow>
         </>
       )}
     </>

@@ -20,7 +20,7 @@ import ListContent from '#/ui/surfaces/ListContent';
 import {RowArrow} from '#/ui/surfaces/RowArrow';
 import TextBlock from '#/ui/text/TextBlock';
 import {sizing} from '#/ui/theme/tokens';
-import {sizeOf, useOwnTeams} from './useOwnTeams';
+import {getTeamSize, useOwnTeams} from './useOwnTeams';
 
 /** Which of their teams a player brings. Those that can't play are listed last. */
 export function SelectTeam({
@@ -30,27 +30,28 @@ export function SelectTeam({
 }: ScreenProps<'SelectTeam'>) {
   const {formatMessage} = useIntl();
   const navigation = useNavigation();
-  const tournament = useGetChampionship({championshipId});
+  const championshipRequest = useGetChampionship({championshipId});
   const teamSize = useAppSelector(state => selectChampionshipTeamSize(state, {championshipId}));
-  const {teams: own, loading} = useOwnTeams(useAppSelector(selectCurrentUserId), game);
+  const {teams: userTeams, teamsRequest} = useOwnTeams(useAppSelector(selectCurrentUserId), game);
   // One that a tournament has put together ends with it.
-  const teams = own.filter(({status}) => status !== TeamStatus.Temporary);
+  const teams = userTeams.filter(({status}) => status !== TeamStatus.Temporary);
   // Whoever accepts an invitation meanwhile makes a team large enough.
-  useRefetchOnFocus(loading.revalidate);
-  const rank = (team: TeamRecord) =>
-    team.game !== game ? 2 : sizeOf(team) < (teamSize ?? 0) ? 1 : 0;
+  useRefetchOnFocus(teamsRequest.revalidate);
+  const getRank = (team: TeamRecord) =>
+    team.game !== game ? 2 : getTeamSize(team) < (teamSize ?? 0) ? 1 : 0;
 
-  const create = () => navigation.dispatch(StackActions.push('CreateTeam', {selectedGame: game}));
+  const createTeam = () =>
+    navigation.dispatch(StackActions.push('CreateTeam', {selectedGame: game}));
   useHeaderButtons({
     right: teams.length > 0 && (
-      <Button onPress={create}>{formatMessage(sharedMessages.create)}</Button>
+      <Button onPress={createTeam}>{formatMessage(sharedMessages.create)}</Button>
     ),
   });
 
   return (
     <AsyncList
-      loading={combineLoading(tournament, loading)}
-      data={teamSize ? [...teams].sort((a, b) => rank(a) - rank(b)) : undefined}
+      loading={combineLoading(championshipRequest, teamsRequest)}
+      data={teamSize ? [...teams].sort((a, b) => getRank(a) - getRank(b)) : undefined}
       keyExtractor={({guid}) => guid}
       placeholder={<PlaceholderRows count={15} pictureSize={sizing(10)} />}
       empty={{
@@ -68,7 +69,7 @@ export function SelectTeam({
       renderItem={({item: team}) => (
         <TeamRow
           team={team}
-          disabled={rank(team) > 0}
+          disabled={getRank(team) > 0}
           onPress={() =>
             navigation.navigate('TeamManage', {
               championshipId,
@@ -93,8 +94,8 @@ function TeamRow({
   onPress: () => void;
 }) {
   const {formatMessage} = useIntl();
-  const game = useAppSelector(state => selectGameShortLabel(state, {gameId: team.game}));
-  const players = formatMessage(sharedMessages.numPlayers, {numberPlayers: sizeOf(team)});
+  const gameLabel = useAppSelector(state => selectGameShortLabel(state, {gameId: team.game}));
+  const memberCount = formatMessage(sharedMessages.numPlayers, {numberPlayers: getTeamSize(team)});
   return (
     <ListContent
       disabled={disabled}
@@ -105,7 +106,7 @@ function TeamRow({
         <TextBlock
           style={{maxWidth: '100%'}}
           title={team.name}
-          subtitle={game ? `${game} · ${players}` : players}
+          subtitle={gameLabel ? `${gameLabel} · ${memberCount}` : memberCount}
         />
       }
       rightSlot={<RowArrow />}

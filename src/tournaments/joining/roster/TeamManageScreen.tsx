@@ -21,12 +21,12 @@ import {useResultToasts} from '#/ui/feedback/useResultToasts';
 import {waitForSuccess} from '#/ui/feedback/waitForSuccess';
 import OptimizedSafeAreaView from '#/ui/surfaces/OptimizedSafeAreaView';
 import {sizing} from '#/ui/theme/tokens';
-import {withoutDeparted} from '../banner/members';
+import {removeDepartedMembers} from '../banner/members';
 import {Column} from '../layout';
 import {useJoinErrorToast} from '../useJoinErrorToast';
 import {trackJoinStep, useTournamentEntry} from '../useTournamentEntry';
-import type {LineUpPosition} from './picking';
-import {firstLineUp} from './picking';
+import type {LineUpPosition} from './lineUpSelection';
+import {createInitialLineUp} from './lineUpSelection';
 import {RosterSections} from './RosterSections';
 
 export interface TeamManageParams extends ChampionshipTeamArgs {
@@ -42,59 +42,62 @@ export function TeamManage({route: {params}}: ScreenProps<'TeamManage'>) {
   const {formatMessage} = useIntl();
   const navigation = useNavigation();
   const {userId, championship, subscription} = useTournamentEntry(championshipId);
-  const tournament = useGetChampionship({championshipId});
-  const team = useLiveTeam(!viewMode && teamId);
-  const {loading: entry} = useOwnSubscription(championshipId);
-  const join = useJoinChampionship();
-  const outcome = useResultToasts();
-  const refusal = useJoinErrorToast();
+  const championshipRequest = useGetChampionship({championshipId});
+  const teamRequest = useLiveTeam(!viewMode && teamId);
+  const {subscriptionRequest} = useOwnSubscription(championshipId);
+  const joinRequest = useJoinChampionship();
+  const resultToasts = useResultToasts();
+  const joinErrorToast = useJoinErrorToast();
   const dispatch = useAppDispatch();
 
   const teamSize = championship?.matchConfiguration?.overview?.team_size;
-  const memberIds = team.data?.members_ids;
-  const firstOne =
-    userId && memberIds && teamSize ? firstLineUp(userId, memberIds, teamSize) : undefined;
-  const form = `lineUp ${championshipId} ${teamId}` as const;
-  const draft = useSavedDraft(form);
-  const begun = params.lineUp ?? draft;
+  const memberIds = teamRequest.data?.members_ids;
+  const initialLineUp =
+    userId && memberIds && teamSize ? createInitialLineUp(userId, memberIds, teamSize) : undefined;
+  const draftKey = `lineUp ${championshipId} ${teamId}` as const;
+  const draft = useSavedDraft(draftKey);
+  const startedLineUp = params.lineUp ?? draft;
   useSaveDraftOnInterruption(() =>
-    isJoinTournament && begun ? saveDraft(form, begun) : undefined,
+    isJoinTournament && startedLineUp ? saveDraft(draftKey, startedLineUp) : undefined,
   );
-  const stored = isJoinTournament ? (begun ?? firstOne) : subscription;
-  const lineUp = stored && withoutDeparted<LineUp>(stored, viewMode ? undefined : memberIds);
+  const savedLineUp = isJoinTournament ? (startedLineUp ?? initialLineUp) : subscription;
+  const lineUp =
+    savedLineUp && removeDepartedMembers<LineUp>(savedLineUp, viewMode ? undefined : memberIds);
   const members = viewMode
     ? subscription?.team?.members
-    : team.data?.members?.map(({guid, nickname, avatar}) => ({
+    : teamRequest.data?.members?.map(({guid, nickname, avatar}) => ({
         id: guid,
         nickname,
         avatarUrl: avatar,
       }));
   const canEdit = !viewMode && lineUp !== undefined && lineUp.leader === userId;
 
-  const shownName = !canEdit && !isJoinTournament ? subscription?.team?.name : params.label;
-  useLayoutEffect(() => navigation.setOptions({headerTitle: shownName}), [navigation, shownName]);
+  const headerTitle = !canEdit && !isJoinTournament ? subscription?.team?.name : params.label;
+  useLayoutEffect(() => navigation.setOptions({headerTitle}), [navigation, headerTitle]);
 
-  const backToTournament = () => dispatchToOwnNavigator(navigation, StackActions.pop(2));
+  const goBackToTournament = () => dispatchToOwnNavigator(navigation, StackActions.pop(2));
 
-  async function send() {
-    const {coaches, ...others} = lineUp ?? {};
-    const team = {...others, ...(coaches?.length && {coaches}), teamId};
-    const joining = join.dispatchAndWait({championshipId, teamId, team});
+  async function joinTournament() {
+    const {coaches, ...otherRoles} = lineUp ?? {};
+    const team = {...otherRoles, ...(coaches?.length && {coaches}), teamId};
+    const request = joinRequest.dispatchAndWait({championshipId, teamId, team});
     if (
-      !(await waitForSuccess(joining, error => refusal.showScreen(error, 'team', backToTournament)))
+      !(await waitForSuccess(request, error =>
+        joinErrorToast.showErrorScreen(error, 'team', goBackToTournament),
+      ))
     )
       return;
-    dispatch(deleteDraft(form));
+    dispatch(deleteDraft(draftKey));
     trackJoinStep(EVENTS.CHAMPIONSHIP_JOINED_FROM_MOBILE, championship);
-    outcome.showSuccess(formatMessage(sharedMessages.joined));
-    backToTournament();
+    resultToasts.showSuccess(formatMessage(sharedMessages.joined));
+    goBackToTournament();
   }
 
-  const pick = (place: LineUpPosition) =>
+  const openPlayerSelection = (position: LineUpPosition) =>
     navigation.navigate('TeamPlayersSelection', {
       championshipId,
       teamId,
-      ...place,
+      ...position,
       localSubscription: isJoinTournament ? lineUp : undefined,
     });
 
@@ -102,9 +105,9 @@ export function TeamManage({route: {params}}: ScreenProps<'TeamManage'>) {
     <OptimizedSafeAreaView disableTopSafeArea style={{flex: 1}}>
       <AsyncScrollView
         loading={combineLoading(
-          tournament,
-          treatNotFoundAsGone(team),
-          ...(isJoinTournament ? [] : [treatNotFoundAsGone(entry)]),
+          championshipRequest,
+          treatNotFoundAsGone(teamRequest),
+          ...(isJoinTournament ? [] : [treatNotFoundAsGone(subscriptionRequest)]),
         )}
         data={championship && members && lineUp && {championship, members, lineUp}}
         placeholder={[5, 3, 1, 1].map((count, section) => (
@@ -112,11 +115,11 @@ export function TeamManage({route: {params}}: ScreenProps<'TeamManage'>) {
           <PlaceholderRows key={section} count={count} pictureSize={sizing(10)} hasHeading />
         ))}
       >
-        {loaded => (
+        {rosterProps => (
           <RosterSections
-            {...loaded}
-            screened={isJoinTournament ? undefined : subscription?.screeningsCompleted}
-            onPick={canEdit ? pick : undefined}
+            {...rosterProps}
+            screenedUserIds={isJoinTournament ? undefined : subscription?.screeningsCompleted}
+            onSelectPosition={canEdit ? openPlayerSelection : undefined}
           />
         )}
       </AsyncScrollView>
@@ -124,8 +127,8 @@ export function TeamManage({route: {params}}: ScreenProps<'TeamManage'>) {
         <Column>
           <WideButton
             disabled={!teamSize || (lineUp.roster?.length ?? 0) < teamSize}
-            isLoading={join.isLoading}
-            onPress={send}
+            isLoading={joinRequest.isLoading}
+            onPress={joinTournament}
           >
             {formatMessage(sharedMessages.joinTournament)}
           </WideButton>

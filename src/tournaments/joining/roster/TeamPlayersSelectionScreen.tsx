@@ -21,14 +21,19 @@ import {useAlerts} from '#/ui/feedback/useAlerts';
 import {waitForSuccess} from '#/ui/feedback/waitForSuccess';
 import ListContent from '#/ui/surfaces/ListContent';
 import {sizing} from '#/ui/theme/tokens';
-import {withoutDeparted} from '../banner/members';
+import {removeDepartedMembers} from '../banner/members';
 import {Nickname} from '../banner/slots';
 import {useUnsavedChange} from '../banner/useUnsavedChange';
 import {MutedText} from '../layout';
 import {useJoinErrorToast} from '../useJoinErrorToast';
 import {useTournamentEntry} from '../useTournamentEntry';
-import type {LineUpPosition} from './picking';
-import {applyChoice, canPick, canSaveLineUp, getInitialSelection} from './picking';
+import type {LineUpPosition} from './lineUpSelection';
+import {
+  applySelection,
+  canSaveLineUp,
+  canSelectPlayer,
+  getInitialSelection,
+} from './lineUpSelection';
 
 export interface TeamPlayersSelectionParams extends ChampionshipTeamArgs, LineUpPosition {
   /** Before joining: the line-up to change and hand back. Without it the change is sent at once. */
@@ -41,32 +46,35 @@ export function TeamPlayersSelection({route: {params}}: ScreenProps<'TeamPlayers
   const {formatMessage} = useIntl();
   const navigation = useNavigation();
   const {championship, subscription} = useTournamentEntry(championshipId);
-  const team = useLiveTeam(teamId);
-  const {loading: entry} = useOwnSubscription(localSubscription ? undefined : championshipId);
+  const teamRequest = useLiveTeam(teamId);
+  const {subscriptionRequest} = useOwnSubscription(localSubscription ? undefined : championshipId);
   const {dispatchAndWait, isLoading: isSaving} = useUpdateSubscription();
-  const {describe} = useJoinErrorToast();
+  const {getErrorTexts} = useJoinErrorToast();
   const alerts = useAlerts();
 
-  const stored = localSubscription ?? subscription;
-  const lineUp = stored && withoutDeparted<LineUp>(stored, team.data?.members_ids);
-  const held = getInitialSelection(params, lineUp ?? {});
+  const savedLineUp = localSubscription ?? subscription;
+  const lineUp =
+    savedLineUp && removeDepartedMembers<LineUp>(savedLineUp, teamRequest.data?.members_ids);
+  const initialIds = getInitialSelection(params, lineUp ?? {});
   // Whoever leaves meanwhile must not come in again with an earlier choice.
-  const [changed, setChanged] = useUnsavedChange<string[]>(`${held}`, isSaving);
-  const chosen = changed?.filter(id => team.data?.members_ids?.includes(id) ?? true) ?? held;
+  const [changedIds, setChangedIds] = useUnsavedChange<string[]>(`${initialIds}`, isSaving);
+  const selectedIds =
+    changedIds?.filter(id => teamRequest.data?.members_ids?.includes(id) ?? true) ?? initialIds;
   const limit =
     (mode === 'player'
       ? championship?.matchConfiguration?.overview?.team_size
       : championship?.substitutionConfiguration?.maxSubstitutes) ?? undefined;
-  const picking = {mode, playerId, multipleSelect, lineUp: lineUp ?? {}, chosen, limit};
+  const selection = {mode, playerId, multipleSelect, lineUp: lineUp ?? {}, selectedIds, limit};
 
   function toggle(id: string) {
-    if (chosen.includes(id)) setChanged(chosen.filter(other => other !== id));
-    else setChanged(multipleSelect ? [...chosen, id] : [id]);
+    if (selectedIds.includes(id))
+      setChangedIds(selectedIds.filter(selectedId => selectedId !== id));
+    else setChangedIds(multipleSelect ? [...selectedIds, id] : [id]);
   }
 
-  function tellRefusal(error: unknown) {
-    const {title, description} = describe(error);
-    alerts.explain(
+  function showError(error: unknown) {
+    const {title, description} = getErrorTexts(error);
+    alerts.showAlert(
       title || formatMessage(sharedMessages.uncaughtErrorTitle),
       description,
       formatMessage(sharedMessages.ok),
@@ -74,35 +82,36 @@ export function TeamPlayersSelection({route: {params}}: ScreenProps<'TeamPlayers
   }
 
   const save = async () => {
-    const handsOver = applyChoice(picking).leader !== picking.lineUp.leader;
+    const isCaptainChanging = applySelection(selection).leader !== selection.lineUp.leader;
     const title = formatMessage(sharedMessages.changeCaptain);
     const text = formatMessage(sharedMessages.changeCaptainDescription);
-    if (!handsOver || (await alerts.confirm(title, text))) await send(handsOver);
+    if (!isCaptainChanging || (await alerts.confirm(title, text))) await send(isCaptainChanging);
   };
-  const send = useLatestCallback(async (handsOver: boolean) => {
-    const next = applyChoice(picking);
+  const send = useLatestCallback(async (isCaptainChanging: boolean) => {
+    const newLineUp = applySelection(selection);
     // Whoever was to be captain may have left while the question was open.
-    if (handsOver && !next.roster?.includes(next.leader ?? '')) return tellRefusal(undefined);
+    if (isCaptainChanging && !newLineUp.roster?.includes(newLineUp.leader ?? ''))
+      return showError(undefined);
     if (localSubscription)
       return dispatchToOwnNavigator(
         navigation,
-        StackActions.popTo('TeamManage', {lineUp: next}, {merge: true}),
+        StackActions.popTo('TeamManage', {lineUp: newLineUp}, {merge: true}),
       );
     const isSaved = await waitForSuccess(
-      dispatchAndWait({championshipId, teamId, changes: {teamId, ...next}}),
-      tellRefusal,
+      dispatchAndWait({championshipId, teamId, changes: {teamId, ...newLineUp}}),
+      showError,
     );
     // Who is no longer captain has nothing to manage on the screen below.
-    if (isSaved) dispatchToOwnNavigator(navigation, StackActions.pop(handsOver ? 2 : 1));
+    if (isSaved) dispatchToOwnNavigator(navigation, StackActions.pop(isCaptainChanging ? 2 : 1));
   });
 
-  const isReady = Boolean(lineUp) && canSaveLineUp(picking);
+  const canSave = Boolean(lineUp) && canSaveLineUp(selection);
   useHeaderButtons({
     right: (
       <Button
         // The primary colour, dimmed, can't be told from the header.
-        color={isReady ? 'primary' : 'alternative'}
-        disabled={!isReady}
+        color={canSave ? 'primary' : 'alternative'}
+        disabled={!canSave}
         isLoading={isSaving}
         onPress={save}
       >
@@ -113,24 +122,24 @@ export function TeamPlayersSelection({route: {params}}: ScreenProps<'TeamPlayers
   const title = formatMessage(
     mode === 'player' ? sharedMessages.startingLineup : sharedMessages.substitutes,
   );
-  const count = multipleSelect && limit !== undefined && `${chosen.length}/${limit}`;
+  const countText = multipleSelect && limit !== undefined && `${selectedIds.length}/${limit}`;
   useLayoutEffect(() => {
-    if (!count) return;
+    if (!countText) return;
     navigation.setOptions({
       headerStyle: {height: sizing(18)},
       headerTitle: () => (
         <View style={{flexShrink: 1, alignItems: 'center'}}>
           <BarTitle size={6}>{title}</BarTitle>
-          <MutedText maxFontSizeMultiplier={1.15}>{count}</MutedText>
+          <MutedText maxFontSizeMultiplier={1.15}>{countText}</MutedText>
         </View>
       ),
     });
-  }, [navigation, title, count]);
+  }, [navigation, title, countText]);
 
   return (
     <AsyncScrollView
-      loading={combineLoading(treatNotFoundAsGone(team), entry)}
-      data={lineUp && team.data?.members}
+      loading={combineLoading(treatNotFoundAsGone(teamRequest), subscriptionRequest)}
+      data={lineUp && teamRequest.data?.members}
     >
       {members => (
         <View style={{paddingHorizontal: ROW_INSET}}>
@@ -140,18 +149,21 @@ export function TeamPlayersSelection({route: {params}}: ScreenProps<'TeamPlayers
             </MutedText>
           )}
           {members.map(({guid, nickname, avatar}) => {
-            const press = {disabled: !canPick(picking, guid), onPress: () => toggle(guid)};
+            const pressProps = {
+              disabled: !canSelectPlayer(selection, guid),
+              onPress: () => toggle(guid),
+            };
             return (
               <ListContent
                 key={guid}
-                {...press}
-                style={press.disabled && {opacity: 0.5}}
+                {...pressProps}
+                style={pressProps.disabled && {opacity: 0.5}}
                 leftSlot={<Avatar src={avatar} size={sizing(12)} />}
                 middleSlot={<Nickname>{nickname}</Nickname>}
                 rightControl={
                   <Checkbox
-                    {...press}
-                    selected={chosen.includes(guid)}
+                    {...pressProps}
+                    selected={selectedIds.includes(guid)}
                     accessibilityLabel={nickname}
                   />
                 }

@@ -17,13 +17,13 @@ export function JoinScreeningInfo({championshipId}: WithChampionshipId) {
   if (!subscription || !screeningId || !championship?.screening?.enabled) return null;
 
   const isDone = Boolean(progress?.completed);
-  const members = subscription.team?.members?.length ?? 0;
-  const waitsForTeam =
-    isDone && members > 1 && members !== subscription.screeningsCompleted?.length;
-  if ((!isDone || waitsForTeam) && !canStillJoin(championship.status)) return null;
+  const memberCount = subscription.team?.members?.length ?? 0;
+  const isWaitingForTeam =
+    isDone && memberCount > 1 && memberCount !== subscription.screeningsCompleted?.length;
+  if ((!isDone || isWaitingForTeam) && !canStillJoin(championship.status)) return null;
   return (
     <JoinSection>
-      {waitsForTeam ? (
+      {isWaitingForTeam ? (
         <Panel title={formatMessage(sharedMessages.teamNotCompletedScreening)} />
       ) : (
         <Panel

@@ -3,7 +3,7 @@ import {Pressable, ScrollView, View} from 'react-native';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import type {ScreenProps} from '#/navigation/routes/params';
 import {useCompleteScreeningStep} from '#/tournaments/data/screening/hooks';
-import {isStepComplete, titleOfStep} from '#/tournaments/data/screening/steps';
+import {getStepTitle, isStepComplete} from '#/tournaments/data/screening/steps';
 import {WideButton} from '#/ui/buttons/WideButton';
 import Checkbox from '#/ui/controls/Checkbox';
 import {waitForSuccess} from '#/ui/feedback/waitForSuccess';
@@ -18,7 +18,7 @@ import {Column, Row} from '../layout';
 import {useJoinErrorToast} from '../useJoinErrorToast';
 import {useScreening} from './useScreening';
 
-const parse = makeDescriptionParser({});
+const parseDescription = makeDescriptionParser({});
 
 /** A text to read, and perhaps to agree to. */
 export function JoinScreeningStep({
@@ -30,7 +30,7 @@ export function JoinScreeningStep({
   const goBack = useGoBack();
   const {userId, screeningId, progress} = useScreening(championshipId);
   const isDone = isStepComplete(progress, step.id);
-  const [isTicked, toggle] = useToggle(isDone);
+  const [isConsentChecked, toggleConsent] = useToggle(isDone);
   const {dispatchAndWait, isLoading} = useCompleteScreeningStep();
   const {showToast} = useJoinErrorToast();
   useGoBackWhen(!isViewOnly && isDone);
@@ -43,39 +43,39 @@ export function JoinScreeningStep({
     );
   }
 
-  const consent = step.text?.consent?.message;
-  const lacksConsent = Boolean(consent) && !step.optional && !isTicked;
+  const consentMessage = step.text?.consent?.message;
+  const isConsentMissing = Boolean(consentMessage) && !step.optional && !isConsentChecked;
   return (
     <OptimizedSafeAreaView disableTopSafeArea style={{flex: 1}}>
       <ScrollView>
         <Column>
-          <Heading size={5}>{titleOfStep(step)}</Heading>
-          <View>{parse({}, step.text?.description ?? '')}</View>
+          <Heading size={5}>{getStepTitle(step)}</Heading>
+          <View>{parseDescription({}, step.text?.description ?? '')}</View>
         </Column>
       </ScrollView>
       <Divider />
       <Column>
-        {consent ? (
+        {consentMessage ? (
           <Row style={{paddingVertical: sizing(2)}}>
             <Checkbox
-              selected={isTicked}
+              selected={isConsentChecked}
               disabled={isViewOnly}
-              onPress={toggle}
-              accessibilityLabel={consent}
+              onPress={toggleConsent}
+              accessibilityLabel={consentMessage}
             />
             <Pressable
               accessible={false}
               tabIndex={-1}
               disabled={isViewOnly}
               style={{flex: 1}}
-              onPress={toggle}
+              onPress={toggleConsent}
             >
-              {parse({}, consent)}
+              {parseDescription({}, consentMessage)}
             </Pressable>
           </Row>
         ) : null}
         <WideButton
-          disabled={isViewOnly || lacksConsent || !screeningId}
+          disabled={isViewOnly || isConsentMissing || !screeningId}
           isLoading={isLoading}
           onPress={submit}
         >

@@ -38,10 +38,12 @@ export function JoinScreeningSteps({
   const {formatMessage} = useIntl();
   const navigation = useNavigation();
   const goBack = useGoBack();
-  const tournament = useGetChampionship({championshipId});
-  const {isLoadingScreening, revalidateScreening, ...rest} = useJoinScreening({championshipId});
-  const loading = combineLoading(tournament, {
-    ...rest,
+  const championshipRequest = useGetChampionship({championshipId});
+  const {isLoadingScreening, revalidateScreening, ...screeningRequest} = useJoinScreening({
+    championshipId,
+  });
+  const loading = combineLoading(championshipRequest, {
+    ...screeningRequest,
     isLoading: isLoadingScreening,
     revalidate: revalidateScreening,
   });
@@ -74,19 +76,20 @@ export function JoinScreeningSteps({
               )}
             </Text>
             {steps.map(step => {
-              const row = {step, isDone: isStepComplete(progress, step.id)};
-              if (isAuthStep(step)) return <JoinScreeningAuthStep key={step.id} {...row} />;
-              if (isPlatformStep(step)) return <JoinScreeningPlatformStep key={step.id} {...row} />;
+              const rowProps = {step, isDone: isStepComplete(progress, step.id)};
+              if (isAuthStep(step)) return <JoinScreeningAuthStep key={step.id} {...rowProps} />;
+              if (isPlatformStep(step))
+                return <JoinScreeningPlatformStep key={step.id} {...rowProps} />;
               return (
                 <StepRow
                   key={step.id}
-                  {...row}
+                  {...rowProps}
                   isReadable={isTextStep(step)}
                   onPress={() =>
                     navigation.navigate('JoinScreeningStep', {
                       championshipId,
                       step,
-                      isViewOnly: isViewOnly || row.isDone,
+                      isViewOnly: isViewOnly || rowProps.isDone,
                     })
                   }
                 />

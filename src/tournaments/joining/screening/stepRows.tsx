@@ -2,14 +2,14 @@ import {useEffect, useRef} from 'react';
 import {useIntl} from 'react-intl';
 import {getSetting} from '#/core/config/settings';
 import {useAppSelector} from '#/core/store/hooks';
-import {getError} from '#/games/accounts/errors';
-import {useLinker} from '#/games/accounts/useLinker';
+import {getError} from '#/games/accounts/getError';
+import {useAccountLinker} from '#/games/accounts/useAccountLinker';
 import {selectIsRegistering} from '#/games/data/accounts/selectors';
 import {useDispatchableGetSpace} from '#/hubs/data/spaces/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {capitalize} from '#/navigation/header/TranslatedHeaderTitle';
 import {inAppBrowser} from '#/platform/inAppBrowser';
-import {titleOfStep} from '#/tournaments/data/screening/steps';
+import {getStepTitle} from '#/tournaments/data/screening/steps';
 import type {ScreeningStep} from '#/tournaments/data/screening/types';
 import {useAlerts} from '#/ui/feedback/useAlerts';
 import {waitForSuccess} from '#/ui/feedback/waitForSuccess';
@@ -18,7 +18,7 @@ import {RowArrow} from '#/ui/surfaces/RowArrow';
 import TextBlock from '#/ui/text/TextBlock';
 import {sizing} from '#/ui/theme/tokens';
 import {MemberRow} from '../banner/slots';
-import {DoneMark, Row} from '../layout';
+import {DoneIcon, Row} from '../layout';
 import {useJoinErrorToast} from '../useJoinErrorToast';
 
 interface Props {
@@ -35,23 +35,23 @@ interface RowProps extends Props {
 
 export function StepRow({step, isDone, isReadable, isBusy, onPress}: RowProps) {
   const {formatMessage, locale} = useIntl();
-  const isOver = isDone && !isReadable;
+  const isPressDisabled = isDone && !isReadable;
   return (
     <MemberRow
       style={{padding: sizing(3)}}
-      disabled={isOver || isBusy}
+      disabled={isPressDisabled || isBusy}
       onPress={onPress}
       middleSlot={
         <TextBlock
           style={{maxWidth: '100%'}}
-          title={titleOfStep(step)}
+          title={getStepTitle(step)}
           subtitle={step.optional && capitalize(formatMessage(sharedMessages.optional), locale)}
         />
       }
       rightSlot={
         <Row>
-          {isDone && <DoneMark />}
-          {!isOver && (isBusy ? <ProgressIndicator /> : <RowArrow />)}
+          {isDone && <DoneIcon />}
+          {!isPressDisabled && (isBusy ? <ProgressIndicator /> : <RowArrow />)}
         </Row>
       }
     />
@@ -92,23 +92,23 @@ export function JoinScreeningAuthStep({step, isDone}: Props) {
 
 /** Links an account of a gaming platform, on that platform's own page. */
 export function JoinScreeningPlatformStep({step, isDone}: Props) {
-  const {signIn, giveUp} = useLinker();
+  const {signIn, cancel} = useAccountLinker();
   const isRegistering = useAppSelector(selectIsRegistering);
   const intl = useIntl();
   const alerts = useAlerts();
-  const platform = step.platform_registration?.platform_id;
+  const platformId = step.platform_registration?.platform_id;
   useEffect(() => {
-    if (isDone) giveUp();
-  }, [isDone, giveUp]);
+    if (isDone) cancel();
+  }, [isDone, cancel]);
 
   function link() {
-    if (!platform) return;
+    if (!platformId) return;
     signIn(
-      {platform, isFirst: true},
+      {platform: platformId, isFirstSignIn: true},
       {
-        onRefused(error) {
-          const {title, description} = getError(error, intl, platform);
-          alerts.explain(title, description);
+        onError(error) {
+          const {title, description} = getError(error, intl, platformId);
+          alerts.showAlert(title, description);
         },
       },
     );

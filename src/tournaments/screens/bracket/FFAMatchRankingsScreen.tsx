@@ -20,7 +20,7 @@ import OptimizedSafeAreaView from '#/ui/surfaces/OptimizedSafeAreaView';
 import Text from '#/ui/text/Text';
 import {themeProps} from '#/ui/theme/styled';
 import {primary, sizing, white} from '#/ui/theme/tokens';
-import {Padded, Position, RankingLine} from './RankingLine';
+import {PaddedRow, Position, RankingLine} from './RankingLine';
 
 export type FFAMatchParams = {
   championshipId: string;
@@ -31,14 +31,14 @@ export type FFAMatchParams = {
 };
 
 function RankingRow({ranking, place}: {ranking: MatchRanking; place: number}) {
-  const openPlaced = useOpenRankedEntity();
+  const openRankedEntity = useOpenRankedEntity();
   const {cutOff, placement} = ranking;
 
   return (
     <TouchableOpacity
       accessibilityRole="button"
       activeOpacity={0.5}
-      onPress={() => openPlaced(placement?.entity_id, placement?.type)}
+      onPress={() => openRankedEntity(placement?.entity_id, placement?.type)}
     >
       <RankingLine
         ranking={ranking}
@@ -59,7 +59,7 @@ export function FFAMatchRankings({route}: ScreenProps<'FFAMatchRankings'>) {
   const {formatMessage} = useIntl();
   const goBack = useGoBack();
   const {championshipId, group, round, placement, matchId} = route.params;
-  const rankings = useGetMatchRankingsForChampionship({
+  const rankingsRequest = useGetMatchRankingsForChampionship({
     params: {entityId: championshipId, group, round, placement},
   });
 
@@ -68,17 +68,17 @@ export function FFAMatchRankings({route}: ScreenProps<'FFAMatchRankings'>) {
       <Row style={{padding: ROW_INSET}}>
         <Button onPress={goBack}>{formatMessage(sharedMessages.close)}</Button>
       </Row>
-      <Padded>
+      <PaddedRow>
         <Position weight="bold">#</Position>
         <Text weight="bold" style={{flex: 1}}>
           {formatMessage(sharedMessages.player)}
         </Text>
         <Text weight="bold">{formatMessage(sharedMessages.points)}</Text>
-      </Padded>
+      </PaddedRow>
       <Divider />
       <AsyncList
-        loading={rankings}
-        data={rankings.data}
+        loading={rankingsRequest}
+        data={rankingsRequest.data}
         rowInset={0}
         keyExtractor={({id, placement}) => placement?.entity_id ?? id}
         renderItem={({item, index}) => <RankingRow ranking={item} place={index + 1} />}

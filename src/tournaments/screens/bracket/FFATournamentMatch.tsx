@@ -17,10 +17,10 @@ import Divider from '#/ui/surfaces/Divider';
 import Overline from '#/ui/text/Overline';
 import {themeProps} from '#/ui/theme/styled';
 import {primary} from '#/ui/theme/tokens';
-import {Padded, RankingLine} from './RankingLine';
+import {PaddedRow, RankingLine} from './RankingLine';
 import {chooseTopRows, findOwnRow} from './standings';
 
-const WORDS = {CANCELLED: 'cancelled', ABORTED: 'aborted', PAUSED: 'onHold'} as const;
+const STATUS_MESSAGES = {CANCELLED: 'cancelled', ABORTED: 'aborted', PAUSED: 'onHold'} as const;
 
 function StatusLabel({origin: {state, schedule}}: {origin: NonNullable<RoundMatch['origin']>}) {
   const {formatMessage, locale} = useIntl();
@@ -29,7 +29,7 @@ function StatusLabel({origin: {state, schedule}}: {origin: NonNullable<RoundMatc
       <Overline>{formatDate(parseDate(schedule), 'dayAndTime', locale)}</Overline>
     ) : null;
   if (state === 'CANCELLED' || state === 'ABORTED' || state === 'PAUSED')
-    return <Overline>{formatMessage(sharedMessages[WORDS[state]])}</Overline>;
+    return <Overline>{formatMessage(sharedMessages[STATUS_MESSAGES[state]])}</Overline>;
   if (!isMatchStateIn(GROUP_STATES.LIVE_STATES, state)) return null;
   return (
     <Overline style={{color: primary.enabled(themeProps)}}>
@@ -47,13 +47,13 @@ export function FFATournamentMatch({
   const {formatMessage} = useIntl();
   const navigation = useNavigation();
   const userId = useAppSelector(selectCurrentUserId);
-  const [selectOwn] = useState(makeSelectUserLeaderboardRanking);
+  const [selectUserRanking] = useState(makeSelectUserLeaderboardRanking);
   const ownRanking = useAppSelector(state =>
-    leaderboard ? selectOwn(state, {leaderboardId: leaderboard.id}) : undefined,
+    leaderboard ? selectUserRanking(state, {leaderboardId: leaderboard.id}) : undefined,
   );
   if (!leaderboard || !rankings) return null;
 
-  const open =
+  const openRankings =
     origin &&
     (() =>
       navigation.navigate('Modal', {
@@ -66,36 +66,36 @@ export function FFATournamentMatch({
           matchId: origin.id,
         },
       }));
-  const own = findOwnRow(rankings, userId, ownRanking);
+  const ownRow = findOwnRow(rankings, userId, ownRanking);
 
   return (
     <Card elevated style={{marginHorizontal: SCREEN_PADDING, marginBottom: SCREEN_PADDING}}>
-      <CardActionArea onPress={open ?? undefined}>
-        <Padded style={{justifyContent: 'space-between', flexWrap: 'wrap'}}>
+      <CardActionArea onPress={openRankings ?? undefined}>
+        <PaddedRow style={{justifyContent: 'space-between', flexWrap: 'wrap'}}>
           <Overline>
             {formatMessage(sharedMessages.matchX, {matchNumber: bracketPlacement})}
           </Overline>
           {origin && <StatusLabel origin={origin} />}
-        </Padded>
-        {chooseTopRows(rankings, own).map(ranking => (
+        </PaddedRow>
+        {chooseTopRows(rankings, ownRow).map(ranking => (
           <Fragment key={ranking.id}>
             <Divider />
             <RankingLine
               ranking={ranking}
-              color={ranking.id === own?.id ? primary.enabled(themeProps) : undefined}
+              color={ranking.id === ownRow?.id ? primary.enabled(themeProps) : undefined}
             />
           </Fragment>
         ))}
         {/* Nobody goes on from a final, or in a league. */}
         {leaderboard.delimiter ? (
-          <Padded>
+          <PaddedRow>
             <Overline>
               {formatMessage(sharedMessages.XofNumAdvanced, {
                 x: leaderboard.delimiter,
                 number: totalFactions,
               })}
             </Overline>
-          </Padded>
+          </PaddedRow>
         ) : null}
       </CardActionArea>
     </Card>

@@ -4,13 +4,13 @@ import {Row} from '#/tournaments/joining/layout';
 import Text from '#/ui/text/Text';
 import styled from '#/ui/theme/styled';
 import {sizing, space} from '#/ui/theme/tokens';
-import {Entrant} from '../parts';
+import {ParticipantName} from '../sharedComponents';
 
 export const Position = styled(Text)`
   min-width: ${sizing(6)}px;
 `;
 
-export const Padded = styled(Row)`
+export const PaddedRow = styled(Row)`
   padding: ${space.s} ${space.m};
 `;
 
@@ -22,11 +22,15 @@ export const RankingLine = ({
   ranking: Ranking;
   color?: string;
 }) => (
-  <Padded>
+  <PaddedRow>
     <Position>{position}</Position>
     <View style={{flex: 1}}>
-      <Entrant name={placement?.entity_name} avatar={placement?.entity_avatar} color={color} />
+      <ParticipantName
+        name={placement?.entity_name}
+        avatar={placement?.entity_avatar}
+        color={color}
+      />
     </View>
     <Text weight="bold">{points}</Text>
-  </Padded>
+  </PaddedRow>
 );

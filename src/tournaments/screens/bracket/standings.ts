@@ -14,12 +14,13 @@ export const pairWithStandings = (
   });
 
 /** The user's row of a standing; their own ranking, which is read apart, only where it has none. */
-export const findOwnRow = (rankings: readonly Ranking[], userId = '', own?: Ranking) =>
-  rankings.find(({placement}) => placement?.entity_id === (own?.placement?.entity_id ?? userId)) ??
-  own;
+export const findOwnRow = (rankings: readonly Ranking[], userId = '', ownRanking?: Ranking) =>
+  rankings.find(
+    ({placement}) => placement?.entity_id === (ownRanking?.placement?.entity_id ?? userId),
+  ) ?? ownRanking;
 
 /** The first three of a match; the user in the place of the third, if they are further down. */
-export function chooseTopRows(rankings: readonly Ranking[], own?: Ranking): Ranking[] {
-  const isBelow = own && rankings.length > 3 && (own.position ?? 0) > 3;
-  return isBelow ? [...rankings.slice(0, 2), own] : rankings.slice(0, 3);
+export function chooseTopRows(rankings: readonly Ranking[], ownRanking?: Ranking): Ranking[] {
+  const isBelow = ownRanking && rankings.length > 3 && (ownRanking.position ?? 0) > 3;
+  return isBelow ? [...rankings.slice(0, 2), ownRanking] : rankings.slice(0, 3);
 }

@@ -21,54 +21,59 @@ import {pairWithStandings} from './standings';
 /** The matches of a free-for-all, one round at a time. */
 export function useBracketTab({championshipId, isShown}: TabProps): TabContent {
   const {formatMessage} = useIntl();
-  const [selected, select] = useState(0);
+  const [selected, setSelected] = useState(0);
   const [selectStandings] = useState(makeSelectLeaderboardsByGroupAndRound);
   const standings = useAppSelector(state => selectStandings(state, {championshipId}));
   const userId = useAppSelector(selectCurrentUserId);
   const teamId = useTournamentEntry(championshipId).subscription?.team?.id;
   const {totalGroups = 0, totalRounds = 0} = useChampionship(championshipId) ?? {};
 
-  const group = isShown && totalRounds > 0 && totalGroups;
-  const numbers = Array.from({length: totalRounds}, (_, index) => index + 1);
-  const rounds = useGetChampionshipGroup(() => ({
+  const lastGroup = isShown && totalRounds > 0 && totalGroups;
+  const roundNumbers = Array.from({length: totalRounds}, (_, index) => index + 1);
+  const roundsRequest = useGetChampionshipGroup(() => ({
     championshipId,
-    group: requireArg(group),
-    round: numbers,
+    group: requireArg(lastGroup),
+    round: roundNumbers,
   }));
-  const segments = useGetLeaderboardStanding(
-    () => ({entityId: championshipId, group: requireArg(group), rounds: numbers}),
+  const standingsRequest = useGetLeaderboardStanding(
+    () => ({entityId: championshipId, group: requireArg(lastGroup), rounds: roundNumbers}),
     {pagination: {pageSize: 1, initialPage: 1}},
   );
-  const own = useGetUserLeaderboardRankingV2(() => ({
+  const userRankingRequest = useGetUserLeaderboardRankingV2(() => ({
     entityId: championshipId,
     teamId: requireArg(isShown && (teamId ?? userId)),
   }));
 
-  const round = rounds.data?.[selected];
-  const paired = pairWithStandings(round?.matches, round && standings[totalGroups]?.[round.number]);
-  const isPartial = paired.length < (round?.matches?.length ?? 0);
+  const round = roundsRequest.data?.[selected];
+  const matchesWithStandings = pairWithStandings(
+    round?.matches,
+    round && standings[totalGroups]?.[round.number],
+  );
+  const hasMissingStandings = matchesWithStandings.length < (round?.matches?.length ?? 0);
   // An empty list has no end to reach, and a later round may begin in any segment.
-  useLoadAllPages(segments, isPartial && !paired.length);
+  useLoadAllPages(standingsRequest, hasMissingStandings && !matchesWithStandings.length);
 
-  const loading = combineLoading(rounds, segments);
-  const labels = rounds.data?.map(({number}) => formatMessage(sharedMessages.roundX, {number}));
+  const loading = combineLoading(roundsRequest, standingsRequest);
+  const labels = roundsRequest.data?.map(({number}) =>
+    formatMessage(sharedMessages.roundX, {number}),
+  );
   return {
     loading: {
       ...loading,
       revalidate(options) {
         loading.revalidate(options);
-        own.revalidate(options);
+        userRankingRequest.revalidate(options);
       },
-      hasMoreResults: isPartial && segments.hasMoreResults,
-      loadMore: () => segments.loadMore(),
+      hasMoreResults: hasMissingStandings && standingsRequest.hasMoreResults,
+      loadMore: () => standingsRequest.loadMore(),
     },
-    header: labels && <ChipRow labels={labels} selected={selected} onSelect={select} />,
-    rows: paired.map(pair => ({
-      key: pair.match.id,
+    header: labels && <ChipRow labels={labels} selected={selected} onSelect={setSelected} />,
+    rows: matchesWithStandings.map(matchWithStanding => ({
+      key: matchWithStanding.match.id,
       kind: 'ffaMatch',
-      view: <FFATournamentMatch {...pair} />,
+      view: <FFATournamentMatch {...matchWithStanding} />,
     })),
-    followsRounds: true,
+    shouldRefetchAfterRound: true,
     placeholder: <MatchPlaceholders />,
     empty: {title: formatMessage(sharedMessages.nothingToShowAtTheMoment)},
   };

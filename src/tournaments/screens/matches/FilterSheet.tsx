@@ -18,73 +18,84 @@ import ListContent from '#/ui/surfaces/ListContent';
 import Text from '#/ui/text/Text';
 import styled from '#/ui/theme/styled';
 import {sizing, space} from '#/ui/theme/tokens';
-import {RowChevron, SpaceBetweenRow} from '../parts';
+import {RowChevron, SpaceBetweenRow} from '../sharedComponents';
 import {
-  chooseGroups,
-  defaultPhase,
   type FilterEvent,
   type Filters,
+  getDefaultPhase,
+  getFilterGroups,
   isSameFilter,
+  type MatchPhase,
   PHASES,
-  type Phase,
 } from './filter';
 
-const Block = styled.View`
+const FilterSection = styled.View`
   gap: ${space.mc};
   padding: ${space.m} ${SCREEN_PADDING}px 0;
 `;
 
-const Wrapping = styled(Row)`
+const WrappingRow = styled(Row)`
   flex-wrap: wrap;
   row-gap: ${space.mc};
 `;
 
-const row = {marginHorizontal: ROW_INSET, marginVertical: sizing(1)};
+const rowStyle = {marginHorizontal: ROW_INSET, marginVertical: sizing(1)};
 
-export function PhaseChips({phase, onChoose}: {phase?: Phase; onChoose: (phase: Phase) => void}) {
+export function PhaseChips({
+  phase,
+  onChoose,
+}: {
+  phase?: MatchPhase;
+  onChoose: (phase: MatchPhase) => void;
+}) {
   const {formatMessage} = useIntl();
-  return PHASES.map(one => (
+  return PHASES.map(option => (
     <Chip
-      key={one}
-      label={formatMessage(sharedMessages[one])}
-      variant={one === phase ? 'active' : 'clear'}
-      onPress={() => onChoose(one)}
+      key={option}
+      label={formatMessage(sharedMessages[option])}
+      variant={option === phase ? 'active' : 'clear'}
+      onPress={() => onChoose(option)}
     />
   ));
 }
 
-type Props = {championship: Championship; filters: Filters; send: (event: FilterEvent) => void};
+type Props = {
+  championship: Championship;
+  filters: Filters;
+  onFilterEvent: (event: FilterEvent) => void;
+};
 
-export function FilterSheet({championship, filters: {applied, pending}, send}: Props) {
+export function FilterSheet({championship, filters: {applied, pending}, onFilterEvent}: Props) {
   const {formatMessage} = useIntl();
   const [isChoosingRound, setChoosingRound] = useState(false);
   const {subscription} = useTournamentEntry(championship.id);
   // The history lists no matches of a solo tournament.
   const hasOwnMatches = Boolean(subscription) && championship.rankingType !== 'solo';
-  const {areBrackets, groups} = chooseGroups(championship.groups);
+  const {areBrackets, groups} = getFilterGroups(championship.groups);
 
-  const usual = {state: defaultPhase(championship.status)};
-  const chosen = {...usual, ...(pending ?? applied)};
-  const change = (change: TournamentMatchesFilter) => send({type: 'changed', change});
+  const defaultFilter = {state: getDefaultPhase(championship.status)};
+  const selectedFilter = {...defaultFilter, ...(pending ?? applied)};
+  const changeFilter = (change: TournamentMatchesFilter) =>
+    onFilterEvent({type: 'changed', change});
 
   return (
     <>
       <ActionSheet
         isVisible={Boolean(pending)}
-        onClose={() => send({type: 'dismissed'})}
+        onClose={() => onFilterEvent({type: 'dismissed'})}
         title={formatMessage(sharedMessages.filter)}
         enableScrollView
       >
         {hasOwnMatches && (
           <>
             <ListContent
-              style={row}
+              style={rowStyle}
               middleSlot={formatMessage(sharedMessages.myMatches)}
               rightSlot={
                 <Switch
                   accessibilityLabel={formatMessage(sharedMessages.myMatches)}
-                  value={chosen.showMyMatches}
-                  onValueChange={showMyMatches => change({showMyMatches})}
+                  value={selectedFilter.showMyMatches}
+                  onValueChange={showMyMatches => changeFilter({showMyMatches})}
                 />
               }
             />
@@ -92,13 +103,13 @@ export function FilterSheet({championship, filters: {applied, pending}, send}: P
           </>
         )}
         <ListContent
-          style={row}
+          style={rowStyle}
           middleSlot={formatMessage(sharedMessages.selectRound)}
           rightSlot={
             <Row>
               <MutedText>
-                {chosen.round
-                  ? formatMessage(sharedMessages.roundX, {number: chosen.round})
+                {selectedFilter.round
+                  ? formatMessage(sharedMessages.roundX, {number: selectedFilter.round})
                   : formatMessage(sharedMessages.allRounds)}
               </MutedText>
               <RowChevron />
@@ -107,20 +118,20 @@ export function FilterSheet({championship, filters: {applied, pending}, send}: P
           onPress={() => setChoosingRound(true)}
         />
         <Divider />
-        <Block>
+        <FilterSection>
           <Text weight="bold">{formatMessage(sharedMessages.matchState)}</Text>
-          <Wrapping>
-            <PhaseChips phase={chosen.state} onChoose={state => change({state})} />
-          </Wrapping>
-        </Block>
+          <WrappingRow>
+            <PhaseChips phase={selectedFilter.state} onChoose={state => changeFilter({state})} />
+          </WrappingRow>
+        </FilterSection>
         {groups.length > 0 && (
-          <Block>
+          <FilterSection>
             <Text weight="bold">
               {formatMessage(areBrackets ? sharedMessages.filterByBracket : sharedMessages.groups)}
             </Text>
-            <Wrapping>
+            <WrappingRow>
               {groups.map(({number, name}) => {
-                const isChosen = chosen.group === number;
+                const isChosen = selectedFilter.group === number;
                 return (
                   <Chip
                     key={number}
@@ -131,22 +142,28 @@ export function FilterSheet({championship, filters: {applied, pending}, send}: P
                     }
                     variant={isChosen ? 'active' : 'clear'}
                     interactiveSlotIcon={isChosen ? alertIcons.circle_cross_filled : undefined}
-                    onPress={() => change({group: isChosen ? undefined : number})}
+                    onPress={() => changeFilter({group: isChosen ? undefined : number})}
                   />
                 );
               })}
-            </Wrapping>
-          </Block>
+            </WrappingRow>
+          </FilterSection>
         )}
         <Divider style={{marginTop: SCREEN_PADDING}} />
         <SpaceBetweenRow style={{flexWrap: 'wrap', padding: SCREEN_PADDING}}>
-          <Button disabled={isSameFilter(chosen, usual)} onPress={() => send({type: 'cleared'})}>
+          <Button
+            disabled={isSameFilter(selectedFilter, defaultFilter)}
+            onPress={() => onFilterEvent({type: 'cleared'})}
+          >
             {formatMessage(sharedMessages.clearFilters)}
           </Button>
           <Button
             variant="filled"
-            disabled={chosen.state === usual.state && isSameFilter(chosen, {...usual, ...applied})}
-            onPress={() => send({type: 'applied'})}
+            disabled={
+              selectedFilter.state === defaultFilter.state &&
+              isSameFilter(selectedFilter, {...defaultFilter, ...applied})
+            }
+            onPress={() => onFilterEvent({type: 'applied'})}
           >
             {formatMessage(sharedMessages.applyFilters)}
           </Button>
@@ -154,33 +171,40 @@ export function FilterSheet({championship, filters: {applied, pending}, send}: P
       </ActionSheet>
       <RoundsSheet
         championship={championship}
-        chosen={chosen}
+        selectedFilter={selectedFilter}
         isVisible={isChoosingRound}
-        onChoose={round => change({round})}
+        onChoose={round => changeFilter({round})}
         onClose={() => setChoosingRound(false)}
       />
     </>
   );
 }
 
-type RoundsProps = {
+type RoundsSheetProps = {
   championship: Championship;
-  chosen: TournamentMatchesFilter;
+  selectedFilter: TournamentMatchesFilter;
   isVisible: boolean;
   onChoose: (round?: number) => void;
   onClose: () => void;
 };
 
-function RoundsSheet({championship, chosen, isVisible, onChoose, onClose}: RoundsProps) {
+function RoundsSheet({
+  championship,
+  selectedFilter,
+  isVisible,
+  onChoose,
+  onClose,
+}: RoundsSheetProps) {
   const {formatMessage} = useIntl();
-  const group = championship.groups?.[chosen.group ?? 1];
-  const length = group?.totalRounds ?? championship.totalRounds ?? 0;
-  const current = defaultPhase(championship.status) === 'ongoing' && group?.currentRoundNumber;
+  const group = championship.groups?.[selectedFilter.group ?? 1];
+  const roundCount = group?.totalRounds ?? championship.totalRounds ?? 0;
+  const currentRound =
+    getDefaultPhase(championship.status) === 'ongoing' && group?.currentRoundNumber;
 
-  function labelOf(number?: number) {
+  function getRoundLabel(number?: number) {
     if (!number) return formatMessage(sharedMessages.allRounds);
     const name = formatMessage(sharedMessages.roundX, {number});
-    return number === current ? `${name} (${formatMessage(sharedMessages.ongoing)})` : name;
+    return number === currentRound ? `${name} (${formatMessage(sharedMessages.ongoing)})` : name;
   }
 
   return (
@@ -199,16 +223,16 @@ function RoundsSheet({championship, chosen, isVisible, onChoose, onClose}: Round
         />
       }
     >
-      {[undefined, ...Array.from({length}, (_, index) => index + 1)].map(round => (
+      {[undefined, ...Array.from({length: roundCount}, (_, index) => index + 1)].map(round => (
         <ListContent
           key={round ?? 'all'}
           style={{marginHorizontal: ROW_INSET}}
-          middleSlot={labelOf(round)}
+          middleSlot={getRoundLabel(round)}
           onPress={() => onChoose(round)}
           rightControl={
             <Radio
-              accessibilityLabel={labelOf(round)}
-              selected={round === chosen.round}
+              accessibilityLabel={getRoundLabel(round)}
+              selected={round === selectedFilter.round}
               onPress={() => onChoose(round)}
             />
           }

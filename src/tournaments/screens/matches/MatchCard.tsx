@@ -12,9 +12,9 @@ import Overline from '#/ui/text/Overline';
 import {renderTextOrElement} from '#/ui/text/renderTextOrElement';
 import styled, {themeProps} from '#/ui/theme/styled';
 import {premium, sizing, space, white} from '#/ui/theme/tokens';
-import {Entrant, SpaceBetweenRow} from '../parts';
+import {ParticipantName, SpaceBetweenRow} from '../sharedComponents';
 
-const Surface = styled(Card).attrs({elevated: true})`
+const MatchCardSurface = styled(Card).attrs({elevated: true})`
   margin: 0 ${SCREEN_PADDING}px ${space.s};
 `;
 
@@ -36,14 +36,14 @@ type Props = {
   /** The key of a side. Results show only once there is one. */
   winner?: string;
   /** In the place of the results, as "VS". */
-  mark?: string;
+  statusLabel?: string;
   onPress?: () => void;
 };
 
-export function MatchCard({overline, sides, winner, mark, onPress}: Props) {
+export function MatchCard({overline, sides, winner, statusLabel, onPress}: Props) {
   const {formatMessage} = useIntl();
   return (
-    <Surface>
+    <MatchCardSurface>
       <CardActionArea onPress={onPress}>
         <Content>
           {renderTextOrElement(overline, text => (
@@ -53,8 +53,8 @@ export function MatchCard({overline, sides, winner, mark, onPress}: Props) {
             <View style={{flex: 1}}>
               {sides.map(({key, name, avatar, score}) => (
                 <SpaceBetweenRow key={key}>
-                  <Entrant name={name} avatar={avatar} />
-                  {winner && !mark && (
+                  <ParticipantName name={name} avatar={avatar} />
+                  {winner && !statusLabel && (
                     <Heading
                       size={6}
                       style={{
@@ -70,15 +70,15 @@ export function MatchCard({overline, sides, winner, mark, onPress}: Props) {
                 </SpaceBetweenRow>
               ))}
             </View>
-            {mark && <Heading size={6}>{mark}</Heading>}
+            {statusLabel && <Heading size={6}>{statusLabel}</Heading>}
           </Row>
         </Content>
       </CardActionArea>
-    </Surface>
+    </MatchCardSurface>
   );
 }
 
-const side = (
+const placeholderSide = (
   <Row>
     <PlaceholderCircle $size={sizing(6)} />
     <PlaceholderBar $width="65%" />
@@ -88,13 +88,13 @@ const side = (
 export const MatchPlaceholders = () => (
   <View aria-busy testID="placeholder">
     {[1, 2, 3].map(key => (
-      <Surface key={key}>
+      <MatchCardSurface key={key}>
         <Content>
           <PlaceholderBar $width="40%" style={{height: sizing(3)}} />
-          {side}
-          {side}
+          {placeholderSide}
+          {placeholderSide}
         </Content>
-      </Surface>
+      </MatchCardSurface>
     ))}
   </View>
 );

@@ -5,7 +5,7 @@ import type {Match} from '#/matchmaking/data/match/types';
 import {render} from '#/ui/testing/render';
 import {MatchItem} from './MatchItem';
 
-const draw = (match: object) =>
+const renderMatch = (match: object) =>
   render(
     <Provider store={configureStore({reducer: () => ({})})}>
       <MatchItem match={{id: 'm', ...match} as unknown as Match} />
@@ -24,7 +24,7 @@ test.each([
 ] as const)('a match in %s with the status %s is marked %j', (state, status, marks) => {
   const teams = {faction1: {name: 'Owls'}, faction2: {name: 'Foxes'}};
   const summaryResults = {winner: 'faction1'};
-  draw({state, status, teams, summaryResults});
+  renderMatch({state, status, teams, summaryResults});
   expect(screen.getByText('Owls')).toBeTruthy();
   const shown = screen.queryAllByText(/^(VS|W|L|Cancelled|Aborted)$/);
   expect(shown.map(({props}) => props.children)).toEqual(marks);
@@ -39,6 +39,6 @@ test.each([
   // A list may leave the players out.
   ['FINISHED', {name: 'Owls'}, {name: 'Foxes'}, 1],
 ])('a match in %s of %j and %j opens %i room', (state, faction1, faction2, rooms) => {
-  draw({state, teams: {faction1, faction2}});
+  renderMatch({state, teams: {faction1, faction2}});
   expect(screen.queryAllByRole('button')).toHaveLength(rooms);
 });

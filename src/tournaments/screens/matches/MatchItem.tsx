@@ -6,7 +6,7 @@ import {useAppSelector} from '#/core/store/hooks';
 import {parseDate} from '#/core/time/dates';
 import {formatDate} from '#/l10n/dateTexts';
 import {sharedMessages} from '#/l10n/sharedMessages';
-import {currentResult, summariseManualResult} from '#/matchmaking/data/match/results';
+import {getCurrentResult, summarizeManualResult} from '#/matchmaking/data/match/results';
 import type {Match} from '#/matchmaking/data/match/types';
 import {openMatchroom} from '#/navigation/openMatch';
 import * as history from '#/stats/data/history/competition';
@@ -25,33 +25,35 @@ function StartedAgo({time}: {time: string}) {
   );
 }
 
-const dated = (time: string | undefined, {locale}: IntlShape) =>
+const formatMatchDate = (time: string | undefined, {locale}: IntlShape) =>
   time && formatDate(parseDate(time), 'dayAndTime', locale);
 
-function describe({state, status, schedule, startedAt, finishedAt}: Match, intl: IntlShape) {
+function getStatusProps({state, status, schedule, startedAt, finishedAt}: Match, intl: IntlShape) {
   // A finished match may have been aborted or cancelled.
-  const end = state === 'FINISHED' ? status : state;
-  if (end === 'CANCELLED') return {mark: intl.formatMessage(sharedMessages.cancelled)};
-  if (end === 'ABORTED') return {mark: intl.formatMessage(sharedMessages.aborted)};
-  if (state === 'FINISHED') return {overline: dated(finishedAt, intl)};
-  if (state === 'SCHEDULED') return {mark: 'VS', overline: dated(schedule, intl)};
+  const finalState = state === 'FINISHED' ? status : state;
+  if (finalState === 'CANCELLED')
+    return {statusLabel: intl.formatMessage(sharedMessages.cancelled)};
+  if (finalState === 'ABORTED') return {statusLabel: intl.formatMessage(sharedMessages.aborted)};
+  if (state === 'FINISHED') return {overline: formatMatchDate(finishedAt, intl)};
+  if (state === 'SCHEDULED') return {statusLabel: 'VS', overline: formatMatchDate(schedule, intl)};
   // Whether it is played at all shows in the check-in.
   if (!state || state === 'CHECK_IN') return {};
-  return {mark: 'VS', overline: startedAt && <StartedAgo time={startedAt} />};
+  return {statusLabel: 'VS', overline: startedAt && <StartedAgo time={startedAt} />};
 }
 
 export function MatchItem({match}: {match: Match}) {
   const intl = useIntl();
-  const reported = match.manualResult?.results;
-  const result = currentResult(match) ?? (reported && summariseManualResult(reported));
+  const manualResults = match.manualResult?.results;
+  const result = getCurrentResult(match) ?? (manualResults && summarizeManualResult(manualResults));
   const factions = Object.entries(match.teams ?? {}).slice(0, 2);
   if (factions.length < 2) return null;
 
   // The room of a bye is empty once that has been settled.
-  const isOverBye =
-    match.state === 'FINISHED' && factions.filter(([, one]) => one?.roster).length === 1;
+  const isFinishedBye =
+    match.state === 'FINISHED' && factions.filter(([, faction]) => faction?.roster).length === 1;
   const isDuel =
-    match.teams?.faction1?.roster?.length === 1 && factions.every(([, one]) => one?.roster?.[0]);
+    match.teams?.faction1?.roster?.length === 1 &&
+    factions.every(([, faction]) => faction?.roster?.[0]);
   const sides = factions.map(([key, faction]) => ({
     key,
     name: isDuel ? faction?.roster?.[0]?.nickname : faction?.name,
@@ -61,10 +63,10 @@ export function MatchItem({match}: {match: Match}) {
 
   return (
     <MatchCard
-      {...describe(match, intl)}
+      {...getStatusProps(match, intl)}
       sides={sides}
       winner={result?.winner}
-      onPress={isOverBye ? undefined : () => openMatchroom(match.id)}
+      onPress={isFinishedBye ? undefined : () => openMatchroom(match.id)}
     />
   );
 }
@@ -83,7 +85,7 @@ export function MyMatchItem({matchId}: {matchId: string}) {
 
   return (
     <MatchCard
-      overline={dated(finishedAt, intl)}
+      overline={formatMatchDate(finishedAt, intl)}
       sides={sides}
       winner={winner}
       onPress={() => openMatchroom(matchId)}

@@ -1,11 +1,11 @@
 import type {Match} from '#/matchmaking/data/match/types';
 import {
-  chooseGroups,
-  defaultPhase,
   type FilterEvent,
-  nextFilters,
-  STATES_OF,
-  sectionMatches,
+  filtersReducer,
+  getDefaultPhase,
+  getFilterGroups,
+  groupMatches,
+  STATES_BY_PHASE,
 } from './filter';
 
 const opened = {type: 'opened'} as const;
@@ -37,7 +37,7 @@ test.each<[string, FilterEvent[], object]>([
     {applied: {}},
   ],
 ])('%s', (_, events, expected) => {
-  expect(events.reduce(nextFilters, {applied: {}})).toEqual(expected);
+  expect(events.reduce(filtersReducer, {applied: {}})).toEqual(expected);
 });
 
 test('no status with a tab, and no match that checks in, is left without a list', () => {
@@ -50,7 +50,7 @@ test('no status with a tab, and no match that checks in, is left without a list'
     'paid',
     'cancelled',
   ];
-  expect(statuses.map(defaultPhase)).toEqual([
+  expect(statuses.map(getDefaultPhase)).toEqual([
     'ongoing',
     'ongoing',
     'upcoming',
@@ -59,14 +59,14 @@ test('no status with a tab, and no match that checks in, is left without a list'
     'past',
     'past',
   ]);
-  expect(STATES_OF.ongoing).toContain('CHECK_IN');
+  expect(STATES_BY_PHASE.ongoing).toContain('CHECK_IN');
 });
 
 test('plain groups are always offered, brackets only where there are several', () => {
-  expect(chooseGroups({1: {}}).groups).toMatchObject([{number: 1}]);
-  expect(chooseGroups({1: {type: 'simpleBracket'}}).groups).toEqual([]);
+  expect(getFilterGroups({1: {}}).groups).toMatchObject([{number: 1}]);
+  expect(getFilterGroups({1: {type: 'simpleBracket'}}).groups).toEqual([]);
   expect(
-    chooseGroups({1: {type: 'simpleBracket'}, 3: {type: 'singleFinalBracket'}}).groups,
+    getFilterGroups({1: {type: 'simpleBracket'}, 3: {type: 'singleFinalBracket'}}).groups,
   ).toMatchObject([
     {number: 1, name: 'upperBracket'},
     {number: 3, name: 'grandFinals'},
@@ -75,7 +75,7 @@ test('plain groups are always offered, brackets only where there are several', (
 
 test('the highest round comes first, and a match without one is left out', () => {
   const matches = [1, 10, undefined, 2, 10].map(round => ({entityCustom: {round}}) as Match);
-  expect(sectionMatches(matches, 'round').map(([round, list]) => [round, list.length])).toEqual([
+  expect(groupMatches(matches, 'round').map(([round, list]) => [round, list.length])).toEqual([
     [10, 2],
     [2, 1],
     [1, 1],

@@ -3,21 +3,21 @@ import type {Match, MatchState} from '#/matchmaking/data/match/types';
 import {TOURNAMENT_CONSTANTS} from '#/tournaments/data/championship/constants/tournamentConstants';
 import type {Championship} from '#/tournaments/data/championship/types';
 import type {TournamentMatchesFilter} from '#/tournaments/data/filters/types';
-import {findBrackets, listGroups} from '#/tournaments/data/rounds/brackets';
+import {findBrackets, getNumberedGroups} from '#/tournaments/data/rounds/brackets';
 
 export const PHASES = ['upcoming', 'ongoing', 'past'] as const;
-export type Phase = (typeof PHASES)[number];
+export type MatchPhase = (typeof PHASES)[number];
 
 const {FUTURE_STATES, LIVE_STATES, FINISHED_STATES, UNLISTED_STATES} = GROUP_STATES;
 
-export const STATES_OF: Record<Phase, readonly MatchState[]> = {
+export const STATES_BY_PHASE: Record<MatchPhase, readonly MatchState[]> = {
   upcoming: FUTURE_STATES,
   ongoing: ['CHECK_IN', ...LIVE_STATES],
   past: [...FINISHED_STATES, ...UNLISTED_STATES],
 };
 
 /** The matches that are shown until the player chooses. */
-export function defaultPhase(status = ''): Phase | undefined {
+export function getDefaultPhase(status = ''): MatchPhase | undefined {
   const {ONGOING_STAGES, UPCOMING_STAGES, FINISHED_STAGES} = TOURNAMENT_CONSTANTS;
   if (ONGOING_STAGES.includes(status)) return 'ongoing';
   if (UPCOMING_STAGES.includes(status) || status === 'scheduling') return 'upcoming';
@@ -34,9 +34,9 @@ export interface Filters {
 export type FilterEvent =
   | {type: 'opened' | 'dismissed' | 'applied' | 'cleared'}
   | {type: 'changed'; change: TournamentMatchesFilter}
-  | {type: 'phaseChosen'; phase: Phase};
+  | {type: 'phaseChosen'; phase: MatchPhase};
 
-export function nextFilters({applied, pending}: Filters, event: FilterEvent): Filters {
+export function filtersReducer({applied, pending}: Filters, event: FilterEvent): Filters {
   switch (event.type) {
     case 'opened':
       return {applied, pending: applied};
@@ -60,16 +60,16 @@ export const isSameFilter = (a: TournamentMatchesFilter, b: TournamentMatchesFil
   !a.showMyMatches === !b.showMyMatches;
 
 /** The groups that matches can be told apart by: none where there is one bracket only. */
-export function chooseGroups(groups: Championship['groups']) {
-  const all = listGroups(groups);
-  const areBrackets = Boolean(all[0]?.type);
+export function getFilterGroups(groups: Championship['groups']) {
+  const numberedGroups = getNumberedGroups(groups);
+  const areBrackets = Boolean(numberedGroups[0]?.type);
   if (!areBrackets)
-    return {areBrackets, groups: all.map(({number}) => ({number, name: undefined}))};
-  return {areBrackets, groups: all.length > 1 ? findBrackets(groups) : []};
+    return {areBrackets, groups: numberedGroups.map(({number}) => ({number, name: undefined}))};
+  return {areBrackets, groups: numberedGroups.length > 1 ? findBrackets(groups) : []};
 }
 
 /** Matches under their round or group, the highest first. Those without one are left out. */
-export function sectionMatches(matches: readonly Match[], by: 'round' | 'group') {
+export function groupMatches(matches: readonly Match[], by: 'round' | 'group') {
   const sections = new Map<string | number, Match[]>();
   for (const match of matches) {
     const key = match.entityCustom?.[by];

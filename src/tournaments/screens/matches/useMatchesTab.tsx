@@ -17,50 +17,50 @@ import {appIcons} from '#/ui/media/appIcons';
 import Text from '#/ui/text/Text';
 import styled from '#/ui/theme/styled';
 import {sizing, space} from '#/ui/theme/tokens';
-import {SpaceBetweenRow} from '../parts';
+import {SpaceBetweenRow} from '../sharedComponents';
 import type {TabContent, TabProps, TabRow} from '../tabs';
 import {useChampionship} from '../useChampionship';
 import {FilterSheet, PhaseChips} from './FilterSheet';
 import {
-  chooseGroups,
-  defaultPhase,
   type FilterEvent,
+  filtersReducer,
+  getDefaultPhase,
+  getFilterGroups,
+  groupMatches,
   isSameFilter,
-  nextFilters,
-  STATES_OF,
-  sectionMatches,
+  STATES_BY_PHASE,
 } from './filter';
 import {MatchPlaceholders} from './MatchCard';
 import {MatchItem, MyMatchItem} from './MatchItem';
 
-const Bar = styled(SpaceBetweenRow)`
+const FilterBar = styled(SpaceBetweenRow)`
   flex-wrap: wrap;
   gap: 0;
   padding: ${space.s} ${SCREEN_PADDING}px ${space.s} ${ROW_INSET}px;
 `;
 
-const Title = styled(Text)`
+const SectionTitleText = styled(Text)`
   padding: ${space.s} ${SCREEN_PADDING}px;
 `;
 
-function SectionTitle({title, first}: {title: string; first?: Match}) {
+function SectionTitle({title, firstMatch}: {title: string; firstMatch?: Match}) {
   const {locale} = useIntl();
-  const time = first?.startedAt ?? first?.schedule;
+  const time = firstMatch?.startedAt ?? firstMatch?.schedule;
   return (
-    <Title weight="bold">
+    <SectionTitleText weight="bold">
       {title}
       {time && ` · ${formatDate(parseDate(time), 'day', locale)}`}
-    </Title>
+    </SectionTitleText>
   );
 }
 
-function listMatches(
+function createMatchRows(
   matches: readonly Match[],
   championship: Championship | undefined,
   {formatMessage}: IntlShape,
 ) {
-  const {groups} = chooseGroups(championship?.groups);
-  const titleOf = (key: string | number) => {
+  const {groups} = getFilterGroups(championship?.groups);
+  const getSectionTitle = (key: string | number) => {
     if (!groups.length) return formatMessage(sharedMessages.roundX, {number: key});
     const name = groups.find(({number}) => number === Number(key))?.name;
     return name
@@ -68,82 +68,100 @@ function listMatches(
       : formatMessage(sharedMessages.groupX, {group: key});
   };
 
-  return sectionMatches(matches, groups.length ? 'group' : 'round').flatMap(
-    ([key, list]): TabRow[] => [
+  return groupMatches(matches, groups.length ? 'group' : 'round').flatMap(
+    ([key, sectionMatches]): TabRow[] => [
       {
         key: `section ${key}`,
         kind: 'title',
-        view: <SectionTitle title={titleOf(key)} first={list[0]} />,
+        view: <SectionTitle title={getSectionTitle(key)} firstMatch={sectionMatches[0]} />,
       },
-      ...list.map(match => ({key: match.id, kind: 'match', view: <MatchItem match={match} />})),
+      ...sectionMatches.map(match => ({
+        key: match.id,
+        kind: 'match',
+        view: <MatchItem match={match} />,
+      })),
     ],
   );
 }
 
 export function useMatchesTab({championshipId, isShown}: TabProps): TabContent {
   const intl = useIntl();
-  const [filters, dispatch] = useReducer(nextFilters, {applied: {}});
+  const [filters, dispatch] = useReducer(filtersReducer, {applied: {}});
   const userId = useAppSelector(selectCurrentUserId);
   const championship = useChampionship(championshipId);
-  const usual = defaultPhase(championship?.status);
-  const {state = usual, round, group, showMyMatches} = filters.applied;
+  const defaultPhase = getDefaultPhase(championship?.status);
+  const {state = defaultPhase, round, group, showMyMatches} = filters.applied;
 
-  const all = useGetMatches(() => ({
+  const allMatches = useGetMatches(() => ({
     entityId: championshipId,
     entityType: 'championship' as const,
-    state: STATES_OF[requireArg(isShown && !showMyMatches && state)],
+    state: STATES_BY_PHASE[requireArg(isShown && !showMyMatches && state)],
     round,
     group,
   }));
-  const isOwnAsked = isShown && showMyMatches && championship?.rankingType !== 'solo';
-  const own = useGetMatchHistoryByCompetition(
-    () => ({id: championshipId, type: 'championship', playerId: requireArg(isOwnAsked && userId)}),
+  const shouldLoadOwnMatches = isShown && showMyMatches && championship?.rankingType !== 'solo';
+  const ownMatches = useGetMatchHistoryByCompetition(
+    () => ({
+      id: championshipId,
+      type: 'championship',
+      playerId: requireArg(shouldLoadOwnMatches && userId),
+    }),
     // The match that the user has just played belongs here at once.
     {pagination: {pageSize: 20}, staleTime: 0},
   );
 
   /** Applying what is shown already loads it anew. */
-  function send(event: FilterEvent) {
-    const before = {state: usual, ...filters.applied};
-    const after = {state: usual, ...nextFilters(filters, event).applied};
-    if ((event.type === 'applied' || event.type === 'phaseChosen') && isSameFilter(before, after)) {
-      all.reset();
-      all.revalidate();
+  function handleFilterEvent(event: FilterEvent) {
+    const previousFilter = {state: defaultPhase, ...filters.applied};
+    const newFilter = {state: defaultPhase, ...filtersReducer(filters, event).applied};
+    if (
+      (event.type === 'applied' || event.type === 'phaseChosen') &&
+      isSameFilter(previousFilter, newFilter)
+    ) {
+      allMatches.reset();
+      allMatches.revalidate();
     }
     dispatch(event);
   }
 
-  const hasChips = usual !== 'past' && !(filters.pending ?? filters.applied).showMyMatches;
+  const hasChips = defaultPhase !== 'past' && !(filters.pending ?? filters.applied).showMyMatches;
   const header = championship && (
-    <Bar>
-      <Button rightIcon={appIcons.icon_filter} onPress={() => send({type: 'opened'})}>
+    <FilterBar>
+      <Button rightIcon={appIcons.icon_filter} onPress={() => handleFilterEvent({type: 'opened'})}>
         {intl.formatMessage(sharedMessages.filter)}
       </Button>
       {hasChips && (
         <Row style={{gap: sizing(1)}}>
-          <PhaseChips phase={state} onChoose={phase => send({type: 'phaseChosen', phase})} />
+          <PhaseChips
+            phase={state}
+            onChoose={phase => handleFilterEvent({type: 'phaseChosen', phase})}
+          />
         </Row>
       )}
-      <FilterSheet championship={championship} filters={filters} send={send} />
-    </Bar>
+      <FilterSheet
+        championship={championship}
+        filters={filters}
+        onFilterEvent={handleFilterEvent}
+      />
+    </FilterBar>
   );
 
-  const list = showMyMatches ? own : all;
+  const activeRequest = showMyMatches ? ownMatches : allMatches;
   return {
     // Where nothing can be asked for, there is nothing to show. Titles are rows of no page.
-    loading: {...list, status: undefined, loadMore: () => list.loadMore()},
+    loading: {...activeRequest, status: undefined, loadMore: () => activeRequest.loadMore()},
     header,
     rows: showMyMatches
-      ? own.data?.map(({matchId}) => ({
+      ? ownMatches.data?.map(({matchId}) => ({
           key: matchId,
           kind: 'ownMatch',
           view: <MyMatchItem matchId={matchId} />,
         }))
-      : all.data && listMatches(all.data, championship, intl),
+      : allMatches.data && createMatchRows(allMatches.data, championship, intl),
     // What is past only grows, at its top.
-    followsRounds: showMyMatches || state !== 'past',
+    shouldRefetchAfterRound: showMyMatches || state !== 'past',
     // Pages come by time, and each has matches of every group.
-    growsWithin: !showMyMatches && chooseGroups(championship?.groups).groups.length > 1,
+    canInsertRows: !showMyMatches && getFilterGroups(championship?.groups).groups.length > 1,
     placeholder: <MatchPlaceholders />,
     empty: {title: intl.formatMessage(sharedMessages.nothingToShowAtTheMoment)},
   };

@@ -4,13 +4,15 @@ import type {ChampionshipMembership} from '#/tournaments/data/memberships/types'
 import {TournamentItem} from './TournamentItem';
 
 export function MembershipItem({membership: {championship}}: {membership: ChampionshipMembership}) {
-  const game = useAppSelector(state => selectGameShortLabel(state, {gameId: championship.game}));
+  const gameLabel = useAppSelector(state =>
+    selectGameShortLabel(state, {gameId: championship.game}),
+  );
 
   return (
     <TournamentItem
       id={championship.id}
       title={championship.name}
-      subtitle={[game, championship.gameModeName].filter(Boolean).join(' - ')}
+      subtitle={[gameLabel, championship.gameModeName].filter(Boolean).join(' - ')}
       startTime={championship.championshipStart}
       status={championship.status}
       joinedPlayers={championship.currentSubscriptions}

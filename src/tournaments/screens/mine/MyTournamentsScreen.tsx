@@ -7,7 +7,7 @@ import {useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {useRefetchOnFocus} from '#/navigation/useRefetchOnFocus';
 import {useGetUserChampionshipMemberships} from '#/tournaments/data/memberships/hooks';
-import {listJoined} from '#/tournaments/data/memberships/selectors';
+import {getSortedJoinedMemberships} from '#/tournaments/data/memberships/selectors';
 import {AsyncList} from '#/ui/async/AsyncList';
 import {SCREEN_PADDING} from '#/ui/async/screenPadding';
 import {MembershipItem} from './MembershipItem';
@@ -17,18 +17,18 @@ export function MyTournaments() {
   const {formatMessage} = useIntl();
   const userId = useAppSelector(selectCurrentUserId);
   // No push tells of a new membership, so a list from a minute ago may lack the newest.
-  const memberships = useGetUserChampionshipMemberships(
+  const membershipsRequest = useGetUserChampionshipMemberships(
     () => ({userId: requireArg(userId), status: 'inProgress'}),
     {staleTime: 0},
   );
-  useRefetchOnFocus(memberships.revalidate);
+  useRefetchOnFocus(membershipsRequest.revalidate);
   // They are sorted here, so the first may be on any page.
-  useLoadAllPages(memberships);
+  useLoadAllPages(membershipsRequest);
 
   return (
     <AsyncList
-      loading={memberships}
-      data={memberships.data && listJoined(memberships.data)}
+      loading={membershipsRequest}
+      data={membershipsRequest.data && getSortedJoinedMemberships(membershipsRequest.data)}
       rowInset={SCREEN_PADDING}
       keyExtractor={({id}) => id}
       renderItem={({item}) => (

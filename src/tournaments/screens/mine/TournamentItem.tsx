@@ -14,7 +14,7 @@ import Overline from '#/ui/text/Overline';
 import TextBlock from '#/ui/text/TextBlock';
 import styled, {themeProps} from '#/ui/theme/styled';
 import {sizing, space, white} from '#/ui/theme/tokens';
-import {AmountWithIcon} from '../parts';
+import {AmountWithIcon} from '../sharedComponents';
 
 const Content = styled.View`
   gap: ${space.s};
@@ -55,15 +55,15 @@ export function TournamentItem({
   prizes,
   joinedPlayers,
   maxPlayers,
-  ...texts
+  ...textProps
 }: Props) {
   const {formatMessage} = useIntl();
   const navigation = useNavigation();
   const game = useAppSelector(state => selectGame(state, {championshipId: id}));
-  const joined = joinedPlayers ?? 0;
-  const isFull = joined > 0 && joined === maxPlayers;
+  const joinedCount = joinedPlayers ?? 0;
+  const isFull = joinedCount > 0 && joinedCount === maxPlayers;
 
-  function open() {
+  function openTournament() {
     mixpanelService.track(EVENTS.UPCOMING_TOURNAMENT_OPEN, {
       entity_type: 'championship',
       entity_id: id,
@@ -74,17 +74,17 @@ export function TournamentItem({
 
   return (
     <Card elevated>
-      <CardActionArea onPress={open}>
+      <CardActionArea onPress={openTournament}>
         <Content>
           {startTime ? (
             <Overline>{formatTournamentStartDate({time: startTime, status})}</Overline>
           ) : null}
-          <TextBlock size="large" {...texts} />
+          <TextBlock size="large" {...textProps} />
           <Row style={{gap: sizing(4)}}>
             <PrizeBlock prizes={prizes} />
             {typeof maxPlayers === 'number' && (
               <AmountWithIcon icon={appIcons.icon_solo} color={white.full(themeProps)}>
-                {isFull ? formatMessage(sharedMessages.full) : `${joined}/${maxPlayers}`}
+                {isFull ? formatMessage(sharedMessages.full) : `${joinedCount}/${maxPlayers}`}
               </AmountWithIcon>
             )}
           </Row>

@@ -22,21 +22,21 @@ export function CountriesList({
   const translate = useTranslateSafeMessage();
   const {formatMessage} = useIntl();
   const [search, setSearch] = useState('');
-  const championship = useGetChampionship({championshipId});
-  const allowed = championship.data?.joinChecks?.whitelistGeoCountries;
+  const championshipRequest = useGetChampionship({championshipId});
+  const allowedCodes = championshipRequest.data?.joinChecks?.whitelistGeoCountries;
 
-  const isWanted = createTextMatcher(search);
-  const countries = countryList.LIST.filter(({isoValue}) => allowed?.includes(isoValue))
+  const matchesSearch = createTextMatcher(search);
+  const countries = countryList.LIST.filter(({isoValue}) => allowedCodes?.includes(isoValue))
     .map(({isoValue, value}) => ({
       id: isoValue,
       label: translate({id: getCountryTranslationKey(value)}),
     }))
-    .filter(({label}) => isWanted(label));
+    .filter(({label}) => matchesSearch(label));
 
   return (
     <KeyboardAwareView>
       <AsyncList
-        loading={championship}
+        loading={championshipRequest}
         data={countries}
         empty={{title: formatMessage(sharedMessages.noResultsFound)}}
         keyExtractor={({id}) => id}

@@ -14,14 +14,14 @@ import {GameIcon} from '#/ui/media/GameIcon';
 import {gameLibraryIcons, objectIcons} from '#/ui/media/systemIcons';
 import {themeProps} from '#/ui/theme/styled';
 import {white} from '#/ui/theme/tokens';
-import {AmountWithIcon} from '../parts';
+import {AmountWithIcon} from '../sharedComponents';
 import {Info, InfoIcon, Section} from './layout';
 
-function Moment({time}: {time: number}) {
+function StartTimeText({time}: {time: number}) {
   return <MutedText>{formatStartTime(DateTime.fromMillis(time), useNow(), useIntl())}</MutedText>;
 }
 
-function prizePool(configuration: Championship['prizeConfiguration'], intl: IntlShape) {
+function renderPrizePool(configuration: Championship['prizeConfiguration'], intl: IntlShape) {
   const {cash, zelvanPoints, prizes} = configuration ?? {};
   if (Number(cash))
     return (
@@ -55,13 +55,21 @@ export function Details({championship}: {championship: Championship}) {
       acRequired !== undefined &&
         formatMessage(acRequired ? sharedMessages.required : sharedMessages.notRequired),
     ],
-    ['checkIn', appIcons.icon_clock, checkinStart && <Moment key="checkIn" time={checkinStart} />],
+    [
+      'checkIn',
+      appIcons.icon_clock,
+      checkinStart && <StartTimeText key="checkIn" time={checkinStart} />,
+    ],
     [
       'starts',
       appIcons.icon_calendar,
-      championshipStart && <Moment key="start" time={championshipStart} />,
+      championshipStart && <StartTimeText key="start" time={championshipStart} />,
     ],
-    ['prizePool', appIcons.icon_competition, prizePool(championship.prizeConfiguration, intl)],
+    [
+      'prizePool',
+      appIcons.icon_competition,
+      renderPrizePool(championship.prizeConfiguration, intl),
+    ],
     [
       'membershipType',
       appIcons.icon_premium_badge_mini_black_n_white,

@@ -1,7 +1,7 @@
 import {useNavigation} from '@react-navigation/native';
 import {useIntl} from 'react-intl';
 import {View} from 'react-native';
-import {getLocalizedText} from '#/l10n/localizedText';
+import {getLocalizedText} from '#/l10n/getLocalizedText';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import type {Championship} from '#/tournaments/data/championship/types';
 import {getPrioritizedNodes, getSimplifiedValue} from '#/tournaments/data/settings/tree';
@@ -13,12 +13,12 @@ import Heading from '#/ui/text/Heading';
 import type {TabId} from '../tabs';
 import {Details} from './Details';
 import {Info, Section} from './layout';
-import {Counts, Participants} from './Participants';
+import {ParticipantCounts, Participants} from './Participants';
 import {Prizes} from './Prizes';
 import {Requirements} from './Requirements';
 import {Schedule} from './Schedule';
 import {TeamSubscription} from './TeamSubscription';
-import {cutDescription} from './texts';
+import {truncateDescription} from './texts';
 
 const parseDescription = makeDescriptionParser({});
 
@@ -40,23 +40,25 @@ export function Overview({championship, onSelectTab}: Props & {onSelectTab: (id:
         {championship.tags?.includes('PRE_REGISTRATION') ? (
           <Participants championship={championship} />
         ) : (
-          <Counts championship={championship} onPress={showTeams} />
+          <ParticipantCounts championship={championship} onPress={showTeams} />
         )}
       </Section>
       <Details championship={championship} />
-      {championship.description ? <Information description={championship.description} /> : null}
+      {championship.description ? (
+        <InformationSection description={championship.description} />
+      ) : null}
       {championship.prizeConfiguration && <Prizes championship={championship} />}
       <Requirements championship={championship} />
       <Schedule championship={championship} />
-      <Settings championship={championship} />
+      <SettingsSection championship={championship} />
     </View>
   );
 }
 
-function Information({description}: {description: string}) {
+function InformationSection({description}: {description: string}) {
   const {formatMessage} = useIntl();
   const navigation = useNavigation();
-  const shown = cutDescription(description);
+  const truncatedDescription = truncateDescription(description);
   const showAll = () =>
     navigation.navigate('DescriptionDetails', {
       description,
@@ -65,8 +67,8 @@ function Information({description}: {description: string}) {
 
   return (
     <Section title={formatMessage(sharedMessages.information)}>
-      <View>{parseDescription({}, shown)}</View>
-      {shown !== description && (
+      <View>{parseDescription({}, truncatedDescription)}</View>
+      {truncatedDescription !== description && (
         <WideButton color="alternative" onPress={showAll}>
           {formatMessage(sharedMessages.showMore)}
         </WideButton>
@@ -77,15 +79,15 @@ function Information({description}: {description: string}) {
 
 const SHOWN_SETTINGS = ['tree|location', 'tree|map'];
 
-function Settings({championship: {matchConfiguration, calculateElo}}: Props) {
+function SettingsSection({championship: {matchConfiguration, calculateElo}}: Props) {
   const {formatMessage, locale} = useIntl();
-  const mode = matchConfiguration?.overview?.label?.en;
-  const [on, off] = [formatMessage(sharedMessages.on), formatMessage(sharedMessages.off)];
+  const gameMode = matchConfiguration?.overview?.label?.en;
+  const [onText, offText] = [formatMessage(sharedMessages.on), formatMessage(sharedMessages.off)];
 
   const settings = getPrioritizedNodes(matchConfiguration?.tree)
     .filter(({id = ''}) => SHOWN_SETTINGS.includes(id))
     .map(node => {
-      const value = getSimplifiedValue(node, {trueValue: on});
+      const value = getSimplifiedValue(node, {trueValue: onText});
       return value ? (
         <Info key={node.id} title={getLocalizedText(node.label, locale)}>
           {value}
@@ -93,20 +95,21 @@ function Settings({championship: {matchConfiguration, calculateElo}}: Props) {
       ) : null;
     });
 
-  const general = (
+  const generalSettings = (
     <>
       <Heading size={6}>{formatMessage(sharedMessages.generalSettings)}</Heading>
-      <Info title={formatMessage(sharedMessages.elo)}>{calculateElo ? on : off}</Info>
+      <Info title={formatMessage(sharedMessages.elo)}>{calculateElo ? onText : offText}</Info>
     </>
   );
-  if (!mode) return <View style={{gap: SCREEN_PADDING, padding: SCREEN_PADDING}}>{general}</View>;
+  if (!gameMode)
+    return <View style={{gap: SCREEN_PADDING, padding: SCREEN_PADDING}}>{generalSettings}</View>;
 
   return (
     <Section title={formatMessage(sharedMessages.settings)}>
       <Heading size={6}>{formatMessage(sharedMessages.gameSettings)}</Heading>
-      <Info title={formatMessage(sharedMessages.gameMode)}>{mode}</Info>
+      <Info title={formatMessage(sharedMessages.gameMode)}>{gameMode}</Info>
       {settings}
-      {general}
+      {generalSettings}
     </Section>
   );
 }

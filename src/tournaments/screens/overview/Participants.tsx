@@ -14,7 +14,7 @@ import styled, {themeProps} from '#/ui/theme/styled';
 import {sizing, space, theme, white} from '#/ui/theme/tokens';
 import {OverviewBox} from './layout';
 
-const Count = styled.View`
+const CountCell = styled.View`
   flex: 1;
   align-items: center;
   padding: ${space.mc};
@@ -22,25 +22,25 @@ const Count = styled.View`
 
 type Props = {championship: Championship};
 
-export const Counts = ({championship, onPress}: Props & {onPress: () => void}) => (
+export const ParticipantCounts = ({championship, onPress}: Props & {onPress: () => void}) => (
   <CardActionArea onPress={onPress}>
     <OverviewBox style={{flexDirection: 'row'}}>
-      <Count>
+      <CountCell>
         <Text size="large" weight="bold">
           {championship.currentSubscriptions ?? 0}
         </Text>
         <MutedText>
           <FormattedMessage {...sharedMessages.registeredNumber} />
         </MutedText>
-      </Count>
-      <Count>
+      </CountCell>
+      <CountCell>
         <Text size="large" weight="bold">
           {championship.slots ?? 0}
         </Text>
         <MutedText>
           <FormattedMessage {...sharedMessages.slotsOnly} />
         </MutedText>
-      </Count>
+      </CountCell>
     </OverviewBox>
   </CardActionArea>
 );
@@ -49,12 +49,12 @@ export const Counts = ({championship, onPress}: Props & {onPress: () => void}) =
 export function Participants({championship}: Props) {
   const {formatMessage} = useIntl();
   const slots = championship.slots ?? 0;
-  const taken = championship.participants?.withReservedSlot ?? 0;
-  const ratio = slots ? Math.min(taken / slots, 1) : 0;
+  const reservedSlots = championship.participants?.withReservedSlot ?? 0;
+  const filledRatio = slots ? Math.min(reservedSlots / slots, 1) : 0;
   const progress = useSharedValue(0);
   useEffect(
-    () => progress.set(withTiming(ratio, {duration: 750, easing: Easing.ease})),
-    [progress, ratio],
+    () => progress.set(withTiming(filledRatio, {duration: 750, easing: Easing.ease})),
+    [progress, filledRatio],
   );
 
   return (
@@ -68,12 +68,12 @@ export function Participants({championship}: Props) {
           />
         </CircularProgress>
         <Text size="large" weight="bold">
-          {taken}{' '}
+          {reservedSlots}{' '}
           <MutedText size="large" weight="bold">
             / {slots}
           </MutedText>
         </Text>
-        {ratio === 1 && <Tag middleSlot={formatMessage(sharedMessages.full)} />}
+        {filledRatio === 1 && <Tag middleSlot={formatMessage(sharedMessages.full)} />}
       </Row>
     </OverviewBox>
   );

@@ -14,15 +14,15 @@ import {sizing} from '#/ui/theme/tokens';
 import {Section, Table} from './layout';
 import {chooseFlags} from './texts';
 
-function FlagStrip({allowed}: {allowed: string[]}) {
-  const {shown, more} = chooseFlags(allowed, useAppSelector(selectGeoCountry));
+function CountryFlags({allowedCountries}: {allowedCountries: string[]}) {
+  const {shownCodes, hiddenCount} = chooseFlags(allowedCountries, useAppSelector(selectGeoCountry));
 
   return (
     <Row style={{gap: sizing(1)}}>
-      {shown.map(code => (
+      {shownCodes.map(code => (
         <Flag key={code} country={code} />
       ))}
-      {more > 0 && <Text>+{more}</Text>}
+      {hiddenCount > 0 && <Text>+{hiddenCount}</Text>}
     </Row>
   );
 }
@@ -35,25 +35,24 @@ export function Requirements({
   const {formatMessage} = useIntl();
   const navigation = useNavigation();
   const {minSkillLevel, maxSkillLevel} = joinChecks ?? {};
-  const allowed = joinChecks?.whitelistGeoCountries ?? [];
+  const allowedCountries = joinChecks?.whitelistGeoCountries ?? [];
 
-  const lines: [string, ReactNode][] = [];
+  const rows: [string, ReactNode][] = [];
   if (minSkillLevel && maxSkillLevel) {
-    const levels = (
+    const skillLevels = (
       <Row>
         <Level level={minSkillLevel} size={sizing(5)} />
         <Text>-</Text>
         <Level level={maxSkillLevel} size={sizing(5)} />
       </Row>
     );
-    lines.push([formatMessage(sharedMessages.skillLevel), levels]);
+    rows.push([formatMessage(sharedMessages.skillLevel), skillLevels]);
   }
-  if (region)
-    lines.push([formatMessage(sharedMessages.region), <Text key="region">{region}</Text>]);
-  if (allowed.length)
-    lines.push([
+  if (region) rows.push([formatMessage(sharedMessages.region), <Text key="region">{region}</Text>]);
+  if (allowedCountries.length)
+    rows.push([
       formatMessage(sharedMessages.countries),
-      <FlagStrip key="flags" allowed={allowed} />,
+      <CountryFlags key="flags" allowedCountries={allowedCountries} />,
     ]);
 
   const showCountries = () =>
@@ -64,8 +63,8 @@ export function Requirements({
 
   return (
     <Section title={formatMessage(sharedMessages.requirements)}>
-      <Table lines={lines} />
-      {allowed.length > 0 && (
+      <Table rows={rows} />
+      {allowedCountries.length > 0 && (
         <WideButton color="alternative" onPress={showCountries}>
           {formatMessage(sharedMessages.seeAllSearchResults)}
         </WideButton>

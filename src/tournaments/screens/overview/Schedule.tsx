@@ -19,7 +19,7 @@ import Text from '#/ui/text/Text';
 import {sizing} from '#/ui/theme/tokens';
 import {InfoIcon} from './layout';
 
-type ListProps = {
+type RoundsListProps = {
   championship: Championship;
   schedule?: Rounds | null;
   group?: number;
@@ -27,7 +27,7 @@ type ListProps = {
   configurations?: RoundConfiguration[];
 };
 
-function RoundsList({championship, schedule, group, configurations}: ListProps) {
+function RoundsList({championship, schedule, group, configurations}: RoundsListProps) {
   const {formatMessage, locale} = useIntl();
 
   return sortChampionshipSchedule(schedule).map(({roundNumber, date}) => {
@@ -58,19 +58,19 @@ export function Schedule({championship}: {championship: Championship}) {
   const {data, isLoading, dispatchRequest} = useDispatchableGetAllChampionshipRoundConfigurations();
   const {id, type, groups, schedule, championshipStart: start} = championship;
   const brackets =
-    type === 'doubleElimination' ? findBrackets(groups).filter(one => one.schedule) : [];
+    type === 'doubleElimination' ? findBrackets(groups).filter(bracket => bracket.schedule) : [];
   if (!schedule && !brackets.length) return null;
 
-  const shared = {championship, configurations: data};
+  const sharedProps = {championship, configurations: data};
   const rounds = brackets.length ? (
     brackets.map(({name, number, schedule}) => (
       <Fragment key={name}>
         <Heading size={6}>{formatMessage(sharedMessages[name])}</Heading>
-        <RoundsList {...shared} schedule={schedule} group={number} />
+        <RoundsList {...sharedProps} schedule={schedule} group={number} />
       </Fragment>
     ))
   ) : (
-    <RoundsList {...shared} schedule={schedule} />
+    <RoundsList {...sharedProps} schedule={schedule} />
   );
 
   return (

@@ -13,7 +13,7 @@ import Card from '#/ui/surfaces/Card';
 import ListContent from '#/ui/surfaces/ListContent';
 import {sizing} from '#/ui/theme/tokens';
 
-const SETTLED: readonly string[] = ['started', 'finished', 'paid', 'cancelled'];
+const LOCKED_STATUSES: readonly string[] = ['started', 'finished', 'paid', 'cancelled'];
 
 /** The user's own team, where it is one that has joined as a whole. */
 export function TeamSubscription({championship: {id, status}}: {championship: Championship}) {
@@ -24,7 +24,7 @@ export function TeamSubscription({championship: {id, status}}: {championship: Ch
   const avatar = useAppSelector(state => selectTeamAvatar(state, {teamId: team?.id}));
   if (team?.type !== 'premade') return null;
 
-  const open = () =>
+  const openTeam = () =>
     navigation.navigate('TeamManage', {teamId: team.id, championshipId: id, viewMode: !isLeader});
 
   return (
@@ -34,8 +34,8 @@ export function TeamSubscription({championship: {id, status}}: {championship: Ch
         middleSlot={team.name}
         rightSlot={
           status &&
-          !SETTLED.includes(status) && (
-            <Button onPress={open}>
+          !LOCKED_STATUSES.includes(status) && (
+            <Button onPress={openTeam}>
               {formatMessage(isLeader ? sharedMessages.manage : sharedMessages.view)}
             </Button>
           )

@@ -10,15 +10,15 @@ import {renderTextOrElement} from '#/ui/text/renderTextOrElement';
 import Text from '#/ui/text/Text';
 import styled, {themeProps} from '#/ui/theme/styled';
 import {sizing, space, theme, white} from '#/ui/theme/tokens';
-import {SpaceBetweenRow} from '../parts';
+import {SpaceBetweenRow} from '../sharedComponents';
 
-const Body = styled.View`
+const SectionBody = styled.View`
   gap: ${space.m};
   padding: ${space.s} ${SCREEN_PADDING}px;
 `;
 
 /** What has no room beside a large title stands below it. */
-const Top = styled(SpaceBetweenRow)`
+const SectionHeader = styled(SpaceBetweenRow)`
   flex-wrap: wrap;
   min-height: ${sizing(10)}px;
   padding: 0 ${SCREEN_PADDING}px;
@@ -35,11 +35,11 @@ export const Section = ({
   children: ReactNode;
 }) => (
   <View>
-    <Top>
+    <SectionHeader>
       <Heading size={5}>{title}</Heading>
       {endSlot}
-    </Top>
-    <Body>{children}</Body>
+    </SectionHeader>
+    <SectionBody>{children}</SectionBody>
   </View>
 );
 
@@ -48,21 +48,21 @@ export const OverviewBox = styled.View`
   border-radius: ${space.xs};
 `;
 
-const TableLine = styled(SpaceBetweenRow)`
+const TableRow = styled(SpaceBetweenRow)`
   padding: ${space.mc} ${space.m};
 `;
 
 /** Bordered lines, each with a bold title and a value at its end. */
-export const Table = ({lines}: {lines: readonly (readonly [ReactNode, ReactNode])[]}) => (
+export const Table = ({rows}: {rows: readonly (readonly [ReactNode, ReactNode])[]}) => (
   <OverviewBox>
-    {lines.map(([title, value], index) => (
+    {rows.map(([title, value], index) => (
       // biome-ignore lint/suspicious/noArrayIndexKey: a line is its place
       <Fragment key={index}>
         {index > 0 && <Divider />}
-        <TableLine>
+        <TableRow>
           <Text weight="bold">{title}</Text>
           {value}
-        </TableLine>
+        </TableRow>
       </Fragment>
     ))}
   </OverviewBox>

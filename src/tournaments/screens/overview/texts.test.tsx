@@ -1,11 +1,11 @@
-import {chooseFlags, cutDescription} from './texts';
+import {chooseFlags, truncateDescription} from './texts';
 
 test.each([
   ['x'.repeat(200), 'x'.repeat(200)],
   ['x'.repeat(201), `${'x'.repeat(200)}\u200B\u200B...`],
   [`one two ${'x'.repeat(200)}`, 'one two\u200B\u200B...'],
 ])('a description is cut after 200 units, at a blank (%#)', (text, shown) => {
-  expect(cutDescription(text)).toBe(shown);
+  expect(truncateDescription(text)).toBe(shown);
 });
 
 test.each([
@@ -14,5 +14,8 @@ test.each([
   ['BR PT ES FR IT DE', 'de', 'DE BR PT ES FR', 1],
   ['QQ PT ES FR IT DE', undefined, 'PT ES FR IT', 2],
 ])('the flags of %s, seen from %s', (allowed, own, shown, more) => {
-  expect(chooseFlags(allowed.split(' '), own)).toEqual({shown: shown.split(' '), more});
+  expect(chooseFlags(allowed.split(' '), own)).toEqual({
+    shownCodes: shown.split(' '),
+    hiddenCount: more,
+  });
 });

@@ -6,7 +6,7 @@ import {SCREEN_PADDING} from '#/ui/async/screenPadding';
 import Card from '#/ui/surfaces/Card';
 import ListContent from '#/ui/surfaces/ListContent';
 import TextBlock from '#/ui/text/TextBlock';
-import {RowChevron} from '../parts';
+import {RowChevron} from '../sharedComponents';
 
 /** Leads one of the first three of a finished tournament to their card. */
 export function CongratulationsPanel({

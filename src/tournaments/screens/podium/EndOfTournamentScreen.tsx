@@ -24,13 +24,13 @@ import Heading from '#/ui/text/Heading';
 import Overline from '#/ui/text/Overline';
 import styled, {themeProps} from '#/ui/theme/styled';
 import {sizing, space, theme} from '#/ui/theme/tokens';
-import {AmountWithIcon, SpaceBetweenRow} from '../parts';
+import {AmountWithIcon, SpaceBetweenRow} from '../sharedComponents';
 import {useChampionship} from '../useChampionship';
 import {findPrize} from './podium';
 
-const PLACES = ['1st', '2nd', '3rd'] as const;
+const PLACE_MESSAGES = ['1st', '2nd', '3rd'] as const;
 
-const Pill = styled.View`
+const PrizePill = styled.View`
   flex-shrink: 1;
   padding: ${space.xs} ${space.mc};
   border-radius: ${space.m};
@@ -41,18 +41,18 @@ function PrizeChip({prize}: {prize?: Prize}) {
   const name = prize?.name || prize?.shop_item?.name;
   if (prize?.zelvan_points)
     return (
-      <Pill>
+      <PrizePill>
         <AmountWithIcon isBold>
           <FormattedNumber value={prize.zelvan_points} />
         </AmountWithIcon>
-      </Pill>
+      </PrizePill>
     );
   return name ? (
-    <Pill>
+    <PrizePill>
       <AmountWithIcon isBold icon={appIcons.tag}>
         {name}
       </AmountWithIcon>
-    </Pill>
+    </PrizePill>
   ) : null;
 }
 
@@ -64,21 +64,24 @@ export function EndOfTournament({
 }: ScreenProps<'EndOfTournament'>) {
   const {formatMessage} = useIntl();
   const goBack = useGoBack();
-  const card = useRef<View>(null);
+  const cardRef = useRef<View>(null);
   const {
     name,
     game: gameId,
     championshipStart,
     prizeConfiguration,
   } = useChampionship(championshipId) ?? {};
-  const art = useAppSelector(
+  const gameImage = useAppSelector(
     state => selectGameLandingPageImage(state, {gameId}) || selectGameCard(state, {gameId}),
   );
-  const place = PLACES[position - 1];
+  const placeKey = PLACE_MESSAGES[position - 1];
 
   const share = () =>
-    card.current &&
-    shareView(card.current, name).then(shared => trackShare(shared, {image: true}), logger.error);
+    cardRef.current &&
+    shareView(cardRef.current, name).then(
+      shareResult => trackShare(shareResult, {image: true}),
+      logger.error,
+    );
 
   return (
     <OptimizedSafeAreaView style={{flex: 1}}>
@@ -91,16 +94,16 @@ export function EndOfTournament({
         />
       </View>
       <ScrollView>
-        <View ref={card} collapsable={false} style={styles.card}>
+        <View ref={cardRef} collapsable={false} style={styles.card}>
           <ZelvanFastImage source={appIcons.zelvan_logo} contentFit="contain" style={styles.logo} />
           <SpaceBetweenRow>
-            <Heading size={5}>{place && formatMessage(sharedMessages[place])}</Heading>
+            <Heading size={5}>{placeKey && formatMessage(sharedMessages[placeKey])}</Heading>
             <PrizeChip prize={findPrize(prizeConfiguration?.prizes, position)} />
           </SpaceBetweenRow>
           <View style={styles.art}>
-            {art ? (
+            {gameImage ? (
               <ZelvanFastImage
-                source={{uri: art}}
+                source={{uri: gameImage}}
                 contentFit="cover"
                 style={StyleSheet.absoluteFill}
               />

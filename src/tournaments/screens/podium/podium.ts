@@ -7,10 +7,10 @@ export function findTopThreePlace(
   results: ChampionshipResults = [],
   {userId, teamId}: {userId?: string; teamId?: string},
 ): number | undefined {
-  const listed = results.flatMap(({bounds, placements}) =>
+  const listedPlaces = results.flatMap(({bounds, placements}) =>
     placements.map(({id}) => ({id, place: bounds.left})),
   );
-  return listed
+  return listedPlaces
     .slice(0, 3)
     .find(({id, place}) => place <= 3 && id && (id === userId || id === teamId))?.place;
 }

@@ -9,19 +9,19 @@ import {usePodiumPlace} from './usePodiumPlace';
 
 test('who led a table that was looked at is congratulated on the place in which they ended', async () => {
   let position = 1;
-  const answers: (() => void)[] = [];
+  const pendingResponses: (() => void)[] = [];
   zelvanApi.setAdapter(async config => {
-    await new Promise<void>(resolve => answers.push(resolve));
+    await new Promise<void>(resolve => pendingResponses.push(resolve));
     const ranking = {id: 'r', position, placement: {roster_ids: ['me']}};
     const table = {leaderboard: {id: 'l', group: 1}, rankings: [ranking]};
     const isTable = config.url?.endsWith('/l');
     const payload = isTable ? table : config.url?.includes('ranking') ? [table] : [];
     return {data: {payload}, status: 200, statusText: '', headers: {}, config};
   });
-  const answer = async () => {
+  const sendResponses = async () => {
     for (let turn = 0; turn < 5; turn++)
       await act(async () => {
-        for (const release of answers.splice(0)) release();
+        for (const release of pendingResponses.splice(0)) release();
         await new Promise(resolve => setTimeout(resolve));
       });
   };
@@ -37,13 +37,13 @@ test('who led a table that was looked at is congratulated on the place in which 
       championship: {
         entities: {c: cup},
         requests: {},
-        pushed: {},
+        changesFromEvents: {},
         changeTracking: {atLastChange: {}},
       },
       featureFlagsNext: {entities: {END_OF_TOURNAMENT_SCREEN: {}}, requests: {}},
     } as unknown as Partial<RootState>,
   });
-  await answer();
+  await sendResponses();
   expect(screen.getByText('1 now, undefined in the end')).toBeOnTheScreen();
 
   const push = (status: string) =>
@@ -57,12 +57,12 @@ test('who led a table that was looked at is congratulated on the place in which 
   position = 5;
   push('finished');
   expect(screen.getByText('1 now, undefined in the end')).toBeOnTheScreen();
-  await answer();
+  await sendResponses();
   expect(screen.getByText('5 now, undefined in the end')).toBeOnTheScreen();
 
   position = 2;
   push('started');
   push('finished');
-  await answer();
+  await sendResponses();
   expect(screen.getByText('2 now, 2 in the end')).toBeOnTheScreen();
 });

@@ -13,12 +13,12 @@ import {useRankings} from '../results/useRankings';
 import {findTopThreePlace, getTopThreeUserRanking} from './podium';
 
 /** Whether an answer has come that was asked for since `isDue`: what is held may be older. */
-function useIsReadSince(isDue: boolean, loading: LoadingState): boolean {
+function useIsRefetchedSince(isDue: boolean, loading: LoadingState): boolean {
   const [step, setStep] = useState<'waiting' | 'reading' | 'read'>('waiting');
-  const isReading = isDue && isFetching(loading);
+  const isFetchingNow = isDue && isFetching(loading);
   if (!isDue && step !== 'waiting') setStep('waiting');
-  if (isReading && step === 'waiting') setStep('reading');
-  if (isDue && !isReading && step === 'reading' && !loading.error) setStep('read');
+  if (isFetchingNow && step === 'waiting') setStep('reading');
+  if (isDue && !isFetchingNow && step === 'reading' && !loading.error) setStep('read');
   return isDue && step === 'read';
 }
 
@@ -26,30 +26,31 @@ function useIsReadSince(isDue: boolean, loading: LoadingState): boolean {
 export function usePodiumPlace({championshipId}: WithChampionshipId) {
   const userId = useAppSelector(selectCurrentUserId);
   const {championship, subscription} = useTournamentEntry(championshipId);
-  const isOffered = useAppSelector(state =>
+  const isFeatureEnabled = useAppSelector(state =>
     selectFeatureFlagValue(state, {flagCode: 'END_OF_TOURNAMENT_SCREEN'}),
   );
   const isOver =
-    Boolean(isOffered) &&
+    Boolean(isFeatureEnabled) &&
     championship?.status === 'finished' &&
     championship.registrationMode === 'EASY_JOIN';
 
-  const reading = useGetChampionshipResults(() => requireArg(isOver && {championshipId}), {
+  const resultsRequest = useGetChampionshipResults(() => requireArg(isOver && {championshipId}), {
     forceNew: true,
   });
   const results = useAppSelector(state => selectChampionshipResult(state, {championshipId}));
-  const table = useRankings({championshipId, isShown: isOver});
-  const areResultsRead = useIsReadSince(isOver, reading);
-  const isTableRead = useIsReadSince(isOver, table.loading);
+  const rankingsTable = useRankings({championshipId, isShown: isOver});
+  const areResultsFetched = useIsRefetchedSince(isOver, resultsRequest);
+  const isTableFetched = useIsRefetchedSince(isOver, rankingsTable.loading);
 
-  const placed =
-    areResultsRead && findTopThreePlace(results, {userId, teamId: subscription?.team?.id});
-  const ranked = isTableRead && getTopThreeUserRanking(table.rankings, userId)?.position;
+  const resultsPlace =
+    areResultsFetched && findTopThreePlace(results, {userId, teamId: subscription?.team?.id});
+  const rankingsPlace =
+    isTableFetched && getTopThreeUserRanking(rankingsTable.rankings, userId)?.position;
   return {
-    place: placed || ranked || undefined,
+    place: resultsPlace || rankingsPlace || undefined,
     revalidate(options?: RequestOptions) {
-      reading.revalidate(options);
-      table.loading.revalidate(options);
+      resultsRequest.revalidate(options);
+      rankingsTable.loading.revalidate(options);
     },
   };
 }

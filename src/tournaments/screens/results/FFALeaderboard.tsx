@@ -4,16 +4,18 @@ import {LeaderboardHeader, LeaderboardItem} from '#/hubs/leaderboard/Leaderboard
 type Props = {game?: string};
 
 /** These count eliminations and points for the place; the others kills and wins. */
-const paysForPlaces = (game?: string) => game === 'pubgmobile' || game === 'pubgmobile-auto';
+const hasPlacementPoints = (game?: string) => game === 'pubgmobile' || game === 'pubgmobile-auto';
 
 export const FFALeaderboardHeader = ({game}: Props) => (
   <LeaderboardHeader
-    headerItems={paysForPlaces(game) ? ['E', 'Pl Pts', 'Pts'] : ['K', 'W', 'Pts']}
+    headerItems={hasPlacementPoints(game) ? ['E', 'Pl Pts', 'Pts'] : ['K', 'W', 'Pts']}
   />
 );
 
 export function FFALeaderboardItem({game, ranking}: Props & {ranking: Ranking}) {
   const {custom, won, points} = ranking;
-  const second = paysForPlaces(game) ? custom?.placement_points : (won ?? 0);
-  return <LeaderboardItem ranking={ranking} values={[custom?.kills ?? 0, second, points ?? 0]} />;
+  const secondValue = hasPlacementPoints(game) ? custom?.placement_points : (won ?? 0);
+  return (
+    <LeaderboardItem ranking={ranking} values={[custom?.kills ?? 0, secondValue, points ?? 0]} />
+  );
 }

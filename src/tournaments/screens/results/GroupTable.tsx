@@ -18,12 +18,12 @@ import {getHitSlop} from '#/ui/surfaces/touchTarget';
 import Text from '#/ui/text/Text';
 import styled, {themeProps} from '#/ui/theme/styled';
 import {alert, premium, sizing, space, theme, white} from '#/ui/theme/tokens';
-import {AmountWithIcon, Entrant} from '../parts';
+import {AmountWithIcon, ParticipantName} from '../sharedComponents';
 
 const NAMES_WIDTH = 175;
 
 /** By how much the names give way as the numbers come in. */
-const NARROWING = 80;
+const MAX_NAMES_SHIFT = 80;
 
 const Cell = styled.View<{$isTitle?: boolean}>`
   justify-content: center;
@@ -34,43 +34,43 @@ const Cell = styled.View<{$isTitle?: boolean}>`
   background-color: ${({$isTitle, ...props}) => ($isTitle ? theme.base : theme.body)(props)};
 `;
 
-const Place = styled(Text)`
+const Position = styled(Text)`
   min-width: ${sizing(6)}px;
   padding-start: ${space.xs};
 `;
 
-type Value = string | number | null | undefined;
+type CellValue = string | number | null | undefined;
 
-function prizeOf({prizes}: Ranking): Value {
+function getPrizeValue({prizes}: Ranking): CellValue {
   const prize = prizes?.[0];
   const isNamed = prize?.type === 'CUSTOM' || prize?.type === 'SHOP_ITEM';
   return isNamed ? prize.name : prize?.zelvan_points;
 }
 
 const COLUMNS = [
-  ['matches', ({played}: Ranking): Value => played],
-  ['won', ({won}: Ranking): Value => won],
-  ['lost', ({lost}: Ranking): Value => lost],
-  ['difference', ({won = 0, lost = 0}: Ranking): Value => won - lost],
-  ['points', ({points}: Ranking): Value => points],
-  ['prizes', prizeOf],
+  ['matches', ({played}: Ranking): CellValue => played],
+  ['won', ({won}: Ranking): CellValue => won],
+  ['lost', ({lost}: Ranking): CellValue => lost],
+  ['difference', ({won = 0, lost = 0}: Ranking): CellValue => won - lost],
+  ['points', ({points}: Ranking): CellValue => points],
+  ['prizes', getPrizeValue],
 ] as const;
 
-const colorOf = (difference: number) =>
+const getDifferenceColor = (difference: number) =>
   difference > 0 ? premium.enabled : difference < 0 ? alert.enabled : white.full;
 
 type NumberProps = {column: (typeof COLUMNS)[number]; ranking: Ranking};
 
 /** The whole table is mounted, so a further page must not draw the earlier ones again. */
-const NumberCell = memo(({column: [title, read], ranking}: NumberProps) => {
-  const value = read(ranking);
+const NumberCell = memo(({column: [title, getValue], ranking}: NumberProps) => {
+  const value = getValue(ranking);
   const isDifference = title === 'difference' && typeof value === 'number';
   return (
-    <Cell style={styles.centred}>
+    <Cell style={styles.centered}>
       {title === 'prizes' && typeof value === 'number' ? (
         <AmountWithIcon>{value}</AmountWithIcon>
       ) : (
-        <Text style={isDifference && {color: colorOf(value)(themeProps)}}>{value}</Text>
+        <Text style={isDifference && {color: getDifferenceColor(value)(themeProps)}}>{value}</Text>
       )}
     </Cell>
   );
@@ -79,9 +79,9 @@ const NumberCell = memo(({column: [title, read], ranking}: NumberProps) => {
 function PlayerCell({ranking}: {ranking: Ranking}) {
   const {formatMessage} = useIntl();
   const {position, placement} = ranking;
-  const openPlaced = useOpenRankedEntity();
-  const figures = COLUMNS.flatMap(([title, read]) => {
-    const value = read(ranking) ?? '';
+  const openRankedEntity = useOpenRankedEntity();
+  const valueTexts = COLUMNS.flatMap(([title, getValue]) => {
+    const value = getValue(ranking) ?? '';
     return value === '' ? [] : `${formatMessage(sharedMessages[title])} ${value}`;
   });
 
@@ -89,14 +89,14 @@ function PlayerCell({ranking}: {ranking: Ranking}) {
     <Cell>
       <TouchableOpacity
         accessibilityRole="button"
-        accessibilityLabel={[position, placement?.entity_name, ...figures].join(', ')}
+        accessibilityLabel={[position, placement?.entity_name, ...valueTexts].join(', ')}
         activeOpacity={0.5}
         hitSlop={getHitSlop(sizing(8))}
-        onPress={() => openPlaced(placement?.entity_id, placement?.type)}
+        onPress={() => openRankedEntity(placement?.entity_id, placement?.type)}
       >
         <Row>
-          <Place>{position}</Place>
-          <Entrant
+          <Position>{position}</Position>
+          <ParticipantName
             name={placement?.entity_name}
             avatar={placement?.entity_avatar}
             verified={placement?.entity_verified}
@@ -110,14 +110,24 @@ function PlayerCell({ranking}: {ranking: Ranking}) {
 /** The table of a Swiss or round-robin group. Its numbers scroll sideways under the names. */
 export function GroupTable({rankings}: {rankings: readonly Ranking[]}) {
   const {formatMessage} = useIntl();
-  const shift = useSharedValue(0);
-  const towardsEnd = layoutDirection.isRightToLeft ? -1 : 1;
+  const namesShift = useSharedValue(0);
+  const directionSign = layoutDirection.isRightToLeft ? -1 : 1;
   const onScroll = useAnimatedScrollHandler(({contentOffset, contentSize, layoutMeasurement}) => {
-    const way = getHorizontalOffset(contentOffset.x, contentSize.width - layoutMeasurement.width);
-    shift.set(interpolate(way, [0, NAMES_WIDTH], [0, NARROWING * towardsEnd], Extrapolation.CLAMP));
+    const scrollOffset = getHorizontalOffset(
+      contentOffset.x,
+      contentSize.width - layoutMeasurement.width,
+    );
+    namesShift.set(
+      interpolate(
+        scrollOffset,
+        [0, NAMES_WIDTH],
+        [0, MAX_NAMES_SHIFT * directionSign],
+        Extrapolation.CLAMP,
+      ),
+    );
   });
-  const panel = useAnimatedStyle(() => ({transform: [{translateX: -shift.get()}]}));
-  const contents = useAnimatedStyle(() => ({transform: [{translateX: shift.get()}]}));
+  const panelStyle = useAnimatedStyle(() => ({transform: [{translateX: -namesShift.get()}]}));
+  const contentStyle = useAnimatedStyle(() => ({transform: [{translateX: namesShift.get()}]}));
 
   return (
     <View>
@@ -140,11 +150,11 @@ export function GroupTable({rankings}: {rankings: readonly Ranking[]}) {
           </View>
         ))}
       </Animated.ScrollView>
-      <Animated.View style={[styles.names, panel]}>
-        <Animated.View style={contents}>
+      <Animated.View style={[styles.names, panelStyle]}>
+        <Animated.View style={contentStyle}>
           <Cell $isTitle>
             <Row>
-              <Place weight="bold">P</Place>
+              <Position weight="bold">P</Position>
               <Text weight="bold">{formatMessage(sharedMessages.player)}</Text>
             </Row>
           </Cell>
@@ -158,7 +168,7 @@ export function GroupTable({rankings}: {rankings: readonly Ranking[]}) {
 }
 
 const styles = StyleSheet.create({
-  centred: {alignItems: 'center'},
+  centered: {alignItems: 'center'},
   names: {
     position: 'absolute',
     top: 0,

@@ -14,28 +14,28 @@ import Divider from '#/ui/surfaces/Divider';
 import Text from '#/ui/text/Text';
 import styled, {themeProps} from '#/ui/theme/styled';
 import {white} from '#/ui/theme/tokens';
-import {Entrant, OrdinalRange} from '../parts';
-import {keepRows, type TabRow} from '../tabs';
+import {OrdinalRange, ParticipantName} from '../sharedComponents';
+import {memoizeRows, type TabRow} from '../tabs';
 
-const Range = styled(DataTableCell)`
+const RangeCell = styled(DataTableCell)`
   width: 30%;
 `;
 
-const Who = styled(DataTableCell)`
+const NameCell = styled(DataTableCell)`
   flex: 1;
   padding-end: ${SCREEN_PADDING}px;
 `;
 
 export const ResultsPlacementHeader = ({isSolo}: {isSolo: boolean}) => (
   <DataTableRow>
-    <Range variant="title">
+    <RangeCell variant="title">
       <Text weight="bold">#</Text>
-    </Range>
-    <Who variant="title">
+    </RangeCell>
+    <NameCell variant="title">
       <Text weight="bold">
         <FormattedMessage {...(isSolo ? sharedMessages.player : sharedMessages.team)} />
       </Text>
-    </Who>
+    </NameCell>
   </DataTableRow>
 );
 
@@ -47,47 +47,47 @@ type Props = {
 
 function ResultsPlacementItem({placement: {id, type, name, avatar}, bounds}: Props) {
   const {formatMessage} = useIntl();
-  const openPlaced = useOpenRankedEntity();
+  const openRankedEntity = useOpenRankedEntity();
 
   return (
     <TouchableOpacity
       accessibilityRole="button"
       activeOpacity={0.5}
       disabled={!id}
-      onPress={() => openPlaced(id, type)}
+      onPress={() => openRankedEntity(id, type)}
     >
       {bounds && <Divider />}
       <DataTableRow>
-        <Range>
+        <RangeCell>
           {bounds && (
             <Text>
               <OrdinalRange {...bounds} />
             </Text>
           )}
-        </Range>
-        <Who>
-          <Entrant
+        </RangeCell>
+        <NameCell>
+          <ParticipantName
             name={name ?? formatMessage(sharedMessages.toBeDecided)}
             avatar={avatar}
             color={name ? undefined : white.mediumEmphasis(themeProps)}
           />
-        </Who>
+        </NameCell>
       </DataTableRow>
     </TouchableOpacity>
   );
 }
 
-const makeRow = (placement: StoredPlacement, bounds?: Props['bounds']): TabRow => ({
+const createPlacementRow = (placement: StoredPlacement, bounds?: Props['bounds']): TabRow => ({
   key: placement.placementId,
   kind: 'placement',
   view: <ResultsPlacementItem placement={placement} bounds={bounds} />,
 });
-const laterRowOf = keepRows(makeRow);
+const getSharedPlaceRow = memoizeRows(createPlacementRow);
 
 /** Hundreds may share their places, so each of them is a row of its own. */
-export const listPlacements = (groups: ChampionshipResults): TabRow[] =>
+export const createPlacementRows = (groups: ChampionshipResults): TabRow[] =>
   groups.flatMap(({bounds, placements}) =>
     placements.map((placement, index) =>
-      index ? laterRowOf(placement) : makeRow(placement, bounds),
+      index ? getSharedPlaceRow(placement) : createPlacementRow(placement, bounds),
     ),
   );

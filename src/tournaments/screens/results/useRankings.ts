@@ -21,9 +21,9 @@ const FORCE_NEW = {forceNew: true};
 export function useRankings({championshipId, isShown}: TabProps) {
   const type = useAppSelector(state => selectType(state, {championshipId}));
   const isFfa = Boolean(getChampionshipFormat(type).isFfa);
-  const [selected, select] = useState(0);
+  const [selected, setSelected] = useState(0);
 
-  const boards = useGetLeaderboardsAndRankingsByEntity(
+  const leaderboardsRequest = useGetLeaderboardsAndRankingsByEntity(
     () => ({
       entityType: 'championship' as const,
       entityId: requireArg(isShown && (isFfa || hasGroupTables(type)) && championshipId),
@@ -31,42 +31,50 @@ export function useRankings({championshipId, isShown}: TabProps) {
     FORCE_NEW,
   );
   // A free-for-all has a table for each match too: those are read only until one of its own is found.
-  const overall = isFfa ? (boards.data?.filter(isOverall) ?? []) : [];
-  useLoadAllPages(boards, !overall.length);
+  const overallLeaderboards = isFfa
+    ? (leaderboardsRequest.data?.filter(isOverallLeaderboard) ?? [])
+    : [];
+  useLoadAllPages(leaderboardsRequest, !overallLeaderboards.length);
 
   // Before the first result of its group it is empty.
-  const board = isFfa ? overall.find(({rankings}) => rankings?.length) : boards.data?.[selected];
-  const leaderboardId = board?.leaderboard?.id;
-  const page = () => ({leaderboardId: requireArg(leaderboardId)});
-  const short = useGetLeaderboardRankings(() => requireArg(!isFfa && page()), FORCE_NEW);
-  const long = useGetLeaderboardRankings(() => requireArg(isFfa && page()), {
+  const leaderboardPage = isFfa
+    ? overallLeaderboards.find(({rankings}) => rankings?.length)
+    : leaderboardsRequest.data?.[selected];
+  const leaderboardId = leaderboardPage?.leaderboard?.id;
+  const getRankingsArgs = () => ({leaderboardId: requireArg(leaderboardId)});
+  const groupRankings = useGetLeaderboardRankings(
+    () => requireArg(!isFfa && getRankingsArgs()),
+    FORCE_NEW,
+  );
+  const ffaRankings = useGetLeaderboardRankings(() => requireArg(isFfa && getRankingsArgs()), {
     ...FORCE_NEW,
     pagination: {pageSize: 40},
   });
-  const rankings = isFfa ? long : short;
+  const rankings = isFfa ? ffaRankings : groupRankings;
 
   // Who climbs while the pages are read stands on none of them: then all are read once more, and no more
   // than once, since the total may count players whom no page has.
-  const isRead =
+  const areAllPagesLoaded =
     rankings.status === RequestStatus.Loaded &&
     !rankings.hasMoreResults &&
     !rankings.isRevalidating();
-  const findMissing = useEffectEvent(() => {
+  const refetchIfIncomplete = useEffectEvent(() => {
     const {data = [], totalCount = 0} = rankings;
     if (data.length < totalCount) rankings.revalidate(REFETCH_AFTER_CHANGE);
   });
   useEffect(() => {
-    if (isRead) findMissing();
-  }, [isRead]);
+    if (areAllPagesLoaded) refetchIfIncomplete();
+  }, [areAllPagesLoaded]);
 
   const loading: LoadingState = {
     // The tables themselves aren't what is listed.
-    ...(leaderboardId ? rankings : {...boards, loadMore: undefined}),
-    revalidate: combineLoading(boards, rankings).revalidate,
+    ...(leaderboardId ? rankings : {...leaderboardsRequest, loadMore: undefined}),
+    revalidate: combineLoading(leaderboardsRequest, rankings).revalidate,
   };
-  const groups = boards.data?.map(({leaderboard}) => leaderboard?.leaderboard_name ?? '') ?? [];
-  return {loading, rankings: rankings.data, groups, selected, select};
+  const groups =
+    leaderboardsRequest.data?.map(({leaderboard}) => leaderboard?.leaderboard_name ?? '') ?? [];
+  return {loading, rankings: rankings.data, groups, selected, setSelected};
 }
 
-const isOverall = ({leaderboard}: RankingsPage) =>
+const isOverallLeaderboard = ({leaderboard}: RankingsPage) =>
   Boolean(leaderboard?.group && !leaderboard.round);

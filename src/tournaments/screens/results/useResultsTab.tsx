@@ -19,30 +19,33 @@ import type {TabContent, TabProps} from '../tabs';
 import {useChampionship} from '../useChampionship';
 import {FFALeaderboardHeader, FFALeaderboardItem} from './FFALeaderboard';
 import {GroupTable} from './GroupTable';
-import {listPlacements, ResultsPlacementHeader} from './Placements';
+import {createPlacementRows, ResultsPlacementHeader} from './Placements';
 import {useRankings} from './useRankings';
 
 export function useResultsTab({championshipId, isShown}: TabProps): TabContent {
   const {formatMessage} = useIntl();
   const {type, game, rankingType, status} = useChampionship(championshipId) ?? {};
   const isFfa = getChampionshipFormat(type).isFfa;
-  const isPlaced = !isFfa && !hasGroupTables(type);
+  const hasPlacements = !isFfa && !hasGroupTables(type);
 
-  const shown = () => requireArg(isShown && isPlaced && {championshipId});
-  const pages = useGetPaginatedChampionshipResults(shown);
-  const placed = useAppSelector(state =>
+  const getResultsArgs = () => requireArg(isShown && hasPlacements && {championshipId});
+  const resultPages = useGetPaginatedChampionshipResults(getResultsArgs);
+  const placements = useAppSelector(state =>
     isShown ? selectChampionshipResult(state, {championshipId}) : undefined,
   );
-  const placedRows = placed && listPlacements(placed);
+  const placementRows = placements && createPlacementRows(placements);
   // An earlier visit, a push or the winners' panel has brought rows that no page renews: one call
   // for all of them, where pages would be a hundred from every spectator.
-  const isAhead = (placedRows?.length ?? 0) > (pages.data?.length ?? 0);
-  const whole = useGetChampionshipResults(() => requireArg(isAhead && shown()), {staleTime: 0});
-  const {loading, rankings, groups, selected, select} = useRankings({championshipId, isShown});
+  const hasUnpagedRows = (placementRows?.length ?? 0) > (resultPages.data?.length ?? 0);
+  const completeResults = useGetChampionshipResults(
+    () => requireArg(hasUnpagedRows && getResultsArgs()),
+    {staleTime: 0},
+  );
+  const {loading, rankings, groups, selected, setSelected} = useRankings({championshipId, isShown});
 
-  const frame = {
+  const sharedContent = {
     // Places are pushed, tables aren't.
-    followsRounds: !isPlaced,
+    shouldRefetchAfterRound: !hasPlacements,
     placeholder: <PlaceholderRows pictureSize={sizing(6)} />,
     empty: {
       title: formatMessage(
@@ -53,18 +56,20 @@ export function useResultsTab({championshipId, isShown}: TabProps): TabContent {
     },
   };
 
-  if (isPlaced) {
+  if (hasPlacements) {
     return {
-      ...frame,
-      loading: isAhead ? whole : pages,
-      columns: placed?.length ? <ResultsPlacementHeader isSolo={rankingType === 'solo'} /> : null,
-      rows: placedRows,
+      ...sharedContent,
+      loading: hasUnpagedRows ? completeResults : resultPages,
+      columns: placements?.length ? (
+        <ResultsPlacementHeader isSolo={rankingType === 'solo'} />
+      ) : null,
+      rows: placementRows,
     };
   }
 
   if (isFfa) {
     return {
-      ...frame,
+      ...sharedContent,
       loading,
       columns: rankings?.length ? <FFALeaderboardHeader game={game} /> : null,
       rows: rankings?.map(ranking => ({
@@ -76,9 +81,11 @@ export function useResultsTab({championshipId, isShown}: TabProps): TabContent {
   }
 
   return {
-    ...frame,
+    ...sharedContent,
     loading,
-    header: groups.length > 1 && <ChipRow labels={groups} selected={selected} onSelect={select} />,
+    header: groups.length > 1 && (
+      <ChipRow labels={groups} selected={selected} onSelect={setSelected} />
+    ),
     // It scrolls sideways as a whole, so it is one row. Its key tells the list that it has grown.
     rows: rankings?.length
       ? [

@@ -4,7 +4,7 @@ import {createUseRequestHook} from '#/core/requests/createUseRequestHook';
 import type {ArgsOrFunction} from '#/core/requests/requestArgsHooks';
 import {createSelectEntityListByRequest, selectRequestRecord} from '#/core/requests/selectors';
 import type {EntitiesState, RequestOptions} from '#/core/requests/types';
-import {statusQueryOf} from './ids';
+import {createStatusQuery} from './ids';
 import {
   blockEntity,
   changeBlockTypeForEntity,
@@ -16,10 +16,10 @@ import {
 import type {BlockRecord, BlockTarget} from './types';
 import {BlockType} from './types';
 
-const blocks = createSelectEntityListByRequest<BlockRecord>();
+const selectBlocks = createSelectEntityListByRequest<BlockRecord>();
 
-export const useGetBlocksSummary = createUseRequestHook(getBlocksSummary, blocks);
-export const useGetBlocks = createUseLoadMoreRequestHook(getBlocks, blocks);
+export const useGetBlocksSummary = createUseRequestHook(getBlocksSummary, selectBlocks);
+export const useGetBlocks = createUseLoadMoreRequestHook(getBlocks, selectBlocks);
 export const useGetPaginatedBlocks = useGetBlocks;
 
 export const useGetBlockStatuses = createUseRequestHook(getBlocksStatus, (slice, record) => {
@@ -30,7 +30,7 @@ export const useGetBlockStatuses = createUseRequestHook(getBlocksStatus, (slice,
 
 const useGetFirstBlock = createUseRequestHook(
   getBlocksStatus,
-  (slice, record) => blocks(slice, record)?.[0],
+  (slice, record) => selectBlocks(slice, record)?.[0],
 );
 
 /** Its data is the block, for as long as there is one. */
@@ -39,7 +39,7 @@ export function useGetBlockStatusForEntity(
   options?: RequestOptions,
 ) {
   return useGetFirstBlock(
-    () => statusQueryOf(typeof target === 'function' ? target() : target),
+    () => createStatusQuery(typeof target === 'function' ? target() : target),
     options,
   );
 }
@@ -53,9 +53,9 @@ export const useChangeBlockTypeForEntity = createUseDispatchableRequestHook(
   changeBlockTypeForEntity,
   selectRequestRecord,
 );
-export const useDispatchableGetBlocks = createUseDispatchableRequestHook(getBlocks, blocks);
+export const useDispatchableGetBlocks = createUseDispatchableRequestHook(getBlocks, selectBlocks);
 
-interface Swap {
+interface BlockSwap {
   userId: string;
   blockedEntityId: string;
   targetEntityId: string;
@@ -66,7 +66,7 @@ export function useMatchmakingBlockSwap() {
   const unblock = useUnblockEntity();
   const block = useBlockEntity();
   return {
-    dispatchRequest({userId, blockedEntityId, targetEntityId}: Swap): void {
+    dispatchRequest({userId, blockedEntityId, targetEntityId}: BlockSwap): void {
       const change = {userId, entityType: 'user', blockType: BlockType.Matchmaking} as const;
       unblock.dispatchAndWait({...change, entityId: blockedEntityId}).then(
         () => block.dispatchRequest({...change, entityId: targetEntityId}),

@@ -4,38 +4,38 @@ import * as api from './api';
 import type {
   BlockChange,
   BlockRecord,
+  BlockResponse,
+  BlockStatusQuery,
   BlocksPage,
   BlocksSummary,
-  SentBlock,
-  StatusQuery,
 } from './types';
 
 const DOMAIN = 'blocks';
 
-export const getBlocksSummary = createRequest<api.SummaryQuery, BlocksSummary>(
+export const getBlocksSummary = createRequest<api.BlocksSummaryQuery, BlocksSummary>(
   DOMAIN,
   'getSummary',
   extractPayload(api.getBlocksSummaryForUser),
 );
-export const getBlocks = createRequest<BlocksPage, SentBlock[]>(
+export const getBlocks = createRequest<BlocksPage, BlockResponse[]>(
   DOMAIN,
   'getBlocks',
   extractPayload(api.getBlocksForUser),
   // Not every block that is sent can be shown: a short list may still go on.
-  {hasMoreSelector: ({limit = api.PAGE_SIZE}, sent) => (sent?.length ?? 0) >= limit},
+  {hasMoreSelector: ({limit = api.BLOCKS_PAGE_SIZE}, response) => (response?.length ?? 0) >= limit},
 );
-export const getBlocksStatus = createRequest<StatusQuery, SentBlock[]>(
+export const getBlocksStatus = createRequest<BlockStatusQuery, BlockResponse[]>(
   DOMAIN,
   'getBlocksStatus',
   extractPayload(api.getBlockStatusesForUser),
 );
 
-const write = (event: string, call: typeof api.blockEntity) =>
-  createMutation<BlockChange, BlockRecord>(DOMAIN, event, extractPayload(call));
+const createBlockMutation = (event: string, callApi: typeof api.blockEntity) =>
+  createMutation<BlockChange, BlockRecord>(DOMAIN, event, extractPayload(callApi));
 
-export const blockEntity = write('blockEntity', api.blockEntity);
-export const unblockEntity = write('unblockEntity', api.unblockEntity);
-export const changeBlockTypeForEntity = write(
+export const blockEntity = createBlockMutation('blockEntity', api.blockEntity);
+export const unblockEntity = createBlockMutation('unblockEntity', api.unblockEntity);
+export const changeBlockTypeForEntity = createBlockMutation(
   'changeBlockTypeForEntity',
   api.changeBlockTypeForEntity,
 );

@@ -1,11 +1,11 @@
 import type {RootState} from '#/app/rootReducer';
 import {createSelectRequestByArgs} from '#/core/requests/selectors';
 import {createStableSelector} from '#/core/store/createStableSelector';
-import {createBlockRecordId, createUserBlockRecordId, statusQueryOf} from './ids';
+import {createBlockRecordId, createStatusQuery, createUserBlockRecordId} from './ids';
 import {getBlocksStatus} from './requests';
 import type {BlockList, BlockTarget} from './types';
 
-interface Page extends BlockList {
+interface BlocksPageArgs extends BlockList {
   page: number;
   pageSize: number;
 }
@@ -18,7 +18,7 @@ export const selectIsEntityBlocked = (state: RootState, target: BlockTarget): bo
   Boolean(selectBlock(state, target));
 
 /** Grows with every block and unblock. */
-export const selectBlockChanges = (state: RootState): number =>
+export const selectBlockChangeCount = (state: RootState): number =>
   state.blocks.changeTracking.changeCount;
 
 export const selectBlocksIndexForUser = (state: RootState, list: BlockList) =>
@@ -26,7 +26,7 @@ export const selectBlocksIndexForUser = (state: RootState, list: BlockList) =>
 
 const selectStatusRequest = createSelectRequestByArgs(getBlocksStatus);
 export const selectGetBlockStatusForEntityRequest = (state: RootState, target: BlockTarget) =>
-  selectStatusRequest(state, statusQueryOf(target));
+  selectStatusRequest(state, createStatusQuery(target));
 
 /** A page beyond the end is empty: the list shrinks with every unblock. */
 export const createSelectResultPage = () =>
@@ -34,8 +34,8 @@ export const createSelectResultPage = () =>
     [
       selectBlocks,
       selectBlocksIndexForUser,
-      (_: RootState, {page}: Page) => page,
-      (_: RootState, {pageSize}: Page) => pageSize,
+      (_: RootState, {page}: BlocksPageArgs) => page,
+      (_: RootState, {pageSize}: BlocksPageArgs) => pageSize,
     ],
     (blocks, index, page, size) =>
       index?.slice(page * size, (page + 1) * size).flatMap(id => blocks[id] ?? []),

@@ -22,16 +22,16 @@ import {
   type SucceededAction,
 } from '#/core/requests/types';
 import {clientTimeNow} from '#/core/time/clock';
-import {createBlockRecordId, createUserBlockRecordId, statusQueryOf} from './ids';
+import {createBlockRecordId, createStatusQuery, createUserBlockRecordId} from './ids';
 import * as requests from './requests';
 import {
   type BlockChange,
   type BlockList,
   type BlockRecord,
+  type BlockResponse,
+  type BlockStatusQuery,
   type BlockTarget,
   BlockType,
-  type SentBlock,
-  type StatusQuery,
 } from './types';
 
 interface BlocksState extends EntitiesState<BlockRecord>, ChangeTracking {
@@ -41,10 +41,10 @@ interface BlocksState extends EntitiesState<BlockRecord>, ChangeTracking {
 type State = Draft<BlocksState>;
 
 /** Gives the ids that are blocked. Whoever was unblocked while the answer was on its way stays so. */
-function store(
+function storeBlocks(
   state: State,
   action: PendingAction<{userId: string}>,
-  records?: SentBlock[] | null,
+  records?: BlockResponse[] | null,
 ): string[] {
   const {userId} = action.meta.request.args;
   return (records ?? []).flatMap(record => {
@@ -62,32 +62,40 @@ function addToIndex(state: State, list: BlockList, ids: string[]): string[] {
   return ids;
 }
 
-function remove(state: State, target: BlockTarget, keptIn?: BlockType): void {
+function removeBlock(state: State, target: BlockTarget, keptType?: BlockType): void {
   const id = createBlockRecordId(target);
   delete state.entities[id];
   for (const blockType of Object.values(BlockType)) {
     const list = state.indexes[createUserBlockRecordId({userId: target.userId, blockType})];
-    if (blockType !== keptIn && list?.index.includes(id)) list.index = removeIds(list.index, [id]);
+    if (blockType !== keptType && list?.index.includes(id))
+      list.index = removeIds(list.index, [id]);
   }
 }
 
-function storeChange(state: State, {payload, meta}: SucceededAction<BlockChange, BlockRecord>) {
+function storeChangedBlock(
+  state: State,
+  {payload, meta}: SucceededAction<BlockChange, BlockRecord>,
+) {
   const change = meta.request.args;
   const id = createBlockRecordId(change);
   trackChange(state, id);
-  remove(state, change, change.blockType);
+  removeBlock(state, change, change.blockType);
   storeEntity(state, id, payload);
   addToIndex(state, change, [id]);
 }
 
-const targetsOf = ({userId, entities: {users = [], organizers = []}}: StatusQuery) => [
+const getBlockTargets = ({userId, entities: {users = [], organizers = []}}: BlockStatusQuery) => [
   ...users.map((entityId): BlockTarget => ({userId, entityId, entityType: 'user'})),
   ...organizers.map((entityId): BlockTarget => ({userId, entityId, entityType: 'organizer'})),
 ];
 
 /** A view that watches one entity follows every question that includes it. */
-function reportOn(state: State, target: BlockTarget, progress: Partial<RequestRecord>): void {
-  const {requestId} = requests.getBlocksStatus.getRequestIdAndPagination(statusQueryOf(target));
+function updateStatusRequest(
+  state: State,
+  target: BlockTarget,
+  progress: Partial<RequestRecord>,
+): void {
+  const {requestId} = requests.getBlocksStatus.getRequestIdAndPagination(createStatusQuery(target));
   state.requests[requestId] = {...defaultDraftRequest, ...state.requests[requestId], ...progress};
 }
 
@@ -103,8 +111,8 @@ export const blocks = createDomain('blocks', initialState, {disableDefaultFailur
     success(state, action) {
       const {userId} = action.meta.request.args;
       const ids = [BlockType.Matchmaking, BlockType.Social].flatMap(blockType => {
-        const stored = store(state, action, action.payload?.[blockType]?.results);
-        return addToIndex(state, {userId, blockType}, stored);
+        const storedIds = storeBlocks(state, action, action.payload?.[blockType]?.results);
+        return addToIndex(state, {userId, blockType}, storedIds);
       });
       setResult(state, action, ids);
     },
@@ -113,7 +121,7 @@ export const blocks = createDomain('blocks', initialState, {disableDefaultFailur
     request: trackRequestStart,
     success(state, action) {
       const {userId, type: blockType} = action.meta.request.args;
-      const ids = store(state, action, action.payload);
+      const ids = storeBlocks(state, action, action.payload);
       setResult(state, action, addToIndex(state, {userId, blockType}, ids));
     },
   })
@@ -121,33 +129,38 @@ export const blocks = createDomain('blocks', initialState, {disableDefaultFailur
     request(state, action) {
       trackRequestStart(state, action);
       const progress = {status: RequestStatus.Loading, lastRequested: clientTimeNow()};
-      for (const target of targetsOf(action.meta.request.args)) reportOn(state, target, progress);
+      for (const target of getBlockTargets(action.meta.request.args))
+        updateStatusRequest(state, target, progress);
     },
     success(state, action) {
       const query = action.meta.request.args;
-      const found = store(state, action, action.payload);
-      setResult(state, action, found);
-      for (const target of targetsOf(query)) {
+      const foundIds = storeBlocks(state, action, action.payload);
+      setResult(state, action, foundIds);
+      for (const target of getBlockTargets(query)) {
         const id = createBlockRecordId(target);
         // Unblocked on another device.
-        if (state.entities[id] && !found.includes(id) && !isResponseOutdated(state, action, id)) {
+        if (
+          state.entities[id] &&
+          !foundIds.includes(id) &&
+          !isResponseOutdated(state, action, id)
+        ) {
           trackChange(state, id);
-          remove(state, target);
+          removeBlock(state, target);
         }
-        reportOn(state, target, {status: RequestStatus.Loaded, result: [id]});
+        updateStatusRequest(state, target, {status: RequestStatus.Loaded, result: [id]});
       }
     },
     failure(state, {meta}) {
-      for (const target of targetsOf(meta.request.args)) {
-        reportOn(state, target, {status: RequestStatus.Failed});
+      for (const target of getBlockTargets(meta.request.args)) {
+        updateStatusRequest(state, target, {status: RequestStatus.Failed});
       }
     },
   })
-  .addRequest(requests.blockEntity, {success: storeChange})
-  .addRequest(requests.changeBlockTypeForEntity, {success: storeChange})
+  .addRequest(requests.blockEntity, {success: storeChangedBlock})
+  .addRequest(requests.changeBlockTypeForEntity, {success: storeChangedBlock})
   .addRequest(requests.unblockEntity, {
     success(state, {meta}) {
       trackChange(state, createBlockRecordId(meta.request.args));
-      remove(state, meta.request.args);
+      removeBlock(state, meta.request.args);
     },
   });

@@ -15,9 +15,11 @@ export interface BlockRecord {
 }
 
 /** As sent: a deleted account leaves its block behind. */
-export type SentBlock = Omit<BlockRecord, 'blocked'> & {blocked?: BlockRecord['blocked'] | null};
+export type BlockResponse = Omit<BlockRecord, 'blocked'> & {
+  blocked?: BlockRecord['blocked'] | null;
+};
 
-export type BlocksSummary = Partial<Record<BlockType, {results?: SentBlock[] | null}>>;
+export type BlocksSummary = Partial<Record<BlockType, {results?: BlockResponse[] | null}>>;
 
 /** Somebody whom the user `userId` may have blocked. */
 export interface BlockTarget {
@@ -42,7 +44,7 @@ export interface BlocksPage {
   offset?: number;
 }
 
-export interface StatusQuery {
+export interface BlockStatusQuery {
   userId: string;
   entities: {users?: string[]; organizers?: string[]};
 }

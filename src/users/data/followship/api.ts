@@ -4,15 +4,15 @@ import type {FollowChange} from './types';
 
 const followship = zelvanApi.createEndpoint('/recommender/v1/followship');
 
-export const targetOf = ({entityId, userId}: FollowChange): string => entityId || userId || '';
+export const getTargetId = ({entityId, userId}: FollowChange): string => entityId || userId || '';
 
-const bodyOf = ({refId, conversionPoint}: FollowChange) => ({
+const createRequestBody = ({refId, conversionPoint}: FollowChange) => ({
   refId,
   conversion_point: conversionPoint,
 });
 
 export const getFollowship = ({id}: {id: string}) => followship.get(encodePathSegment(id));
 export const followEntity = (change: FollowChange) =>
-  followship.post(encodePathSegment(targetOf(change)), bodyOf(change));
+  followship.post(encodePathSegment(getTargetId(change)), createRequestBody(change));
 export const unfollowEntity = (change: FollowChange) =>
-  followship.delete(encodePathSegment(targetOf(change)), {data: bodyOf(change)});
+  followship.delete(encodePathSegment(getTargetId(change)), {data: createRequestBody(change)});

@@ -8,24 +8,31 @@ import {followEntity, getFollowship, unfollowEntity} from './requests';
 import {selectIsFollowing} from './selectors';
 import type {Followship} from './types';
 
-const record = createSelectEntityByRequest<Followship>();
+const selectFollowshipByRequest = createSelectEntityByRequest<Followship>();
 
-export const useGetFollowship = createUseRequestHook(getFollowship, record);
-export const useFollowRequest = createUseDispatchableRequestHook(followEntity, record);
-export const useUnfollowRequest = createUseDispatchableRequestHook(unfollowEntity, record);
+export const useGetFollowship = createUseRequestHook(getFollowship, selectFollowshipByRequest);
+export const useFollowRequest = createUseDispatchableRequestHook(
+  followEntity,
+  selectFollowshipByRequest,
+);
+export const useUnfollowRequest = createUseDispatchableRequestHook(
+  unfollowEntity,
+  selectFollowshipByRequest,
+);
 
 /** What a button needs that follows and unfollows. */
 export function useFollowToggle(id?: string) {
-  const known = useAppSelector(state => selectIsFollowing(state, {id}));
-  const reading = useGetFollowship(() => ({id: requireArg(id)}));
+  const storedIsFollowing = useAppSelector(state => selectIsFollowing(state, {id}));
+  const followshipRequest = useGetFollowship(() => ({id: requireArg(id)}));
   const follow = useFollowRequest();
   const unfollow = useUnfollowRequest();
   // A service that has no such record has answered: nobody follows them yet.
-  const isFollowing = known ?? (isNotFound(reading.error) ? false : undefined);
+  const isFollowing =
+    storedIsFollowing ?? (isNotFound(followshipRequest.error) ? false : undefined);
   return {
     /** Nothing until it is known. */
     isFollowing,
-    reading,
+    followshipRequest,
     isLoading: follow.isLoading || unfollow.isLoading,
     toggle: () =>
       (isFollowing ? unfollow : follow).dispatchRequest(() => ({userId: requireArg(id)})),

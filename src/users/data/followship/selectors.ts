@@ -9,7 +9,7 @@ export const selectFollowship = makeEntitySelector('followship', 'id');
 
 /** Nothing as long as neither the service nor a press has said so. */
 export const selectIsFollowing = (state: RootState, {id}: {id?: string}): boolean | undefined =>
-  getOwn(state.followship.chosen, id) ?? selectFollowship(state, {id})?.following;
+  getOwn(state.followship.userChoices, id) ?? selectFollowship(state, {id})?.following;
 export const selectFollowersCount = makeRecordPropSelector(selectFollowship)('followersCount');
 
 export const selectFollowUserRequest = createSelectRequestByArgs(followEntity);

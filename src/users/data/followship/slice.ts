@@ -9,37 +9,37 @@ import {
 } from '#/core/requests/changeTracking';
 import {createDomain, createEntitiesState} from '#/core/requests/createDomain';
 import type {EntitiesState, SucceededAction} from '#/core/requests/types';
-import {targetOf} from './api';
+import {getTargetId} from './api';
 import {followEntity, getFollowship, unfollowEntity} from './requests';
 import type {FollowChange, Followship} from './types';
 
 interface FollowshipState extends EntitiesState<Followship>, ChangeTracking {
   /** What the user has chosen. It counts until a later answer, also where no answer ever comes. */
-  chosen: Record<string, boolean>;
+  userChoices: Record<string, boolean>;
 }
 
-function applyChoice({entities, chosen}: Draft<FollowshipState>, id: string): void {
+function applyChoice({entities, userChoices}: Draft<FollowshipState>, id: string): void {
   const record = getOwn(entities, id);
-  const following = getOwn(chosen, id);
+  const following = getOwn(userChoices, id);
   // A record that was read meanwhile has counted the change already.
   if (!record || following === undefined || record.following === following) return;
   const followersCount = Math.max(0, record.followersCount + (following ? 1 : -1));
   entities[id] = {...record, following, followersCount};
 }
 
-const choose =
+const makeStoreFollowing =
   (following: boolean) =>
   (state: Draft<FollowshipState>, {meta}: SucceededAction<FollowChange>) => {
-    const id = targetOf(meta.request.args);
+    const id = getTargetId(meta.request.args);
     trackChange(state, id);
-    setOwn(state.chosen, id, following);
+    setOwn(state.userChoices, id, following);
     applyChoice(state, id);
   };
 
 const initialState: FollowshipState = {
   ...createEntitiesState(),
   ...createChangeTracking(),
-  chosen: {},
+  userChoices: {},
 };
 
 export const followship = createDomain('followship', initialState)
@@ -48,7 +48,7 @@ export const followship = createDomain('followship', initialState)
     const {id} = action.meta.request.args;
     // An answer that was on its way may not know the choice yet.
     if (isResponseOutdated(state, action, id)) applyChoice(state, id);
-    else delete state.chosen[id];
+    else delete state.userChoices[id];
   })
-  .addRequest(followEntity, {success: choose(true)})
-  .addRequest(unfollowEntity, {success: choose(false)});
+  .addRequest(followEntity, {success: makeStoreFollowing(true)})
+  .addRequest(unfollowEntity, {success: makeStoreFollowing(false)});

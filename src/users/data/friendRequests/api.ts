@@ -14,7 +14,7 @@ export interface FriendRequestReply {
   /** The ids of the senders. */
   requestIds: string[];
 }
-export interface NewRequests {
+export interface NewFriendRequests {
   currentUserId: string;
   userIds: string[];
   conversionPoint?: string;
@@ -22,14 +22,22 @@ export interface NewRequests {
 
 export const FRIEND_REQUESTS_PAGE_SIZE = 10;
 
-const requestsOf = (userId: string) => `${encodePathSegment(userId)}/requests`;
+const getRequestsPath = (userId: string) => `${encodePathSegment(userId)}/requests`;
 
-export const list = ({userId, limit = FRIEND_REQUESTS_PAGE_SIZE, offset = 0}: FriendRequestsArgs) =>
-  users.get(requestsOf(userId), {params: {limit, offset}});
-export const count = ({userId}: {userId: string}) => users.get(`${requestsOf(userId)}/count`);
-export const accept = ({userId, requestIds}: FriendRequestReply) =>
-  users.put(requestsOf(userId), {action: 'accept', users: requestIds}, NO_RETRIES);
-export const reject = ({userId, requestIds}: FriendRequestReply) =>
-  users.put(requestsOf(userId), {action: 'reject', users: requestIds}, NO_RETRIES);
-export const createFriendRequests = ({currentUserId, userIds, conversionPoint}: NewRequests) =>
-  users.post(requestsOf(currentUserId), {users: userIds, conversionPoint});
+export const getFriendRequests = ({
+  userId,
+  limit = FRIEND_REQUESTS_PAGE_SIZE,
+  offset = 0,
+}: FriendRequestsArgs) => users.get(getRequestsPath(userId), {params: {limit, offset}});
+export const getFriendRequestsCount = ({userId}: {userId: string}) =>
+  users.get(`${getRequestsPath(userId)}/count`);
+export const acceptFriendRequests = ({userId, requestIds}: FriendRequestReply) =>
+  users.put(getRequestsPath(userId), {action: 'accept', users: requestIds}, NO_RETRIES);
+export const rejectFriendRequests = ({userId, requestIds}: FriendRequestReply) =>
+  users.put(getRequestsPath(userId), {action: 'reject', users: requestIds}, NO_RETRIES);
+export const createFriendRequests = ({
+  currentUserId,
+  userIds,
+  conversionPoint,
+}: NewFriendRequests) =>
+  users.post(getRequestsPath(currentUserId), {users: userIds, conversionPoint});

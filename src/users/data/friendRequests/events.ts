@@ -1,25 +1,37 @@
 import {createAction} from '@reduxjs/toolkit';
 import * as channel from '#/auth/realtime/privateUserChannel';
 import {type ChannelEvent, createSocketAction} from '#/auth/realtime/socketActions';
-import type {RequestAccepted, RequestReceived, RequestsUpdate} from './types';
+import type {
+  FriendRequestAcceptedEvent,
+  FriendRequestReceivedEvent,
+  FriendRequestsUpdateEvent,
+} from './types';
 
-const follow = (event: string, getChannel: (user: {userId: string}) => ChannelEvent) =>
-  createSocketAction('friendRequests', event, getChannel);
+const createFriendRequestEvent = (
+  event: string,
+  getChannel: (user: {userId: string}) => ChannelEvent,
+) => createSocketAction('friendRequests', event, getChannel);
 
-export const friendRequestReceived = follow(
+export const friendRequestReceived = createFriendRequestEvent(
   'friendRequestReceived',
   channel.getFriendRequestReceived,
 );
-export const friendRequestsUpdate = follow('friendRequestsUpdate', channel.getFriendRequestsUpdate);
-export const friendshipRequestAccepted = follow(
+export const friendRequestsUpdate = createFriendRequestEvent(
+  'friendRequestsUpdate',
+  channel.getFriendRequestsUpdate,
+);
+export const friendshipRequestAccepted = createFriendRequestEvent(
   'friendshipRequestAccepted',
   channel.getFriendshipRequestAccepted,
 );
 
 /** The action that a message on the channel of `userId` becomes. */
-const dataOf = <M>({dataActionType}: {dataActionType: string}) =>
+const createDataAction = <M>({dataActionType}: {dataActionType: string}) =>
   createAction(dataActionType, (payload: M, userId: string) => ({payload, meta: {userId}}));
 
-export const friendRequestReceivedAction = dataOf<RequestReceived>(friendRequestReceived);
-export const friendRequestsUpdateAction = dataOf<RequestsUpdate>(friendRequestsUpdate);
-export const friendshipRequestAcceptedAction = dataOf<RequestAccepted>(friendshipRequestAccepted);
+export const friendRequestReceivedAction =
+  createDataAction<FriendRequestReceivedEvent>(friendRequestReceived);
+export const friendRequestsUpdateAction =
+  createDataAction<FriendRequestsUpdateEvent>(friendRequestsUpdate);
+export const friendshipRequestAcceptedAction =
+  createDataAction<FriendRequestAcceptedEvent>(friendshipRequestAccepted);

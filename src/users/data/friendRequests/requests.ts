@@ -3,42 +3,50 @@ import {createMutation, createRequest} from '#/core/requests/createRequest';
 import {generateCustomId} from '#/core/requests/requestArgs';
 import {extractPayload} from '#/core/rest/extract';
 import * as api from './api';
-import type {Handled, SentRequest} from './types';
+import type {FriendRequestResponse, HandledUsers} from './types';
 
 const DOMAIN = 'friendRequests';
 
-export const getFriendRequests = createRequest<api.FriendRequestsArgs, SentRequest[]>(
+export const getFriendRequests = createRequest<api.FriendRequestsArgs, FriendRequestResponse[]>(
   DOMAIN,
   'getFriendRequests',
-  extractPayload(api.list),
+  extractPayload(api.getFriendRequests),
   {
     hashArguments: ({userId, offset, limit}) => generateCustomId(userId, offset, limit),
     // Deleted accounts leave requests behind that can't be shown: a short list may still go on.
-    hasMoreSelector: ({limit = api.FRIEND_REQUESTS_PAGE_SIZE}, sent) =>
-      (sent?.length ?? 0) >= limit,
+    hasMoreSelector: ({limit = api.FRIEND_REQUESTS_PAGE_SIZE}, response) =>
+      (response?.length ?? 0) >= limit,
   },
 );
 
 export const getFriendRequestsCount = createRequest<
   {userId: string},
   {count?: number} | null | undefined
->('friendRequestsCount', 'getFriendRequestsCount', extractPayload(api.count), {
+>('friendRequestsCount', 'getFriendRequestsCount', extractPayload(api.getFriendRequestsCount), {
   hashArguments: ({userId}) => userId,
 });
 
 const extractUsers =
-  <A>(call: (args: A) => Promise<AxiosResponse>) =>
-  async (args: A): Promise<Handled> => ({users: (await call(args)).data?.payload?.users ?? []});
+  <A>(callApi: (args: A) => Promise<AxiosResponse>) =>
+  async (args: A): Promise<HandledUsers> => ({
+    users: (await callApi(args)).data?.payload?.users ?? [],
+  });
 
-const answerWith = (event: string, call: typeof api.accept) =>
-  createMutation<api.FriendRequestReply, Handled>(DOMAIN, event, extractUsers(call), {
+const createReplyMutation = (event: string, callApi: typeof api.acceptFriendRequests) =>
+  createMutation<api.FriendRequestReply, HandledUsers>(DOMAIN, event, extractUsers(callApi), {
     hashArguments: ({requestIds}) => generateCustomId(...requestIds),
   });
 
-export const acceptFriendRequests = answerWith('acceptFriendRequests', api.accept);
-export const rejectFriendRequests = answerWith('rejectFriendRequests', api.reject);
+export const acceptFriendRequests = createReplyMutation(
+  'acceptFriendRequests',
+  api.acceptFriendRequests,
+);
+export const rejectFriendRequests = createReplyMutation(
+  'rejectFriendRequests',
+  api.rejectFriendRequests,
+);
 
-export const createFriendRequest = createMutation<api.NewRequests, Handled>(
+export const createFriendRequest = createMutation<api.NewFriendRequests, HandledUsers>(
   DOMAIN,
   'createFriendRequest',
   extractUsers(api.createFriendRequests),

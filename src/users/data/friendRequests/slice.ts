@@ -29,17 +29,20 @@ import {
   getFriendRequestsCount,
   rejectFriendRequests,
 } from './requests';
-import type {FriendRequest, RequestsUpdate} from './types';
+import type {FriendRequest, FriendRequestsUpdateEvent} from './types';
 
-const answeredIn = ({accepted_users, rejected_users}: RequestsUpdate): string[] =>
+const getAnsweredUserIds = ({
+  accepted_users,
+  rejected_users,
+}: FriendRequestsUpdateEvent): string[] =>
   [...(accepted_users ?? []), ...(rejected_users ?? [])].map(({id}) => id);
 
 interface RequestsState extends EntitiesState<FriendRequest>, ChangeTracking {
   /** Who has asked since the first page last left. No page need list them yet. */
-  newcomers: string[];
+  newSenderIds: string[];
 }
 
-function remove(state: Draft<RequestsState>, senderIds: string[]): void {
+function removeRequests(state: Draft<RequestsState>, senderIds: string[]): void {
   for (const id of senderIds) {
     trackChange(state, id);
     delete state.entities[id];
@@ -47,26 +50,26 @@ function remove(state: Draft<RequestsState>, senderIds: string[]): void {
 }
 
 /** With every page known: what none lists was answered elsewhere while no push got through. */
-function dropUnlisted(state: Draft<RequestsState>): void {
-  const listed = Object.values(state.requests).flatMap(({result}) =>
+function removeUnlistedRequests(state: Draft<RequestsState>): void {
+  const listedIds = Object.values(state.requests).flatMap(({result}) =>
     Array.isArray(result) ? result : [],
   );
-  for (const id of removeIds(Object.keys(state.entities), [...listed, ...state.newcomers]))
+  for (const id of removeIds(Object.keys(state.entities), [...listedIds, ...state.newSenderIds]))
     delete state.entities[id];
 }
 
-const noRequests: RequestsState = {
+const initialRequestsState: RequestsState = {
   ...createEntitiesState(),
   ...createChangeTracking(),
-  newcomers: [],
+  newSenderIds: [],
 };
 
 /** The requests that wait for the signed-in user's answer, by their senders. */
-export const friendRequests = createDomain('friendRequests', noRequests)
+export const friendRequests = createDomain('friendRequests', initialRequestsState)
   .addRequest(getFriendRequests, {
     request(state, action) {
       trackRequestStart(state, action);
-      if (!action.meta.request.args.offset) state.newcomers = [];
+      if (!action.meta.request.args.offset) state.newSenderIds = [];
     },
     success(state, action) {
       const page = action.payload ?? [];
@@ -79,70 +82,81 @@ export const friendRequests = createDomain('friendRequests', noRequests)
         action,
         page.flatMap(request => request?.user?.id ?? []),
       );
-      const isLast = page.length < (action.meta.request.args.limit ?? FRIEND_REQUESTS_PAGE_SIZE);
-      if (isLast) dropUnlisted(state);
+      const isLastPage =
+        page.length < (action.meta.request.args.limit ?? FRIEND_REQUESTS_PAGE_SIZE);
+      if (isLastPage) removeUnlistedRequests(state);
     },
   })
-  .addRequest(acceptFriendRequests, {success: (state, {payload}) => remove(state, payload.users)})
-  .addRequest(rejectFriendRequests, {success: (state, {payload}) => remove(state, payload.users)})
+  .addRequest(acceptFriendRequests, {
+    success: (state, {payload}) => removeRequests(state, payload.users),
+  })
+  .addRequest(rejectFriendRequests, {
+    success: (state, {payload}) => removeRequests(state, payload.users),
+  })
   .addRequest(createFriendRequest, {success: false})
-  .addCase(friendRequestsUpdateAction, (state, {payload}) => remove(state, answeredIn(payload)))
+  .addCase(friendRequestsUpdateAction, (state, {payload}) =>
+    removeRequests(state, getAnsweredUserIds(payload)),
+  )
   // Whoever accepts may have asked too.
   .addCase(friendshipRequestAcceptedAction, (state, {payload}) =>
-    remove(state, [payload.requested_user.id]),
+    removeRequests(state, [payload.requested_user.id]),
   )
   .addCase(friendRequestReceivedAction, (state, {payload: {created_at, requesting_user: user}}) => {
     storeEntity(state, user.id, {createdAt: created_at, user});
-    state.newcomers.push(user.id);
+    state.newSenderIds.push(user.id);
   });
 
 /** The one thing that changes in the slice of the number. */
-const COUNT = 'count';
+const COUNT_KEY = 'count';
 
 interface CountState extends SingletonState<number>, ChangeTracking {
   /** Senders whose requests are counted off. Answer and push both tell of each, in either order. */
-  countedOff: string[];
+  subtractedSenderIds: string[];
 }
 
-function countOff(state: Draft<CountState>, senderIds: string[]): void {
-  state.entity = Math.max(0, state.entity - removeIds(senderIds, state.countedOff).length);
-  state.countedOff = addIds(state.countedOff, senderIds);
-  trackChange(state, COUNT);
+function subtractFromCount(state: Draft<CountState>, senderIds: string[]): void {
+  state.entity = Math.max(0, state.entity - removeIds(senderIds, state.subtractedSenderIds).length);
+  state.subtractedSenderIds = addIds(state.subtractedSenderIds, senderIds);
+  trackChange(state, COUNT_KEY);
 }
 
-function takeCount(state: Draft<CountState>, told?: {count?: number} | null): void {
-  if (typeof told?.count === 'number') state.entity = told.count;
+function storeCount(state: Draft<CountState>, response?: {count?: number} | null): void {
+  if (typeof response?.count === 'number') state.entity = response.count;
 }
 
-const noCount: CountState = {...createSingletonState(0), ...createChangeTracking(), countedOff: []};
+const initialCountState: CountState = {
+  ...createSingletonState(0),
+  ...createChangeTracking(),
+  subtractedSenderIds: [],
+};
 
 /** Whether requests came or went while this answer was on its way, which may not count them. */
 export const isCountOutdated = (state: CountState, action: RequestAction): boolean =>
-  isResponseOutdated(state, action, COUNT);
+  isResponseOutdated(state, action, COUNT_KEY);
 
-export const friendRequestsCount = createDomain('friendRequestsCount', noCount)
+export const friendRequestsCount = createDomain('friendRequestsCount', initialCountState)
   .addRequest(getFriendRequestsCount, {
     request: trackRequestStart,
     success(state, action) {
-      if (!isCountOutdated(state, action)) takeCount(state, action.payload);
+      if (!isCountOutdated(state, action)) storeCount(state, action.payload);
     },
   })
   .addCase([acceptFriendRequests.request, rejectFriendRequests.request], (state, {meta}) => {
     // They may have asked again while no push got through.
-    state.countedOff = removeIds(state.countedOff, meta.request.args.requestIds);
+    state.subtractedSenderIds = removeIds(state.subtractedSenderIds, meta.request.args.requestIds);
   })
   .addCase([acceptFriendRequests.success, rejectFriendRequests.success], (state, {payload}) =>
-    countOff(state, payload.users),
+    subtractFromCount(state, payload.users),
   )
   .addCase(friendRequestsUpdateAction, (state, {payload}) => {
-    countOff(state, answeredIn(payload));
-    takeCount(state, payload);
+    subtractFromCount(state, getAnsweredUserIds(payload));
+    storeCount(state, payload);
   })
   // Only the service knows whether whoever accepts has asked too: the worker asks it.
-  .addCase(friendshipRequestAcceptedAction, state => trackChange(state, COUNT))
+  .addCase(friendshipRequestAcceptedAction, state => trackChange(state, COUNT_KEY))
   .addCase(friendRequestReceivedAction, (state, {payload}) => {
-    state.countedOff = removeIds(state.countedOff, [payload.requesting_user.id]);
+    state.subtractedSenderIds = removeIds(state.subtractedSenderIds, [payload.requesting_user.id]);
     state.entity += 1;
-    takeCount(state, payload);
-    trackChange(state, COUNT);
+    storeCount(state, payload);
+    trackChange(state, COUNT_KEY);
   });

@@ -11,28 +11,28 @@ export interface FriendRequest {
 }
 
 /** As sent: a deleted account leaves its request behind. */
-export type SentRequest = Omit<FriendRequest, 'user'> & {user?: Requester | null};
+export type FriendRequestResponse = Omit<FriendRequest, 'user'> & {user?: Requester | null};
 
 /** The users whose requests a call has sent or answered. */
-export interface Handled {
+export interface HandledUsers {
   users: string[];
 }
 
-export interface RequestReceived {
+export interface FriendRequestReceivedEvent {
   created_at: string;
   requesting_user: Requester;
   /** How many requests wait now. */
   count?: number;
 }
 
-export interface RequestsUpdate {
+export interface FriendRequestsUpdateEvent {
   accepted_users?: Requester[] | null;
   rejected_users?: Requester[] | null;
   requested_users?: Requester[] | null;
   count?: number;
 }
 
-export interface RequestAccepted {
+export interface FriendRequestAcceptedEvent {
   /** Who was asked, and has accepted. */
   requested_user: Requester;
   receiving_user: Requester;

@@ -15,25 +15,25 @@ import {
 import {selectFriendRequests, selectFriendRequestsCount} from './selectors';
 import {isCountOutdated} from './slice';
 
-const selectPages = (state: RootState) =>
+const selectRequestPages = (state: RootState) =>
   Object.values(state.friendRequests.requests).filter(record => record.pagination);
 
 function* refillPages(): Generator {
   yield* waitUntil(
-    state => selectPages(state).every(({status}) => status !== RequestStatus.Loading),
+    state => selectRequestPages(state).every(({status}) => status !== RequestStatus.Loading),
     [getFriendRequests.success.type, getFriendRequests.failure.type],
   );
   const state = (yield select()) as RootState;
   const userId = selectCurrentUserId(state);
-  const pages = selectPages(state).flatMap(({pagination}) => pagination ?? []);
-  const room = pages.reduce((sum, {limit = 0}) => sum + limit, 0);
-  const listed = Object.keys(selectFriendRequests(state)).length;
+  const pages = selectRequestPages(state).flatMap(({pagination}) => pagination ?? []);
+  const capacity = pages.reduce((sum, {limit = 0}) => sum + limit, 0);
+  const listedCount = Object.keys(selectFriendRequests(state)).length;
   // Pages that were full all say that more follow, though nobody may be left.
   const isEndKnown = pages.some(
-    ({offset = 0, hasMore}) => hasMore === false && offset <= Math.max(0, listed - 1),
+    ({offset = 0, hasMore}) => hasMore === false && offset <= Math.max(0, listedCount - 1),
   );
-  const isComplete = listed >= selectFriendRequestsCount(state) && isEndKnown;
-  if (!userId || listed >= room || isComplete) return;
+  const isComplete = listedCount >= selectFriendRequestsCount(state) && isEndKnown;
+  if (!userId || listedCount >= capacity || isComplete) return;
   for (const {offset, limit} of pages)
     yield putThunk(getFriendRequests({userId, offset, limit}, {force: true, isBackground: true}));
 }
@@ -50,17 +50,17 @@ export function* watchAnsweredFriendRequests(): Generator {
   );
 }
 
-type Accepted = ReturnType<typeof friendshipRequestAcceptedAction>;
+type AcceptedAction = ReturnType<typeof friendshipRequestAcceptedAction>;
 
 /** Whoever accepts may have asked too, and then fewer requests wait. */
-function* recount({meta: {userId}}: Accepted): Generator {
+function* refetchCount({meta: {userId}}: AcceptedAction): Generator {
   if (yield select(selectFriendRequestsCount))
     yield putThunk(getFriendRequestsCount({userId}, {forceNew: true}));
 }
 
 export function* watchFriendRequestsCount(): Generator {
-  yield* retryUntilUpToDate(getFriendRequestsCount, (state, answer) =>
-    isCountOutdated(state.friendRequestsCount, answer),
+  yield* retryUntilUpToDate(getFriendRequestsCount, (state, action) =>
+    isCountOutdated(state.friendRequestsCount, action),
   );
-  yield takeEvery(friendshipRequestAcceptedAction.type, recount);
+  yield takeEvery(friendshipRequestAcceptedAction.type, refetchCount);
 }

@@ -3,19 +3,19 @@ import {extractPayload} from '#/core/rest/extract';
 import * as api from './api';
 import type {GamePresence, UserPresence} from './types';
 
-const FOR_A_MINUTE = {defaultOptions: {staleTime: 60_000}};
+const CACHE_FOR_A_MINUTE = {defaultOptions: {staleTime: 60_000}};
 
 export const getUserPresence = createRequest(
   'userPresence',
   'getUserPresence',
   extractPayload<{userIds: string[]}, UserPresence[]>(api.getUserPresence),
-  FOR_A_MINUTE,
+  CACHE_FOR_A_MINUTE,
 );
 export const getPresence = createRequest(
   'userPresence',
   'getPresence',
   extractPayload<object, UserPresence[]>(api.getPresence),
-  FOR_A_MINUTE,
+  CACHE_FOR_A_MINUTE,
 );
 export const count = createRequest(
   'userPresence',

@@ -4,15 +4,15 @@ import type {DataSelector} from '#/core/requests/selectors';
 import type {DomainState, SingletonState} from '#/core/requests/types';
 import type {Presences, UserPresence} from './types';
 
-const held = (slice: DomainState) => (slice as SingletonState<Presences>).entity;
+const getPresences = (slice: DomainState) => (slice as SingletonState<Presences>).entity;
 
 export const selectGamePresence = (state: RootState, {id}: {id?: string}) =>
   getOwn(state.userPresence.entity.count, id);
 
-export const selectPresenceCounts = (slice: DomainState) => held(slice).count;
+export const selectPresenceCounts = (slice: DomainState) => getPresences(slice).count;
 
 /** Those of a request's users that no later answer has replaced. */
 export const selectPresenceByRequest: DataSelector<UserPresence[]> = (slice, record) =>
   Array.isArray(record?.result)
-    ? record.result.flatMap(id => getOwn(held(slice).presence, id) ?? [])
+    ? record.result.flatMap(id => getOwn(getPresences(slice).presence, id) ?? [])
     : undefined;

@@ -5,12 +5,18 @@ import {createUseRequestHook} from '#/core/requests/createUseRequestHook';
 import {createSelectEntityByRequest} from '#/core/requests/selectors';
 import {getGlobalSearchResults, getGlobalSearchResultsLegacy, searchPlayers} from './requests';
 import {selectResults} from './searchDomain';
-import type {GlobalSearchAnswer} from './types';
+import type {GlobalSearchResponse} from './types';
 
-const answer = createSelectEntityByRequest<GlobalSearchAnswer>();
+const selectGlobalSearchResponse = createSelectEntityByRequest<GlobalSearchResponse>();
 
-export const useGlobalSearch = createUseRequestHook(getGlobalSearchResults, answer);
-export const useGlobalSearchLegacy = createUseRequestHook(getGlobalSearchResultsLegacy, answer);
+export const useGlobalSearch = createUseRequestHook(
+  getGlobalSearchResults,
+  selectGlobalSearchResponse,
+);
+export const useGlobalSearchLegacy = createUseRequestHook(
+  getGlobalSearchResultsLegacy,
+  selectGlobalSearchResponse,
+);
 
 export const useSearchPlayers = createUseLoadMoreRequestHook(searchPlayers, selectResults);
 export const usePaginatedSearchPlayers = createUsePaginatedRequestHook(

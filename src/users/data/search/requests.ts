@@ -1,27 +1,30 @@
 import {createRequest} from '#/core/requests/createRequest';
 import {extractPayload} from '#/core/rest/extract';
 import * as api from './api';
-import {createSearch} from './searchDomain';
-import type {GlobalSearchAnswer, SearchPage, TextSearch} from './types';
+import {createSearchRequest} from './searchDomain';
+import type {GlobalSearchResponse, SearchPage, TextSearchArgs} from './types';
 
-const createGlobalSearch = (event: string, search: typeof api.getSearch) =>
+const createGlobalSearchRequest = (event: string, search: typeof api.getSearch) =>
   createRequest(
     'globalSearchResults',
     event,
-    extractPayload<api.GlobalSearch, GlobalSearchAnswer>(search),
+    extractPayload<api.GlobalSearchQuery, GlobalSearchResponse>(search),
     {defaultOptions: {staleTime: 0}},
   );
 
-export const getGlobalSearchResults = createGlobalSearch('getGlobalSearchResults', api.getSearch);
-export const getGlobalSearchResultsLegacy = createGlobalSearch(
+export const getGlobalSearchResults = createGlobalSearchRequest(
+  'getGlobalSearchResults',
+  api.getSearch,
+);
+export const getGlobalSearchResultsLegacy = createGlobalSearchRequest(
   'getGlobalSearchResultsLegacy',
   api.getSearchLegacy,
 );
 
-export const searchPlayers = createSearch(
+export const searchPlayers = createSearchRequest(
   'playerSearches',
   'searchPlayers',
-  extractPayload<TextSearch, SearchPage>(({query, params, ...page}) =>
+  extractPayload<TextSearchArgs, SearchPage>(({query, params, ...page}) =>
     api.searchPlayers(query, params, page),
   ),
 );

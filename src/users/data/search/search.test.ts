@@ -1,8 +1,8 @@
 import type {RootState} from '#/app/rootReducer';
 import {GAMES, TOURNAMENTS} from '#sandbox/world/story';
-import {type Road, startRoad} from '../../../../tests/road';
+import {startTestApp, type TestApp} from '../../../../tests/testApp';
 
-let road: Road;
+let road: TestApp;
 let app: typeof import('./requests') &
   typeof import('../recommendations/requests') &
   typeof import('#/teams/data/search') &
@@ -10,7 +10,7 @@ let app: typeof import('./requests') &
   typeof import('#/tournaments/data/featured/requests');
 
 beforeAll(async () => {
-  road = await startRoad({isSignedIn: true});
+  road = await startTestApp({isSignedIn: true});
   app = {
     ...require('./requests'),
     ...require('../recommendations/requests'),
@@ -18,7 +18,7 @@ beforeAll(async () => {
     ...require('#/tournaments/data/search/requests'),
     ...require('#/tournaments/data/featured/requests'),
   };
-  await road.until(state => state.session);
+  await road.waitForState(state => state.session);
 });
 
 const state = (): RootState => road.store.getState();

@@ -7,12 +7,12 @@ import {createSelectEntityByRequest, type DataSelector} from '#/core/requests/se
 import type {RequestThunk} from '#/core/requests/types';
 import type {SearchPage, SearchResult} from './types';
 
-export const selectPage = createSelectEntityByRequest<SearchPage>();
+export const selectSearchPage = createSelectEntityByRequest<SearchPage>();
 export const selectResults: DataSelector<SearchResult[]> = (slice, record) =>
-  selectPage(slice, record)?.results ?? undefined;
+  selectSearchPage(slice, record)?.results ?? undefined;
 
 /** A search is sent every time: what can be found changes by the minute. */
-export const createSearch = <A, P extends SearchPage<unknown>>(
+export const createSearchRequest = <A, P extends SearchPage<unknown>>(
   domain: string,
   event: string,
   fetchPage: (args: A) => Promise<P | undefined>,
@@ -25,11 +25,11 @@ export const createSearch = <A, P extends SearchPage<unknown>>(
 /** The pages of one kind of search, each whole under its own key, until a view clears them all. */
 export const createSearchDomain = <A, P>(
   search: RequestThunk<A, P | undefined>,
-  clear: ActionCreatorWithoutPayload,
-  keyOf: (args: A) => string = getPageKey,
+  clearAction: ActionCreatorWithoutPayload,
+  getKey: (args: A) => string = getPageKey,
 ) =>
   createDomain(search.domain, createEntitiesState<P>())
-    .addRequest(search, {success: storeOne<P, A>((_, args) => keyOf(args))})
-    .addCase(clear, state => {
+    .addRequest(search, {success: storeOne<P, A>((_, args) => getKey(args))})
+    .addCase(clearAction, state => {
       Object.assign(state, createEntitiesState());
     });

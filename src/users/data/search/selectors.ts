@@ -1,8 +1,8 @@
 import {createSelector} from '@reduxjs/toolkit';
 import type {RootState} from '#/app/rootReducer';
 import {getOwn} from '#/core/records';
-import {globalSearchKey} from './slices';
-import type {SearchFamily, SearchResult} from './types';
+import {getGlobalSearchKey} from './slices';
+import type {SearchCategory, SearchResult} from './types';
 
 /** In the order in which they are shown. */
 const PROFILE_TYPES = {
@@ -16,27 +16,27 @@ const PROFILE_TYPES = {
 interface SearchSection {
   count?: number;
   data: SearchResult[];
-  profileType: (typeof PROFILE_TYPES)[SearchFamily];
+  profileType: (typeof PROFILE_TYPES)[SearchCategory];
 }
 
-const selectAnswer = (state: RootState, query: string) =>
-  getOwn(state.globalSearchResults.entities, globalSearchKey(query));
-const family = (name: SearchFamily) => (state: RootState, query: string) =>
-  selectAnswer(state, query)?.[name];
+const selectSearchResponse = (state: RootState, query: string) =>
+  getOwn(state.globalSearchResults.entities, getGlobalSearchKey(query));
+const makeSelectCategory = (category: SearchCategory) => (state: RootState, query: string) =>
+  selectSearchResponse(state, query)?.[category];
 
-export const selectHubs = family('hubs');
-export const selectTeams = family('teams');
-export const selectTournaments = family('tournaments');
-export const selectPlayers = family('players');
-export const selectOrganizers = family('organizers');
+export const selectHubs = makeSelectCategory('hubs');
+export const selectTeams = makeSelectCategory('teams');
+export const selectTournaments = makeSelectCategory('tournaments');
+export const selectPlayers = makeSelectCategory('players');
+export const selectOrganizers = makeSelectCategory('organizers');
 
 /** The families in which something was found for this very query. */
 export const makeSelectSearchResults = () =>
-  createSelector([selectAnswer], answer => {
-    const sections: Partial<Record<SearchFamily, SearchSection>> = {};
-    for (const name of Object.keys(PROFILE_TYPES) as SearchFamily[]) {
-      const {results: data, total_count: count} = answer?.[name] ?? {};
-      if (data?.length) sections[name] = {count, data, profileType: PROFILE_TYPES[name]};
+  createSelector([selectSearchResponse], response => {
+    const sections: Partial<Record<SearchCategory, SearchSection>> = {};
+    for (const category of Object.keys(PROFILE_TYPES) as SearchCategory[]) {
+      const {results: data, total_count: count} = response?.[category] ?? {};
+      if (data?.length) sections[category] = {count, data, profileType: PROFILE_TYPES[category]};
     }
     return sections;
   });

@@ -2,24 +2,25 @@ import {createAction} from '@reduxjs/toolkit';
 import {isSafeKey} from '#/core/records';
 import {storeOne} from '#/core/requests/caseReducers';
 import {createDomain, createEntitiesState} from '#/core/requests/createDomain';
-import type {GlobalSearch} from './api';
+import type {GlobalSearchQuery} from './api';
 import {getGlobalSearchResults, getGlobalSearchResultsLegacy, searchPlayers} from './requests';
 import {createSearchDomain} from './searchDomain';
-import type {GlobalSearchAnswer} from './types';
+import type {GlobalSearchResponse} from './types';
 
 /** The query itself. "constructor" can't be a key, and is still a word that somebody may look for. */
-export const globalSearchKey = (query: string): string => (isSafeKey(query) ? query : `\0${query}`);
+export const getGlobalSearchKey = (query: string): string =>
+  isSafeKey(query) ? query : `\0${query}`;
 
-const storeAnswer = storeOne<GlobalSearchAnswer, GlobalSearch>(
-  (_, {query}) => query && globalSearchKey(query),
+const storeSearchResponse = storeOne<GlobalSearchResponse, GlobalSearchQuery>(
+  (_, {query}) => query && getGlobalSearchKey(query),
 );
 
 export const globalSearchResults = createDomain(
   'globalSearchResults',
-  createEntitiesState<GlobalSearchAnswer>(),
+  createEntitiesState<GlobalSearchResponse>(),
 )
-  .addRequest(getGlobalSearchResults, {success: storeAnswer})
-  .addRequest(getGlobalSearchResultsLegacy, {success: storeAnswer});
+  .addRequest(getGlobalSearchResults, {success: storeSearchResponse})
+  .addRequest(getGlobalSearchResultsLegacy, {success: storeSearchResponse});
 
 export const clearPlayerSearches = createAction('clearPlayerSearches');
 

@@ -15,17 +15,19 @@ export interface SearchPage<R = SearchResult> {
   totalCount?: number;
 }
 
-export type SearchFamily = 'players' | 'teams' | 'tournaments' | 'organizers' | 'hubs';
+export type SearchCategory = 'players' | 'teams' | 'tournaments' | 'organizers' | 'hubs';
 
 /** The first few results of each family. The legacy request camelizes the count's key. */
-export type GlobalSearchAnswer = Partial<Record<SearchFamily, SearchPage & {total_count?: number}>>;
+export type GlobalSearchResponse = Partial<
+  Record<SearchCategory, SearchPage & {total_count?: number}>
+>;
 
 export interface PageArgs {
   limit?: number;
   offset?: number;
 }
 
-export interface TextSearch extends PageArgs {
+export interface TextSearchArgs extends PageArgs {
   query?: string;
   params?: object;
 }

@@ -5,29 +5,30 @@ import {createUseRequestHook} from '#/core/requests/createUseRequestHook';
 import {createSelectEntityListByRequest} from '#/core/requests/selectors';
 import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
 import {makeDecayer} from '#/core/time/backoff';
-import {getMissingUserSummaries} from './missing';
+import {getMissingUserSummaries} from './getMissingUserSummaries';
 import {getUserSummaries, getUserSummariesV2} from './requests';
 import type {UserSummary, UserSummaryV2} from './types';
 
-const summaries = createSelectEntityListByRequest<UserSummary>();
-const summariesV2 = createSelectEntityListByRequest<UserSummaryV2>();
+const selectSummaries = createSelectEntityListByRequest<UserSummary>();
+const selectSummariesV2 = createSelectEntityListByRequest<UserSummaryV2>();
 
-export const useGetUserSummaries = createUseRequestHook(getUserSummaries, summaries);
-export const useGetUserSummariesV2 = createUseRequestHook(getUserSummariesV2, summariesV2);
+export const useGetUserSummaries = createUseRequestHook(getUserSummaries, selectSummaries);
+export const useGetUserSummariesV2 = createUseRequestHook(getUserSummariesV2, selectSummariesV2);
 export const useGetNormalizedUserSummaries = createUseRequestHook(
   getUserSummaries,
-  (slice, record) => summaries(slice, record)?.map(({id, ...summary}) => ({...summary, guid: id})),
+  (slice, record) =>
+    selectSummaries(slice, record)?.map(({id, ...summary}) => ({...summary, guid: id})),
 );
 export const useDispatchableGetUserSummaries = createUseDispatchableRequestHook(
   getUserSummaries,
-  summaries,
+  selectSummaries,
 );
 export const useDispatchableGetUserSummariesV2 = createUseDispatchableRequestHook(
   getUserSummariesV2,
-  summariesV2,
+  selectSummariesV2,
 );
 
-const pauseBeforeAsking = makeDecayer({size: 2000, decay: 2, maxSize: 600_000});
+const getRetryDelay = makeDecayer({size: 2000, decay: 2, maxSize: 600_000});
 
 /**
  * Sees to it that the store holds a summary of each of these users; rows read their own. What fails
@@ -37,21 +38,21 @@ export function useGetChunkedUserSummaries(userIds?: readonly string[]): void {
   const dispatch = useAppDispatch();
   const isOnline = useAppSelector(selectIsOnline);
   const fetchMissing = useEffectEvent(() => dispatch(getMissingUserSummaries(userIds ?? [])));
-  const listed = userIds?.join();
+  const userIdsKey = userIds?.join();
 
   useEffect(() => {
-    if (!listed || !isOnline) return;
-    let isWanted = true;
+    if (!userIdsKey || !isOnline) return;
+    let isActive = true;
     let timer: ReturnType<typeof setTimeout> | undefined;
-    async function ask(attempt: number) {
+    async function fetchWithRetries(attempt: number) {
       const isComplete = await fetchMissing();
-      if (isComplete || !isWanted) return;
-      timer = setTimeout(() => ask(attempt + 1), pauseBeforeAsking(attempt));
+      if (isComplete || !isActive) return;
+      timer = setTimeout(() => fetchWithRetries(attempt + 1), getRetryDelay(attempt));
     }
-    void ask(0);
+    void fetchWithRetries(0);
     return () => {
-      isWanted = false;
+      isActive = false;
       clearTimeout(timer);
     };
-  }, [listed, isOnline]);
+  }, [userIdsKey, isOnline]);
 }

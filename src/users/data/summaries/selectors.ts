@@ -1,7 +1,7 @@
 import type {RootState} from '#/app/rootReducer';
 import {createStableSelector} from '#/core/store/createStableSelector';
 import {makeEntitySelector, makeRecordPropSelector} from '#/core/store/recordStoreHelpers';
-import {findBadgeOf, findLatestBadge, getBadgeTypeFromMembership} from './badges';
+import {findLatestBadge, findOrganizerBadge, getBadgeTypeFromMembership} from './badges';
 
 interface WithUserId {
   userId?: string;
@@ -13,12 +13,12 @@ export const selectUserSummary = makeEntitySelector('userSummaries_next', 'userI
 export const selectUserSummariesV2 = (state: RootState) => state.userSummaries_next_v2.entities;
 export const selectUserSummaryV2 = makeEntitySelector('userSummaries_next_v2', 'userId');
 
-const field = makeRecordPropSelector(selectUserSummary);
+const makeSummaryFieldSelector = makeRecordPropSelector(selectUserSummary);
 
-export const selectNickname = field('nickname');
-export const selectAvatar = field('avatar');
-export const selectCountry = field('country');
-export const selectIsVerified = field('verified');
+export const selectNickname = makeSummaryFieldSelector('nickname');
+export const selectAvatar = makeSummaryFieldSelector('avatar');
+export const selectCountry = makeSummaryFieldSelector('country');
+export const selectIsVerified = makeSummaryFieldSelector('verified');
 export const selectCountryV2 = makeRecordPropSelector(selectUserSummaryV2)('country');
 
 export const selectBadgeType = (state: RootState, user: WithUserId) =>
@@ -29,19 +29,24 @@ export function selectUserVerificationLevel(state: RootState, user: WithUserId) 
   return level === 1 || level === 2 || level === 3 ? level : undefined;
 }
 
-type SelectSummary = typeof selectUserSummary | typeof selectUserSummaryV2;
+type SummarySelector = typeof selectUserSummary | typeof selectUserSummaryV2;
 
 // A badge is found, not made: it is the same object as long as its summary is.
-const latestBadgeIn = (select: SelectSummary) => () => (state: RootState, user: WithUserId) =>
-  findLatestBadge(select(state, user)?.organizer_badges);
-const organizersBadgeIn =
-  (select: SelectSummary) => () => (state: RootState, props: WithUserId & {organizerId: string}) =>
-    findBadgeOf(props.organizerId, select(state, props)?.organizer_badges);
+const makeLatestBadgeSelector =
+  (select: SummarySelector) => () => (state: RootState, user: WithUserId) =>
+    findLatestBadge(select(state, user)?.organizer_badges);
+const makeOrganizerBadgeSelector =
+  (select: SummarySelector) =>
+  () =>
+  (state: RootState, props: WithUserId & {organizerId: string}) =>
+    findOrganizerBadge(props.organizerId, select(state, props)?.organizer_badges);
 
-export const makeSelectLatestUserOrganizerBadge = latestBadgeIn(selectUserSummary);
-export const makeSelectLatestUserOrganizerBadgeV2 = latestBadgeIn(selectUserSummaryV2);
-export const makeSelectUserOrganizerBadgeByOrganizerId = organizersBadgeIn(selectUserSummary);
-export const makeSelectUserOrganizerBadgeByOrganizerIdV2 = organizersBadgeIn(selectUserSummaryV2);
+export const makeSelectLatestUserOrganizerBadge = makeLatestBadgeSelector(selectUserSummary);
+export const makeSelectLatestUserOrganizerBadgeV2 = makeLatestBadgeSelector(selectUserSummaryV2);
+export const makeSelectUserOrganizerBadgeByOrganizerId =
+  makeOrganizerBadgeSelector(selectUserSummary);
+export const makeSelectUserOrganizerBadgeByOrganizerIdV2 =
+  makeOrganizerBadgeSelector(selectUserSummaryV2);
 
 export const makeSelectMissingUserSummaries = () =>
   createStableSelector(

@@ -15,7 +15,7 @@ type Ids = readonly string[];
 
 interface SummariesState extends EntitiesState<UserSummary> {
   /** The users whose summaries are on their way, in whichever list. */
-  awaited: Record<string, true>;
+  pendingIds: Record<string, true>;
 }
 
 /** Somebody whom the service doesn't know is stored as a bare id, so that nobody asks again. */
@@ -23,17 +23,17 @@ function storeSummaries(
   state: Draft<EntitiesState>,
   action: SucceededAction<Ids, Record<string, unknown> | undefined>,
 ): void {
-  const known = new Map(Object.entries(action.payload ?? {}));
-  for (const id of action.meta.request.args) storeEntity(state, id, known.get(id) ?? {id});
-  setResult(state, action, [...known.keys()]);
+  const summariesById = new Map(Object.entries(action.payload ?? {}));
+  for (const id of action.meta.request.args) storeEntity(state, id, summariesById.get(id) ?? {id});
+  setResult(state, action, [...summariesById.keys()]);
 }
 
-function stopAwaiting(state: Draft<SummariesState>, {meta}: PendingAction<Ids>): void {
-  for (const id of meta.request.args) delete state.awaited[id];
+function removePendingIds(state: Draft<SummariesState>, {meta}: PendingAction<Ids>): void {
+  for (const id of meta.request.args) delete state.pendingIds[id];
 }
 
 /** Nobody asks for a summary twice, so it follows what the user saves. */
-function followAccount(
+function updateFromAccount(
   state: Draft<EntitiesState<UserSummary | UserSummaryV2>>,
   {payload, meta}: SucceededAction<{userId: string}, Omit<UserSummary, 'id' | 'games'>>,
 ): void {
@@ -42,23 +42,26 @@ function followAccount(
   if (summary) deepMerge(summary, {nickname, avatar, country});
 }
 
-const initialState: SummariesState = {...createEntitiesState(), awaited: {}};
+const initialState: SummariesState = {...createEntitiesState(), pendingIds: {}};
 
 export const userSummaries_next = createDomain('userSummaries_next', initialState)
   .addRequest(getUserSummaries, {
     request(state, {meta}) {
-      for (const id of meta.request.args) state.awaited[id] = true;
+      for (const id of meta.request.args) state.pendingIds[id] = true;
     },
     success: storeSummaries,
   })
-  .addCase<PendingAction<Ids>>([getUserSummaries.success, getUserSummaries.failure], stopAwaiting)
-  .addCase(updateUser.success, followAccount)
-  .addCase(updateUserStore.success, followAccount);
+  .addCase<PendingAction<Ids>>(
+    [getUserSummaries.success, getUserSummaries.failure],
+    removePendingIds,
+  )
+  .addCase(updateUser.success, updateFromAccount)
+  .addCase(updateUserStore.success, updateFromAccount);
 
 export const userSummaries_next_v2 = createDomain(
   'userSummaries_next_v2',
   createEntitiesState<UserSummaryV2>(),
 )
   .addRequest(getUserSummariesV2, {success: storeSummaries})
-  .addCase(updateUser.success, followAccount)
-  .addCase(updateUserStore.success, followAccount);
+  .addCase(updateUser.success, updateFromAccount)
+  .addCase(updateUserStore.success, updateFromAccount);

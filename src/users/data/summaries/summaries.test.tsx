@@ -14,14 +14,14 @@ const ids = (count: number) => Array.from({length: count}, (_, i) => `user-${i}`
 const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
 
 /** Gives the lists that are asked for. The service knows everybody but the first of each. */
-function serve(isUp: () => boolean): string[][] {
+function mockService(isUp: () => boolean): string[][] {
   const lists: string[][] = [];
   zelvanApi.setAdapter(async config => {
-    const asked: string[] = JSON.parse(config.data).ids;
-    lists.push(asked);
+    const requestedIds: string[] = JSON.parse(config.data).ids;
+    lists.push(requestedIds);
     await new Promise(resolve => setTimeout(resolve, 200 - lists.length));
     if (!isUp()) throw new Error('Down');
-    const payload = Object.fromEntries(asked.slice(1).map(id => [id, {id, nickname: id}]));
+    const payload = Object.fromEntries(requestedIds.slice(1).map(id => [id, {id, nickname: id}]));
     return {data: {payload}, status: 200, statusText: '', headers: {}, config};
   });
   return lists;
@@ -31,7 +31,7 @@ beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
 
 test('1,000 ids go out as ten calls, once, however many views list them', async () => {
-  const lists = serve(() => true);
+  const lists = mockService(() => true);
   const views = () => (
     <>
       <People ids={ids(1000)} />
@@ -49,7 +49,7 @@ test('1,000 ids go out as ten calls, once, however many views list them', async 
 
 test('while the service fails the rate falls; the network returning ends the wait', async () => {
   let isUp = false;
-  const lists = serve(() => isUp);
+  const lists = mockService(() => isUp);
   const {store} = renderInApp(<People ids={ids(2)} />, {state: {internetConnection: true}});
   await pass(60_000);
   expect(lists).toHaveLength(5);

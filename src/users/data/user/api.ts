@@ -9,18 +9,18 @@ import zelvanApi from '#/core/rest/zelvanApi';
 import {convertUserResponseKeys, mapUserV1ToUser} from './mappers';
 import type {NewAccount, UserV1} from './types';
 
-const CAMELIZED = {convertResponseKeys: true};
+const CAMEL_CASE_KEYS = {convertResponseKeys: true};
 
-export const usersEndpointV2 = zelvanApi.createEndpoint('/users/v2', CAMELIZED);
-const posts = zelvanApi.createEndpoint('/post/v1/posts');
+export const usersEndpointV2 = zelvanApi.createEndpoint('/users/v2', CAMEL_CASE_KEYS);
+const postsEndpoint = zelvanApi.createEndpoint('/post/v1/posts');
 
 interface WithUserId {
   userId: string;
 }
-interface Picture extends WithUserId {
+interface PictureUpload extends WithUserId {
   upload_id: string;
 }
-export interface Deletion extends WithUserId {
+export interface UserDeletion extends WithUserId {
   password: string;
 }
 export interface EmailChange extends WithUserId {
@@ -29,59 +29,69 @@ export interface EmailChange extends WithUserId {
   password: string;
 }
 
-const user = (userId: string) => `/users/${encodePathSegment(userId)}`;
+const getUserPath = (userId: string) => `/users/${encodePathSegment(userId)}`;
 
-const mapping =
+const mapPayload =
   <S, T>(map: (payload: S) => T) =>
   (response: AxiosResponse): AxiosResponse<{payload: T}> => ({
     ...response,
     data: {...response.data, payload: map(response.data.payload)},
   });
-const asUser = mapping((sent: UserV1) => convertUserResponseKeys(mapUserV1ToUser(sent)));
-const asSavedUser = mapping(mapUserV1ToUser);
-const asSession = mapping(mapSessionV1ToSession);
+const mapToUser = mapPayload((response: UserV1) =>
+  convertUserResponseKeys(mapUserV1ToUser(response)),
+);
+const mapToSavedUser = mapPayload(mapUserV1ToUser);
+const mapToSession = mapPayload(mapSessionV1ToSession);
 
-export const getUserById = ({userId}: WithUserId) => v1.get(user(userId)).then(asUser);
+export const getUserById = ({userId}: WithUserId) => v1.get(getUserPath(userId)).then(mapToUser);
 export const getUserByNickname = ({nickname}: {nickname: string}) =>
-  v1.get(`/nicknames/${encodePathSegment(nickname)}`).then(asUser);
+  v1.get(`/nicknames/${encodePathSegment(nickname)}`).then(mapToUser);
 
-export const createUser = (account: NewAccount) => v1.post('/users', account).then(asSavedUser);
+export const createUser = (account: NewAccount) => v1.post('/users', account).then(mapToSavedUser);
 export const createUserV2 = ({captcha_token, ...account}: NewAccount & {captcha_token: string}) =>
   usersEndpointV2
     .post('/users', account, {
       headers: {[CAPTCHA_HEADER]: captcha_token},
       convertResponseKeys: false,
     })
-    .then(asSavedUser);
-export const deleteUserV2 = ({userId, password}: Deletion) =>
-  usersEndpointV2.delete(user(userId), {...NO_RETRIES, data: {password}});
+    .then(mapToSavedUser);
+export const deleteUserV2 = ({userId, password}: UserDeletion) =>
+  usersEndpointV2.delete(getUserPath(userId), {...NO_RETRIES, data: {password}});
 
 export const updateUser = (userId: string, changes: Partial<UserV1>) =>
-  v1.put(user(userId), changes).then(asSavedUser);
+  v1.put(getUserPath(userId), changes).then(mapToSavedUser);
 export const updateUserReturningSession = (userId: string, changes: Partial<UserV1>) =>
-  v1.put(user(userId), changes).then(asSession);
+  v1.put(getUserPath(userId), changes).then(mapToSession);
 export const updateEmail = ({userId, confirmEmail, ...change}: EmailChange) =>
   v1.put(
-    `${user(userId)}/email`,
+    `${getUserPath(userId)}/email`,
     {confirm_email: confirmEmail, ...change},
-    {...CAMELIZED, ...NO_RETRIES},
+    {...CAMEL_CASE_KEYS, ...NO_RETRIES},
   );
-export const updateUserAvatar = ({userId, upload_id}: Picture) =>
-  v1.put<{avatarUrl?: string}>(`${user(userId)}/avatar`, {id: userId, upload_id}, CAMELIZED);
-export const updateUserCover = ({userId, upload_id}: Picture) =>
-  v1.put<{coverUrl?: string}>(`${user(userId)}/cover`, {id: userId, upload_id}, CAMELIZED);
+export const updateUserAvatar = ({userId, upload_id}: PictureUpload) =>
+  v1.put<{avatarUrl?: string}>(
+    `${getUserPath(userId)}/avatar`,
+    {id: userId, upload_id},
+    CAMEL_CASE_KEYS,
+  );
+export const updateUserCover = ({userId, upload_id}: PictureUpload) =>
+  v1.put<{coverUrl?: string}>(
+    `${getUserPath(userId)}/cover`,
+    {id: userId, upload_id},
+    CAMEL_CASE_KEYS,
+  );
 
 export const removeFriend = ({userId, friendId}: WithUserId & {friendId: string}) =>
   v1
     .delete<{payload: SessionRecord | undefined}>(
-      `${user(userId)}/friends/${encodePathSegment(friendId)}`,
+      `${getUserPath(userId)}/friends/${encodePathSegment(friendId)}`,
     )
-    .then(answer => (answer.data?.payload ? asSession(answer) : answer));
+    .then(response => (response.data?.payload ? mapToSession(response) : response));
 
 /** The nickname is free when `status` is "AVAILABLE". */
 export async function getNicknameAvailability({nickname}: {nickname: string}) {
   const response = await v1.get<{payload?: {status?: string}}>('/nicknames', {
-    ...CAMELIZED,
+    ...CAMEL_CASE_KEYS,
     params: {nickname},
   });
   return {...response, data: {...response.data.payload, nickname}};
@@ -89,12 +99,12 @@ export async function getNicknameAvailability({nickname}: {nickname: string}) {
 
 export const searchAvailableUsersForTeam = ({userId, q}: WithUserId & {q: string}) =>
   v1
-    .get(`${user(userId)}/premade`, {...CAMELIZED, params: {q}})
+    .get(`${getUserPath(userId)}/premade`, {...CAMEL_CASE_KEYS, params: {q}})
     .then(
-      mapping((users?: {id: string}[] | null) =>
-        (users ?? []).map(one => ({...one, guid: one.id})),
+      mapPayload((users?: {id: string}[] | null) =>
+        (users ?? []).map(user => ({...user, guid: user.id})),
       ),
     );
 
 export const getPostsCount = ({id, type}: {id: string; type: string}) =>
-  posts.get<{count?: number}>('/count', {params: {profile_id: id, profile_type: type}});
+  postsEndpoint.get<{count?: number}>('/count', {params: {profile_id: id, profile_type: type}});

@@ -2,13 +2,13 @@ import {getMembershipType} from '#/auth/session/mapSession';
 import {camelizeKeys, decamelize, decamelizeExcludingFields} from '#/core/keys';
 import type {SavedUser, User, UserV1} from './types';
 
-const SAME_NAME = [
+const UNCHANGED_FIELDS = [
   ...['nickname', 'avatar', 'country', 'flag', 'verified', 'status', 'about', 'website', 'socials'],
   ...['games', 'memberships', 'settings', 'timezone', 'email', 'phone', 'mfa', 'firstname'],
   ...['lastname', 'gender', 'birthdate', 'address', 'city', 'tags', 'version'],
 ];
 
-const RENAMED = {
+const RENAMED_FIELDS = {
   guid: 'id',
   coverImageUrl: 'cover_image_url',
   userType: 'user_type',
@@ -30,24 +30,27 @@ const RENAMED = {
 } satisfies Partial<Record<keyof User, string>>;
 
 /** A key without a value would wipe the session's own when the record is merged into it. */
-const present = (fields: unknown[][]) =>
+const pickDefinedFields = (fields: unknown[][]) =>
   Object.fromEntries(fields.filter(([, value]) => value !== undefined));
 
 const mapGames = <G, T>(games: Record<string, G> | null | undefined, map: (profile: G) => T) =>
   Object.fromEntries(Object.entries(games ?? {}).map(([id, profile]) => [id, map(profile)]));
 
-export function mapUserV1ToUser(sent: UserV1): SavedUser {
+export function mapUserV1ToUser(response: UserV1): SavedUser {
   return {
-    ...present([
-      ...SAME_NAME.map(name => [name, sent[name]]),
-      ...Object.entries(RENAMED).map(([name, sentName]) => [name, sent[sentName]]),
-      ['steamId', sent.platforms?.steam?.id],
-      ['steamId64', sent.platforms?.steam?.id64],
+    ...pickDefinedFields([
+      ...UNCHANGED_FIELDS.map(name => [name, response[name]]),
+      ...Object.entries(RENAMED_FIELDS).map(([name, responseName]) => [
+        name,
+        response[responseName],
+      ]),
+      ['steamId', response.platforms?.steam?.id],
+      ['steamId64', response.platforms?.steam?.id64],
     ]),
     entityType: 'user',
-    streaming: present([['twitchId', sent.streaming?.twitch_id]]),
-    lastQuickMatches: mapGames(sent.games, profile => ({region: profile?.region})),
-    membership: {type: getMembershipType(sent.memberships)},
+    streaming: pickDefinedFields([['twitchId', response.streaming?.twitch_id]]),
+    lastQuickMatches: mapGames(response.games, profile => ({region: profile?.region})),
+    membership: {type: getMembershipType(response.memberships)},
     ongoingRooms: {},
     ongoingTournaments: {},
   };
@@ -67,6 +70,11 @@ export const mapUserToPartialUserV1 = (user: User): UserV1 => ({
 });
 
 export function decamelizeUser({games, ...user}: Partial<User>) {
-  const played = Object.entries(games ?? {}).filter(([, game]) => Object.keys(game ?? {}).length);
-  return {...decamelize<object>(user), games: mapGames(Object.fromEntries(played), decamelize)};
+  const playedGames = Object.entries(games ?? {}).filter(
+    ([, game]) => Object.keys(game ?? {}).length,
+  );
+  return {
+    ...decamelize<object>(user),
+    games: mapGames(Object.fromEntries(playedGames), decamelize),
+  };
 }

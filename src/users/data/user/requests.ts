@@ -9,27 +9,27 @@ import type {NewAccount, SavedUser, User, UserV1} from './types';
 
 const DOMAIN = 'users';
 
-interface Update {
+interface UserUpdate {
   userId: string;
   userData: Partial<UserV1>;
 }
-interface Upload {
+interface PictureUpload {
   id: string;
   upload_id: string;
 }
 
-const payloadOf =
-  <A, R>(call: (args: A) => Promise<{data: {payload: R}}>) =>
+const unwrapPayload =
+  <A, R>(callApi: (args: A) => Promise<{data: {payload: R}}>) =>
   async (args: A) =>
-    (await call(args)).data.payload;
+    (await callApi(args)).data.payload;
 
-const byAccount = ({email, nickname}: NewAccount) => generateCustomId(email, nickname);
+const hashAccount = ({email, nickname}: NewAccount) => generateCustomId(email, nickname);
 
-export const getUserById = createRequest(DOMAIN, 'getUserById', payloadOf(api.getUserById));
+export const getUserById = createRequest(DOMAIN, 'getUserById', unwrapPayload(api.getUserById));
 export const getUserByNickname = createRequest(
   DOMAIN,
   'getUserByNickname',
-  payloadOf(api.getUserByNickname),
+  unwrapPayload(api.getUserByNickname),
 );
 
 export const getSteamFriendsCount = createRequest(
@@ -49,15 +49,20 @@ export const getExtendingUserData = createRequest(
   },
 );
 
-export const createUser = createMutation(DOMAIN, 'createUser', payloadOf(api.createUser), {
-  hashArguments: byAccount,
+export const createUser = createMutation(DOMAIN, 'createUser', unwrapPayload(api.createUser), {
+  hashArguments: hashAccount,
   secretArgs: ['password', 'activation_code'],
 });
-export const createUserV2 = createMutation(DOMAIN, 'createUserV2', payloadOf(api.createUserV2), {
-  hashArguments: byAccount,
-  secretArgs: ['password', 'activation_code', 'captcha_token'],
-});
-export const deleteUserV2 = createMutation<api.Deletion>(
+export const createUserV2 = createMutation(
+  DOMAIN,
+  'createUserV2',
+  unwrapPayload(api.createUserV2),
+  {
+    hashArguments: hashAccount,
+    secretArgs: ['password', 'activation_code', 'captcha_token'],
+  },
+);
+export const deleteUserV2 = createMutation<api.UserDeletion>(
   DOMAIN,
   'deleteUserV2',
   extractPayload(api.deleteUserV2),
@@ -68,13 +73,13 @@ export const deleteUserV2 = createMutation<api.Deletion>(
 );
 
 /** The session takes in the answer too. */
-export const updateUser = createMutation<Update, SavedUser | SessionRecord>(
+export const updateUser = createMutation<UserUpdate, SavedUser | SessionRecord>(
   DOMAIN,
   'updateUser',
   extractPayload(({userId, userData}) => api.updateUser(userId, userData)),
 );
 /** The same request to every reducer, with the answer in the session's own form. */
-export const updateUserReturningSession = createMutation<Update, SessionRecord>(
+export const updateUserReturningSession = createMutation<UserUpdate, SessionRecord>(
   DOMAIN,
   'updateUser',
   extractPayload(({userId, userData}) => api.updateUserReturningSession(userId, userData)),
@@ -82,7 +87,7 @@ export const updateUserReturningSession = createMutation<Update, SessionRecord>(
 export const updateUserSocials = createMutation(
   DOMAIN,
   'updateUserSocials',
-  payloadOf(({id, socials}: {id: string; socials: Record<string, string>}) => {
+  unwrapPayload(({id, socials}: {id: string; socials: Record<string, string>}) => {
     const links = Object.entries(socials).map(([network, value]) => [network, {value}]);
     return api.updateUser(id, {socials: Object.fromEntries(links)});
   }),
@@ -103,30 +108,42 @@ export const updateUserPassword = createMutation<PasswordChange>(
   },
 );
 
-const sendAvatar = async (picture: {userId: string; upload_id: string}) =>
+const updateAvatarUrl = async (picture: {userId: string; upload_id: string}) =>
   (await api.updateUserAvatar(picture)).data;
-const sendCover = async (picture: {userId: string; upload_id: string}) =>
+const updateCoverUrl = async (picture: {userId: string; upload_id: string}) =>
   (await api.updateUserCover(picture)).data;
 
-export const updateAvatar = createMutation(DOMAIN, 'updateUserAvatar', sendAvatar);
-export const updateAvatar_next = createMutation(DOMAIN, 'updateUserAvatar_next', (upload: Upload) =>
-  sendAvatar({userId: upload.id, upload_id: upload.upload_id}),
+export const updateAvatar = createMutation(DOMAIN, 'updateUserAvatar', updateAvatarUrl);
+export const updateAvatar_next = createMutation(
+  DOMAIN,
+  'updateUserAvatar_next',
+  (upload: PictureUpload) => updateAvatarUrl({userId: upload.id, upload_id: upload.upload_id}),
 );
-export const updateCover = createMutation(DOMAIN, 'updateUserCover', sendCover);
-export const updateCover_next = createMutation(DOMAIN, 'updateUserCover_next', (upload: Upload) =>
-  sendCover({userId: upload.id, upload_id: upload.upload_id}),
+export const updateCover = createMutation(DOMAIN, 'updateUserCover', updateCoverUrl);
+export const updateCover_next = createMutation(
+  DOMAIN,
+  'updateUserCover_next',
+  (upload: PictureUpload) => updateCoverUrl({userId: upload.id, upload_id: upload.upload_id}),
 );
 
 /** Leaves the session as it is; `removeFriendRequest` doesn't. */
-export const removeFriend = createMutation(DOMAIN, 'removeFriend', payloadOf(api.removeFriend), {
-  hashArguments: ({friendId}) => friendId,
-});
+export const removeFriend = createMutation(
+  DOMAIN,
+  'removeFriend',
+  unwrapPayload(api.removeFriend),
+  {
+    hashArguments: ({friendId}) => friendId,
+  },
+);
 
 // These two send nothing: they tell the slice what another service has changed.
 export const updateUserPhoneVerification = createMutation(
   DOMAIN,
   'updateUserPhoneVerification',
-  async (proved: {userId: string; phone: string}) => ({...proved, phone_verified: true}),
+  async (verification: {userId: string; phone: string}) => ({
+    ...verification,
+    phone_verified: true,
+  }),
 );
 export const updateUserStore = createMutation(
   DOMAIN,

@@ -7,10 +7,10 @@ import {makeEntitySelector, makeRecordPropSelector} from '#/core/store/recordSto
 interface WithUserId {
   userId?: string;
 }
-interface InGame extends WithUserId {
+interface UserGameArgs extends WithUserId {
   gameId?: string;
 }
-interface Named {
+interface WithNickname {
   nickname?: string;
 }
 
@@ -20,18 +20,18 @@ export const selectIsCurrentUser = (state: RootState, userId?: string): boolean 
 export const selectUsers = (state: RootState) => state.users.entities;
 export const selectUser = makeEntitySelector('users', 'userId');
 
-const field = makeRecordPropSelector(selectUser);
+const makeUserFieldSelector = makeRecordPropSelector(selectUser);
 
-export const selectNickname = field('nickname');
-export const selectAvatar = field('avatar');
-export const selectCoverImageUrl = field('coverImageUrl');
-export const selectCountry = field('country');
-export const selectIsVerified = field('verified');
-export const selectGames = field('games');
-export const selectFriendsIds = field('friendsIds');
-export const selectSteamId = field('steamId64');
+export const selectNickname = makeUserFieldSelector('nickname');
+export const selectAvatar = makeUserFieldSelector('avatar');
+export const selectCoverImageUrl = makeUserFieldSelector('coverImageUrl');
+export const selectCountry = makeUserFieldSelector('country');
+export const selectIsVerified = makeUserFieldSelector('verified');
+export const selectGames = makeUserFieldSelector('games');
+export const selectFriendsIds = makeUserFieldSelector('friendsIds');
+export const selectSteamId = makeUserFieldSelector('steamId64');
 
-export const selectGame = (state: RootState, props: InGame) =>
+export const selectGame = (state: RootState, props: UserGameArgs) =>
   getOwn(selectGames(state, props), props.gameId);
 export const selectGameSkillLevel = makeRecordPropSelector(selectGame)('skillLevel');
 export const selectGameRegion = makeRecordPropSelector(selectGame)('region');
@@ -42,28 +42,28 @@ export const selectIsFriendsWith = (state: RootState, props: WithUserId & {other
 export const selectTwitchId = (state: RootState, user: WithUserId) =>
   selectUser(state, user)?.streaming.twitchId;
 
-const link = (network: string) => (state: RootState, user: WithUserId) =>
+const makeSocialUrlSelector = (network: string) => (state: RootState, user: WithUserId) =>
   selectUser(state, user)?.socials?.[network]?.value;
-export const selectFacebookUrl = link('facebook');
-export const selectTwitterUrl = link('twitter');
-export const selectYoutubeUrl = link('youtube');
+export const selectFacebookUrl = makeSocialUrlSelector('facebook');
+export const selectTwitterUrl = makeSocialUrlSelector('twitter');
+export const selectYoutubeUrl = makeSocialUrlSelector('youtube');
 
-export const selectUserByNickname = (state: RootState, {nickname}: Named) =>
+export const selectUserByNickname = (state: RootState, {nickname}: WithNickname) =>
   Object.values(selectUsers(state)).find(user => user.nickname === nickname);
 
-const firstOfType = (type: string) => (state: RootState) =>
+const makeFirstUserOfTypeSelector = (type: string) => (state: RootState) =>
   Object.values(selectUsers(state)).find(user => user.userType === type);
-export const selectGuestUser = firstOfType('guest');
-export const selectRegularUser = firstOfType('user');
+export const selectGuestUser = makeFirstUserOfTypeSelector('guest');
+export const selectRegularUser = makeFirstUserOfTypeSelector('user');
 
-export function selectUserFeaturedGame(state: RootState, named: Named): string | undefined {
-  const {games, flag} = selectUserByNickname(state, named) ?? {};
+export function selectUserFeaturedGame(state: RootState, args: WithNickname): string | undefined {
+  const {games, flag} = selectUserByNickname(state, args) ?? {};
   return getOwn(games, flag) ? flag : Object.keys(games ?? {})[0];
 }
 
 /** The user's games, the featured one first. */
 export const createSelectSortedGamesByFeatured = () =>
-  createSelector([selectGames, field('flag')], (games, flag) => {
+  createSelector([selectGames, makeUserFieldSelector('flag')], (games, flag) => {
     const featured = getOwn(games, flag);
     return flag && featured ? {[flag]: featured, ...games} : games;
   });

@@ -39,65 +39,68 @@ function storeUser(
   setResult(state, action, user.guid);
 }
 
-function change(state: State, userId: string, fields: Partial<User>): void {
+function updateStoredUser(state: State, userId: string, fields: Partial<User>): void {
   const user = getOwn(state.entities, userId);
   if (user) shallowMerge(user, fields);
 }
 
 function storeCount(state: State, action: SucceededAction<unknown, {id: string}>): void {
   const {id, ...count} = action.payload;
-  change(state, id, count);
+  updateStoredUser(state, id, count);
   if (getOwn(state.entities, id)) setResult(state, action, id);
 }
 
-function storePicture(field: 'avatar' | 'coverImageUrl', sentAs: 'avatarUrl' | 'coverUrl') {
+function makeStorePicture(
+  field: 'avatar' | 'coverImageUrl',
+  responseField: 'avatarUrl' | 'coverUrl',
+) {
   return (
     state: State,
     {payload, meta}: SucceededAction<{userId: string} | {id: string}, Record<string, unknown>>,
   ) => {
     const {args} = meta.request;
-    const url = payload?.[sentAs];
-    if (url) change(state, 'id' in args ? args.id : args.userId, {[field]: url});
+    const url = payload?.[responseField];
+    if (url) updateStoredUser(state, 'id' in args ? args.id : args.userId, {[field]: url});
   };
 }
-const avatar = {success: storePicture('avatar', 'avatarUrl')};
-const cover = {success: storePicture('coverImageUrl', 'coverUrl')};
+const avatarCases = {success: makeStorePicture('avatar', 'avatarUrl')};
+const coverCases = {success: makeStorePicture('coverImageUrl', 'coverUrl')};
 
 function addFriend(state: State, userIds: string[], friendId: string): void {
   for (const id of userIds) {
     const friendsIds = addIds(getOwn(state.entities, id)?.friendsIds, [friendId]);
-    change(state, id, {friendsIds});
+    updateStoredUser(state, id, {friendsIds});
   }
 }
 
 /** Screens read from the error of these what the service has said, or that there is no such user. */
-const failure = defaultFailureHandler;
+const storeError = defaultFailureHandler;
 
 export const users = createDomain('users', createEntitiesState<User>(), {
   disableDefaultFailureHandler: true,
 })
-  .addRequest(requests.getUserById, {success: storeUser, failure})
-  .addRequest(requests.getUserByNickname, {success: storeUser, failure})
+  .addRequest(requests.getUserById, {success: storeUser, failure: storeError})
+  .addRequest(requests.getUserByNickname, {success: storeUser, failure: storeError})
   .addRequest(requests.createUser, {success: storeUser})
-  .addRequest(requests.createUserV2, {success: storeUser, failure})
-  .addRequest(requests.updateUser, {success: storeUser, failure})
-  .addRequest(requests.updateUserSocials, {success: storeUser, failure})
-  .addRequest(requests.deleteUserV2, {failure})
-  .addRequest(requests.updateUserPassword, {success: false, failure})
-  .addRequest(requests.updateUserEmail, {success: false, failure})
+  .addRequest(requests.createUserV2, {success: storeUser, failure: storeError})
+  .addRequest(requests.updateUser, {success: storeUser, failure: storeError})
+  .addRequest(requests.updateUserSocials, {success: storeUser, failure: storeError})
+  .addRequest(requests.deleteUserV2, {failure: storeError})
+  .addRequest(requests.updateUserPassword, {success: false, failure: storeError})
+  .addRequest(requests.updateUserEmail, {success: false, failure: storeError})
   .addRequest(requests.removeFriend, {success: false})
   .addRequest(requests.getSteamFriendsCount, {success: storeCount})
   .addRequest(requests.getExtendingUserData, {success: storeCount})
-  .addRequest(requests.updateAvatar, avatar)
-  .addRequest(requests.updateAvatar_next, avatar)
-  .addRequest(requests.updateCover, cover)
-  .addRequest(requests.updateCover_next, cover)
+  .addRequest(requests.updateAvatar, avatarCases)
+  .addRequest(requests.updateAvatar_next, avatarCases)
+  .addRequest(requests.updateCover, coverCases)
+  .addRequest(requests.updateCover_next, coverCases)
   .addRequest(requests.updateUserPhoneVerification, {
     success: (state, {payload: {userId, phone}}) =>
-      change(state, userId, {phone, phoneVerified: true}),
+      updateStoredUser(state, userId, {phone, phoneVerified: true}),
   })
   .addRequest(requests.updateUserStore, {
-    success: (state, {payload: {userId, ...fields}}) => change(state, userId, fields),
+    success: (state, {payload: {userId, ...fields}}) => updateStoredUser(state, userId, fields),
   })
   .addCase(acceptFriendRequests.success, (state, {payload, meta}) =>
     addFriend(state, payload.users, meta.request.args.userId),

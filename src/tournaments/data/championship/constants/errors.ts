@@ -9,57 +9,97 @@ export interface ErrorRow {
   translateParams: Record<string, number>;
 }
 
-const row = (
+const createErrorRow = (
   code: string,
   translateParams: ErrorRow['translateParams'] = {},
-  more?: Partial<ErrorRow>,
+  overrides?: Partial<ErrorRow>,
 ): ErrorRow => ({
   code,
   intl: `error_${code}_body`,
   intlTitle: `error_${code}_title`,
   translateParams,
-  ...more,
+  ...overrides,
 });
 
-const tags = (titleTranslateTag: string, translateTag = titleTranslateTag) => ({
+const createTags = (titleTranslateTag: string, translateTag = titleTranslateTag) => ({
   titleTranslateTag,
   translateTag,
 });
-const titled = (tag: string, suffix = '') => tags(`${tag}-TITLE`, tag + suffix);
-const NO_TAGS = tags('');
+const createTagsWithTitle = (tag: string, suffix = '') => createTags(`${tag}-TITLE`, tag + suffix);
+const NO_TAGS = createTags('');
 
 /** The refusals of the championships service, by code. */
 export const ERROR: Readonly<Record<string, ErrorRow | undefined>> = Object.fromEntries(
   [
-    row('champ_br2', {player: 0}),
-    row('champ_br24'),
-    row('champ_br3', {player: 0}),
-    row('comp_br21', {min: 0, max: 1}, titled('ERROR-CHAMPIONSHIP-SKILL-LEVEL')),
-    row('comp_br28', {}, titled('ERROR-CHAMPIONSHIP-FULL')),
-    row('comp_br29', {nickname: 0, competition: 1}, titled('ERROR-USER-BANNED-FROM-CHAMPIONSHIP')),
-    row('comp_br34', {players: 0}, titled('ERROR-CHAMPIONSHIP-JOINED-WITH-OTHER-TEAM')),
-    row('comp_br35', {number: 0, countries: 1}, titled('ERROR-CHAMPIONSHIP-WRONG-COUNTRY')),
-    row('comp_br39', {nickname: 3, region: 2}, titled('ERROR-CHAMPIONSHIP-WRONG-REGION')),
-    row(
+    createErrorRow('champ_br2', {player: 0}),
+    createErrorRow('champ_br24'),
+    createErrorRow('champ_br3', {player: 0}),
+    createErrorRow(
+      'comp_br21',
+      {min: 0, max: 1},
+      createTagsWithTitle('ERROR-CHAMPIONSHIP-SKILL-LEVEL'),
+    ),
+    createErrorRow('comp_br28', {}, createTagsWithTitle('ERROR-CHAMPIONSHIP-FULL')),
+    createErrorRow(
+      'comp_br29',
+      {nickname: 0, competition: 1},
+      createTagsWithTitle('ERROR-USER-BANNED-FROM-CHAMPIONSHIP'),
+    ),
+    createErrorRow(
+      'comp_br34',
+      {players: 0},
+      createTagsWithTitle('ERROR-CHAMPIONSHIP-JOINED-WITH-OTHER-TEAM'),
+    ),
+    createErrorRow(
+      'comp_br35',
+      {number: 0, countries: 1},
+      createTagsWithTitle('ERROR-CHAMPIONSHIP-WRONG-COUNTRY'),
+    ),
+    createErrorRow(
+      'comp_br39',
+      {nickname: 3, region: 2},
+      createTagsWithTitle('ERROR-CHAMPIONSHIP-WRONG-REGION'),
+    ),
+    createErrorRow(
       'comp_br47',
       {},
-      tags('UNABLE-TO-SAVE-CHANGES', 'ERROR-CHAMPIONSHIP-STATUS-SETTING-DISABLED'),
+      createTags('UNABLE-TO-SAVE-CHANGES', 'ERROR-CHAMPIONSHIP-STATUS-SETTING-DISABLED'),
     ),
-    row('comp_br61', {number: 0}, titled('ERROR-CHAMPIONSHIP-MIN-PLAYERS-PER-MATCH')),
-    row('comp_br79', {player: 0}, {intlTitle: ''}),
-    row('comp_f47', {number: 0}, titled('ERROR-CHAMPIONSHIP-MIN-TEAM-SUBSCRIPTIONS')),
-    row(
+    createErrorRow(
+      'comp_br61',
+      {number: 0},
+      createTagsWithTitle('ERROR-CHAMPIONSHIP-MIN-PLAYERS-PER-MATCH'),
+    ),
+    createErrorRow('comp_br79', {player: 0}, {intlTitle: ''}),
+    createErrorRow(
+      'comp_f47',
+      {number: 0},
+      createTagsWithTitle('ERROR-CHAMPIONSHIP-MIN-TEAM-SUBSCRIPTIONS'),
+    ),
+    createErrorRow(
       'comp_br76',
       {currentEntries: 0, requiredEntries: 1},
-      titled('ERROR-CHAMPIONSHIP-ENTRIES-REQUIRED'),
+      createTagsWithTitle('ERROR-CHAMPIONSHIP-ENTRIES-REQUIRED'),
     ),
-    row('comp_br66', {}, tags('ERROR-CHAMPIONSHIP-CANNOT-BAN-ADMIN')),
-    row('champ_f11', {nicknames: 0}, titled('ERROR-CHAMPIONSHIP-EMAIL-VERIFIED', '-BODY')),
-    row('champ_f12', {nicknames: 0}, titled('ERROR-CHAMPIONSHIP-EMAIL-DOMAINS-WHITELIST', '-BODY')),
-    row('champ_f18', {nicknames: 0}, titled('SENSITIVE-REQUIREMENTS-NOT-MATCH', '-BODY')),
-    row('champ_ise8', {}, {...NO_TAGS, intl: ''}),
-    row('champ_f20', {}, NO_TAGS),
-    row('champ_f21', {}, NO_TAGS),
-    row('champ_f22', {}, NO_TAGS),
+    createErrorRow('comp_br66', {}, createTags('ERROR-CHAMPIONSHIP-CANNOT-BAN-ADMIN')),
+    createErrorRow(
+      'champ_f11',
+      {nicknames: 0},
+      createTagsWithTitle('ERROR-CHAMPIONSHIP-EMAIL-VERIFIED', '-BODY'),
+    ),
+    createErrorRow(
+      'champ_f12',
+      {nicknames: 0},
+      createTagsWithTitle('ERROR-CHAMPIONSHIP-EMAIL-DOMAINS-WHITELIST', '-BODY'),
+    ),
+    createErrorRow(
+      'champ_f18',
+      {nicknames: 0},
+      createTagsWithTitle('SENSITIVE-REQUIREMENTS-NOT-MATCH', '-BODY'),
+    ),
+    createErrorRow('champ_ise8', {}, {...NO_TAGS, intl: ''}),
+    createErrorRow('champ_f20', {}, NO_TAGS),
+    createErrorRow('champ_f21', {}, NO_TAGS),
+    createErrorRow('champ_f22', {}, NO_TAGS),
   ].map(error => [error.code, error]),
 );

@@ -2,24 +2,26 @@ import {IN_MILLISECONDS} from '#/core/time/units';
 import type {ChampionshipStatus} from '../types';
 import {FORMATS} from './formats';
 
-const flags = (statuses: ChampionshipStatus[], value = true) =>
+const createStatusMap = (statuses: ChampionshipStatus[], value = true) =>
   Object.fromEntries(statuses.map(status => [status, value]));
-const lockedIn = (...statuses: ChampionshipStatus[]) => ({disabledStatus: flags(statuses)});
+const disableInStatuses = (...statuses: ChampionshipStatus[]) => ({
+  disabledStatus: createStatusMap(statuses),
+});
 
-const FROM_START: ChampionshipStatus[] = ['started', 'finished', 'cancelled'];
-const FROM_SCHEDULING: ChampionshipStatus[] = ['scheduling', ...FROM_START];
-const FROM_ADJUSTMENT: ChampionshipStatus[] = ['adjustment', ...FROM_SCHEDULING];
-const FROM_SEEDING: ChampionshipStatus[] = ['seeding', ...FROM_ADJUSTMENT];
-const FROM_CHECK_IN: ChampionshipStatus[] = ['checkin', ...FROM_SEEDING];
+const STARTED_OR_LATER: ChampionshipStatus[] = ['started', 'finished', 'cancelled'];
+const SCHEDULING_OR_LATER: ChampionshipStatus[] = ['scheduling', ...STARTED_OR_LATER];
+const ADJUSTMENT_OR_LATER: ChampionshipStatus[] = ['adjustment', ...SCHEDULING_OR_LATER];
+const SEEDING_OR_LATER: ChampionshipStatus[] = ['seeding', ...ADJUSTMENT_OR_LATER];
+const CHECK_IN_OR_LATER: ChampionshipStatus[] = ['checkin', ...SEEDING_OR_LATER];
 /** The structure may still be changed while the seeding is adjusted. */
-const STRUCTURE_LOCKED = lockedIn('seeding', ...FROM_SCHEDULING);
+const STRUCTURE_LOCKED = disableInStatuses('seeding', ...SCHEDULING_OR_LATER);
 
-const CUSTOM = {translateTag: 'CUSTOM', isCustom: true};
-const ON_HOLD = {label: 'ON-HOLD', tierPermission: 'allowedToSetOnHold'};
+const CUSTOM_OPTION = {translateTag: 'CUSTOM', isCustom: true};
+const ON_HOLD_OPTION = {label: 'ON-HOLD', tierPermission: 'allowedToSetOnHold'};
 
 const HOUR = 3600;
 const DAY = 24 * HOUR;
-const duration = (
+const createDurationOption = (
   value: number,
   translateTag: string,
   translateValues: Record<string, number>,
@@ -28,20 +30,32 @@ const duration = (
 /** What an organizer can set, within which limits, and in which statuses no longer. */
 export const FIELDS = {
   name: {pattern: /^([a-zA-Z0-9][_:&'" \-()[\]|]{0,3})+$/, min: 3, max: 100},
-  checkinEnabled: lockedIn(...FROM_CHECK_IN),
-  substitutes: lockedIn(...FROM_ADJUSTMENT),
-  maxSubstitutes: {min: 0, max: 10, default: 3, clear: 0, ...lockedIn(...FROM_ADJUSTMENT)},
-  maxSubstitutions: {min: 0, max: 100, default: 100, clear: 0, ...lockedIn(...FROM_ADJUSTMENT)},
+  checkinEnabled: disableInStatuses(...CHECK_IN_OR_LATER),
+  substitutes: disableInStatuses(...ADJUSTMENT_OR_LATER),
+  maxSubstitutes: {
+    min: 0,
+    max: 10,
+    default: 3,
+    clear: 0,
+    ...disableInStatuses(...ADJUSTMENT_OR_LATER),
+  },
+  maxSubstitutions: {
+    min: 0,
+    max: 100,
+    default: 100,
+    clear: 0,
+    ...disableInStatuses(...ADJUSTMENT_OR_LATER),
+  },
   checkinStart: {
     options: [
       {translateTag: 'ONE-HOUR-BEFORE-JOINING-CLOSES', deltaMillis: IN_MILLISECONDS.ONE_HOUR},
-      CUSTOM,
+      CUSTOM_OPTION,
     ],
-    ...lockedIn(...FROM_CHECK_IN),
+    ...disableInStatuses(...CHECK_IN_OR_LATER),
   },
   manageRoster: {
-    warningStatus: flags(['started']),
-    ...lockedIn('adjustment', 'scheduling', 'finished', 'cancelled'),
+    warningStatus: createStatusMap(['started']),
+    ...disableInStatuses('adjustment', 'scheduling', 'finished', 'cancelled'),
   },
   checkinClear: {
     options: [
@@ -50,23 +64,23 @@ export const FIELDS = {
         translateValues: {minutes: 30},
         deltaMillis: 30 * IN_MILLISECONDS.ONE_MINUTE,
       },
-      CUSTOM,
+      CUSTOM_OPTION,
     ],
-    ...lockedIn(...FROM_CHECK_IN),
+    ...disableInStatuses(...CHECK_IN_OR_LATER),
   },
   description: {max: 4000},
   leaderboardPoints: {pointsPer: {kills: {settingsTag: 'POINTS-PER-KILL'}}, ...STRUCTURE_LOCKED},
-  slots: {min: 2, max: 128, superUserMax: 1024, ...lockedIn(...FROM_ADJUSTMENT)},
+  slots: {min: 2, max: 128, superUserMax: 1024, ...disableInStatuses(...ADJUSTMENT_OR_LATER)},
   autoStart: {
     disabledStatus: {
-      ...flags(['created', 'join', 'checkin', 'seeding', 'adjustment'], false),
-      ...flags([...FROM_SCHEDULING, 'paid']),
+      ...createStatusMap(['created', 'join', 'checkin', 'seeding', 'adjustment'], false),
+      ...createStatusMap([...SCHEDULING_OR_LATER, 'paid']),
     },
   },
   totalGroups: {
     min: 1,
     max: 5000,
-    confirmationStatus: flags(['adjustment']),
+    confirmationStatus: createStatusMap(['adjustment']),
     availableOnType: ['roundRobin', 'swiss'],
     ...STRUCTURE_LOCKED,
   },
@@ -75,7 +89,7 @@ export const FIELDS = {
   afkAction: {
     value: 'afkAction',
     options: [
-      {value: 'NO_ACTION', ...ON_HOLD},
+      {value: 'NO_ACTION', ...ON_HOLD_OPTION},
       {value: 'AUTOWIN', label: 'AUTO-WIN'},
     ],
     ...STRUCTURE_LOCKED,
@@ -83,7 +97,7 @@ export const FIELDS = {
   autoVote: {
     value: 'time_out_select_random',
     options: [
-      {value: false, ...ON_HOLD},
+      {value: false, ...ON_HOLD_OPTION},
       {value: true, label: 'AUTO-VOTE'},
     ],
     ...STRUCTURE_LOCKED,
@@ -95,9 +109,12 @@ export const FIELDS = {
   joinPolicy: {
     public: {value: 'public', translateTag: 'PUBLIC'},
     invitedOnly: {value: 'invitedOnly', translateTag: 'INVITATION-ONLY'},
-    ...lockedIn(...FROM_START),
+    ...disableInStatuses(...STARTED_OR_LATER),
   },
-  matchConfiguration: {noVotingTypes: ['stage', 'ffaLeague'], ...lockedIn('seeding', 'scheduling')},
+  matchConfiguration: {
+    noVotingTypes: ['stage', 'ffaLeague'],
+    ...disableInStatuses('seeding', 'scheduling'),
+  },
   roundsConfiguration: {
     min: 1,
     max: 30,
@@ -105,29 +122,34 @@ export const FIELDS = {
     supportDelimiter: ['stage'],
     ...STRUCTURE_LOCKED,
   },
-  subscriptionStart: lockedIn('join', ...FROM_CHECK_IN),
-  subscriptionEnd: lockedIn(...FROM_SEEDING),
-  schedule: lockedIn(...FROM_SCHEDULING),
+  subscriptionStart: disableInStatuses('join', ...CHECK_IN_OR_LATER),
+  subscriptionEnd: disableInStatuses(...SEEDING_OR_LATER),
+  schedule: disableInStatuses(...SCHEDULING_OR_LATER),
   matchReScheduleConfiguration: {
     default: {maxDaysAfter: DAY, maxDaysBefore: DAY, maxHoursAfter: HOUR, maxHoursBefore: HOUR},
-    ...lockedIn(...FROM_SCHEDULING),
+    ...disableInStatuses(...SCHEDULING_OR_LATER),
   },
   responseTimeout: {
     options: [
-      duration(HOUR / 2, '____-MINUTES', {minutes: 30}),
-      duration(HOUR, '____-HOUR', {hours: 1}),
+      createDurationOption(HOUR / 2, '____-MINUTES', {minutes: 30}),
+      createDurationOption(HOUR, '____-HOUR', {hours: 1}),
       ...[2, 3, 4, 5, 6, 8, 12, 18, 24].map(hours => ({
-        ...duration(hours * HOUR, '____-HOURS', {hours}),
+        ...createDurationOption(hours * HOUR, '____-HOURS', {hours}),
         ...(hours === 6 && {recommended: true}),
       })),
-      ...[2, 3, 4, 5, 6, 7, 14, 28].map(days => duration(days * DAY, '____-DAYS', {days})),
+      ...[2, 3, 4, 5, 6, 7, 14, 28].map(days =>
+        createDurationOption(days * DAY, '____-DAYS', {days}),
+      ),
     ],
   },
   startCompetition: {
-    disabledStatus: {...flags(['created', 'join', ...FROM_CHECK_IN]), adjustment: false},
+    disabledStatus: {
+      ...createStatusMap(['created', 'join', ...CHECK_IN_OR_LATER]),
+      adjustment: false,
+    },
   },
-  spectators: {max: 10, ...lockedIn(...FROM_START)},
-  queueConfiguration: lockedIn(...FROM_SEEDING, 'paid'),
+  spectators: {max: 10, ...disableInStatuses(...STARTED_OR_LATER)},
+  queueConfiguration: disableInStatuses(...SEEDING_OR_LATER, 'paid'),
   emailDomainsWhitelistDomains: {
     // Domains between commas. A run of separators can be read in one way only, or it would take for ever.
     pattern:
@@ -135,7 +157,7 @@ export const FIELDS = {
   },
   scoreDifferenceEnabled: {
     availableOnType: ['roundRobin'],
-    ...lockedIn('seeding', ...FROM_SCHEDULING, 'paid'),
+    ...disableInStatuses('seeding', ...SCHEDULING_OR_LATER, 'paid'),
   },
 };
 
@@ -145,7 +167,7 @@ export const GAME_MODE = {
   TRANSLATIONS: {expire_seconds: {translateTag: 'VOTING-TIME'}},
   OPTIONS: {
     expire_seconds: [1, 2, 3, 4, 5, 6, 7, 8].map(minutes =>
-      duration(
+      createDurationOption(
         minutes * 60,
         minutes === VOTING_MINUTES ? '____-MINUTES-RECOMMENDED' : '____-MINUTES',
         {minutes},

@@ -2,7 +2,7 @@ import {getZelvanDomain} from '#/core/webSite';
 import type {MessageKey} from '#/l10n/sharedMessages';
 import type {ChampionshipType} from '../types';
 
-export interface Format {
+export interface ChampionshipFormat {
   value: ChampionshipType;
   /** The key of its name. */
   intl: MessageKey;
@@ -13,19 +13,27 @@ export interface Format {
 }
 
 /** The names of a format's texts in the web site's catalog. */
-const webTexts = (translateTag: string, explanation: string, shortTranslateTag = translateTag) => ({
+const createWebsiteTags = (
+  translateTag: string,
+  explanation: string,
+  shortTranslateTag = translateTag,
+) => ({
   translateTag,
   shortTranslateTag,
   explanation: `${explanation}-EXPLANATION`,
   next_explanation: `${explanation.replaceAll('-', '_')}_EXPLANATION`,
 });
 
-const ANY = {iconClass: 'icon-championship', roundLabelType: '', allowManualSeeding: false};
-const TWO_FACTIONS = {...ANY, gameType: '2Factions', canBeCreated: 'tier'};
+const COMMON_SETTINGS = {
+  iconClass: 'icon-championship',
+  roundLabelType: '',
+  allowManualSeeding: false,
+};
+const TWO_FACTIONS = {...COMMON_SETTINGS, gameType: '2Factions', canBeCreated: 'tier'};
 const SINGLE_BRACKET = {
   intl: 'singleBracket',
   canBeCreated: 'open',
-  ...webTexts('SINGLE-BRACKET-CAPITALIZED', 'SINGLE-BRACKET'),
+  ...createWebsiteTags('SINGLE-BRACKET-CAPITALIZED', 'SINGLE-BRACKET'),
   createTranslateTag: 'SINGLE-BRACKET-CAPITALIZED',
 } as const;
 const ELIMINATION = {
@@ -44,7 +52,7 @@ const ELIMINATION = {
   customStandingsTranslateTag: 'BRACKET',
 };
 const FREE_FOR_ALL = {
-  ...ANY,
+  ...COMMON_SETTINGS,
   isFfa: true,
   gameType: 'ffa',
   canBeCreated: 'tier',
@@ -54,11 +62,11 @@ const FREE_FOR_ALL = {
   customStandingsTranslateTag: 'MATCHES',
 };
 
-export const FORMATS: Readonly<Record<ChampionshipType, Format>> = {
+export const FORMATS: Readonly<Record<ChampionshipType, ChampionshipFormat>> = {
   default: {
     value: 'default',
     intl: 'tournament',
-    ...ANY,
+    ...COMMON_SETTINGS,
     translateTag: 'CHAMPIONSHIP',
     shortTranslateTag: 'CHAMPIONSHIP',
   },
@@ -72,15 +80,15 @@ export const FORMATS: Readonly<Record<ChampionshipType, Format>> = {
     value: 'doubleElimination',
     intl: 'doubleEliminationBracket',
     ...ELIMINATION,
-    ...webTexts('DOUBLE-BRACKET-CAPITALIZED', 'DOUBLE-BRACKET'),
+    ...createWebsiteTags('DOUBLE-BRACKET-CAPITALIZED', 'DOUBLE-BRACKET'),
     featureFlag: 'doubleElimination',
   },
-  legacy: {value: 'legacy', ...ANY, ...SINGLE_BRACKET, gameType: 'legacy'},
+  legacy: {value: 'legacy', ...COMMON_SETTINGS, ...SINGLE_BRACKET, gameType: 'legacy'},
   roundRobin: {
     value: 'roundRobin',
     intl: 'roundRobin',
     ...TWO_FACTIONS,
-    ...webTexts('ROUND-ROBIN', 'ROUND-ROBIN'),
+    ...createWebsiteTags('ROUND-ROBIN', 'ROUND-ROBIN'),
     skipFlagGames: ['rocket_league'],
     removeByeMatches: true,
   },
@@ -88,7 +96,7 @@ export const FORMATS: Readonly<Record<ChampionshipType, Format>> = {
     value: 'swiss',
     intl: 'swissSystem',
     ...TWO_FACTIONS,
-    ...webTexts('SWISS-SYSTEM', 'SWISS-SYSTEM', 'SWISS'),
+    ...createWebsiteTags('SWISS-SYSTEM', 'SWISS-SYSTEM', 'SWISS'),
     iconClass: 'icon-swiss_icon',
     allowManualSeeding: true,
     isASAP: true,
@@ -106,7 +114,7 @@ export const FORMATS: Readonly<Record<ChampionshipType, Format>> = {
     value: 'stage',
     intl: 'ffaBracket',
     ...FREE_FOR_ALL,
-    ...webTexts('FREE-FOR-ALL-BRACKET-CAPITALIZED', 'FREE-FOR-ALL-BRACKET', 'FFA-BRACKET'),
+    ...createWebsiteTags('FREE-FOR-ALL-BRACKET-CAPITALIZED', 'FREE-FOR-ALL-BRACKET', 'FFA-BRACKET'),
     isOneGroupOnly: true,
     roundLabelType: 'finals',
     hasNamedRounds: true,
@@ -115,13 +123,13 @@ export const FORMATS: Readonly<Record<ChampionshipType, Format>> = {
     value: 'ffaLeague',
     intl: 'ffaLeague',
     ...FREE_FOR_ALL,
-    ...webTexts('FREE-FOR-ALL-LEAGUE-CAPITALIZED', 'FREE-FOR-ALL-LEAGUE', 'FFA-LEAGUE'),
+    ...createWebsiteTags('FREE-FOR-ALL-LEAGUE-CAPITALIZED', 'FREE-FOR-ALL-LEAGUE', 'FFA-LEAGUE'),
     hasLeaderboard: true,
   },
 };
 
 /** A format that the app doesn't know is a plain tournament. */
-export const getChampionshipFormat = (type?: string): Format =>
+export const getChampionshipFormat = (type?: string): ChampionshipFormat =>
   type && Object.hasOwn(FORMATS, type) ? FORMATS[type as ChampionshipType] : FORMATS.default;
 
 /** The key of the text that names a format. */

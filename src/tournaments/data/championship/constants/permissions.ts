@@ -1,4 +1,4 @@
-const role = (value: string, translateTag: string, intlTag: string) => ({
+const createRole = (value: string, translateTag: string, intlTag: string) => ({
   value,
   translateTag,
   intlTag,
@@ -6,12 +6,12 @@ const role = (value: string, translateTag: string, intlTag: string) => ({
 
 export const ROLES = {
   PREDEFINED: {
-    owner: role('owner', 'OWNER', 'owner'),
-    senior_admin: role('senior_admin', 'SENIOR-ADMIN', 'seniorAdmin'),
-    admin: role('admin', 'ADMIN', 'admin'),
-    moderator: role('moderator', 'MODERATOR', 'moderator'),
-    member: role('member', 'MEMBER', 'member'),
-    player: {...role('player', 'PLAYER', 'player'), isLocked: true},
+    owner: createRole('owner', 'OWNER', 'owner'),
+    senior_admin: createRole('senior_admin', 'SENIOR-ADMIN', 'seniorAdmin'),
+    admin: createRole('admin', 'ADMIN', 'admin'),
+    moderator: createRole('moderator', 'MODERATOR', 'moderator'),
+    member: createRole('member', 'MEMBER', 'member'),
+    player: {...createRole('player', 'PLAYER', 'player'), isLocked: true},
   },
 };
 
@@ -69,11 +69,12 @@ export const PERMISSIONS = {
   run_competitions_command_cancelCompetition: 'isAbleToRunCommandCancel',
 } as const;
 
-const anyOf = (...keys: (keyof typeof PERMISSIONS)[]) => keys.map(key => PERMISSIONS[key]);
+const getPermissionNames = (...keys: (keyof typeof PERMISSIONS)[]) =>
+  keys.map(key => PERMISSIONS[key]);
 
 /** What opens each area of the settings. */
 export const ACCESS_PERMISSIONS = {
-  SUPPORT_TICKETS_REQUIREMENTS: anyOf(
+  SUPPORT_TICKETS_REQUIREMENTS: getPermissionNames(
     'fullAccess',
     'edit_match',
     'view_competitions_support_tickets',
@@ -86,17 +87,17 @@ export const ACCESS_PERMISSIONS = {
     'view_match_logs',
     'edit_competitions_admin_tool_enabled',
   ),
-  INVITES_REQUIREMENTS: anyOf(
+  INVITES_REQUIREMENTS: getPermissionNames(
     'fullAccess',
     'view_competitions_invites',
     'edit_competitions_invites',
   ),
-  BANS_REQUIREMENTS: anyOf(
+  BANS_REQUIREMENTS: getPermissionNames(
     'fullAccess',
     'view_competitions_banned_list',
     'edit_competitions_banned_list',
   ),
-  MAIN_SETTINGS_REQUIREMENTS: anyOf(
+  MAIN_SETTINGS_REQUIREMENTS: getPermissionNames(
     'fullAccess',
     'edit_competitions_name',
     'edit_competitions_description',
@@ -105,10 +106,13 @@ export const ACCESS_PERMISSIONS = {
     'edit_competitions_join_permissions',
     'run_competitions_command_cancelCompetition',
   ),
-  PRIZES_REQUIREMENTS: anyOf('edit_competitions_prize'),
-  RULES_REQUIREMENTS: anyOf('edit_competitions_rules'),
-  STRUCTURE_SETTINGS_REQUIREMENTS: anyOf('fullAccess', 'edit_competitions_schedule'),
-  MATCH_SETTINGS_REQUIREMENTS: anyOf('fullAccess', 'edit_competitions_match_configuration'),
-  MEMBERS_REQUIREMENTS: anyOf('fullAccess', 'edit_competitions_memberships'),
-  JOIN_SCREENING: anyOf('fullAccess'),
+  PRIZES_REQUIREMENTS: getPermissionNames('edit_competitions_prize'),
+  RULES_REQUIREMENTS: getPermissionNames('edit_competitions_rules'),
+  STRUCTURE_SETTINGS_REQUIREMENTS: getPermissionNames('fullAccess', 'edit_competitions_schedule'),
+  MATCH_SETTINGS_REQUIREMENTS: getPermissionNames(
+    'fullAccess',
+    'edit_competitions_match_configuration',
+  ),
+  MEMBERS_REQUIREMENTS: getPermissionNames('fullAccess', 'edit_competitions_memberships'),
+  JOIN_SCREENING: getPermissionNames('fullAccess'),
 };

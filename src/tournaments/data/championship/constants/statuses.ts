@@ -61,14 +61,16 @@ export const STATUS: Readonly<Record<string, StatusRow | undefined>> = {
   cancelled: {code: 'cancelled', matches: ['past'], matchConfigWarning: true},
 };
 
-const statuses = (...list: ChampionshipStatus[]): readonly ChampionshipStatus[] => list;
-const subscriptionStatuses = (...list: SubscriptionStatus[]): readonly SubscriptionStatus[] => list;
+const createStatusList = (...list: ChampionshipStatus[]): readonly ChampionshipStatus[] => list;
+const createSubscriptionStatusList = (
+  ...list: SubscriptionStatus[]
+): readonly SubscriptionStatus[] => list;
 
-const UPCOMING = statuses('created', 'join', 'checkin');
-const NOT_STARTED = statuses(...UPCOMING, 'seeding', 'adjustment', 'scheduling');
+const UPCOMING = createStatusList('created', 'join', 'checkin');
+const NOT_STARTED = createStatusList(...UPCOMING, 'seeding', 'adjustment', 'scheduling');
 
 export const GROUP_STATUS = {
-  SEARCHABLE_STAGES: statuses(
+  SEARCHABLE_STAGES: createStatusList(
     'checkin',
     'join',
     'seeding',
@@ -77,38 +79,38 @@ export const GROUP_STATUS = {
     'started',
     'finished',
   ),
-  FINISHED_STATUS: statuses('finished', 'cancelled'),
-  FINISHED_OK_STATUS: statuses('finished'),
-  CAN_MANUALLY_SEED: statuses('adjustment'),
+  FINISHED_STATUS: createStatusList('finished', 'cancelled'),
+  FINISHED_OK_STATUS: createStatusList('finished'),
+  CAN_MANUALLY_SEED: createStatusList('adjustment'),
   CAN_SET_ANTI_CHEAT: UPCOMING,
   CAN_CHANGE_PRIZES: UPCOMING,
-  CAN_CHANGE_JOIN_SETTINGS: statuses('created', 'checkin', 'join'),
-  CAN_CHANGE_JOIN_SCREENING: statuses('created', 'checkin', 'join'),
+  CAN_CHANGE_JOIN_SETTINGS: createStatusList('created', 'checkin', 'join'),
+  CAN_CHANGE_JOIN_SCREENING: createStatusList('created', 'checkin', 'join'),
   CAN_CHANGE_RESULTS_TOGGLE: NOT_STARTED,
-  CAN_BE_COPIED: statuses(...NOT_STARTED, 'started', 'finished', 'cancelled'),
-  ALL_BUT_CANCELLED: statuses(...NOT_STARTED, 'started', 'finished'),
-  CAN_ACCEPT_COPY: statuses(...UPCOMING, 'seeding', 'adjustment'),
-  CAN_ELIMINATE_SUBSCRIPTION_STATUS: subscriptionStatuses(
+  CAN_BE_COPIED: createStatusList(...NOT_STARTED, 'started', 'finished', 'cancelled'),
+  ALL_BUT_CANCELLED: createStatusList(...NOT_STARTED, 'started', 'finished'),
+  CAN_ACCEPT_COPY: createStatusList(...UPCOMING, 'seeding', 'adjustment'),
+  CAN_ELIMINATE_SUBSCRIPTION_STATUS: createSubscriptionStatusList(
     'joined',
     'playing',
     'checkedIn',
     'finished',
   ),
-  MANAGE_PLAYERS_SUBSCRIPTION_BLOCK_STATUS: statuses('join', 'checkin'),
-  MANAGE_PLAYERS_STATUS: statuses('join', 'checkin', 'seeding', 'started'),
-  CAN_DISPLAY_MATCHES: statuses('started', 'finished'),
+  MANAGE_PLAYERS_SUBSCRIPTION_BLOCK_STATUS: createStatusList('join', 'checkin'),
+  MANAGE_PLAYERS_STATUS: createStatusList('join', 'checkin', 'seeding', 'started'),
+  CAN_DISPLAY_MATCHES: createStatusList('started', 'finished'),
   UPCOMING,
-  ONGOING: statuses('seeding', 'adjustment', 'scheduling', 'started'),
-  UPCOMING_ONGOING: statuses(...UPCOMING, 'adjustment', 'seeding', 'scheduling', 'started'),
+  ONGOING: createStatusList('seeding', 'adjustment', 'scheduling', 'started'),
+  UPCOMING_ONGOING: createStatusList(...UPCOMING, 'adjustment', 'seeding', 'scheduling', 'started'),
   SHOW_SCHEDULE_DESCRIPTION: NOT_STARTED,
 };
 
 /** As players are told. It differs from `GROUP_STATUS` on purpose; paid and cancelled are in none. */
 export const CHAMPIONSHIPS = {
   stateGroups: {
-    upcoming: statuses(...UPCOMING, 'seeding', 'adjustment'),
-    ongoing: statuses('scheduling', 'started'),
-    finished: statuses('finished'),
+    upcoming: createStatusList(...UPCOMING, 'seeding', 'adjustment'),
+    ongoing: createStatusList('scheduling', 'started'),
+    finished: createStatusList('finished'),
   },
 };
 
@@ -132,7 +134,7 @@ export const MATCHES = {
 };
 
 export const SUBSCRIPTIONS = {
-  ACTIVE_STATUS_CODES: subscriptionStatuses(
+  ACTIVE_STATUS_CODES: createSubscriptionStatusList(
     'qualified',
     'disqualifiedPending',
     'joined',
@@ -142,30 +144,35 @@ export const SUBSCRIPTIONS = {
   ),
 };
 
-const label = (code: SubscriptionStatus, translateTag: string, intlKey: MessageKey) => ({
+const createStatusLabel = (
+  code: SubscriptionStatus,
+  translateTag: string,
+  intlKey: MessageKey,
+) => ({
   code,
   translateTag,
   intlKey,
 });
 
-export const SUBSCRIPTION_STATUS: Readonly<Record<string, ReturnType<typeof label> | undefined>> =
-  Object.fromEntries(
-    [
-      label('preRegistered', 'REGISTERED', 'registered'),
-      label('registered', 'REGISTERED', 'registered'),
-      label('preJoined', 'REGISTERED', 'registered'),
-      label('joined', 'JOINED', 'joined'),
-      label('checkedIn', 'CHECKED-IN', 'checkedIn'),
-      label('playing', 'PLAYING', 'playing'),
-      label('disqualified', 'ELIMINATED', 'eliminated'),
-      label('disqualifiedPending', 'ELIMINATED', 'eliminated'),
-      label('qualified', 'QUALIFIED', 'qualified'),
-      label('qualifiedPending', 'QUALIFIED', 'qualified'),
-      label('cancelled', 'CANCELLED', 'cancelled'),
-      label('eliminated', 'ELIMINATED', 'eliminated'),
-      label('finished', 'FINISHED', 'finished'),
-    ].map(row => [row.code, row]),
-  );
+export const SUBSCRIPTION_STATUS: Readonly<
+  Record<string, ReturnType<typeof createStatusLabel> | undefined>
+> = Object.fromEntries(
+  [
+    createStatusLabel('preRegistered', 'REGISTERED', 'registered'),
+    createStatusLabel('registered', 'REGISTERED', 'registered'),
+    createStatusLabel('preJoined', 'REGISTERED', 'registered'),
+    createStatusLabel('joined', 'JOINED', 'joined'),
+    createStatusLabel('checkedIn', 'CHECKED-IN', 'checkedIn'),
+    createStatusLabel('playing', 'PLAYING', 'playing'),
+    createStatusLabel('disqualified', 'ELIMINATED', 'eliminated'),
+    createStatusLabel('disqualifiedPending', 'ELIMINATED', 'eliminated'),
+    createStatusLabel('qualified', 'QUALIFIED', 'qualified'),
+    createStatusLabel('qualifiedPending', 'QUALIFIED', 'qualified'),
+    createStatusLabel('cancelled', 'CANCELLED', 'cancelled'),
+    createStatusLabel('eliminated', 'ELIMINATED', 'eliminated'),
+    createStatusLabel('finished', 'FINISHED', 'finished'),
+  ].map(row => [row.code, row]),
+);
 
 export const LIFECYCLE_COMMANDS = {
   START_SUBSCRIPTION: {value: 'startSubscription'},

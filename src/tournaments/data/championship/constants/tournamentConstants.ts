@@ -1,13 +1,13 @@
 /** Of a tournament that only the web site can show. */
 export const TEAM_LEAGUES_TAG = 'TEAM_LEAGUES_TOURNAMENT';
 
-const role = (label: string, value: string, ...editRolesPermissions: string[]) => ({
+const createAdminRole = (label: string, value: string, ...editRolesPermissions: string[]) => ({
   label,
   value,
   editRolesPermissions,
 });
 
-const ABOUT_USER = {translateParams: [{key: 'nickname', path: 'data.error_params[0]'}]};
+const NICKNAME_PARAMS = {translateParams: [{key: 'nickname', path: 'data.error_params[0]'}]};
 
 const ERRORS = [
   {code: 'KO-USER-TAGS-NOT-MATCHED', label: 'ERROR-TOURNAMENTS-KO-USER-TAGS-NOT-MATCHED'},
@@ -16,10 +16,10 @@ const ERRORS = [
     code: 'user_blacklisted',
     titleTranslateTag: 'BLACKLISTED-PLAYER',
     translateTag: 'ERROR-TOURNAMENTS-USER-____-BLACKLISTED',
-    ...ABOUT_USER,
+    ...NICKNAME_PARAMS,
   },
-  {code: 'user_already_invited', translateTag: 'ERROR-USER-ALREADY-INVITED', ...ABOUT_USER},
-  {code: 'user_not_invited', translateTag: 'ERROR-USER-NOT-INVITED', ...ABOUT_USER},
+  {code: 'user_already_invited', translateTag: 'ERROR-USER-ALREADY-INVITED', ...NICKNAME_PARAMS},
+  {code: 'user_not_invited', translateTag: 'ERROR-USER-NOT-INVITED', ...NICKNAME_PARAMS},
   {code: 'tournament_not_private', translateTag: 'ERROR-TOURNAMENT-NOT-PRIVATE'},
 ];
 
@@ -53,9 +53,9 @@ export const TOURNAMENT_CONSTANTS = {
     PUBLIC: {label: 'PUBLIC', value: 'public'},
   },
   ADMIN_ROLES: {
-    owner: role('OWNER', 'owner', 'admin', 'senior_admin'),
-    senior_admin: role('SENIOR-ADMIN', 'senior_admin', 'admin', 'senior_admin'),
-    admin: role('ADMIN', 'admin', 'admin'),
+    owner: createAdminRole('OWNER', 'owner', 'admin', 'senior_admin'),
+    senior_admin: createAdminRole('SENIOR-ADMIN', 'senior_admin', 'admin', 'senior_admin'),
+    admin: createAdminRole('ADMIN', 'admin', 'admin'),
   },
   MAX_SKILL: [10, 9, 8, 7, 6, 5, 4, 3, 2, 1],
   VOTE_EXPIRY_IN_SECONDS: [300, 600, 900],

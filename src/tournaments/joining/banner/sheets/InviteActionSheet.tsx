@@ -16,7 +16,7 @@ import TextBlock from '#/ui/text/TextBlock';
 import {sizing} from '#/ui/theme/tokens';
 import {useVerifyEmail} from '#/verification/useVerifyEmail';
 import {Column, MutedText, PanelButton, Row} from '../../layout';
-import {sizeOf, useOwnTeams} from '../../roster/useOwnTeams';
+import {getTeamSize, useOwnTeams} from '../../roster/useOwnTeams';
 import {useTournamentEntry} from '../../useTournamentEntry';
 import {BannerSheet, useBannerSheet} from '../BannerSheet';
 import {GUIDED_GAME, useTeamBanner} from '../context';
@@ -44,16 +44,16 @@ export function InviteActionSheet() {
   const invitation = useShareInvitation(championshipId, closeBottomSheet);
 
   const isGuided = game === GUIDED_GAME;
-  const own = useOwnTeams(userId, game, inviteSheet.isVisible || teamsSheet.isVisible);
-  const teams = own.teams.filter(
+  const userTeams = useOwnTeams(userId, game, inviteSheet.isVisible || teamsSheet.isVisible);
+  const teams = userTeams.teams.filter(
     team =>
       team.game === game &&
       team.status === 'PERMANENT' &&
-      (!isGuided || sizeOf(team) >= rosterSize),
+      (!isGuided || getTeamSize(team) >= rosterSize),
   );
-  const offersTeam = currentRoster.length <= 1 && (!isGuided || teams.length > 0);
+  const canInviteTeam = currentRoster.length <= 1 && (!isGuided || teams.length > 0);
 
-  function copyLink() {
+  function shareInviteLink() {
     if (isEmailVerified) return invitation.share();
     closeBottomSheet();
     return verifyEmail();
@@ -64,8 +64,8 @@ export function InviteActionSheet() {
     navigation.navigate('CreateTeam', {selectedGame: game});
   }
 
-  const invite = formatMessage(sharedMessages.invite);
-  const selectTeam = formatMessage(sharedMessages.selectTeam);
+  const inviteText = formatMessage(sharedMessages.invite);
+  const selectTeamText = formatMessage(sharedMessages.selectTeam);
   return (
     <>
       <PanelButton
@@ -73,9 +73,9 @@ export function InviteActionSheet() {
         disabled={errors.length > 0}
         onPress={() => setCurrentBottomSheet('inviteSheet')}
       >
-        {invite}
+        {inviteText}
       </PanelButton>
-      <BannerSheet {...inviteSheet} title={invite}>
+      <BannerSheet {...inviteSheet} title={inviteText}>
         <Column style={{gap: sizing(4)}}>
           <MutedText size="large">
             {formatMessage(sharedMessages.inviteFriendsOrSelectTeam)}
@@ -85,11 +85,11 @@ export function InviteActionSheet() {
             variant="outline"
             leftIcon={appIcons.icon_link}
             isLoading={invitation.isLoading}
-            onPress={copyLink}
+            onPress={shareInviteLink}
           >
             {formatMessage(sharedMessages.copyLink)}
           </WideButton>
-          {offersTeam && (
+          {canInviteTeam && (
             <>
               <Row>
                 <Divider style={{flex: 1}} />
@@ -98,7 +98,7 @@ export function InviteActionSheet() {
               </Row>
               <Heading size={6}>{formatMessage(sharedMessages.inviteTeam)}</Heading>
               <AsyncContent
-                loading={own.loading}
+                loading={userTeams.teamsRequest}
                 data={teams}
                 placeholder={<PlaceholderRows count={1} pictureSize={0} />}
                 empty={
@@ -119,7 +119,7 @@ export function InviteActionSheet() {
                   <MemberRow
                     middleSlot={
                       <TextBlock
-                        title={selectTeam}
+                        title={selectTeamText}
                         subtitle={formatMessage(sharedMessages.xTeams, {value: teams.length})}
                       />
                     }
@@ -132,7 +132,7 @@ export function InviteActionSheet() {
           )}
         </Column>
       </BannerSheet>
-      <BannerSheet {...teamsSheet} title={selectTeam}>
+      <BannerSheet {...teamsSheet} title={selectTeamText}>
         <Column>
           {teams.map(team => (
             <MemberRow
@@ -142,7 +142,9 @@ export function InviteActionSheet() {
                 <TextBlock
                   style={{maxWidth: '100%'}}
                   title={team.name}
-                  subtitle={formatMessage(sharedMessages.numPlayers, {numberPlayers: sizeOf(team)})}
+                  subtitle={formatMessage(sharedMessages.numPlayers, {
+                    numberPlayers: getTeamSize(team),
+                  })}
                 />
               }
               rightSlot={<RowArrow />}

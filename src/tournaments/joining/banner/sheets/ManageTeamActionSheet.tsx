@@ -9,12 +9,18 @@ import {useResultToasts} from '#/ui/feedback/useResultToasts';
 import {Column, PanelButton} from '../../layout';
 import {BannerSheet, useBannerSheet} from '../BannerSheet';
 import {useTeamBanner} from '../context';
-import {fillMissingRoles, filterMembersById, withCaptain} from '../members';
+import {applyCaptainChange, fillMissingRoles, filterMembersById} from '../members';
 import {PanelAvatar} from '../PanelAvatar';
-import {PlayerSlots, RoleTitle, unmarked, useBench, useLeaveForProfile} from '../slots';
-import {ConfirmOrClose} from './ConfirmOrClose';
-import {candidatesFor} from './SelectSheets';
-import {useQuestions} from './useQuestions';
+import {
+  omitBadges,
+  PlayerSlots,
+  RoleTitle,
+  useBenchSettings,
+  useCloseSheetAndOpenProfile,
+} from '../slots';
+import {ConfirmCloseButtons} from './ConfirmCloseButtons';
+import {getCandidates} from './SelectMembersSheets';
+import {useTeamDialogs} from './useTeamDialogs';
 
 /** The captain's sheet. Only a premade team has anything to change in it. */
 export function ManageTeamActionSheet() {
@@ -32,83 +38,85 @@ export function ManageTeamActionSheet() {
     closeBottomSheet,
     ...banner
   } = useTeamBanner();
-  const {maxSubstitutes, hasCoach} = useBench(championshipId);
-  const openProfile = useLeaveForProfile();
-  const questions = useQuestions();
-  const outcome = useResultToasts();
+  const {maxSubstitutes, hasCoach} = useBenchSettings(championshipId);
+  const openProfile = useCloseSheetAndOpenProfile();
+  const dialogs = useTeamDialogs();
+  const resultToasts = useResultToasts();
   /** Who is about to become captain, while the question is open. */
-  const [nominee, setNominee] = useState<string>();
+  const [pendingCaptainId, setPendingCaptainId] = useState<string>();
   const teamId = draft?.team?.id;
   const isStable = draft?.team?.status === 'STABLE';
 
   function open() {
-    setNominee(undefined);
+    setPendingCaptainId(undefined);
     setCurrentBottomSheet('manageTeam');
   }
 
-  function discard() {
+  function discardChanges() {
     banner.resetChanges();
     closeBottomSheet();
   }
 
   const sheet = useBannerSheet('manageTeam', () => {
     closeBottomSheet();
-    if (haveUnsavedChanges && !banner.isSaving) questions.confirmDiscard(discard, open);
+    if (haveUnsavedChanges && !banner.isSaving) dialogs.confirmDiscard(discardChanges, open);
   });
 
   async function save(changes: LineUp): Promise<boolean> {
     if (!(await banner.save({...changes, teamId}))) return false;
     closeBottomSheet();
-    outcome.showSuccess(formatMessage(sharedMessages.yourChangesHaveBeenSaved));
+    resultToasts.showSuccess(formatMessage(sharedMessages.yourChangesHaveBeenSaved));
     return true;
   }
 
-  const handOver = useLatestCallback(async (asked: LineUp, before: LineUp) => {
-    const next = withCaptain(asked, before, draft ?? {});
-    if (next) return save(subsAndCoachesEnabled ? next : {leader: next.leader});
-    outcome.showFailure(formatMessage(sharedMessages.somethingWentWrong));
-    return false;
-  });
+  const changeCaptain = useLatestCallback(
+    async (requestedLineUp: LineUp, previousLineUp: LineUp) => {
+      const newLineUp = applyCaptainChange(requestedLineUp, previousLineUp, draft ?? {});
+      if (newLineUp) return save(subsAndCoachesEnabled ? newLineUp : {leader: newLineUp.leader});
+      resultToasts.showFailure(formatMessage(sharedMessages.somethingWentWrong));
+      return false;
+    },
+  );
 
-  function confirm() {
+  function confirmChanges() {
     if (!draft || !subscription) return;
     if (draft.leader === subscription.leader) void save(fillMissingRoles(draft));
-    else questions.confirmCaptainChange(() => handOver(draft, subscription));
+    else dialogs.confirmCaptainChange(() => changeCaptain(draft, subscription));
   }
 
   function chooseCaptain(leader: string) {
     if (!draft || leader === draft.leader) return;
     if (subsAndCoachesEnabled) return banner.updateTemporarySubscription({leader});
-    setNominee(leader);
-    questions.confirmCaptainChange(
-      () => handOver({...draft, leader}, draft),
-      () => setNominee(undefined),
+    setPendingCaptainId(leader);
+    dialogs.confirmCaptainChange(
+      () => changeCaptain({...draft, leader}, draft),
+      () => setPendingCaptainId(undefined),
     );
   }
 
-  function editBench(role: 'substitutes' | 'coaches') {
-    const isSubs = role === 'substitutes';
-    if (candidatesFor(role, allTeamMembers, draft).length)
-      return setCurrentBottomSheet(isSubs ? 'selectSubs' : 'selectCoaches');
-    questions.explain(
+  function openRoleSheet(role: 'substitutes' | 'coaches') {
+    const isSubstitutes = role === 'substitutes';
+    if (getCandidates(role, allTeamMembers, draft).length)
+      return setCurrentBottomSheet(isSubstitutes ? 'selectSubs' : 'selectCoaches');
+    dialogs.explain(
       formatMessage(
-        isSubs ? sharedMessages.noSubstitutesAvailable : sharedMessages.noCoachAvailable,
+        isSubstitutes ? sharedMessages.noSubstitutesAvailable : sharedMessages.noCoachAvailable,
       ),
       formatMessage(sharedMessages.whenYouHaveMoreTeamMembers),
     );
   }
 
   const title = formatMessage(sharedMessages.manageTeam);
-  const substitutes = unmarked(filterMembersById(allTeamMembers, draft?.substitutes));
+  const substitutes = omitBadges(filterMembersById(allTeamMembers, draft?.substitutes));
   const footer =
     isStable && subsAndCoachesEnabled ? (
-      <ConfirmOrClose
+      <ConfirmCloseButtons
         canConfirm={haveUnsavedChanges}
         hasUnsavedChanges={haveUnsavedChanges}
         isSaving={banner.isSaving}
-        onConfirm={confirm}
+        onConfirm={confirmChanges}
         onClose={() =>
-          haveUnsavedChanges ? questions.confirmDiscard(discard) : closeBottomSheet()
+          haveUnsavedChanges ? dialogs.confirmDiscard(discardChanges) : closeBottomSheet()
         }
       />
     ) : (
@@ -128,7 +136,7 @@ export function ManageTeamActionSheet() {
               <RoleTitle kind="captain" count={1} />
               <SelectDropdown
                 accessibilityLabel={formatMessage(sharedMessages.captain)}
-                value={nominee ?? draft.leader ?? ''}
+                value={pendingCaptainId ?? draft.leader ?? ''}
                 items={roster.map(({id, nickname = '', source}) => ({
                   value: id,
                   label: nickname,
@@ -149,7 +157,7 @@ export function ManageTeamActionSheet() {
               <RoleTitle
                 kind="substitutes"
                 count={maxSubstitutes}
-                onEdit={() => editBench('substitutes')}
+                onEdit={() => openRoleSheet('substitutes')}
               />
               <PlayerSlots
                 members={substitutes}
@@ -160,9 +168,9 @@ export function ManageTeamActionSheet() {
           )}
           {isStable && hasCoach && (
             <>
-              <RoleTitle kind="coach" count={1} onEdit={() => editBench('coaches')} />
+              <RoleTitle kind="coach" count={1} onEdit={() => openRoleSheet('coaches')} />
               <PlayerSlots
-                members={unmarked(filterMembersById(allTeamMembers, draft.coaches))}
+                members={omitBadges(filterMembersById(allTeamMembers, draft.coaches))}
                 count={1}
                 onPress={openProfile}
               />

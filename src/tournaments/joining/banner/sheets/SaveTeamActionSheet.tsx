@@ -23,10 +23,10 @@ import {Bullet, Column, MutedText, PanelButton, Row} from '../../layout';
 import {BannerSheet, useBannerSheet} from '../BannerSheet';
 import {useTeamBanner} from '../context';
 import {MemberAvatar} from '../PanelAvatar';
-import {useQuestions} from './useQuestions';
+import {useTeamDialogs} from './useTeamDialogs';
 
-const LONGEST_NAME = 15;
-const NAME = /^[ a-zA-Z0-9_-]*$/;
+const MAX_NAME_LENGTH = 15;
+const NAME_PATTERN = /^[ a-zA-Z0-9_-]*$/;
 const BENEFITS = [
   'keepTrackOfYourTeamData',
   'expandTheTeamByAddingFriends',
@@ -37,32 +37,32 @@ const BENEFITS = [
 export function SaveTeamActionSheet() {
   const {team} = useTeamBanner();
   const userId = useAppSelector(selectCurrentUserId);
-  const isOffered = useAppSelector(state =>
+  const isEnabled = useAppSelector(state =>
     selectFeatureFlagValue(state, {flagCode: 'MOBILE_CONVERT_TEAM'}),
   );
-  return isOffered && team?.status === 'TEMPORARY' && team.leader === userId ? (
-    <SaveTeam id={team.guid} />
+  return isEnabled && team?.status === 'TEMPORARY' && team.leader === userId ? (
+    <SaveTeamButton id={team.guid} />
   ) : null;
 }
 
-function SaveTeam({id}: {id: string}) {
+function SaveTeamButton({id}: {id: string}) {
   const {formatMessage} = useIntl();
   const navigation = useNavigation();
   const {championshipId, currentRoster, setCurrentBottomSheet, closeBottomSheet} = useTeamBanner();
-  const tournament = useAppSelector(state => selectName(state, {championshipId}));
+  const tournamentName = useAppSelector(state => selectName(state, {championshipId}));
   const sheet = useBannerSheet('saveTeam');
   const {dispatchAndWait, isLoading} = useConvertTemporaryTeam();
-  const questions = useQuestions();
-  const outcome = useResultToasts();
-  const nameYourTeam = formatMessage(sharedMessages.nameYourTeam);
+  const dialogs = useTeamDialogs();
+  const resultToasts = useResultToasts();
+  const nameYourTeamText = formatMessage(sharedMessages.nameYourTeam);
 
   async function save(teamName: string) {
     if (!teamName)
-      return questions.explain(nameYourTeam, formatMessage(sharedMessages.youNeedToNameYourTeam));
-    const converting = dispatchAndWait({id, teamName});
+      return dialogs.explain(nameYourTeamText, formatMessage(sharedMessages.youNeedToNameYourTeam));
+    const request = dispatchAndWait({id, teamName});
     if (
-      !(await waitForSuccess(converting, error =>
-        outcome.showFailure(
+      !(await waitForSuccess(request, error =>
+        resultToasts.showFailure(
           getErrorMessage(error) ?? formatMessage(sharedMessages.somethingWentWrong),
         ),
       ))
@@ -71,7 +71,7 @@ function SaveTeam({id}: {id: string}) {
     closeBottomSheet();
     // The player may be elsewhere by now.
     if (navigation.isFocused()) navigation.navigate('Team', {id});
-    outcome.showSuccess(formatMessage(sharedMessages.teamConverted));
+    resultToasts.showSuccess(formatMessage(sharedMessages.teamConverted));
   }
 
   return (
@@ -82,12 +82,13 @@ function SaveTeam({id}: {id: string}) {
       <BannerSheet
         {...sheet}
         title={formatMessage(sharedMessages.convertAndSaveTeam)}
-        footer={<Naming isSaving={isLoading} onSave={save} onCancel={closeBottomSheet} />}
+        footer={<TeamNameForm isSaving={isLoading} onSave={save} onCancel={closeBottomSheet} />}
       >
         <Pressable accessible={false} tabIndex={-1} onPress={Keyboard.dismiss}>
           <Column style={{gap: sizing(3)}}>
             <MutedText numberOfLines={1}>
-              {formatMessage(sharedMessages.tournament)}: <Text weight="bold">{tournament}</Text>
+              {formatMessage(sharedMessages.tournament)}:{' '}
+              <Text weight="bold">{tournamentName}</Text>
             </MutedText>
             <MutedText>{formatMessage(sharedMessages.youPlayedWith)}:</MutedText>
             <Row>
@@ -109,17 +110,17 @@ function SaveTeam({id}: {id: string}) {
   );
 }
 
-interface NamingProps {
+interface TeamNameFormProps {
   isSaving: boolean;
   onSave: (name: string) => void;
   onCancel: () => void;
 }
 
 /** In the sheet's foot, so that the field and its buttons rise with the keyboard. */
-function Naming({isSaving, onSave, onCancel}: NamingProps) {
+function TeamNameForm({isSaving, onSave, onCancel}: TeamNameFormProps) {
   const {formatMessage} = useIntl();
   const [name, setName] = useState('');
-  const hasError = !NAME.test(name);
+  const hasError = !NAME_PATTERN.test(name);
   const label = formatMessage(sharedMessages.nameYourTeam);
   return (
     <KeyboardAwareView
@@ -129,13 +130,13 @@ function Naming({isSaving, onSave, onCancel}: NamingProps) {
       <TextBlock
         size="large"
         title={label}
-        subtitle={formatMessage(sharedMessages.maxCharacters, {number: LONGEST_NAME})}
+        subtitle={formatMessage(sharedMessages.maxCharacters, {number: MAX_NAME_LENGTH})}
       />
       <InputField
         accessibilityLabel={label}
         value={name}
         onChangeText={setName}
-        maxLength={LONGEST_NAME}
+        maxLength={MAX_NAME_LENGTH}
         multiline={false}
         hasError={hasError}
       />

@@ -9,7 +9,13 @@ import {Column, PanelButton} from '../../layout';
 import {BannerSheet, useBannerSheet} from '../BannerSheet';
 import {useTeamBanner} from '../context';
 import {filterMembersById} from '../members';
-import {PlayerSlots, RoleTitle, unmarked, useBench, useLeaveForProfile} from '../slots';
+import {
+  omitBadges,
+  PlayerSlots,
+  RoleTitle,
+  useBenchSettings,
+  useCloseSheetAndOpenProfile,
+} from '../slots';
 
 export function ViewTeamActionSheet() {
   const {formatMessage} = useIntl();
@@ -23,11 +29,11 @@ export function ViewTeamActionSheet() {
     closeBottomSheet,
   } = useTeamBanner();
   const userId = useAppSelector(selectCurrentUserId);
-  const {maxSubstitutes, hasCoach} = useBench(championshipId);
+  const {maxSubstitutes, hasCoach} = useBenchSettings(championshipId);
   const sheet = useBannerSheet('viewTeam');
-  const openProfile = useLeaveForProfile();
+  const openProfile = useCloseSheetAndOpenProfile();
   const isStable = subscription?.team?.status === 'STABLE';
-  const substitutes = unmarked(filterMembersById(allTeamMembers, subscription?.substitutes));
+  const substitutes = omitBadges(filterMembersById(allTeamMembers, subscription?.substitutes));
 
   function open() {
     Analytics.track(UserViewTournamentTeamEvent({userId, entityId: championshipId}));
@@ -64,7 +70,7 @@ export function ViewTeamActionSheet() {
             <>
               <RoleTitle kind="coach" count={1} />
               <PlayerSlots
-                members={unmarked(filterMembersById(allTeamMembers, subscription?.coaches))}
+                members={omitBadges(filterMembersById(allTeamMembers, subscription?.coaches))}
                 count={1}
                 onPress={openProfile}
               />

@@ -1,0 +1,115 @@
+import type {Page} from 'playwright-core';
+import {GAMES, getPlayerId} from '#sandbox/world/story';
+import {endsBeforeTimeout, repeatUntil, winTwoRounds} from './pageActions';
+import {openAppAs, openMenu, press, sandbox, see, seeButton, seeNoMore, tap} from './setup';
+
+const NEVER = 3_000_000;
+
+async function sendMessage(page: Page, text: string) {
+  await page
+    .getByPlaceholder(/^Message /)
+    .filter({visible: true})
+    .last()
+    .fill(text);
+  await press(page, 'Send');
+}
+
+test('a whole evening, from the games’ library to the scoreboard', async () => {
+  const {world} = sandbox;
+  delete world.demoPlayer.games[GAMES.ember.id];
+  // The sandbox's players are quick, and what the demo player must do waits for them.
+  Object.assign(world.matches.delays, {search: NEVER, accept: 50, vote: 200, report: 200});
+  Object.assign(world.matches.delays, {
+    checkIn: 118_000,
+    voteTurn: NEVER,
+    configure: 200,
+    connect: NEVER,
+    play: NEVER,
+  });
+  const page = await openAppAs();
+  page.on('dialog', dialog => dialog.accept());
+  await press(page, GAMES.ember.name);
+  await press(page, 'Play');
+
+  // Linking the game joins the hub.
+  await see(page, 'Queue requirements');
+  await press(page, 'Join hub');
+  await page.getByLabel('Name in the game').fill('Demo');
+  await page.getByLabel('Player number').fill('1234567');
+  await press(page, 'Connect');
+  await see(page, 'Game registered');
+  await see(page, '12 queueing');
+
+  // The queue is heard of while it is closed. Told until heard: its events may not be bound yet.
+  const {id} = world.queues.captainsQueue;
+  for (const [openRows, shown] of [
+    [false, 'This queue is currently closed'],
+    [true, '12 queueing'],
+  ] as const) {
+    const emitQueueUpdate = () =>
+      world.emit(`queue-${id}`, 'queue_updated', {entity: {id, open: openRows}});
+    await repeatUntil(emitQueueUpdate, see(page, shown));
+  }
+
+  const queueButton = page.getByTestId('queueButton');
+  await queueButton.click();
+  await see(page, 'Finding match');
+  // What follows within a moment is the second of two quick taps.
+  await page.waitForTimeout(700);
+  await queueButton.click();
+  await seeNoMore(page, 'Finding match');
+  await page.waitForTimeout(700);
+  world.matches.delays.search = 200;
+  await queueButton.filter({hasText: 'Play'}).click();
+  await page
+    .getByRole('button', {name: /^Accept/})
+    .last()
+    .click();
+  await press(page, 'Go to matchroom');
+
+  for (const remainingPicks of [4, 2]) {
+    const picks = page.getByRole('button', {name: /^Pick, /, disabled: false});
+    await picks.nth(remainingPicks).waitFor({state: 'detached'});
+    await picks.nth(remainingPicks - 1).click();
+    await picks.nth(remainingPicks - 1).waitFor({state: 'detached'});
+  }
+  const matchId = world.matches.findCurrentMatchId(getPlayerId('demo')) ?? '';
+  const connectButton = page.getByRole('button', {name: 'Open the game'});
+  const openRows = page
+    .getByTestId(/^row-/)
+    .filter({has: page.getByRole('button', {disabled: false})});
+  while (['CAPTAIN_PICK', 'VOTING'].includes(world.matches.get(matchId).state)) {
+    // The turn may pass between the look and the press.
+    await endsBeforeTimeout(openRows.getByRole('button').first().click({timeout: 3000}));
+  }
+  await connectButton.click();
+
+  await tap(page, 'Matchroom Chat');
+  await tap(page, 'Team');
+  await sendMessage(page, 'Rush the docks');
+  await see(page, 'Rush the docks');
+  await tap(page, 'Matchroom');
+  await seeNoMore(page, 'Rush the docks');
+  await page
+    .getByTestId('chatBackdrop')
+    .last()
+    .click({position: {x: 20, y: 20}});
+
+  // The game itself is played outside the app.
+  world.matches.advance(matchId);
+  world.matches.advance(matchId);
+  await winTwoRounds(page);
+  await press(page, 'Close');
+  await seeButton(page, 'More');
+
+  // Only a game that has reported its own result has a scoreboard.
+  await page.getByTestId('backButton').click();
+  await seeButton(page, 'View Shop');
+  await page.keyboard.press('Escape');
+  await seeNoMore(page, 'View Shop');
+  await openMenu(page);
+  await tap(page, 'Matches');
+  await page.getByTestId('card').filter({hasText: GAMES.siege.modeName}).first().click();
+  await tap(page, 'Scoreboard');
+  await page.getByTestId(/^Kills-demo-\d+$/).waitFor();
+});

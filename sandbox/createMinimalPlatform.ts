@@ -1,0 +1,274 @@
+import {SeededRandom} from './drawing/SeededRandom';
+import type {ApiRequest, ApiResponse} from './http';
+import type {RealtimeEvent, World} from './world/world';
+
+/*
+ * What the platform promises, and nothing that only this sandbox adds. What is left open may come in
+ * any of its ways: a seed draws one for each thing, which then holds for the whole world.
+ */
+
+/**
+ * Every event that is pushed, with the fields that are sure to come and what it tells. A field stands
+ * for all that is in it, "!" takes one out. What isn't in the table doesn't come.
+ */
+const EVENTS: Record<string, [fields: string, tells: string]> = {
+  // private-user-<id>: matches and queues
+  match_status_update: ['entity', 'a match of the player is new or has changed, in its short form'],
+  match_check_in_update: [
+    'entity.id entity.checkIn.checkedIn entity.checkIn.totalCheckedIn',
+    'how many have accepted; of the player alone it says nothing',
+  ],
+  match_manual_result_propose_v2: [
+    'entity.id entity.manualResult.agrees',
+    'a captain has reported a result: it has to be read',
+  ],
+  match_manual_result_agree_v2: [
+    'entity.id entity.manualResult.agrees',
+    'the other captain agrees to it',
+  ],
+  queue_subscribed: ['entity', 'the player waits in a queue'],
+  queue_unsubscribe: [
+    'entity.entityId entity.queueId entity.cooldown',
+    'the player has left all queues of a hub, perhaps with a cooldown',
+  ],
+
+  // private-user-<id>: tournaments
+  championshipSubscriptionCreated: [
+    'entity.id entity.championship.id',
+    'the player has an entry: who else is in it has to be read',
+  ],
+  championshipSubscriptionUpdated: ['entity.id entity.championship.id', 'that entry has changed'],
+  championshipSubscriptionRemoved: [
+    'entity.id entity.championship.id entity.subscription.id entity.subscription.championship.id',
+    'that entry is gone, or goes on without the player',
+  ],
+  championshipQueueMatchProposed: ['entity', 'a team for somebody who has come alone'],
+  championshipQueueMatchUserReplied: ['entity', 'one of them has accepted'],
+  championshipQueueMatchReplied: [
+    'entity.championshipId entity.usersResponse entity.matchAccepted',
+    'all have accepted, or somebody has not',
+  ],
+  competition_registration_updated: ['registration', 'who of a sign-up lacks what'],
+  competition_registration_deleted: ['id', 'the sign-up is gone'],
+  user_screening_progress_updated: [
+    'screening_id user_id completed steps.id steps.status',
+    'how far the player is in a screening',
+  ],
+
+  // private-user-<id>: people, accounts, memberships
+  friendship_request_received: ['created_at requesting_user', 'somebody asks to be a friend'],
+  friendship_request_updated: [
+    'accepted_users.id rejected_users.id requested_users.id',
+    'the player has answered or asked, perhaps on another phone',
+  ],
+  friendship_request_accepted: [
+    'requested_user.id receiving_user.id',
+    'who was asked is a friend now',
+  ],
+  hub_left: ['entity.guid', 'the player is no member any more'],
+  account_operation_success: [
+    'operation entity',
+    'a game or a platform is linked: the account there has to be read',
+  ],
+  account_operation_failed: ['operation type error.code entity', 'it could not be linked'],
+  user_subscriptions_updated: [
+    'entity !entity.slots !entity.paused',
+    'all memberships of the player',
+  ],
+  user_subscription_paused: ['entity !entity.slots !entity.paused', 'one of them pauses'],
+  unread_activity_count_updated: ['entity.id entity.type entity.count', 'what the bell counts'],
+  'upload-result': ['entity.id entity.status entity.error.code', 'a file is checked'],
+
+  // room_<match>, democracy-<match>, match_<match>_admin
+  match_state_update: ['entity.id entity.state', 'the match is in another state'],
+  match_update: [
+    'entity.id entity.state entity.captainPick entity.manualResult.agrees',
+    'something about the match has changed: what else has to be read',
+  ],
+  voting_update: ['entity', 'the whole vote, after each turn'],
+  ticket_updated: ['entity', 'what the admin does who was called'],
+
+  // queue-<id>
+  queue_updated: ['entity', 'the fields of the queue that have changed'],
+  quickmatch_availables_update: ['entity', 'how many wait'],
+
+  // championship-<id>, championship-<id>-queue
+  championshipUpdated: [
+    `entity.id entity.status entity.subscriptionStart entity.subscriptionEnd entity.checkinStart
+     entity.checkinClear entity.championshipStart entity.queueConfiguration entity.groups
+     entity.totalGroups entity.totalRounds entity.schedule`,
+    'the fields of the tournament that may have changed',
+  ],
+  championshipParticipantsUpdated: [
+    'entity.championshipId entity.participants.total',
+    'how many take part',
+  ],
+  championship_results_updated: ['championshipId placement_groups', 'who has come in which place'],
+  championshipQueueStatusUpdate: ['entity', 'whether players who come alone may still queue'],
+
+  // premade_team_<id>
+  premade_team_updated: ['!members_ids', 'the whole team'],
+  premade_team_roles_updated: ['!members_ids', 'the same, with new roles'],
+  premade_team_member_invited: ['user', 'somebody may join'],
+  premade_team_member_accepted: ['user', 'and has joined'],
+  premade_team_member_rejected: ['user', 'or has declined'],
+  premade_team_member_quit: ['user', 'a member has left'],
+  premade_team_member_kicked: ['user', 'a member was thrown out'],
+  premade_team_disbanded: ['nothing', 'there is no team any more'],
+};
+
+/** What a service may say when it has nothing to tell. */
+const EMPTY_RESPONSES = {
+  'a 404': {status: 404, body: {errors: [{code: '404', message: 'Not found'}]}},
+  'a 403': {status: 403, body: {errors: [{code: '403', message: 'Not for you'}]}},
+  'a 400': {status: 400, body: {message: 'There is none'}},
+  'a 204': {status: 204},
+  'no payload': {body: {}},
+  null: {body: {payload: null}},
+} satisfies Record<string, ApiResponse>;
+type EmptyResponse = keyof typeof EMPTY_RESPONSES;
+/** Those that also say that something is gone which was there. */
+const GONE_RESPONSES: EmptyResponse[] = ['a 404', 'no payload', 'null'];
+const ERROR_RESPONSES: EmptyResponse[] = ['a 404', 'a 403', 'a 400'];
+
+/** The calls whose "none" has no sure form. */
+const ENDPOINTS_WITH_EMPTY_RESPONSES: [path: string, forms: EmptyResponse[], tells: string][] = [
+  [
+    '/championships/v1/championship/*/subscription/user/*',
+    Object.keys(EMPTY_RESPONSES) as EmptyResponse[],
+    'the player has not joined',
+  ],
+  [
+    '/championships/v1/championship/*/queue/entry',
+    ERROR_RESPONSES,
+    'the player does not queue alone',
+  ],
+  ['/screening/v1/screenings/*/users/*/progress', ERROR_RESPONSES, 'the player has not begun'],
+  ['/democracy/v1/match/*', GONE_RESPONSES, 'nobody votes yet'],
+];
+
+/** The codes that clients know have a number. Whatever else a service says is up to it. */
+const KNOWN_ERROR_CODE = /\d/;
+
+type PickVariant = <T>(thing: string, choices: readonly T[]) => T;
+type JsonObject = Record<string, unknown>;
+const isJsonObject = (value: unknown): value is JsonObject =>
+  typeof value === 'object' && value !== null;
+
+function pickGuaranteedFields(value: unknown, fields: string[], path = ''): unknown {
+  if (Array.isArray(value)) return value.map(item => pickGuaranteedFields(item, fields, path));
+  if (!isJsonObject(value)) return value;
+  const includedFields = fields.filter(field => !field.startsWith('!'));
+  const isIncluded = (key: string) =>
+    !fields.includes(`!${key}`) &&
+    (!includedFields.length ||
+      includedFields.some(
+        field => `${field}.`.startsWith(`${key}.`) || `${key}.`.startsWith(`${field}.`),
+      ));
+  return Object.fromEntries(
+    Object.entries(value)
+      .filter(([key]) => isIncluded(path + key))
+      .map(([key, item]) => [key, pickGuaranteedFields(item, fields, `${path}${key}.`)]),
+  );
+}
+
+/** A list without entries may be missing, or null. */
+function replaceEmptyValues(value: unknown, replacement: 'there' | 'missing' | 'null'): unknown {
+  if (replacement === 'there' || !isJsonObject(value)) return value;
+  if (Array.isArray(value)) return value.map(item => replaceEmptyValues(item, replacement));
+  return Object.fromEntries(
+    Object.entries(value).flatMap(([key, item]) => {
+      const isEmpty = item === null || (Array.isArray(item) && !item.length);
+      if (!isEmpty) return [[key, replaceEmptyValues(item, replacement)]];
+      return replacement === 'null' ? [[key, null]] : [];
+    }),
+  );
+}
+
+/** What may come in two forms, such as a captain's report: to the match's room, or to its players. */
+function getEventVariants(
+  realtimeEvent: RealtimeEvent,
+  world: World,
+  pickVariant: PickVariant,
+): RealtimeEvent[] {
+  const {event, message} = realtimeEvent;
+  const {entity} = message as {entity?: JsonObject};
+  if (
+    event === 'championshipSubscriptionRemoved' &&
+    pickVariant(event, ['whole', 'wrapped']) === 'whole'
+  )
+    return [{...realtimeEvent, message: {entity: entity?.subscription}}];
+  const {agrees} = (entity?.manualResult ?? {}) as {agrees?: string[]};
+  if (
+    event !== 'match_update' ||
+    !agrees?.length ||
+    pickVariant('report', ['room', 'players']) === 'room'
+  )
+    return [realtimeEvent];
+  const reportEvent = `match_manual_result_${agrees.length > 1 ? 'agree' : 'propose'}_v2`;
+  return world.matches
+    .getPlayerIds(entity?.id as string)
+    .map(id => ({channel: `private-user-${id}`, event: reportEvent, message}));
+}
+
+/** Words what the services answer and push as barely as they may. */
+export function createMinimalPlatform(seed: number, world: World) {
+  const pickVariant: PickVariant = (thing, choices) =>
+    new SeededRandom(`${seed}/${thing}`).pick(choices);
+  const emptyValueReplacement = pickVariant('empty lists', ['there', 'missing', 'null'] as const);
+  /** The calls that have found something: it can only be gone. */
+  const foundPaths = new Set<string>();
+
+  function createErrorBody(path: string, {error, errors, ...body}: JsonObject): JsonObject {
+    if (path === '/auth/v1/oauth/token') return {error_code: 'AUTH_1', message: 'Sign in again'};
+    const [first] = (errors ?? []) as {code?: string; message?: string}[];
+    if (!first || KNOWN_ERROR_CODE.test(first.code ?? '')) return {error, errors, ...body};
+    const {message} = first;
+    return pickVariant('refusals', [
+      {error, message},
+      {error, errors: [{code: 'refused', message}]},
+    ]);
+  }
+
+  return {
+    rewriteEvent: (realtimeEvent: RealtimeEvent): RealtimeEvent[] =>
+      getEventVariants(realtimeEvent, world, pickVariant).flatMap(({message, ...event}) => {
+        const [fields] = EVENTS[event.event] ?? [];
+        if (!fields) return [];
+        return [
+          {
+            ...event,
+            message: replaceEmptyValues(
+              pickGuaranteedFields(message, fields.split(/\s+/)),
+              emptyValueReplacement,
+            ),
+          },
+        ];
+      }),
+
+    rewriteResponse({method, path}: ApiRequest, response: ApiResponse): ApiResponse {
+      const {status = 200, headers, body} = response;
+      if (path.startsWith('/sandbox/')) return response;
+      // The login page owes nobody the `state` that it was opened with.
+      const Location = headers?.Location?.replace(/&state=[^&]*/, '');
+      if (Location) return {...response, headers: {...headers, Location}};
+      const emptyEndpoint =
+        method === 'GET' &&
+        ENDPOINTS_WITH_EMPTY_RESPONSES.find(([pattern]) =>
+          path.match(`^${pattern.replaceAll('*', '[^/]+')}$`),
+        );
+      if (emptyEndpoint && status === 404) {
+        const [pattern, variants] = emptyEndpoint;
+        return EMPTY_RESPONSES[
+          pickVariant(pattern, foundPaths.has(path) ? GONE_RESPONSES : variants)
+        ];
+      }
+      if (emptyEndpoint && status === 200) foundPaths.add(path);
+      if (!isJsonObject(body) || body instanceof Uint8Array) return response;
+      if (status >= 400) return {...response, body: createErrorBody(path, body)};
+      return 'payload' in body
+        ? {...response, body: replaceEmptyValues(body, emptyValueReplacement)}
+        : response;
+    },
+  };
+}

@@ -1,0 +1,79 @@
+import sharp from 'sharp';
+import type {PictureKind} from '../world/pictures';
+import {GAMES, HUBS, ORGANIZERS, TEAMS, TOURNAMENTS} from '../world/story';
+import {type CrestOptions, drawCrest, drawIcon} from './drawCrest';
+import {drawFace} from './drawFace';
+import {drawLandscape, type Scenery} from './drawLandscape';
+import {SeededRandom} from './SeededRandom';
+import {createSvg, drawGlyph, type Size} from './svg';
+
+/** How the story's own things look. Everything else is left to the dice. */
+const PICTURE_STYLES = new Map<string, CrestOptions & Scenery>([
+  [GAMES.siege.id, {figure: 'spartan-helmet', tint: 'orange', light: 'ember', land: 'city'}],
+  [
+    GAMES.drift.id,
+    {figure: 'full-motorcycle-helmet', tint: 'violet', light: 'neon', land: 'dunes'},
+  ],
+  [GAMES.ember.id, {figure: 'campfire', tint: 'mint', light: 'polar', land: 'forest'}],
+  [ORGANIZERS.zelvan.id, {figure: 'crown', tint: 'orange', light: 'ember'}],
+  [ORGANIZERS.northwind.id, {figure: 'polar-star', tint: 'ice', light: 'frost'}],
+  [ORGANIZERS.lantern.id, {figure: 'lantern-flame', tint: 'gold', light: 'dusk'}],
+  [HUBS.evening.id, {figure: 'sunset', tint: 'pink', light: 'dusk', land: 'city'}],
+  [HUBS.openLeague.id, {figure: 'crossed-swords', tint: 'orange', light: 'ember'}],
+  [HUBS.nightOwls.id, {figure: 'owl', tint: 'blue', light: 'frost', land: 'forest'}],
+  [HUBS.pitLane.id, {figure: 'checkered-flag', tint: 'red', light: 'neon'}],
+  [TEAMS.fiveAlive.id, {figure: 'wolf-head', tint: 'lime'}],
+  [TEAMS.paperTigers.id, {figure: 'tiger-head', tint: 'orange'}],
+  [TEAMS.duskPatrol.id, {figure: 'raven', tint: 'violet', light: 'dusk'}],
+  [TEAMS.aurora.id, {figure: 'bear-head', tint: 'mint', light: 'polar'}],
+  [TEAMS.falcons.id, {figure: 'eagle-head', tint: 'gold', light: 'desert', land: 'dunes'}],
+  [TEAMS.kindling.id, {figure: 'flame', tint: 'red'}],
+  [TOURNAMENTS.winterCup.id, {figure: 'snowflake-2', tint: 'ice', light: 'frost', land: 'peaks'}],
+  [TOURNAMENTS.nightOpen.id, {figure: 'moon', tint: 'violet', light: 'neon', land: 'city'}],
+  [TOURNAMENTS.grandMasters.id, {figure: 'laurels-trophy', tint: 'gold', light: 'ember'}],
+  [
+    TOURNAMENTS.autumnClash.id,
+    {figure: 'maple-leaf', tint: 'red', light: 'desert', land: 'forest'},
+  ],
+  [TOURNAMENTS.hairpinSprint.id, {figure: 'steering-wheel', tint: 'pink', light: 'neon'}],
+  [TOURNAMENTS.emberRoyale.id, {figure: 'campfire', tint: 'mint', light: 'polar'}],
+  ['Harbour', {landmark: 'lighthouse', light: 'dawn', land: 'city', hasWater: true}],
+  ['Saltworks', {landmark: 'factory', light: 'desert', land: 'dunes'}],
+  ['Old Observatory', {landmark: 'observatory', light: 'frost', land: 'peaks'}],
+  ['Terraces', {landmark: 'pagoda', light: 'moss', land: 'forest'}],
+  ['Freight Yard', {landmark: 'crane', light: 'ember', land: 'city'}],
+]);
+
+type DrawPicture = (random: SeededRandom, style: (CrestOptions & Scenery) | undefined) => string;
+
+const createLandscapeDrawing =
+  (size: Size): DrawPicture =>
+  (random, style) =>
+    createSvg(size, drawLandscape(random, size, style));
+
+const POSTER = {width: 600, height: 800};
+
+const DRAW_FUNCTIONS: Record<PictureKind, DrawPicture> = {
+  avatar: drawFace,
+  crest: drawCrest,
+  gameIcon: drawIcon,
+  gameArt: (random, style) =>
+    createSvg(
+      POSTER,
+      drawLandscape(random, POSTER, {...style, sunAt: 0.5, hasWater: false}),
+      drawGlyph(style?.figure ?? 'gamepad', 300, 620, 220, '#ffffff'),
+    ),
+  cover: createLandscapeDrawing({width: 1200, height: 500}),
+  map: createLandscapeDrawing({width: 640, height: 360}),
+  photo: createLandscapeDrawing({width: 1200, height: 800}),
+};
+
+/** As a JPEG, which every phone can draw. Nothing for a kind that doesn't exist. */
+export async function drawPicture(kind: string, id: string): Promise<Buffer | undefined> {
+  if (!Object.hasOwn(DRAW_FUNCTIONS, kind)) return undefined;
+  const svgSource = DRAW_FUNCTIONS[kind as PictureKind](
+    new SeededRandom(`${kind}/${id}`),
+    PICTURE_STYLES.get(id),
+  );
+  return sharp(Buffer.from(svgSource)).jpeg({quality: 90, chromaSubsampling: '4:4:4'}).toBuffer();
+}

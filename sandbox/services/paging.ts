@@ -1,7 +1,0 @@
-import type {Call} from '../http';
-
-/** The part of a list that a call's `offset` and `limit` ask for. */
-export function pageOf<T>(list: readonly T[], {query}: Call): T[] {
-  const offset = Number(query.get('offset') ?? 0);
-  return list.slice(offset, offset + Number(query.get('limit') ?? 10));
-}

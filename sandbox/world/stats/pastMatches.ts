@@ -1,0 +1,108 @@
+import {SeededRandom} from '../../drawing/SeededRandom';
+import {
+  EDGE_CASE_PLAYERS,
+  GAMES,
+  getCrowdIds,
+  getCrowdNumber,
+  getPlayerId,
+  makeId,
+  PLAYERS,
+  type StoryGame,
+} from '../story';
+import {getMaps} from '../votes';
+import type {World} from '../world';
+
+/** Has played once, and only the first game. */
+export const ONE_MATCH_PLAYER = getPlayerId('Bixby');
+
+/** The crowd meets in circles of so many: a number that fills the matches of every game. */
+const CIRCLE_SIZE = 80;
+const HOUR = 3_600_000;
+
+const SEASONS: {game: StoryGame; evenings: number; hoursApart: number}[] = [
+  {game: GAMES.siege, evenings: 48, hoursApart: 41},
+  {game: GAMES.drift, evenings: 14, hoursApart: 103},
+  {game: GAMES.ember, evenings: 24, hoursApart: 67},
+];
+
+const REGULARS = PLAYERS.map(({id}) => id).filter(
+  id => id !== getPlayerId(EDGE_CASE_PLAYERS.empty) && id !== ONE_MATCH_PLAYER,
+);
+
+const chunk = <T>(list: T[], size: number): T[][] =>
+  Array.from({length: Math.floor(list.length / size)}, (_, i) =>
+    list.slice(i * size, (i + 1) * size),
+  );
+
+/**
+ * What was played before the start, as ordinary matches. Players met within their circle, the named
+ * ones in one of their own; a circle's matches are made when somebody first asks about one of them.
+ */
+export class PastMatches {
+  private readonly start = Date.now();
+  private readonly createdCircles = new Set<number>();
+
+  constructor(private readonly world: World) {}
+
+  ensureCreated(id: string): void {
+    for (const {tournament} of this.world.tournaments.getPlayerEntries(id)) tournament.activate();
+    const number = getCrowdNumber(id);
+    const circle = number === undefined ? 0 : 1 + Math.floor(number / CIRCLE_SIZE);
+    if (this.createdCircles.has(circle)) return;
+    this.createdCircles.add(circle);
+    const members = circle ? getCrowdIds(CIRCLE_SIZE, (circle - 1) * CIRCLE_SIZE) : REGULARS;
+    let count = 0;
+    for (const {game, evenings, hoursApart} of SEASONS) {
+      for (let evening = 1; evening <= evenings; evening++) {
+        const random = new SeededRandom(`${circle}/${game.id}/${evening}`);
+        const playerIds = members
+          .map(member => ({member, turn: random.between(0, 1)}))
+          .sort((a, b) => a.turn - b.turn)
+          .map(({member}) => member);
+        if (circle === 0 && count === 0) playerIds.unshift(ONE_MATCH_PLAYER);
+        const time = this.start - (evening - random.between(0, 0.8)) * hoursApart * HOUR;
+        for (const players of chunk(playerIds, game.teamSize * game.factions)) {
+          this.addMatch(makeId(90, circle * 0x10000 + ++count), game, players, Math.round(time));
+        }
+      }
+    }
+  }
+
+  private addMatch(id: string, game: StoryGame, players: string[], finishedAt: number): void {
+    const {matches, pictures} = this.world;
+    const random = new SeededRandom(id);
+    const rosters = chunk(players, game.teamSize);
+    const winner = Math.floor(random.between(0, rosters.length));
+    const getLosingScore = (i: number) =>
+      game.mode === 'ffa'
+        ? 3 * ((i - winner + rosters.length) % rosters.length)
+        : Math.floor(random.between(2, 12));
+    const winningScore = game.mode === 'ffa' ? 3 * rosters.length : 13;
+    const entities = getMaps(pictures);
+    const voting = {
+      voted_entity_types: ['map'],
+      map: {pick: [random.pick(entities).guid], entities},
+    };
+    const schedule = new Date(finishedAt - 0.6 * HOUR).toISOString();
+    matches.schedule({
+      id,
+      mode: game,
+      teams: rosters.map((roster, i) => {
+        const {id: leader, nickname, avatar} = this.world.getPlayer(roster[0] ?? '');
+        const name = game.teamSize > 1 ? `team_${nickname}` : nickname;
+        return {id: `${id}-${i + 1}`, name, avatar, type: 'mix', leader, roster};
+      }),
+      scores: rosters.map((_, i) => (i === winner ? winningScore : getLosingScore(i))),
+      fields: {
+        entity: {id: makeId(91, 1), type: 'matchmaking'},
+        entityCustom: {},
+        region: 'EU',
+        calculateElo: true,
+        schedule,
+        createdAt: schedule,
+        ...(game.maps.length > 0 && {voting}),
+      },
+    });
+    matches.finish(id, finishedAt);
+  }
+}

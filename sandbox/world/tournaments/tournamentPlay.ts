@@ -1,0 +1,180 @@
+import {makeId} from '../story';
+import type {World} from '../world';
+import type {TournamentEntry} from './entries';
+import {type Pairing, runFormat} from './formats';
+import {getLineUpPlayerIds} from './lineUp';
+import {MINUTE} from './seeds';
+import type {Tournament} from './tournament';
+
+export interface TournamentMatch extends Pairing<TournamentEntry> {
+  /** Of its match. A bye has none. */
+  id?: string;
+  /** Where it stands in its round, from 1. */
+  placement: number;
+  isOver: boolean;
+}
+
+interface PlacementGroup {
+  left: number;
+  right: number;
+  entries: TournamentEntry[];
+}
+
+export const ROUND_MS = 45 * MINUTE;
+
+/** The same number at every start, and no order that shows. */
+export const getPseudoRandom = (seed: number, limit: number): number =>
+  (Math.imul(seed ^ (seed >>> 3), 0x9e3779b1) >>> 9) % limit;
+
+/** A tournament from its first match to its last. Each is a match of the match service. */
+export class TournamentPlay {
+  readonly matches: TournamentMatch[] = [];
+  /** The best first. */
+  readonly placementGroups: PlacementGroup[] = [];
+  /** What is being played now; nothing when all is over. */
+  currentMatches: TournamentMatch[] = [];
+  private readonly roundGenerator: ReturnType<typeof runFormat<TournamentEntry>>;
+  private startedRoundCount = 0;
+
+  /** So many rounds were played before anybody looked. */
+  constructor(
+    private readonly world: World,
+    private readonly tournament: Tournament,
+    readonly entrants: TournamentEntry[],
+    private readonly pastRoundCount: number,
+  ) {
+    this.roundGenerator = runFormat(tournament.seed.type, entrants, out =>
+      this.addPlacementGroup(out),
+    );
+  }
+
+  startNextRound(): void {
+    const {value: pairings, done} = this.roundGenerator.next();
+    if (done) {
+      this.currentMatches = [];
+      this.tournament.enterPhase('finished');
+      return;
+    }
+    const isPastRound = this.startedRoundCount < this.pastRoundCount;
+    const startTime = Math.min(
+      this.tournament.start + this.startedRoundCount++ * ROUND_MS,
+      this.world.now(),
+    );
+    this.currentMatches = pairings.map(pairing => this.schedule(pairing, pairings, startTime));
+    if (isPastRound) {
+      this.finishRound(startTime + ROUND_MS - 5 * MINUTE);
+      return;
+    }
+    this.tournament.emitUpdate();
+    for (const [i, {id, sides}] of this.currentMatches.entries()) {
+      if (id) this.world.matches.announce(id);
+      // Nobody is dragged into a match: a person's own waits until they ask for it.
+      const isWaitingForPlayer = sides
+        .flatMap(getLineUpPlayerIds)
+        .some(
+          player => player === this.world.demoPlayer.id || this.world.logins.isSignedIn(player),
+        );
+      if (id && !isWaitingForPlayer)
+        this.world.matches.begin(id, {play: (3 + getPseudoRandom(i, 12)) * MINUTE});
+    }
+  }
+
+  finishRound(finishTime?: number): void {
+    for (const {id} of this.currentMatches) if (id) this.world.matches.finish(id, finishTime);
+  }
+
+  /** As the results service sends them. Places that are still played for have no name. */
+  getResults() {
+    const undecidedCount = (this.placementGroups[0]?.left ?? this.entrants.length + 1) - 1;
+    const undecidedGroups = Array.from({length: undecidedCount}, (_, i) => ({
+      bounds: {left: i + 1, right: i + 1},
+      placements: [{id: '', type: 'team', name: null, avatar: ''}],
+    }));
+    return [...undecidedGroups, ...this.placementGroups.map(group => this.toResultGroup(group))];
+  }
+
+  /** An admin has found that the first two were the other way round. */
+  swapFirstTwo(): boolean {
+    const [first, second] = this.placementGroups;
+    if (first?.left !== 1 || !second) return false;
+    [first.entries, second.entries] = [second.entries, first.entries];
+    this.emitResults([first, second]);
+    return true;
+  }
+
+  private schedule(
+    pairing: Pairing<TournamentEntry>,
+    pairings: Pairing<TournamentEntry>[],
+    startTime: number,
+  ): TournamentMatch {
+    const {group, round, sides} = pairing;
+    const placement = pairings.filter(other => other.group === group).indexOf(pairing) + 1;
+    const match: TournamentMatch = Object.assign(pairing, {placement, isOver: sides.length < 2});
+    const number = this.tournament.number * 0x10000 + this.matches.push(match);
+    if (match.isOver) return match;
+
+    const {mode, entries, seed} = this.tournament;
+    // The named teams go far, so that there is something to show of them.
+    const getForm = (side: TournamentEntry, i: number) =>
+      getPseudoRandom(number * 16 + i, 100) +
+      (seed.teams?.some(({id}) => id === side.teamId) ? 60 : 0);
+    const sidesByForm = sides
+      .map((side, i) => ({side, form: getForm(side, i)}))
+      .sort((a, b) => b.form - a.form)
+      .map(({side}) => side);
+    const getScore = (position: number) =>
+      sides.length > 2
+        ? 3 * (sides.length - position)
+        : position
+          ? getPseudoRandom(number, 12)
+          : 13;
+    match.id = makeId(20, number);
+    this.world.matches.schedule({
+      id: match.id,
+      mode,
+      teams: sides.map(side => ({
+        ...entries.getProfile(side),
+        leader: side.leader,
+        roster: side.roster,
+        substitutes: side.substitutes,
+      })),
+      scores: sides.map(side => getScore(sidesByForm.indexOf(side))),
+      fields: {
+        entity: {id: seed.id, type: 'championship'},
+        entityCustom: {group, round, bracketPlacement: placement},
+        region: seed.region,
+        organizerId: seed.organizerId,
+        schedule: new Date(startTime).toISOString(),
+      },
+      onFinished: () => {
+        Object.assign(match, {sides: sidesByForm, isOver: true});
+        if (this.currentMatches.every(({isOver}) => isOver)) this.startNextRound();
+      },
+    });
+    return match;
+  }
+
+  private addPlacementGroup(entries: TournamentEntry[]): void {
+    const right = (this.placementGroups[0]?.left ?? this.entrants.length + 1) - 1;
+    const group = {left: right - entries.length + 1, right, entries};
+    this.placementGroups.unshift(group);
+    const status = group.left <= 2 ? 'finished' : 'eliminated';
+    for (const entry of entries) this.tournament.entries.updateEntry(entry, {status});
+    this.emitResults([group]);
+  }
+
+  private toResultGroup({left, right, entries}: PlacementGroup) {
+    const placements = entries.map(entry => {
+      const face = this.tournament.entries.getProfile(entry);
+      return {...face, type: face.type === 'user' ? 'player' : 'team'};
+    });
+    return {bounds: {left, right}, placements};
+  }
+
+  private emitResults(groups: PlacementGroup[]): void {
+    this.tournament.emit('championship_results_updated', {
+      championshipId: this.tournament.id,
+      placement_groups: groups.map(group => this.toResultGroup(group)),
+    });
+  }
+}

@@ -1,9 +1,0 @@
-import {getUrlDomain} from './postTracking';
-
-test.each([
-  ['https://clips.test:8080/a?b', 'clips.test:8080'],
-  ['http://clips.test', 'clips.test'],
-  ['clips.test/a', 'clips.test'],
-  ['HTTPS://clips.test', 'HTTPS:'],
-  ['https://clips.test?next=/a#b', 'clips.test'],
-])('the domain of %s', (url, domain) => expect(getUrlDomain(url)).toBe(domain));

@@ -1,0 +1,29 @@
+import {createEnvelope} from '../schema/messages';
+
+/** What the tracking service is told of the phone. */
+export interface AppContext {
+  device?: {family: string};
+  os?: {family: string; version: string; hasGoogleServices?: boolean};
+  browser?: {family: string; version: string};
+}
+
+export const NEW_TRACKING_SESSION = 'zelvan.tracking.v1.NewTrackingSession';
+
+const lowercaseFamilyAndVersion = ({family, version}: {family: string; version: string}) => ({
+  family: family.toLowerCase(),
+  version: version.toLowerCase(),
+});
+
+/** Tells of a new session, and on which app and phone it runs. */
+export const NewTrackingSessionEvent = (appType: string, appCtx?: AppContext) =>
+  createEnvelope(NEW_TRACKING_SESSION, {
+    zelvan_app: appType,
+    specs: appCtx && {
+      browser: appCtx.browser && lowercaseFamilyAndVersion(appCtx.browser),
+      device: appCtx.device && {family: appCtx.device.family.toLowerCase()},
+      os: appCtx.os && {
+        ...lowercaseFamilyAndVersion(appCtx.os),
+        has_google_services: appCtx.os.hasGoogleServices,
+      },
+    },
+  });

@@ -1,0 +1,105 @@
+import type {Action} from '@reduxjs/toolkit';
+import {call, delay, fork, put, race, select, take} from 'redux-saga/effects';
+import {selectCurrentUserId} from '#/auth/currentUser/account';
+import {selectFriendsIds} from '#/auth/currentUser/friends';
+import {
+  FETCH_CURRENT_SESSION_FAILURE,
+  FETCH_CURRENT_SESSION_SUCCESS,
+  fetchCurrentSessionRequest,
+} from '#/auth/session/actions';
+import {selectAccessToken} from '#/auth/tokens/selectors';
+import {chatConstants} from '#/chat/connection/chatConstants';
+import {initChat, retryFailedMembershipRequests} from '#/chat/connection/initChat';
+import type {ChatThunk} from '#/chat/state/services';
+import {getMissingVCards} from '#/chat/state/vCards/thunks';
+import {APP_STATE_ACTIVE} from '#/core/device/appState';
+import {ONLINE} from '#/core/device/connectivity';
+import {setVCardsFetched} from '#/core/device/init';
+import {RESUME_ACTIONS} from '#/core/device/resumeCount';
+import {selectAreFeaturesSettled} from '#/core/flags/selectors';
+import {getFeatureFlags} from '#/core/flags/slice';
+import type {RequestThunk} from '#/core/requests/types';
+import {getSessionNumber, UNAUTH} from '#/core/store/session';
+import {makeDecayer} from '#/core/time/backoff';
+import {getTime} from '#/core/time/serverTime';
+import {isolateErrors} from '#/core/workers/errorHandling';
+import {fetchAndWait} from '#/core/workers/fetchAndWait';
+import {putThunk} from '#/core/workers/putThunk';
+import {waitUntil} from '#/core/workers/waitUntil';
+import {fetchUserContentPreferences} from '#/feed/data/socialActions';
+import {getGames} from '#/games/data/config/requests';
+import {getMemberships} from '#/missions/data/memberships/requests';
+import {getActivityRecipientsCount} from '#/shell/activity/requests';
+
+/** Short at first, since a player waits, and long for a service that is down for everybody. */
+const getSessionRetryDelay = makeDecayer({size: 1000, decay: 2, maxSize: 60_000});
+
+/** Asks for the session until it is there: without it no screen opens, and no found match is seen. */
+function* fetchSession(): Generator {
+  for (let failureCount = 0; ; failureCount++) {
+    yield put(fetchCurrentSessionRequest());
+    const result = (yield take([
+      FETCH_CURRENT_SESSION_SUCCESS,
+      FETCH_CURRENT_SESSION_FAILURE,
+    ])) as Action;
+    if (result.type === FETCH_CURRENT_SESSION_SUCCESS) return;
+    const {isLoaded} = (yield race({
+      pause: delay(getSessionRetryDelay(failureCount)),
+      isOnline: take([ONLINE, APP_STATE_ACTIVE]),
+      // The player has asked for it too.
+      isLoaded: take(FETCH_CURRENT_SESSION_SUCCESS),
+    })) as {isLoaded?: Action};
+    if (isLoaded) return;
+  }
+}
+
+const MAX_RETRY_DELAY_MS = 60_000;
+
+/** For what screens only select and never ask for: an app started offline would go without it. */
+function* loadWithRetries<A, R>(thunk: RequestThunk<A, R>, args: A): Generator {
+  for (let retryDelay = 1000; !(yield* fetchAndWait(thunk, args)); retryDelay *= 2) {
+    yield race([
+      delay(Math.min(retryDelay, MAX_RETRY_DELAY_MS)),
+      take([...RESUME_ACTIONS, FETCH_CURRENT_SESSION_SUCCESS]),
+    ]);
+  }
+}
+
+/** The lists of friends wait for these, also when there are none or the call fails. */
+const loadFriendVCards = (): ChatThunk<Promise<void>> => async (dispatch, getState) => {
+  const session = getSessionNumber();
+  await dispatch(getMissingVCards(selectFriendsIds(getState()) ?? []));
+  if (session === getSessionNumber()) dispatch(setVCardsFetched(true));
+};
+
+/** How long the chat waits for the flags. It needs none, so one that is late or fails keeps it from nothing. */
+const FLAGS_TIMEOUT_MS = 3000;
+
+function* startChat(): Generator {
+  yield race([call(waitUntil, selectAreFeaturesSettled, '*'), delay(FLAGS_TIMEOUT_MS)]);
+  const accessToken = (yield select(selectAccessToken)) as string;
+  const hostApplication = chatConstants.HOST_APPLICATION.MOBILE;
+  const numHubs = {limit: 50};
+  yield* retryFailedMembershipRequests({numHubs});
+  yield putThunk(initChat({accessToken, numHubs, hostApplication}));
+}
+
+function* loadPrivateData(): Generator {
+  yield fork(() => loadWithRetries(getGames, {}));
+  yield* fetchSession();
+  // A phone makes a few calls at a time: what the open screen asks for goes first.
+  yield delay(0);
+  yield fork(() => loadWithRetries(getMemberships, undefined));
+  yield fork(() => loadWithRetries(getTime, undefined));
+  yield fork(() => loadWithRetries(getFeatureFlags, undefined));
+  yield fork(isolateErrors(startChat));
+  yield putThunk(getActivityRecipientsCount());
+  const userId = (yield select(selectCurrentUserId)) as string;
+  yield put(fetchUserContentPreferences.request({userId}));
+  yield putThunk(loadFriendVCards());
+}
+
+/** Loads what belongs to the signed-in user, after every sign-in. */
+export function* fetchPrivateDataWorker(): Generator {
+  yield race({loaded: call(loadPrivateData), unauth: take(UNAUTH)});
+}

@@ -1,0 +1,50 @@
+import {runSaga, stdChannel} from 'redux-saga';
+import {appStateActive} from '#/core/device/appState';
+import {pollTick} from '#/core/device/resumeCount';
+import zelvanApi from '#/core/rest/zelvanApi';
+import {watchAccountChanges} from './watchAccountChanges';
+
+const fetchAccount = jest.fn();
+let end: () => void;
+afterEach(() => end());
+
+function startWorker() {
+  jest.useFakeTimers();
+  fetchAccount.mockReset();
+  zelvanApi.setAdapter(fetchAccount);
+  const channel = stdChannel();
+  const state = {session: {guid: 'me'}, pollTickCount: 0};
+  const task = runSaga(
+    {channel, getState: () => state, dispatch: () => undefined},
+    watchAccountChanges,
+  );
+  end = () => task.cancel();
+  return {channel, state};
+}
+
+test('an account that is always refused is asked for ever less often', async () => {
+  const {channel} = startWorker();
+  fetchAccount.mockRejectedValue(new Error('refused'));
+  channel.put(appStateActive());
+  await jest.advanceTimersByTimeAsync(1000);
+  expect(fetchAccount).toHaveBeenCalledTimes(2);
+  await jest.advanceTimersByTimeAsync(3_600_000);
+  expect(fetchAccount.mock.calls.length).toBeLessThan(20);
+});
+
+test('while nothing can be pushed it is read every half minute, and seldom where it is refused', async () => {
+  const {channel, state} = startWorker();
+  const emitPollTicks = async (tickCount: number) => {
+    for (const last = state.pollTickCount + tickCount; state.pollTickCount < last; ) {
+      state.pollTickCount += 1;
+      channel.put(pollTick());
+      await jest.advanceTimersByTimeAsync(5000);
+    }
+  };
+  fetchAccount.mockResolvedValue({status: 200, data: {payload: {guid: 'me'}}});
+  await emitPollTicks(12);
+  expect(fetchAccount).toHaveBeenCalledTimes(2);
+  fetchAccount.mockRejectedValue(new Error('refused'));
+  await emitPollTicks(720);
+  expect(fetchAccount.mock.calls.length).toBeLessThan(22);
+});

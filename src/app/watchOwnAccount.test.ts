@@ -1,0 +1,192 @@
+import {inspect} from 'node:util';
+import type {UnknownAction} from '@reduxjs/toolkit';
+import type {RootState} from '#/app/rootReducer';
+import {TAKEN_NAME} from '#sandbox/world/gameAccounts';
+import {CHILD_GAMES, PARENT_GAME} from '#sandbox/world/games';
+import {PRODUCTS} from '#sandbox/world/memberships';
+import {GAMES, getPlayerId, HIDDEN_GAME, MISSIONS} from '#sandbox/world/story';
+import {startTestApp, type TestApp} from '../../tests/testApp';
+
+const userId = getPlayerId('demo');
+const game = GAMES.siege.id;
+const platform = 'steam';
+
+let road: TestApp;
+let app: ReturnType<typeof load>;
+
+/** These read the sandbox's address as they load. */
+const load = () => ({
+  ...(require('#/games/data/accounts/requests') as typeof import('#/games/data/accounts/requests')),
+  ...(require('#/games/data/accounts/selectors') as typeof import('#/games/data/accounts/selectors')),
+  ...(require('#/games/data/accounts/offeredGames') as typeof import('#/games/data/accounts/offeredGames')),
+  ...(require('#/games/data/profile/requests') as typeof import('#/games/data/profile/requests')),
+  ...(require('#/missions/data/campaign/requests') as typeof import('#/missions/data/campaign/requests')),
+  ...(require('#/missions/data/memberships/selectors') as typeof import('#/missions/data/memberships/selectors')),
+  ...(require('#/missions/data/monetization/requests') as typeof import('#/missions/data/monetization/requests')),
+  ...(require('#/missions/data/summaries/requests') as typeof import('#/missions/data/summaries/requests')),
+  ...(require('#/users/data/summaries/requests') as typeof import('#/users/data/summaries/requests')),
+  ...(require('#/users/data/user/requests') as typeof import('#/users/data/user/requests')),
+  events: {
+    ...(require('#/games/data/accounts/events') as typeof import('#/games/data/accounts/events')),
+    ...(require('#/missions/data/memberships/events') as typeof import('#/missions/data/memberships/events')),
+  },
+});
+
+const run = async (thunk: unknown) => road.store.dispatch(thunk as UnknownAction);
+const state = (): RootState => road.store.getState();
+const getOwnProfile = () => state().users.entities[userId];
+
+async function operate(thunk: unknown) {
+  await run(thunk);
+  await road.waitForState(now => !app.selectIsRegistering(now));
+  return app.selectError(state())?.code;
+}
+
+async function signInAtPlatform(begin: typeof app.registerPlatform, reply = {}) {
+  await run(begin({platform}));
+  const code = new URL(app.selectPlatformRedirectUrl(state()) ?? '').searchParams.get('code');
+  await run(app.resetPlatformRegistration());
+  const before = road.actions.length;
+  const error = await operate(
+    app.redirectPlatform({platform, token_type: platform, code, ...reply}),
+  );
+  const requests = Object.keys(app.selectRequests(state()));
+  expect(inspect([road.actions.slice(before), requests], {depth: 9})).not.toContain(code);
+  return error;
+}
+
+beforeAll(async () => {
+  road = await startTestApp({
+    isSignedIn: true,
+    settings: {__HIDDEN_GAMES__: btoa(HIDDEN_GAME.id)},
+    prepare: ({world}) => delete world.demoPlayer.games[game],
+  });
+  app = load();
+  const {world} = road.sandbox;
+  world.gameAccounts.delays.operation = 0;
+  await road.waitForState(now => app.selectMemberships(now).length === 2);
+  for (const event of Object.values(app.events))
+    await run(event({userId}, {id: 'test', subscribe: true}));
+  // A pushed list has no slots: it shows that the channel is open.
+  await road.waitForState(now => {
+    world.memberships.buy(world.demoPlayer, PRODUCTS.supporter);
+    return app.selectMemberships(now)[0]?.slots === undefined;
+  });
+  await run(app.getGames({}));
+  await run(app.getUserById({userId}));
+  await run(app.getUserSummaries([userId]));
+});
+
+test('a game is linked through its platform, and every reader sees it', async () => {
+  const register = () => operate(app.registerGame({game, params: {platform}}));
+  expect(await register()).toBe('game_user_bg16');
+  expect(await signInAtPlatform(app.registerPlatform, {profile: 'private'})).toBe(
+    'platform_user_bg2',
+  );
+  expect(await signInAtPlatform(app.registerPlatform)).toBeUndefined();
+  expect(state().session?.platforms).toHaveProperty(platform);
+
+  road.sandbox.world.gameAccounts.expireSignIn(road.sandbox.world.demoPlayer);
+  expect(await register()).toBe('platform_user_bg5');
+  expect(await signInAtPlatform(app.refreshPlatform, {profile: 'private'})).toBe(
+    'platform_user_bg2',
+  );
+  expect(app.selectIsTokenExpiredForPlatform(state(), {platform})).toBe(true);
+  await signInAtPlatform(app.refreshPlatform);
+  expect(app.selectIsTokenExpiredForPlatform(state(), {platform})).toBeUndefined();
+
+  expect(await register()).toBeUndefined();
+  expect(app.selectIsGameRegistered(state(), {gameId: game})).toBe(true);
+  expect(state().session?.games?.[game]).toMatchObject({game_name: 'demo', skill_level: 3});
+  await road.waitForState(now => now.userSummaries_next.entities[userId]?.games?.includes(game));
+  await road.waitForState(() => getOwnProfile()?.games?.[game]);
+
+  for (const region of ['NA', 'EU', 'NA']) {
+    await run(app.updateGameRegion({game, update: {region}}));
+    expect(state().session?.games?.[game]).toMatchObject({region, zelvan_elo: 1000});
+    await road.waitForState(() => getOwnProfile()?.games?.[game]?.region === region);
+  }
+
+  await run(app.deletePlatform({platform}));
+  expect(state().session?.platforms).toEqual({});
+});
+
+test('a foreign sign-in reply links nothing and leaves nothing running', async () => {
+  const {world} = road.sandbox;
+  const code = world.gameAccounts.startSignIn(world.getPlayerByNickname('Jun'), 'register');
+  await run(app.redirectPlatform({platform, code}));
+  expect(app.selectIsRegistering(state())).toBe(false);
+  expect(world.demoPlayer.platforms).toEqual({});
+});
+
+test('a parent is offered until all its children are linked by hand; a hidden game is not', async () => {
+  const selectLeft = app.makeSelectRegisterPlatformGames();
+  const left = () => selectLeft(state()).map(({id, children}) => [id, children?.length]);
+  const [first = '', second = ''] = CHILD_GAMES.map(({id}) => id);
+  const link = (game: string, game_name: string) =>
+    operate(app.registerGame({game, params: {game_name}}));
+
+  expect(await link(first, TAKEN_NAME)).toBe('game_user_bg6');
+  expect(left()).toEqual([[PARENT_GAME.id, 2]]);
+  await link(first, '  Rook ');
+  expect(state().session?.games?.[first]).toMatchObject({game_name: 'Rook', tags: ['manual']});
+  expect(left()).toEqual([[PARENT_GAME.id, 1]]);
+  expect(Object.keys(app.makeSelectGameChildren()(state(), {parentId: PARENT_GAME.id}))).toEqual([
+    second,
+  ]);
+  await run(app.registerGame({game: second, params: {game_name: 'Rook'}}));
+  await fetch(`${app.selectGameRedirect(state())}&answer=yes`);
+  await road.waitForState(() => left().length === 0);
+  expect(app.makeSelectIsGameAvailable()(state(), {gameId: HIDDEN_GAME.id})).toBe(false);
+});
+
+test('a new nickname reaches every reader, and an old one can be taken again', async () => {
+  const {world} = road.sandbox;
+  for (const nickname of ['Alpha', 'Beta', 'Alpha']) {
+    world.memberships.allowRename(world.demoPlayer);
+    await run(app.updateUserNicknameViaBenefit({nickname}));
+    expect(state().session?.nickname).toBe(nickname);
+    await road.waitForState(now => now.userSummaries_next.entities[userId]?.nickname === nickname);
+    await road.waitForState(() => getOwnProfile()?.nickname === nickname);
+  }
+  await run(app.updateUserNicknameViaBenefit({nickname: 'TooSoon'}));
+  expect(state().session?.nickname).toBe('Alpha');
+});
+
+test('claimed points reach the account', async () => {
+  const campaignId = MISSIONS.fiveWins.id;
+  const points = state().session?.zelvan_points ?? 0;
+  await run(app.getCampaign({campaignId}));
+  const rewards = state().campaign.entities[campaignId]?.rewards ?? [];
+  const reward = rewards.find(
+    ({status, type}) => status === 'available' && type === 'zelvan_points',
+  );
+  await run(app.claimCampaignReward({campaignId, rewardId: reward?.id ?? ''}));
+  await road.waitForState(
+    ({session}) => session?.zelvan_points === points + (reward?.points?.amount ?? 0),
+  );
+  expect(reward?.points?.amount).toBeGreaterThan(0);
+});
+
+test('memberships and their summaries follow what is ended, paused and missed', async () => {
+  const {memberships, demoPlayer} = road.sandbox.world;
+  const summaries = () => state().userMembershipsSummaries.entities[userId];
+  await run(app.getUserMembershipSummaries({userId}));
+
+  memberships.end(demoPlayer, PRODUCTS.supporter);
+  await road.waitForState(() => summaries()?.length === 1);
+  expect(summaries()).toMatchObject([
+    {membershipType: 'premium', nicknameChange: {eligible: false}},
+  ]);
+  expect(app.selectUserOrganizerMemberships(state())).toEqual([]);
+
+  memberships.pause(demoPlayer, PRODUCTS.premium);
+  await road.waitForState(() => summaries()?.length === 0);
+  expect(app.selectMemberships(state())).toEqual([]);
+  expect(app.selectUserZELVANMembership(state())?.paused).toBe(true);
+
+  await run(app.events.membershipsUpdated({userId}, {id: 'test', subscribe: false}));
+  memberships.end(demoPlayer, PRODUCTS.premium);
+  await run({type: 'REALTIME_RESUMED'});
+  await road.waitForState(now => !app.selectUserZELVANMembership(now));
+});

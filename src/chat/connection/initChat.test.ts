@@ -1,0 +1,34 @@
+import {roomIds} from '#sandbox/world/chatRooms';
+import {getPlayerId, HUBS, TEAMS} from '#sandbox/world/story';
+import {toChatPhone} from '../../../tests/chatPhone';
+import {startTestApp} from '../../../tests/testApp';
+
+/** Longer than a call waits for its answer. */
+const HANGS = {delay: 20_000, times: 9};
+
+test('services that hang keep neither the list of chats away, nor an opened room, nor an early message', async () => {
+  const road = await startTestApp({
+    isSignedIn: true,
+    prepare({control, world}) {
+      world.chats.scriptedPlayers.isEnabled = false;
+      for (const path of ['/flags', '/teams', '/lobby']) control.addFault({path, ...HANGS});
+    },
+  });
+  const [jun, team] = [getPlayerId('Jun'), roomIds.team(TEAMS.fiveAlive.id)];
+  const phone = toChatPhone(road);
+  await phone.waitForState(({session}) => session);
+  expect(phone.store.getState().socketConnection.currentState).toBe('DISCONNECTED');
+  phone.sendMessage(jun, 'an early word');
+  await phone.openChannel(team);
+  await phone.waitForChatList();
+  const {chats} = road.sandbox.world;
+  const archive = () => chats.getMessages(jun, {id: getPlayerId('demo'), isRoom: false});
+  await phone.waitForState(() => archive().at(-1)?.body === 'an early word');
+  await phone.waitForState(
+    ({counters}) => counters[team] && counters[roomIds.hub(HUBS.evening.id)],
+  );
+  expect(road.actions.map(({type}) => type)).not.toContain(
+    'featureFlagsNext/getFeatureFlags/failed',
+  );
+  expect(phone.store.getState().teams).toEqual({});
+});

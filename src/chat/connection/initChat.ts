@@ -1,0 +1,159 @@
+import {select} from 'redux-saga/effects';
+import {selectCurrentUserId} from '#/auth/currentUser/account';
+import {fetchCurrentSessionSuccess} from '#/auth/session/actions';
+import {setAccessToken} from '#/auth/tokens/actions';
+import {getJidNodeChannelType} from '#/chat/state/addressing/channelIds';
+import {isRoomType} from '#/chat/state/addressing/channelTypes';
+import {
+  addLobbyV4Channel,
+  fetchHubMembershipsFailure,
+  fetchHubMembershipsSuccess,
+} from '#/chat/state/channels/actions';
+import {selectGroupChatChannelIds} from '#/chat/state/channels/selectors';
+import {getHubMemberships, setupChannel} from '#/chat/state/channels/thunks';
+import {getCounters} from '#/chat/state/counters/thunks';
+import {getProductMemberships, productMembershipsTracker} from '#/chat/state/products/trackers';
+import {sendPresence} from '#/chat/state/rooms/stanzas';
+import {loadAndSubscribeToChannels} from '#/chat/state/rooms/thunks';
+import type {ChatThunk} from '#/chat/state/services';
+import {retryUntilLoaded, stopTimers} from '#/chat/state/timers';
+import {getVCards} from '#/chat/state/vCards/thunks';
+import type {FlagRecord} from '#/core/flags/api';
+import {getFeatureFlags} from '#/core/flags/slice';
+import logger from '#/core/log/logger';
+import {getSessionNumber} from '#/core/store/session';
+import {retryOnFailure} from '#/core/workers/retryOnFailure';
+import {lobbyApi} from '#/matchmaking/data/lobbies/api';
+import {getUserTeams} from '#/teams/data/requests';
+import {
+  FETCH_USER_CHAMPIONSHIP_MEMBERSHIPS_FAILURE,
+  FETCH_USER_CHAMPIONSHIP_MEMBERSHIPS_SUCCESS,
+  fetchUserChampionshipMembershipsRequest,
+} from '#/tournaments/data/memberships/legacyRequests';
+import type {chatConstants} from './chatConstants';
+
+type HostApplications = typeof chatConstants.HOST_APPLICATION;
+
+interface ChatStartOptions {
+  accessToken: string;
+  hostApplication: HostApplications[keyof HostApplications];
+}
+
+interface HubMembershipOptions {
+  numHubs?: {limit?: number};
+}
+
+const fetchTeams = (userId: string) => getUserTeams({userId, offset: 0, limit: 100});
+
+const fetchChampionships = (userId: string) =>
+  fetchUserChampionshipMembershipsRequest({userId, championshipStatus: 'inProgress'});
+
+/** Until there is an answer, the player counts as in no party: the other chats don't depend on it. */
+const fetchLobby = (): ChatThunk<Promise<boolean>> => dispatch => {
+  const session = getSessionNumber();
+  return lobbyApi.getLobbySelfV4().then(
+    ({data}) => {
+      if (data?.payload && session === getSessionNumber())
+        dispatch(addLobbyV4Channel(data.payload));
+      return true;
+    },
+    () => false,
+  );
+};
+
+/** What the chat reads of other services is read by nobody else: a failure must not be the end. */
+export function* retryFailedMembershipRequests({numHubs}: HubMembershipOptions): Generator {
+  const userId = (yield select(selectCurrentUserId)) as string;
+  const {SUCCESS, FAILURE} = productMembershipsTracker.actionTypes;
+  yield* retryOnFailure(fetchHubMembershipsSuccess.type, fetchHubMembershipsFailure.type, () =>
+    getHubMemberships(numHubs),
+  );
+  yield* retryOnFailure(getUserTeams.success.type, getUserTeams.failure.type, () =>
+    fetchTeams(userId),
+  );
+  yield* retryOnFailure(SUCCESS, FAILURE, () => getProductMemberships({userId}));
+  yield* retryOnFailure(
+    FETCH_USER_CHAMPIONSHIP_MEMBERSHIPS_SUCCESS,
+    FETCH_USER_CHAMPIONSHIP_MEMBERSHIPS_FAILURE,
+    () => fetchChampionships(userId),
+  );
+}
+
+/** Of a conversation that begins with a message which never left, the server knows nothing. */
+const restoreUnsentConversations = (): ChatThunk => (dispatch, getState) => {
+  for (const [channelId, unsentMessages] of Object.entries(getState().localMessages)) {
+    const channelType = getJidNodeChannelType(channelId);
+    if (isRoomType(channelType) || Object.keys(unsentMessages).length === 0) continue;
+    dispatch(setupChannel({channelId, channelType}));
+  }
+};
+
+/** The chat list waits no longer for the player's teams. Mostly they are there before the stream is. */
+const MAX_WAIT_FOR_TEAMS_MS = 1000;
+
+/** Opens the connection, finds out which rooms the player has, and asks what is unread in them. */
+export const initChat =
+  ({
+    accessToken,
+    numHubs,
+    hostApplication,
+  }: ChatStartOptions & HubMembershipOptions): ChatThunk<Promise<void>> =>
+  async (dispatch, getState, {chatConnection, hostApi}) => {
+    const userId = selectCurrentUserId(getState());
+    if (!userId) return;
+    const session = getSessionNumber();
+    dispatch(getVCards([userId]));
+    chatConnection.connect({userId, accessToken, hostApplication});
+    sendPresence(chatConnection);
+    dispatch(restoreUnsentConversations());
+    const teamsRequest = dispatch(fetchTeams(userId));
+    const otherRequests = [
+      dispatch(getHubMemberships(numHubs)),
+      dispatch(getProductMemberships({userId})),
+      dispatch(fetchChampionships(userId)),
+      dispatch(retryUntilLoaded('lobby', fetchLobby())),
+    ];
+    await Promise.race([
+      teamsRequest,
+      new Promise(resolve => setTimeout(resolve, MAX_WAIT_FOR_TEAMS_MS)),
+    ]);
+    if (session !== getSessionNumber()) return;
+    // The answer brings every chat of the list. The rooms that other services know are counted later.
+    dispatch(getCounters());
+    await Promise.all([teamsRequest, ...otherRequests]);
+    if (session !== getSessionNumber()) return;
+    if (selectGroupChatChannelIds(getState()).length > 0) dispatch(loadAndSubscribeToChannels());
+    hostApi.emit({type: 'USER_AUTHENTICATED', payload: null});
+  };
+
+interface HostSession extends ChatStartOptions {
+  session: Parameters<typeof fetchCurrentSessionSuccess>[0];
+  featureFlags?: FlagRecord[];
+}
+
+/** For a host that has signed the player in by itself. */
+export const login =
+  ({session, featureFlags, ...startOptions}: HostSession): ChatThunk =>
+  (dispatch, getState) => {
+    if (selectCurrentUserId(getState()) === session.guid) {
+      logger.warn('Zelvan Chat Login: Chat login ignored: this user is already signed in');
+      return;
+    }
+    dispatch(setAccessToken(startOptions.accessToken));
+    dispatch(fetchCurrentSessionSuccess(session, {}));
+    if (featureFlags) dispatch(getFeatureFlags.success('getFeatureFlags', featureFlags, undefined));
+    dispatch(initChat(startOptions)).catch(logger.error);
+  };
+
+export const logout =
+  (): ChatThunk =>
+  (dispatch, _getState, {chatConnection}) => {
+    chatConnection.disconnect();
+    dispatch(stopTimers());
+    dispatch(setAccessToken(undefined));
+  };
+
+export const openFindFriendsModal =
+  (): ChatThunk =>
+  (_dispatch, _getState, {hostApi}) =>
+    hostApi.emit({type: 'OPEN_FIND_FRIENDS_MODAL', payload: null});

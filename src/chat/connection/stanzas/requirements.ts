@@ -1,0 +1,31 @@
+import {createAction} from '@reduxjs/toolkit';
+import type {WithChannelId} from '#/chat/state/ids';
+import {sendMessageTracker} from '#/chat/state/messages/sendMessageTracker';
+import type {ChatThunk} from '#/chat/state/services';
+import {getChild, hasChildNode, type Stanza} from '../xml';
+
+export const requireAuthenticationAction = createAction<WithChannelId>('REQUIRE_AUTHENTICATION');
+export const requireRoomMembershipAction = createAction<WithChannelId>('REQUIRE_ROOM_MEMBERSHIP');
+
+const createErrorTest =
+  (...conditions: string[]) =>
+  ({nodeName, asJson}: Stanza): boolean =>
+    nodeName === 'message' &&
+    conditions.some(name => hasChildNode(getChild(asJson, 'error'), name));
+
+export const isRegistrationRequiredError = createErrorTest('registration-required');
+export const isRoomRequiredError = createErrorTest('room-required');
+/** The answer to whoever writes into a room from outside, also if nobody is in it any more. */
+export const isNotInRoomError = createErrorTest('not-acceptable', 'item-not-found');
+
+/** Tells what the server demands before it takes the one-to-one message of this id. */
+const createRequirementThunk =
+  (createRequirementAction: (payload: WithChannelId) => {type: string}) =>
+  (id = ''): ChatThunk =>
+  (dispatch, getState) => {
+    const request = sendMessageTracker.selectRequest(getState(), {id});
+    if (request) dispatch(createRequirementAction({channelId: request.to}));
+  };
+
+export const requireAuthentication = createRequirementThunk(requireAuthenticationAction);
+export const requireRoomMembership = createRequirementThunk(requireRoomMembershipAction);

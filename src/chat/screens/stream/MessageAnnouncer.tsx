@@ -1,0 +1,61 @@
+import {useEffect, useRef, useState} from 'react';
+import {useIntl} from 'react-intl';
+import {selectCurrentUserId} from '#/auth/currentUser/account';
+import {makePreviewParser} from '#/chat/screens/parser/parsers';
+import {selectHasRequestedHistory} from '#/chat/state/history/selectors';
+import type {WithChannelId} from '#/chat/state/ids';
+import {normalizeEpoch} from '#/chat/state/messages/normalizeEpoch';
+import {selectChannelNewestMessage} from '#/chat/state/messages/selectors';
+import type {Message} from '#/chat/state/messages/types';
+import {useEnsureVCard} from '#/chat/state/vCards/hooks';
+import {selectNickname} from '#/chat/state/vCards/selectors';
+import {xmlUnescape} from '#/chat/state/xmlTemplate';
+import {useDebouncedProp} from '#/core/hooks/useDebounce';
+import {useAppSelector} from '#/core/store/hooks';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import {useScreenReaderAnnouncement} from '#/ui/hooks/useScreenReaderAnnouncement';
+
+/** Of messages that come closer together only the last is said. */
+const DEBOUNCE_MS = 500;
+
+const parsePreview = makePreviewParser();
+
+/**
+ * The newest message of somebody else that has come while the channel is being read. Only the
+ * server's times are compared: a page of history brings old messages, and a reconnection the same
+ * ones again.
+ */
+function useNewMessage({channelId}: WithChannelId, isBeingRead: boolean): Message | undefined {
+  const hasLoadedPage = useAppSelector(state => selectHasRequestedHistory(state, {channelId}));
+  const newestMessage = useAppSelector(state => selectChannelNewestMessage(state, {channelId}));
+  const userId = useAppSelector(selectCurrentUserId);
+  const lastKnownTime = useRef<number>(undefined);
+  const [newMessage, setNewMessage] = useState<Message>();
+  useEffect(() => {
+    if (!isBeingRead) {
+      lastKnownTime.current = undefined;
+      setNewMessage(undefined);
+      return;
+    }
+    if (!hasLoadedPage) return;
+    const time = newestMessage ? normalizeEpoch(newestMessage.timestamp) : 0;
+    const isNew = time > (lastKnownTime.current ?? Infinity);
+    if (isNew && newestMessage?.from !== userId && !newestMessage?.eventType)
+      setNewMessage(newestMessage);
+    lastKnownTime.current = Math.max(time, lastKnownTime.current ?? 0);
+  }, [isBeingRead, hasLoadedPage, newestMessage, userId]);
+  return newMessage;
+}
+
+/** Says who writes what, to those who hear the screen. */
+export function MessageAnnouncer({channelId, isBeingRead}: WithChannelId & {isBeingRead: boolean}) {
+  const {formatMessage} = useIntl();
+  const newMessage = useDebouncedProp(useNewMessage({channelId}, isBeingRead), DEBOUNCE_MS);
+  const {id, from, body, upload} = newMessage ?? {};
+  useEnsureVCard(from);
+  const nickname = useAppSelector(state => from && selectNickname(state, {userId: from}));
+  const text = body ? parsePreview(undefined, xmlUnescape(body)) : '';
+  const imageLabel = upload?.src ? formatMessage(sharedMessages.image) : '';
+  useScreenReaderAnnouncement(nickname && [nickname, ', ', text || imageLabel], id);
+  return null;
+}

@@ -1,0 +1,74 @@
+import {createSelector} from '@reduxjs/toolkit';
+import type {RootState} from '#/app/rootReducer';
+import {createTextMatcher} from '#/core/createTextMatcher';
+import {createStableSelector} from '#/core/store/createStableSelector';
+import {selectTeamName as selectLoadedTeamName} from '#/teams/data/selectors';
+import {jidNodeToGuid} from '../addressing/channelIds';
+import {selectCounters} from '../counters/selectors';
+import type {Counter} from '../counters/types';
+import type {WithChannelId} from '../ids';
+import {selectGroupChatInfoName} from '../rooms/selectors';
+import {selectNickname} from '../vCards/selectors';
+import {
+  selectChannelsAllowedInSidebar,
+  selectChannelType,
+  selectIsGroupChat,
+  selectTeamName,
+} from './selectors';
+import type {Channel} from './types';
+
+export function selectChannelName(
+  state: RootState,
+  {channelId}: WithChannelId,
+): string | undefined {
+  if (selectChannelType(state, {channelId}) === 'TEAM') {
+    const team = {teamId: jidNodeToGuid(channelId).guid};
+    // Only its own record follows a new name. The chat's copy may be all that there is.
+    return selectLoadedTeamName(state, team) ?? selectTeamName(state, team);
+  }
+  return selectIsGroupChat(state, {channelId})
+    ? selectGroupChatInfoName(state, {channelId})
+    : selectNickname(state, {userId: channelId});
+}
+
+export type SidebarChannel = Channel & Counter;
+
+const getPartyRank = ({channelType}: SidebarChannel) => Number(channelType === 'PARTY');
+const getLastMessageTime = ({lastSent}: SidebarChannel) => Date.parse(lastSent ?? '') || 0;
+
+/** The chat list: parties first, then by the last message. */
+export const selectSidebarChannels = createSelector(
+  [selectChannelsAllowedInSidebar, selectCounters],
+  (channels, counters): SidebarChannel[] =>
+    Object.values(channels)
+      // A counter takes its type from the id, and can't tell a party from a team.
+      .map(channel => ({
+        ...channel,
+        ...counters[channel.channelId],
+        channelType: channel.channelType,
+      }))
+      .sort(
+        (a, b) =>
+          getPartyRank(b) - getPartyRank(a) || getLastMessageTime(b) - getLastMessageTime(a),
+      ),
+);
+
+export const makeSelectSidebarChannelIdsByNameQuery = () =>
+  createStableSelector(
+    [(state: RootState) => state, (_: RootState, {query}: {query: string}) => query],
+    (state, query) => {
+      const ids = selectSidebarChannels(state).map(({channelId}) => channelId);
+      if (!query.trim()) return ids;
+      const matchesQuery = createTextMatcher(query);
+      return ids.filter(channelId => matchesQuery(selectChannelName(state, {channelId})));
+    },
+    // Names come from three slices, so the whole state is read; the list is short.
+    {devModeChecks: {identityFunctionCheck: 'never'}},
+  );
+
+/** The number on the Chats tab. */
+export const selectUnreadChats = createSelector(
+  [selectChannelsAllowedInSidebar, selectCounters],
+  (channels, counters) =>
+    Object.keys(channels).reduce((sum, id) => sum + (counters[id]?.unreadMessages ?? 0), 0),
+);

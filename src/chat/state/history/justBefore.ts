@@ -1,8 +1,0 @@
-/** The microsecond before a time, in the archive's own form. */
-export function justBefore(stamp: string): string {
-  const [, digits = '0'] = /\.\d{3}(\d{3})Z$/.exec(stamp) ?? [];
-  const microseconds = Date.parse(stamp) * 1000 + Number(digits) - 1;
-  if (Number.isNaN(microseconds)) return stamp;
-  const rest = String(microseconds % 1000).padStart(3, '0');
-  return new Date(Math.floor(microseconds / 1000)).toISOString().replace('Z', `${rest}Z`);
-}

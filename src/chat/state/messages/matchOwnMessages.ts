@@ -1,0 +1,56 @@
+import type {RootState} from '#/app/rootReducer';
+import {selectCurrentUserId} from '#/auth/currentUser/account';
+import {getOwn} from '#/core/records';
+import {selectPreviewMessageId} from '../counters/selectors';
+import {selectIsHistoryComplete} from '../history/selectors';
+import type {WithChannelId} from '../ids';
+import {xmlUnescape} from '../xmlTemplate';
+import {isEarlierArchiveId} from './archiveIds';
+import {selectChannelMessageIds, selectLocalMessages, selectMessage} from './selectors';
+import type {LocalMessage, Message} from './types';
+
+/** Comes before all others. */
+const LOWEST_ARCHIVE_ID = '0'.repeat(16);
+
+/** The newest message that this phone knows of, loaded or only counted. */
+export function selectNewestMessageId(
+  state: RootState,
+  channel: WithChannelId,
+): string | undefined {
+  const previewId = selectPreviewMessageId(state, channel);
+  const newestLoadedId = selectChannelMessageIds(state, channel)?.at(-1);
+  if (newestLoadedId && !isEarlierArchiveId(newestLoadedId, previewId)) return newestLoadedId;
+  return previewId ?? (selectIsHistoryComplete(state, channel) ? LOWEST_ARCHIVE_ID : undefined);
+}
+
+/**
+ * Not every server keeps the id under which a message was sent. One of the user's own that no id explains
+ * is the first with its content that still waits to be confirmed, and gets back the id of that.
+ */
+export function matchOwnMessages(
+  state: RootState,
+  receivedMessages: readonly Message[],
+  {isPage = false} = {},
+): Message[] {
+  const userId = selectCurrentUserId(state);
+  const matchedMessages = new Set<LocalMessage>();
+  return receivedMessages.map(message => {
+    const {channelId, clientId, from, id, upload} = message;
+    const localMessages = selectLocalMessages(state, {channelId});
+    if (!localMessages || from !== userId || getOwn(localMessages, clientId)) return message;
+    // One that comes again isn't the next with the same text.
+    if (selectMessage(state, {messageId: id})) return message;
+    const body = xmlUnescape(message.body);
+    const localMessage = Object.values(localMessages).find(
+      candidate =>
+        !matchedMessages.has(candidate) &&
+        candidate.body === body &&
+        candidate.uploadId === upload?.id &&
+        // A page holds older messages too, perhaps with the same text.
+        (!isPage || isEarlierArchiveId(candidate.after ?? id, id)),
+    );
+    if (!localMessage) return message;
+    matchedMessages.add(localMessage);
+    return {...message, clientId: localMessage.id};
+  });
+}

@@ -1,0 +1,98 @@
+import {getOwn} from '#/core/records';
+import {
+  type Handler,
+  makeEmptyObject,
+  makeReducer,
+  type Records,
+} from '#/core/store/recordStoreHelpers';
+import {leaveChannel} from '../channels/actions';
+import {RECONNECTED} from '../connectionState';
+import {errorAction, getRefusingRoomId, isRoomNotFound, isRoomServiceUnavailable} from '../errors';
+import type {WithChannelId} from '../ids';
+import type {WithPayload} from '../sliceHandlers';
+import {alreadySubscribed, awaitInvite, rejoinRoom, removeMeta} from './actions';
+import {metaTracker, subscribeTracker, updateSubscriptionTracker} from './trackers';
+
+/**
+ * How far the opening of a room has come:
+ *
+ *     closed → loading → joining → open
+ *                 ↓       ↕    ↘
+ *              failed  awaitingInvite  notMember
+ *
+ * Every wait has a time limit, and `setupChannel` starts anew from "failed" and "notMember".
+ */
+export type RoomPhase =
+  'closed' | 'loading' | 'awaitingInvite' | 'joining' | 'open' | 'notMember' | 'failed';
+
+/** What each event makes of each phase. It means nothing in a phase that it doesn't name. */
+const TRANSITIONS = {
+  load: {
+    closed: 'loading',
+    open: 'loading',
+    notMember: 'loading',
+    failed: 'loading',
+    joining: 'loading',
+    awaitingInvite: 'loading',
+  },
+  loaded: {loading: 'joining'},
+  loadFailed: {loading: 'failed'},
+  awaitInvite: {joining: 'awaitingInvite'},
+  join: {awaitingInvite: 'joining'},
+  joined: {joining: 'open', awaitingInvite: 'open', notMember: 'open'},
+  refused: {joining: 'notMember'},
+  unanswered: {joining: 'failed'},
+  removed: {open: 'notMember', joining: 'notMember', failed: 'notMember'},
+  left: {
+    open: 'closed',
+    joining: 'closed',
+    awaitingInvite: 'closed',
+    notMember: 'closed',
+    failed: 'closed',
+  },
+} satisfies Records<Partial<Record<RoomPhase, RoomPhase>>>;
+
+type RoomPhases = Records<RoomPhase>;
+
+const createTransition =
+  <P>(
+    event: keyof typeof TRANSITIONS,
+    getRoomId: (payload: P) => string | undefined,
+  ): Handler<RoomPhases> =>
+  (state, {payload}: WithPayload<P>) => {
+    const channelId = getRoomId(payload);
+    const nextPhase = getOwn<RoomPhase>(TRANSITIONS[event], getOwn(state, channelId) ?? 'closed');
+    return channelId && nextPhase ? {...state, [channelId]: nextPhase} : state;
+  };
+
+const getChannelId = ({channelId}: WithChannelId) => channelId;
+const getRequestedChannelId = ({request}: {request: WithChannelId}) => request.channelId;
+
+export const roomOpenings = makeReducer<RoomPhases>(makeEmptyObject, {
+  [metaTracker.actionTypes.REQUEST]: createTransition('load', getChannelId),
+  [metaTracker.actionTypes.SUCCESS]: createTransition('loaded', getRequestedChannelId),
+  [metaTracker.actionTypes.FAILURE]: createTransition('loadFailed', getRequestedChannelId),
+  [awaitInvite.type]: createTransition('awaitInvite', (channelId: string) => channelId),
+  [subscribeTracker.actionTypes.REQUEST]: createTransition('join', getChannelId),
+  [subscribeTracker.actionTypes.SUCCESS]: createTransition('joined', getRequestedChannelId),
+  [subscribeTracker.actionTypes.FAILURE]: createTransition('unanswered', getRequestedChannelId),
+  [updateSubscriptionTracker.actionTypes.REQUEST]: createTransition('join', getChannelId),
+  [updateSubscriptionTracker.actionTypes.SUCCESS]: createTransition(
+    'joined',
+    getRequestedChannelId,
+  ),
+  [alreadySubscribed.type]: createTransition('joined', getChannelId),
+  [errorAction.type]: (state, action) => {
+    const isAnswered = !isRoomServiceUnavailable(action.payload) && !isRoomNotFound(action.payload);
+    return createTransition(isAnswered ? 'refused' : 'unanswered', getRefusingRoomId)(
+      state,
+      action,
+    );
+  },
+  [removeMeta.type]: createTransition('removed', getChannelId),
+  [leaveChannel.type]: createTransition('left', getChannelId),
+  [rejoinRoom.type]: createTransition('left', getChannelId),
+  // Only a call for metadata outlives the stream.
+  [RECONNECTED]: state =>
+    Object.fromEntries(Object.entries(state).filter(([, phase]) => phase === 'loading')),
+});

@@ -1,0 +1,89 @@
+import {reportCrash} from '#/core/log/crashReports';
+import {isRecord} from '#/core/records';
+import {getFirstServerError, isApiError} from './errors';
+import {isSecretInFlight} from './secrets';
+
+const UUID_PATTERN = /[0-9a-f]{8}-[0-9a-f]{4}-[0-9a-f]{4}-[0-9a-f]{4}-[0-9a-f]{12}/g;
+
+/** The service of logins: the ends of its paths are codes and passwords. */
+const SECRET_SERVICE = '/auth/v1';
+
+/** In other paths, a push token or the code of an invite follows these. */
+const SECRET_PATH_SEGMENTS = /\/(iostoken|googletoken|invite)\/[^/?]+/g;
+
+/** What was sent is told by the names of its fields alone: any value may be personal. */
+function getFieldNames(data: unknown): string[] | undefined {
+  try {
+    const fields: unknown = typeof data === 'string' ? JSON.parse(data) : data;
+    return isRecord(fields) ? Object.keys(fields) : undefined;
+  } catch {
+    return undefined;
+  }
+}
+
+function redactUrl(url: string): string {
+  return url
+    .replace(/\?.*/, '')
+    .replace(SECRET_PATH_SEGMENTS, '/$1/[removed]')
+    .replace(/[^/]+/g, segment => (isSecretInFlight(segment) ? '[removed]' : segment));
+}
+
+/** The limit keeps a long text without spaces from taking for ever. */
+const EMAIL_PATTERN = /[^\s"'<>(),:;=]{1,64}(@|%40)[^\s"'<>(),:;=]+/g;
+
+/**
+ * A gateway's page or a service's complaint may quote the path, and with it what was removed; or
+ * the address of a player.
+ */
+function redactMessage(message: unknown, path: string, redactedPath: string) {
+  if (typeof message !== 'string') return undefined;
+  if (path.replace(/\?.*/, '') !== redactedPath) return '[removed]';
+  return message.replace(EMAIL_PATTERN, '[removed]');
+}
+
+/** The first two segments, which name the operation. */
+function getOperationPath(path: string): string {
+  return path.match(/^\/?[^/?]*(\/[^/?]*)?/)?.[0] ?? '';
+}
+
+/**
+ * Reports a failed call of the platform's services. The ids in its path become placeholders, so
+ * that reports of one endpoint stand together.
+ */
+export function handleZelvanApiErrors(error: unknown): void {
+  if (!isApiError(error) || !error.response || !error.config?.url) return;
+  const {config, response} = error;
+  const isSecret = Boolean(config.baseURL?.endsWith(SECRET_SERVICE));
+  const url = isSecret ? getOperationPath(error.config.url) : redactUrl(error.config.url);
+
+  const ids = url.match(UUID_PATTERN) ?? [];
+  const placeholders = Object.fromEntries(ids.map((id, i) => [`idPlaceholder${i + 1}`, id]));
+  let placeholderCount = 0;
+  const normalizedUrl = url.replace(UUID_PATTERN, () => `idPlaceholder${++placeholderCount}`);
+  const endpoint = url
+    .replace(new RegExp(`/${UUID_PATTERN.source}`, 'g'), '')
+    .split('/')
+    .pop();
+  const {status, data: body} = response;
+  const serverError = typeof body === 'string' ? {message: body} : getFirstServerError(body);
+
+  const commonTags = {
+    ...placeholders,
+    ...(endpoint && {endpoint}),
+    normalizedUrl,
+    service: url.split('/')[1],
+    status,
+    ...(serverError?.code && {errorCode: serverError.code}),
+  };
+  reportCrash(new Error('Zelvan API Request failed'), {
+    tags: commonTags,
+    extra: {
+      ...commonTags,
+      url,
+      params: getFieldNames(config.params),
+      data: getFieldNames(config.data),
+      method: config.method,
+      message: redactMessage(serverError?.message, error.config.url, url),
+    },
+  });
+}

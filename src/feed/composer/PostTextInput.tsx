@@ -1,0 +1,56 @@
+import type {ComponentProps} from 'react';
+import {useIntl} from 'react-intl';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import Button from '#/ui/buttons/Button';
+import TextInput from '#/ui/inputs/TextInput';
+import {useEmojiKeyboard} from '#/ui/keyboard/EmojiKeyboardProvider';
+import {inputIcons} from '#/ui/media/systemIcons';
+import styled from '#/ui/theme/styled';
+import {sizing} from '#/ui/theme/tokens';
+import type {usePostInput} from './usePostInput';
+
+/** Holds a button level with the field's last line. */
+export const LastLineSlot = styled.View`
+  align-self: flex-end;
+  justify-content: center;
+  height: ${sizing(10)}px;
+`;
+
+type Props = ComponentProps<typeof TextInput> & {input: ReturnType<typeof usePostInput>};
+
+/** Where a post or a comment is typed, with the button that brings the emoji. */
+export function PostTextInput({input: {inputRef, ...input}, ...textInputProps}: Props) {
+  const {formatMessage} = useIntl();
+  const emojiKeyboard = useEmojiKeyboard();
+  return (
+    <TextInput
+      {...textInputProps}
+      ref={inputRef}
+      value={input.autocompleteState.value}
+      multiline
+      keyboardAppearance="dark"
+      onChangeText={input.onChangeText}
+      onSelectionChange={input.onSelectionChange}
+      onBlur={input.onBlur}
+      onFocus={() => {
+        input.onFocus();
+        emojiKeyboard.close();
+      }}
+      endSlotComponent={
+        <LastLineSlot>
+          <Button
+            icon={inputIcons.smiley}
+            iconVariant="square"
+            iconSize="large"
+            color={emojiKeyboard.isOpen ? 'primary' : 'alternative'}
+            accessibilityLabel={formatMessage(sharedMessages.emoji)}
+            onPress={() => {
+              inputRef.current?.blur();
+              emojiKeyboard.toggle();
+            }}
+          />
+        </LastLineSlot>
+      }
+    />
+  );
+}

@@ -1,0 +1,68 @@
+import {isClientError} from '#/core/rest/errors';
+import * as api from './api';
+import type {NewComment, NewPost, PostResponse, PostsResponse, ProfileRef} from './types';
+
+/** One press of "Post" or "Send". */
+export interface SendAttempt {
+  /** When this text was first sent, by the server's clock. */
+  firstSentAt: number;
+  /** It has come back once, and may have arrived all the same. */
+  isRetry?: boolean;
+}
+
+interface SendOptions {
+  author: ProfileRef;
+  body: string;
+  send(): Promise<{data: PostResponse}>;
+  /** The page on which it stands if the service has taken it. */
+  fetchRecent(since: number): Promise<{data: PostsResponse}>;
+}
+
+/** The player is waiting to hear how it went. */
+const WITHOUT_RETRIES = {retries: 0};
+
+/** A call whose answer is lost may have been taken: look for it before giving up, or repeating it. */
+async function sendWithoutDuplicate(
+  {author, body, send, fetchRecent}: SendOptions,
+  attempt?: SendAttempt,
+) {
+  if (!attempt) return send();
+  const {firstSentAt, isRetry} = attempt;
+  const isSentItem = ({creator, profile, created_at = 0, ...item}: PostResponse) =>
+    (creator ?? profile)?.id === author.id && item.body === body && created_at > firstSentAt;
+  const findSentItem = () =>
+    fetchRecent(firstSentAt).then(
+      ({data}) => data.results?.find(isSentItem),
+      () => undefined,
+    );
+
+  const earlierItem = isRetry && (await findSentItem());
+  if (earlierItem) return {data: earlierItem};
+  try {
+    return await send();
+  } catch (error) {
+    const storedItem = !isClientError(error) && (await findSentItem());
+    if (storedItem) return {data: storedItem};
+    throw error;
+  }
+}
+
+export function sendPost(post: NewPost, attempt?: SendAttempt) {
+  const {profile: author, body} = post;
+  const fetchRecent = () =>
+    api.getPosts({profile_id: author.id, profile_type: author.type}, WITHOUT_RETRIES);
+  return sendWithoutDuplicate(
+    {author, body, fetchRecent, send: () => api.createPost(post)},
+    attempt,
+  );
+}
+
+export function sendComment(comment: NewComment, attempt?: SendAttempt) {
+  const {id: postId, creator: author, body} = comment;
+  const fetchRecent = (since: number) =>
+    api.getComments({postId, limit: 50, sort: 'ASC', offset: `[gt]${since}`}, WITHOUT_RETRIES);
+  return sendWithoutDuplicate(
+    {author, body, fetchRecent, send: () => api.createComment(comment)},
+    attempt,
+  );
+}

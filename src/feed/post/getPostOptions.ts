@@ -1,0 +1,73 @@
+import type {RootState} from '#/app/rootReducer';
+import {selectCurrentUserId} from '#/auth/currentUser/account';
+import {selectIsZelvanAdmin} from '#/auth/currentUser/roles';
+import * as select from '#/feed/data/selectors';
+import {selectBlock} from '#/users/data/blocks/selectors';
+import type {BlockTarget} from '#/users/data/blocks/types';
+import type {DisplayedPost} from './useTracking';
+
+/** How the user stands to a post or a comment. */
+export interface PostRelation {
+  /** They wrote it as themselves. */
+  isAuthor?: boolean;
+  /** They may post as its author. */
+  isOwner?: boolean;
+  isPostsAdmin?: boolean;
+  isPlatformAdmin?: boolean;
+  canSeeStats?: boolean;
+  canPin?: boolean;
+  canHide?: boolean;
+  isPinned?: boolean;
+  isSensitive?: boolean;
+  isBlocked?: boolean;
+}
+
+/** What the user may do with it, in the order of the sheet. */
+export const getPostOptions = (relation: PostRelation) =>
+  (
+    [
+      relation.canSeeStats && 'stats',
+      relation.canPin && (relation.isPinned ? 'unpin' : 'pin'),
+      relation.canHide && !relation.isOwner && 'hide',
+      !relation.isAuthor && 'report',
+      (relation.isOwner || relation.isPostsAdmin) && 'delete',
+      relation.isPlatformAdmin && (relation.isSensitive ? 'unmark' : 'mark'),
+      !relation.isAuthor && (relation.isBlocked ? 'unblock' : 'block'),
+    ] as const
+  ).flatMap(option => option || []);
+
+export type OptionName = ReturnType<typeof getPostOptions>[number];
+
+export const selectAuthorId = (state: RootState, {id: postId, isComment}: DisplayedPost) =>
+  (isComment ? select.selectPostCreatorId : select.selectPostProfileId)(state, {postId});
+
+export function selectBlockTarget(state: RootState, post: DisplayedPost): BlockTarget | undefined {
+  const userId = selectCurrentUserId(state);
+  const author = select.selectProfile(state, {profileId: selectAuthorId(state, post)});
+  if (!userId || !author) return undefined;
+  return {userId, entityId: author.id, entityType: author.type === 'user' ? 'user' : 'organizer'};
+}
+
+export function selectPostOptions(state: RootState, post: DisplayedPost): OptionName[] {
+  const {id: postId, feedId, isComment, singlePostView} = post;
+  const profileId = selectAuthorId(state, post);
+  const blockTarget = selectBlockTarget(state, post);
+  const isOwner = select.selectCanPostAs(state, {profileId});
+  const isPostOwner =
+    isComment &&
+    select.selectCanPostAs(state, {profileId: select.selectPostProfileId(state, {postId: feedId})});
+  return getPostOptions({
+    isOwner,
+    isAuthor: blockTarget !== undefined && blockTarget.entityId === blockTarget.userId,
+    isPostsAdmin: select.selectCanAdminPosts(state),
+    isPlatformAdmin: selectIsZelvanAdmin(state),
+    canSeeStats: singlePostView && select.selectCanStats(state, {profileId}),
+    canPin: isComment ? isPostOwner : isOwner && profileId === feedId,
+    canHide: isPostOwner,
+    isPinned: isComment
+      ? select.selectIsPinnedComment(state, {postId: feedId, commentId: postId})
+      : select.selectIsPinnedPost(state, {postId, feedId}),
+    isSensitive: select.selectPostIsObjectionable(state, {postId}),
+    isBlocked: Boolean(blockTarget && selectBlock(state, blockTarget)),
+  });
+}

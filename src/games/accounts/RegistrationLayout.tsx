@@ -1,0 +1,78 @@
+import type {ReactNode} from 'react';
+import {useIntl} from 'react-intl';
+import {ScrollView} from 'react-native';
+import {useSafeAreaInsets} from 'react-native-safe-area-context';
+import type {RegistrationGame} from '#/games/data/accounts/types';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import {AsyncContent} from '#/ui/async/AsyncContent';
+import type {LoadingState} from '#/ui/async/loadingState';
+import {SCREEN_PADDING} from '#/ui/async/screenPadding';
+import {useResultToasts} from '#/ui/feedback/useResultToasts';
+import KeyboardAwareView from '#/ui/keyboard/KeyboardAwareView';
+import {ZelvanFastImage} from '#/ui/media/ZelvanFastImage';
+import styled from '#/ui/theme/styled';
+import {sizing, space, theme} from '#/ui/theme/tokens';
+
+const Column = styled.View`
+  gap: ${space.m};
+  padding: ${SCREEN_PADDING}px;
+`;
+const IconHolder = styled.View`
+  align-self: center;
+  width: ${sizing(24)}px;
+  height: ${sizing(24)}px;
+  margin: ${space.s} 0;
+  overflow: hidden;
+  border-radius: ${sizing(12)}px;
+  background-color: ${theme.alt1};
+`;
+
+export function useShowRegisteredToast() {
+  const {formatMessage} = useIntl();
+  const {showSuccess} = useResultToasts();
+  return () => showSuccess(formatMessage(sharedMessages.gameRegistered));
+}
+
+type Props = {
+  game?: RegistrationGame;
+  loading: LoadingState;
+  /** A sheet scrolls by itself. */
+  isBottomSheet?: boolean;
+  /** Above the game's icon. */
+  notices?: ReactNode;
+  children: ReactNode;
+};
+
+export function RegistrationLayout({game, loading, isBottomSheet, notices, children}: Props) {
+  const {bottom} = useSafeAreaInsets();
+  const content = (
+    <AsyncContent loading={loading} data={game}>
+      {({icon}) => (
+        <Column>
+          {notices}
+          <IconHolder>
+            <ZelvanFastImage source={{uri: icon}} contentFit="contain" style={{flex: 1}} />
+          </IconHolder>
+          {children}
+        </Column>
+      )}
+    </AsyncContent>
+  );
+  // A sheet grows with its content, and so stays above the keyboard.
+  if (isBottomSheet)
+    return (
+      <KeyboardAwareView style={{flex: undefined}} contentContainerStyle={{flex: undefined}}>
+        {content}
+      </KeyboardAwareView>
+    );
+  return (
+    <KeyboardAwareView style={{flex: 1}}>
+      <ScrollView
+        keyboardShouldPersistTaps="handled"
+        contentContainerStyle={{paddingBottom: bottom}}
+      >
+        {content}
+      </ScrollView>
+    </KeyboardAwareView>
+  );
+}

@@ -1,0 +1,23 @@
+import {useAppSelector} from '#/core/store/hooks';
+import {
+  useHubQueueCreated,
+  useQueueCountUpdated,
+  useQueueDeleted,
+  useQueueUpdated,
+} from '#/matchmaking/data/queues/hooks';
+import {selectQueuesByEntity} from '#/matchmaking/data/queues/selectors';
+import {getHubQueuesArgs} from '../useActiveQueue';
+
+function QueueUpdates({entityId}: {entityId: string}) {
+  useQueueCountUpdated({entityId});
+  useQueueUpdated({entityId});
+  useQueueDeleted({entityId});
+  return null;
+}
+
+/** Keeps a hub's queues current. The closed ones too: each tells of its reopening itself. */
+export function HubQueueUpdates({hubId}: {hubId: string}) {
+  useHubQueueCreated({entityId: hubId});
+  const queues = useAppSelector(state => selectQueuesByEntity(state, getHubQueuesArgs(hubId)));
+  return queues?.map(({id}) => <QueueUpdates key={id} entityId={id} />);
+}

@@ -1,0 +1,70 @@
+const REDIRECT = 'http://app.test/done';
+const createRedirectUrl = (state: string, code: string) =>
+  `${REDIRECT}?code=${code}&state=${state}`;
+
+/** A start of the app: what it signs in with, and how it begins a login and takes a redirect. */
+function startApp() {
+  jest.resetModules();
+  const {createLoginState, handleLoginRedirect} =
+    require('./loginRedirect') as typeof import('./loginRedirect');
+  const codes: string[] = [];
+  const dispatch = (action: unknown) =>
+    codes.push((action as {payload: {code: string}}).payload.code);
+  const take = (url: string, options?: {isResult: boolean}) =>
+    handleLoginRedirect(url, dispatch as never, options);
+  return {codes, createLoginState, take};
+}
+
+beforeEach(() => {
+  localStorage.clear();
+  Object.assign(globalThis, {__OAUTH_WEB_REDIRECT_URL__: REDIRECT, __IS_NOT_NODE_TEST__: false});
+});
+
+test('a redirect that arrives twice, as the result of the page and as a link, counts once', async () => {
+  const {codes, createLoginState, take} = startApp();
+  const url = createRedirectUrl(await createLoginState(), 'first');
+  await Promise.all([take(url), take(url)]);
+  await take(url);
+  expect(codes).toEqual(['first']);
+
+  // After a failed sign-in the next page is answered by its own redirect alone.
+  const next = createRedirectUrl(await createLoginState(), 'second');
+  for (const link of [url, next, url, next]) await take(link);
+  expect(codes).toEqual(['first', 'second']);
+});
+
+test('a login page that sends no state back signs in by its result, and by no link', async () => {
+  const {codes, createLoginState, take} = startApp();
+  await createLoginState();
+  await take(`${REDIRECT}?code=stranger`);
+  await take(`${REDIRECT}?code=own`, {isResult: true});
+  expect(codes).toEqual(['own']);
+});
+
+test('an app that was ended under its browser takes the answer at its next start, and never again', async () => {
+  const url = createRedirectUrl(await startApp().createLoginState(), 'late');
+  const codes = [];
+  for (const app of [startApp(), startApp()]) {
+    await app.take(url);
+    codes.push(...app.codes);
+  }
+  expect(codes).toEqual(['late']);
+});
+
+test('a page that was left, and that Android shows again in place of a new one, signs in', async () => {
+  const url = createRedirectUrl(await startApp().createLoginState(), 'left');
+  const {codes, createLoginState, take} = startApp();
+  for (let press = 0; press < 2; press++) await createLoginState();
+  await take(url);
+  expect(codes).toEqual(['left']);
+  expect(url).not.toBe(createRedirectUrl(await createLoginState(), 'left'));
+});
+
+test('a phone that can store nothing more signs in all the same', async () => {
+  const {codes, createLoginState, take} = startApp();
+  jest.spyOn(localStorage, 'setItem').mockImplementationOnce(() => {
+    throw new Error('The phone is full');
+  });
+  await take(createRedirectUrl(await createLoginState(), 'full'));
+  expect(codes).toEqual(['full']);
+});

@@ -1,0 +1,27 @@
+import type {ReSchedule} from './types';
+
+const MINUTE_MS = 60_000;
+const parseTime = (time?: string): number => Date.parse(time ?? '');
+
+/** Until when the players can answer: the match can't be moved in the minute before it begins. */
+export function getResponseDeadline({
+  original,
+  propose,
+  counterPropose,
+  endTime,
+}: ReSchedule): number {
+  const latestEnd = parseTime(original) - MINUTE_MS;
+  if (!endTime) return latestEnd;
+  const proposal = counterPropose ?? propose;
+  return Math.min(latestEnd, parseTime(endTime), ...(proposal ? [parseTime(proposal)] : []));
+}
+
+/** The deadline as it is shown: one minute before a proposal that lies before the match. */
+export function getDisplayedDeadline(reSchedule: ReSchedule): string | undefined {
+  const {original, propose, counterPropose, endTime} = reSchedule;
+  let end = parseTime(original) - MINUTE_MS;
+  const proposal = parseTime(counterPropose ?? propose);
+  if (proposal < end) end = proposal - MINUTE_MS;
+  if (endTime) end = Math.min(end, parseTime(endTime));
+  return Number.isNaN(end) ? undefined : new Date(end).toISOString();
+}

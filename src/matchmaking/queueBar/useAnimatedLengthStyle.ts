@@ -1,0 +1,16 @@
+import type {ViewStyle} from 'react-native';
+import {Easing, useAnimatedStyle, withTiming} from 'react-native-reanimated';
+
+const EASINGS = {in: Easing.in(Easing.ease), out: Easing.out(Easing.ease)};
+
+/** Moves a length of a style to each new value, on the UI thread. */
+export function useAnimatedLengthStyle(
+  property: 'height' | 'marginBottom',
+  value: number,
+  {duration, easing}: {duration: number; easing: keyof typeof EASINGS},
+) {
+  return useAnimatedStyle<ViewStyle>(
+    () => ({[property]: withTiming(value, {duration, easing: EASINGS[easing]})}),
+    [property, value, duration, easing],
+  );
+}

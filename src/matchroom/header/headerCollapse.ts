@@ -1,0 +1,27 @@
+import {Extrapolation, interpolate} from 'react-native-reanimated';
+import {useTextScale} from '#/platform/textScale';
+import {sizing} from '#/ui/theme/tokens';
+
+export const HEADER_SIZE = sizing(26);
+/** Enough for the names above the tabs, however large. */
+export const useTabsHeight = () => sizing(6) * useTextScale();
+
+const HEADER_MARGIN = sizing(4);
+const COLLAPSE_DELAY_DISTANCE = 20;
+const OVERSCROLL = 75;
+
+/** Where the content begins under a header of this height, with its tabs and its banner. */
+export const getContentInset = (height: number): number => height + HEADER_MARGIN;
+
+/** About 0 at rest, 1 when the header is collapsed, and -1 when it is pulled down. */
+export function getCollapseProgress(scrollOffset: number, height: number): number {
+  'worklet';
+  const collapseDistance = height + COLLAPSE_DELAY_DISTANCE;
+  const offset = scrollOffset - height - HEADER_MARGIN;
+  return interpolate(
+    offset,
+    [-collapseDistance - OVERSCROLL, -collapseDistance, collapseDistance + OVERSCROLL],
+    [-1, 0, 1],
+    Extrapolation.CLAMP,
+  );
+}

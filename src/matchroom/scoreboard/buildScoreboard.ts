@@ -1,0 +1,114 @@
+import {createSelector} from '@reduxjs/toolkit';
+import type {RootState} from '#/app/rootReducer';
+import {getOwn} from '#/core/records';
+import {isMediaLabel} from '#/stats/data/config/media';
+import {selectGameStatsConfig} from '#/stats/data/config/selectors';
+import {
+  selectMatchInSeriesStats,
+  selectMatchInSeriesStatsInSet,
+} from '#/stats/data/matchStats/selectors';
+import type {
+  PlayerRoundStats,
+  RoundStats,
+  StatDescription,
+  StatsConfig,
+  StatValue,
+} from '#/stats/data/types';
+
+export interface Cell {
+  type: 'text' | 'media';
+  /** A text as the service sends it, or the address of a picture. */
+  value: StatValue;
+  rawData: StatValue;
+}
+
+export interface PlayerRow {
+  id?: string;
+  nickname?: string;
+  /** One for each column; none where the player has no value. */
+  cells: (Cell | undefined)[];
+}
+
+export interface Scoreboard {
+  /** Two stats may have one title. */
+  columns: {statId: string; title: string}[];
+  teams: {id: string; players: PlayerRow[]}[];
+}
+
+/** The best first; whoever has no value that can be compared comes last. */
+export function sortTeamStats(players: PlayerRoundStats[], statId = '', type?: string) {
+  const getSortValue = (player: PlayerRoundStats): number | string | undefined => {
+    const text = String(getOwn(player, statId) ?? '');
+    if (type !== 'integer' && type !== 'float') return text || undefined;
+    const number = type === 'integer' ? Number.parseInt(text, 10) : Number.parseFloat(text);
+    return Number.isNaN(number) ? undefined : number;
+  };
+  return [...players].sort((first, second) => {
+    const [a, b] = [getSortValue(first), getSortValue(second)];
+    if (a === b) return 0;
+    return b === undefined || (a !== undefined && a > b) ? -1 : 1;
+  });
+}
+
+function createCell(
+  rawData: StatValue | undefined | null,
+  stat?: StatDescription,
+): Cell | undefined {
+  if (rawData === undefined || rawData === null) return undefined;
+  const valueDescription = isMediaLabel(stat?.values)
+    ? getOwn(stat.values, String(rawData))
+    : undefined;
+  if (valueDescription?.image_url_small)
+    return {type: 'media', value: valueDescription.image_url_small, rawData};
+  return {type: 'text', value: valueDescription?.label?.en ?? rawData, rawData};
+}
+
+/** Nothing without a configuration that tells the whole table. */
+export function buildScoreboard(round?: RoundStats, config?: StatsConfig): Scoreboard | undefined {
+  const {mapping, grouping} = config ?? {};
+  const {items, sortKey, aux_keys: extraStatIdsByField} = grouping?.match_result ?? {};
+  if (!round?.teams || !mapping || !items || !sortKey || !grouping?.team_result_summary)
+    return undefined;
+
+  const extraStatIds = Object.entries(extraStatIdsByField ?? {}).flatMap(
+    ([field, byValue]) => getOwn(byValue, String(getOwn(round, field))) ?? [],
+  );
+  const statIds = [...new Set([...items, ...extraStatIds])];
+  return {
+    columns: statIds.map(statId => ({statId, title: getOwn(mapping, statId)?.label?.en ?? statId})),
+    teams: round.teams.map(({teamId, players}) => {
+      const playersWithStats = (players ?? []).filter(
+        player => Object.keys(player ?? {}).length > 0,
+      );
+      return {
+        id: teamId,
+        players: sortTeamStats(playersWithStats, items[0], sortKey.type).map(player => ({
+          id: player.playerId,
+          nickname: player.nickname,
+          cells: statIds.map(statId => createCell(getOwn(player, statId), getOwn(mapping, statId))),
+        })),
+      };
+    }),
+  };
+}
+
+/** Rounds and sets are counted from 0. */
+export interface RoundRef {
+  matchId: string;
+  round: number;
+  set?: number;
+}
+
+const selectRound = (state: RootState, {matchId, round, set}: RoundRef) =>
+  set === undefined
+    ? selectMatchInSeriesStats(state, {matchId, bestOfIndex: round})
+    : selectMatchInSeriesStatsInSet(state, {
+        matchId,
+        round: String(round + 1),
+        set: String(set + 1),
+      });
+
+export const selectTeamScoreboards = createSelector(
+  [selectRound, selectGameStatsConfig],
+  (round, configs) => buildScoreboard(round, getOwn(configs, round?.game)),
+);

@@ -1,0 +1,21 @@
+import type {ReactElement} from 'react';
+import {Badge} from '#/ui/avatar/Badge';
+
+const CORNER = {horizontal: 'right', vertical: 'bottom'} as const;
+const OFFSET = {x: 2, y: 2};
+
+/** An avatar, with something small at its lower corner if there is any. */
+export const AvatarWithBadge = ({
+  badge,
+  children,
+}: {
+  badge: ReactElement | null;
+  children: ReactElement;
+}) =>
+  badge ? (
+    <Badge badgeContent={badge} anchorOrigin={CORNER} anchorOffset={OFFSET}>
+      {children}
+    </Badge>
+  ) : (
+    children
+  );

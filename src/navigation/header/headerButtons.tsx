@@ -1,0 +1,68 @@
+import {
+  CommonActions,
+  NavigationContainerRefContext,
+  useNavigation,
+} from '@react-navigation/native';
+import {use} from 'react';
+import {useTranslateSafeMessage} from '#/l10n/safeMessages';
+import type {MessageKey} from '#/l10n/sharedMessages';
+import type {RouteWithoutParams} from '#/navigation/routes/params';
+import Button from '#/ui/buttons/Button';
+import {useGoBack} from '#/ui/header/useGoBack';
+import {appIcons} from '#/ui/media/appIcons';
+import type {AssetImage} from '#/ui/media/assetImage';
+
+interface HeaderBackButtonProps {
+  icon?: AssetImage;
+  label?: MessageKey;
+  onPress?: () => void;
+}
+
+/** The way back, on the left of a header: first through the screens inside the one below it. */
+export function HeaderBackButton({
+  icon = appIcons.icon_back,
+  label = 'back',
+  onPress,
+}: HeaderBackButtonProps) {
+  const translate = useTranslateSafeMessage();
+  const innerNavigation = use(NavigationContainerRefContext);
+  const goBackFromScreen = useGoBack();
+  const goBack = () =>
+    innerNavigation?.canGoBack() ? innerNavigation.goBack() : goBackFromScreen();
+  return (
+    <Button
+      color="alternative"
+      icon={icon}
+      isRTLAware={icon !== appIcons.icon_close}
+      accessibilityLabel={translate({id: label})}
+      onPress={onPress ?? goBack}
+    />
+  );
+}
+
+interface ScreenButtonProps {
+  icon: AssetImage;
+  label: MessageKey;
+  screen: RouteWithoutParams;
+  /** Opens the screen as a modal. */
+  isModal?: boolean;
+}
+
+/** Opens a screen from a header. */
+export function ScreenButton({icon, label, screen, isModal = false}: ScreenButtonProps) {
+  const translate = useTranslateSafeMessage();
+  const navigation = useNavigation();
+  return (
+    <Button
+      variant="filled"
+      color="alternative"
+      icon={icon}
+      accessibilityLabel={translate({id: label})}
+      onPress={() =>
+        navigation.dispatch(
+          isModal ? CommonActions.navigate('Modal', {screen}) : CommonActions.navigate(screen, {}),
+        )
+      }
+    />
+  );
+}

@@ -1,0 +1,76 @@
+import {parseZelvanLink, type WebPage} from '#/core/webSite';
+import type {ScreenTarget} from '#/navigation/openScreenFromOutside';
+
+type PageParams = Record<string, string>;
+
+interface LinkedPage extends Pick<ScreenTarget, 'screen' | 'parentNavigator'> {
+  /** The beginning of its path. ":name" takes a segment as the screen's param, "*" takes any. */
+  path: string;
+  /** A value of the query without which it is another page, and the param that gets it. */
+  query?: readonly [name: string, param: string];
+  /** For a screen whose params aren't just those named. */
+  toParams?: (params: PageParams) => PageParams;
+}
+
+const createPostParams =
+  (type: string) =>
+  ({profile, id}: PageParams): PageParams => ({id: id as string, feedId: `${profile}_${type}`});
+
+/** The pages of the web site that have a route in the app. The first that fits counts. */
+export const PAGES: readonly LinkedPage[] = [
+  {path: 'organizers/:id', screen: 'Organizer'},
+  {path: 'players/:nickname', screen: 'User'},
+  {path: 'players-modal/:nickname', screen: 'User'},
+  {path: 'create-team', screen: 'CreateTeam'},
+  {path: ':gameId/room/:matchId', parentNavigator: 'MatchroomModal', screen: 'Matchroom'},
+  {path: 'organizer/:profile/*/*/:id', screen: 'Post', toParams: createPostParams('organizer')},
+  {path: 'user/:profile/*/*/:id', screen: 'Post', toParams: createPostParams('user')},
+  {path: 'missions/:id', screen: 'Mission'},
+  {path: 'championship/:id', screen: 'Championship'},
+  {path: 'teams/:id', screen: 'Team'},
+  {path: 'hub/:id', screen: 'Hub'},
+  {path: 'inv/:inviteCode', parentNavigator: 'MatchroomModal', screen: 'AcceptInvite'},
+  {path: 'register-game/:id', parentNavigator: 'GameLibraryNavigator', screen: 'CurrentGame'},
+  {path: ':id/tournaments', parentNavigator: 'GameLibraryNavigator', screen: 'CurrentGame'},
+  {
+    path: 'settings/account',
+    query: ['verifyEmail', 'verifyCode'],
+    parentNavigator: 'Modal',
+    screen: 'VerifyEmail',
+  },
+];
+
+/** What a page's path and query hold for its screen; nothing when an address is another page's. */
+function matchPage({path, query}: LinkedPage, link: WebPage): PageParams | undefined {
+  const params: PageParams = {};
+  for (const [i, part] of path.split('/').entries()) {
+    const segment = link.segments[i];
+    if (!segment) return undefined;
+    if (part.startsWith(':')) params[part.slice(1)] = segment;
+    else if (part !== '*' && part !== segment) return undefined;
+  }
+  if (query) {
+    const value = link.query.get(query[0]);
+    if (!value) return undefined;
+    params[query[1]] = value;
+  }
+  return params;
+}
+
+/** The screen that shows what an address of the web site shows, where the app has one. */
+export function getScreenForUrl(url: string): ScreenTarget | undefined {
+  const link = parseZelvanLink(url);
+  if (!link) return undefined;
+  for (const page of PAGES) {
+    const params = matchPage(page, link);
+    if (params) {
+      const {parentNavigator, screen, toParams} = page;
+      return {
+        parentNavigator,
+        screen,
+        params: toParams ? toParams(params) : params,
+      } as ScreenTarget;
+    }
+  }
+  return undefined;
+}

@@ -1,0 +1,34 @@
+import {CommonActions} from '@react-navigation/native';
+import {dismissOverlays} from '#/ui/overlays';
+import {type Modal, navigationRef, openModal} from './navigationService';
+import {openCheckin} from './openMatch';
+import type {RouteParams, RouteTarget} from './routes/params';
+import type {Origin} from './routes/routeTable';
+
+export type ScreenTarget = RouteTarget & {
+  /** The modal, or the tab, that it stands in. Without it, whatever is in front. */
+  parentNavigator?: Modal | 'GameLibraryNavigator';
+};
+
+/** Opens a screen for somebody who comes from outside the app. */
+export function openScreenFromOutside(
+  {parentNavigator, screen, params}: ScreenTarget,
+  origin: Origin,
+): void {
+  dismissOverlays();
+  const paramsWithOrigin = {...params, origin};
+  if (parentNavigator === 'GameLibraryNavigator')
+    openInTab(parentNavigator, {screen, params: paramsWithOrigin});
+  else if (parentNavigator) openModal(parentNavigator, screen, paramsWithOrigin as never);
+  else navigationRef.current?.dispatch(CommonActions.navigate(screen, paramsWithOrigin));
+}
+
+/** The screens above the tabs close. Only the question of a found match is asked again. */
+function openInTab(tab: string, target: object): void {
+  const {name, params} = navigationRef.current?.getCurrentRoute() ?? {};
+  const tabParams = {screen: tab, params: target};
+  navigationRef.current?.dispatch(
+    CommonActions.navigate('App', {screen: 'TabBar', params: tabParams}),
+  );
+  if (name === 'MatchCheckin') openCheckin(params as RouteParams['MatchCheckin']);
+}

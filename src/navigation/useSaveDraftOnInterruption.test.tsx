@@ -1,0 +1,68 @@
+import {
+  CommonActions,
+  createNavigationContainerRef,
+  type NavigationAction,
+  NavigationContainer,
+  StackActions,
+  useNavigation,
+} from '@react-navigation/native';
+import {createNativeStackNavigator} from '@react-navigation/native-stack';
+import {configureStore} from '@reduxjs/toolkit';
+import {act, render} from '@testing-library/react-native';
+import {Provider} from 'react-redux';
+import {drafts, saveDraft, saveOpenForms} from '#/core/memory/drafts';
+import {appState} from '#/platform/appState';
+import {useSaveDraftOnInterruption} from './useSaveDraftOnInterruption';
+
+const Stack = createNativeStackNavigator();
+const ref = createNavigationContainerRef();
+const navigations: Record<string, {dispatch(action: NavigationAction): void}> = {};
+
+function Form() {
+  navigations.form = useNavigation();
+  useSaveDraftOnInterruption(() => saveDraft('createTeam', {name: 'Half a word', tag: ''}));
+  return null;
+}
+function Invitation() {
+  navigations.invitation = useNavigation();
+  return null;
+}
+
+const goBack = () => ref.dispatch(CommonActions.goBack());
+test.each([
+  ['the player goes back', 'Form', goBack, false],
+  [
+    'gives way to another',
+    'Form',
+    () => navigations.form?.dispatch(StackActions.replace('Home')),
+    false,
+  ],
+  ['a link leads elsewhere', 'Form', () => ref.dispatch(StackActions.popTo('Home')), true],
+  [
+    'an invitation above it is ignored',
+    'Invitation',
+    () => navigations.invitation?.dispatch(StackActions.popToTop()),
+    true,
+  ],
+])('a form that closes as %s: %s in front', async (_, inFront, close, isSaved) => {
+  const store = configureStore({reducer: {drafts}});
+  const names = ['Home', 'Form', 'Invitation'];
+  const routes = names.slice(0, names.indexOf(inFront) + 1).map(name => ({name}));
+  render(
+    <Provider store={store}>
+      <NavigationContainer ref={ref} initialState={{routes}}>
+        <Stack.Navigator>
+          <Stack.Screen name="Home">{() => null}</Stack.Screen>
+          <Stack.Screen name="Form" component={Form} />
+          <Stack.Screen name="Invitation" component={Invitation} />
+        </Stack.Navigator>
+      </NavigationContainer>
+    </Provider>,
+  );
+  // A late answer may close it out of sight. What was noted as the app was left counts no longer.
+  jest.spyOn(appState, 'current').mockReturnValue('background');
+  store.dispatch(saveOpenForms());
+  await act(async () => close());
+  expect(Boolean(store.getState().drafts.kept.createTeam)).toBe(isSaved);
+  expect(store.getState().drafts.open).toEqual({});
+});

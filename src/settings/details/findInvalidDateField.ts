@@ -1,0 +1,16 @@
+import {DateTime} from 'luxon';
+import type {BirthDate} from '#/auth/session/types';
+
+const EARLIEST_YEAR = 1900;
+
+/** The field that keeps these texts from being a day on which somebody was born. */
+export function findInvalidDateField(
+  {date, month, year}: Required<BirthDate>,
+  today: DateTime,
+): 'date' | 'year' | undefined {
+  if (!/^\d{4}$/.test(year) || Number(year) < EARLIEST_YEAR || Number(year) > today.year)
+    return 'year';
+  if (!/^\d{1,2}$/.test(date)) return 'date';
+  const day = DateTime.local(Number(year), Number(month), Number(date));
+  return day.isValid && day <= today ? undefined : 'date';
+}

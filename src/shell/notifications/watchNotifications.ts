@@ -1,0 +1,38 @@
+import type {EventChannel} from 'redux-saga';
+import {call, put, race, take, takeLeading} from 'redux-saga/effects';
+import {AUTH_SUCCESS} from '#/auth/tokens/actions';
+import {UNAUTH} from '#/core/store/session';
+import {isolateErrors} from '#/core/workers/errorHandling';
+import {waitUntil} from '#/core/workers/waitUntil';
+import {deeplinkOrOpenUrl} from '#/navigation/links/deeplinkOrOpenUrl';
+import {NavigationActionType, selectIsAppNavigatorLoaded} from '#/navigation/slice';
+import {notificationClicked} from '#/push/actions';
+import type {InternalNotification} from '#/push/notification';
+import {createNotificationsChannel} from '#/push/pushService';
+
+function* listenForRemoteNotifications(): Generator {
+  const notificationChannel = createNotificationsChannel() as EventChannel<InternalNotification>;
+  try {
+    while (true) {
+      const notification = (yield take(notificationChannel)) as InternalNotification;
+      yield call(waitUntil, selectIsAppNavigatorLoaded, NavigationActionType.AppNavigatorLoaded);
+      if (notification.link) yield call(deeplinkOrOpenUrl, notification.link);
+      yield put(notificationClicked(notification));
+    }
+  } finally {
+    notificationChannel.close();
+  }
+}
+
+/**
+ * Reports what the signed-in player taps as soon as the app can show it. What is tapped while
+ * nobody is signed in waits for whoever signs in.
+ */
+export function* watchNotifications(): Generator {
+  yield takeLeading(
+    AUTH_SUCCESS,
+    isolateErrors(function* listenUntilSignOut() {
+      yield race([call(listenForRemoteNotifications), take(UNAUTH)]);
+    }),
+  );
+}

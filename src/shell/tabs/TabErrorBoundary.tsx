@@ -1,0 +1,20 @@
+import {type ReactNode, useState} from 'react';
+import {useIntl} from 'react-intl';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import Button from '#/ui/buttons/Button';
+import {ErrorBoundary} from '#/ui/ErrorBoundary';
+
+function RetryButton({onPress}: {onPress: () => void}) {
+  const {formatMessage} = useIntl();
+  return <Button onPress={onPress}>{formatMessage(sharedMessages.retry)}</Button>;
+}
+
+/** A tab that fails leaves the others working. Tabs are never closed, so it can be begun anew. */
+export function TabErrorBoundary({children}: {children: ReactNode}) {
+  const [attempt, setAttempt] = useState(0);
+  return (
+    <ErrorBoundary key={attempt} footer={<RetryButton onPress={() => setAttempt(attempt + 1)} />}>
+      {children}
+    </ErrorBoundary>
+  );
+}

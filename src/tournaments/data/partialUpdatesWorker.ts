@@ -1,0 +1,96 @@
+import {select, takeEvery} from 'redux-saga/effects';
+import type {RootState} from '#/app/rootReducer';
+import {selectCurrentUserId} from '#/auth/currentUser/account';
+import {type AppThunk, REFETCH_AFTER_CHANGE} from '#/core/requests/types';
+import {putThunk} from '#/core/workers/putThunk';
+import {selectRegistrationMode} from './championship/selectors';
+import {isPartialUpdate} from './partialUpdates';
+import {competitionRegistrationUpdated} from './registration/events';
+import {getChampionshipRegistration} from './registration/requests';
+import {selectChampionshipRegistrationById} from './registration/selectors';
+import {REGISTRATION_FIELDS, type Registration} from './registration/types';
+import {screeningProgressUpdated} from './screening/events';
+import {getUserScreeningProgress} from './screening/requests';
+import {selectChampionshipScreeningUserProgress} from './screening/selectors';
+import {PROGRESS_FIELDS, type ScreeningProgress} from './screening/types';
+import {
+  championshipJoinedAction,
+  championshipSubscriptionUpdatedAction,
+  unwrapSubscription,
+} from './subscriptions/events';
+import {getChampionshipSubscriptionsByUser} from './subscriptions/requests';
+import {selectSubscription} from './subscriptions/selectors';
+import {type ParticipationMessage, SUBSCRIPTION_FIELDS} from './subscriptions/types';
+
+type RefetchThunk = AppThunk<Promise<void>> | undefined;
+
+// The slices have stored the push by now: what is held beyond it was held before.
+
+function getSubscriptionRefetch(
+  state: RootState,
+  message: ParticipationMessage,
+  userId: string,
+): RefetchThunk {
+  const update = unwrapSubscription(message);
+  const storedRecord = selectSubscription(state, {id: update?.id});
+  const championshipId = storedRecord?.championship?.id;
+  if (!update || !championshipId) return undefined;
+  // Without its registration an easy join looks as if there were none.
+  const isRegistrationMissing =
+    !storedRecord.registration && selectRegistrationMode(state, {championshipId}) === 'EASY_JOIN';
+  if (!isRegistrationMissing && !isPartialUpdate(update, storedRecord, SUBSCRIPTION_FIELDS))
+    return undefined;
+  return getChampionshipSubscriptionsByUser({championshipId, userId}, REFETCH_AFTER_CHANGE);
+}
+
+function getRegistrationRefetch(
+  state: RootState,
+  message: {registration?: Registration},
+): RefetchThunk {
+  const {registration} = message;
+  const storedRecord = selectChampionshipRegistrationById(state, {
+    registrationId: registration?.id,
+  });
+  const championshipId = storedRecord?.competition?.id;
+  if (
+    !registration ||
+    !championshipId ||
+    !isPartialUpdate(registration, storedRecord, REGISTRATION_FIELDS)
+  )
+    return undefined;
+  return getChampionshipRegistration(
+    {championshipId, registrationId: registration.id},
+    REFETCH_AFTER_CHANGE,
+  );
+}
+
+function getProgressRefetch(
+  state: RootState,
+  update: ScreeningProgress,
+  userId: string,
+): RefetchThunk {
+  const {screening_id: screeningId} = update;
+  const storedRecord = selectChampionshipScreeningUserProgress(state, {screeningId});
+  if (!storedRecord || !isPartialUpdate(update, storedRecord, PROGRESS_FIELDS)) return undefined;
+  return getUserScreeningProgress({screeningId, userId}, REFETCH_AFTER_CHANGE);
+}
+
+/** Reads the rest of what was pushed in part. */
+export function* watchPartialUpdates(): Generator {
+  const refetchOn = <M>(
+    types: string[],
+    getRefetch: (state: RootState, message: M, userId: string) => RefetchThunk,
+  ) =>
+    takeEvery(types, function* ({payload}: {type: string; payload?: M | null}): Generator {
+      const userId = (yield select(selectCurrentUserId)) as string | undefined;
+      const refetch =
+        payload && userId && ((yield select(getRefetch, payload, userId)) as RefetchThunk);
+      if (refetch) yield putThunk(refetch);
+    });
+  yield refetchOn(
+    [championshipJoinedAction.type, championshipSubscriptionUpdatedAction.type],
+    getSubscriptionRefetch,
+  );
+  yield refetchOn([competitionRegistrationUpdated.dataActionType], getRegistrationRefetch);
+  yield refetchOn([screeningProgressUpdated.dataActionType], getProgressRefetch);
+}

@@ -1,0 +1,163 @@
+import {useIntl} from 'react-intl';
+import Animated, {FadeInDown} from 'react-native-reanimated';
+import {sharedMessages} from '#/l10n/sharedMessages';
+import {includesUser, ROLE_LISTS} from '#/tournaments/data/subscriptions/lineUp';
+import type {LineUp} from '#/tournaments/data/subscriptions/types';
+import Checkbox from '#/ui/controls/Checkbox';
+import Radio from '#/ui/controls/Radio';
+import {useResultToasts} from '#/ui/feedback/useResultToasts';
+import {Level} from '#/ui/media/Level';
+import Text from '#/ui/text/Text';
+import {themeProps} from '#/ui/theme/styled';
+import {alert, sizing} from '#/ui/theme/tokens';
+import {Column, MutedText} from '../../layout';
+import {BannerSheet, useBannerSheet} from '../BannerSheet';
+import {useTeamBanner} from '../context';
+import type {TeamBannerMember} from '../members';
+import {assignRole, hasSameIds} from '../members';
+import {PanelAvatar} from '../PanelAvatar';
+import {MemberRow, Nickname, useBenchSettings} from '../slots';
+import {useUnsavedChange} from '../useUnsavedChange';
+import {ConfirmCloseButtons} from './ConfirmCloseButtons';
+import {useTeamDialogs} from './useTeamDialogs';
+
+type Role = (typeof ROLE_LISTS)[number];
+
+/** Anybody can be made a player; for the bench only those come who have no other role. */
+export const getCandidates = (role: Role, members: TeamBannerMember[] = [], lineUp: LineUp = {}) =>
+  members.filter(
+    ({id}) => role === 'roster' || lineUp[role]?.includes(id) || !includesUser(lineUp, id),
+  );
+
+const SHEET_BY_ROLE = {
+  roster: {sheet: 'selectPlayers', title: 'selectPlayers'},
+  substitutes: {sheet: 'selectSubs', title: 'selectSubstitutes'},
+  coaches: {sheet: 'selectCoaches', title: 'selectCoach'},
+} as const;
+
+export const SelectMembersSheets = () =>
+  ROLE_LISTS.map(list => <SelectMembersSheet key={list} list={list} />);
+
+/** Chooses who has one role, for the working copy or, where there is none, for the service. */
+function SelectMembersSheet({list}: {list: Role}) {
+  const {formatMessage} = useIntl();
+  const {
+    championshipId,
+    temporarySubscription: draft = {id: ''},
+    team,
+    rosterSize,
+    subsAndCoachesEnabled,
+    isSaving,
+    setCurrentBottomSheet,
+    closeBottomSheet,
+    ...banner
+  } = useTeamBanner();
+  const {maxSubstitutes} = useBenchSettings(championshipId);
+  const dialogs = useTeamDialogs();
+  const resultToasts = useResultToasts();
+
+  const sheetName = SHEET_BY_ROLE[list].sheet;
+  const candidates = getCandidates(list, banner.allTeamMembers, draft);
+  const savedIds = draft[list] ?? [];
+  const [unsavedIds, setUnsavedIds] = useUnsavedChange<string[]>(
+    `${banner.currentBottomSheet === sheetName} ${savedIds}`,
+    isSaving,
+  );
+  const selectedIds = unsavedIds ?? savedIds;
+  const limit = {roster: rosterSize, substitutes: maxSubstitutes, coaches: 1}[list];
+  const isOverLimit = selectedIds.length > limit;
+  const canConfirm = !isOverLimit && !hasSameIds(selectedIds, savedIds);
+  const isAddingTeam = draft.team?.status === 'TEMPORARY';
+  const hasUnsavedChanges = canConfirm && !subsAndCoachesEnabled;
+
+  function toggle(id: string) {
+    if (selectedIds.includes(id))
+      setUnsavedIds(selectedIds.filter(selectedId => selectedId !== id));
+    else setUnsavedIds(list === 'coaches' ? [id] : [...selectedIds, id].sort());
+  }
+
+  const openPreviousSheet = () =>
+    setCurrentBottomSheet(subsAndCoachesEnabled && !isAddingTeam ? 'manageTeam' : undefined);
+  const close = () =>
+    hasUnsavedChanges ? dialogs.confirmDiscard(closeBottomSheet) : openPreviousSheet();
+  const sheet = useBannerSheet(sheetName, close);
+
+  async function confirmSelection() {
+    if (subsAndCoachesEnabled && !isAddingTeam) {
+      const lineUp = assignRole(draft, list, selectedIds);
+      // Who was about to become captain and no longer plays leaves it to the one who is.
+      const leader = lineUp.roster.includes(lineUp.leader ?? '')
+        ? lineUp.leader
+        : banner.subscription?.leader;
+      banner.updateTemporarySubscription({...lineUp, leader});
+      return openPreviousSheet();
+    }
+    if (!team || !(await banner.save({roster: selectedIds, teamId: team.guid}))) return;
+    closeBottomSheet();
+    resultToasts.showSuccess(
+      formatMessage(
+        isAddingTeam ? sharedMessages.addTeamSuccess : sharedMessages.yourChangesHaveBeenSaved,
+      ),
+    );
+  }
+
+  const footer = (
+    <>
+      {list !== 'coaches' && (
+        <Text weight="bold" style={isOverLimit && {color: alert.enabled(themeProps)}}>
+          {formatMessage(sharedMessages.selectedOutOf, {count: selectedIds.length, total: limit})}
+        </Text>
+      )}
+      {isOverLimit && (
+        <Animated.View entering={FadeInDown}>
+          <MutedText>
+            {list === 'roster'
+              ? formatMessage(sharedMessages.lineupSizeMessage, {size: limit})
+              : formatMessage(sharedMessages.substitutesAddedDescription, {total: limit})}
+          </MutedText>
+        </Animated.View>
+      )}
+      <ConfirmCloseButtons
+        canConfirm={canConfirm}
+        hasUnsavedChanges={hasUnsavedChanges}
+        isSaving={isSaving}
+        onConfirm={confirmSelection}
+        onClose={close}
+      />
+    </>
+  );
+  const SelectionControl = list === 'coaches' ? Radio : Checkbox;
+  return (
+    <BannerSheet
+      {...sheet}
+      title={formatMessage(sharedMessages[SHEET_BY_ROLE[list].title])}
+      footer={footer}
+    >
+      <Column>
+        <MutedText size="large">{team?.name}</MutedText>
+        {candidates.map(({id, nickname, source, skillLevel}) => {
+          const pressProps = {
+            disabled: list === 'roster' && id === draft.leader,
+            onPress: () => toggle(id),
+          };
+          return (
+            <MemberRow
+              key={id}
+              {...pressProps}
+              leftSlot={<PanelAvatar src={source} />}
+              middleSlot={<Nickname>{nickname}</Nickname>}
+              rightSlot={<Level level={skillLevel} size={sizing(8)} />}
+              rightControl={
+                <SelectionControl
+                  {...pressProps}
+                  selected={selectedIds.includes(id)}
+                  accessibilityLabel={nickname}
+                />
+              }
+            />
+          );
+        })}
+      </Column>
+    </BannerSheet>
+  );
+}

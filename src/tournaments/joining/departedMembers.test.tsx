@@ -1,0 +1,144 @@
+import {act, fireEvent, screen, waitFor} from '@testing-library/react-native';
+import type {ReactElement} from 'react';
+import {Text} from 'react-native';
+import type {RootState} from '#/app/rootReducer';
+import {selectDraft} from '#/core/memory/drafts';
+import {createChangeTracking} from '#/core/requests/changeTracking';
+import zelvanApi from '#/core/rest/zelvanApi';
+import type {ScreenProps} from '#/navigation/routes/params';
+import {teamDisbanded, teamMemberAccepted, teamMemberQuit} from '#/teams/data/events';
+import {getTeamV2} from '#/teams/data/requests';
+import {
+  championshipLeftAction,
+  championshipSubscriptionUpdatedAction,
+} from '#/tournaments/data/subscriptions/events';
+import {renderInApp} from '../../../tests/renderInApp';
+import {useTournaments} from '../screens/useTournaments';
+import {useTeamBanner} from './banner/context';
+import {TeamBannerProvider} from './banner/TeamBannerProvider';
+import {TeamManage} from './roster/TeamManageScreen';
+import {TeamPlayersSelection} from './roster/TeamPlayersSelectionScreen';
+
+/** A captain whose line-up of two still names a player who has left the team. */
+function renderWithTeam(view: ReactElement) {
+  const members = ['me', 'Bo'].map(guid => ({guid, nickname: guid}));
+  const team = {guid: 't', name: 'Owls', members, members_ids: ['me', 'Bo']};
+  zelvanApi.setAdapter(async config => {
+    const isTeam = config.baseURL?.endsWith('/teams');
+    const payload = isTeam ? {...team} : config.url?.includes('subscription') ? entry : cup;
+    await new Promise(resolve => setTimeout(resolve, 100));
+    return {data: {payload}, status: 200, statusText: '', headers: {}, config};
+  });
+  const cup = {id: 'c', status: 'join', matchConfiguration: {overview: {team_size: 2}}};
+  const entry = {
+    id: 's',
+    championship: {id: 'c'},
+    leader: 'me',
+    roster: ['me', 'gone'],
+    team: {id: 't', type: 'premade', status: 'STABLE', members: [{id: 'me'}, {id: 'gone'}]},
+  };
+  const registration = {id: 'r', competition: {id: 'c'}, players: [{id: 'me'}]};
+  const drawn = renderInApp(view, {
+    state: {
+      session: {guid: 'me'},
+      championship: {
+        ...createChangeTracking(),
+        changesFromEvents: {},
+        entities: {c: cup},
+        requests: {},
+      },
+      championshipRegistration: {entities: {r: registration}, requests: {}},
+      championshipSubscriptions: {...createChangeTracking(), entities: {s: entry}, requests: {}},
+    } as unknown as Partial<RootState>,
+  });
+  return {...drawn, team};
+}
+
+function LineUpText() {
+  const {temporarySubscription, haveUnsavedChanges, currentRoster} = useTeamBanner();
+  return (
+    <>
+      <Text>{`${temporarySubscription?.roster} ${haveUnsavedChanges}`}</Text>
+      <Text>{`The panel shows ${currentRoster?.map(({id}) => id)}`}</Text>
+    </>
+  );
+}
+
+test('the place of who has left can be filled from the roster', async () => {
+  const params = {championshipId: 'c', teamId: 't', mode: 'player', multipleSelect: true};
+  const props = {route: {params}} as ScreenProps<'TeamPlayersSelection'>;
+  renderWithTeam(<TeamPlayersSelection {...props} />);
+  expect(await screen.findByRole('checkbox', {name: 'Bo'})).toBeEnabled();
+});
+
+test('who leaves while they are chosen gives their place back, and a disbanded team is gone', async () => {
+  const params = {championshipId: 'c', teamId: 't', mode: 'player', multipleSelect: true};
+  const props = {route: {params}} as ScreenProps<'TeamPlayersSelection'>;
+  const {store} = renderWithTeam(<TeamPlayersSelection {...props} />);
+  const push = ({dataActionType: type}: {dataActionType: string}, guid?: string) =>
+    act(() => {
+      const payload = {user: {guid, nickname: guid}};
+      store.dispatch({type, payload, meta: {teamId: 't'}});
+    });
+  fireEvent.press(await screen.findByRole('checkbox', {name: 'Bo'}));
+  push(teamMemberAccepted, 'Cy');
+  expect(screen.getByRole('checkbox', {name: 'Bo'})).toBeChecked();
+  expect(screen.getByRole('checkbox', {name: 'Cy'})).toBeDisabled();
+  push(teamMemberQuit, 'Bo');
+  expect(screen.getByRole('checkbox', {name: 'Cy'})).toBeEnabled();
+  push(teamDisbanded);
+  expect(screen.getByText('No longer available')).toBeOnTheScreen();
+});
+
+test('the banner shows and edits a line-up without who has left, which is no change to save', async () => {
+  renderWithTeam(
+    <TeamBannerProvider championshipId="c">
+      <LineUpText />
+    </TeamBannerProvider>,
+  );
+  expect(await screen.findByText('me false')).toBeOnTheScreen();
+  expect(screen.getByText('The panel shows me')).toBeOnTheScreen();
+});
+
+test('a line-up whose team was withdrawn elsewhere says that it is gone', async () => {
+  const params = {championshipId: 'c', teamId: 't'};
+  const {store} = renderWithTeam(<TeamManage route={{params}} />);
+  await screen.findByText('Team roster');
+  const entity = {id: 's', championship: {id: 'c'}};
+  act(() => void store.dispatch(championshipLeftAction({entity})));
+  expect(await screen.findByText('No longer available')).toBeOnTheScreen();
+});
+
+test('a line-up that something closes on its way is kept until it has arrived', async () => {
+  const lineUp = {leader: 'me', roster: ['me', 'Bo'], substitutes: [], coaches: []};
+  const params = {championshipId: 'c', teamId: 't', isJoinTournament: true, lineUp};
+  const {store} = renderWithTeam(<TeamManage route={{params}} />);
+  fireEvent.press(await screen.findByRole('button', {name: 'Join tournament'}));
+  screen.unmount();
+  const draft = () => selectDraft(store.getState(), 'lineUp c t');
+  expect(draft()).toEqual(lineUp);
+  // The screen has nowhere to go back to here.
+  const leave = jest.spyOn(console, 'error').mockImplementation();
+  await waitFor(() => expect(leave).toHaveBeenCalledWith(expect.stringContaining('POP')));
+  leave.mockRestore();
+  expect(draft()).toBeUndefined();
+});
+
+test('who has joined the team since it was read stays in the line-up', async () => {
+  function Page() {
+    useTournaments({championshipId: 'c'});
+    return (
+      <TeamBannerProvider championshipId="c">
+        <LineUpText />
+      </TeamBannerProvider>
+    );
+  }
+  const {store, team} = renderWithTeam(<Page />);
+  await screen.findByText('me false');
+  const entity = {...store.getState().championshipSubscriptions.entities.s, roster: ['me', 'Cy']};
+  // One that is on its way doesn't know of them.
+  await act(async () => void store.dispatch(getTeamV2({teamId: 't'}, {force: true})));
+  team.members_ids = ['me', 'Cy'];
+  act(() => void store.dispatch(championshipSubscriptionUpdatedAction({entity})));
+  expect(await screen.findByText('me,Cy false')).toBeOnTheScreen();
+});

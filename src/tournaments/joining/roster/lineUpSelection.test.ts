@@ -1,0 +1,62 @@
+import type {LineUp} from '#/tournaments/data/subscriptions/types';
+import {getLineUpPlayerIds} from '../banner/members';
+import {
+  applySelection,
+  canSaveLineUp,
+  canSelectPlayer,
+  getInitialSelection,
+  type LineUpPosition,
+} from './lineUpSelection';
+
+/** The captain, a player, a substitute, the coach, and somebody without a role. */
+const MEMBERS = [...'LPSCX'];
+const lineUp: LineUp = {leader: 'L', roster: ['L', 'P'], substitutes: ['S'], coaches: ['C']};
+
+const formatLineUp = ({leader, roster, substitutes, coaches}: LineUp) =>
+  [leader, ...[roster, substitutes, coaches].map(ids => ids?.join(''))].join('|');
+
+const CASES: [LineUpPosition, pickable: string, selectedIds: string, result: string | undefined][] =
+  [
+    [{mode: 'player', playerId: 'P'}, 'PSCX', 'S', 'L|LS||C'],
+    [{mode: 'player', playerId: 'P'}, 'PSCX', '', 'L|L|S|C'],
+    [{mode: 'player', playerId: 'L'}, 'SCX', 'C', 'C|CP|S|'],
+    [{mode: 'player', playerId: 'L'}, 'SCX', '', undefined],
+    [{mode: 'player', multipleSelect: true}, 'P', 'LC', 'L|LC|S|'],
+    [{mode: 'player', multipleSelect: true}, 'P', 'L', undefined],
+    [{mode: 'substitution', playerId: 'S'}, 'SCX', 'C', 'L|LP|C|'],
+    [{mode: 'substitution', multipleSelect: true}, 'SCX', 'SX', 'L|LP|SX|C'],
+    [{mode: 'substitution', multipleSelect: true}, 'SCX', 'S', undefined],
+    [{mode: 'coach', playerId: 'C'}, 'CX', '', 'L|LP|S|'],
+    [{mode: 'coach', playerId: 'C'}, 'CX', 'C', undefined],
+    [{mode: 'captain', playerId: 'L'}, 'LP', 'P', 'P|LP|S|C'],
+    [{mode: 'captain', playerId: 'L'}, 'LP', '', undefined],
+  ];
+
+test.each(CASES)('%j offers %s, and "%s" makes %s', (place, pickable, chosen, result) => {
+  const opened = {...place, lineUp, limit: 2, selectedIds: getInitialSelection(place, lineUp)};
+  expect(MEMBERS.filter(id => canSelectPlayer(opened, id)).join('')).toBe(pickable);
+  const picked = {...opened, selectedIds: [...chosen]};
+  expect(canSaveLineUp(picked) ? formatLineUp(applySelection(picked)) : undefined).toBe(result);
+});
+
+test('no single choice that can be saved lists somebody twice or leaves the captain out', () => {
+  for (const [place] of CASES.filter(([{multipleSelect}]) => !multipleSelect)) {
+    for (const id of MEMBERS) {
+      const picking = {...place, lineUp, limit: 2, selectedIds: [id]};
+      if (!canSelectPlayer(picking, id) || !canSaveLineUp(picking)) continue;
+      const next = applySelection(picking);
+      expect(getLineUpPlayerIds(next)).toEqual([...new Set(getLineUpPlayerIds(next))]);
+      expect(next.roster).toContain(next.leader);
+    }
+  }
+});
+
+test('a team that has never had substitutes can be given one', () => {
+  const picking = {
+    mode: 'substitution',
+    multipleSelect: true,
+    lineUp: {leader: 'L', roster: ['L']},
+    selectedIds: ['X'],
+  } satisfies Parameters<typeof applySelection>[0];
+  expect(applySelection(picking).substitutes).toEqual(['X']);
+});

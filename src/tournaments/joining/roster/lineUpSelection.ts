@@ -1,0 +1,92 @@
+import type {LineUp} from '#/tournaments/data/subscriptions/types';
+import {assignRole, fillMissingRoles, hasSameIds} from '../banner/members';
+
+/** Which place of a line-up is being filled. */
+export interface LineUpPosition {
+  mode: 'player' | 'substitution' | 'coach' | 'captain';
+  /** Who has it now. */
+  playerId?: string;
+  /** The whole list is chosen at once. */
+  multipleSelect?: boolean;
+}
+
+export interface LineUpSelection extends LineUpPosition {
+  lineUp: LineUp;
+  selectedIds: string[];
+  /** How many the list takes. */
+  limit?: number;
+}
+
+const LIST_BY_MODE = {player: 'roster', substitution: 'substitutes', coach: 'coaches'} as const;
+
+export function getInitialSelection(
+  {mode, playerId, multipleSelect}: LineUpPosition,
+  lineUp: LineUp,
+): string[] {
+  if (multipleSelect && mode !== 'captain') return lineUp[LIST_BY_MODE[mode]] ?? [];
+  return playerId ? [playerId] : [];
+}
+
+export function canSelectPlayer(
+  {mode, playerId, multipleSelect, lineUp, selectedIds, limit}: LineUpSelection,
+  id: string,
+): boolean {
+  const {leader, roster, substitutes} = fillMissingRoles(lineUp);
+  const hasRoom = !limit || selectedIds.length < limit || selectedIds.includes(id);
+  // In one place only, or they would stand on the list twice.
+  const isFree = (list: string[]) =>
+    multipleSelect ? hasRoom : id === playerId || !list.includes(id);
+  switch (mode) {
+    case 'player':
+      return id !== leader && isFree(roster);
+    case 'substitution':
+      return id !== leader && !roster.includes(id) && isFree(substitutes);
+    case 'coach':
+      return !roster.includes(id) && !substitutes.includes(id);
+    case 'captain':
+      return roster.includes(id);
+  }
+}
+
+export function canSaveLineUp(selection: LineUpSelection): boolean {
+  const {mode, playerId, multipleSelect, lineUp, selectedIds, limit} = selection;
+  const isChanged = !hasSameIds(selectedIds, getInitialSelection(selection, lineUp));
+  if (mode === 'player' && multipleSelect)
+    return limit !== undefined && selectedIds.length >= limit;
+  // A team is never left without a captain.
+  if (mode === 'captain' || (playerId && playerId === lineUp.leader))
+    return isChanged && selectedIds.length > 0;
+  return isChanged || (mode !== 'coach' && !multipleSelect);
+}
+
+/** The line-up with the choice made. */
+export function applySelection({
+  mode,
+  playerId,
+  multipleSelect,
+  lineUp,
+  selectedIds,
+}: LineUpSelection): LineUp {
+  const [firstSelectedId] = selectedIds;
+  if (mode === 'captain')
+    return {...assignRole(lineUp, 'roster', lineUp.roster ?? []), leader: firstSelectedId};
+  const list = lineUp[LIST_BY_MODE[mode]] ?? [];
+  if (multipleSelect) return assignRole(lineUp, LIST_BY_MODE[mode], selectedIds);
+  const ids =
+    playerId && list.includes(playerId)
+      ? list.flatMap(id => (id === playerId ? selectedIds : id))
+      : [...list, ...selectedIds];
+  const leader = mode === 'player' && playerId === lineUp.leader ? firstSelectedId : lineUp.leader;
+  return {...assignRole(lineUp, LIST_BY_MODE[mode], [...new Set(ids)]), leader};
+}
+
+/** A team that is just large enough plays as it is; in any other the user begins alone. */
+export const createInitialLineUp = (
+  userId: string,
+  memberIds: string[],
+  teamSize: number,
+): LineUp => ({
+  leader: userId,
+  roster: memberIds.length === teamSize ? memberIds : [userId],
+  substitutes: [],
+});

@@ -1,0 +1,55 @@
+import {getMacroStatus} from '#/tournaments/data/championship/macroStatus';
+import type {WithChampionshipId} from '#/tournaments/data/championship/types';
+import {Checkin} from '#/tournaments/joining/checkin/Checkin';
+import {useCheckin} from '#/tournaments/joining/checkin/useCheckin';
+import {EntryErrorPanel} from '#/tournaments/joining/EntryErrorPanel';
+import {JoinArea} from '#/tournaments/joining/JoinArea';
+import {useTournamentEntry} from '#/tournaments/joining/useTournamentEntry';
+import type {ScrollAnimatedValue} from '#/ui/header/scrolling';
+import {CongratulationsPanel} from './podium/CongratulationsPanel';
+import {SchedulingMatches} from './SchedulingMatches';
+import {TournamentImageHeader} from './TournamentImageHeader';
+
+interface Props extends WithChampionshipId {
+  scroll: ScrollAnimatedValue;
+  isLoading: boolean;
+  isEntryLoading: boolean;
+  /** Among the first three, once the tournament is over. */
+  place?: number;
+  /** Given while the user's entry could not be read. */
+  onRetry?: () => void;
+}
+
+/** All that stands above the tabs: what the tournament is, and where the user stands in it. */
+export const ChampionshipHeader = ({championshipId, scroll, onRetry, place, ...loading}: Props) => (
+  <>
+    <TournamentImageHeader championshipId={championshipId} scroll={scroll} />
+    <CheckinOrStartTime championshipId={championshipId} />
+    {onRetry && <EntryErrorPanel onRetry={onRetry} />}
+    <JoinArea
+      championshipId={championshipId}
+      {...loading}
+      congratulations={
+        place && <CongratulationsPanel championshipId={championshipId} position={place} />
+      }
+    />
+  </>
+);
+
+/** The check-in while that is to do; else, after a classic join, when play begins. */
+function CheckinOrStartTime({championshipId}: WithChampionshipId) {
+  const {championship, subscription} = useTournamentEntry(championshipId);
+  const {isCheckinVisible} = useCheckin({championship, subscription});
+  if (!championship || !subscription?.status) return null;
+
+  const isEasyJoin = championship.registrationMode === 'EASY_JOIN';
+  if (
+    championship.checkinEnabled &&
+    isCheckinVisible &&
+    (isEasyJoin || subscription.status === 'joined')
+  ) {
+    return <Checkin championshipId={championshipId} />;
+  }
+  const isUpcoming = getMacroStatus(championship.status) === 'upcoming';
+  return isUpcoming && !isEasyJoin ? <SchedulingMatches championshipId={championshipId} /> : null;
+}

@@ -1,0 +1,41 @@
+import type {StyleProp, ViewStyle} from 'react-native';
+import {Avatar} from './Avatar';
+import type {Presence, StatusSize} from './Status';
+import {StatusBadge} from './StatusBadge';
+
+type Props = {
+  src?: string | null;
+  size?: number;
+  /** Shown when given. */
+  presence?: Presence;
+  isPremium?: boolean;
+  statusSize?: StatusSize;
+  style?: StyleProp<ViewStyle>;
+  testID?: string;
+};
+
+/** Somebody's picture with their presence and their subscription. */
+export function AvatarWithStatus({
+  src,
+  size,
+  presence,
+  isPremium = false,
+  statusSize,
+  style,
+  testID,
+}: Props) {
+  const avatar = <Avatar src={src} size={size} style={style} testID={testID} />;
+  const avatarWithPresence = presence ? (
+    <StatusBadge type={presence} style={style}>
+      {avatar}
+    </StatusBadge>
+  ) : (
+    avatar
+  );
+  if (!isPremium) return avatarWithPresence;
+  return (
+    <StatusBadge type="premium" size={statusSize} style={style} testID="subscriptionBadge">
+      {avatarWithPresence}
+    </StatusBadge>
+  );
+}

@@ -1,0 +1,113 @@
+import type {RootState} from '#/app/rootReducer';
+import {selectCurrentUserId} from '#/auth/currentUser/account';
+import {getJidNodeChannelType} from '#/chat/state/addressing/channelIds';
+import {xmlUnescape} from '#/chat/state/xmlTemplate';
+import {selectIsConnected} from '#/navigation/connection/chatConnection';
+import {addPhone, type MemoryStorage, type TestApp} from './testApp';
+
+// What is drawn here has effects and no look, for which Node is enough.
+Object.assign(globalThis, {IS_REACT_NATIVE_TEST_ENVIRONMENT: true});
+
+const loadChatModules = () => ({
+  react: require('react') as typeof import('react'),
+  reactRedux: require('react-redux') as typeof import('react-redux'),
+  renderer: require('react-test-renderer') as typeof import('react-test-renderer'),
+  screens:
+    require('#/chat/screens/stream/useMessages') as typeof import('#/chat/screens/stream/useMessages'),
+  chat: {
+    ...(require('#/chat/state/channels/actions') as typeof import('#/chat/state/channels/actions')),
+    ...(require('#/chat/state/channels/thunks') as typeof import('#/chat/state/channels/thunks')),
+    ...(require('#/chat/state/counters/thunks') as typeof import('#/chat/state/counters/thunks')),
+    ...(require('#/chat/state/history/thunks') as typeof import('#/chat/state/history/thunks')),
+    ...(require('#/chat/state/messages/thunks') as typeof import('#/chat/state/messages/thunks')),
+    ...(require('#/chat/state/operations/trackers') as typeof import('#/chat/state/operations/trackers')),
+    ...(require('#/chat/state/typing/thunks') as typeof import('#/chat/state/typing/thunks')),
+  },
+});
+
+export const getMessages = (state: RootState, channelId: string) =>
+  (state.channelMessageIds[channelId] ?? []).flatMap(id => state.messages[id] ?? []);
+
+export const getMessageTexts = (state: RootState, channelId: string): string[] =>
+  getMessages(state, channelId).map(({body}) => xmlUnescape(body));
+
+export const getUnsentMessages = (state: RootState, channelId: string) =>
+  Object.values(state.localMessages[channelId] ?? {});
+
+/** Does on a phone what the chat's screens do. */
+function createChatPhone(phone: TestApp & ReturnType<typeof loadChatModules>) {
+  const {chat, react, reactRedux, renderer, screens, store, waitForState} = phone;
+  let screen: import('react-test-renderer').ReactTestRenderer | undefined;
+
+  interface ReaderProps {
+    channelId: string;
+    /** Who opened the channel: it closes when they sign out. */
+    userId?: string;
+    isMarkingAsRead: boolean;
+  }
+  function Reader({channelId, isMarkingAsRead}: ReaderProps) {
+    // As who has scrolled up: they have all brought back that they had, and have missed.
+    const {staleCount, loadOlder} = screens.useMessages({channelId, isAtEnd: () => false});
+    react.useEffect(() => {
+      if (staleCount > 0) loadOlder();
+    });
+    screens.useMarkAsRead(channelId, isMarkingAsRead);
+    return null;
+  }
+  const Screen = (readerProps: ReaderProps) =>
+    reactRedux.useSelector(selectCurrentUserId) === readerProps.userId
+      ? react.createElement(Reader, readerProps)
+      : null;
+
+  return {
+    ...phone,
+    waitForConnection: () => waitForState(selectIsConnected),
+    /** Resolves when the chat list is there. */
+    waitForChatList: () =>
+      waitForState(state => selectIsConnected(state) && state.loaders.channelsLoaded),
+    sendMessage: (channelId: string, body: string) =>
+      store.dispatch(chat.sendMessage({channelId, body})),
+    getTexts: (channelId: string) => getMessageTexts(store.getState(), channelId),
+    getUnsent: (channelId: string) => getUnsentMessages(store.getState(), channelId),
+
+    /** The address of its present stream. */
+    getJid: () => store.dispatch((_dispatch, _getState, {chatConnection}) => chatConnection.jid),
+
+    /** As when the system ends the app: what waited to be sent is gone. */
+    disconnect: () =>
+      store.dispatch((_dispatch, _getState, {chatConnection}) => chatConnection.disconnect()),
+
+    /** Whoever reads it there marks what they read. */
+    async openChannel(channelId: string, {isMarking: isMarkingAsRead = false} = {}) {
+      const channelType = getJidNodeChannelType(channelId);
+      store.dispatch(chat.showChannel({channel: {channelId, channelType}}));
+      store.dispatch(chat.setActiveChannel(channelId));
+      await waitForState(
+        state => channelType === 'USER' || state.roomOpenings[channelId] === 'open',
+      );
+      screen?.unmount();
+      const userId = selectCurrentUserId(store.getState());
+      const readerProps = react.createElement(Screen, {channelId, userId, isMarkingAsRead});
+      const options = {createNodeMock: () => null, unstable_isConcurrent: true};
+      screen = renderer.create(
+        react.createElement(reactRedux.Provider, {store} as never, readerProps),
+        options,
+      );
+    },
+
+    /** Scrolls up to the first message. */
+    loadAllMessages: (channelId: string) =>
+      waitForState(({historyRequests: {isComplete, isRequesting}}) => {
+        store.dispatch(chat.loadMoreMessages({channelId, howMany: 100}));
+        return isComplete[channelId] && !isRequesting[channelId];
+      }),
+  };
+}
+
+export type ChatPhone = ReturnType<typeof createChatPhone>;
+
+export const toChatPhone = (app: TestApp): ChatPhone =>
+  createChatPhone({...app, ...loadChatModules()});
+
+export const addChatPhone = (app: TestApp, nickname: string, storage?: MemoryStorage): ChatPhone =>
+  createChatPhone(addPhone(app, nickname, loadChatModules, storage));

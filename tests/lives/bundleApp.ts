@@ -1,0 +1,42 @@
+import {createRequire} from 'node:module';
+import {join} from 'node:path';
+import {Script} from 'node:vm';
+import {build} from 'esbuild';
+import type {Device} from './device';
+import type {HeadlessApp} from './headlessApp';
+import {SETTINGS} from './settings';
+
+/**
+ * Packs the app without its views into one script, which every start on a phone runs anew: nothing
+ * of an earlier one is left, as in a new process.
+ */
+export async function bundleApp(): Promise<(device: Device) => HeadlessApp> {
+  const settings = Object.fromEntries(
+    Object.entries(SETTINGS).map(([name, value]) => [`process.env.${name}`, JSON.stringify(value)]),
+  );
+  const entry = join(__dirname, 'headlessApp.tsx');
+  const {outputFiles} = await build({
+    entryPoints: [entry],
+    bundle: true,
+    write: false,
+    platform: 'node',
+    format: 'cjs',
+    jsx: 'automatic',
+    // The browser's twins of the platform modules need no phone.
+    resolveExtensions: ['.web.ts', '.web.tsx', '.ts', '.tsx', '.js', '.mjs', '.json'],
+    alias: {'@react-navigation/native': '@react-navigation/core'},
+    loader: {'.png': 'empty', '.jpg': 'empty'},
+    define: {__DEV__: 'false', 'process.env.NODE_ENV': '"production"', ...settings},
+    logLevel: 'error',
+  });
+  const code = `(function (module, exports, require) {${outputFiles[0]?.text}\n})`;
+  const runBundle = new Script(code, {filename: 'app.js'}).runInThisContext();
+  const requireHere = createRequire(entry);
+  return device => {
+    const module = {exports: {} as {startApp(device: Device): HeadlessApp}};
+    runBundle(module, module.exports, requireHere);
+    // It keeps a context for each copy of React that there ever was, and the whole app with it.
+    Reflect.deleteProperty(globalThis, Symbol.for('react-redux-context'));
+    return module.exports.startApp(device);
+  };
+}

@@ -1,0 +1,94 @@
+import {clock} from './clock';
+import {FAULTS, type NetworkFault, NO_FAULTS} from './network';
+import type {SimulationStep} from './simulation';
+
+const HOUR_MS = 3_600_000;
+
+/** Which faults come together. */
+const FAULT_GROUPS: NetworkFault[][] = [
+  ...[FAULTS, FAULTS, FAULTS],
+  ['a late call', 'a late answer'],
+  ['a dead token', 'a 401', 'a 403', 'a 429'],
+  ['a 500', 'a 503', "a gateway's 503"],
+  ['no connection', 'no answer', 'a lost answer'],
+  ['nulls'],
+];
+
+const SERVICES = [
+  ...['/users/v1', '/match/', '/hubs/', '/chat', '/activity/', '/notifications/', '/queue/'],
+  ...['/user-summary/', '/friend', '/championships/', '/time', '/monetization/', '/games/'],
+];
+
+/** What befalls any phone on any evening. */
+export const disruptions: Record<string, SimulationStep> = {
+  weather(_phone, {random, network, addToLog}) {
+    const faults = random.pick(FAULT_GROUPS);
+    const weather = {faults, rate: random.pick([0.2, 0.5, 0.8])};
+    network.conditions = weather;
+    clock.setTimer(random.between(3000, 40_000), () => {
+      if (network.conditions !== weather) return;
+      network.conditions = NO_FAULTS;
+      addToLog('network', 'is well again');
+    });
+    return `the network brings ${[...new Set(faults)].join(', ')} at a rate of ${weather.rate}`;
+  },
+  refusal(_phone, {random, network}) {
+    if (network.failingService) return undefined;
+    const path = random.pick(SERVICES);
+    const fault = random.pick([
+      'a dead token',
+      'a 401',
+      'a 403',
+      'a 429',
+      'a 500',
+      'a 503',
+    ] as const);
+    network.failingService = {path, fault};
+    return `${path} answers with ${fault} from now on`;
+  },
+  background(phone, {random, addToLog}) {
+    const ms = random.boolean(0.2) ? random.number(3 * HOUR_MS) : random.number(90_000);
+    clock.setTimer(ms, async () => {
+      if (phone.process.isAsleep) addToLog(phone.name, 'wakes');
+      await phone.wake();
+    });
+    return phone.sleep().then(() => `sleeps for ${Math.round(ms / 1000)} s`);
+  },
+  offline(phone, {random, addToLog}) {
+    if (!phone.isOnline) return undefined;
+    const isNoticed = random.boolean(0.7);
+    clock.setTimer(random.number(40_000), async () => {
+      if (!phone.isOnline) addToLog(phone.name, 'has a network again');
+      await phone.setOnline(true);
+    });
+    return phone
+      .setOnline(false, isNoticed)
+      .then(() => `loses its network${isNoticed ? '' : ' unnoticed'}`);
+  },
+  cut(phone, {random}) {
+    const isHalfOpen = random.boolean(0.5);
+    phone.disconnect(isHalfOpen);
+    return `loses its connections${isHalfOpen ? ' unnoticed' : ''}`;
+  },
+  async restart(phone, {random}) {
+    if (random.boolean(0.5)) return undefined;
+    // What was done in the last quarter of a second may be lost.
+    await clock.advance(300);
+    await phone.restart();
+    return 'is ended and started again';
+  },
+  wrongClock(phone, {random}) {
+    phone.clockOffsetMs =
+      random.pick([0, random.between(-24, 24), random.between(-0.1, 0.1)]) * HOUR_MS;
+    return `has a clock that is wrong by ${Math.round(phone.clockOffsetMs / 1000)} s`;
+  },
+  async loginEnds(phone, {random, network}) {
+    if (random.boolean(0.7)) return undefined;
+    network.platform.world.logins.revokeLogins(phone.playerId);
+    return 'is signed out by the service, as after a change of the password';
+  },
+  tokensEnd(_phone, {network}) {
+    network.platform.world.logins.expireAccessTokens();
+    return 'every access token ends';
+  },
+};

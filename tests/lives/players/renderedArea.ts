@@ -1,0 +1,216 @@
+import type {ScreenParams} from '#/navigation/routes/params';
+import {getAllVisits} from '../../visit';
+import {clock} from '../clock';
+import {NO_FAULTS} from '../network';
+import type {SimulatedPhone} from '../phone';
+import type {Page, RenderedApp} from '../renderedApp';
+import type {Simulation, SimulationArea, SimulationStep} from '../simulation';
+
+interface AreaOptions {
+  /** Which pages the player opens: with what, `tests/visits` knows. */
+  pages: (keyof ScreenParams)[];
+  /** Those to which the presses and steps lead besides. */
+  reachablePages?: (keyof ScreenParams)[];
+  /** What the player presses where it stands on the screen. */
+  buttons: string[];
+  /** What the player presses one after another, as long as it comes up. */
+  buttonSequences?: string[][];
+  /** The beginnings of the sandbox's buttons by which others act. What comes twice happens more often. */
+  otherPlayersButtons: string[];
+  /** Pages that change while the player looks at something else, each with the beginning of such buttons. */
+  changingPages?: {[Name in keyof ScreenParams]?: string};
+  /**
+   * Pages that stay as they are until the player comes back to them and pulls them down. What was pulled
+   * last is compared as it stands.
+   */
+  staticPages?: (keyof ScreenParams)[];
+  steps?: Record<string, SimulationStep<RenderedApp>>;
+  runFinalSteps?: SimulationArea<RenderedApp>['runFinalSteps'];
+  findFaults?: SimulationArea<RenderedApp>['findFaults'];
+  isAcceptable?: SimulationArea<RenderedApp>['isAcceptable'];
+}
+
+/** An area that tells which pages players see there. */
+export interface RenderedArea extends SimulationArea<RenderedApp> {
+  visiblePages: (keyof ScreenParams)[];
+}
+
+/** Times say something else a minute later, and whoever looks at a post adds to its views. */
+const removeTimes = (text: string) =>
+  text
+    .replace(/^[\d,]+ views?$/, '# views')
+    .replace(/^.* GMT[+-]\d+$/, '#')
+    .replace(/\d+:\d\d(:\d\d)?|\d+[dhms]\b/gi, '#')
+    .replace(/(less than |about |almost |over )?(a|an|\d+) (second|minute|hour|day)s?/g, '#');
+
+/** By the link of the mail. Asking for one takes a captcha, which is not drawn here. */
+export const verifyEmailAddress: SimulationStep<RenderedApp> = async (phone, {network}) => {
+  if (network.platform.world.getPlayer(phone.playerId).email_verified) return undefined;
+  const page = {name: 'VerifyEmail', params: {verifyCode: '123456'}};
+  return (await phone.run(app => app.openPage(page))) ? 'verifies the address' : undefined;
+};
+
+/** What could not be read for long may say so, until the player comes back to it. */
+async function sendToBackgroundAndBack(
+  phones: SimulatedPhone<RenderedApp>[],
+  simulation: Simulation<RenderedApp>,
+): Promise<void> {
+  for (const phone of phones) await phone.sleep();
+  await simulation.advanceTime(60_000);
+  for (const phone of phones) await phone.wake();
+  await simulation.advanceTime(10_000);
+}
+
+/** An area whose screens decide what is read: the whole app is drawn, and its texts are compared. */
+export function createRenderedArea({
+  pages,
+  reachablePages = [],
+  buttons,
+  buttonSequences = [],
+  otherPlayersButtons,
+  changingPages = {},
+  staticPages = [],
+  steps,
+  runFinalSteps,
+  findFaults,
+  isAcceptable,
+}: AreaOptions): RenderedArea {
+  const visits = getAllVisits().filter(([name]) => pages.includes(name));
+  const openPage: SimulationStep<RenderedApp> = async (phone, {random, network}) => {
+    const [name, visit] = random.pick(visits);
+    const params = visit.params?.({url: '', ...network.platform});
+    const isAlone = random.boolean(0.3);
+    if (!(await phone.run(app => app.openPage({name, params}, isAlone)))) return undefined;
+    return `opens ${name} ${JSON.stringify(params) ?? ''}${isAlone ? ' and nothing else' : ''}`;
+  };
+  const pressButton: SimulationStep<RenderedApp> = async (phone, {random}) => {
+    const visibleButtons = await phone.run(app => app.findVisible(buttons));
+    if (!visibleButtons.length) return undefined;
+    const buttonName = random.pick(visibleButtons);
+    return (await phone.run(app => app.pressButton(buttonName)))
+      ? `presses "${buttonName}"`
+      : undefined;
+  };
+  const pressButtonSequence: SimulationStep<RenderedApp> = async (phone, simulation) => {
+    const pressed: string[] = [];
+    for (let sequences = buttonSequences; sequences.length; ) {
+      const next = sequences.flatMap(way => way[pressed.length] ?? []);
+      let visibleButtons: string[] = [];
+      for (
+        let remainingAttempts = pressed.length ? 5 : 1;
+        remainingAttempts > 0 && !visibleButtons.length;
+        remainingAttempts--
+      ) {
+        if (pressed.length) await simulation.advanceTime(1500);
+        visibleButtons = phone.process.isAsleep
+          ? []
+          : await phone.run(app => app.findVisible(next));
+      }
+      const buttonName = visibleButtons.length ? simulation.random.pick(visibleButtons) : '';
+      if (!buttonName || !(await phone.run(app => app.pressButton(buttonName)))) break;
+      sequences = sequences.filter(way => way[pressed.length] === buttonName);
+      pressed.push(buttonName);
+    }
+    return pressed.length ? `has pressed "${pressed.join('", "')}"` : undefined;
+  };
+  const pressSandboxButton = (
+    pathPrefix: string,
+    phone: SimulatedPhone<RenderedApp>,
+    {random, network: {platform}}: Simulation<RenderedApp>,
+  ) => {
+    const button = random.pick(
+      platform.control.buttons.filter(({path}) => path.startsWith(pathPrefix)),
+    );
+    return `"${button.label}": ${button.press(platform.world.getPlayer(phone.playerId))}`;
+  };
+  /** On a slow line the player is back at a page before it has come, and meanwhile it has changed. */
+  const returnBeforePageLoads: SimulationStep<RenderedApp> = async (phone, simulation) => {
+    const {random, network} = simulation;
+    const open = async ([name, visit]: (typeof visits)[number]) => {
+      const page = {name, params: visit.params?.({url: '', ...network.platform})};
+      const isOpen = await phone.run(app => app.openPage(page));
+      await simulation.advanceTime(200);
+      return isOpen;
+    };
+    const list = random.pick(visits.filter(([name]) => changingPages[name]));
+    network.conditions = {faults: ['a late answer'], rate: 1};
+    const isOpen = await open(list);
+    network.conditions = NO_FAULTS;
+    if (!isOpen || !(await open(random.pick(visits)))) return undefined;
+    const change = pressSandboxButton(changingPages[list[0]] ?? '', phone, simulation);
+    await phone.run(app => app.goBack());
+    return `is back at ${list[0]} before it has come. ${change}`;
+  };
+  return {
+    visiblePages: [...pages, ...reachablePages],
+    phones: ['demo'],
+    stepCount: 40,
+    runFinalSteps,
+    findFaults,
+    isAcceptable,
+    steps: {
+      signsIn: async phone =>
+        phone.isLoginRejected ? phone.signIn().then(() => 'signs in') : undefined,
+      openPage,
+      opensMore: openPage,
+      presses: pressButton,
+      pressesMore: pressButton,
+      ...(buttonSequences.length && {walks: pressButtonSequence, walksMore: pressButtonSequence}),
+      goesBack: async phone => ((await phone.run(app => app.goBack())) ? 'goes back' : undefined),
+      othersAct: (phone, simulation) =>
+        pressSandboxButton(simulation.random.pick(otherPlayersButtons), phone, simulation),
+      ...(Object.keys(changingPages).length && {glances: returnBeforePageLoads}),
+      ...steps,
+    },
+    getOpenPages: phone => phone.app.getPages(),
+    async readPages(phones, opened, simulation) {
+      const textsByPhone = phones.map(phone => ({phone, pages: {} as Record<string, object>}));
+      const runOnAll = async (act: (app: RenderedApp) => unknown) => {
+        for (const phone of phones) await phone.run(act);
+      };
+      for (const page of opened as Page[]) {
+        const isStill = staticPages.includes(page.name as never);
+        const isUnchanged = (app: RenderedApp) =>
+          app.isInFront(page) && (!isStill || app.isRefreshed());
+        await runOnAll(app => isUnchanged(app) || app.openPage(page, true));
+        await simulation.advanceTime(20_000);
+        if (isStill) {
+          await runOnAll(app => app.isRefreshed() || app.pullToRefresh());
+          await simulation.advanceTime(10_000);
+        }
+        // Some close by themselves, as where there is nothing left to choose. What has been deleted does
+        // so on a phone that still had it, and isn't found on the other.
+        const isClosed = ({app}: SimulatedPhone<RenderedApp>) => !app.isInFront(page);
+        const isGone = (phone: SimulatedPhone<RenderedApp>) =>
+          isClosed(phone) || phone.app.getTexts().includes('No results found');
+        if (phones.some(isClosed) && phones.every(isGone)) continue;
+        const tabs = [...new Set(phones.flatMap(({app}) => app.getTabNames()))].sort();
+        for (const tab of [undefined, ...tabs]) {
+          if (tab) {
+            await runOnAll(app => app.chooseTab(tab));
+            await simulation.advanceTime(3000);
+          }
+          // What isn't pushed, as a table in mid-round, is compared once both have just opened it.
+          if (!tab && new Set(phones.map(({app}) => app.getTabNames()[0])).size > 1) continue;
+          if (phones.some(({app}) => app.getTexts().includes('Retry'))) {
+            await sendToBackgroundAndBack(phones, simulation);
+          }
+          // One may just be reading everything anew, as each half hour.
+          const isReading = () => (simulation.network.requests.at(-1)?.at ?? 0) > clock.now() - 500;
+          for (let remainingAttempts = 5; remainingAttempts > 0 && isReading(); remainingAttempts--)
+            await simulation.advanceTime(500);
+          for (const {phone, pages} of textsByPhone) {
+            const texts = phone.app.getTexts().map(removeTimes);
+            const shown = phone.app.getTabNames()[0] ?? '';
+            simulation.addToLog(phone.name, `shows ${page.name} ${shown}: ${texts.join(' | ')}`);
+            const lines: Record<string, number> = {};
+            for (const text of texts) lines[text] = (lines[text] ?? 0) + 1;
+            pages[`${page.name} ${shown} ${JSON.stringify(page.params) ?? ''}`] ??= lines;
+          }
+        }
+        await runOnAll(app => app.goBack());
+      }
+      return textsByPhone.map(({pages}) => pages);
+    },
+  };
+}

@@ -1,0 +1,207 @@
+import type {LocalMessage, Message} from '#/chat/state/messages/types';
+import {xmlUnescape} from '#/chat/state/xmlTemplate';
+import {clock} from '../clock';
+import {findDifferences} from '../findDifferences';
+import type {HeadlessApp} from '../headlessApp';
+import type {SimulatedPhone} from '../phone';
+import type {Simulation, SimulationStep, WrittenMessage} from '../simulation';
+
+type HeadlessStep = SimulationStep<HeadlessApp>;
+type HeadlessPhone = SimulatedPhone<HeadlessApp>;
+
+export const isRoom = (channelId: string) => !/^[\da-f]{8}-/.test(channelId);
+
+/** Who has pressed "Logout" waits for that. */
+export const isSignedIn = ({app, isLoginRejected}: HeadlessPhone) =>
+  Boolean(app.getUserId()) && !isLoginRejected;
+
+/** Where a composer is open, if one is. */
+function getComposerChannelId(phone: HeadlessPhone): string | undefined {
+  const {app, state} = phone;
+  const channelId = app.getOpenChatId();
+  if (!channelId || !isSignedIn(phone)) return undefined;
+  return isRoom(channelId) && state.roomOpenings[channelId] !== 'open' ? undefined : channelId;
+}
+
+/** The last messages of the open chat. */
+function getRecentMessages({app, state}: HeadlessPhone): Message[] {
+  const ids: string[] = state.channelMessageIds[app.getOpenChatId() ?? ''] ?? [];
+  return ids.slice(-10).flatMap(id => state.messages[id] ?? []);
+}
+
+const getLocalMessages = ({state}: HeadlessPhone, channelId = ''): LocalMessage[] =>
+  Object.values(state.localMessages[channelId] ?? {});
+
+const getFailedMessages = (phone: HeadlessPhone) =>
+  getLocalMessages(phone, phone.app.getOpenChatId()).filter(({status}) => status === 'failed');
+
+/** The phone's own copy of what hasn't arrived. */
+function getLocalCopy({phone, channelId, body, uploadId, isDraft}: WrittenMessage<HeadlessApp>) {
+  const draft = phone.state.messageDraft.entities[channelId];
+  if (isDraft) return draft === body ? {status: 'typed'} : undefined;
+  return getLocalMessages(phone, channelId).find(
+    one => one.body === body && one.uploadId === uploadId,
+  );
+}
+
+/** What waits on the phone goes with its player. */
+function allowMissingMessages(
+  phone: HeadlessPhone,
+  {writtenMessages}: Simulation<HeadlessApp>,
+): void {
+  for (const text of writtenMessages)
+    if (text.phone === phone && getLocalCopy(text)) text.mayBeMissing = true;
+}
+
+async function send(
+  phone: HeadlessPhone,
+  {writtenMessages}: Simulation<HeadlessApp>,
+  content: {body: string; uploadId?: string; previewUri?: string},
+): Promise<void> {
+  const channelId = getComposerChannelId(phone) as string;
+  writtenMessages.push({phone, author: phone.playerId, channelId, ...content});
+  await phone.dispatch(phone.app.commands.sendMessage({channelId, ...content}));
+}
+
+const writeMessage: SimulationStep<HeadlessApp> = async (phone, simulation) => {
+  if (!getComposerChannelId(phone)) return undefined;
+  const body = `${phone.name}'s words no. ${simulation.writtenMessages.length}.`;
+  await send(phone, simulation, {body});
+  return `writes "${body}"`;
+};
+
+/** The steps of who reads and writes, and of who comes and goes. */
+export const writingSteps = {
+  writes: writeMessage,
+  async writesInPieces(phone, simulation) {
+    const first = await writeMessage(phone, simulation);
+    await clock.advance(simulation.random.number(300));
+    const second = await writeMessage(phone, simulation);
+    return first && `${first}, and ${second ?? 'no more'}`;
+  },
+  async opens(phone, {random}) {
+    const channelId = random.pick(Object.keys(phone.state.channels));
+    if (!channelId || !isSignedIn(phone)) return undefined;
+    await phone.run(app => app.openChat(channelId));
+    return `opens ${channelId}`;
+  },
+  async types(phone, {writtenMessages}) {
+    const channelId = getComposerChannelId(phone);
+    if (!channelId) return undefined;
+    for (const text of writtenMessages) {
+      if (text.isDraft && text.phone === phone && text.channelId === channelId) {
+        text.mayBeMissing = true;
+      }
+    }
+    const draft = `${phone.name}'s draft no. ${writtenMessages.length}.`;
+    writtenMessages.push({phone, author: phone.playerId, channelId, body: draft, isDraft: true});
+    const {saveMessageDraft} = phone.app.commands;
+    await phone.dispatch(saveMessageDraft({channelId, userId: phone.playerId, draft}));
+    return `types "${draft}"`;
+  },
+  async sendsPicture(phone, simulation) {
+    if (!getComposerChannelId(phone)) return undefined;
+    const {files} = simulation.network.platform.world;
+    const type = 'image/png';
+    const {id: uploadId, signature} = files.sign(phone.playerId, {type, target: 'chat'});
+    files.store(uploadId, {signature, type, bytes: new Uint8Array(1)});
+    await send(phone, simulation, {body: '', uploadId, previewUri: 'file:picture.png'});
+    return `sends picture ${uploadId}`;
+  },
+  async deletes(phone, {random, writtenMessages}) {
+    const own = getRecentMessages(phone).filter(({from}) => from === phone.playerId);
+    if (!own.length) return undefined;
+    const {id: messageId, body, channelId, upload} = random.pick(own);
+    for (const text of writtenMessages) {
+      if (text.uploadId ? text.uploadId === upload?.id : text.body === xmlUnescape(body ?? '')) {
+        text.mayBeMissing = true;
+      }
+    }
+    const isGroupChat = isRoom(channelId);
+    await phone.dispatch(phone.app.commands.deleteReq({messageId, isGroupChat}));
+    return `deletes "${body}"`;
+  },
+  async reacts(phone, {random}) {
+    const messages = getRecentMessages(phone);
+    if (!messages.length) return undefined;
+    const {id: messageId, body, channelId} = random.pick(messages);
+    const emoji = random.pick([':thumbsup:', ':heart:']);
+    const remove = phone.state.messageReactions[messageId]?.[emoji]?.includes(phone.playerId);
+    const reaction = {messageId, channelId, emoji, remove};
+    await phone.dispatch(phone.app.commands.reactionToMessageRequest(reaction));
+    return `${remove ? 'takes back' : 'adds'} ${emoji} to "${body}"`;
+  },
+  async retries(phone) {
+    const messages = getFailedMessages(phone);
+    for (const one of messages) await phone.dispatch(phone.app.commands.resendMessage(one));
+    return messages.length ? `sends ${messages.length} failed messages again` : undefined;
+  },
+  async throwsAway(phone, {writtenMessages, random}) {
+    const messages = getFailedMessages(phone);
+    if (!messages.length || random.boolean(0.5)) return undefined;
+    for (const {channelId, id, body, uploadId} of messages) {
+      for (const text of writtenMessages) {
+        if (text.body === body && text.uploadId === uploadId) text.mayBeMissing = true;
+      }
+      await phone.dispatch(phone.app.commands.localMessageDeleteAction({channelId, id}));
+    }
+    return `deletes ${messages.length} failed messages`;
+  },
+  async signsOut(phone, simulation) {
+    if (!isSignedIn(phone) || simulation.random.boolean(0.7)) return undefined;
+    allowMissingMessages(phone, simulation);
+    phone.rejectLogin();
+    await phone.run(app => app.getOpenChatId());
+    await phone.dispatch(phone.app.commands.logout());
+    if (simulation.random.boolean(0.7)) return 'presses "Logout"';
+    await clock.advance(300);
+    await phone.restart();
+    return 'presses "Logout" and ends the app';
+  },
+  async signsIn(phone, simulation) {
+    const {random, faults} = simulation;
+    const {init, tokens} = phone.state;
+    if (!phone.isLoginRejected || !init.appInitialized || tokens.access_token) return undefined;
+    for (const one of findDifferences(phone.state, phone.app.getInitialState())) {
+      if (!mayRemain(one, phone)) faults.push(`${phone.name} keeps ${one}`);
+    }
+    const nickname = random.boolean(0.5)
+      ? phone.nickname
+      : random.pick(['demo', 'Ostrava'] as const);
+    if (nickname !== phone.nickname) allowMissingMessages(phone, simulation);
+    await phone.signIn(nickname);
+    return `signs in as ${nickname}`;
+  },
+} satisfies Record<string, HeadlessStep>;
+
+/** What is true of a phone, whoever is signed in; and the texts of who hasn't pressed "Logout". */
+const mayRemain = (difference: string, {state}: HeadlessPhone): boolean =>
+  /^(internetConnection|init|resumeCount|pollTickCount|auth|tokens)\b/.test(difference) ||
+  (!state.owner.isLeaving && /^(owner|drafts|localMessages|messageDraft)\b/.test(difference));
+
+/** Everything that was written is at the service once, or stands on the phone as failed. */
+export function findWritingFaults({writtenMessages, network}: Simulation<HeadlessApp>): string[] {
+  const {chats} = network.platform.world;
+  return writtenMessages.flatMap(text => {
+    const {phone, author, channelId, body, uploadId, mayBeMissing} = text;
+    const channel = {id: channelId, isRoom: isRoom(channelId)};
+    // Somebody else may be signed in there now, with conversations of their own.
+    const accounts = channel.isRoom ? [author] : new Set([author, phone.playerId]);
+    const deliveredMessages = [...accounts]
+      .flatMap(id => chats.getMessages(id, channel))
+      .filter(one => (uploadId ? one.image?.id === uploadId : one.body === body));
+    const localCopy = getLocalCopy(text);
+    const createFault = (what: string) => [
+      `${phone.name} has written "${body || uploadId}" to ${channelId}: ${what}`,
+    ];
+    if (deliveredMessages.some(({from}) => from !== author))
+      return createFault('sent in the name of another');
+    if (localCopy && phone.playerId !== author) return createFault('kept for another');
+    if (deliveredMessages.length > 1) return createFault(`there ${deliveredMessages.length} times`);
+    if (!deliveredMessages.length && !localCopy && !mayBeMissing)
+      return createFault('lost without a word');
+    if (localCopy && deliveredMessages.length)
+      return createFault(`arrived, and still shown as ${localCopy.status}`);
+    return localCopy?.status === 'sending' ? createFault('for ever on its way') : [];
+  });
+}

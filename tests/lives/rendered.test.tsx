@@ -1,0 +1,60 @@
+import type {ScreenParams} from '#/navigation/routes/params';
+import {ROUTES, TAB_ROOTS} from '#/navigation/routes/routeTable';
+import {clock} from './clock';
+import {feed} from './players/feed';
+import {match} from './players/match';
+import {people} from './players/people';
+import {tournaments} from './players/tournaments';
+import {runSimulations} from './runSimulations';
+import {SETTINGS} from './settings';
+
+const AREAS = {feed, match, people, tournaments};
+
+/** Where nothing can go out of date. */
+const ROUTES_WITHOUT_AREA: {[Name in keyof ScreenParams]?: string} = {
+  AndroidVideoModal: 'shows the film that it is given',
+  DescriptionDetails: 'shows the text that it is given',
+  EndOfTournament: 'shows the end of a tournament whose page has opened it',
+  ErrorScreen: 'shows the text that it is given',
+  MatchOverview: 'shows the names that it is given',
+  SettingsAbout: 'shows links',
+  NotificationPermissions: 'asks once, and the phone answers',
+  RoutingScreen: 'leads on at once',
+  Storybook: 'is for builders',
+  TabBar: 'holds the tabs, which are routes themselves',
+  Turnstile: 'holds a web page, which is not drawn here',
+};
+// The library of animations has frames of no length in tests.
+jest.mock('react-native-worklets/lib/module/runLoop/uiRuntime/mockedRequestAnimationFrame', () => {
+  const {requestAnimationFrame} = globalThis;
+  return {mockedRequestAnimationFrame: requestAnimationFrame};
+});
+
+const getKeys = (record: object) => Object.keys(record) as (keyof ScreenParams)[];
+
+function startApp(device: Parameters<typeof import('./renderedApp').startApp>[0]) {
+  jest.resetModules();
+  // An app that has ended must not be heard, nor kept in memory.
+  const events = new EventTarget();
+  const addEventListener = events.addEventListener.bind(events);
+  Object.assign(globalThis, {addEventListener, requestAnimationFrame: clock.requestFrame});
+  return (require('./renderedApp') as typeof import('./renderedApp')).startApp(device);
+}
+
+beforeAll(() => {
+  // Noted for the phones' check, worklets would keep every app in memory.
+  Reflect.deleteProperty(Function.prototype, '__closure');
+  Object.assign(process.env, SETTINGS);
+  // The app goes on by itself here, as on a phone.
+  Object.assign(globalThis, {IS_REACT_ACT_ENVIRONMENT: false});
+  // What the app logs it reports as well.
+  for (const level of ['error', 'warn'] as const) jest.spyOn(console, level).mockReturnValue();
+});
+
+if (process.env.LIVES) test('runs simulations', () => runSimulations(AREAS, startApp), 36_000_000);
+else
+  test('every route stands in an area of the simulations, or has a reason not to', () => {
+    const shown = Object.values(AREAS).flatMap(({visiblePages}) => visiblePages);
+    const routes = getKeys({...ROUTES, ...TAB_ROOTS});
+    expect(routes.filter(name => !shown.includes(name) && !ROUTES_WITHOUT_AREA[name])).toEqual([]);
+  });
