@@ -23,7 +23,7 @@ const FILE = resolve(process.env.LOOK ?? 'build/look.png');
 const WIDTHS = (process.env.WIDTHS ?? '390,320').split(',').map(Number);
 const OPTIONS = (process.env.WITH ?? '').split(',');
 const SETTING = {
-  words: process.env.IN ? getTranslations(process.env.IN) : undefined,
+  translations: process.env.IN ? getTranslations(process.env.IN) : undefined,
   textScale: Number(process.env.TEXT ?? 1),
 };
 const HEIGHT = 844;
@@ -62,7 +62,7 @@ async function takeScreenshot(title: string, page: Page): Promise<void> {
   for (const width of WIDTHS) {
     await page.setViewportSize({width, height: HEIGHT});
     await waitUntilIdle(page);
-    if (SETTING.words || SETTING.textScale !== 1) {
+    if (SETTING.translations || SETTING.textScale !== 1) {
       await page.evaluate(setting => phoneLayout.showSetting(setting), SETTING);
       await waitUntilIdle(page);
     }

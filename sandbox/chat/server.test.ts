@@ -108,7 +108,7 @@ test("another's token, another's name and another's room are refused", async () 
 
 test('a bare server speaks in a room to its occupants, counts what is named, and keeps no id', async () => {
   const {chats} = sandbox.world;
-  Object.assign(chats.scriptedPlayers, {isOn: false});
+  Object.assign(chats.scriptedPlayers, {isEnabled: false});
   chats.isMinimal = true;
   const room = roomIds.team(TEAMS.fiveAlive.id);
   const [demo, jun] = [await signIn('demo'), await signIn('Jun')];

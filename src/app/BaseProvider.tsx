@@ -83,7 +83,7 @@ type Services = {
 export function BaseProvider({store, persistor}: Services) {
   useEffect(() => {
     orientation.lockPortrait().catch(logger.warn);
-    if (!isSettingEnabled('__IS_TEST_ENV__')) updates.synchronise().catch(logger.warn);
+    if (!isSettingEnabled('__IS_TEST_ENV__')) updates.fetchUpdate().catch(logger.warn);
   }, []);
   return (
     <SentryProvider>

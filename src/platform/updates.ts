@@ -6,7 +6,7 @@ export const updates = {
   getRunningLabel: (): string | undefined =>
     Updates.isEmbeddedLaunch ? undefined : Updates.updateId?.slice(0, 8),
   /** Fetches a newer update for the next start. */
-  async synchronise(): Promise<void> {
+  async fetchUpdate(): Promise<void> {
     if (!Updates.isEnabled) return;
     const {isAvailable} = await Updates.checkForUpdateAsync();
     if (isAvailable) await Updates.fetchUpdateAsync();

@@ -1,5 +1,5 @@
 /** A browser always loads the newest script. */
 export const updates = {
   getRunningLabel: (): string | undefined => undefined,
-  synchronise: async (): Promise<void> => undefined,
+  fetchUpdate: async (): Promise<void> => undefined,
 };

@@ -53,7 +53,7 @@ function splitIntoJobs(area: string): SimulationJob[][] {
   return Array.from({length: Math.ceil(runs / size)}, (_, i) => {
     const startedRuns = i * size;
     const job = {area, seed: seed + startedRuns, runs: Math.min(size, runs - startedRuns)};
-    return [{...job, tellsFrames: values.frames, isBare: values.minimal}];
+    return [{...job, logsFrames: values.frames, isMinimal: values.minimal}];
   });
 }
 

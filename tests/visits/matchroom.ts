@@ -11,7 +11,7 @@ const createMatchVisit = (state: string, staging?: Parameters<typeof stageMatch>
     matchId = stageMatch(world, state, staging);
     return {matchId};
   },
-  leave: ({world}: Sandbox) => world.matches.finish(matchId),
+  cleanUp: ({world}: Sandbox) => world.matches.finish(matchId),
 });
 
 const substitutionVisit = {

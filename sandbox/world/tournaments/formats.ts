@@ -165,7 +165,7 @@ export const FORMATS = {
           group: 1,
           round,
           sides,
-          advancing,
+          advancingCount: advancing,
         }),
       );
       yield played;

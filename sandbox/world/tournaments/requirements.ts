@@ -47,7 +47,7 @@ export function getRequirements(
     isMet: boolean,
     code: string,
     parameters: unknown[] = [nickname],
-  ) => ({type, isMet, code, parameters, why: REASONS[type], mayWait: true});
+  ) => ({type, isMet, code, parameters, reason: REASONS[type], canBePending: true});
   return [
     createRequirement('GAME', Boolean(account), 'champ_br3'),
     createRequirement('GAME_REGION', !account || account.region === seed.region, 'comp_br39', [

@@ -75,7 +75,7 @@ function GamePage({id, openLibrary}: {id: string; openLibrary: () => void}) {
         <FadingButton
           icon={gameLibraryIcons.icon_game_library}
           label={formatMessage(sharedMessages.games)}
-          fading={fadeStyle}
+          fadeStyle={fadeStyle}
           onPress={openLibrary}
           testID="gameLibrary"
         />

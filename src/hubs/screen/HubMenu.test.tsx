@@ -9,7 +9,7 @@ jest.mock('#/platform/share');
 
 test('a share counts once the sheet names its way, which Android never does', async () => {
   const track = jest.spyOn(Analytics, 'track').mockImplementation();
-  renderInApp(<HubMenu hub={{guid: 'h', name: 'Hub'} as Hub} fading={{}} />);
+  renderInApp(<HubMenu hub={{guid: 'h', name: 'Hub'} as Hub} fadeStyle={{}} />);
   const share = async (activity?: string) => {
     jest.mocked(shareLink).mockResolvedValue({isDismissed: false, activity});
     fireEvent.press(screen.getByTestId('hubMenu', {includeHiddenElements: true}));

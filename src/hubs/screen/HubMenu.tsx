@@ -21,7 +21,7 @@ import {alert} from '#/ui/theme/tokens';
 import {useFollowToggle} from '#/users/data/followship/hooks';
 
 /** What a member can do with a hub. */
-export function HubMenu({hub, fading}: {hub: Hub; fading: FadeStyle}) {
+export function HubMenu({hub, fadeStyle}: {hub: Hub; fadeStyle: FadeStyle}) {
   const {guid: hubId, organizerGuid: organizerId} = hub;
   const name = hub.name ?? '';
   const {formatMessage} = useIntl();
@@ -78,7 +78,7 @@ export function HubMenu({hub, fading}: {hub: Hub; fading: FadeStyle}) {
 
   return (
     <>
-      <MoreButton fading={fading} testID="hubMenu" onPress={openMenu} />
+      <MoreButton fadeStyle={fadeStyle} testID="hubMenu" onPress={openMenu} />
       <ActionSheet
         isVisible={isOpen}
         onClose={closeMenu}

@@ -87,7 +87,7 @@ function HubPage({hubId, title}: {hubId: string; title?: string}) {
     <EntityPage
       scrollAnimatedValue={scroll}
       title={hub?.name ?? title}
-      rightSlot={fading => isMember && hub && <HubMenu hub={hub} fading={fading} />}
+      rightSlot={fadeStyle => isMember && hub && <HubMenu hub={hub} fadeStyle={fadeStyle} />}
       drawer={isMember && <HubChatDrawer hubId={hubId} />}
     >
       <AsyncList

@@ -10,17 +10,17 @@ import {useCampaignLink} from './links';
 
 export function HeaderActionSheet({
   campaign: {id, name},
-  fading,
+  fadeStyle,
 }: {
   campaign: Campaign;
-  fading: FadeStyle;
+  fadeStyle: FadeStyle;
 }) {
   const {formatMessage} = useIntl();
   const [isOpen, , open, close] = useToggle();
   const link = useCampaignLink(id);
   return (
     <>
-      <MoreButton fading={fading} onPress={open} />
+      <MoreButton fadeStyle={fadeStyle} onPress={open} />
       <ActionSheet isVisible={isOpen} onClose={close} title={name}>
         <Action
           text={formatMessage(sharedMessages.shareMission)}

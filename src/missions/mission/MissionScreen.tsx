@@ -42,7 +42,9 @@ export function MissionScreen({route}: ScreenProps<'Mission'>) {
     <EntityPage
       scrollAnimatedValue={scroll}
       title={campaign?.name}
-      rightSlot={fading => campaign && <HeaderActionSheet campaign={campaign} fading={fading} />}
+      rightSlot={fadeStyle =>
+        campaign && <HeaderActionSheet campaign={campaign} fadeStyle={fadeStyle} />
+      }
     >
       <AsyncScrollView loading={loading} data={id || undefined} {...pageProps}>
         {() => (

@@ -14,7 +14,7 @@ import type {Choice} from '#/ui/sheets/ChoiceSheet';
 import {chooseTeamActions, type TeamAction} from './teamActions';
 
 /** The "more" button of a team's header, for whoever may do something with the team. */
-export function TeamActionSheet({team, fading}: {team: TeamRecord; fading: FadeStyle}) {
+export function TeamActionSheet({team, fadeStyle}: {team: TeamRecord; fadeStyle: FadeStyle}) {
   const {formatMessage} = useIntl();
   const navigation = useNavigation();
   const goBack = useGoBack();
@@ -80,7 +80,7 @@ export function TeamActionSheet({team, fading}: {team: TeamRecord; fading: FadeS
   return (
     <HeaderMenu
       title={name}
-      fading={fading}
+      fadeStyle={fadeStyle}
       choices={actions.map(key => ({key, ...choices[key]}))}
       testID="TeamActionSheet"
     />

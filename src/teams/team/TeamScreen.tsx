@@ -38,14 +38,14 @@ function TeamButtons({team, isLoading}: {team?: TeamRecord; isLoading: boolean})
       {managementRole === 'pending' ? (
         <EntityButton
           title={formatMessage(sharedMessages.acceptInvitation)}
-          isUnsure={isLoading}
+          isPlaceholder={isLoading}
           isLoading={inviteAcceptance.isLoading}
           onPress={() => inviteAcceptance.dispatchRequest({id: team.guid, userId})}
         />
       ) : (
         <EntityButton
           title={formatMessage(sharedMessages.invitePlayers)}
-          isUnsure={isLoading}
+          isPlaceholder={isLoading}
           onPress={() => navigation.navigate('InvitePlayers', {teamId: team.guid})}
         />
       )}
@@ -88,7 +88,7 @@ export function TeamScreen({route}: ScreenProps<'Team'>) {
     <EntityPage
       scrollAnimatedValue={scroll}
       title={team?.name}
-      rightSlot={fading => team && <TeamActionSheet team={team} fading={fading} />}
+      rightSlot={fadeStyle => team && <TeamActionSheet team={team} fadeStyle={fadeStyle} />}
     >
       <AsyncList
         {...listProps}

@@ -80,7 +80,7 @@ async function getShownTexts(
   renderInApp(
     <>
       {isClassic && <SchedulingMatches championshipId="c" />}
-      {isClassic && <TournamentActionSheet championshipId="c" fading={{}} />}
+      {isClassic && <TournamentActionSheet championshipId="c" fadeStyle={{}} />}
       <JoinArea championshipId="c" />
     </>,
     {state},

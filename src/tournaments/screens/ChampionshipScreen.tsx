@@ -152,8 +152,8 @@ function ChampionshipPage({championshipId, loader}: WithChampionshipId & {loader
       scrollAnimatedValue={scroll}
       title={championship?.name}
       drawer={<ChampionshipChat championshipId={championshipId} />}
-      rightSlot={fading => (
-        <TournamentActionSheet championshipId={championshipId} fading={fading} />
+      rightSlot={fadeStyle => (
+        <TournamentActionSheet championshipId={championshipId} fadeStyle={fadeStyle} />
       )}
     >
       <AsyncList

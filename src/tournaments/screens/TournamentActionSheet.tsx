@@ -20,10 +20,10 @@ import ActionSheet from '#/ui/sheets/ActionSheet';
 import {getTournamentWebPath} from './getTournamentWebPath';
 import {useChampionship} from './useChampionship';
 
-type Props = WithChampionshipId & {fading: FadeStyle};
+type Props = WithChampionshipId & {fadeStyle: FadeStyle};
 
 /** The "more" button of the header, and what it offers. */
-export function TournamentActionSheet({championshipId, fading}: Props) {
+export function TournamentActionSheet({championshipId, fadeStyle}: Props) {
   const {formatMessage} = useIntl();
   const [isVisible, setVisible] = useState(false);
   const language = useAppSelector(selectLanguage);
@@ -61,7 +61,7 @@ export function TournamentActionSheet({championshipId, fading}: Props) {
 
   return (
     <>
-      <MoreButton fading={fading} onPress={() => setVisible(true)} />
+      <MoreButton fadeStyle={fadeStyle} onPress={() => setVisible(true)} />
       <ActionSheet isVisible={isVisible} onClose={closeSheet} title={championship.name}>
         <Action text={formatMessage(sharedMessages.shareTournament)} onPress={shareTournament} />
         {/* After an easy join the team's own panel is the way out. */}

@@ -26,19 +26,23 @@ type Props = Pick<
 > & {
   title: string;
   /** While the page loads, nobody knows whether this is the right button. */
-  isUnsure?: boolean;
+  isPlaceholder?: boolean;
 };
 
 export const EntityButton = ({
   title,
-  isUnsure = false,
+  isPlaceholder = false,
   variant = 'filled',
   disabled,
   ...button
 }: Props) => (
-  <View aria-hidden={isUnsure}>
-    <WideButton {...button} variant={isUnsure ? 'filled' : variant} disabled={isUnsure || disabled}>
-      {isUnsure ? ' ' : title}
+  <View aria-hidden={isPlaceholder}>
+    <WideButton
+      {...button}
+      variant={isPlaceholder ? 'filled' : variant}
+      disabled={isPlaceholder || disabled}
+    >
+      {isPlaceholder ? ' ' : title}
     </WideButton>
   </View>
 );

@@ -87,7 +87,7 @@ function BackButton({fadeStyle}: {fadeStyle: FadeStyle}) {
       icon={appIcons.icon_back}
       label={formatMessage(sharedMessages.back)}
       isRTLAware
-      fading={fadeStyle}
+      fadeStyle={fadeStyle}
       onPress={goBack}
       testID="backButton"
     />

@@ -13,27 +13,27 @@ type Props = {
   icon: AssetImage;
   label: string;
   /** What the entity header gives its slots. */
-  fading: FadeStyle;
+  fadeStyle: FadeStyle;
   onPress: () => void;
   isRTLAware?: boolean;
   testID?: string;
 };
 
 /** Twice in one place: filled over the cover, and plain below it for when that one has faded. */
-export function FadingButton({label, fading, testID, ...props}: Props) {
+export function FadingButton({label, fadeStyle, testID, ...props}: Props) {
   const button = {...props, accessibilityLabel: label, color: 'alternative'} as const;
   return (
     <View>
       <Button {...button} />
       <View aria-hidden style={StyleSheet.absoluteFill}>
-        <Button {...button} testID={testID} variant="filled" style={fading} />
+        <Button {...button} testID={testID} variant="filled" style={fadeStyle} />
       </View>
     </View>
   );
 }
 
 /** Opens what else can be done with the entity. */
-export function MoreButton(props: Pick<Props, 'fading' | 'onPress' | 'testID'>) {
+export function MoreButton(props: Pick<Props, 'fadeStyle' | 'onPress' | 'testID'>) {
   const {formatMessage} = useIntl();
   return (
     <FadingButton {...props} icon={appIcons.icon_more} label={formatMessage(sharedMessages.more)} />

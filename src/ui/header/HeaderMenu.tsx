@@ -5,7 +5,7 @@ import {type FadeStyle, MoreButton} from './FadingButton';
 type Props = {
   choices: readonly Choice[];
   title?: string;
-  fading: FadeStyle;
+  fadeStyle: FadeStyle;
   testID?: string;
   /** The choices are there as the view appears. */
   shouldOpenInstantly?: boolean;

@@ -13,7 +13,7 @@ export function FollowButton({id, isPlaceholder}: {id: string; isPlaceholder: bo
       <EntityButton
         title={formatMessage(sharedMessages.retry)}
         variant="outline"
-        isUnsure={isPlaceholder}
+        isPlaceholder={isPlaceholder}
         onPress={() => refetch(followshipRequest)}
       />
     );
@@ -23,7 +23,7 @@ export function FollowButton({id, isPlaceholder}: {id: string; isPlaceholder: bo
       title={formatMessage(isFollowing ? sharedMessages.following : sharedMessages.follow)}
       variant={isFollowing ? 'filled' : 'outline'}
       testID={isFollowing ? 'unfollow' : 'follow'}
-      isUnsure={isPlaceholder || !isKnown}
+      isPlaceholder={isPlaceholder || !isKnown}
       isLoading={isLoading}
       onPress={toggle}
     />

@@ -3,7 +3,7 @@ import {HeaderMenu} from '#/ui/header/HeaderMenu';
 import {getProfileActions} from './relationship';
 import {useRelationship} from './useRelationship';
 
-type Props = {id: string; title?: string; fading: FadeStyle; shouldOpenInstantly?: boolean};
+type Props = {id: string; title?: string; fadeStyle: FadeStyle; shouldOpenInstantly?: boolean};
 
 /** The "more" button of a profile's header. */
 export function ProfileActionSheet({id, title, ...buttonProps}: Props) {

@@ -16,7 +16,7 @@ export function ProfileButtons({id, name, isLoading: isPlaceholder}: Props) {
   const {relationship, isAnswering, getChoice} = useRelationship(id, name);
   const {isSelf, isBlocked, status, hasIncomingRequest} = relationship;
   const [isAnswerSheetOpen, , openAnswerSheet, closeAnswerSheet] = useToggle();
-  const secondaryProps = {color: 'alternative', isUnsure: isPlaceholder} as const;
+  const secondaryProps = {color: 'alternative', isPlaceholder} as const;
 
   if (isSelf) return <EntityButtons />;
   if (isBlocked) {
@@ -38,7 +38,7 @@ export function ProfileButtons({id, name, isLoading: isPlaceholder}: Props) {
           <EntityButton
             title={formatMessage(sharedMessages.messageFriend)}
             testID="messageFriend"
-            isUnsure={isPlaceholder}
+            isPlaceholder={isPlaceholder}
             onPress={() => dispatch(openMessagesScreen({channelId: id, push: true}))}
           />
         ) : (

@@ -118,6 +118,6 @@ test.each([
 });
 
 test('a profile’s choices can be there from the start', async () => {
-  renderInApp(<ProfileActionSheet id="you" fading={{}} shouldOpenInstantly />);
+  renderInApp(<ProfileActionSheet id="you" fadeStyle={{}} shouldOpenInstantly />);
   expect(await screen.findByText('Connected Accounts')).toBeOnTheScreen();
 });

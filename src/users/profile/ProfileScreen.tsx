@@ -90,8 +90,8 @@ export function ProfileScreen({route: {params}}: ScreenProps<'User'>) {
       <EntityPage
         scrollAnimatedValue={staticScroll}
         // Who has befriended or blocked them can still end that.
-        rightSlot={fading =>
-          (isFriend || isBlocked) && <ProfileActionSheet id={id} fading={fading} />
+        rightSlot={fadeStyle =>
+          (isFriend || isBlocked) && <ProfileActionSheet id={id} fadeStyle={fadeStyle} />
         }
       >
         <EmptyState
@@ -110,7 +110,7 @@ export function ProfileScreen({route: {params}}: ScreenProps<'User'>) {
       canShowPosts={isBlockKnown}
       avatar={summary?.avatar}
       verified={summary?.verified}
-      rightSlot={fading => <ProfileActionSheet id={id} title={name} fading={fading} />}
+      rightSlot={fadeStyle => <ProfileActionSheet id={id} title={name} fadeStyle={fadeStyle} />}
       postsReplacement={
         isBlocked ? (
           <ProfileNotice>

@@ -98,7 +98,7 @@ export function ManageTeamActionSheet() {
     const isSubstitutes = role === 'substitutes';
     if (getCandidates(role, allTeamMembers, draft).length)
       return setCurrentBottomSheet(isSubstitutes ? 'selectSubs' : 'selectCoaches');
-    dialogs.explain(
+    dialogs.showAlert(
       formatMessage(
         isSubstitutes ? sharedMessages.noSubstitutesAvailable : sharedMessages.noCoachAvailable,
       ),

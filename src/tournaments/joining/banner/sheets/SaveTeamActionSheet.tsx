@@ -58,7 +58,10 @@ function SaveTeamButton({id}: {id: string}) {
 
   async function save(teamName: string) {
     if (!teamName)
-      return dialogs.explain(nameYourTeamText, formatMessage(sharedMessages.youNeedToNameYourTeam));
+      return dialogs.showAlert(
+        nameYourTeamText,
+        formatMessage(sharedMessages.youNeedToNameYourTeam),
+      );
     const request = dispatchAndWait({id, teamName});
     if (
       !(await waitForSuccess(request, error =>

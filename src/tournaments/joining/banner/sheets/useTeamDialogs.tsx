@@ -92,7 +92,7 @@ export function useTeamDialogs() {
         style: MODAL_STYLE,
       }),
 
-    explain: (title: string, text: string) =>
+    showAlert: (title: string, text: string) =>
       open({
         title,
         content: <CenteredText>{text}</CenteredText>,
