@@ -6,29 +6,29 @@ import {startTestApp, type TestApp} from '../../tests/testApp';
 
 const HOUR = 3_600_000;
 
-let road: TestApp;
+let testApp: TestApp;
 
 beforeAll(async () => {
-  road = await startTestApp({
+  testApp = await startTestApp({
     isSignedIn: true,
     settings: {__MIXPANEL_KEY__: 'project'},
     prepare: ({url}) => publishConfiguration({APP_ANALYTICS_URI: `${url}/tracker`}),
   });
-  await road.waitForState(state => state.featureFlagsNext.entities.MOBILE_HUBS);
+  await testApp.waitForState(state => state.featureFlagsNext.entities.MOBILE_HUBS);
 });
 
 type Reported = Record<string, Record<string, unknown>>;
 const getReported = (what: string) =>
-  ((road.sandbox.control.records.get('product-analytics') ?? []) as Reported[])
+  ((testApp.sandbox.control.records.get('product-analytics') ?? []) as Reported[])
     .filter(entry => what in entry)
     .map(entry => entry[what]);
 
 test('a session load tells product analytics who plays', async () => {
-  await road.waitForState(() =>
+  await testApp.waitForState(() =>
     ['identify', 'profile', 'track'].every(what => getReported(what).length),
   );
   await pause();
-  const {id, email} = road.sandbox.world.demoPlayer;
+  const {id, email} = testApp.sandbox.world.demoPlayer;
   expect(getReported('identify')).toEqual([id]);
   expect(getReported('profile')).toMatchObject([{guid: id, $email: email, $username: 'demo'}]);
   expect(getReported('track')).toEqual([
@@ -60,19 +60,19 @@ test.each([
   localStorage.setItem('lastSeenNewSession', seen);
   // Holds a client, which wants the address of the sandbox as it loads.
   const {fetchCurrentSessionRequest} = await import('#/auth/session/actions');
-  road.store.dispatch(fetchCurrentSessionRequest());
-  await road.waitForState(() => localStorage.getItem('lastSeenNewSession') !== seen);
-  await road.waitForState(() => getReported('track').length >= before + newSessions);
+  testApp.store.dispatch(fetchCurrentSessionRequest());
+  await testApp.waitForState(() => localStorage.getItem('lastSeenNewSession') !== seen);
+  await testApp.waitForState(() => getReported('track').length >= before + newSessions);
   await pause();
   expect(getReported('track').length - before).toBe(newSessions);
   expect(Date.now() - Number(localStorage.getItem('lastSeenNewSession'))).toBeLessThan(HOUR);
 });
 
 test('a push token counts once it is registered, and only for its own player', async () => {
-  const {dispatch} = road.store;
+  const {dispatch} = testApp.store;
   const register = (token: string) =>
     dispatch({type: 'REGISTER_DEVICE_REQUEST', payload: [{token}], meta: {requestId: token}});
-  await road.waitForState(() => localStorage.getItem('deviceToken'));
+  await testApp.waitForState(() => localStorage.getItem('deviceToken'));
   const ours = localStorage.getItem('push/token');
   register('refused');
   dispatch({type: 'REGISTER_DEVICE_FAILURE'});
@@ -80,7 +80,7 @@ test('a push token counts once it is registered, and only for its own player', a
   register('late');
   dispatch({type: UNAUTH});
   dispatch({type: 'REGISTER_DEVICE_SUCCESS'});
-  await road.waitForState(() => getReported('addPushToken').length);
+  await testApp.waitForState(() => getReported('addPushToken').length);
   await pause();
   expect(getReported('addPushToken')).toEqual([ours]);
 });
@@ -92,13 +92,13 @@ test('the tracker hears of experiments and of what players do with posts', async
   const comment = createPostTracking({id: 'comment', profile: {id: 'me', type: 'user'}});
   comment.trackEmbedPressed('play', 'https://clips.test/1');
 
-  const {requests, records} = road.sandbox.control;
+  const {requests, records} = testApp.sandbox.control;
   const events = () => (records.get('tracked-events') ?? []) as TrackedEvent[];
   const named = (name: string) => events().filter(({type}) => type.endsWith(name));
   const interactions = () => requests.filter(({path}) => path.endsWith('/interactions'));
-  await road.waitForState(() => named('.PostViewed').length && named('.PostClicked').length);
-  await road.waitForState(() => interactions().length >= 2);
-  expect(named('.FeatureFlags')).toMatchObject([{user_id: road.sandbox.world.demoPlayer.id}]);
+  await testApp.waitForState(() => named('.PostViewed').length && named('.PostClicked').length);
+  await testApp.waitForState(() => interactions().length >= 2);
+  expect(named('.FeatureFlags')).toMatchObject([{user_id: testApp.sandbox.world.demoPlayer.id}]);
   expect(named('.FeatureFlags')[0]?.message.experiments).toContainEqual({
     name: 'exp_checkout_new_layout_flows',
     value: 'control',

@@ -11,7 +11,7 @@ const userId = getPlayerId('demo');
 const game = GAMES.siege.id;
 const platform = 'steam';
 
-let road: TestApp;
+let testApp: TestApp;
 let app: ReturnType<typeof load>;
 
 /** These read the sandbox's address as they load. */
@@ -32,13 +32,13 @@ const load = () => ({
   },
 });
 
-const run = async (thunk: unknown) => road.store.dispatch(thunk as UnknownAction);
-const state = (): RootState => road.store.getState();
+const run = async (thunk: unknown) => testApp.store.dispatch(thunk as UnknownAction);
+const state = (): RootState => testApp.store.getState();
 const getOwnProfile = () => state().users.entities[userId];
 
 async function operate(thunk: unknown) {
   await run(thunk);
-  await road.waitForState(now => !app.selectIsRegistering(now));
+  await testApp.waitForState(now => !app.selectIsRegistering(now));
   return app.selectError(state())?.code;
 }
 
@@ -46,29 +46,29 @@ async function signInAtPlatform(begin: typeof app.registerPlatform, reply = {}) 
   await run(begin({platform}));
   const code = new URL(app.selectPlatformRedirectUrl(state()) ?? '').searchParams.get('code');
   await run(app.resetPlatformRegistration());
-  const before = road.actions.length;
+  const before = testApp.actions.length;
   const error = await operate(
     app.redirectPlatform({platform, token_type: platform, code, ...reply}),
   );
   const requests = Object.keys(app.selectRequests(state()));
-  expect(inspect([road.actions.slice(before), requests], {depth: 9})).not.toContain(code);
+  expect(inspect([testApp.actions.slice(before), requests], {depth: 9})).not.toContain(code);
   return error;
 }
 
 beforeAll(async () => {
-  road = await startTestApp({
+  testApp = await startTestApp({
     isSignedIn: true,
     settings: {__HIDDEN_GAMES__: btoa(HIDDEN_GAME.id)},
     prepare: ({world}) => delete world.demoPlayer.games[game],
   });
   app = load();
-  const {world} = road.sandbox;
+  const {world} = testApp.sandbox;
   world.gameAccounts.delays.operation = 0;
-  await road.waitForState(now => app.selectMemberships(now).length === 2);
+  await testApp.waitForState(now => app.selectMemberships(now).length === 2);
   for (const event of Object.values(app.events))
     await run(event({userId}, {id: 'test', subscribe: true}));
   // A pushed list has no slots: it shows that the channel is open.
-  await road.waitForState(now => {
+  await testApp.waitForState(now => {
     world.memberships.buy(world.demoPlayer, PRODUCTS.supporter);
     return app.selectMemberships(now)[0]?.slots === undefined;
   });
@@ -86,7 +86,7 @@ test('a game is linked through its platform, and every reader sees it', async ()
   expect(await signInAtPlatform(app.registerPlatform)).toBeUndefined();
   expect(state().session?.platforms).toHaveProperty(platform);
 
-  road.sandbox.world.gameAccounts.expireSignIn(road.sandbox.world.demoPlayer);
+  testApp.sandbox.world.gameAccounts.expireSignIn(testApp.sandbox.world.demoPlayer);
   expect(await register()).toBe('platform_user_bg5');
   expect(await signInAtPlatform(app.refreshPlatform, {profile: 'private'})).toBe(
     'platform_user_bg2',
@@ -98,13 +98,13 @@ test('a game is linked through its platform, and every reader sees it', async ()
   expect(await register()).toBeUndefined();
   expect(app.selectIsGameRegistered(state(), {gameId: game})).toBe(true);
   expect(state().session?.games?.[game]).toMatchObject({game_name: 'demo', skill_level: 3});
-  await road.waitForState(now => now.userSummaries_next.entities[userId]?.games?.includes(game));
-  await road.waitForState(() => getOwnProfile()?.games?.[game]);
+  await testApp.waitForState(now => now.userSummaries_next.entities[userId]?.games?.includes(game));
+  await testApp.waitForState(() => getOwnProfile()?.games?.[game]);
 
   for (const region of ['NA', 'EU', 'NA']) {
     await run(app.updateGameRegion({game, update: {region}}));
     expect(state().session?.games?.[game]).toMatchObject({region, zelvan_elo: 1000});
-    await road.waitForState(() => getOwnProfile()?.games?.[game]?.region === region);
+    await testApp.waitForState(() => getOwnProfile()?.games?.[game]?.region === region);
   }
 
   await run(app.deletePlatform({platform}));
@@ -112,7 +112,7 @@ test('a game is linked through its platform, and every reader sees it', async ()
 });
 
 test('a foreign sign-in reply links nothing and leaves nothing running', async () => {
-  const {world} = road.sandbox;
+  const {world} = testApp.sandbox;
   const code = world.gameAccounts.startSignIn(world.getPlayerByNickname('Jun'), 'register');
   await run(app.redirectPlatform({platform, code}));
   expect(app.selectIsRegistering(state())).toBe(false);
@@ -136,18 +136,20 @@ test('a parent is offered until all its children are linked by hand; a hidden ga
   ]);
   await run(app.registerGame({game: second, params: {game_name: 'Rook'}}));
   await fetch(`${app.selectGameRedirect(state())}&answer=yes`);
-  await road.waitForState(() => left().length === 0);
+  await testApp.waitForState(() => left().length === 0);
   expect(app.makeSelectIsGameAvailable()(state(), {gameId: HIDDEN_GAME.id})).toBe(false);
 });
 
 test('a new nickname reaches every reader, and an old one can be taken again', async () => {
-  const {world} = road.sandbox;
+  const {world} = testApp.sandbox;
   for (const nickname of ['Alpha', 'Beta', 'Alpha']) {
     world.memberships.allowRename(world.demoPlayer);
     await run(app.updateUserNicknameViaBenefit({nickname}));
     expect(state().session?.nickname).toBe(nickname);
-    await road.waitForState(now => now.userSummaries_next.entities[userId]?.nickname === nickname);
-    await road.waitForState(() => getOwnProfile()?.nickname === nickname);
+    await testApp.waitForState(
+      now => now.userSummaries_next.entities[userId]?.nickname === nickname,
+    );
+    await testApp.waitForState(() => getOwnProfile()?.nickname === nickname);
   }
   await run(app.updateUserNicknameViaBenefit({nickname: 'TooSoon'}));
   expect(state().session?.nickname).toBe('Alpha');
@@ -162,31 +164,31 @@ test('claimed points reach the account', async () => {
     ({status, type}) => status === 'available' && type === 'zelvan_points',
   );
   await run(app.claimCampaignReward({campaignId, rewardId: reward?.id ?? ''}));
-  await road.waitForState(
+  await testApp.waitForState(
     ({session}) => session?.zelvan_points === points + (reward?.points?.amount ?? 0),
   );
   expect(reward?.points?.amount).toBeGreaterThan(0);
 });
 
 test('memberships and their summaries follow what is ended, paused and missed', async () => {
-  const {memberships, demoPlayer} = road.sandbox.world;
+  const {memberships, demoPlayer} = testApp.sandbox.world;
   const summaries = () => state().userMembershipsSummaries.entities[userId];
   await run(app.getUserMembershipSummaries({userId}));
 
   memberships.end(demoPlayer, PRODUCTS.supporter);
-  await road.waitForState(() => summaries()?.length === 1);
+  await testApp.waitForState(() => summaries()?.length === 1);
   expect(summaries()).toMatchObject([
     {membershipType: 'premium', nicknameChange: {eligible: false}},
   ]);
   expect(app.selectUserOrganizerMemberships(state())).toEqual([]);
 
   memberships.pause(demoPlayer, PRODUCTS.premium);
-  await road.waitForState(() => summaries()?.length === 0);
+  await testApp.waitForState(() => summaries()?.length === 0);
   expect(app.selectMemberships(state())).toEqual([]);
   expect(app.selectUserZELVANMembership(state())?.paused).toBe(true);
 
   await run(app.events.membershipsUpdated({userId}, {id: 'test', subscribe: false}));
   memberships.end(demoPlayer, PRODUCTS.premium);
   await run({type: 'REALTIME_RESUMED'});
-  await road.waitForState(now => !app.selectUserZELVANMembership(now));
+  await testApp.waitForState(now => !app.selectUserZELVANMembership(now));
 });

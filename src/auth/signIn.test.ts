@@ -9,39 +9,39 @@ const SESSION = '/users/v1/sessions/me';
 const LOGIN = 'secure/refresh_token';
 const storedLogin = () => localStorage.getItem(LOGIN);
 
-let road: TestApp;
+let testApp: TestApp;
 
 beforeAll(async () => {
-  road = await startTestApp({
+  testApp = await startTestApp({
     isSignedIn: true,
     prepare: ({control}) => control.addFault({path: TOKENS, status: 503}),
   });
 });
 
 afterEach(async () => {
-  road.sandbox.control.clearFaults();
-  road.store.dispatch(logout());
-  await road.waitForState(state => !state.tokens.access_token && storedLogin() === null);
+  testApp.sandbox.control.clearFaults();
+  testApp.store.dispatch(logout());
+  await testApp.waitForState(state => !state.tokens.access_token && storedLogin() === null);
 });
 
 /** What a restart of the app does with a login that the phone holds. */
 function restartWith(login: string) {
   localStorage.setItem(LOGIN, login);
-  road.store.dispatch(initApp());
+  testApp.store.dispatch(initApp());
 }
 
 function signIn(player: {email: string}) {
   const credentials = {
     username: player.email,
-    password: road.sandbox.world.password,
+    password: testApp.sandbox.world.password,
     client_id: '',
     client_secret: '',
   };
-  road.store.dispatch(authWithPassword(credentials));
+  testApp.store.dispatch(authWithPassword(credentials));
 }
 
 test('a stored login survives a server that is down, and follows a rotation', async () => {
-  const {store, waitForState} = road;
+  const {store, waitForState} = testApp;
   const first = storedLogin();
   await waitForState(state => state.init.appInitialized);
   expect(store.getState().auth.phase).toBe('serverFailing');
@@ -53,7 +53,7 @@ test('a stored login survives a server that is down, and follows a rotation', as
 });
 
 test('a login that the server turns down is forgotten, one that can not be read is kept', async () => {
-  const {sandbox, waitForState} = road;
+  const {sandbox, waitForState} = testApp;
   restartWith('revoked');
   await waitForState(() => storedLogin() === null);
 
@@ -67,13 +67,13 @@ test('a login that the server turns down is forgotten, one that can not be read 
   read.mockRestore();
   expect(storedLogin()).toBe(refresh_token);
   // Asked for twice, it is sent once: the server takes it no second time.
-  road.store.dispatch(initApp());
-  road.store.dispatch(initApp());
+  testApp.store.dispatch(initApp());
+  testApp.store.dispatch(initApp());
   await waitForState(state => state.session);
 });
 
 test('a stored login that the server never takes can be given up', async () => {
-  const {sandbox, store, waitForState} = road;
+  const {sandbox, store, waitForState} = testApp;
   sandbox.control.addFault({path: TOKENS, status: 500, times: 99});
   restartWith(sandbox.world.logins.issueTokens(sandbox.world.demoPlayer.id).refresh_token);
   await waitForState(({auth}) => auth.phase === 'serverFailing');
@@ -83,13 +83,13 @@ test('a stored login that the server never takes can be given up', async () => {
   // What comes of the next one is not wiped away by the start that was given up.
   signIn(sandbox.world.demoPlayer);
   await waitForState(state => state.auth.error);
-  const starts = road.actions.filter(({type}) => type === 'UNAUTH').length;
+  const starts = testApp.actions.filter(({type}) => type === 'UNAUTH').length;
   await pause(1200);
-  expect(road.actions.filter(({type}) => type === 'UNAUTH')).toHaveLength(starts);
+  expect(testApp.actions.filter(({type}) => type === 'UNAUTH')).toHaveLength(starts);
 });
 
 test('without a network the stored login waits, and one that is on its way is not sent again', async () => {
-  const {sandbox, store, waitForState} = road;
+  const {sandbox, store, waitForState} = testApp;
   const grants = () => sandbox.control.requests.filter(({path}) => path === TOKENS).length;
   const before = grants();
   store.dispatch(offlineAction());
@@ -106,7 +106,7 @@ test('without a network the stored login waits, and one that is on its way is no
 });
 
 test('a network that comes while the keychain is read is not missed', async () => {
-  const {sandbox, store, waitForState} = road;
+  const {sandbox, store, waitForState} = testApp;
   store.dispatch(offlineAction());
   restartWith(sandbox.world.logins.issueTokens(sandbox.world.demoPlayer.id).refresh_token);
   store.dispatch(onlineAction());
@@ -114,7 +114,7 @@ test('a network that comes while the keychain is read is not missed', async () =
 });
 
 test('a phone without a login needs no network to forget who has left', async () => {
-  const {store, waitForState, actions} = road;
+  const {store, waitForState, actions} = testApp;
   store.dispatch(offlineAction());
   const before = actions.length;
   store.dispatch(initApp());
@@ -155,7 +155,7 @@ test.each([
 });
 
 test('an answer that takes long costs no sign-in, and the player is told meanwhile', async () => {
-  const {sandbox, store, waitForState} = road;
+  const {sandbox, store, waitForState} = testApp;
   sandbox.control.addFault({path: TOKENS, delay: 16_000});
   signIn(sandbox.world.demoPlayer);
   await waitForState(({auth}) => auth.phase === 'unanswered');
@@ -165,7 +165,7 @@ test('an answer that takes long costs no sign-in, and the player is told meanwhi
 }, 60_000);
 
 test('a sign-in that is answered after the sign-out signs nobody in', async () => {
-  const {sandbox, store, waitForState} = road;
+  const {sandbox, store, waitForState} = testApp;
   sandbox.control.addFault({path: TOKENS, delay: 200});
   signIn(sandbox.world.demoPlayer);
   await pause(50);
@@ -177,7 +177,7 @@ test('a sign-in that is answered after the sign-out signs nobody in', async () =
 });
 
 test('signing in by hand wins over the stored login that is being tried', async () => {
-  const {sandbox, store, waitForState} = road;
+  const {sandbox, store, waitForState} = testApp;
   const [demo, other] = [...sandbox.world.players.values()];
   if (!demo || !other) throw new Error('The sandbox has no players');
   sandbox.control.addFault({path: TOKENS, delay: 200});
@@ -194,18 +194,18 @@ test('signing in by hand wins over the stored login that is being tried', async 
 });
 
 test('signing in by hand while the keychain is being read wins too', async () => {
-  const {sandbox, waitForState} = road;
+  const {sandbox, waitForState} = testApp;
   const [demo, other] = [...sandbox.world.players.values()];
   if (!demo || !other) throw new Error('The sandbox has no players');
   restartWith(sandbox.world.logins.issueTokens(demo.id).refresh_token);
   signIn(other);
   await waitForState(state => state.session);
   await pause(100);
-  expect(road.store.getState().session?.nickname).toBe(other.nickname);
+  expect(testApp.store.getState().session?.nickname).toBe(other.nickname);
 });
 
 test('the session is asked for with the new token, again when that fails, and never for somebody who has left', async () => {
-  const {sandbox, store, waitForState} = road;
+  const {sandbox, store, waitForState} = testApp;
   sandbox.control.addFault({path: SESSION, status: 400});
   const before = sandbox.control.requests.length;
   signIn(sandbox.world.demoPlayer);
@@ -226,7 +226,7 @@ test('the session is asked for with the new token, again when that fails, and ne
 });
 
 test('a late answer of a pull undoes nothing that was pushed meanwhile', async () => {
-  const {sandbox, store, waitForState} = road;
+  const {sandbox, store, waitForState} = testApp;
   signIn(sandbox.world.demoPlayer);
   await waitForState(state => state.session);
 

@@ -6,51 +6,51 @@ import {accessTokenExpiring, authWithPassword, logout} from './tokens/actions';
 const TOKENS = '/auth/v1/oauth/token';
 const storedLogin = () => localStorage.getItem('secure/refresh_token');
 
-let road: TestApp;
-const token = () => road.store.getState().tokens.access_token;
-const grants = () => road.sandbox.control.requests.filter(({path}) => path === TOKENS).length;
+let testApp: TestApp;
+const token = () => testApp.store.getState().tokens.access_token;
+const grants = () => testApp.sandbox.control.requests.filter(({path}) => path === TOKENS).length;
 
 async function signIn() {
-  const {email} = road.sandbox.world.demoPlayer;
+  const {email} = testApp.sandbox.world.demoPlayer;
   const credentials = {
     username: email,
-    password: road.sandbox.world.password,
+    password: testApp.sandbox.world.password,
     client_id: '',
     client_secret: '',
   };
-  road.store.dispatch(authWithPassword(credentials));
-  await road.waitForState(state => state.session);
+  testApp.store.dispatch(authWithPassword(credentials));
+  await testApp.waitForState(state => state.session);
 }
 
 beforeAll(async () => {
-  road = await startTestApp();
-  await road.waitForState(state => state.init.appInitialized);
+  testApp = await startTestApp();
+  await testApp.waitForState(state => state.init.appInitialized);
 });
 
 afterEach(async () => {
-  road.sandbox.control.clearFaults();
-  road.sandbox.world.logins.accessTokenLifetime = 3600;
-  road.store.dispatch(logout());
-  await road.waitForState(state => !state.tokens.access_token);
+  testApp.sandbox.control.clearFaults();
+  testApp.sandbox.world.logins.accessTokenLifetime = 3600;
+  testApp.store.dispatch(logout());
+  await testApp.waitForState(state => !state.tokens.access_token);
   jest.restoreAllMocks();
 });
 
 test('the token is renewed at half its life, also after a server that was down', async () => {
-  road.sandbox.world.logins.accessTokenLifetime = 1;
+  testApp.sandbox.world.logins.accessTokenLifetime = 1;
   await signIn();
   const [first, login] = [token(), storedLogin()];
-  road.sandbox.control.addFault({path: TOKENS, status: 503});
-  road.sandbox.world.logins.accessTokenLifetime = 3600;
-  await road.waitForState(state => state.tokens.access_token !== first);
+  testApp.sandbox.control.addFault({path: TOKENS, status: 503});
+  testApp.sandbox.world.logins.accessTokenLifetime = 3600;
+  await testApp.waitForState(state => state.tokens.access_token !== first);
   expect(storedLogin()).not.toBe(login);
 
   // A changed profile fetches the session again, which shows the token that requests carry.
   const sessions = () =>
-    road.sandbox.control.requests.filter(({path}) => path === '/users/v1/sessions/me');
+    testApp.sandbox.control.requests.filter(({path}) => path === '/users/v1/sessions/me');
   const before = sessions().length;
   const meta = {request: {id: 'updateUser', args: {}}};
-  road.store.dispatch({type: 'users/updateUser/succeeded', payload: {}, meta});
-  await road.waitForState(() => sessions().length > before);
+  testApp.store.dispatch({type: 'users/updateUser/succeeded', payload: {}, meta});
+  await testApp.waitForState(() => sessions().length > before);
   expect(sessions().at(-1)?.headers.authorization).toBe(`Bearer ${token()}`);
 });
 
@@ -59,41 +59,42 @@ test.each(['<html>Blocked</html>', 'Forbidden', ''])(
   async body => {
     await signIn();
     const first = token();
-    road.sandbox.control.addFault({path: TOKENS, status: 403, body});
-    road.store.dispatch(accessTokenExpiring());
-    await road.waitForState(() => token() !== first);
+    testApp.sandbox.control.addFault({path: TOKENS, status: 403, body});
+    testApp.store.dispatch(accessTokenExpiring());
+    await testApp.waitForState(() => token() !== first);
     expect(token()).toBeDefined();
   },
 );
 
 test('no call carries the token of somebody who has signed out', async () => {
   await signIn();
-  road.store.dispatch(logout());
-  await road.waitForState(() => !token());
+  testApp.store.dispatch(logout());
+  await testApp.waitForState(() => !token());
   const {usersEndpointV1} = require('./session/api') as typeof import('./session/api');
   await usersEndpointV1.get('/afterwards').catch(() => undefined);
-  const call = road.sandbox.control.requests.find(({path}) => path.endsWith('/afterwards'));
+  const call = testApp.sandbox.control.requests.find(({path}) => path.endsWith('/afterwards'));
   expect(call?.headers).not.toHaveProperty('authorization');
 });
 
 test('the account is fetched again after a gap, until it is there, and is no new session', async () => {
   await signIn();
-  const sessions = () => road.actions.filter(({type}) => type === 'FETCH_CURRENT_SESSION_SUCCESS');
+  const sessions = () =>
+    testApp.actions.filter(({type}) => type === 'FETCH_CURRENT_SESSION_SUCCESS');
   const before = sessions().length;
-  Object.assign(road.sandbox.world.demoPlayer, {tags: ['missed']});
-  road.sandbox.control.addFault({path: '/users/v1/sessions/me', status: 400});
-  road.store.dispatch(appStateActive());
-  await road.waitForState(state => state.session?.tags?.includes('missed'));
+  Object.assign(testApp.sandbox.world.demoPlayer, {tags: ['missed']});
+  testApp.sandbox.control.addFault({path: '/users/v1/sessions/me', status: 400});
+  testApp.store.dispatch(appStateActive());
+  await testApp.waitForState(state => state.session?.tags?.includes('missed'));
   expect(sessions()).toHaveLength(before);
 });
 
 test('a late answer about the account undoes no newer change', async () => {
   await signIn();
-  const {demoPlayer} = road.sandbox.world;
+  const {demoPlayer} = testApp.sandbox.world;
   const meta = {request: {id: 'updateUser', args: {}}};
   const save = (city: string) => {
     Object.assign(demoPlayer, {city});
-    road.store.dispatch({type: 'users/updateUser/succeeded', payload: {}, meta});
+    testApp.store.dispatch({type: 'users/updateUser/succeeded', payload: {}, meta});
   };
   let answerLate = (_: unknown) => {};
   const late = new Promise(resolve => {
@@ -103,17 +104,17 @@ test('a late answer about the account undoes no newer change', async () => {
   jest.spyOn(usersEndpointV1, 'get').mockReturnValueOnce(late);
   save('Turku');
   save('Oulu');
-  await road.waitForState(state => state.session?.city === 'Oulu');
+  await testApp.waitForState(state => state.session?.city === 'Oulu');
   answerLate({data: {payload: {id: demoPlayer.id, city: 'Turku'}}});
   await pause();
-  expect(road.store.getState().session?.city).toBe('Oulu');
+  expect(testApp.store.getState().session?.city).toBe('Oulu');
 });
 
 test('a login that was ended elsewhere signs the user out at the next refresh', async () => {
-  road.sandbox.world.logins.accessTokenLifetime = 1;
+  testApp.sandbox.world.logins.accessTokenLifetime = 1;
   await signIn();
-  road.sandbox.world.logins.revokeLogins(road.sandbox.world.demoPlayer.id);
-  await road.waitForState(state => !state.tokens.access_token && !state.session);
+  testApp.sandbox.world.logins.revokeLogins(testApp.sandbox.world.demoPlayer.id);
+  await testApp.waitForState(state => !state.tokens.access_token && !state.session);
   expect(storedLogin()).toBeNull();
 });
 
@@ -127,8 +128,8 @@ test('a new login that the keychain does not take is used all the same: the old 
   for (const isLocked of [true, false]) {
     if (!isLocked) keychain.mockRestore();
     const [last, login] = [token(), storedLogin()];
-    road.store.dispatch(accessTokenExpiring());
-    await road.waitForState(state => state.tokens.access_token !== last);
+    testApp.store.dispatch(accessTokenExpiring());
+    await testApp.waitForState(state => state.tokens.access_token !== last);
     await pause(20);
     expect(storedLogin() === login).toBe(isLocked);
   }
@@ -136,13 +137,13 @@ test('a new login that the keychain does not take is used all the same: the old 
 });
 
 test('a refresh that is answered after the sign-out signs nobody in, and is not tried again', async () => {
-  road.sandbox.world.logins.accessTokenLifetime = 1;
+  testApp.sandbox.world.logins.accessTokenLifetime = 1;
   await signIn();
-  road.sandbox.control.addFault({path: TOKENS, delay: 500});
+  testApp.sandbox.control.addFault({path: TOKENS, delay: 500});
   const before = grants();
-  await road.waitForState(() => grants() > before);
-  road.store.dispatch(logout());
-  await road.waitForState(() => !token());
+  await testApp.waitForState(() => grants() > before);
+  testApp.store.dispatch(logout());
+  await testApp.waitForState(() => !token());
   await pause(1700);
   expect(token()).toBeUndefined();
   expect(storedLogin()).toBeNull();
@@ -154,15 +155,15 @@ test('after hours in the background one refresh comes before the first requests'
   const {fetchCurrentSessionRequest} =
     require('./session/actions') as typeof import('./session/actions');
   const [first, before] = [token(), grants()];
-  const {requests} = road.sandbox.control;
+  const {requests} = testApp.sandbox.control;
   await pause(100);
   const callsBefore = requests.length;
 
   const now = Date.now;
   jest.spyOn(Date, 'now').mockImplementation(() => now() + 7_200_000);
-  road.store.dispatch(appStateActive());
-  road.store.dispatch(fetchCurrentSessionRequest());
-  await road.waitForState(() =>
+  testApp.store.dispatch(appStateActive());
+  testApp.store.dispatch(fetchCurrentSessionRequest());
+  await testApp.waitForState(() =>
     requests.slice(callsBefore).some(({path}) => path.endsWith('/sessions/me')),
   );
   expect(token()).not.toBe(first);
@@ -177,7 +178,7 @@ test('after hours in the background one refresh comes before the first requests'
 test('calls that wait for a token ask a service that is down no oftener, and go out when it is back', async () => {
   await signIn();
   const {default: api} = require('#/core/rest/zelvanApi') as typeof import('#/core/rest/zelvanApi');
-  const {control} = road.sandbox;
+  const {control} = testApp.sandbox;
   control.addFault({path: TOKENS, status: 503, times: 999});
   const [before, now] = [grants(), Date.now];
   jest.spyOn(Date, 'now').mockImplementation(() => now() + 7_200_000);
@@ -188,7 +189,7 @@ test('calls that wait for a token ask a service that is down no oftener, and go 
   }
   expect(grants() - before).toBeLessThan(8);
   control.clearFaults();
-  road.store.dispatch(appStateActive());
+  testApp.store.dispatch(appStateActive());
   expect((await Promise.all(calls)).every(({status}) => status === 200)).toBe(true);
 });
 
@@ -196,7 +197,7 @@ test('a service that refuses good tokens costs ever fewer, and none where only i
   await signIn();
   const {default: api} = require('#/core/rest/zelvanApi') as typeof import('#/core/rest/zelvanApi');
   const {chatApi} = require('#/chat/state/chatApi') as typeof import('#/chat/state/chatApi');
-  const {control} = road.sandbox;
+  const {control} = testApp.sandbox;
   const refusal = {status: 401, body: {error: 'invalid_token'}};
   const paths = ['/broken', '/chat/broken'];
   const refuse = (times: number) => paths.map(path => control.addFault({path, ...refusal, times}));
@@ -223,7 +224,7 @@ test('a service that refuses good tokens costs ever fewer, and none where only i
 
   // A minute in the background: a token that has died meanwhile is renewed at once.
   const last = token();
-  road.sandbox.world.logins.expireAccessTokens();
+  testApp.sandbox.world.logins.expireAccessTokens();
   clock.mockReturnValue(now + 60_000);
   expect(await api.createEndpoint('/users/v1').get('/sessions/me')).toMatchObject({status: 200});
   expect(token()).not.toBe(last);
@@ -235,7 +236,7 @@ test('a token that the server ends before its time is renewed once, and no call 
   const [first, before, now] = [token(), grants(), Date.now];
   const wait = (ms: number) => jest.spyOn(Date, 'now').mockImplementation(() => now() + ms);
   wait(60_000);
-  road.sandbox.world.logins.expireAccessTokens();
+  testApp.sandbox.world.logins.expireAccessTokens();
   const me = () => api.createEndpoint('/users/v1').get('/sessions/me');
   const answers = await Promise.all([me(), me(), me()]);
   expect(answers.map(({status}) => status)).toEqual([200, 200, 200]);
@@ -244,11 +245,11 @@ test('a token that the server ends before its time is renewed once, and no call 
 
   // The phone's clock is set back: the token seems to have come just now, or later.
   wait(-3_600_000);
-  road.sandbox.world.logins.expireAccessTokens();
+  testApp.sandbox.world.logins.expireAccessTokens();
   expect(await me()).toMatchObject({status: 200});
 
   wait(120_000);
-  road.sandbox.world.logins.revokeLogins(road.sandbox.world.demoPlayer.id);
+  testApp.sandbox.world.logins.revokeLogins(testApp.sandbox.world.demoPlayer.id);
   await expect(me()).rejects.toMatchObject({response: {status: 401}});
   expect(token()).toBeUndefined();
 });

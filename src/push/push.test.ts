@@ -6,51 +6,54 @@ import {appNavigatorLoaded} from '#/navigation/slice';
 import {pause} from '../../tests/pause';
 import {startTestApp, type TestApp} from '../../tests/testApp';
 
-let road: TestApp;
-const count = (type: string) => road.actions.filter(action => action.type === type).length;
+let testApp: TestApp;
+const count = (type: string) => testApp.actions.filter(action => action.type === type).length;
 
-const toggle = (payload: boolean) => road.store.dispatch({type: 'TOGGLE_NOTIFICATIONS', payload});
+const toggle = (payload: boolean) =>
+  testApp.store.dispatch({type: 'TOGGLE_NOTIFICATIONS', payload});
 
 /** Whose pushes the phone gets: a token that it has given up leads nowhere. */
 const getRegisteredPlayers = () => {
   const token = localStorage.getItem('push/token') as string;
-  const {players, pushTokens} = road.sandbox.world;
+  const {players, pushTokens} = testApp.sandbox.world;
   return [...players.values()]
     .filter(({id}) => pushTokens.get(id)?.has(token))
     .map(({nickname}) => nickname);
 };
 const waitUntilRegistered = (...nicknames: string[]) =>
-  road.waitForState(
+  testApp.waitForState(
     () => getRegisteredPlayers().join() === nicknames.join() && localStorage.getItem('deviceToken'),
   );
 const waitUntilUnregistered = () =>
-  road.waitForState(() => !getRegisteredPlayers().length && !localStorage.getItem('deviceToken'));
+  testApp.waitForState(
+    () => !getRegisteredPlayers().length && !localStorage.getItem('deviceToken'),
+  );
 
 async function signIn(nickname: string) {
-  const {world} = road.sandbox;
+  const {world} = testApp.sandbox;
   const player = [...world.players.values()].find(one => one.nickname === nickname);
   const {authSuccess} = require('#/auth/tokens/actions');
-  road.store.dispatch(authSuccess(world.logins.issueTokens(player?.id as string)));
-  await road.waitForState(state => state.session?.nickname === nickname);
+  testApp.store.dispatch(authSuccess(world.logins.issueTokens(player?.id as string)));
+  await testApp.waitForState(state => state.session?.nickname === nickname);
 }
 
 async function signOut() {
   const before = count(UNAUTH);
-  road.store.dispatch(logout());
-  road.store.dispatch(logout());
-  await road.waitForState(state => !state.tokens.access_token, 6000);
+  testApp.store.dispatch(logout());
+  testApp.store.dispatch(logout());
+  await testApp.waitForState(state => !state.tokens.access_token, 6000);
   await waitUntilUnregistered();
   expect(count(UNAUTH)).toBe(before + 1);
 }
 
 beforeAll(async () => {
-  road = await startTestApp();
-  await road.waitForState(state => state.init.appInitialized);
+  testApp = await startTestApp();
+  await testApp.waitForState(state => state.init.appInitialized);
 });
 
 afterEach(async () => {
-  road.sandbox.control.clearFaults();
-  if (road.store.getState().session) await signOut();
+  testApp.sandbox.control.clearFaults();
+  if (testApp.store.getState().session) await signOut();
 });
 
 test('two players of one phone, one after the other, each get their own pushes', async () => {
@@ -69,7 +72,7 @@ test.each([
   async (_, fault) => {
     await signIn('demo');
     await waitUntilRegistered('demo');
-    road.sandbox.control.addFault({method: 'DELETE', path: '/notifications', ...fault});
+    testApp.sandbox.control.addFault({method: 'DELETE', path: '/notifications', ...fault});
     await signOut();
     await signIn('Mirelle');
     await waitUntilRegistered('Mirelle');
@@ -79,7 +82,7 @@ test.each([
 test.each([
   [
     'the server',
-    () => road.sandbox.control.addFault({path: '/notifications', status: 503, times: 2}),
+    () => testApp.sandbox.control.addFault({path: '/notifications', status: 503, times: 2}),
   ],
   [
     'the push service',
@@ -102,14 +105,14 @@ test('whoever shows whether pushes are on hears of a repeat that has switched th
   toggle(false);
   await waitUntilUnregistered();
   const shown: boolean[] = [];
-  let last = road.store.getState().pushSwitch;
-  const stop = road.store.subscribe(() => {
-    const {pushSwitch} = road.store.getState();
+  let last = testApp.store.getState().pushSwitch;
+  const stop = testApp.store.subscribe(() => {
+    const {pushSwitch} = testApp.store.getState();
     if (pushSwitch !== last && pushSwitch.pendingValue === undefined)
       shown.push(localStorage.getItem('deviceToken') !== null);
     last = pushSwitch;
   });
-  road.sandbox.control.addFault({method: 'POST', path: '/notifications', status: 403});
+  testApp.sandbox.control.addFault({method: 'POST', path: '/notifications', status: 403});
   toggle(true);
   await waitUntilRegistered('demo');
   await pause();
@@ -118,7 +121,7 @@ test('whoever shows whether pushes are on hears of a repeat that has switched th
 });
 
 test('a registration that always fails is tried ever less often, and not for who wants none', async () => {
-  road.sandbox.control.addFault({path: '/notifications', status: 503, times: 999});
+  testApp.sandbox.control.addFault({path: '/notifications', status: 503, times: 999});
   const before = count('REGISTER_DEVICE_REQUEST');
   await signIn('demo');
   await pause(3000);
@@ -127,10 +130,10 @@ test('a registration that always fails is tried ever less often, and not for who
   expect(tries).toBeLessThan(5);
   toggle(false);
   await pause();
-  road.store.dispatch(onlineAction());
+  testApp.store.dispatch(onlineAction());
   await pause();
   expect(count('REGISTER_DEVICE_REQUEST') - before).toBe(tries);
-  road.sandbox.control.clearFaults();
+  testApp.sandbox.control.clearFaults();
   toggle(true);
   await waitUntilRegistered('demo');
 });
@@ -138,16 +141,16 @@ test('a registration that always fails is tried ever less often, and not for who
 test('whoever ends the app while a sign-out takes its time is signed out at the next start', async () => {
   await signIn('demo');
   await waitUntilRegistered('demo');
-  road.sandbox.control.addFault({method: 'DELETE', path: '/notifications', delay: 1500});
-  road.sandbox.control.addFault({path: '/auth/v1/oauth/token', delay: 200});
+  testApp.sandbox.control.addFault({method: 'DELETE', path: '/notifications', delay: 1500});
+  testApp.sandbox.control.addFault({path: '/auth/v1/oauth/token', delay: 200});
   const grants = count('REFRESH_ACCESS_TOKEN_SUCCESS');
-  road.store.dispatch(accessTokenExpiring());
+  testApp.store.dispatch(accessTokenExpiring());
   await pause(50);
-  road.store.dispatch(logout());
-  await road.waitForState(() => localStorage.getItem('secure/refresh_token') === null);
-  await road.waitForState(() => count('REFRESH_ACCESS_TOKEN_SUCCESS') > grants);
+  testApp.store.dispatch(logout());
+  await testApp.waitForState(() => localStorage.getItem('secure/refresh_token') === null);
+  await testApp.waitForState(() => count('REFRESH_ACCESS_TOKEN_SUCCESS') > grants);
   await pause();
-  expect(road.store.getState().tokens.access_token).toBeDefined();
+  expect(testApp.store.getState().tokens.access_token).toBeDefined();
   expect(localStorage.getItem('secure/refresh_token')).toBeNull();
 });
 
@@ -156,14 +159,14 @@ test('a phone that signs out without a network hears no more of the player once 
     require('#/platform/pushNotifications') as typeof import('#/platform/pushNotifications');
   await signIn('demo');
   await waitUntilRegistered('demo');
-  road.sandbox.control.addFault({method: 'DELETE', path: '/notifications', status: 403});
+  testApp.sandbox.control.addFault({method: 'DELETE', path: '/notifications', status: 403});
   const unregister = jest.spyOn(pushNotifications, 'unregister');
   unregister.mockRejectedValueOnce(new Error('offline'));
-  road.store.dispatch(logout());
-  await road.waitForState(() => unregister.mock.calls.length);
+  testApp.store.dispatch(logout());
+  await testApp.waitForState(() => unregister.mock.calls.length);
   await pause();
   expect(getRegisteredPlayers()).toEqual(['demo']);
-  road.store.dispatch(onlineAction());
+  testApp.store.dispatch(onlineAction());
   await waitUntilUnregistered();
 });
 
@@ -172,19 +175,19 @@ test('a token that the last player could not give up is not taken over by the ne
     require('#/platform/pushNotifications') as typeof import('#/platform/pushNotifications');
   await signIn('demo');
   await waitUntilRegistered('demo');
-  road.sandbox.control.addFault({method: 'DELETE', path: '/notifications', status: 403});
+  testApp.sandbox.control.addFault({method: 'DELETE', path: '/notifications', status: 403});
   const unregister = jest.spyOn(pushNotifications, 'unregister').mockClear();
   unregister.mockRejectedValueOnce(new Error('offline')).mockRejectedValueOnce('still offline');
-  road.store.dispatch(logout());
-  await road.waitForState(() => unregister.mock.calls.length);
+  testApp.store.dispatch(logout());
+  await testApp.waitForState(() => unregister.mock.calls.length);
   await signIn('Mirelle');
   await waitUntilRegistered('Mirelle');
 });
 
 test('a registration that a sign-out overtakes reaches nobody', async () => {
-  road.sandbox.control.addFault({method: 'POST', path: '/notifications', delay: 200});
+  testApp.sandbox.control.addFault({method: 'POST', path: '/notifications', delay: 200});
   await signIn('demo');
-  await road.waitForState(
+  await testApp.waitForState(
     () => count('REGISTER_DEVICE_REQUEST') > count('REGISTER_DEVICE_SUCCESS'),
   );
   await signOut();
@@ -199,8 +202,8 @@ test('pushes that a player has switched off stay off, for that player', async ()
   toggle(false);
   await waitUntilUnregistered();
   const sessions = count('FETCH_CURRENT_SESSION_SUCCESS');
-  road.store.dispatch(fetchCurrentSessionRequest());
-  await road.waitForState(() => count('FETCH_CURRENT_SESSION_SUCCESS') > sessions);
+  testApp.store.dispatch(fetchCurrentSessionRequest());
+  await testApp.waitForState(() => count('FETCH_CURRENT_SESSION_SUCCESS') > sessions);
   await pause();
   expect(getRegisteredPlayers()).toEqual([]);
 
@@ -238,7 +241,7 @@ test('who allows notifications later, in the phone’s own settings, gets them f
     await pause();
     ask.mockClear();
     const before = count('NOTIFICATIONS_TOGGLED');
-    road.store.dispatch(appStateActive());
+    testApp.store.dispatch(appStateActive());
     await pause();
     expect(ask).not.toHaveBeenCalled();
     expect(count('NOTIFICATIONS_TOGGLED')).toBe(before);
@@ -248,7 +251,7 @@ test('who allows notifications later, in the phone’s own settings, gets them f
   await returnsUnseen();
 
   localStorage.removeItem('push/permission');
-  road.store.dispatch(appStateActive());
+  testApp.store.dispatch(appStateActive());
   await waitUntilRegistered('demo');
   await returnsUnseen();
 
@@ -262,7 +265,7 @@ test('each tapped notification is reported once, when somebody can be shown its 
   const tap = (category: string) =>
     dispatchEvent(new CustomEvent('tappednotification', {detail: {category}}));
   const reported = () =>
-    road.actions
+    testApp.actions
       .filter(({type}) => type === 'NOTIFICATION_CLICKED')
       .map(({payload}) => (payload as {notification: {category: string}}).notification.category);
 
@@ -271,14 +274,14 @@ test('each tapped notification is reported once, when somebody can be shown its 
   tap('no screens yet');
   await pause();
   expect(reported()).toEqual([]);
-  road.store.dispatch(appNavigatorLoaded());
+  testApp.store.dispatch(appNavigatorLoaded());
   tap('running');
   await pause();
   expect(reported()).toEqual(['signed out', 'no screens yet', 'running']);
 
   await signOut();
   await signIn('Mirelle');
-  road.store.dispatch(appNavigatorLoaded());
+  testApp.store.dispatch(appNavigatorLoaded());
   tap('next player');
   await pause();
   expect(reported()).toEqual(['signed out', 'no screens yet', 'running', 'next player']);

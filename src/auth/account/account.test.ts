@@ -2,17 +2,17 @@ import {inspect} from 'node:util';
 import type {AxiosResponse} from 'axios';
 import {startTestApp, type TestApp} from '../../../tests/testApp';
 
-let road: TestApp;
+let testApp: TestApp;
 let api: typeof import('./api');
 
 beforeAll(async () => {
-  road = await startTestApp({isSignedIn: true});
+  testApp = await startTestApp({isSignedIn: true});
   api = require('./api');
-  await road.waitForState(state => state.session);
+  await testApp.waitForState(state => state.session);
 });
 
 const lastCall = (to: string) =>
-  [...road.sandbox.control.requests].reverse().find(({path}) => path.startsWith(to));
+  [...testApp.sandbox.control.requests].reverse().find(({path}) => path.startsWith(to));
 const client = {client_id: 'app', client_secret: 'key'};
 const password = {...client, username: 'a b', password: 'x&y'};
 
@@ -68,7 +68,7 @@ test('a password that is turned down rejects with the answer, a server in troubl
   const refusal: AxiosResponse = await api.authWithPassword(password).catch(error => error);
   expect(refusal).not.toBeInstanceOf(Error);
   expect(refusal.data.error_code).toBe('AUTH_1');
-  road.sandbox.control.addFault({path: '/auth/v1/oauth/token', status: 503});
+  testApp.sandbox.control.addFault({path: '/auth/v1/oauth/token', status: 503});
   await expect(api.authWithPassword(password)).rejects.toBeInstanceOf(Error);
 });
 
@@ -85,9 +85,9 @@ test('a page of users by role is asked for by its own limit, whatever the filter
 test('a code from the mail verifies the address; a wrong one leaves the whole error', async () => {
   const {askForVerificationEmail, verifyEmail} =
     require('./emailVerification') as typeof import('./emailVerification');
-  const userId = road.sandbox.world.demoPlayer.id;
-  const dispatch = road.store.dispatch as (command: unknown) => Promise<void>;
-  const requests = () => road.store.getState().emailVerification.requests;
+  const userId = testApp.sandbox.world.demoPlayer.id;
+  const dispatch = testApp.store.dispatch as (command: unknown) => Promise<void>;
+  const requests = () => testApp.store.getState().emailVerification.requests;
 
   await dispatch(askForVerificationEmail({userId, captchaToken: 'puzzle'}));
   await dispatch(verifyEmail({userId, code: '654321'}));
@@ -96,15 +96,15 @@ test('a code from the mail verifies the address; a wrong one leaves the whole er
     error: {response: {data: {errors: [{code: 'invalid_code'}]}}},
   });
   await dispatch(verifyEmail({userId, code: '123456'}));
-  expect(road.store.getState().session?.email_verified).toBe(true);
-  const told = road.actions.filter(({type}) => type.startsWith('emailVerification/'));
+  expect(testApp.store.getState().session?.email_verified).toBe(true);
+  const told = testApp.actions.filter(({type}) => type.startsWith('emailVerification/'));
   expect(inspect([requests(), told], {depth: 12})).not.toMatch(/puzzle|654321|123456/);
-  expect(road.store.getState().emailVerification.entity).toBeNull();
+  expect(testApp.store.getState().emailVerification.entity).toBeNull();
 });
 
 test('an address whose verification was answered, but not heard, counts as verified', async () => {
   const {verifyEmail} = require('./emailVerification') as typeof import('./emailVerification');
-  const {sandbox, store, waitForState} = road;
+  const {sandbox, store, waitForState} = testApp;
   const {setAccount} = require('#/auth/session/actions') as typeof import('#/auth/session/actions');
   store.dispatch(setAccount({...store.getState().session, email_verified: false}));
   // The code before has verified it: the service knows, and this answer is lost.
@@ -115,16 +115,16 @@ test('an address whose verification was answered, but not heard, counts as verif
 
 test('requests of the sign-in leave no record, and a login without an account fails', async () => {
   const {authWithFacebook} = require('./requests') as typeof import('./requests');
-  const before = road.store.getState().auth;
-  road.sandbox.control.addFault({path: '/auth/v1/api/login/facebook', status: 204, body: ''});
-  const dispatch = road.store.dispatch as (command: unknown) => Promise<void>;
+  const before = testApp.store.getState().auth;
+  testApp.sandbox.control.addFault({path: '/auth/v1/api/login/facebook', status: 204, body: ''});
+  const dispatch = testApp.store.dispatch as (command: unknown) => Promise<void>;
   await dispatch(authWithFacebook({facebook_access_token: 'secret', fb_uid: '1'}));
-  const failure = [...road.actions]
+  const failure = [...testApp.actions]
     .reverse()
     .find(({type}) => type === 'auth/authWithFacebook/failed');
   expect(failure).toMatchObject({
     payload: {status: 204},
     meta: {request: {id: 'authWithFacebook'}},
   });
-  expect(road.store.getState().auth).toEqual(before);
+  expect(testApp.store.getState().auth).toEqual(before);
 });

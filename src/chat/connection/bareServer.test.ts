@@ -22,7 +22,7 @@ let phone: ChatPhone;
 let maxConcurrentJoins = 0;
 
 beforeAll(async () => {
-  const road = await startTestApp({
+  const testApp = await startTestApp({
     isSignedIn: true,
     prepare({world, chat}) {
       world.chats.scriptedPlayers.isEnabled = false;
@@ -40,8 +40,8 @@ beforeAll(async () => {
       };
     },
   });
-  sandbox = road.sandbox;
-  phone = toChatPhone(road);
+  sandbox = testApp.sandbox;
+  phone = toChatPhone(testApp);
   await phone.waitForChatList();
 });
 

@@ -26,7 +26,7 @@ let jun: ChatPhone;
 const state = () => phone.store.getState();
 
 beforeAll(async () => {
-  const road = await startTestApp({
+  const testApp = await startTestApp({
     isSignedIn: true,
     // The chat list depends on neither of these.
     prepare({control, world}) {
@@ -37,11 +37,11 @@ beforeAll(async () => {
       control.addFault({path: '/hubs/v1/user', status: 400});
     },
   });
-  sandbox = road.sandbox;
-  phone = toChatPhone(road);
+  sandbox = testApp.sandbox;
+  phone = toChatPhone(testApp);
   await phone.waitForChatList();
-  tablet = addChatPhone(road, 'demo');
-  jun = addChatPhone(road, 'Jun');
+  tablet = addChatPhone(testApp, 'demo');
+  jun = addChatPhone(testApp, 'Jun');
   await Promise.all([tablet.waitForChatList(), jun.waitForChatList()]);
 }, 120_000);
 

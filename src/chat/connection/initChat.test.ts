@@ -7,7 +7,7 @@ import {startTestApp} from '../../../tests/testApp';
 const HANGS = {delay: 20_000, times: 9};
 
 test('services that hang keep neither the list of chats away, nor an opened room, nor an early message', async () => {
-  const road = await startTestApp({
+  const testApp = await startTestApp({
     isSignedIn: true,
     prepare({control, world}) {
       world.chats.scriptedPlayers.isEnabled = false;
@@ -15,19 +15,19 @@ test('services that hang keep neither the list of chats away, nor an opened room
     },
   });
   const [jun, team] = [getPlayerId('Jun'), roomIds.team(TEAMS.fiveAlive.id)];
-  const phone = toChatPhone(road);
+  const phone = toChatPhone(testApp);
   await phone.waitForState(({session}) => session);
   expect(phone.store.getState().socketConnection.currentState).toBe('DISCONNECTED');
   phone.sendMessage(jun, 'an early word');
   await phone.openChannel(team);
   await phone.waitForChatList();
-  const {chats} = road.sandbox.world;
+  const {chats} = testApp.sandbox.world;
   const archive = () => chats.getMessages(jun, {id: getPlayerId('demo'), isRoom: false});
   await phone.waitForState(() => archive().at(-1)?.body === 'an early word');
   await phone.waitForState(
     ({counters}) => counters[team] && counters[roomIds.hub(HUBS.evening.id)],
   );
-  expect(road.actions.map(({type}) => type)).not.toContain(
+  expect(testApp.actions.map(({type}) => type)).not.toContain(
     'featureFlagsNext/getFeatureFlags/failed',
   );
   expect(phone.store.getState().teams).toEqual({});

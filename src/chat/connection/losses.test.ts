@@ -23,7 +23,7 @@ const ROOM = roomIds.hub(HUBS.evening.id);
 const TEAM = roomIds.team(TEAMS.fiveAlive.id);
 const WAKE = {type: 'APP_STATE_ACTIVE'};
 
-let road: TestApp;
+let testApp: TestApp;
 let sandbox: Sandbox;
 let phone: ChatPhone;
 let tablet: ChatPhone;
@@ -31,12 +31,12 @@ let friend: ChatPhone;
 const getDevices = () => [phone, tablet, friend];
 
 beforeAll(async () => {
-  road = await startTestApp({isSignedIn: true});
-  sandbox = road.sandbox;
+  testApp = await startTestApp({isSignedIn: true});
+  sandbox = testApp.sandbox;
   sandbox.world.chats.scriptedPlayers.isEnabled = false;
-  phone = toChatPhone(road);
-  tablet = addChatPhone(road, 'demo');
-  friend = addChatPhone(road, 'Ostrava');
+  phone = toChatPhone(testApp);
+  tablet = addChatPhone(testApp, 'demo');
+  friend = addChatPhone(testApp, 'Ostrava');
   await Promise.all(getDevices().map(device => device.waitForChatList()));
 }, 120_000);
 
@@ -229,7 +229,7 @@ test('one message to a room that was never opened goes out with the next connect
 test('what had not gone out when the app was ended is there again, to be sent or deleted', async () => {
   const storage = createMemoryStorage();
   const stored = async () => (await storage.get('localMessages')) ?? '';
-  const ended = addChatPhone(road, 'demo', storage);
+  const ended = addChatPhone(testApp, 'demo', storage);
   await ended.waitForChatList();
   sandbox.chat.interceptStanza = stanza => (stanza.getChild('body') ? 'after' : undefined);
   ended.sendMessage(OSTRAVA, 'arrived');
@@ -241,7 +241,7 @@ test('what had not gone out when the app was ended is there again, to be sent or
   while (!(await stored()).includes('unwanted')) await pause(10);
   ended.disconnect();
 
-  const restarted = addChatPhone(road, 'demo', storage.copy());
+  const restarted = addChatPhone(testApp, 'demo', storage.copy());
   const shown = () => restarted.getUnsent(OSTRAVA).map(({body, status}) => `${body}: ${status}`);
   await restarted.waitForState(() => shown().length > 0);
   expect(shown()).toEqual(['arrived: failed', 'waited: failed', 'unwanted: failed']);

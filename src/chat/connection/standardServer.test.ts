@@ -28,7 +28,7 @@ const HUB = roomIds.hub(HUBS.evening.id);
   beforeAll(async () => {
     prosody = await createProsodyServer();
     await prosody.start();
-    const road = await startTestApp({
+    const testApp = await startTestApp({
       isSignedIn: true,
       settings: {__XMPP_WS_HOST__: prosody.url},
       prepare({world: {logins}}) {
@@ -40,9 +40,9 @@ const HUB = roomIds.hub(HUBS.evening.id);
         };
       },
     });
-    demo = toChatPhone(road);
-    jun = addChatPhone(road, 'Jun');
-    harrow = addChatPhone(road, 'Harrow');
+    demo = toChatPhone(testApp);
+    jun = addChatPhone(testApp, 'Jun');
+    harrow = addChatPhone(testApp, 'Harrow');
     await Promise.all([demo, jun, harrow].map(phone => phone.waitForConnection()));
   }, 120_000);
   afterAll(() => prosody.remove());

@@ -27,13 +27,13 @@ const load = () => ({
 });
 
 let app: ReturnType<typeof load>;
-let road: TestApp;
-const state = (): RootState => road.store.getState();
-const dispatch = (action: unknown) => action && road.store.dispatch(action as never);
+let testApp: TestApp;
+const state = (): RootState => testApp.store.getState();
+const dispatch = (action: unknown) => action && testApp.store.dispatch(action as never);
 
 async function send<A extends unknown[], P>(family: RequestActions<A, P>, ...args: A) {
   dispatch(withRequestId(family.request)('test', ...args));
-  await road.waitForState(({requests}) => !requests.test?.isFetching);
+  await testApp.waitForState(({requests}) => !requests.test?.isFetching);
 }
 
 /** Asks as well. What it gives brings the same answer once more, as a late one. */
@@ -43,21 +43,21 @@ async function sendAndCaptureResponse<A extends unknown[], P>(
 ) {
   const requestId = `slow ${family.REQUEST}`;
   dispatch(withRequestId(family.request)(requestId, ...args));
-  await road.waitForState(({requests}) => requests[requestId]?.isFetching === false);
-  const answer = road.actions.filter(({type}) => type === family.SUCCESS).at(-1);
+  await testApp.waitForState(({requests}) => requests[requestId]?.isFetching === false);
+  const answer = testApp.actions.filter(({type}) => type === family.SUCCESS).at(-1);
   return () => dispatch(answer);
 }
 
 beforeAll(async () => {
-  road = await startTestApp({isSignedIn: true});
+  testApp = await startTestApp({isSignedIn: true});
   app = load();
-  road.sandbox.world.feed.replyDelay = undefined;
-  await road.waitForState(now => now.session && app.selectCanPost(now));
+  testApp.sandbox.world.feed.replyDelay = undefined;
+  await testApp.waitForState(now => now.session && app.selectCanPost(now));
   await send(app.fetchPost, postId);
 });
 
 test('the home feed is paged back to its end, each post once, and a refresh begins anew', async () => {
-  const {feed, demoPlayer} = road.sandbox.world;
+  const {feed, demoPlayer} = testApp.sandbox.world;
   const ids = () => app.selectSortedFeedPostIds(state(), HOME) ?? [];
   await send(app.fetchPosts, {});
   while (app.selectFeedHasMorePosts(state(), HOME)) {
@@ -74,14 +74,14 @@ test('the home feed is paged back to its end, each post once, and a refresh begi
 });
 
 test('quick taps and refusals leave the counts as the service has them', async () => {
-  const {likes, reposts} = road.sandbox.world.feed.get(postId);
+  const {likes, reposts} = testApp.sandbox.world.feed.get(postId);
   const [liked, reposted] = [likes.size, reposts.size];
   const like = () => dispatch(app.pressLike({id: postId, type: 'post'}));
   const waitForResponse = () =>
-    road.waitForState(({requests}) => !requests[`like_${postId}`]?.isFetching);
+    testApp.waitForState(({requests}) => !requests[`like_${postId}`]?.isFetching);
   const counts = () => [app.selectLikeCount(state(), {postId}), likes.size];
 
-  road.sandbox.control.addFault({path: '/engagement/v1/engagements', status: 400});
+  testApp.sandbox.control.addFault({path: '/engagement/v1/engagements', status: 400});
   like();
   expect(counts()).toEqual([liked + 1, liked]);
   await waitForResponse();
@@ -99,15 +99,15 @@ test('quick taps and refusals leave the counts as the service has them', async (
 
   dispatch(app.createRepostAction(state(), postId));
   dispatch(app.createRepostAction(state(), postId));
-  await road.waitForState(now => app.selectCurrentUserHasReposted(now, {postId}));
+  await testApp.waitForState(now => app.selectCurrentUserHasReposted(now, {postId}));
   expect(app.selectRepostCount(state(), {postId})).toBe(reposted + 1);
-  expect(road.sandbox.control.requests.filter(({path}) => path.endsWith('/repost'))).toHaveLength(
-    1,
-  );
+  expect(
+    testApp.sandbox.control.requests.filter(({path}) => path.endsWith('/repost')),
+  ).toHaveLength(1);
 });
 
 test('comments are written, pinned, hidden and removed, and their count follows', async () => {
-  const {world, control} = road.sandbox;
+  const {world, control} = testApp.sandbox;
   const shown = app.makeSelectVisibleCommentIds();
   const ids = () => shown(state(), {postId}) ?? [];
   const total = () => app.selectTotalCommentCount(state(), {postId});
@@ -121,7 +121,7 @@ test('comments are written, pinned, hidden and removed, and their count follows'
   });
   await send(app.removeComment, postId, ids()[0] ?? '');
   bringLateComment();
-  await road.waitForState(() => total() === 3);
+  await testApp.waitForState(() => total() === 3);
   await send(app.createComment, {...comment, id: postId});
   const [added = ''] = ids();
   await send(app.pinComment, postId, third);
@@ -143,7 +143,7 @@ test('comments are written, pinned, hidden and removed, and their count follows'
   for (const id of [third, added]) world.feed.remove(world.feed.get(id));
   await send(app.removeComment, postId, added);
   expect(ids()).toEqual([third]);
-  await road.waitForState(() => total() === 0);
+  await testApp.waitForState(() => total() === 0);
   await send(app.fetchComments, firstPage);
   // Only a page without any comment shows that none follows.
   const offset = `[gt]${app.selectCommentsLoadedUntil(state(), {postId})}`;
@@ -152,7 +152,7 @@ test('comments are written, pinned, hidden and removed, and their count follows'
 });
 
 test('a comment that a page has counted before its own answer comes counts once', async () => {
-  const {world} = road.sandbox;
+  const {world} = testApp.sandbox;
   const total = () => app.selectTotalCommentCount(state(), {postId});
   await send(app.fetchPost, postId);
   const expected = total() + 1;
@@ -173,12 +173,12 @@ test('a comment that a page has counted before its own answer comes counts once'
   dispatch(app.createComment.success(answer, {requestId: 'slow', parameters: [sent]}));
   // A like that is quicker than the new count doesn't keep it out.
   dispatch(app.pressLike({id: postId, type: 'post'}));
-  await road.waitForState(() => total() === expected);
+  await testApp.waitForState(() => total() === expected);
 });
 
 test('a refused post is kept; one that is removed takes its pin along', async () => {
   const post = {...written('Hello'), type: 'post' as const, profile: ME};
-  road.sandbox.control.addFault({method: 'POST', path: '/post/v1/posts', status: 503});
+  testApp.sandbox.control.addFault({method: 'POST', path: '/post/v1/posts', status: 503});
   await send(app.createPost, post);
   expect(app.selectUnsentPost(state())?.body).toBe('Hello');
 
@@ -191,7 +191,7 @@ test('a refused post is kept; one that is removed takes its pin along', async ()
 });
 
 test('what the service has taken without answering is found, and not written twice', async () => {
-  const {world, control} = road.sandbox;
+  const {world, control} = testApp.sandbox;
   const body = 'Is this thing on?';
   const sent: NewComment = {
     ...written(body),
@@ -242,13 +242,13 @@ test('an answer that was on its way undoes no like, no new post and no removal',
   expect(app.selectCurrentUserHasLiked(state(), {postId: liked})).toBe(true);
 
   // One that is asked for afterwards holds.
-  road.sandbox.world.feed.get(liked).likes.clear();
+  testApp.sandbox.world.feed.get(liked).likes.clear();
   await send(app.fetchPosts, {});
   expect(app.selectCurrentUserHasLiked(state(), {postId: liked})).toBe(false);
 });
 
 test('what has gone elsewhere goes here with the next answer', async () => {
-  const {feed, demoPlayer} = road.sandbox.world;
+  const {feed, demoPlayer} = testApp.sandbox.world;
   const profile_id = getPlayerId('Mirelle');
   const inFeed = {feedId: `${profile_id}_user`};
   const refresh = () => send(app.fetchPosts, {profile_id, profile_type: 'user'});
@@ -289,7 +289,7 @@ test('what has gone elsewhere goes here with the next answer', async () => {
 });
 
 test('who is blocked is seen no more, and again once unblocked; a reported comment counts no more', async () => {
-  const {feed} = road.sandbox.world;
+  const {feed} = testApp.sandbox.world;
   const jun = {id: getPlayerId('Jun'), type: 'user'} as const;
   const comments = [1, 2].map(no =>
     feed.publish({author: jun, body: `No. ${no}`}, feed.get(postId)),
@@ -310,7 +310,7 @@ test('who is blocked is seen no more, and again once unblocked; a reported comme
 
   const entityId = comments[0]?.id ?? '';
   await send(app.reportPost, {entityId, entityType: 'comment', postId, reason: 'spam'});
-  await road.waitForState(() => total() === before - 1);
+  await testApp.waitForState(() => total() === before - 1);
 
   const {blockEntity} = require('#/users/data/blocks/requests');
   const block = {userId: ME.id, entityId: jun.id, entityType: jun.type, blockType: 'social'};
@@ -375,7 +375,7 @@ test('the user’s own posts bear a new nickname at once', () => {
 
 test('rights come and go with the newest answer', async () => {
   for (const roles of [['admin'], []]) {
-    road.sandbox.world.demoPlayer.roles = roles;
+    testApp.sandbox.world.demoPlayer.roles = roles;
     await send(app.fetchProfilesV2);
     expect(app.selectCanAdminPosts(state())).toBe(roles.length > 0);
   }
@@ -422,10 +422,10 @@ test('a post on whose way the login ends waits for its player', async () => {
     dispatch(next);
   }
   expect(kept()).toContain('Half sent');
-  await road.waitForState(({requests}) => !requests.sent?.isFetching);
+  await testApp.waitForState(({requests}) => !requests.sent?.isFetching);
   expect(kept()).not.toContain('Half sent');
 
-  road.sandbox.control.addFault({method: 'POST', path: '/post/v1/posts', delay: 300});
+  testApp.sandbox.control.addFault({method: 'POST', path: '/post/v1/posts', delay: 300});
   dispatch(withRequestId(app.createPost.request)('lost', post));
   dispatch({type: 'UNAUTH'});
   expect(kept()).toContain('Half sent');

@@ -23,29 +23,29 @@ describe('linking through the platform', () => {
   const game = GAMES.siege.id;
   const platform = 'steam';
   const link = {game, params: {platform}};
-  let road: TestApp;
+  let testApp: TestApp;
 
   beforeAll(async () => {
-    road = await startTestApp({
+    testApp = await startTestApp({
       isSignedIn: true,
       prepare: ({world}) => delete world.demoPlayer.games[game],
     });
-    const {world} = road.sandbox;
+    const {world} = testApp.sandbox;
     world.gameAccounts.delays.operation = 0;
     for (const event of Object.values<CallableFunction>(require('#/games/data/accounts/events')))
-      road.store.dispatch(event({userId: world.demoPlayer.id}, {id: 'test', subscribe: true}));
+      testApp.store.dispatch(event({userId: world.demoPlayer.id}, {id: 'test', subscribe: true}));
     // The channel is open once something has come through it.
     const probe = {operation: 'register', type: 'game', error: {code: 'probe'}};
-    await road.waitForState(state => {
+    await testApp.waitForState(state => {
       world.emitToPlayer(world.demoPlayer.id, 'account_operation_failed', probe);
       return state.accountIntegration.entity.error;
     });
-    await road.store.dispatch(require('#/games/data/accounts/requests').getGames({}));
+    await testApp.store.dispatch(require('#/games/data/accounts/requests').getGames({}));
   });
 
-  const isSpinning = () => road.store.getState().accountIntegration.entity.isRegistering;
+  const isSpinning = () => testApp.store.getState().accountIntegration.entity.isRegistering;
   const countSentReplies = () =>
-    road.actions.filter(({type}) => type.endsWith('redirectPlatform/pending')).length;
+    testApp.actions.filter(({type}) => type.endsWith('redirectPlatform/pending')).length;
 
   /** A view, and the page that it has opened. */
   function makeView(waits?: number[]) {
@@ -64,10 +64,10 @@ describe('linking through the platform', () => {
         return () => incoming.delete(listener);
       },
     };
-    const store = road.store as Parameters<typeof createAccountLinker>[0];
+    const store = testApp.store as Parameters<typeof createAccountLinker>[0];
     const linker = createAccountLinker(store, signInPage, waits);
     async function nextPage() {
-      await road.waitForState(() => pages.length);
+      await testApp.waitForState(() => pages.length);
       return pages.shift() as (typeof pages)[number];
     }
     const deliverUrl = (url: string) => [...incoming].map(listener => listener(url));
@@ -80,10 +80,10 @@ describe('linking through the platform', () => {
     for (const reply of [undefined, `${APP}#token_type=other`, `${APP}#token_type=steam&code=no`]) {
       view.signIn({platform, nextLink: link}, {});
       (await view.nextPage()).end(reply);
-      await road.waitForState(() => !isSpinning());
+      await testApp.waitForState(() => !isSpinning());
     }
     expect(countSentReplies()).toBe(1);
-    expect(road.sandbox.world.demoPlayer.platforms[platform]).toBeUndefined();
+    expect(testApp.sandbox.world.demoPlayer.platforms[platform]).toBeUndefined();
   });
 
   test('the view that began last owns the link, and takes a reply once, even after its page', async () => {
@@ -99,12 +99,12 @@ describe('linking through the platform', () => {
 
     const before = countSentReplies();
     page.end();
-    await road.waitForState(() => !isSpinning());
+    await testApp.waitForState(() => !isSpinning());
     second.deliverUrl(page.reply);
     second.deliverUrl(page.reply);
-    await road.waitForState(() => onLinked.mock.calls.length);
+    await testApp.waitForState(() => onLinked.mock.calls.length);
     expect(countSentReplies()).toBe(before + 1);
-    expect(road.store.getState().session?.games?.[game]).toBeDefined();
+    expect(testApp.store.getState().session?.games?.[game]).toBeDefined();
   });
 
   test('no page of somebody else answers in the place of the one that was left', async () => {
@@ -113,7 +113,7 @@ describe('linking through the platform', () => {
     view.signIn({platform, isFirstSignIn: true}, {});
     const page = await view.nextPage();
     page.end();
-    await road.waitForState(() => !isSpinning());
+    await testApp.waitForState(() => !isSpinning());
     const clock = jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 61_000);
     view.deliverUrl(page.reply);
     clock.mockRestore();
@@ -121,7 +121,7 @@ describe('linking through the platform', () => {
 
     const redirect = 'https://epic.test/?code=1';
     const path = '/account-integration/v1/platforms/epic';
-    road.sandbox.control.addFault({path, status: 200, body: {payload: {redirect}}});
+    testApp.sandbox.control.addFault({path, status: 200, body: {payload: {redirect}}});
     other.signIn({platform: 'epic'}, {});
     other.deliverUrl((await other.nextPage()).reply);
     expect(countSentReplies()).toBe(before);
@@ -129,19 +129,19 @@ describe('linking through the platform', () => {
   });
 
   test('an expired sign-in is told, renewed, and lets the game be reconnected', async () => {
-    const {world} = road.sandbox;
+    const {world} = testApp.sandbox;
     const view = makeView();
     const told = {onError: jest.fn(), onLinked: jest.fn()};
     world.gameAccounts.expireSignIn(world.demoPlayer);
     view.linkGame({game, isReconnect: true}, told);
-    await road.waitForState(() => told.onError.mock.calls.length);
+    await testApp.waitForState(() => told.onError.mock.calls.length);
     view.signIn({platform}, told);
     const page = await view.nextPage();
     page.end(page.reply);
-    await road.waitForState(state => !state.accountIntegration.entity.tokenExpired[platform]);
+    await testApp.waitForState(state => !state.accountIntegration.entity.tokenExpired[platform]);
     expect(told.onLinked).not.toHaveBeenCalled();
     view.linkGame({game, isReconnect: true}, told);
-    await road.waitForState(() => told.onLinked.mock.calls.length);
+    await testApp.waitForState(() => told.onLinked.mock.calls.length);
     expect(told.onError.mock.calls).toEqual([[{code: 'platform_user_bg5'}]]);
   });
 
@@ -155,17 +155,18 @@ describe('linking through the platform', () => {
   ])(
     'a refusal %s is told after a lost answer and a spinner that has ended',
     async (_, failure, told) => {
-      const {world, control} = road.sandbox;
+      const {world, control} = testApp.sandbox;
       const listeners = {onError: jest.fn(), onLinked: jest.fn()};
       control.addFault({path: `/account-integration/v1/games/${game}`, status: 500});
       const view = makeView();
       view.linkGame({game, isReconnect: true}, listeners);
-      await road.waitForState(() => !isSpinning());
-      const selectLatestResult = () => road.store.getState().accountIntegration.entity.latestResult;
+      await testApp.waitForState(() => !isSpinning());
+      const selectLatestResult = () =>
+        testApp.store.getState().accountIntegration.entity.latestResult;
       const before = selectLatestResult();
       const event = {operation: 'updategameprofile', ...failure};
       world.emitToPlayer(world.demoPlayer.id, 'account_operation_failed', event);
-      await road.waitForState(() => selectLatestResult() !== before);
+      await testApp.waitForState(() => selectLatestResult() !== before);
       expect(listeners.onError.mock.calls).toEqual(told ? [[told]] : []);
       expect(listeners.onLinked).not.toHaveBeenCalled();
       view.cancel();
@@ -173,7 +174,7 @@ describe('linking through the platform', () => {
   );
 
   test('what is decided in the game is told, though another view has begun', async () => {
-    const {world} = road.sandbox;
+    const {world} = testApp.sandbox;
     const [, child = GAMES.siege] = CHILD_GAMES;
     const addresses: string[] = [];
     const told = {onError: jest.fn(), onLinked: jest.fn()};
@@ -181,12 +182,12 @@ describe('linking through the platform', () => {
     const [view, other] = [makeView(), makeView()];
     for (const answer of ['no', 'no', 'yes']) {
       view.linkGame({game: child.id, params: {game_name: 'Demo'}}, listeners);
-      await road.waitForState(() => addresses.length);
+      await testApp.waitForState(() => addresses.length);
       expect(isSpinning()).toBe(false);
       other.signIn({platform}, {});
       await fetch(`${addresses.pop()}&answer=${answer}`);
       const ends = [told.onError, told.onLinked];
-      await road.waitForState(() => ends.some(end => end.mock.calls.length));
+      await testApp.waitForState(() => ends.some(end => end.mock.calls.length));
       expect(ends.map(end => end.mock.calls.length)).toEqual(answer === 'no' ? [1, 0] : [0, 1]);
       for (const end of ends) end.mockClear();
     }
@@ -195,7 +196,7 @@ describe('linking through the platform', () => {
   });
 
   test('a form opens no late address of the one before it, nor loses its spinner to it', async () => {
-    const {control} = road.sandbox;
+    const {control} = testApp.sandbox;
     const [, child = GAMES.siege] = CHILD_GAMES;
     const [slow, next] = [makeView(), makeView()];
     const onGameUrl = jest.fn();
@@ -204,9 +205,10 @@ describe('linking through the platform', () => {
     slow.cancel();
     control.addFault({path: `/account-integration/v1/games/${GAMES.drift.id}`, delay: 600});
     next.linkGame({game: GAMES.drift.id, params: {game_name: 'Demo'}}, {onGameUrl});
-    const answers = () => road.actions.filter(({type}) => type.endsWith('registerGame/succeeded'));
+    const answers = () =>
+      testApp.actions.filter(({type}) => type.endsWith('registerGame/succeeded'));
     const before = answers().length;
-    await road.waitForState(() => answers().length > before);
+    await testApp.waitForState(() => answers().length > before);
     expect(onGameUrl).not.toHaveBeenCalled();
     expect(isSpinning()).toBe(true);
     next.cancel();
@@ -217,29 +219,29 @@ describe('linking through the platform', () => {
     [
       'a push that lacks the account',
       (id: string, event: string, {user: _, ...message}: {user: unknown}) =>
-        road.sandbox.world.emit(`private-user-${id}`, event, message),
+        testApp.sandbox.world.emit(`private-user-${id}`, event, message),
       undefined,
     ],
   ])('a game is known to be linked after %s', async (_, push, waits) => {
-    const {world} = road.sandbox;
-    const selectAccount = () => road.store.getState().session?.games?.[game];
+    const {world} = testApp.sandbox;
+    const selectAccount = () => testApp.store.getState().session?.games?.[game];
     delete world.demoPlayer.games[game];
-    road.store.dispatch(require('#/auth/session/actions').setGames({}));
+    testApp.store.dispatch(require('#/auth/session/actions').setGames({}));
     const pushing = jest.spyOn(world, 'emitToPlayer').mockImplementation(push as never);
     const onLinked = jest.fn();
     makeView(waits).linkGame(link, {onLinked});
-    await road.waitForState(() => selectAccount() && !isSpinning());
+    await testApp.waitForState(() => selectAccount() && !isSpinning());
     expect(onLinked).toHaveBeenCalledTimes(1);
-    await road.waitForState(state => state.accountIntegration.entity.games[game]?.isRegistered);
+    await testApp.waitForState(state => state.accountIntegration.entity.games[game]?.isRegistered);
     pushing.mockRestore();
   });
 
   test('whoever has the platform linked can link it again, as a screening asks', async () => {
-    expect(road.store.getState().session?.platforms?.[platform]).toBeDefined();
+    expect(testApp.store.getState().session?.platforms?.[platform]).toBeDefined();
     const view = makeView();
     view.signIn({platform, isFirstSignIn: true}, {});
     const page = await view.nextPage();
     page.end(page.reply);
-    await road.waitForState(() => !isSpinning());
+    await testApp.waitForState(() => !isSpinning());
   });
 });

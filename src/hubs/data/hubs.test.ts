@@ -4,7 +4,7 @@ import {getSpaceId} from '#sandbox/world/organizers';
 import {GAMES, HUBS, ORGANIZERS, TOURNAMENTS} from '#sandbox/world/story';
 import {startTestApp, type TestApp} from '../../../tests/testApp';
 
-let road: TestApp;
+let testApp: TestApp;
 let userId: string;
 let app: typeof import('./hub/requests') &
   typeof import('./memberships/requests') &
@@ -20,7 +20,7 @@ let app: typeof import('./hub/requests') &
   Pick<typeof import('./userRankings/requests'), 'getUserLeaderboardRankings'>;
 
 beforeAll(async () => {
-  road = await startTestApp({isSignedIn: true});
+  testApp = await startTestApp({isSignedIn: true});
   app = {
     ...require('./userRankings/requests'),
     ...require('./hub/requests'),
@@ -35,16 +35,16 @@ beforeAll(async () => {
     ...require('./spaces/selectors'),
     ...require('./rules/requests'),
   };
-  userId = road.sandbox.world.demoPlayer.id;
-  await road.waitForState(state => state.session);
+  userId = testApp.sandbox.world.demoPlayer.id;
+  await testApp.waitForState(state => state.session);
 });
 
-const state = (): RootState => road.store.getState();
+const state = (): RootState => testApp.store.getState();
 const isMember = (hubId: string) => Boolean(app.selectUserHubMembership(state(), {hubId, userId}));
 
 /** Sends a request, and tells how it went and what it stored. */
 async function send<A, R>(thunk: RequestThunk<A, R>, args: A) {
-  await road.store.dispatch(thunk(args));
+  await testApp.store.dispatch(thunk(args));
   const slice = thunk.selectDomain(state());
   const record = slice.requests[thunk.getRequestIdAndPagination(args).requestId];
   return {
@@ -54,10 +54,10 @@ async function send<A, R>(thunk: RequestThunk<A, R>, args: A) {
 }
 
 test('the games are there after signing in, asked for without a token', async () => {
-  await road.waitForState(
+  await testApp.waitForState(
     ({games}) => games.entities[GAMES.siege.id]?.frontend?.shortLabel === 'CS2',
   );
-  const call = road.sandbox.control.requests.find(({path}) => path === '/config/v1/games');
+  const call = testApp.sandbox.control.requests.find(({path}) => path === '/config/v1/games');
   expect([String(call?.query), call?.headers.authorization]).toEqual([
     'filter=core%2Cfrontend',
     undefined,
@@ -76,10 +76,10 @@ test('a player joins a hub, leaves it, joins again and is thrown out', async () 
   expect(await send(app.getHubMembership, member)).toMatchObject({status: 'loaded', error: null});
   await send(app.joinHub, member);
   expect(isMember(member.hubId)).toBe(true);
-  road.sandbox.control.addFault({path: '/hub', status: 200, body: {payload: null}});
-  await road.store.dispatch(app.getHubMembership(member, {force: true}));
+  testApp.sandbox.control.addFault({path: '/hub', status: 200, body: {payload: null}});
+  await testApp.store.dispatch(app.getHubMembership(member, {force: true}));
   expect(isMember(member.hubId)).toBe(false);
-  await road.store.dispatch(app.getHubMembership(member, {force: true}));
+  await testApp.store.dispatch(app.getHubMembership(member, {force: true}));
   expect(isMember(member.hubId)).toBe(true);
   await send(app.leaveHub, member);
   expect(isMember(member.hubId)).toBe(false);
@@ -91,10 +91,10 @@ test('a player joins a hub, leaves it, joins again and is thrown out', async () 
   expect((await send(app.getHubMemberships, {userId})).result).toContain(
     `${member.hubId}|${userId}`,
   );
-  road.store.dispatch(app.hubUserLeft({userId}, {id: 'road', subscribe: true}));
-  const {world} = road.sandbox;
+  testApp.store.dispatch(app.hubUserLeft({userId}, {id: 'road', subscribe: true}));
+  const {world} = testApp.sandbox;
   // The realtime service may not have bound the event yet, so it is told until it is heard.
-  await road.waitForState(() => {
+  await testApp.waitForState(() => {
     world.emitToPlayer(userId, 'hub_left', {entity: {guid: member.hubId}});
     return !isMember(member.hubId);
   });
@@ -102,7 +102,7 @@ test('a player joins a hub, leaves it, joins again and is thrown out', async () 
 
 test('a closed hub takes a player by its invitation, as often as it is accepted', async () => {
   const member = {hubId: HUBS.innerCircle.id, userId};
-  const {members} = road.sandbox.world.hubs.get(member.hubId);
+  const {members} = testApp.sandbox.world.hubs.get(member.hubId);
   expect((await send(app.joinHub, member)).status).toBe('failed');
   await send(app.getInviteByCode, {code: 'inner-circle'});
   expect(app.selectInviteByCode(state(), {code: 'inner-circle'})).toMatchObject({
@@ -120,7 +120,7 @@ test('a closed hub takes a player by its invitation, as often as it is accepted'
 });
 
 test("an invitation into a tournament puts the player into the inviter's team, while it has room", async () => {
-  const {world} = road.sandbox;
+  const {world} = testApp.sandbox;
   const {entries} = world.tournaments.get(TOURNAMENTS.nightOpen.id);
   const link = {
     entity_type: 'championship',
@@ -142,7 +142,7 @@ test("an invitation into a tournament puts the player into the inviter's team, w
 });
 
 test('a match of a hub is one of its game, and counts on its leaderboard', async () => {
-  const {queues, matches, demoPlayer} = road.sandbox.world;
+  const {queues, matches, demoPlayer} = testApp.sandbox.world;
   const choice = {entityType: 'hub', entityId: HUBS.emberNights.id, userId} as const;
   const {data: before} = await send(app.getUserLeaderboardRankings, choice);
   const id = matches.create(
@@ -166,7 +166,7 @@ test('a match of a hub is one of its game, and counts on its leaderboard', async
 test.each(['..', '../../../users/v1/sessions/me', 'x?y=1', ''])(
   'the code or id "%s" of a link steers no call',
   async crafted => {
-    const {requests} = road.sandbox.control;
+    const {requests} = testApp.sandbox.control;
     const before = requests.length;
     expect((await send(app.acceptInvite, {inviteId: crafted})).status).toBe('failed');
     expect((await send(app.getHub, {hubId: crafted})).status).toBe('failed');
@@ -188,7 +188,7 @@ test('each space keeps its own client', async () => {
 });
 
 test("signing in for an organizer's app completes that step of their screening", async () => {
-  const {world, url} = road.sandbox;
+  const {world, url} = testApp.sandbox;
   const screening = world.tournaments
     .getAllTournaments()
     .find(({screening}) => screening)?.screening;
@@ -225,7 +225,9 @@ test('lists and records in a query take the form that each service reads', async
   const organizers: typeof import('./organizers/api') = require('./organizers/api');
   const queryOf = async (call: Promise<unknown>, prefix: string) => {
     await call.catch(() => {});
-    const sent = road.sandbox.control.requests.filter(({path}) => path.startsWith(prefix)).at(-1);
+    const sent = testApp.sandbox.control.requests
+      .filter(({path}) => path.startsWith(prefix))
+      .at(-1);
     return decodeURIComponent(String(sent?.query));
   };
   const params = {games: ['a', 'b'], regions: ['EU'], limit: 5};

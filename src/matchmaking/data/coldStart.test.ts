@@ -4,16 +4,16 @@ import {addPhone, startTestApp, type TestApp} from '../../../tests/testApp';
 
 const MINUTE_MS = 60_000;
 
-let road: TestApp;
+let testApp: TestApp;
 
 test('a match found between the first requests and the first pushed event is not lost', async () => {
-  road = await startTestApp({
+  testApp = await startTestApp({
     isSignedIn: true,
     prepare({control}) {
       control.realtime.authResponseDelay = 500;
     },
   });
-  const {sandbox, waitForState} = road;
+  const {sandbox, waitForState} = testApp;
   const {queues, demoPlayer} = sandbox.world;
   const [queue] = queues.getQueuesByEntity(getHubId(1));
   if (!queue) throw new Error('The hub has no queue');
@@ -31,7 +31,7 @@ test.each([
 ] as const)(
   'nor one found just after the start, where no push arrives%s',
   async (_, delay, gap, hub) => {
-    const {control, world} = road.sandbox;
+    const {control, world} = testApp.sandbox;
     const names = gap ? ['Saffi', 'Marrow', 'Harrow', 'Oona'] : ['Jun', 'Ostrava'];
     const players = names.map(nickname => world.getPlayerByNickname(nickname));
     const queue = world.queues.getQueuesByEntity(hub)[0] as (typeof world.queues.allQueues)[0];
@@ -39,7 +39,7 @@ test.each([
     const phones = players.map(player => {
       control.addFault({path: `/queue/v2/player/user/${player.id}`, delay});
       world.queues.join(player, queue, MINUTE_MS);
-      return addPhone(road, player.nickname, () => ({}));
+      return addPhone(testApp, player.nickname, () => ({}));
     });
     for (const {waitForState} of phones) {
       await waitForState(

@@ -9,7 +9,7 @@ import {startTestApp, type TestApp} from '../../../tests/testApp';
 
 const MINUTE_MS = 60_000;
 
-let road: TestApp;
+let testApp: TestApp;
 let userId: string;
 let app: {
   match: typeof import('./match/requests') & typeof import('./match/selectors');
@@ -18,20 +18,20 @@ let app: {
 };
 
 beforeAll(async () => {
-  road = await startTestApp({isSignedIn: true});
+  testApp = await startTestApp({isSignedIn: true});
   app = {
     match: {...require('./match/requests'), ...require('./match/selectors')},
     queues: {...require('./queues/requests'), ...require('./queues/userQueueSelectors')},
     own: require('./userMatches/currentUserSelectors'),
   };
-  userId = road.sandbox.world.demoPlayer.id;
-  await road.waitForState(state => state.session);
+  userId = testApp.sandbox.world.demoPlayer.id;
+  await testApp.waitForState(state => state.session);
   const {CURRENT_USER_EVENTS} =
     require('#/app/CurrentUserSocket') as typeof import('#/app/CurrentUserSocket');
   for (const event of CURRENT_USER_EVENTS) {
-    road.store.dispatch(event({userId}, {id: 'road', subscribe: true}));
+    testApp.store.dispatch(event({userId}, {id: 'road', subscribe: true}));
   }
-  Object.assign(road.sandbox.world.matches.delays, {
+  Object.assign(testApp.sandbox.world.matches.delays, {
     search: 10 * MINUTE_MS,
     checkIn: 2 * MINUTE_MS,
     accept: 5,
@@ -42,8 +42,8 @@ beforeAll(async () => {
   });
 });
 
-const until = (isReached: () => unknown) => road.waitForState(isReached);
-const state = (): RootState => road.store.getState();
+const until = (isReached: () => unknown) => testApp.waitForState(isReached);
+const state = (): RootState => testApp.store.getState();
 const getQueueEntries = () => app.queues.selectCurrentUserQueue(state(), {userId})?.players;
 const checkIn = () => app.own.selectCurrentUserCheckin(state());
 const live = () => app.own.makeSelectCurrentUserLiveUserMatches()(state())?.[0];
@@ -51,7 +51,7 @@ const live = () => app.own.makeSelectCurrentUserLiveUserMatches()(state())?.[0];
 const cooldown = () => app.queues.selectCurrentUserQueue(state(), {userId})?.lastPlayed?.cooldown;
 
 const join = (hub: string) =>
-  road.store.dispatch(app.queues.joinQueuesByEntity({entityType: 'hub', entityId: hub, userId}));
+  testApp.store.dispatch(app.queues.joinQueuesByEntity({entityType: 'hub', entityId: hub, userId}));
 
 const isLoadingList = (list: 'userMatches' | 'userQueues') =>
   Object.values(state()[list].requests).some(({status}) => status === 'loading');
@@ -59,7 +59,7 @@ const isLoadingMatches = () => isLoadingList('userMatches');
 
 /** Waits in the queue of a hub until the sandbox is told to find the match. */
 async function findMatch(hub = getHubId(1), pace?: Partial<MatchDelays>): Promise<string> {
-  const {queues} = road.sandbox.world;
+  const {queues} = testApp.sandbox.world;
   await join(hub);
   await until(() => getQueueEntries()?.length === 1 && !isLoadingMatches());
   return queues.findMatch(
@@ -68,22 +68,23 @@ async function findMatch(hub = getHubId(1), pace?: Partial<MatchDelays>): Promis
   ) as string;
 }
 
-const accept = (matchId: string) => road.store.dispatch(app.match.checkInMatch({matchId, userId}));
+const accept = (matchId: string) =>
+  testApp.store.dispatch(app.match.checkInMatch({matchId, userId}));
 
 test.each([0, 10, -10])(
   'from the queue to a live match, with the phone’s clock %d minutes off',
   async minutes => {
-    const {world} = road.sandbox;
+    const {world} = testApp.sandbox;
     world.clockOffsetMs = -minutes * MINUTE_MS;
     const {getTime} = require('#/core/time/serverTime') as typeof import('#/core/time/serverTime');
     const requestedAt = Date.now();
-    await road.store.dispatch(getTime(undefined, {force: true}));
+    await testApp.store.dispatch(getTime(undefined, {force: true}));
     const answerMs = Date.now() - requestedAt;
 
     const matchId = await findMatch();
     await until(checkIn);
     expect(getQueueEntries()).toEqual([]);
-    void road.store.dispatch(app.match.getMatch({matchId}));
+    void testApp.store.dispatch(app.match.getMatch({matchId}));
     await until(() => app.match.selectMatchCheckIn(state(), {matchId})?.endTime);
     const left = app.match.selectMatchCheckInRemainingTime(state(), {matchId}) as number;
     const end = Date.parse(world.matches.get(matchId).createdAt) + world.matches.delays.checkIn;
@@ -107,21 +108,21 @@ test('when another player declines, the user waits on', async () => {
   const matchId = await findMatch(getHubId(1), {accept: MINUTE_MS});
   await until(checkIn);
   // Neither a network that is gone for a moment nor a call that hangs costs an acceptance.
-  road.sandbox.control.addFault({path: '/match/v1/checkin', status: 503, times: 2});
-  road.sandbox.control.addFault({path: '/match/v1/checkin', delay: 20_000});
+  testApp.sandbox.control.addFault({path: '/match/v1/checkin', status: 503, times: 2});
+  testApp.sandbox.control.addFault({path: '/match/v1/checkin', delay: 20_000});
   void accept(matchId);
-  await road.waitForState(state => app.match.selectMatchCheckedIn(state, {matchId}), 10_000);
-  road.sandbox.world.matches.cancel(matchId, 'somebody');
+  await testApp.waitForState(state => app.match.selectMatchCheckedIn(state, {matchId}), 10_000);
+  testApp.sandbox.world.matches.cancel(matchId, 'somebody');
   await until(() => !checkIn() && getQueueEntries()?.length === 1);
   expect(cooldown()).toBeNull();
-  await road.store.dispatch(
+  await testApp.store.dispatch(
     app.queues.leaveQueue({id: getQueueEntries()?.[0]?.queueId as string, userId}),
   );
   await until(() => getQueueEntries()?.length === 0);
 });
 
 test('what happens while the connection is down is not missed', async () => {
-  const {control, world} = road.sandbox;
+  const {control, world} = testApp.sandbox;
   await join(getHubId(1));
   await until(() => getQueueEntries()?.length === 1);
   // Services that have been down may need a moment more.
@@ -154,7 +155,7 @@ test('what happens while the connection is down is not missed', async () => {
 });
 
 test('a join that nobody pushes is found, also one whose answer is lost, and so is its match', async () => {
-  const {control, world} = road.sandbox;
+  const {control, world} = testApp.sandbox;
   control.realtime.dropConnections(MINUTE_MS);
   const queue = world.queues.getQueuesByEntity(
     getHubId(1),
@@ -164,8 +165,9 @@ test('a join that nobody pushes is found, also one whose answer is lost, and so 
   await join(getHubId(1));
   await until(() => getQueueEntries()?.length === 1);
 
-  const seen = road.actions.length;
-  const since = (type: string) => road.actions.slice(seen).filter(action => action.type === type);
+  const seen = testApp.actions.length;
+  const since = (type: string) =>
+    testApp.actions.slice(seen).filter(action => action.type === type);
   const foreign = ['<html>Log in to our network</html>', 'Log in to our network', ''];
   for (const [i, body] of foreign.entries()) {
     control.addFault({path: '/queue/v2/player/user', status: 200, body});
@@ -181,7 +183,7 @@ test('a join that nobody pushes is found, also one whose answer is lost, and so 
   control.addFault({path: '/match/v1/matches/groupByState', delay: 7000, times: 9});
   await until(() => countListRequests() > before);
   const matchId = world.queues.findMatch(queue) as string;
-  await road.waitForState(checkIn, 18_000);
+  await testApp.waitForState(checkIn, 18_000);
   control.clearFaults();
   expect(since('time/getTime/pending')).toEqual([]);
   control.realtime.dropConnections();
@@ -194,7 +196,7 @@ test('a join that nobody pushes is found, also one whose answer is lost, and so 
 });
 
 test('a captain votes in turn with the other, and calls an admin', async () => {
-  const {store, sandbox} = road;
+  const {store, sandbox} = testApp;
   const {matches} = sandbox.world;
   const votes = require('./votes/requests') as typeof import('./votes/requests');
   const {matchDemocracyUpdated} = require('./votes/events') as typeof import('./votes/events');
@@ -215,7 +217,7 @@ test('a captain votes in turn with the other, and calls an admin', async () => {
   await store.dispatch(app.match.getMatch({matchId}));
   const sending = jest.spyOn(WebSocket.prototype, 'send');
   const pings = () => sending.mock.calls.filter(([frame]) => frame === '{"type":"ping"}');
-  await road.waitForState(() => pings().length > 1, 12_000);
+  await testApp.waitForState(() => pings().length > 1, 12_000);
   sending.mockRestore();
 
   // Nothing that is pushed tells of it yet.
@@ -228,7 +230,7 @@ test('a captain votes in turn with the other, and calls an admin', async () => {
 
   // One that shows by the time it is answered isn't read.
   const countReads = () =>
-    road.actions.filter(({type}) => type === votes.getMatchDemocracy.request.type).length;
+    testApp.actions.filter(({type}) => type === votes.getMatchDemocracy.request.type).length;
   const count = countReads();
   sandbox.control.addFault({method: 'POST', path: '/democracy', status: 200});
   await drop(2, 1);
@@ -258,9 +260,9 @@ test('a captain votes in turn with the other, and calls an admin', async () => {
 test('a check-in that runs out costs a wait, and the service says so', async () => {
   const matchId = await findMatch(getHubId(2), {accept: MINUTE_MS});
   await until(checkIn);
-  road.sandbox.control.addFault({path: '/match/v2/match', status: 403});
-  await road.store.dispatch(app.match.getMatch({matchId}));
-  road.sandbox.world.matches.cancel(matchId);
+  testApp.sandbox.control.addFault({path: '/match/v2/match', status: 403});
+  await testApp.store.dispatch(app.match.getMatch({matchId}));
+  testApp.sandbox.world.matches.cancel(matchId);
   await until(() => !checkIn() && cooldown());
   // What could not be read is asked for again when it goes on.
   await until(() => app.match.selectMatch(state(), {matchId})?.version);
@@ -275,11 +277,11 @@ test('a check-in that runs out costs a wait, and the service says so', async () 
 
 test('a match that only a push has told of is loaded, and anew when it goes on', async () => {
   const {matchApi} = require('./match/api') as typeof import('./match/api');
-  const {matches} = road.sandbox.world;
+  const {matches} = testApp.sandbox.world;
   Object.assign(matches.delays, {accept: MINUTE_MS, checkIn: MINUTE_MS});
   const matchId = await findMatch();
   const push = (entity?: object) =>
-    road.sandbox.world.emitToPlayer(userId, 'match_status_update', {entity});
+    testApp.sandbox.world.emitToPlayer(userId, 'match_status_update', {entity});
   const held = () => state().matches.entities[matchId];
   matches.accept(matchId, userId);
   await until(() => held()?.state === 'CHECK_IN');
@@ -295,7 +297,7 @@ test('a match that only a push has told of is loaded, and anew when it goes on',
     });
     return response;
   });
-  void road.store.dispatch(app.match.getMatch({matchId}));
+  void testApp.store.dispatch(app.match.getMatch({matchId}));
   await until(() => deliver);
   matches.advance(matchId);
   await until(live);
@@ -315,7 +317,7 @@ test('a match that only a push has told of is loaded, and anew when it goes on',
 });
 
 test('a check-in that is over ends though its one push is lost', async () => {
-  const {control, world} = road.sandbox;
+  const {control, world} = testApp.sandbox;
   const matchId = await findMatch(getHubId(1), {accept: MINUTE_MS, checkIn: 1000});
   await until(checkIn);
   await accept(matchId);
@@ -327,17 +329,17 @@ test('a check-in that is over ends though its one push is lost', async () => {
     control.requests.filter(({path}) => path.endsWith('/groupByState')).length;
   const before = countListRequests();
   await until(() => world.matches.get(matchId).state === 'CANCELLED');
-  await road.waitForState(() => !checkIn(), 15_000);
+  await testApp.waitForState(() => !checkIn(), 15_000);
   expect(countListRequests()).toBe(before + 1);
   pushing.mockRestore();
   while (getQueueEntries()?.length)
-    await road.store.dispatch(
+    await testApp.store.dispatch(
       app.queues.leaveQueue({id: getQueueEntries()?.[0]?.queueId ?? '', userId}),
     );
 });
 
 test('a found match shows though its one push is lost', async () => {
-  const {control, world} = road.sandbox;
+  const {control, world} = testApp.sandbox;
   const push = world.emitToPlayer.bind(world);
   const pushing = jest.spyOn(world, 'emitToPlayer').mockImplementation((id, event, message) => {
     if (event !== 'match_status_update') push(id, event, message);
@@ -346,7 +348,7 @@ test('a found match shows though its one push is lost', async () => {
   const countListRequests = () =>
     control.requests.filter(({path}) => path.endsWith('/groupByState')).length;
   const before = countListRequests();
-  await road.waitForState(checkIn, 10_000);
+  await testApp.waitForState(checkIn, 10_000);
   expect(countListRequests()).toBe(before + 1);
   pushing.mockRestore();
   while (world.matches.advance(matchId) !== 'FINISHED');
@@ -354,11 +356,11 @@ test('a found match shows though its one push is lost', async () => {
 });
 
 test('where a match is played is known though its push says no more than that it is ready', async () => {
-  const {world} = road.sandbox;
+  const {world} = testApp.sandbox;
   const {matchStateUpdated} = require('./match/events') as typeof import('./match/events');
   const matchId = await findMatch(getHubId(1), {configure: MINUTE_MS});
   await until(checkIn);
-  road.store.dispatch(matchStateUpdated({matchId}, {id: 'road', subscribe: true}));
+  testApp.store.dispatch(matchStateUpdated({matchId}, {id: 'road', subscribe: true}));
   while (world.matches.advance(matchId) !== 'CONFIGURING');
   await until(() => app.match.selectMatchState(state(), {matchId}) === 'CONFIGURING');
   // The player's own list has been compared with the match by then.
@@ -377,16 +379,16 @@ test('where a match is played is known though its push says no more than that it
 });
 
 test('an aborted match goes once the list lacks it, and a new date stands in the list', async () => {
-  const {matches} = road.sandbox.world;
-  const matchId = stageMatch(road.sandbox.world, 'SCHEDULED');
+  const {matches} = testApp.sandbox.world;
+  const matchId = stageMatch(testApp.sandbox.world, 'SCHEDULED');
   const push = (event: string, entity: object) =>
-    road.sandbox.world.emitToPlayer(userId, event, {entity: {id: matchId, ...entity}});
+    testApp.sandbox.world.emitToPlayer(userId, event, {entity: {id: matchId, ...entity}});
   const own = () => app.own.makeSelectCurrentUserMatch()(state(), {matchId});
   push('match_reschedule', {});
   await until(own);
   const {saveDraft, selectDraft} =
     require('#/core/memory/drafts') as typeof import('#/core/memory/drafts');
-  road.store.dispatch(saveDraft(`results ${matchId}`, [{faction1: {score: 13}}]));
+  testApp.store.dispatch(saveDraft(`results ${matchId}`, [{faction1: {score: 13}}]));
   matches.get(matchId).schedule = '2030-01-01T12:00:00Z';
   push('match_reschedule', {});
   await until(() => own()?.schedule === '2030-01-01T12:00:00Z');
@@ -397,9 +399,9 @@ test('an aborted match goes once the list lacks it, and a new date stands in the
     require('./userMatches/requests') as typeof import('./userMatches/requests');
   const old = structuredClone({payload: matches.getMatchesByState(userId)});
   const late = {path: '/match/v1/matches/groupByState', delay: 300, status: 200, body: old};
-  road.sandbox.control.addFault(late);
+  testApp.sandbox.control.addFault(late);
   await until(() => !isLoadingMatches());
-  void road.store.dispatch(getUserMatches({userId}, {force: true}));
+  void testApp.store.dispatch(getUserMatches({userId}, {force: true}));
   matches.finish(matchId);
   push('match_status_update', {state: 'ABORTED', playing: true});
   await until(() => !own());
@@ -407,7 +409,7 @@ test('an aborted match goes once the list lacks it, and a new date stands in the
 });
 
 test('who has lost one place in a hub keeps the other, as long as the service does', async () => {
-  const {control, world} = road.sandbox;
+  const {control, world} = testApp.sandbox;
   const [queue, other] = world.queues.getQueuesByEntity(getHubId(1)) as [Queue, Queue];
   other.open = true;
   const leaveUnheard = async (leave: () => unknown) => {
@@ -434,7 +436,7 @@ test('who has lost one place in a hub keeps the other, as long as the service do
   await until(() => getQueueEntries()?.length === 1 && !isLoadingList('userQueues'));
   await leaveUnheard(() => world.queues.leave(userId, queue));
   control.addFault({method: 'DELETE', path: '/queue/v1/player', status: 404});
-  const leave = () => road.store.dispatch(app.queues.leaveQueue({id: queue.id, userId}));
+  const leave = () => testApp.store.dispatch(app.queues.leaveQueue({id: queue.id, userId}));
   void leave();
   await until(() => getQueueEntries()?.length === 0);
 
@@ -465,15 +467,15 @@ test('who has lost one place in a hub keeps the other, as long as the service do
 test('the app compares the clocks again when it comes back, and keeps what it knows if it can’t', async () => {
   const {appStateActive} =
     require('#/core/device/appState') as typeof import('#/core/device/appState');
-  const {control, world} = road.sandbox;
+  const {control, world} = testApp.sandbox;
   const ahead = () => (state().time.entity.serverTimeOffset ?? 0) > MINUTE_MS;
   world.clockOffsetMs = 2 * MINUTE_MS;
-  road.store.dispatch(appStateActive());
+  testApp.store.dispatch(appStateActive());
   await until(ahead);
 
   control.addFault({path: '/time', status: 403});
-  const count = () => road.actions.filter(({type}) => type === 'time/getTime/failed').length;
-  road.store.dispatch(appStateActive());
+  const count = () => testApp.actions.filter(({type}) => type === 'time/getTime/failed').length;
+  testApp.store.dispatch(appStateActive());
   await until(() => count() === 1);
   expect(ahead()).toBe(true);
   world.clockOffsetMs = 0;
@@ -485,17 +487,17 @@ test('who comes back to the app is asked about once, and who has left not at all
   const {appStateActive} =
     require('#/core/device/appState') as typeof import('#/core/device/appState');
   const countListRequests = () =>
-    road.sandbox.control.requests.filter(({path}) => path.endsWith('/groupByState')).length;
+    testApp.sandbox.control.requests.filter(({path}) => path.endsWith('/groupByState')).length;
   await until(() => !isLoadingMatches());
   const first = countListRequests();
-  road.store.dispatch(fetchCurrentSessionRequest());
+  testApp.store.dispatch(fetchCurrentSessionRequest());
   await until(() => countListRequests() === first + 1 && !isLoadingMatches());
-  road.store.dispatch(appStateActive());
+  testApp.store.dispatch(appStateActive());
   await until(() => !isLoadingMatches());
   expect(countListRequests()).toBe(first + 2);
 
-  road.store.dispatch({type: 'UNAUTH'});
-  road.store.dispatch(appStateActive());
+  testApp.store.dispatch({type: 'UNAUTH'});
+  testApp.store.dispatch(appStateActive());
   await pause();
   expect(countListRequests()).toBe(first + 2);
 });

@@ -16,7 +16,7 @@ const ME = getPlayerId('demo');
 const gameId = GAMES.siege.id;
 const HOUR = 3_600_000;
 
-let road: TestApp;
+let testApp: TestApp;
 let app: ReturnType<typeof load>;
 
 /** These read the sandbox's address as they load. */
@@ -30,8 +30,8 @@ const load = () => ({
   ...(require('./legacyRequests') as typeof import('./legacyRequests')),
 });
 
-const run = async (thunk: unknown) => road.store.dispatch(thunk as UnknownAction);
-const state = (): RootState => road.store.getState();
+const run = async (thunk: unknown) => testApp.store.dispatch(thunk as UnknownAction);
+const state = (): RootState => testApp.store.getState();
 
 async function getHistory(userId: string, gameIds: string[], offset = 0, limit = 200) {
   const args = {userId, gameIds, offset, limit};
@@ -45,7 +45,7 @@ async function getHistory(userId: string, gameIds: string[], offset = 0, limit =
 async function getStatsPage(userId: string, page: number, size: number) {
   await run(app.fetchMatchHistoryUserStatsRequest(userId, {gameId, page, size}));
   const getStoredStats = () => state().matchHistoryUserStats[userId]?.[gameId];
-  await road.waitForState(() => getStoredStats()?.page === page);
+  await testApp.waitForState(() => getStoredStats()?.page === page);
   return {
     hasMore: getStoredStats()?.hasMore,
     records: Object.values(getStoredStats()?.history ?? {}),
@@ -53,9 +53,9 @@ async function getStatsPage(userId: string, page: number, size: number) {
 }
 
 beforeAll(async () => {
-  road = await startTestApp({isSignedIn: true});
+  testApp = await startTestApp({isSignedIn: true});
   app = load();
-  await road.waitForState(({session}) => session);
+  await testApp.waitForState(({session}) => session);
   for (const {id} of Object.values(GAMES)) await run(app.getGameStatsConfig({gameId: id}));
 });
 
@@ -100,7 +100,7 @@ test('pages of stats by match join, and add up to the lifetime and to the maps',
 });
 
 test('a match that ends in this very minute heads the history, with a scoreboard that adds up', async () => {
-  const {matches} = road.sandbox.world;
+  const {matches} = testApp.sandbox.world;
   const id = makeId(91, 2);
   const teams = [ME, getPlayerId('Jun')].map(leader => ({
     id: leader,
@@ -130,7 +130,7 @@ test('a match that ends in this very minute heads the history, with a scoreboard
 test('the history is asked for by page and minute, also of one competition', async () => {
   await getHistory(ME, [], 30, 20);
   const {query} =
-    road.sandbox.control.requests.filter(({path}) => path.includes('/history')).at(-1) ?? {};
+    testApp.sandbox.control.requests.filter(({path}) => path.includes('/history')).at(-1) ?? {};
   const minute = expect.stringMatching(/^\d{4}-\d\d-\d\dT\d\d:\d\d:00[+-]\d{4}$/);
   expect(Object.fromEntries(query ?? [])).toEqual({
     page: '1',
@@ -172,7 +172,7 @@ test("a match's lifetime stats are kept by player, whatever else the list holds"
   const args = {matchId: 'm', game: 'g', players: ['a', 'b']};
   await run(app.getUserGameLifetimeStats(args));
   expect(
-    String(road.sandbox.control.requests.find(({path}) => path.endsWith('/lifetime'))?.query),
+    String(testApp.sandbox.control.requests.find(({path}) => path.endsWith('/lifetime'))?.query),
   ).toBe('match_id=m&game=g&player_ids=a&player_ids=b');
   await run(
     app.getUserGameLifetimeStats.success(

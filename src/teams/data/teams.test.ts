@@ -6,11 +6,11 @@ import {startTestApp, type TestApp} from '../../../tests/testApp';
 const ME = getPlayerId('demo');
 const OONA = getPlayerId('Oona');
 
-let road: TestApp;
+let testApp: TestApp;
 let teams: typeof import('./requests') & typeof import('./selectors');
 
-const run = async (thunk: unknown) => road.store.dispatch(thunk as UnknownAction);
-const state = (): RootState => road.store.getState();
+const run = async (thunk: unknown) => testApp.store.dispatch(thunk as UnknownAction);
+const state = (): RootState => testApp.store.getState();
 const getStoredTeam = (teamId: string) => teams.selectTeam(state(), {teamId});
 const getUserTeamNames = () =>
   teams
@@ -18,12 +18,12 @@ const getUserTeamNames = () =>
     ?.map(({name}) => name);
 
 beforeAll(async () => {
-  road = await startTestApp({isSignedIn: true});
+  testApp = await startTestApp({isSignedIn: true});
   teams = {...require('./requests'), ...require('./selectors')};
-  await road.waitForState(({session}) => session);
-  road.sandbox.world.demoPlayer.email_verified = true;
+  await testApp.waitForState(({session}) => session);
+  testApp.sandbox.world.demoPlayer.email_verified = true;
   // The second player: nobody answers for her.
-  road.sandbox.world.logins.issueTokens(OONA);
+  testApp.sandbox.world.logins.issueTokens(OONA);
 });
 
 /** As the team's screen does. Resolves once pushes arrive. */
@@ -33,15 +33,15 @@ async function subscribeToTeam(teamId: string) {
   for (const [name, event] of [...Object.entries(others), ['team', teamUpdated] as const]) {
     if (name.startsWith('team')) await run(event({teamId} as never, {id: 'test', subscribe: true}));
   }
-  const {world} = road.sandbox;
-  await road.waitForState(() => {
+  const {world} = testApp.sandbox;
+  await testApp.waitForState(() => {
     world.teams.update(world.teams.get(teamId), {nickname: 'HEARD'});
     return getStoredTeam(teamId)?.nickname === 'HEARD';
   });
 }
 
 test('a team is made, joined by a second player, left by her and deleted', async () => {
-  const {world} = road.sandbox;
+  const {world} = testApp.sandbox;
   const fields = {game: 'cs2', nickname: 'NEW', leader: ME};
   await run(teams.createTeam({...fields, name: 'Five Alive'}));
   await run(teams.createTeam({...fields, name: 'Newcomers'}));
@@ -55,13 +55,13 @@ test('a team is made, joined by a second player, left by her and deleted', async
   await run(teams.inviteUserV2({id, userId: OONA}));
   expect(getStoredTeam(id)?.pending_members_ids).toEqual([OONA]);
   world.teams.answerInvitation(world.teams.get(id), world.getPlayer(OONA), true);
-  await road.waitForState(() => getStoredTeam(id)?.members?.length === 2);
+  await testApp.waitForState(() => getStoredTeam(id)?.members?.length === 2);
   expect(getStoredTeam(id)).toEqual(world.teams.toRecord(world.teams.get(id)));
 
   await run(teams.updateMemberRole({id, userId: OONA, params: {role: 'officer'}}));
   expect(getStoredTeam(id)?.officers).toEqual([OONA]);
   world.teams.remove(world.teams.get(id), OONA);
-  await road.waitForState(() => getStoredTeam(id)?.members?.length === 1);
+  await testApp.waitForState(() => getStoredTeam(id)?.members?.length === 1);
   expect(getStoredTeam(id)?.members_ids).toEqual([ME]);
 
   await run(teams.deleteTeam({id}));
@@ -81,18 +81,18 @@ test('a team that the player joins is listed, until they leave it', async () => 
 
   // Not every answer holds the team.
   const sendEmptyResponse = (method: string) =>
-    road.sandbox.control.addFault({method, path: '/teams', status: 200, body: {}});
+    testApp.sandbox.control.addFault({method, path: '/teams', status: 200, body: {}});
   sendEmptyResponse('DELETE');
   await run(teams.removeMemberV2(member));
   expect(getUserTeamNames()).toEqual(['Five Alive', 'Kindling']);
   // The service still counts the player among the members.
   sendEmptyResponse('PUT');
   await run(teams.acceptInviteV2(member));
-  await road.waitForState(() => getUserTeamNames()?.length === 3);
+  await testApp.waitForState(() => getUserTeamNames()?.length === 3);
 });
 
 test('a team that was made for one tournament can be kept', async () => {
-  const {world} = road.sandbox;
+  const {world} = testApp.sandbox;
   const fields = {name: 'team_demo', game: 'cs2', status: 'TEMPORARY'} as const;
   const {guid} = world.teams.create(world.demoPlayer, fields);
   await run(teams.convertTemporaryTeam({id: guid, teamName: 'Keepers'}));

@@ -29,14 +29,14 @@ const load = () => ({
   ...(require('./results/events') as typeof import('./results/events')),
 });
 
-let road: TestApp;
+let testApp: TestApp;
 let app: ReturnType<typeof load>;
 const userId = getPlayerId('demo');
 
-const state = () => road.store.getState();
-const dispatch = (thunk: AppThunk<Promise<void>>) => road.store.dispatch(thunk);
+const state = () => testApp.store.getState();
+const dispatch = (thunk: AppThunk<Promise<void>>) => testApp.store.dispatch(thunk);
 const findTournament = (name: string) => {
-  const {tournaments} = road.sandbox.world;
+  const {tournaments} = testApp.sandbox.world;
   return tournaments.get(tournaments.getAllTournaments().find(({seed}) => seed.name === name)?.id);
 };
 const getOwnSubscription = (championshipId: string) =>
@@ -53,9 +53,9 @@ const getToastMessage = () => state().toasts.entity.config?.sharedMessage;
 
 /** Resolves once what has been bound so far is heard. */
 async function waitForEvents(): Promise<void> {
-  const id = `echo-${road.actions.length}`;
-  await road.waitForState(({championshipRegistration}) => {
-    road.sandbox.world.emitToPlayer(userId, 'competition_registration_updated', {
+  const id = `echo-${testApp.actions.length}`;
+  await testApp.waitForState(({championshipRegistration}) => {
+    testApp.sandbox.world.emitToPlayer(userId, 'competition_registration_updated', {
       registration: {id},
     });
     return championshipRegistration.entities[id];
@@ -64,7 +64,7 @@ async function waitForEvents(): Promise<void> {
 
 /** Who has joined a queue is followed there: that read would take the answer meant for another. */
 const waitForQueueRequests = () =>
-  road.waitForState(
+  testApp.waitForState(
     ({awaitedJoinQueues, championshipJoinQueueEntries: {requests}}) =>
       awaitedJoinQueues.entity.length > 0 &&
       Object.values(requests).every(({status}) => status !== 'loading'),
@@ -72,7 +72,7 @@ const waitForQueueRequests = () =>
 
 /** Keeps the outcome of a proposal from the user, and gives what pushes it after all. */
 function delayOutcomeEvent(insteadOfIt?: string): () => void {
-  const {world} = road.sandbox;
+  const {world} = testApp.sandbox;
   const push = world.emitToPlayer.bind(world);
   let held: (() => void) | undefined;
   const pushing = jest.spyOn(world, 'emitToPlayer').mockImplementation((id, event, message) => {
@@ -87,24 +87,24 @@ function delayOutcomeEvent(insteadOfIt?: string): () => void {
 }
 
 beforeAll(async () => {
-  road = await startTestApp({isSignedIn: true});
+  testApp = await startTestApp({isSignedIn: true});
   app = load();
-  await road.waitForState(({session}) => session);
+  await testApp.waitForState(({session}) => session);
   const {CURRENT_USER_EVENTS} =
     require('#/app/CurrentUserSocket') as typeof import('#/app/CurrentUserSocket');
   const subscriber = {id: 'road', subscribe: true};
-  road.store.dispatch(
+  testApp.store.dispatch(
     app.championshipLiveResults({championshipId: TOURNAMENTS.grandMasters.id}, subscriber),
   );
-  road.store.dispatch(
+  testApp.store.dispatch(
     app.championshipUpdated({championshipId: findTournament('Copa do Brasil').id}, subscriber),
   );
-  for (const event of CURRENT_USER_EVENTS) road.store.dispatch(event({userId}, subscriber));
+  for (const event of CURRENT_USER_EVENTS) testApp.store.dispatch(event({userId}, subscriber));
   await waitForEvents();
 });
 
 afterEach(() => {
-  road.sandbox.control.clearFaults();
+  testApp.sandbox.control.clearFaults();
   jest.restoreAllMocks();
 });
 
@@ -121,18 +121,18 @@ test('a player joins, hands the team over, is changed by the new captain, and is
   await dispatch(app.getUserChampionshipMemberships({userId, championshipStatus: 'inProgress'}));
 
   const teamId = getOwnSubscription(championshipId)?.team?.id ?? '';
-  const jun = road.sandbox.world.getPlayerByNickname('Jun');
-  road.sandbox.world.tournaments.joinByInvite(teamId, jun);
-  await road.waitForState(() => getOwnSubscription(championshipId)?.roster?.length === 2);
+  const jun = testApp.sandbox.world.getPlayerByNickname('Jun');
+  testApp.sandbox.world.tournaments.joinByInvite(teamId, jun);
+  await testApp.waitForState(() => getOwnSubscription(championshipId)?.roster?.length === 2);
   await dispatch(app.changeCaptainSubscription({championshipId, teamId, captainId: jun.id}));
   const entry = entries.findByPlayer(userId);
   if (!entry) throw new Error('Not joined');
   entries.update(entry, jun, {roster: [jun.id], coaches: [userId]});
-  await road.waitForState(() => getOwnSubscription(championshipId)?.coaches?.includes(userId));
+  await testApp.waitForState(() => getOwnSubscription(championshipId)?.coaches?.includes(userId));
   expect(membership()).toMatchObject({teamId, championship: {currentSubscriptions: 6}});
 
   entries.removePlayer(entry, jun, userId);
-  await road.waitForState(() => !getOwnSubscription(championshipId));
+  await testApp.waitForState(() => !getOwnSubscription(championshipId));
   expect(membership()?.teamId).toBeUndefined();
 
   // The service says nothing more of the sign-up of the team that goes on without them.
@@ -165,7 +165,7 @@ test('a substitute who is removed is gone from the team, and one that was left u
 
   await waitForEvents();
   entries.allEntries.shift();
-  road.sandbox.control.addFault({path: '/championships', status: 403});
+  testApp.sandbox.control.addFault({path: '/championships', status: 403});
   await dispatch(app.getChampionshipSubscriptionsByUser({championshipId, userId}));
   expect(getOwnSubscription(championshipId)).toBeDefined();
   await dispatch(app.getChampionshipSubscriptionsByUser({championshipId, userId}));
@@ -180,7 +180,7 @@ test('an empty answer says that there is no entry, no place in a queue and no pr
   const ids = {screeningId: 's', userId};
   await joinSolo(open);
   await dispatch(app.joinChampionshipQueue({championshipId, userIds: [userId]}));
-  road.store.dispatch(
+  testApp.store.dispatch(
     app.createUserScreeningProgress.success('begun', {screening_id: 's', user_id: userId}, ids),
   );
   const held = () => [
@@ -204,7 +204,7 @@ test('an empty answer says that there is no entry, no place in a queue and no pr
       ],
       ['/screening', app.getUserScreeningProgress(ids)],
     ] as const) {
-      road.sandbox.control.addFault({path: call, status: 200, body});
+      testApp.sandbox.control.addFault({path: call, status: 200, body});
       await dispatch(thunk);
     }
   };
@@ -232,17 +232,17 @@ test('a read that was overtaken undoes neither a join nor a leave', async () => 
   const record = state().championshipSubscriptions.requests[requestId];
   expect(record?.error).toMatchObject({response: {status: 404}});
 
-  road.store.dispatch(request('slow', args));
+  testApp.store.dispatch(request('slow', args));
   await joinSolo(championshipId);
   await waitForEvents();
-  road.store.dispatch(failure('slow', record?.error, args));
+  testApp.store.dispatch(failure('slow', record?.error, args));
   const joined = getOwnSubscription(championshipId);
   expect(joined).toBeDefined();
 
-  road.store.dispatch(request('slow', args));
+  testApp.store.dispatch(request('slow', args));
   await dispatch(app.removeSubscription({championshipId, teamId: joined?.team?.id ?? ''}));
   await waitForEvents();
-  if (joined) road.store.dispatch(success('slow', joined, args));
+  if (joined) testApp.store.dispatch(success('slow', joined, args));
   expect(getOwnSubscription(championshipId)).toBeUndefined();
 });
 
@@ -348,7 +348,7 @@ test('nothing that is still heard of a settled proposal brings it back, or takes
 
 test('a push that says no more than what has changed takes nothing away, and the rest is read', async () => {
   const {id: championshipId, entries} = findTournament('Campus Series');
-  const {world} = road.sandbox;
+  const {world} = testApp.sandbox;
   const {emit} = world;
   world.emit = (channel, event, message) => {
     const {entity, registration} = message as Record<string, Record<string, unknown>>;
@@ -368,7 +368,7 @@ test('a push that says no more than what has changed takes nothing away, and the
   };
   await joinSolo(championshipId);
   const wasIn: boolean[] = [];
-  const unsubscribe = road.store.subscribe(() =>
+  const unsubscribe = testApp.store.subscribe(() =>
     wasIn.push(Boolean(getOwnSubscription(championshipId))),
   );
   const registrationId = getOwnSubscription(championshipId)?.registration?.id ?? '';
@@ -382,25 +382,25 @@ test('a push that says no more than what has changed takes nothing away, and the
   if (!entry) throw new Error('Not joined');
   const jun = world.getPlayerByNickname('Jun');
   entries.addPlayer(entry, jun);
-  await road.waitForState(() => getOwnSubscription(championshipId)?.roster?.includes(jun.id));
-  await road.waitForState(() => players()?.includes(jun.id));
+  await testApp.waitForState(() => getOwnSubscription(championshipId)?.roster?.includes(jun.id));
+  await testApp.waitForState(() => players()?.includes(jun.id));
   unsubscribe();
   expect(wasIn).not.toContain(false);
 
   entry.leader = jun.id;
   entries.removePlayer(entry, jun, userId);
-  await road.waitForState(() => !getOwnSubscription(championshipId));
+  await testApp.waitForState(() => !getOwnSubscription(championshipId));
   // Into a team that the app has yet to hear of.
   entries.addPlayer(entry, world.demoPlayer);
-  await road.waitForState(() => getOwnSubscription(championshipId)?.leader === jun.id);
+  await testApp.waitForState(() => getOwnSubscription(championshipId)?.leader === jun.id);
   entries.removePlayer(entry, jun, userId);
-  await road.waitForState(() => !getOwnSubscription(championshipId));
+  await testApp.waitForState(() => !getOwnSubscription(championshipId));
   world.emit = emit;
 });
 
 test('the registration of an easy join is known though its push names none', async () => {
   const {id: championshipId, entries} = findTournament('Early Birds');
-  const {world} = road.sandbox;
+  const {world} = testApp.sandbox;
   const push = world.emit.bind(world);
   const pushing = jest.spyOn(world, 'emit').mockImplementation((channel, event, message) => {
     const {entity, registration} = message as {entity?: Subscription; registration?: object};
@@ -410,10 +410,10 @@ test('the registration of an easy join is known though its push names none', asy
   await dispatch(app.getChampionship({championshipId}));
   // On another phone.
   const entry = entries.join(world.demoPlayer, userId);
-  await road.waitForState(registration);
+  await testApp.waitForState(registration);
   const joined = getOwnSubscription(championshipId) as Subscription;
   entries.leave(entry, world.demoPlayer);
-  await road.waitForState(() => !getOwnSubscription(championshipId));
+  await testApp.waitForState(() => !getOwnSubscription(championshipId));
   pushing.mockRestore();
 
   // The push may come before the answer.
@@ -472,10 +472,10 @@ test('a premade team joins and leaves, and takes the place of a temporary one', 
 test('who leaves a join queue is followed no more, and told no outcome', async () => {
   const {id: championshipId, queue, entries} = findTournament('Lone Wolves');
   await dispatch(app.joinChampionshipQueue({championshipId, userIds: [userId]}));
-  await road.waitForState(({awaitedJoinQueues}) => awaitedJoinQueues.entity.length);
+  await testApp.waitForState(({awaitedJoinQueues}) => awaitedJoinQueues.entity.length);
   const queueEntryId = state().championshipJoinQueueEntries.entities[championshipId]?.id ?? '';
   await dispatch(app.leaveChampionshipJoinQueue({championshipId, queueEntryId}));
-  await road.waitForState(({awaitedJoinQueues}) => awaitedJoinQueues.entity.length === 0);
+  await testApp.waitForState(({awaitedJoinQueues}) => awaitedJoinQueues.entity.length === 0);
   expect([getToastMessage(), state().championshipJoinQueueEntries.entities]).toEqual([
     undefined,
     {},
@@ -485,9 +485,9 @@ test('who leaves a join queue is followed no more, and told no outcome', async (
   await dispatch(app.joinChampionshipQueue({championshipId, userIds: [userId]}));
   const [team] = entries.allEntries;
   if (!team) throw new Error('Nobody has joined');
-  entries.addPlayer(team, road.sandbox.world.demoPlayer);
+  entries.addPlayer(team, testApp.sandbox.world.demoPlayer);
   expect(queue?.getEntry(userId)).toBeUndefined();
-  entries.removePlayer(team, road.sandbox.world.demoPlayer, userId);
+  entries.removePlayer(team, testApp.sandbox.world.demoPlayer, userId);
 });
 
 test.each([
@@ -512,7 +512,7 @@ test('a pushed list takes the place of the held one, and no id or key leads else
   const args = {championshipId: tournament.id};
   await dispatch(app.getChampionship(args));
   const read = state().championship.entities[tournament.id] as Championship;
-  road.store.dispatch(app.getChampionship.request('slow', args));
+  testApp.store.dispatch(app.getChampionship.request('slow', args));
   const changes = JSON.parse(
     '{"joinChecks": {"whitelistGeoCountries": ["BR"], "__proto__": {"bad": 1}}}',
   );
@@ -522,11 +522,11 @@ test('a pushed list takes the place of the held one, and no id or key leads else
   expect(joinChecks).toMatchObject({checkGame: true, whitelistGeoCountries: ['BR']});
   expect(joinChecks).not.toHaveProperty('bad');
   // A slow answer undoes no push, and brings what is new beside it.
-  road.store.dispatch({
+  testApp.store.dispatch({
     type: app.championshipParticipantsUpdated.dataActionType,
     payload: {entity: {championshipId: tournament.id, participants: {total: 77}}},
   });
-  road.store.dispatch(app.getChampionship.success('slow', {...read, name: 'Copa'}, args));
+  testApp.store.dispatch(app.getChampionship.success('slow', {...read, name: 'Copa'}, args));
   expect(state().championship.entities[tournament.id]?.joinChecks).toEqual(joinChecks);
   expect(state().championship.entities[tournament.id]).toMatchObject({
     name: 'Copa',
@@ -534,18 +534,18 @@ test('a pushed list takes the place of the held one, and no id or key leads else
   });
   // The first answer too may be older than a push.
   const first = {championshipId: 'first'};
-  road.store.dispatch(app.getChampionship.request('first', first));
-  road.store.dispatch({
+  testApp.store.dispatch(app.getChampionship.request('first', first));
+  testApp.store.dispatch({
     type: app.championshipUpdated.dataActionType,
     payload: {entity: {id: 'first', status: 'started'}},
   });
-  road.store.dispatch(
+  testApp.store.dispatch(
     app.getChampionship.success('first', {...read, id: 'first', status: 'checkin'}, first),
   );
   expect(state().championship.entities.first).toMatchObject({name: read.name, status: 'started'});
 
   await dispatch(app.getChampionship({championshipId: '../../users?x'}));
-  expect(road.sandbox.control.requests.map(({path}) => path)).toContain(
+  expect(testApp.sandbox.control.requests.map(({path}) => path)).toContain(
     '/championships/v1/championship/..%2F..%2Fusers%3Fx',
   );
 });
@@ -590,7 +590,7 @@ test('a screening is passed step by step, which the registration hears of', asyn
       getOwnSubscription(championshipId)?.registration?.id ?? ''
     ]?.players?.[0]?.status;
   await joinSolo(championshipId);
-  await road.waitForState(() => status() === 'PLAYER_PENDING');
+  await testApp.waitForState(() => status() === 'PLAYER_PENDING');
 
   await dispatch(app.createUserScreeningProgress({screeningId, userId}));
   await dispatch(
@@ -600,14 +600,14 @@ test('a screening is passed step by step, which the registration hears of', asyn
       user_id: userId,
     }),
   );
-  road.sandbox.world.tournaments.completeAppSteps(screening?.spaceId ?? '', userId);
-  road.sandbox.world.demoPlayer.platforms.steam = {};
-  road.sandbox.control.addFault({path: '/screening', status: 403});
+  testApp.sandbox.world.tournaments.completeAppSteps(screening?.spaceId ?? '', userId);
+  testApp.sandbox.world.demoPlayer.platforms.steam = {};
+  testApp.sandbox.control.addFault({path: '/screening', status: 403});
   await dispatch(app.refreshUserScreeningProgress({screeningId, userId}));
   expect(progress()).toBeDefined();
   await dispatch(app.refreshUserScreeningProgress({screeningId, userId}));
   await dispatch(app.completeChampionshipScreening({screeningId, userId}));
-  await road.waitForState(() => progress()?.completed && status() === 'PLAYER_READY');
+  await testApp.waitForState(() => progress()?.completed && status() === 'PLAYER_READY');
 });
 
 test('a classic tournament lets a player in who has yet to pass its screening', async () => {
@@ -668,7 +668,7 @@ test('a place that can’t be read doesn’t end the results', async () => {
   const page = {championshipId: 'any', offset: 0, limit: 2};
   const placements = [null, {id: 'A', name: 'A'}];
   const body = {payload: [{bounds: {left: 1, right: 2}, placements}]};
-  road.sandbox.control.addFault({path: '/championships-results', status: 200, body});
+  testApp.sandbox.control.addFault({path: '/championships-results', status: 200, body});
   await dispatch(app.getPaginatedChampionshipResults(page));
   const {requestId} = app.getPaginatedChampionshipResults.getRequestIdAndPagination(page);
   expect(state().championshipResults.requests[requestId]).toMatchObject({
@@ -696,7 +696,7 @@ test('results by pages and pushes, with a correction in a gap, end as the servic
   const before = held();
   expect(before?.flat()).toHaveLength(128);
 
-  road.sandbox.control.realtime.dropConnections();
+  testApp.sandbox.control.realtime.dropConnections();
   tournament.play?.swapFirstTwo();
   await page(0);
   expect(held()).toEqual(names(tournament.play?.getResults()));
@@ -728,27 +728,27 @@ test('a team that is proposed before the join is answered stays, and so does the
   const {request, success} = app.joinChampionshipQueue;
   const args = {championshipId, userIds: [userId]};
   const read = app.getChampionshipJoinQueueEntry;
-  const seen = road.actions.length;
+  const seen = testApp.actions.length;
   const isDone =
     ({type}: {type: string}) =>
     () =>
-      road.actions.slice(seen).some(action => action.type === type);
+      testApp.actions.slice(seen).some(action => action.type === type);
 
-  road.store.dispatch(request('join', args));
+  testApp.store.dispatch(request('join', args));
   // The proposal is the first that is heard of the queue.
-  jest.spyOn(road.sandbox.world, 'emitToPlayer').mockReturnValueOnce(undefined);
+  jest.spyOn(testApp.sandbox.world, 'emitToPlayer').mockReturnValueOnce(undefined);
   queue?.join(userId);
   const place = {...queue?.getEntry(userId)} as JoinQueueEntry;
-  road.sandbox.control.addFault({path: '/championships', delay: 500});
+  testApp.sandbox.control.addFault({path: '/championships', delay: 500});
   queue?.proposeTeams();
-  await road.waitForState(isDone(read.request));
-  road.store.dispatch(success('join', place, args));
-  await road.waitForState(isDone(read.success));
+  await testApp.waitForState(isDone(read.request));
+  testApp.store.dispatch(success('join', place, args));
+  await testApp.waitForState(isDone(read.success));
   await waitForEvents();
   expect(isDone(app.proposalEnded)()).toBe(false);
   expect(state().championshipJoinQueueMatches.entities).toHaveProperty([championshipId]);
   queue?.leave(userId);
-  await road.waitForState(({awaitedJoinQueues}) => awaitedJoinQueues.entity.length === 0);
+  await testApp.waitForState(({awaitedJoinQueues}) => awaitedJoinQueues.entity.length === 0);
 
   // The read may be answered first, too, and may have been served before the join.
   const {rootReducer} = require('#/app/rootReducer') as typeof import('#/app/rootReducer');
@@ -778,18 +778,18 @@ test('a player who lets the time run out is out of the queue; a failed read is n
   await dispatch(app.joinChampionshipQueue({championshipId, userIds: [userId]}));
   await waitForEvents();
   await waitForQueueRequests();
-  road.sandbox.control.addFault({path: '/championships', status: 403});
+  testApp.sandbox.control.addFault({path: '/championships', status: 403});
   await dispatch(app.getChampionshipJoinQueueEntry({championshipId, userId}));
   expect(entry()).toBeDefined();
 
   // One that hangs is soon joined by another, whose answer counts.
-  road.sandbox.control.addFault({method: 'PUT', path: '/championships', delay: 20_000});
+  testApp.sandbox.control.addFault({method: 'PUT', path: '/championships', delay: 20_000});
   const requestedAt = Date.now();
   await dispatch(app.acceptChampionshipJoinQueueMatch({championshipId, queueMatchId: 'any'}));
   expect(Date.now() - requestedAt).toBeLessThan(10_000);
 
   queue?.proposeTeams();
-  await road.waitForState(
+  await testApp.waitForState(
     ({awaitedJoinQueues}) => getToastMessage() && awaitedJoinQueues.entity.length === 0,
   );
   expect([getToastMessage(), entry(), state().championshipJoinQueueMatches.entities]).toEqual([
@@ -809,14 +809,14 @@ test.each(['leaves the queue', 'is out of it since it has closed'])(
     await dispatch(app.joinChampionshipQueue({championshipId, userIds: [userId]}));
     await waitForQueueRequests();
     queue?.proposeTeams();
-    await road.waitForState(() => state().championshipJoinQueueMatches.entities[championshipId]);
-    const seen = road.actions.length;
+    await testApp.waitForState(() => state().championshipJoinQueueMatches.entities[championshipId]);
+    const seen = testApp.actions.length;
     const queueEntryId = state().championshipJoinQueueEntries.entities[championshipId]?.id ?? '';
     if (how === 'leaves the queue')
       await dispatch(app.leaveChampionshipJoinQueue({championshipId, queueEntryId}));
     else queue?.leave(userId);
-    await road.waitForState(({awaitedJoinQueues}) => awaitedJoinQueues.entity.length === 0);
-    const told = road.actions.slice(seen).filter(({type}) => type === openToast.type);
+    await testApp.waitForState(({awaitedJoinQueues}) => awaitedJoinQueues.entity.length === 0);
+    const told = testApp.actions.slice(seen).filter(({type}) => type === openToast.type);
     expect(told).toMatchObject([{payload: {sharedMessage: 'playerDidNotAccept'}}]);
   },
 );
@@ -829,20 +829,21 @@ test.each([
 ])('who %s learns so once, though the pushes come %s', async (how, when) => {
   const isJoined = how === 'has a team';
   const {id: championshipId, queue} = findTournament('Lone Wolves');
-  const {control, world} = road.sandbox;
+  const {control, world} = testApp.sandbox;
   const {openToast} = require('#/core/feedback/toasts') as typeof import('#/core/feedback/toasts');
   Object.assign(queue?.delays ?? {}, {wave: NEVER, accept: 1, answer: isJoined ? NEVER : 300});
   await dispatch(app.joinChampionshipQueue({championshipId, userIds: [userId]}));
   await waitForQueueRequests();
-  const seen = road.actions.length;
-  const since = (type: string) => road.actions.slice(seen).filter(action => action.type === type);
+  const seen = testApp.actions.length;
+  const since = (type: string) =>
+    testApp.actions.slice(seen).filter(action => action.type === type);
 
   const pushOutcome = delayOutcomeEvent('championshipQueueLeft');
   const path = `/championships/v1/championship/${championshipId}/subscription/user`;
   control.addFault({path, status: isJoined ? undefined : 404, delay: 500});
   queue?.proposeTeams();
   const proposals = () => state().championshipJoinQueueMatches.entities;
-  await road.waitForState(() => proposals()[championshipId]);
+  await testApp.waitForState(() => proposals()[championshipId]);
   const entity = proposals()[championshipId];
   if (isJoined) {
     queue?.answerForOthers(userId, true);
@@ -850,15 +851,15 @@ test.each([
   }
   const sign =
     when === 'long after they are out' ? openToast : app.getChampionshipSubscriptionsByUser.request;
-  await road.waitForState(() => since(sign.type).length);
+  await testApp.waitForState(() => since(sign.type).length);
   const pushAnswer = () =>
     world.emitToPlayer(userId, 'championshipQueueMatchUserReplied', {entity});
   pushAnswer();
   pushOutcome();
   pushAnswer();
   await waitForEvents();
-  await road.waitForState(({awaitedJoinQueues}) => awaitedJoinQueues.entity.length === 0);
-  await road.waitForState(() => !isJoined || getOwnSubscription(championshipId));
+  await testApp.waitForState(({awaitedJoinQueues}) => awaitedJoinQueues.entity.length === 0);
+  await testApp.waitForState(() => !isJoined || getOwnSubscription(championshipId));
   expect(since(openToast.type)).toMatchObject([
     {payload: {sharedMessage: isJoined ? 'joined' : 'youDidNotAcceptInTime'}},
   ]);
@@ -875,16 +876,17 @@ test.each([
   Object.assign(queue?.delays ?? {}, {wave: NEVER, accept: 1, answer: 2000});
   await dispatch(app.joinChampionshipQueue({championshipId, userIds: [userId]}));
   await waitForQueueRequests();
-  const seen = road.actions.length;
-  const since = (type: string) => road.actions.slice(seen).filter(action => action.type === type);
+  const seen = testApp.actions.length;
+  const since = (type: string) =>
+    testApp.actions.slice(seen).filter(action => action.type === type);
   delayOutcomeEvent();
   queue?.proposeTeams();
   if (how !== 'let the time run out') queue?.answerForOthers(userId, false);
-  await road.waitForState(() => since(openToast.type).length, 12_000);
+  await testApp.waitForState(() => since(openToast.type).length, 12_000);
   expect(since(openToast.type)).toMatchObject([{payload: {sharedMessage}}]);
   expect(since(app.getChampionshipJoinQueueEntry.request.type)).toHaveLength(2);
   queue?.leave(userId);
-  await road.waitForState(({awaitedJoinQueues}) => awaitedJoinQueues.entity.length === 0);
+  await testApp.waitForState(({awaitedJoinQueues}) => awaitedJoinQueues.entity.length === 0);
 });
 
 test('who waits on hears so once, though the next team is proposed while the app looks for the last', async () => {
@@ -893,25 +895,26 @@ test('who waits on hears so once, though the next team is proposed while the app
   Object.assign(queue?.delays ?? {}, {wave: NEVER, accept: 1, answer: NEVER});
   await dispatch(app.joinChampionshipQueue({championshipId, userIds: [userId]}));
   await waitForQueueRequests();
-  const seen = road.actions.length;
-  const since = (type: string) => road.actions.slice(seen).filter(action => action.type === type);
+  const seen = testApp.actions.length;
+  const since = (type: string) =>
+    testApp.actions.slice(seen).filter(action => action.type === type);
   const pushOutcome = delayOutcomeEvent('championshipQueueLeft');
   const path = `/championships/v1/championship/${championshipId}/subscription/user`;
-  road.sandbox.control.addFault({path, delay: 1000});
+  testApp.sandbox.control.addFault({path, delay: 1000});
   queue?.proposeTeams();
-  await road.waitForState(() => state().championshipJoinQueueMatches.entities[championshipId]);
+  await testApp.waitForState(() => state().championshipJoinQueueMatches.entities[championshipId]);
   queue?.answerForOthers(userId, false);
   const {request, failure} = app.getChampionshipSubscriptionsByUser;
-  await road.waitForState(() => since(request.type).length);
+  await testApp.waitForState(() => since(request.type).length);
   pushOutcome();
   queue?.proposeTeams();
-  await road.waitForState(() => since(failure.type).length);
+  await testApp.waitForState(() => since(failure.type).length);
   await waitForEvents();
   expect(since(openToast.type)).toMatchObject([
     {payload: {sharedMessage: 'anotherPlayerDidNotAccept'}},
   ]);
   queue?.leave(userId);
-  await road.waitForState(({awaitedJoinQueues}) => awaitedJoinQueues.entity.length === 0);
+  await testApp.waitForState(({awaitedJoinQueues}) => awaitedJoinQueues.entity.length === 0);
 });
 
 test('the next team stays in sight, though no push has told how the last one ended', async () => {
@@ -920,23 +923,26 @@ test('the next team stays in sight, though no push has told how the last one end
   Object.assign(queue?.delays ?? {}, {wave: NEVER, accept: 1, answer: NEVER});
   await dispatch(app.joinChampionshipQueue({championshipId, userIds: [userId]}));
   await waitForQueueRequests();
-  const seen = road.actions.length;
-  const since = (type: string) => road.actions.slice(seen).filter(action => action.type === type);
+  const seen = testApp.actions.length;
+  const since = (type: string) =>
+    testApp.actions.slice(seen).filter(action => action.type === type);
   delayOutcomeEvent();
   const path = `/championships/v1/championship/${championshipId}/subscription/user`;
-  road.sandbox.control.addFault({path, delay: 1500});
+  testApp.sandbox.control.addFault({path, delay: 1500});
   queue?.proposeTeams();
-  await road.waitForState(() => state().championshipJoinQueueMatches.entities[championshipId]);
+  await testApp.waitForState(() => state().championshipJoinQueueMatches.entities[championshipId]);
   queue?.answerForOthers(userId, false);
   queue?.proposeTeams();
-  await road.waitForState(() => since(app.getChampionshipSubscriptionsByUser.failure.type).length);
+  await testApp.waitForState(
+    () => since(app.getChampionshipSubscriptionsByUser.failure.type).length,
+  );
   await waitForEvents();
   expect(since(openToast.type)).toMatchObject([
     {payload: {sharedMessage: 'anotherPlayerDidNotAccept'}},
   ]);
   expect(since(app.proposalEnded.type)).toEqual([]);
   queue?.leave(userId);
-  await road.waitForState(({awaitedJoinQueues}) => awaitedJoinQueues.entity.length === 0);
+  await testApp.waitForState(({awaitedJoinQueues}) => awaitedJoinQueues.entity.length === 0);
 });
 
 test('who let the time run out learns that it was up to them, also when nothing is pushed', async () => {
@@ -944,19 +950,21 @@ test('who let the time run out learns that it was up to them, also when nothing 
   const {openToast} = require('#/core/feedback/toasts') as typeof import('#/core/feedback/toasts');
   const {appStateActive} =
     require('#/core/device/appState') as typeof import('#/core/device/appState');
-  const {realtime} = road.sandbox.control;
+  const {realtime} = testApp.sandbox.control;
   Object.assign(queue?.delays ?? {}, {wave: NEVER, accept: 1, answer: 2000});
   realtime.dropConnections(NEVER);
-  const seen = road.actions.length;
+  const seen = testApp.actions.length;
   await dispatch(app.joinChampionshipQueue({championshipId, userIds: [userId]}));
   queue?.proposeTeams();
   const isAsked = () => state().championshipJoinQueueMatches.entities[championshipId];
   for (const isReached of [isAsked, () => !isAsked()]) {
-    road.store.dispatch(appStateActive());
-    await road.waitForState(isReached);
+    testApp.store.dispatch(appStateActive());
+    await testApp.waitForState(isReached);
   }
-  road.store.dispatch(appStateActive());
-  await road.waitForState(() => road.actions.slice(seen).some(({type}) => type === openToast.type));
+  testApp.store.dispatch(appStateActive());
+  await testApp.waitForState(() =>
+    testApp.actions.slice(seen).some(({type}) => type === openToast.type),
+  );
   realtime.dropConnections();
   expect(getToastMessage()).toBe('youDidNotAcceptInTime');
 });
@@ -965,16 +973,16 @@ test('a proposal of which only a member’s answer was heard ends in time too', 
   const {id: championshipId} = findTournament('Lone Wolves');
   const entity = {id: 'heard late', championshipId, queueMatchTimeOut: Date.now() + 100};
   const {dataActionType: type} = app.championshipJoinQueueMatchMemberReplied;
-  road.store.dispatch({type, payload: {entity}});
+  testApp.store.dispatch({type, payload: {entity}});
   const proposals = () => state().championshipJoinQueueMatches.entities;
   expect(proposals()).toHaveProperty([championshipId]);
-  await road.waitForState(() => !proposals()[championshipId]);
+  await testApp.waitForState(() => !proposals()[championshipId]);
 });
 
 test('a member’s answer takes nothing away from the proposal that it doesn’t name', () => {
   const ids = {id: 'short', championshipId: 'short'};
   const push = ({dataActionType: type}: {dataActionType: string}, entity: object) =>
-    road.store.dispatch({type, payload: {entity: {...ids, ...entity}}});
+    testApp.store.dispatch({type, payload: {entity: {...ids, ...entity}}});
   const queueMatchTimeOut = Date.now() + NEVER;
   push(app.championshipJoinQueueMatchProposal, {queueMatchTimeOut, usersResponse: {a: true}});
   push(app.championshipJoinQueueMatchMemberReplied, {
@@ -991,16 +999,16 @@ test('the team that everybody has accepted is read after that, whatever was on i
   await joinSolo(championshipId);
   await waitForEvents();
   const path = `/championships/v1/championship/${championshipId}/subscription/user`;
-  road.sandbox.control.addFault({path, status: 404, delay: 200});
+  testApp.sandbox.control.addFault({path, status: 404, delay: 200});
   const early = dispatch(app.getChampionshipSubscriptionsByUser({championshipId, userId}));
   await Promise.resolve();
   const entity = {championshipId, matchAccepted: true};
-  road.store.dispatch({
+  testApp.store.dispatch({
     type: app.championshipJoinQueueMatchReplied.dataActionType,
     payload: {entity},
   });
   await early;
-  await road.waitForState(() => getOwnSubscription(championshipId));
+  await testApp.waitForState(() => getOwnSubscription(championshipId));
   await dispatch(
     app.removeSubscription({
       championshipId,
@@ -1010,7 +1018,7 @@ test('the team that everybody has accepted is read after that, whatever was on i
 });
 
 test('every tournament of the sandbox can be played to its end, and answers every read', async () => {
-  const {world, url} = road.sandbox;
+  const {world, url} = testApp.sandbox;
   const headers = {Authorization: `Bearer ${world.logins.issueTokens(userId).access_token}`};
   const get = async (path: string) => {
     const response = await fetch(url + path, {headers});

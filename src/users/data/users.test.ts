@@ -7,7 +7,7 @@ import {startTestApp, type TestApp} from '../../../tests/testApp';
 const ME = getPlayerId('demo');
 const OONA = getPlayerId('Oona');
 
-let road: TestApp;
+let testApp: TestApp;
 let app: ReturnType<typeof load>;
 
 /** These read the sandbox's address as they load. */
@@ -26,15 +26,16 @@ const load = () => ({
   api: require('./user/api') as typeof import('./user/api'),
 });
 
-const run = async (thunk: unknown) => road.store.dispatch(thunk as UnknownAction);
-const state = (): RootState => road.store.getState();
-const callsTo = (path: string) => road.sandbox.control.requests.filter(call => call.path === path);
+const run = async (thunk: unknown) => testApp.store.dispatch(thunk as UnknownAction);
+const state = (): RootState => testApp.store.getState();
+const callsTo = (path: string) =>
+  testApp.sandbox.control.requests.filter(call => call.path === path);
 
 beforeAll(async () => {
-  road = await startTestApp({isSignedIn: true});
+  testApp = await startTestApp({isSignedIn: true});
   app = load();
-  await road.waitForState(({session}) => session);
-  const {world} = road.sandbox;
+  await testApp.waitForState(({session}) => session);
+  const {world} = testApp.sandbox;
   // The second player: nobody answers for her.
   world.logins.issueTokens(OONA);
   for (const event of [
@@ -44,7 +45,7 @@ beforeAll(async () => {
   ]) {
     await run(event({userId: ME}, {id: 'test', subscribe: true}));
   }
-  await road.waitForState(({friendRequestsCount}) => {
+  await testApp.waitForState(({friendRequestsCount}) => {
     world.emitToPlayer(ME, 'friendship_request_updated', {count: 3});
     return friendRequestsCount.entity === 3;
   });
@@ -52,7 +53,7 @@ beforeAll(async () => {
 
 describe('friends', () => {
   const players = () => {
-    const {world} = road.sandbox;
+    const {world} = testApp.sandbox;
     return {friendships: world.friendships, me: world.getPlayer(ME), oona: world.getPlayer(OONA)};
   };
 
@@ -65,7 +66,7 @@ describe('friends', () => {
     expect(friendships.answerRequests(oona, [ME], false)).toEqual([ME]);
     await sendRequest();
     expect(friendships.answerRequests(oona, [ME], true)).toEqual([ME]);
-    await road.waitForState(({session}) => session?.friends_ids.includes(OONA));
+    await testApp.waitForState(({session}) => session?.friends_ids.includes(OONA));
     expect(app.selectIsFriendsWith(state(), {userId: OONA, otherUserId: ME})).toBe(true);
 
     // The answer to the request may be the last to arrive.
@@ -75,7 +76,7 @@ describe('friends', () => {
 
     await run(app.presencesAction({[OONA]: true}));
     await run(app.removeFriendRequest({userId: ME, friendId: OONA}));
-    await road.waitForState(({session}) => !session?.friends_ids.includes(OONA));
+    await testApp.waitForState(({session}) => !session?.friends_ids.includes(OONA));
     // Nobody tells when she goes offline now.
     expect(state().chatPresences).not.toHaveProperty(OONA);
     expect(me.friends).not.toContain(OONA);
@@ -86,7 +87,7 @@ describe('friends', () => {
     await run(app.getUserById({userId: OONA}));
     for (const answer of [app.rejectFriendRequests, app.acceptFriendRequests]) {
       friendships.sendRequest(oona, me);
-      await road.waitForState(({friendRequestsCount}) => friendRequestsCount.entity === 4);
+      await testApp.waitForState(({friendRequestsCount}) => friendRequestsCount.entity === 4);
       expect(state().friendRequests.entities[OONA]?.user.nickname).toBe('Oona');
       expect(state().session?.pending_friend_requests).toContain(OONA);
 
@@ -105,32 +106,32 @@ describe('friends', () => {
     await run(app.setAccount({friends_ids: [...me.friends]}));
     friendships.sendRequest(oona, me);
     await run(app.createFriendRequest({currentUserId: ME, userIds: [OONA]}));
-    await road.waitForState(({friendRequestsCount}) => friendRequestsCount.entity === 4);
+    await testApp.waitForState(({friendRequestsCount}) => friendRequestsCount.entity === 4);
     friendships.answerRequests(oona, [ME], true);
-    await road.waitForState(({session}) => session?.friends_ids.includes(OONA));
+    await testApp.waitForState(({session}) => session?.friends_ids.includes(OONA));
     expect(state().session?.pending_friendship).toEqual([]);
     expect(state().session?.pending_friend_requests).not.toContain(OONA);
     expect(state().friendRequests.entities[OONA]).toBeUndefined();
-    await road.waitForState(({friendRequestsCount}) => friendRequestsCount.entity === 3);
+    await testApp.waitForState(({friendRequestsCount}) => friendRequestsCount.entity === 3);
   });
 
   test('whoever accepts all that are listed is shown the next ones', async () => {
-    await fetch(`${road.sandbox.url}/sandbox/friends/ask-many`, {method: 'POST'});
-    await road.waitForState(({friendRequestsCount}) => friendRequestsCount.entity === 28);
+    await fetch(`${testApp.sandbox.url}/sandbox/friends/ask-many`, {method: 'POST'});
+    await testApp.waitForState(({friendRequestsCount}) => friendRequestsCount.entity === 28);
     await run(app.getFriendRequests({userId: ME, offset: 0, limit: 10}));
     const listed = () => Object.keys(state().friendRequests.entities);
     // The three that were there before any push stand on a later page.
     expect(listed()).toHaveLength(25);
     await run(app.acceptFriendRequests({userId: ME, requestIds: listed()}));
-    await road.waitForState(() => listed().length === 3);
+    await testApp.waitForState(() => listed().length === 3);
     expect(state().friendRequestsCount.entity).toBe(3);
   });
 
   test('their number is asked for until it has come, and again when it changed meanwhile', async () => {
-    const {control, world} = road.sandbox;
+    const {control, world} = testApp.sandbox;
     const path = `/friend-requests/v1/users/${ME}/requests/count`;
     const count = (number: number) =>
-      road.waitForState(({friendRequestsCount}) => friendRequestsCount.entity === number);
+      testApp.waitForState(({friendRequestsCount}) => friendRequestsCount.entity === number);
     world.emitToPlayer(ME, 'friendship_request_updated', {count: 0});
     await count(0);
     control.addFault({path, status: 403});
@@ -146,12 +147,12 @@ describe('friends', () => {
     expect(state().friendRequestsCount.entity).toBe(4);
     await count(3);
     world.emitToPlayer(ME, 'friendship_request_updated', {rejected_users: [requesting_user]});
-    await road.waitForState(({friendRequests}) => !friendRequests.entities.x);
+    await testApp.waitForState(({friendRequests}) => !friendRequests.entities.x);
   });
 
   test('once all are accepted, no page says that more follow', async () => {
-    await fetch(`${road.sandbox.url}/sandbox/friends/ask-many`, {method: 'POST'});
-    await road.waitForState(({friendRequestsCount}) => friendRequestsCount.entity === 28);
+    await fetch(`${testApp.sandbox.url}/sandbox/friends/ask-many`, {method: 'POST'});
+    await testApp.waitForState(({friendRequestsCount}) => friendRequestsCount.entity === 28);
     const page = {userId: ME, offset: 0, limit: 10};
     await run(app.getFriendRequests(page, {force: true}));
     // One that knows the end says nothing of where it will be.
@@ -161,12 +162,12 @@ describe('friends', () => {
     expect(hasMore()).toBe(true);
     const requestIds = players().me.pending_friend_requests.map(({user_id}) => user_id);
     await run(app.acceptFriendRequests({userId: ME, requestIds}));
-    await road.waitForState(() => hasMore() === false);
+    await testApp.waitForState(() => hasMore() === false);
   });
 });
 
 test('a push that names nobody is reported and changes nothing, and the next one counts', async () => {
-  const {world} = road.sandbox;
+  const {world} = testApp.sandbox;
   const reported = jest.spyOn(require('#/core/log/logger').default, 'error').mockImplementation();
   const getStoredData = ({session, users, friendRequests}: RootState) => [
     session,
@@ -178,7 +179,7 @@ test('a push that names nobody is reported and changes nothing, and the next one
   world.emitToPlayer(ME, 'friendship_request_accepted', {});
   world.emitToPlayer(ME, 'friendship_request_updated', {accepted_users: [null]});
   world.emitToPlayer(ME, 'friendship_request_updated', {count: 77});
-  await road.waitForState(({friendRequestsCount}) => friendRequestsCount.entity === 77);
+  await testApp.waitForState(({friendRequestsCount}) => friendRequestsCount.entity === 77);
   expect(getStoredData(state())).toEqual(before);
   expect(reported).toHaveBeenCalledTimes(3);
   reported.mockRestore();
@@ -194,13 +195,13 @@ test('a block and a follow are seen by the next read, and so is an unblock elsew
   await run(app.getBlocks({userId: ME, type: 'social', offset: 20, limit: 10}));
   await run(app.blockEntity({...target, ...list}));
   // The status is only read: it is asked for again.
-  road.sandbox.control.addFault({path: `/blocks/v1/users/${ME}/block-status`, status: 503});
+  testApp.sandbox.control.addFault({path: `/blocks/v1/users/${ME}/block-status`, status: 503});
   await check();
   expect(app.selectBlock(state(), target)?.blocked.name).toBe('Saffi');
   expect(app.selectGetBlockStatusForEntityRequest(state(), target)?.status).toBe('loaded');
   expect(app.selectBlocksIndexForUser(state(), list)).toHaveLength(4);
 
-  road.sandbox.world.blocks.remove(ME, target.entityId);
+  testApp.sandbox.world.blocks.remove(ME, target.entityId);
   await check();
   expect(app.selectIsEntityBlocked(state(), target)).toBe(false);
   const selectPage = app.createSelectResultPage();
@@ -214,7 +215,7 @@ test('a block and a follow are seen by the next read, and so is an unblock elsew
     expect(state().followship.entities[id]).toEqual({
       id,
       following: change === app.followEntity,
-      followersCount: road.sandbox.world.follows.countFollowers(id),
+      followersCount: testApp.sandbox.world.follows.countFollowers(id),
     });
   }
   expect(callsTo(`/recommender/v1/followship/${id}`)).toHaveLength(4);
@@ -231,10 +232,10 @@ test('a saved account is seen by every reader, and loses nothing', async () => {
   expect(state().users.entities[ME]).toMatchObject({country: 'se', postsCount: 1});
   expect(app.selectGameSkillLevel(state(), {userId: ME, gameId: 'cs2'})).toBe(1);
   expect(state().userSummaries_next.entities[ME]?.country).toBe('se');
-  await road.waitForState(({session}) => session?.postal_code === '11120');
+  await testApp.waitForState(({session}) => session?.postal_code === '11120');
 
   await run(app.updateUserRequest(ME, {settings: {language: 'fr'}}));
-  await road.waitForState(({session}) => session?.settings?.language === 'fr');
+  await testApp.waitForState(({session}) => session?.settings?.language === 'fr');
   expect(friends?.length).toBeGreaterThan(0);
   expect(state().session?.friends_ids).toEqual(friends);
 });
@@ -268,7 +269,7 @@ test('no password stands in the store or an action, right or wrong', async () =>
       const record = state().users.requests[`${event}/${ME}`];
       expect(record?.status).toBe(password === right ? 'loaded' : 'failed');
       // JSON would skip what an error hides; a debugger or a reporter wouldn't.
-      const seen = inspect([state(), road.actions], {depth: null, maxArrayLength: null});
+      const seen = inspect([state(), testApp.actions], {depth: null, maxArrayLength: null});
       expect(seen).not.toMatch(/(road|second|wrong)-password/);
     }
   }

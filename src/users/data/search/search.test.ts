@@ -2,7 +2,7 @@ import type {RootState} from '#/app/rootReducer';
 import {GAMES, TOURNAMENTS} from '#sandbox/world/story';
 import {startTestApp, type TestApp} from '../../../../tests/testApp';
 
-let road: TestApp;
+let testApp: TestApp;
 let app: typeof import('./requests') &
   typeof import('../recommendations/requests') &
   typeof import('#/teams/data/search') &
@@ -10,7 +10,7 @@ let app: typeof import('./requests') &
   typeof import('#/tournaments/data/featured/requests');
 
 beforeAll(async () => {
-  road = await startTestApp({isSignedIn: true});
+  testApp = await startTestApp({isSignedIn: true});
   app = {
     ...require('./requests'),
     ...require('../recommendations/requests'),
@@ -18,13 +18,13 @@ beforeAll(async () => {
     ...require('#/tournaments/data/search/requests'),
     ...require('#/tournaments/data/featured/requests'),
   };
-  await road.waitForState(state => state.session);
+  await testApp.waitForState(state => state.session);
 });
 
-const state = (): RootState => road.store.getState();
+const state = (): RootState => testApp.store.getState();
 
 async function searchAll(query: string) {
-  await road.store.dispatch(app.getGlobalSearchResults({query}));
+  await testApp.store.dispatch(app.getGlobalSearchResults({query}));
   const {entities, requests} = state().globalSearchResults;
   return entities[String(requests[`getGlobalSearchResults/query|${query}`]?.result)];
 }
@@ -42,16 +42,16 @@ test('one search finds three of each family, whatever is typed', async () => {
 
 test('pages of players and teams are kept apart, and tell how many there are', async () => {
   for (const offset of [0, 20])
-    await road.store.dispatch(app.searchPlayers({query: 'fox', limit: 20, offset}));
+    await testApp.store.dispatch(app.searchPlayers({query: 'fox', limit: 20, offset}));
   const pages = Object.values(state().playerSearches.entities);
   expect(new Set(pages.flatMap(({results}) => results?.map(({id}) => id))).size).toBe(40);
-  await road.store.dispatch(app.getTeamSearches({query: 'five', limit: 20, offset: 0}));
+  await testApp.store.dispatch(app.getTeamSearches({query: 'five', limit: 20, offset: 0}));
   expect(Object.values(state().teamSearches.requests)[0]?.pagination?.totalCount).toBe(1);
 });
 
 test("a game's page finds tournaments that can be joined, the soonest first", async () => {
   const game = GAMES.siege.id;
-  await road.store.dispatch(
+  await testApp.store.dispatch(
     app.searchTournaments({
       params: {
         game: [game],
@@ -71,15 +71,15 @@ test("a game's page finds tournaments that can be joined, the soonest first", as
   expect(results[0]?.id).toBe(TOURNAMENTS.winterCup.id);
   expect(results.map(({name}) => name)).not.toContain('Full House');
 
-  await road.store.dispatch(app.getFeaturedRecommendations({game, type: ['championship']}));
+  await testApp.store.dispatch(app.getFeaturedRecommendations({game, type: ['championship']}));
   expect(
     state().featuredRecommendations.entities[TOURNAMENTS.winterCup.id]?.number_of_members,
   ).toBe(results[0]?.number_of_players_joined);
 });
 
 test('no friend is recommended as one', async () => {
-  await road.store.dispatch(app.getRecommendedFriends({limit: 3, offset: 0}));
+  await testApp.store.dispatch(app.getRecommendedFriends({limit: 3, offset: 0}));
   const ids = Object.keys(state().recommendedFriends.entities);
-  const {friends} = road.sandbox.world.demoPlayer;
+  const {friends} = testApp.sandbox.world.demoPlayer;
   expect(ids.filter(id => !friends.includes(id))).toHaveLength(3);
 });
