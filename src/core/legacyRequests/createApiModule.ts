@@ -22,15 +22,15 @@ export type LegacyRequests = Record<string, LegacyRequestRecord>;
 type Creator<A extends unknown[], P> = (...args: A) => LegacyAction<P>;
 type RequestsReducer = (state: LegacyRequests, action: LegacyAction) => LegacyRequests;
 type RequestSaga = (action: LegacyAction<never>) => Generator;
-/** Where no argument is secret, it may be a worker that reads the state too. */
+/** A generator function can't have secret arguments, because `callWithSecrets` awaits a promise. */
 type Fetch<A extends unknown[], D> = (
   ...args: A
 ) => Promise<{data: D}> | Generator<unknown, {data: D}>;
 
 export interface ApiModuleOptions {
   /**
-   * Passwords, codes and tokens, by their place among the arguments or by their name in one that is a
-   * record: they are sent, and stand in no action or report.
+   * Positions or field names of arguments such as passwords and tokens. These arguments are sent,
+   * but never stored in an action or a crash report.
    */
   secretArgs?: readonly (number | string)[];
 }
@@ -38,7 +38,7 @@ export interface ApiModuleOptions {
 let nextRequestId = 0;
 const requestsReducers: RequestsReducer[] = [];
 const sagasByType = new Map<string, RequestSaga>();
-/** What is really sent, by the arguments that stand in the action. */
+/** For requests with secret arguments: maps the public arguments in an action to all arguments. */
 const originalArgs = new WeakMap<unknown[], {args: unknown[]; secrets: unknown[]}>();
 
 function removeSecrets<A extends unknown[]>(args: A, names: readonly (number | string)[]): A {
@@ -52,7 +52,7 @@ export function makeRequestActionCreator<A extends unknown[]>(type: string): Cre
   return (...args) => ({type, payload: args, meta: {requestId: nextRequestId++}});
 }
 
-/** The creator's action with the given record merged over its meta. */
+/** Wraps an action creator so that the caller can add fields to the action's `meta`. */
 export function withMeta<A extends unknown[], P>(create: Creator<A, P>): Creator<[Meta, ...A], P> {
   return (meta, ...args) => {
     const action = create(...args);
@@ -60,7 +60,7 @@ export function withMeta<A extends unknown[], P>(create: Creator<A, P>): Creator
   };
 }
 
-/** The creator's action under a request id of the caller's own. */
+/** Wraps an action creator so that the caller can choose the request id. */
 export function withRequestId<A extends unknown[], P>(
   create: Creator<A, P>,
 ): Creator<[number | string, ...A], P> {
@@ -107,7 +107,7 @@ export function createSaga<A extends unknown[], D, P>(
 
   return function* run({payload: parameters, meta}: LegacyAction<A>): Generator {
     const session = getSessionNumber();
-    // An answer for somebody who has signed out must not reach the next user's state.
+    // Ignore a response after a sign-out, because it belongs to the previous user.
     const isSameSession = () => session === getSessionNumber();
     const responseMeta = {...meta, parameters};
     try {
@@ -120,8 +120,8 @@ export function createSaga<A extends unknown[], D, P>(
 }
 
 /**
- * A request of the older kind: three action types, and a record in the `requests` slice. It has no
- * cache: each one is sent, so a write needs no declaring.
+ * Creates a request with the older API: three action types, and a record in the `requests` slice.
+ * Unlike `createRequest`, this API has no cache, so reads and writes are always sent.
  */
 export function createApiModule<A extends unknown[], D, P>(
   requestType: string,
@@ -142,7 +142,7 @@ export function createApiModule<A extends unknown[], D, P>(
   return {request, success, failure};
 }
 
-/** Sends the requests of every module, also of one that was loaded a moment ago. */
+/** Sends the requests of all modules, including modules that are loaded later. */
 export function* watchAllRequests(): Generator {
   yield takeEvery(
     ({type}: Action) => sagasByType.has(type),

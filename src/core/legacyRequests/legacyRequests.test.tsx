@@ -61,7 +61,7 @@ const store = configureStore({
 sagas.run(watchAllRequests);
 
 const settle = () => act(() => new Promise(resolve => setTimeout(resolve, 0)));
-// biome-ignore lint/suspicious/noExplicitAny: the selectors read one slice of the app's state
+// biome-ignore lint/suspicious/noExplicitAny: the selectors expect the whole app's state
 const state = (): any => store.getState();
 
 beforeEach(() => {

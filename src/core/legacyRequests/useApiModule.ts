@@ -15,7 +15,7 @@ function getRequestStatus(isFetching: boolean | undefined): RequestStatus {
   return isFetching ? RequestStatus.Requesting : RequestStatus.Requested;
 }
 
-/** Sends a request of the older kind and follows the one that was sent last. */
+/** Returns a function that sends a request of the older API, and the state of the last request. */
 export function useApiModule<A extends unknown[]>(request: (...args: A) => LegacyAction) {
   const [requestId, setRequestId] = useState<number | string>();
   const record = useAppSelector(state => selectRequest(state, requestId));

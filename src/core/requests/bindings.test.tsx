@@ -26,7 +26,7 @@ function setUp(options?: CreateRequestOptions<Args, unknown>) {
   const wrapper = ({children}: PropsWithChildren) => (
     <Provider store={setting.store}>{children}</Provider>
   );
-  /** Draws a binding, counts its redraws. */
+  /** Renders a hook and counts its renders. */
   function draw<P, T>(useBinding: (props: P) => T, initialProps: P) {
     let draws = 0;
     const view = renderHook(
@@ -38,7 +38,7 @@ function setUp(options?: CreateRequestOptions<Args, unknown>) {
     );
     return {...view, draws: () => draws};
   }
-  /** Answers the nth request: an error makes it fail. */
+  /** Resolves the nth request with a result, or rejects it with an error. */
   const answer = (n: number, result: unknown) =>
     act(async () => {
       if (result instanceof Error) setting.pendingResponses[n]?.reject(result);
@@ -148,7 +148,7 @@ describe('a read that no player has asked for', () => {
     expect(result.current).toMatchObject(shown);
     expect(fresh.result.current.status).toBe('loaded');
 
-    // Whoever pulls meanwhile waits for the same answer, and is told.
+    // A manual refresh reuses the pending background request, but makes its state visible.
     act(() => revalidate({force: true}));
     expect(result.current).toMatchObject({isRevalidating: true, status: 'loading'});
     await answer(2, new Error('down'));
@@ -231,7 +231,7 @@ describe('a dispatchable binding', () => {
     act(() => expect(dispatchRequest({id: 'a'})).toBe(false));
     expect(result.current).toMatchObject({isLoading: true, meta: {args: {id: 'a'}}});
     await answer(0, {id: 'a'});
-    // An effect may depend on it, so an answer must not make another one.
+    // A response must not create a new function, because effects may depend on the function.
     expect(result.current.dispatchRequest).toBe(dispatchRequest);
     act(() => expect(dispatchRequest({id: 'a'})).toBe(true));
     expect(result.current).toMatchObject({data: {id: 'a'}, status: 'loaded'});
@@ -258,7 +258,7 @@ describe('a dispatchable binding', () => {
     const {result} = draw(() => useAwaitableDispatch(useGetTeam()), undefined);
     const ask = (args: ArgsOrFunction<Args>) => {
       const promise = result.current.dispatchRequest(args);
-      // Whether it fails is looked at later.
+      // Avoid an unhandled rejection. The result is checked later.
       promise.catch(() => undefined);
       return promise;
     };
@@ -309,7 +309,7 @@ describe('a load-more binding', () => {
 
   test('appends pages until the last one, and asks again for one that failed', async () => {
     const {getTeam, draw, answer, sent} = setUp();
-    // As a search gives them: with an object of its own in each page.
+    // Each page contains new objects, as in the results of a search.
     const useTeams = createUseLoadMoreRequestHook(getTeam, (slice, record) =>
       selectTeams(slice, record)?.map(team => ({...team})),
     );
@@ -366,7 +366,7 @@ describe('a load-more binding', () => {
     await answer(1, page('c', 'd'));
     const {data, hasMoreResults} = result.current;
     expect(hasMoreResults).toBe(false);
-    // A redraw of the view gives a long list no reason to draw itself again.
+    // A rerender of the parent must not rerender a long list, so `data` must stay the same array.
     rerender({id: 'x'});
     expect(result.current.data).toBe(data);
     act(() => result.current.reset());
@@ -378,7 +378,7 @@ describe('a load-more binding', () => {
     rerender({id: 'y'});
     expect(result.current).toMatchObject({data: undefined, isLoading: true});
     await answer(2, page('e'));
-    // Of a short page too the service knows whether another follows.
+    // A short page isn't the last one if the service reports that more pages follow.
     expect(result.current).toMatchObject({data: page('e'), hasMoreResults: true});
     expect(offsets(sent())).toEqual([0, 2, 0]);
     rerender({id: 'x'});
@@ -417,7 +417,7 @@ describe('a list that shows more than its pages hold', () => {
     await answer(2, new Error('down'));
     expect(result.current).toMatchObject({status: 'failed', isLoading: false});
     act(() => result.current.loadMore(6));
-    // This one ignores the offset. It can't go on for ever.
+    // This response ignores the offset. The hook must not request further pages forever.
     await answer(3, page(0));
     await waitFor(() => expect(sent()).toHaveLength(5));
     await answer(4, page(0));
@@ -429,7 +429,7 @@ describe('a list that shows more than its pages hold', () => {
   test('gives up on a service that brings nothing new', async () => {
     const {getTeam, draw, fetchTeam} = setUp();
     const useTeams = createUseLoadMoreRequestHook(getTeam, selectTeams);
-    // It ignores the offset.
+    // Every response ignores the offset and contains the first page.
     fetchTeam.mockResolvedValue(page(0));
     draw(() => useLoadAllPages(useTeams({}, {pagination})), undefined);
     for (let turn = 0; turn < 40; turn++)

@@ -14,14 +14,14 @@ import type {DomainState, EntitiesState, FailedAction, SucceededAction} from './
 type State = Draft<EntitiesState>;
 type WriteEntity = (state: State, id: string, entity: unknown) => void;
 
-/** The field that holds a record's id, or how to make the id of the record and the arguments. */
+/** The field that contains an entity's id, or a function that computes the id. */
 type EntityKey<E, A> = NoInfer<keyof E> | ((entity: E, args: A) => string | undefined);
 
-/** The forms in which the services answer with a list. */
+/** The formats in which services return a list. */
 type ListResponse<E> =
   readonly E[] | {items?: readonly E[] | null} | {results?: readonly E[] | null};
 
-/** Unlike `storeEntity`, it keeps the held fields that the new record lacks. */
+/** Like `storeEntity`, but keeps existing fields that the new entity lacks. */
 export const mergeEntity: WriteEntity = (state, id, entity) => mergeOwn(state.entities, id, entity);
 
 function getEntityKey<E, A>(
@@ -39,7 +39,7 @@ function getListItems<E>(response: ListResponse<E> | null | undefined): readonly
   return [response, items, results].find(Array.isArray) ?? [];
 }
 
-/** A success case: the answer is stored under its key, which becomes the request's result. */
+/** Creates a success reducer that stores the response as an entity, and its id as the result. */
 export function storeOne<E, A>(key: EntityKey<E, A>, writeEntity: WriteEntity = storeEntity) {
   return (state: State, action: SucceededAction<A, E | null | undefined>): void => {
     const id = getEntityKey(key, action.payload, action.meta.request.args);
@@ -49,14 +49,14 @@ export function storeOne<E, A>(key: EntityKey<E, A>, writeEntity: WriteEntity = 
   };
 }
 
-/** The same for each record of a list, or of the answer's `items` or `results`, in their order. */
+/** Like `storeOne`, but for a list, which may be in the response's field `items` or `results`. */
 export function storeList<E, A>(key: EntityKey<E, A>, writeEntity: WriteEntity = storeEntity) {
   return (state: State, action: SucceededAction<A, ListResponse<E> | null | undefined>): void => {
     const ids: string[] = [];
     for (const entity of getListItems(action.payload)) {
       const id = getEntityKey(key, entity, action.meta.request.args);
       if (id !== undefined) writeEntity(state, id, entity);
-      // A row that can't be read still counts: a shorter page would be the last.
+      // Count invalid rows too, otherwise a full page would be mistaken for a short last page.
       ids.push(id ?? '');
     }
     setResult(state, action, ids);
@@ -71,7 +71,7 @@ const withOutdatedCheck =
     if (!isResponseOutdated(state, action, id)) writeEntity(state, id, entity);
   };
 
-/** The cases of a request: as `storeOne`, but a record that has changed since it began stays. */
+/** Like `storeOne`, but keeps an entity that has changed since the request started. */
 export const storeOneUnlessOutdated = <E, A>(
   key: EntityKey<E, A>,
   writeEntity: WriteEntity = storeEntity,
@@ -81,7 +81,7 @@ export const storeOneUnlessOutdated = <E, A>(
     storeOne(key, withOutdatedCheck(state, action, writeEntity))(state, action),
 });
 
-/** The same for `storeList`. */
+/** Like `storeList`, but keeps entities that have changed since the request started. */
 export const storeListUnlessOutdated = <E, A>(
   key: EntityKey<E, A>,
   writeEntity: WriteEntity = storeEntity,
@@ -91,15 +91,15 @@ export const storeListUnlessOutdated = <E, A>(
     storeList(key, withOutdatedCheck(state, action, writeEntity))(state, action),
 });
 
-/** A success case: the answer is kept whole, under the arguments that asked for it. */
+/** Stores the whole response as one entity, with the request's arguments as its key. */
 export const storePage = storeOne<unknown, unknown>((_, args) => getPageKey(args));
 
-/** The body with which a service answers when an upload has become somebody's picture. */
+/** The response to the upload of a picture. */
 export interface UploadResponse {
   payload?: {uploadUrl?: string};
 }
 
-/** A success case: the held record of the argument `id` shows the uploaded picture. */
+/** Creates a success reducer that writes the uploaded picture's URL to a field of the entity. */
 export function setUploadedImage<F extends string>(field: F) {
   return (
     state: {entities: Record<string, {[_ in F]?: string | null}>},
@@ -111,7 +111,7 @@ export function setUploadedImage<F extends string>(field: F) {
   };
 }
 
-/** A failure case: the request's error is the code of the failure, where it has one. */
+/** A failure reducer that stores the error's code, or the whole error if it has no code. */
 export function storeErrorCode(state: Draft<DomainState>, action: FailedAction): void {
   setRequestError(state, action, getErrorCode(action.payload) ?? action.payload);
 }

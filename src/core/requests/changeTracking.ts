@@ -1,14 +1,14 @@
 import {getOwn, setOwn} from '#/core/records';
 
 /**
- * Part of a slice whose records carry no version: it tells an answer that was on its way while its
- * record changed. Stored, such an answer would undo the change.
+ * Detects outdated responses in a slice whose records have no version. If a record has changed
+ * since its request started, storing the response would undo the change.
  */
 export interface ChangeTracking {
   changeTracking: {
-    /** How many changes there have been. */
+    /** The total number of changes. */
     changeCount: number;
-    /** That count when each request began, and when each key last changed. */
+    /** The value of `changeCount` when each request started, and when each key last changed. */
     atRequestStart: Record<string, number>;
     atLastChange: Record<string, number>;
   };
@@ -20,7 +20,7 @@ export const createChangeTracking = (): ChangeTracking => ({
   changeTracking: {changeCount: 0, atRequestStart: {}, atLastChange: {}},
 });
 
-/** The `request` case of whatever may be overtaken. */
+/** The `request` reducer of all requests whose responses are checked with `isResponseOutdated`. */
 export function trackRequestStart({changeTracking}: ChangeTracking, {meta}: RequestAction): void {
   setOwn(changeTracking.atRequestStart, meta.request.id, changeTracking.changeCount);
 }

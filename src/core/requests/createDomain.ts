@@ -43,7 +43,7 @@ type CaseReducer<S, X> = (state: Draft<S>, action: X) => void;
 
 export interface RequestHandlers<S, A, R> {
   request?: CaseReducer<S, PendingAction<A>>;
-  /** False keeps the request's progress only and stores nothing. */
+  /** Set this to false to ignore the response. The request's status is still tracked. */
   success?: CaseReducer<S, SucceededAction<A, R>> | false;
   failure?: CaseReducer<S, FailedAction<A>>;
 }
@@ -75,7 +75,7 @@ function isEntity(value: unknown): value is Record<string, unknown> {
   );
 }
 
-/** The first of `id`, `guid` and `_id` that has a value; only a text can be a key. */
+/** Returns the first non-empty value of `id`, `guid` and `_id`, if that is a valid key. */
 export function getEntityId(entity: unknown): string | undefined {
   if (!isEntity(entity)) return undefined;
   const id = ID_KEYS.map(key => entity[key]).find(
@@ -84,7 +84,7 @@ export function getEntityId(entity: unknown): string | undefined {
   return typeof id === 'string' && isSafeKey(id) ? id : undefined;
 }
 
-/** Remembers why a request has failed, for domains that say it in a way of their own. */
+/** Stores the error of a request. Failure reducers can use this to store a different error. */
 export function setRequestError(
   state: Draft<DomainState>,
   {meta}: FailedAction,
@@ -98,22 +98,28 @@ export function defaultFailureHandler(state: Draft<DomainState>, action: FailedA
   setRequestError(state, action, action.payload);
 }
 
-/** What a draft holds now. Reading it through the draft could copy the whole map for one look. */
+/**
+ * Reads a property of an Immer draft without creating a draft for its value, because Immer would
+ * copy the whole parent object for that.
+ */
 function readWithoutDraft(draft: object, key: string): unknown {
   const value: unknown = Object.getOwnPropertyDescriptor(draft, key)?.value;
   return isDraft(value) ? current(value) : value;
 }
 
 /**
- * An answer that repeats what is held leaves it as it is: nobody redraws, and a big map is not
- * copied for nothing. A record whose id can't be a key is dropped.
+ * Stores an entity, unless it equals the existing one. Otherwise components would rerender, and
+ * Immer would copy the map of all entities.
  */
 export function storeEntity(state: Draft<EntitiesState>, id: string, entity: unknown): void {
   if (isSafeKey(id) && !isEqual(readWithoutDraft(state.entities, id), entity))
     state.entities[id] = entity;
 }
 
-/** Remembers what a request returned, for domains that store it in a way of their own. */
+/**
+ * Stores which entities a request returned, so that selectors can find them. Success reducers that
+ * store the data themselves must call this.
+ */
 export function setResult(
   state: Draft<DomainState>,
   {meta}: SucceededAction,
@@ -155,8 +161,8 @@ function storeResponse(state: Draft<DomainState>, action: SucceededAction): void
 }
 
 /**
- * The reducer of one kind of server data: what has been loaded, by id, and how each request for it
- * went. Its owner registers what else changes it.
+ * Creates the reducer for one kind of server data. Its state contains the loaded entities and a
+ * record of each request.
  */
 export function createDomain<S extends DomainState>(
   domain: string,
@@ -177,7 +183,7 @@ export function createDomain<S extends DomainState>(
     id: string,
     change: (record: RequestRecord) => Partial<RequestRecord>,
   ): void {
-    // The sign-in state has no request records; its commands run without.
+    // The `auth` slice has no records of its requests.
     if (!state.requests) return;
     const record = state.requests[id] ?? defaultDraftRequest;
     state.requests[id] = {...record, ...change(record)};
@@ -244,7 +250,8 @@ export function createDomain<S extends DomainState>(
       updateRequestRecord(state, request.id, ({failureCount = 0, shownToViews, result}) => ({
         status: RequestStatus.Failed,
         error: (payload as {message?: unknown} | undefined)?.message,
-        // That there is none is an answer, and only a 404 is one for good.
+        // Only a 404 is final, so retry after other errors. Always show that a record is missing,
+        // even after a background request.
         failureCount: isNotFound(payload) ? undefined : failureCount + 1,
         shownToViews: isMissingRecordError(payload, result) ? undefined : shownToViews,
       })),

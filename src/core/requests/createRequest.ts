@@ -17,62 +17,65 @@ import {
   type RequestThunk,
 } from './types';
 
-/** How long a loaded result counts as fresh unless a request says otherwise. */
+/** How long a result counts as fresh by default, in ms. */
 export const defaultStaleTime = 300_000;
 
 export interface CreateRequestOptions<A, R> {
   defaultOptions?: RequestOptions;
-  /** Replaces the hash of the arguments, which otherwise stand in clear text in the request id. */
+  /** Computes the request id from the arguments. The default id contains them in plain text. */
   hashArguments?: (args: A) => string;
   totalCountSelector?: (result: R) => unknown;
   hasMoreSelector?: (args: A, result: R) => unknown;
 }
 
-// The compiler checks the options once before it knows the arguments, which are `void` then.
+// TypeScript checks the options before it has inferred `A`. `A` is `void` then, so all names must
+// be allowed in that case.
 type ArgName<A> = [A] extends [object] ? keyof A : string;
 
 export interface MutationOptions<A>
   extends Pick<CreateRequestOptions<A, unknown>, 'hashArguments'> {
-  /** Passwords, codes and tokens: they are sent, and stand in no request id, action or report. */
+  /**
+   * Names of arguments such as passwords and tokens. Their values are sent, but never stored in a
+   * request id, an action or a crash report.
+   */
   secretArgs?: readonly NoInfer<ArgName<A>>[] | 'all';
 }
 
-/** The write of each domain that began last, while it is under way. */
+/** The last mutation of each domain while it is pending, to detect double taps. */
 const latestMutations = new Map<string, {event: string; args: unknown}>();
 
-/** A read under way. */
 interface InFlightRequest {
-  /** After how many gaps it began. */
+  /** How many disconnections had occurred when the request started. */
   resumeCount: number;
-  /** Nothing can have changed since it was sent. */
+  /** Whether the request was sent in the current tick, so that nothing can have changed yet. */
   isSentInThisTick: boolean;
   completion: Promise<void>;
-  /** The one that follows it, for all who ask meanwhile and whom its answer doesn't serve. */
+  /** The request that starts when this one ends, shared by all callers that need newer data. */
   nextRequest?: Promise<void>;
   isNextAwaited?: boolean;
 }
 
-/** Whether the answer that is on its way serves who asks now. */
+/** Whether a caller can use the response of the pending request instead of sending another one. */
 function canReuseInFlight(
   inFlight: InFlightRequest,
   {force, forceNew}: RequestOptions,
   resumeCount: number,
 ): boolean {
   if (forceNew) return inFlight.isSentInThisTick;
-  // One that began before the last gap may lack what has changed in it.
+  // A request that started before the last disconnection may lack changes that happened since then.
   return !force || inFlight.resumeCount === resumeCount;
 }
 
 function getFreshDuration({status, failureCount}: RequestRecord, options?: RequestOptions): number {
   if (status === RequestStatus.Loaded) return options?.staleTime ?? defaultStaleTime;
-  // What no player has asked for leaves a service that refuses it in peace, ever longer.
+  // After failures, background requests wait longer each time, to avoid burdening the service.
   return options?.isBackground && failureCount ? getRefetchDelay(failureCount - 1) : 0;
 }
 
 export function isCacheHit(record: RequestRecord | undefined, options?: RequestOptions): boolean {
   if (options?.force || options?.forceNew || !record) return false;
   const age = clientTimeNow() - (record.lastRequested ?? 0);
-  // A result from the future is of unknown age: the phone's clock has been set back.
+  // A negative age means that the device's clock was set back, so the real age is unknown.
   return age >= 0 && age < getFreshDuration(record, options);
 }
 
@@ -88,9 +91,9 @@ function withType<T, P extends unknown[]>(type: string, create: (...args: P) => 
 }
 
 /**
- * Turns a fetch function into a request of one domain. Dispatching it fetches at most once at a
- * time for the same arguments, and not at all while the last result is fresh. Its outcome is in
- * the domain's slice, never in the promise.
+ * Creates a thunk that fetches data into a domain's slice. Calls with equal arguments share a
+ * pending request and reuse a fresh result. Read the result or the error from the slice, because
+ * the returned promise contains neither.
  */
 export function createRequest<A = void, R = unknown>(
   domain: string,
@@ -102,8 +105,8 @@ export function createRequest<A = void, R = unknown>(
 }
 
 /**
- * A request that changes something. It is sent every time, whatever is held and whatever options its
- * caller gives. Only a double tap, the very same write while it is under way, is sent once.
+ * Creates a thunk for a request that changes data. The request is always sent, even if a result is
+ * cached. Only a double tap is ignored, which repeats a pending mutation with equal arguments.
  */
 export function createMutation<A = void, R = unknown>(
   domain: string,
@@ -188,7 +191,7 @@ function createRequestThunk<A, R>(
     return async (dispatch: (action: unknown) => unknown, getState: () => unknown) => {
       const slice = selectDomain(getState());
       const {requestId, pagination} = getRequestIdAndPagination(args);
-      // A slice without request records runs its requests all the same, it just remembers none.
+      // The `auth` slice has no records of its requests, but they are sent anyway.
       const record = slice.requests?.[requestId];
       const session = getSessionNumber();
       const resumeCount = selectResumeCount(getState() as RootState);
@@ -203,7 +206,7 @@ function createRequestThunk<A, R>(
         inFlight.nextRequest ??= inFlight.completion.then(async () => {
           if (session !== getSessionNumber()) return;
           const {failureCount, shownToViews} = selectDomain(getState()).requests?.[requestId] ?? {};
-          // Whoever was waiting for one that has failed waits on.
+          // If the first request failed in the foreground, the user is still waiting for a result.
           const isAwaited = inFlight.isNextAwaited || Boolean(failureCount && !shownToViews);
           await dispatch(thunk(args, {force: true, isBackground: !isAwaited}));
         });

@@ -11,9 +11,9 @@ import {type RequestOptions, RequestStatus, type RequestThunk} from './types';
 import {useDomainData} from './useDomainData';
 
 export const DispatchableHookRequestStatus = {
-  /** Nothing has been dispatched yet. */
+  /** No request has been dispatched yet. */
   Waiting: 'waiting',
-  /** Dispatched, but the slice holds no record of it. */
+  /** A request was dispatched, but the slice doesn't contain its record. */
   StartingUp: 'starting_up',
 } as const;
 export type DispatchableHookRequestStatus =
@@ -26,15 +26,15 @@ export interface DispatchableResultRecord<A, D> {
   data?: D;
   meta?: {args: A};
   isLoading: boolean;
-  /** Returns true when a fresh result was held, so that nothing was sent. */
+  /** Returns true if a fresh result was cached, so that no request was sent. */
   dispatchRequest: Dispatch<A, boolean | undefined>;
-  /** The same, as a promise of the data; see `useAwaitableDispatch`. */
+  /** Like `dispatchRequest`, but returns a promise of the data. */
   dispatchAndWait: Dispatch<A, Promise<D | undefined>>;
   status: DispatchableHookRequestStatus;
   error?: unknown;
 }
 
-/** Waits for the request of this id to end, whoever has begun it. */
+/** Waits until the request with this id has ended, even if another component started it. */
 function waitForRequest<A, R, D>(
   store: Store,
   thunk: RequestThunk<A, R>,
@@ -75,7 +75,7 @@ function useDispatchableRequest<A, R, D>(
   const send = (args: A, callOptions?: RequestOptions) => {
     const {requestId} = thunk.getRequestIdAndPagination(args);
     const options = {...bindingOptions, ...callOptions};
-    // What no player has asked for takes the place of nothing that they have.
+    // A background request must not replace the request whose state the user sees.
     if (!options.isBackground) setLastRequest({requestId, meta: {args}});
     const cachedRecord = thunk.selectDomain(store.getState()).requests?.[requestId];
     const isCached =
@@ -83,7 +83,8 @@ function useDispatchableRequest<A, R, D>(
     return {requestId, isCached, completion: dispatch(thunk(args, options))};
   };
 
-  // Each by itself: a new answer must not make a new function, or an effect that calls it loops.
+  // These functions must not depend on the response. Otherwise each response would create new
+  // functions, and an effect that calls them would run in a loop.
   const dispatchRequest: DispatchableResultRecord<A, D>['dispatchRequest'] = (args, options) => {
     const preparedArgs = prepareArgsOrReturnError(args);
     return preparedArgs instanceof Error ? undefined : send(preparedArgs, options).isCached;
@@ -110,7 +111,10 @@ function useDispatchableRequest<A, R, D>(
   };
 }
 
-/** A binding that sends nothing until it is told to. Without a selector it gives no data. */
+/**
+ * Creates a hook that only sends a request when its `dispatchRequest` is called. Without a
+ * selector, the hook returns no data.
+ */
 export function createUseDispatchableRequestHook<A, R, D = undefined>(
   thunk: RequestThunk<A, R>,
   select: DataSelector<D> = () => undefined,
@@ -121,8 +125,8 @@ export function createUseDispatchableRequestHook<A, R, D = undefined>(
 }
 
 /**
- * The same binding with a `dispatchRequest` that can be awaited: every call is fulfilled with the
- * data, or rejected with the error that the request has left.
+ * Replaces `dispatchRequest` with a version that returns a promise. The promise resolves with the
+ * data, or rejects with the request's error.
  */
 export function useAwaitableDispatch<A, D>({
   dispatchAndWait,
@@ -131,7 +135,7 @@ export function useAwaitableDispatch<A, D>({
   return {...result, dispatchRequest: dispatchAndWait};
 }
 
-/** What the server says about a failed request, for a toast; nothing for any other error. */
+/** Returns the server's message for a failed request, or undefined for any other error. */
 export function getDispatchableHookError(error: unknown): string | undefined {
   if (!isApiError(error)) return undefined;
   return getFirstServerError(error.response?.data)?.message ?? error.response?.statusText;

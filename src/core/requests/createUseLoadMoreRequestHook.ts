@@ -18,21 +18,21 @@ import {type RequestData, useDomainData} from './useDomainData';
 import {useLoadAllPages} from './useLoadAllPages';
 import {isLastResult, usePages} from './usePages';
 
-/** The pages of a list that are shown, by number. */
+/** The range of visible pages, by page number. */
 interface PageRange {
   listId: string;
   first: number;
   last: number;
-  /** How many rows the list showed when it asked for more: some may not stem from its pages. */
+  /** How many rows the list showed when it requested more. Some may come from other sources. */
   rowCount?: number;
 }
 
 type Page<E> = RequestData<E[]>;
 
-/** The binding itself says which page is asked for; `pageSize` of its options how long one is. */
+/** The request's arguments without `limit` and `offset`, which the hook computes itself. */
 type ListArgs<A> = A & {limit?: never; offset?: never};
 
-/** Whether the list ends with this page; nothing while that is not known. */
+/** Returns whether the list ends with this page, or undefined if that isn't known yet. */
 function checkIsLastPage<E>(
   page: Page<E> | undefined,
   pageSize: number,
@@ -41,17 +41,21 @@ function checkIsLastPage<E>(
   const {data, record} = page;
   const hasMore = record.pagination?.hasMore;
   if (hasMore !== undefined) return {isEnd: !hasMore};
-  // By what the service gave: a record that has gone since doesn't make its page the last.
+  // Count the rows of the original response. If entities have been deleted since then, a full page
+  // would otherwise be mistaken for the last one.
   const items = Array.isArray(record.result) ? record.result : data;
   return {isEnd: isLastResult(items, pageSize)};
 }
 
-/** Those that have been loaded once, whatever has become of later attempts. */
+/** Returns the pages that were loaded at least once, even if a later refetch failed. */
 function filterLoadedPages<E>(pages: readonly Page<E>[]): Page<E>[] {
   return pages.filter(({record}) => record?.result || record?.status === RequestStatus.Loaded);
 }
 
-/** What has moved on to the next page, since something new came before it, is shown once. */
+/**
+ * Joins the rows of all pages. A row can be on two pages if new rows appeared before it, so
+ * duplicates are removed.
+ */
 function mergePages<E>(pages: readonly Page<E>[]): E[] | undefined {
   const loaded = filterLoadedPages(pages);
   if (!loaded.length) return undefined;
@@ -63,8 +67,8 @@ function mergePages<E>(pages: readonly Page<E>[]): E[] | undefined {
   return [...rows.values()];
 }
 
-// React Compiler keeps no value whose making reaches across a hook: what the hooks need is made
-// before them, the result after them.
+// React Compiler can't memoize a value that is computed partly before and partly after a hook call.
+// So the arguments of all hooks are computed before them, and the result after them.
 function useLoadMoreRequest<A extends object, R, E>(
   thunk: RequestThunk<A, R>,
   select: DataSelector<E[]>,
@@ -78,8 +82,8 @@ function useLoadMoreRequest<A extends object, R, E>(
   const preparedArgs = prepareArgsOrReturnError(args);
   const isIdle = preparedArgs instanceof Error;
   const listId = isIdle ? '' : hashRequestArgs(preparedArgs);
-  // Another list begins where this one began, and so does this one should it come back.
-  // One that only rests, as that of a tab which is not shown, keeps its pages.
+  // Return to the first page when the arguments change. A list that is only idle, for example in a
+  // hidden tab, keeps its pages.
   if (savedRange && !isIdle && savedRange.listId !== listId) setPageRange(undefined);
   const pageRange: PageRange =
     savedRange?.listId === listId ? savedRange : {listId, first: startPage, last: startPage};
@@ -102,7 +106,8 @@ function useLoadMoreRequest<A extends object, R, E>(
   const dispatchEarlier = useEffectEvent(() => {
     for (const page of pageArgs.slice(0, -1)) void dispatch(thunk(page, options));
   });
-  // Of a list that has rested, all pages are as old as the last.
+  // `useDispatchRequestAction` only refetches the last page after an idle time, but the earlier
+  // pages are just as old.
   useEffect(() => {
     if (!isIdle) dispatchEarlier();
   }, [isIdle]);
@@ -111,7 +116,7 @@ function useLoadMoreRequest<A extends object, R, E>(
   };
   useBackgroundRefetch(revalidate, {
     isLive: shouldBypassCache(thunk, options),
-    // What the player has asked for is told as failed, and theirs to repeat.
+    // Only retry failed background requests. Other failures are shown, and the user can retry them.
     failureCount: Math.max(
       0,
       ...pages.map(({record}) => (record?.shownToViews && record.failureCount) || 0),
@@ -122,7 +127,7 @@ function useLoadMoreRequest<A extends object, R, E>(
     skipFalsyValue: true,
   });
 
-  // What was known of the end holds while the last page is fetched again.
+  // While the last page is being refetched, rely on what was known about the end of the list.
   const isSamePage = previousEnd?.listId === listId && previousEnd.last === last;
   const hasMoreResults = !(currentEnd ?? (isSamePage ? previousEnd : undefined))?.isEnd;
   const record = pages.at(-1)?.record;
@@ -147,8 +152,8 @@ function useLoadMoreRequest<A extends object, R, E>(
     ...getRequestError(record),
 
     /**
-     * Asks for the next page, or again for one that has failed. A list that shows more rows than
-     * its pages hold, since the store has them from elsewhere, gets all pages up to the next new one.
+     * Loads the next page, or retries the last page if it failed. Pass the number of visible rows
+     * if some of them come from other sources. Pages are then loaded until one contains new rows.
      */
     loadMore(rowCount?: number): void {
       if (status === RequestStatus.Failed) dispatchLast();
@@ -156,19 +161,19 @@ function useLoadMoreRequest<A extends object, R, E>(
         setPageRange({listId, first, last: last + 1, rowCount});
       }
     },
-    /** Back to the first page. */
+    /** Returns to the first page. */
     reset: (): void => setPageRange({listId, first: 0, last: 0}),
-    /** Fetches every page again that is shown. */
+    /** Refetches all visible pages. */
     revalidate,
-    /** A function, not a flag: whether a page is fetched again while its old data is shown. */
+    /** Whether a visible page is being refetched. In other request hooks, this is a boolean. */
     isRevalidating: (): boolean =>
       filterLoadedPages(pages).some(({record}) => record?.status === RequestStatus.Loading),
   };
 }
 
 /**
- * A binding for endless lists: it shows the pages from the first to the current one. They are read
- * from the slice at every redraw, so that a list never mixes pages of other arguments.
+ * Creates a hook for infinite lists. It returns the rows of all pages up to the current one, and
+ * reads them from the slice in each render, so that it never mixes pages of different arguments.
  */
 export function createUseLoadMoreRequestHook<A extends object, R, E>(
   thunk: RequestThunk<A, R>,

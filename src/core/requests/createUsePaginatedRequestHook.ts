@@ -52,7 +52,7 @@ function usePaginatedRequest<A extends object, R, D>(
   };
 }
 
-/** A binding that shows one page of a list at a time. */
+/** Creates a hook that returns one page of a list at a time. */
 export function createUsePaginatedRequestHook<A extends object, R, D>(
   thunk: RequestThunk<A, R>,
   select: DataSelector<D>,

@@ -11,17 +11,17 @@ import {useDomainData} from './useDomainData';
 
 export interface RequestResultRecord<D> {
   data?: D;
-  /** The first answer is still to come. */
+  /** Whether the first response is still pending. */
   isLoading: boolean;
-  /** The data is being fetched again while the old one is shown. */
+  /** Whether the data is being refetched while the old data is shown. */
   isRevalidating: boolean;
   revalidate: (options?: RequestOptions) => void;
   status: RequestStatus | null;
-  /** Only while the last request has failed. */
+  /** Only set while the last request has failed. */
   error?: unknown;
 }
 
-/** The error of a failed request; true when it left none. */
+/** Returns the error of a failed request, or true if the error is unknown. */
 export function getRequestError(record?: RequestRecord): {error?: unknown} {
   return record?.status === RequestStatus.Failed ? {error: record.error || true} : {};
 }
@@ -57,11 +57,11 @@ function useRequest<A, R, D>(
 }
 
 /**
- * A binding that loads data for as long as a view shows it: fetched on mount and when the arguments
- * change, unless a fresh result is held.
+ * Creates a hook that fetches data when a component mounts or its arguments change, unless a fresh
+ * result is cached.
  */
 export function createUseRequestHook<A, R, D>(thunk: RequestThunk<A, R>, select: DataSelector<D>) {
-  // React Compiler works on functions of a module's top level alone, so the hook stands there.
+  // React Compiler only optimizes top-level functions, so `useRequest` contains the actual code.
   return function useDomain(args: ArgsOrFunction<A>, options?: RequestOptions) {
     return useRequest(thunk, select, args, options);
   };

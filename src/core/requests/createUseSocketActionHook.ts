@@ -9,9 +9,9 @@ interface SocketActionCreator<A> {
 }
 
 interface Subscription {
-  /** The subscriber id under which the subscription was made. */
+  /** The subscriber id with which the subscription was created. */
   id: string;
-  /** How many mounted bindings share it. */
+  /** How many mounted components share the subscription. */
   subscriberCount: number;
 }
 
@@ -48,13 +48,13 @@ function useSocketSubscription<A>(
       dispatch(socketAction(preparedArgs, {id: subscription.id, subscribe: false}));
     };
   });
-  // biome-ignore lint/correctness/useExhaustiveDependencies: these tell one subscription from another
+  // biome-ignore lint/correctness/useExhaustiveDependencies: both values identify the subscription
   useEffect(() => subscribe(), [hash, id]);
 }
 
 /**
- * A binding that follows a pushed event while a view is mounted. Bindings with the same arguments
- * share one subscription; the last one to leave ends it.
+ * Creates a hook that subscribes to an event while a component is mounted. Components with equal
+ * arguments share one subscription.
  */
 export function createUseSocketActionHook<A>(socketAction: SocketActionCreator<A>) {
   return function useSocketAction(args: ArgsOrFunction<A>, subscriberId?: string): void {

@@ -17,16 +17,16 @@ function hashValue(value: unknown): string {
   return isObject(value) ? `(${hashFields(value)})` : String(value);
 }
 
-/** The same arguments give the same text, in whatever order their keys stand. */
+/** Returns the same string for equal arguments, regardless of the order of their keys. */
 export function hashRequestArgs(args: unknown): string {
   if (!args) return '';
   return isObject(args) ? hashFields(args) : String(args);
 }
 
-/** The key of an answer that is kept whole, under what was asked for. */
+/** Returns the key under which the whole response to these arguments is stored. */
 export const getPageKey = (args: unknown): string => hashRequestArgs(args) || 'all';
 
-/** The id of a record that is told apart by several values. */
+/** Creates the id of a record that is identified by several values. */
 export function generateCustomId(...parts: unknown[]): string {
   return parts.join('|');
 }

@@ -3,12 +3,12 @@ import {useAppDispatch} from '#/core/store/hooks';
 import type {RequestOptions, RequestThunk} from './types';
 
 /**
- * Arguments, or a function that throws as long as something in them is not known yet. It may use
- * only what the view has at hand: as long as that is the same, nobody calls it again.
+ * The arguments of a request, or a function that throws while some of them are unknown. The
+ * function must only use values of the current render, because React Compiler memoizes its result.
  */
 export type ArgsOrFunction<A> = A | (() => A);
 
-/** Calls a function of arguments; while it throws, the binding that uses them is idle. */
+/** Returns the arguments, or an error while they are unknown. The request hook is idle then. */
 export function prepareArgsOrReturnError<A>(args: ArgsOrFunction<A>): A | Error {
   if (typeof args !== 'function') return args;
   try {
@@ -19,8 +19,8 @@ export function prepareArgsOrReturnError<A>(args: ArgsOrFunction<A>): A | Error 
 }
 
 /**
- * Dispatches a request on mount and whenever its arguments make another request of it. The command
- * decides whether anything is sent. Returns a way to dispatch it again.
+ * Dispatches a request on mount and when its arguments change, and returns a function to dispatch
+ * it again. The thunk itself decides whether it can use a cached result.
  */
 export function useDispatchRequestAction<A, R>(
   thunk: RequestThunk<A, R>,
@@ -34,7 +34,7 @@ export function useDispatchRequestAction<A, R>(
   const onChange = useEffectEvent(() => dispatchRequest());
   const {requestId} = thunk.getRequestIdAndPagination(args);
   const isIdle = args instanceof Error;
-  // biome-ignore lint/correctness/useExhaustiveDependencies: these say when to ask again
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each value triggers a new request
   useEffect(
     () => onChange(),
     [requestId, isIdle, options?.force, options?.forceNew, options?.staleTime],
@@ -42,16 +42,16 @@ export function useDispatchRequestAction<A, R>(
   return dispatchRequest;
 }
 
-/** Whoever takes no held answer at first takes none from before a gap either. */
+/** Whether a hook never uses a cached result. Such a hook also refetches after a reconnect. */
 export const shouldBypassCache = <A, R>(thunk: RequestThunk<A, R>, options?: RequestOptions) => {
   const {force, forceNew, staleTime} = {...thunk.defaultOptions, ...options};
   return Boolean(force || forceNew || staleTime === 0);
 };
 
-/** One for all: idle bindings throw at each draw, and a new error would record its stack. */
+/** Idle hooks throw this error in every render. A shared instance avoids creating stack traces. */
 const MISSING_ARG_ERROR = new Error('An argument is not known yet');
 
-/** For a binding's arguments function: without this value the binding stays idle. */
+/** Returns the value, or throws while it is unknown, so that the request hook stays idle. */
 export function requireArg<T>(value: T | null | undefined | false | ''): T {
   if (!value) throw MISSING_ARG_ERROR;
   return value;

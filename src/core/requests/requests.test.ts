@@ -73,7 +73,7 @@ describe('a request', () => {
       result: 'a',
     });
 
-    // A failure is never fresh; the old error stays until another one replaces it.
+    // A failed request is never cached. Its error stays in the record until the next error.
     void requestTeam({id: 'a'});
     pendingResponses[2]?.resolve({id: 'a', name: 'Owls'});
     await new Promise(setImmediate);
@@ -103,7 +103,7 @@ describe('a request', () => {
 
   test('that is asked for anew counts no answer on its way, and is asked for once by all', async () => {
     const {pendingResponses, fetchTeam, requestTeam, getSlice} = createTeamStore();
-    // Two views that open together know of nothing that the first call could miss.
+    // The second request can reuse the first response, because nothing can have changed yet.
     void requestTeam({id: 'a'}, {forceNew: true});
     void requestTeam({id: 'a'}, {forceNew: true});
     await Promise.resolve();
@@ -234,7 +234,7 @@ describe('a domain', () => {
     expect(next.entities.b).toEqual({id: 'b', name: 'new'});
     expect(answer(next, [{id: 'a', tags: ['x']}]).entities).toBe(next.entities);
     expect(teams(next, {type: 'other'})).toBe(next);
-    // Of two forms in one answer the last one counts, also when it is the one that is held.
+    // If a response contains an entity twice, the last version must be stored.
     expect(answer(next, [{id: 'b'}, {id: 'b', name: 'new'}]).entities.b?.name).toBe('new');
   });
 

@@ -8,7 +8,7 @@ import type {
   SingletonState,
 } from './types';
 
-/** Reads what a request returned out of its domain's slice; nothing while there is nothing. */
+/** Returns the data of a request from its domain's slice, or undefined if nothing was loaded. */
 export type DataSelector<D> = (slice: DomainState, record?: RequestRecord) => D | undefined;
 
 type Slices = Record<string, unknown>;
@@ -30,7 +30,7 @@ export function selectSingletonDomainByName(
   return isSingletonDomain(slice) ? slice : undefined;
 }
 
-/** Finds the record of a request by the arguments with which it was made. */
+/** Creates a selector for the record of the request with the given arguments. */
 export function createSelectRequestByArgs<A, R>(thunk: RequestThunk<A, R>) {
   return (state: unknown, args: A): RequestRecord | undefined => {
     const {requestId} = thunk.getRequestIdAndPagination(args);
@@ -43,7 +43,7 @@ const getEntities = (slice: DomainState): Record<string, unknown> =>
 
 const compact = <E>(entities: (E | undefined)[]): E[] => entities.filter(Boolean) as E[];
 
-/** For requests that store nothing: how the request went is all there is to read. */
+/** For requests that store no data. Returns the request's record instead. */
 export const selectRequestRecord: DataSelector<RequestRecord> = (_, record) => record;
 
 export function createSelectEntityByRequest<E>(): DataSelector<E> {
@@ -60,7 +60,7 @@ export function createSelectEntityListByRequest<E>(): DataSelector<E[]> {
       : undefined;
 }
 
-/** For requests whose result is a map of ids: the same map, with lists of entities. */
+/** For requests whose result is a map of ids. Returns the map with entities instead of ids. */
 export function createSelectEntitiesMapByRequest<E>(): DataSelector<Record<string, E[]>> {
   return (slice, record) => {
     const result = record?.result;
@@ -84,7 +84,7 @@ export function createSelectSingletonEntity<E>(): DataSelector<E> {
   return slice => (requireSingleton(slice).entity as E) || undefined;
 }
 
-/** The field of the singleton that the request has filled. */
+/** Selects the field of the singleton that is named in the request's result. */
 export function createSelectSingletonEntityDataByRequest<E>(): DataSelector<E> {
   return (slice, record) => {
     const entity = requireSingleton(slice).entity as Slices | undefined;
@@ -92,7 +92,7 @@ export function createSelectSingletonEntityDataByRequest<E>(): DataSelector<E> {
   };
 }
 
-/** The values of that field, as a list. */
+/** Selects the values of the field that is named in the request's result, as a list. */
 export function createSelectSingletonEntitiesDataByRequest<E>(): DataSelector<E[]> {
   const selectField = createSelectSingletonEntityDataByRequest<Record<string, E>>();
   return (slice, record) => {

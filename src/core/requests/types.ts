@@ -16,19 +16,19 @@ export interface Pagination {
   hasMore?: boolean;
 }
 
-/** What a request returned: an id, a list of ids, a map of both, or a field of a singleton. */
+/** Refers to a request's data: an entity's id, a list or map of ids, or a field of a singleton. */
 export type RequestResult = string | string[] | Record<string, string | string[]> | null;
 
 export interface RequestRecord {
   status: RequestStatus | null;
-  /** When the last request for this id began, in epoch milliseconds. */
+  /** When the last request with this id started, in epoch milliseconds. */
   lastRequested: number | null;
   error: unknown;
   result: RequestResult;
   pagination?: Pagination;
-  /** How often in a row it has failed, and asking again may help. */
+  /** How often in a row the request has failed. A 404 isn't counted, because a retry can't help. */
   failureCount?: number;
-  /** What views are told instead, since nobody there has asked for the last read. */
+  /** The previous state. Components see it while a background request is pending or has failed. */
   shownToViews?: Pick<RequestRecord, 'status' | 'error' | 'pagination'>;
 }
 
@@ -49,17 +49,17 @@ export type DomainState = EntitiesState | SingletonState;
 export interface RequestOptions {
   /** How long a loaded result counts as fresh, in ms. */
   staleTime?: number;
-  /** Fetch even when a fresh result is held. An answer that is on its way will do. */
+  /** Ignores cached results, but may still reuse a pending request. */
   force?: boolean;
-  /** For whoever knows of a change: neither what is held counts, nor an answer on its way. */
+  /** Ignores cached results and pending requests, because both may be older than a known change. */
   forceNew?: boolean;
-  /** No player has asked: until the answer views are told nothing, and of a failure neither. */
+  /** Hides loading and failures from components, because the user didn't start this request. */
   isBackground?: boolean;
-  /** For a match under way: read again every few seconds while nothing can be pushed. */
+  /** Refetches every few seconds while there is no realtime connection, as for an ongoing match. */
   shouldPollFast?: boolean;
 }
 
-/** Something has changed, and no player has asked for the news. */
+/** For refetching data that has changed on the server, without showing a loading state. */
 export const REFETCH_AFTER_CHANGE: RequestOptions = {forceNew: true, isBackground: true};
 
 export interface RequestMeta<A = unknown> {
@@ -88,7 +88,7 @@ export interface ActionCreator<T, P extends unknown[]> {
 
 export type AppThunk<T = void> = ThunkAction<T, unknown, unknown, UnknownAction>;
 
-/** A request of one domain: dispatched with its arguments, it reports through the domain's slice. */
+/** Creates thunks that send a request. Its state and data are stored in the domain's slice. */
 export interface RequestThunk<A = unknown, R = unknown> {
   (...args: [args?: A, options?: RequestOptions]): AppThunk<Promise<void>>;
   domain: string;
@@ -104,7 +104,7 @@ export interface RequestThunk<A = unknown, R = unknown> {
     PendingAction<A>,
     [id: string, args: A, pagination?: Pagination, isBackground?: boolean]
   >;
-  /** Somebody waits by now for a request that began quietly. */
+  /** Dispatched when a component needs a pending background request, to show its loading state. */
   movedToForeground: ActionCreator<PendingAction<A>, [id: string, args: A]>;
   success: ActionCreator<
     SucceededAction<A, R>,

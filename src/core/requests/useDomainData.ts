@@ -10,7 +10,7 @@ export interface RequestData<D> {
   data?: D;
 }
 
-/** What a view is told of a request: of a read that nobody has asked for, only its answer. */
+/** Hides the loading state and failures of background requests from components. */
 const getRecordForViews = (record?: RequestRecord): RequestRecord | undefined =>
   record?.shownToViews ? {...record, ...record.shownToViews} : record;
 
@@ -20,8 +20,8 @@ const isSameForViews = (a?: RequestRecord, b?: RequestRecord): boolean =>
   a === b || Boolean(a && b && FIELDS_FOR_VIEWS.every(key => a[key] === b[key]));
 
 /**
- * Selectors build new lists at every call. This keeps the last answer while nothing in it has
- * changed, so that a view is drawn again only for a change of its own records.
+ * Creates a selector that returns its previous result if the data hasn't changed. Other selectors
+ * build new lists at each call, so the component would rerender after every action.
  */
 function createStableDataSelector<A, R, D>(thunk: RequestThunk<A, R>, select: DataSelector<D>) {
   let slice: DomainState | undefined;
@@ -45,7 +45,7 @@ function createStableDataSelector<A, R, D>(thunk: RequestThunk<A, R>, select: Da
   };
 }
 
-/** The records of some requests of one command, and what they returned. */
+/** Returns the records and the data of several requests of one thunk. */
 export function useDomainData<A, R, D>(
   thunk: RequestThunk<A, R>,
   select: DataSelector<D>,

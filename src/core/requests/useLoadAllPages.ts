@@ -4,15 +4,15 @@ import {RequestStatus} from './types';
 interface PagedRequest {
   status: RequestStatus | null;
   hasMoreResults: boolean;
-  /** Grows with what the pages bring. */
+  /** The length of this list shows whether the last page contained anything new. */
   data?: readonly unknown[];
   loadMore(): void;
 }
 
-/** A service that goes on without giving anything new isn't asked for ever. */
+/** Stop after this many pages without new rows, because the service may ignore the offset. */
 export const MAX_EMPTY_PAGES = 20;
 
-/** Lets an endless list ask for page after page while that is wanted. A failed page ends it. */
+/** Loads all pages of an infinite list while `isEnabled` is true. A failed page stops this. */
 export function useLoadAllPages(
   {status, hasMoreResults, data, loadMore}: PagedRequest,
   isEnabled = true,
@@ -28,7 +28,7 @@ export function useLoadAllPages(
   });
   useEffect(() => {
     if (!shouldLoadMore) return;
-    // In a turn of its own: a page that is held is there at once, and hundreds would nest.
+    // Without a timeout, hundreds of cached pages would exceed React's limit for nested updates.
     const timer = setTimeout(() => loadNextPage());
     return () => clearTimeout(timer);
   });

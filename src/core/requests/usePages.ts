@@ -5,7 +5,7 @@ export interface PaginationOptions {
   initialPage?: number;
 }
 
-/** Which page of a list is asked for. */
+/** Manages the current page and the page size of a list. */
 export function usePages({pageSize: startSize, initialPage = 0}: PaginationOptions = {}) {
   if (typeof startSize === 'number' && startSize <= 0) {
     throw new Error('pageSize should be positive');
@@ -28,7 +28,7 @@ export function usePages({pageSize: startSize, initialPage = 0}: PaginationOptio
   };
 }
 
-/** Whether a page is the end of its list: one with nothing in it, or not full. */
+/** Whether a page is the last one of its list, because it is missing or not full. */
 export function isLastResult(page: unknown, pageSize: number): boolean {
   if (!page) return true;
   return Array.isArray(page) && page.length < pageSize;
