@@ -1,4 +1,4 @@
-/** The colours of older views and of the console; newer views take theirs from the theme. */
+/** Colors of older components and of the console. New components use the theme instead. */
 export const ZELVAN_GRAY_900 = '#141616';
 export const ZELVAN_GRAY_850 = '#1f2121';
 export const ZELVAN_GRAY_800 = '#282c2d';

@@ -1,7 +1,7 @@
 import {redact, redactRequestBody} from '#/core/rest/redact';
 import {type CrashDetails, crashReporter} from '#/platform/crashReporter';
 
-/** Sends one report with details of its own; nothing sticks to the reports after it. */
+/** Sends one crash report. Its details aren't added to later reports. */
 export function reportCrash(error: Error | string, details: CrashDetails = {}): void {
   crashReporter.capture(error, details);
 }
@@ -23,12 +23,15 @@ function isFailedRequest(value: unknown): value is FailedRequest {
   return typeof value === 'object' && value !== null && 'url' in value;
 }
 
-/** What a failed request may tell. Its headers, body and query can hold secrets. */
+/** Omits the headers, body and query of a failed request, because they can contain secrets. */
 function describeRequest({url, method, status, statusText}: FailedRequest): string {
   return JSON.stringify({url: String(url).split('?')[0], method, status, statusText});
 }
 
-/** A record is told by what servers say of a failure, and by its form. */
+/**
+ * Converts a logged value to an error. For other objects than errors, only the usual error fields
+ * and the names of all fields are reported, because other values may be private.
+ */
 function toError(value: unknown): Error {
   if (value instanceof Error) return value;
   if (typeof value !== 'object' || value === null) return new Error(String(value));
@@ -36,7 +39,7 @@ function toError(value: unknown): Error {
   return new Error(JSON.stringify({status, code, message, fields: Object.keys(value)}));
 }
 
-/** Reports a logged error: a text as a message, a failed request by name, anything else as it is. */
+/** Sends a logged error as a crash report, without secrets and private texts. */
 export function logToSentry(message: unknown = 'error', {level, extra}: LogDetails = {}): void {
   const details: CrashDetails = {
     level,

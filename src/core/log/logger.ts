@@ -16,7 +16,7 @@ function getGlobal(name: string): unknown {
   return (globalThis as Record<string, unknown>)[name];
 }
 
-/** A failed call as a line: the error itself holds the bearer and what was sent. */
+/** Shortens a failed request, because the error contains the access token and the body. */
 function toPrintable(value: unknown): unknown {
   if (!isApiError(value)) return value;
   return `${value} (${value.config?.method} ${value.config?.baseURL})`;
@@ -44,7 +44,7 @@ function printInDevelopment(level: Level) {
   };
 }
 
-/** The app's one way to the console. In deployed builds errors alone print, and are reported. */
+/** The app's logger. Deployed builds only print errors, and also send them as crash reports. */
 const logger = {
   log: printInDevelopment('log'),
   info: printInDevelopment('info'),

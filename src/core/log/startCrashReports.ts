@@ -3,7 +3,7 @@ import {crashReporter} from '#/platform/crashReporter';
 import {device} from '#/platform/device';
 import {updates} from '#/platform/updates';
 
-/** The name under which reports of this very script stand together. */
+/** Returns the release to which crash reports belong. Each over-the-air update is a release. */
 export function getReleaseName({
   bundleId,
   appVersion,

@@ -24,7 +24,7 @@ const lost: Answer = response => response.destroy();
 
 let calls: Call[] = [];
 let answers: Answer[] = [];
-// biome-ignore lint/suspicious/noExplicitAny: reports are read as the crash reporter gets them
+// biome-ignore lint/suspicious/noExplicitAny: reports can contain any JSON
 let reports: any[] = [];
 
 const server = createServer(async (request, response) => {
@@ -152,7 +152,7 @@ test.each([
 test.each([
   ['get', 'Unauthorized', 2],
   ['get', {errors: [{code: 'unauthorized', message: 'Token expired'}]}, 2],
-  // A password may be what was wrong.
+  // A write isn't repeated, because the reason for the 401 may be a wrong password.
   ['put', {errors: [{code: 'unauthorized', message: 'Token expired'}]}, 1],
 ] as const)(
   'a token may be refused in any words, to a read: %s, %j',
@@ -172,7 +172,7 @@ test.each([
     await users[method]('me').catch(() => {});
     expect(calls).toHaveLength(sent);
 
-    // Where a new token doesn't help, the service refuses something else, and maybe of every player.
+    // If a new token doesn't help, the token isn't the reason for the 401 and isn't replaced again.
     answers = Array(9).fill(refusal);
     for (const id of ['a', 'b', 'a', 'c']) await users[method](id).catch(() => {});
     expect(replaceToken).toHaveBeenCalledTimes(method === 'get' ? 2 : 0);
@@ -252,7 +252,7 @@ describe('a failed call', () => {
     api.configure({replaceToken: async () => true});
     answers = [remove, json(401, {error: 'invalid_token'}), remove];
     expect(await outcomeOf(teams.delete('mine'))).toEqual({});
-    // What else a repeat is told is no success.
+    // After a retry, only a 404 counts as success.
     answers = [lost, json(403)];
     expect(await outcomeOf(teams.delete('mine'))).toBe(403);
     answers = [lost, json(404)];
@@ -320,7 +320,7 @@ describe('a failed call', () => {
       users.get('/u', {params: {access_token: 'hidden'}, headers: {Cookie: 'hidden'}}),
     ];
     const outcomes = await Promise.allSettled(sent);
-    // Failures stand in actions and in the store.
+    // Errors are stored in actions and in the state, so they must not contain secrets either.
     expect(inspect(outcomes, {depth: 9}).replace(/Cannot \S+/g, '')).not.toContain('hidden');
     await untilReported(sent.length);
     expect(JSON.stringify(reports)).not.toContain('hidden');

@@ -21,7 +21,7 @@ export const ConfigKey = {
 
 export const Sort = {Asc: 'ASC', Desc: 'DESC'} as const;
 
-/** Appended to the name of a time parameter to ask for values after or before it. */
+/** Suffixes of a time parameter's name, to request only values before or after that time. */
 export const ChronologicalOffsetComparisonOperator = {
   Greater: '[gt]',
   GreaterOrEqual: '[gte]',
@@ -32,21 +32,21 @@ export const ChronologicalOffsetComparisonOperator = {
 export interface ClientConfig {
   convertResponseKeys: boolean;
   errorHandler?: (error: unknown) => void;
-  /** What a call with a token waits for, while that token is being renewed. */
+  /** Returns a promise while the token is being renewed. Requests wait for that promise. */
   waitForTokenRefresh?: () => Promise<unknown> | undefined;
-  /** Told of a token that a service has refused; resolves with whether to send the call again. */
+  /** Called when a service has rejected the access token. Returns whether to resend the request. */
   replaceToken?: (refusedToken: string) => Promise<boolean>;
 }
 
 export interface CallOptions extends AxiosRequestConfig {
-  /** False sends the call without the client's bearer token. */
+  /** Set this to false to send the request without the access token. */
   withAuth?: boolean;
   convertResponseKeys?: boolean;
   retries?: number;
 }
 
 type Transport = AxiosRequestConfig['adapter'];
-// biome-ignore lint/suspicious/noExplicitAny: the caller names the body's type where it matters
+// biome-ignore lint/suspicious/noExplicitAny: callers define the type of the body if they use it
 type ResponsePromise<T = any> = Promise<AxiosResponse<T>>;
 
 export interface Endpoint {
@@ -61,17 +61,20 @@ export interface Endpoint {
 const TIMEOUT_MS = 15_000;
 const RETRIES = 3;
 
-/** For a PUT or DELETE that works once only: a repeat would be refused, or do it a second time. */
+/**
+ * For a PUT or DELETE that must not be repeated, because the second request would fail or have an
+ * additional effect.
+ */
 export const NO_RETRIES = {retries: 0};
 
-/** For a POST that only reads: it is repeated like a GET. */
+/** For a POST that only reads data, so that it is retried like a GET. */
 export const READ_ONLY_POST: CallOptions = {
   'axios-retry': {retryCondition: error => !axios.isCancel(error) && isRetryableError(error)},
 };
 
 /**
- * For a player's yes that may be said twice, and whose time is short: it outlives some seconds without
- * a network.
+ * For an urgent confirmation that can safely be repeated, such as accepting a match. Retries for
+ * about 13 seconds, in case the network is briefly lost.
  */
 export const RETRY_OFTEN: CallOptions = {
   'axios-retry': {
@@ -82,8 +85,8 @@ export const RETRY_OFTEN: CallOptions = {
 };
 
 /**
- * Sends a failed call again when that can do no harm. A POST or PATCH may have reached the server
- * though its answer was lost, so those are never repeated, but for `READ_ONLY_POST` and `RETRY_OFTEN`.
+ * Retries failed requests if that is safe. A POST or PATCH isn't retried by default, because the
+ * server may have processed the request although its response was lost.
  */
 function attachRetries(instance: AxiosInstance): void {
   axiosRetry(instance, {
@@ -94,7 +97,10 @@ function attachRetries(instance: AxiosInstance): void {
   instance.interceptors.response.use(undefined, acceptRepeatedDelete);
 }
 
-/** The repeat of a DELETE finds nothing: an attempt before it has worked, and its answer was lost. */
+/**
+ * Treats a 404 as success if the DELETE was retried. An earlier attempt must have worked, although
+ * its response was lost.
+ */
 function acceptRepeatedDelete(error: unknown): AxiosResponse {
   const {config, response} = error as AxiosError;
   const isRepeat = Boolean(config?.['axios-retry']?.retryCount);
@@ -103,8 +109,8 @@ function acceptRepeatedDelete(error: unknown): AxiosResponse {
 }
 
 /**
- * A firewall or a hotel's network answers in the service's place with a page. Whatever its status
- * says, the call has not arrived: it fails as one without an answer does, and is tried again.
+ * Treats an HTML page as a network error, so that the request is retried. Firewalls and hotel
+ * networks return such pages in place of the service's response, even with status 200.
  */
 function rejectHtmlResponse(response: AxiosResponse): AxiosResponse {
   if (!isHtmlResponse(response)) return response;
@@ -112,7 +118,10 @@ function rejectHtmlResponse(response: AxiosResponse): AxiosResponse {
   throw new AxiosError('Network Error', AxiosError.ERR_NETWORK, config, request);
 }
 
-/** A page that tells of a server's fault is the gateway's own, and worth its report. */
+/**
+ * Also treats HTML pages with an error status as network errors. Server errors (5xx) stay
+ * unchanged, because they come from the platform's gateway and must be reported.
+ */
 function rejectHtmlError(error: unknown): never {
   if (isApiError(error) && error.response && error.response.status < 500)
     rejectHtmlResponse(error.response);
@@ -122,13 +131,13 @@ function rejectHtmlError(error: unknown): never {
 const isHtmlResponse = ({data}: AxiosResponse): boolean =>
   typeof data === 'string' && /^\s*</.test(data);
 
-/** Whether a URL parser would resolve this path to one outside its service. */
+/** Whether a URL parser would resolve this path to an address outside of the service. */
 function hasPathTraversal(path: string): boolean {
   const [route = ''] = path.replace(/[\t\n\r]/g, '').split(/[?#]/);
   return route.split(/[\\/]/).some(segment => /^(\.|%2e){2}$/i.test(segment));
 }
 
-/** The client of one REST host: its address, its headers, its bearer token. */
+/** Sends requests to one REST host, with its access token and headers. */
 export class RestClient {
   private baseUrl: string;
   private readonly retry: boolean;
@@ -176,13 +185,16 @@ export class RestClient {
     const instance = axios.create({timeout: TIMEOUT_MS, ...axiosDefaults});
     instance.interceptors.response.use(rejectHtmlResponse, rejectHtmlError);
     if (this.retry) attachRetries(instance);
-    /** The paths whose last reading has failed: a streak of failures is told of once. */
+    /** Paths whose last read has failed. Only the first failure in a row is reported. */
     const failingPaths = new Set<string>();
-    /** With this one, too, a call was refused that had been with another: the token is not why. */
+    /**
+     * The token with which a resent request still got a 401. Something else must be the reason, so
+     * don't replace this token again after a 401.
+     */
     let validToken: string | null;
 
-    // A retried call passes an instance's interceptors once for each attempt, so the answer is
-    // handled here, where only the last attempt arrives.
+    // Interceptors run for each attempt of a retried request. The response is handled here instead,
+    // because only the last attempt gets here.
     const call = async (method: string, path: string, options: CallOptions = {}) => {
       if (hasPathTraversal(path)) throw new Error(`A path must stay within ${servicePath}`);
       const settings = {
@@ -203,17 +215,19 @@ export class RestClient {
       const token = options.withAuth !== false && this.accessToken;
       const session = getSessionNumber();
       const isRead = method === 'get' || settings['axios-retry'] === READ_ONLY_POST['axios-retry'];
-      // Not every service names the token. To repeat a write would send a wrong password twice.
+      // Some services return a 401 without saying that the token is the reason. Only resend reads
+      // in that case. A write may have contained a wrong password, which must not be sent twice.
       const isTokenError = (error: unknown) =>
         isInvalidTokenError(error) ||
         (isRead && getHttpStatus(error) === 401 && token !== validToken);
       try {
-        // A refused call has done nothing, so any may be repeated, but only for the same user.
+        // A rejected request had no effect, so any method can be resent, but only by the same user.
         const response = await send().catch(async error => {
           const shouldResend =
             token && isTokenError(error) && (await this.config.replaceToken?.(token));
           if (!shouldResend || session !== getSessionNumber()) throw error;
-          // One before it may have worked all the same: the attempts are counted on.
+          // Keep counting the attempts. If an earlier DELETE has worked, this one gets a 404, which
+          // only counts as success after a retry.
           return send({'axios-retry': error.config?.['axios-retry']}).catch(resendError => {
             if (getHttpStatus(resendError) === 401) validToken = this.accessToken;
             throw resendError;
@@ -246,7 +260,7 @@ export class RestClient {
     return {
       ...rest,
       baseURL: this.baseUrl + servicePath,
-      // A path that looks like an address of its own must not take the token elsewhere.
+      // Otherwise a path that looks like a full URL would send the access token to another host.
       allowAbsoluteUrls: false,
       headers: {
         ...rest.headers,

@@ -1,10 +1,11 @@
 /**
- * A value as one segment of a request path. Ids come from links and people: unescaped, a "/" or
- * ".." in one would steer the call elsewhere.
+ * Encodes a value as one segment of a request path. Ids can come from links or users, and an
+ * unescaped "/" or ".." would change the path.
  */
 export function encodePathSegment(value: string | number): string {
   const text = encodeURIComponent(String(value));
-  // Nothing names the whole collection, and URL parsers resolve dots away, encoded or not.
+  // An empty segment would address the whole collection, and URL parsers resolve "." and ".." even
+  // if they are encoded.
   if (/^\.{0,2}$/.test(text)) throw new Error('Not an id');
   return text;
 }

@@ -6,7 +6,7 @@ export interface ServerError {
   message?: string;
 }
 
-/** The error of a call that reached the HTTP client, told apart by its form alone. */
+/** Whether an error comes from the HTTP client, judged by its fields. */
 export function isApiError(error: unknown): error is AxiosError {
   return (
     error instanceof Error &&
@@ -15,19 +15,19 @@ export function isApiError(error: unknown): error is AxiosError {
   );
 }
 
-/** Whether a service has turned a call down because it doesn't know the access token. */
+/** Whether a service has rejected a request because of its access token. */
 export function isInvalidTokenError(error: unknown): boolean {
   const response = (error as AxiosError<{error?: unknown} | undefined> | undefined)?.response;
   return response?.data?.error === 'invalid_token';
 }
 
-/** The first entry of the `errors` list with which the platform's services answer a failure. */
+/** Returns the first entry of the `errors` list in an error response of the platform. */
 export function getFirstServerError(body: unknown): ServerError | undefined {
   const errors = (body as {errors?: unknown} | null | undefined)?.errors;
   return Array.isArray(errors) ? errors[0] : undefined;
 }
 
-/** The server's own first error when there is one, else the error itself. */
+/** Returns the first error in the server's response, or the error itself if there is none. */
 export function extractError(error: unknown): unknown {
   return getServerError(error) ?? error;
 }
@@ -41,18 +41,18 @@ interface Failure {
 const toNonEmptyString = (value: unknown) =>
   typeof value === 'string' && value ? value : undefined;
 
-/** The first of the errors with which a service has turned a call down. */
+/** Returns the first error in the server's response to a failed request. */
 export function getServerError(error: unknown): ServerError | undefined {
   const {response, result} = (error ?? {}) as Failure;
   return getFirstServerError(response?.data) ?? getFirstServerError(result?.data);
 }
 
-/** The code of that error; without one the client's own, such as that of a lost network. */
+/** Returns the server's error code, or the HTTP client's own code, such as for a network error. */
 export function getErrorCode(error: unknown): string | undefined {
   return isApiError(error) ? (getServerError(error) ?? error).code : undefined;
 }
 
-/** Why something has failed: in the service's words, else the fallback, else the error's own. */
+/** Returns the server's error message, or else the fallback, or else the error's own message. */
 export function getErrorMessage(error: unknown, fallback: string): string;
 export function getErrorMessage(error: unknown): string | undefined;
 export function getErrorMessage(error: unknown, fallback?: string): string | undefined {
@@ -62,28 +62,28 @@ export function getErrorMessage(error: unknown, fallback?: string): string | und
   return serverMessage ?? fallback ?? toNonEmptyString(message) ?? toNonEmptyString(error);
 }
 
-/** The HTTP status of a failure; nothing where no answer came. */
+/** Returns the HTTP status of a failed request, or undefined if there was no response. */
 export const getHttpStatus = (error: unknown): number | undefined =>
   isApiError(error) ? error.response?.status : undefined;
 
-/** The service itself has said no. After any other failure it may have said yes. */
+/** Whether a service has rejected a request. Otherwise, a failed request may have taken effect. */
 export const isClientError = (error: unknown): boolean => (getHttpStatus(error) ?? 500) < 500;
 
-/** A service has answered that there is no such thing, with an empty payload in the place of a 404. */
+/** Thrown when a service reports a missing record with an empty payload instead of a 404. */
 export class NotFoundError extends Error {}
 
-/** An answer without a body, where a record was asked for. */
+/** Thrown when the response has no body, although a record was requested. */
 export class NoContentError extends Error {}
 
-/** Whether a service has said that there is no such thing. Any other failure says nothing of it. */
+/** Whether a service has reported that a record doesn't exist. */
 export const isNotFound = (error: unknown): boolean =>
   error instanceof NotFoundError || getHttpStatus(error) === 404;
 
 const REFUSAL_STATUSES: unknown[] = [400, 403];
 
 /**
- * The same for what a player may well not have. Some services say so with an answer without a body, or
- * by refusing in their own words: enough where nothing is held, and no reason to let go of what is.
+ * Like `isNotFound`, but for records that many users don't have. For these, some services return an
+ * empty response, a 400 or a 403. Such a response doesn't prove that a cached record is gone.
  */
 export const isMissingRecordError = (error: unknown, cachedRecord?: unknown): boolean =>
   isNotFound(error) ||

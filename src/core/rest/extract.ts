@@ -2,22 +2,22 @@ import type {AxiosResponse} from 'axios';
 import {isRecord} from '#/core/records';
 import {NoContentError, NotFoundError} from './errors';
 
-// biome-ignore lint/suspicious/noExplicitAny: bodies are typed by the request that extracts them
+// biome-ignore lint/suspicious/noExplicitAny: each request defines the type of its body
 type ApiFunction<A> = (args: A) => Promise<AxiosResponse<any>>;
 
-/** A fetch function that resolves with the `payload` of the response body. */
+/** Wraps a request so that it resolves with the `payload` of the response body. */
 export function extractPayload<A, R>(call: ApiFunction<A>): (args: A) => Promise<R> {
   return async args => (await call(args)).data?.payload;
 }
 
-/** A fetch function that resolves with the whole response body. */
+/** Wraps a request so that it resolves with the whole response body. */
 export function extractData<A, R>(call: ApiFunction<A>): (args: A) => Promise<R> {
   return async args => (await call(args)).data;
 }
 
 /**
- * The same call, for an answer that means much when it is empty: what stands between phone and server
- * may say 200 with a text of its own or with nothing.
+ * Rejects a response without a JSON object. A proxy may return status 200 with an empty or foreign
+ * body, which must not be mistaken for an empty result.
  */
 export function requireObjectBody<A, D>(call: (args: A) => Promise<AxiosResponse<D>>) {
   return async (args: A): Promise<AxiosResponse<D>> => {
@@ -30,8 +30,8 @@ export function requireObjectBody<A, D>(call: (args: A) => Promise<AxiosResponse
 }
 
 /**
- * As `extractPayload`, for one record that may not exist. An empty payload says that there is none, and
- * fails as a 404 does: taken for an answer, it would leave what is held.
+ * Like `extractPayload`, but throws a `NotFoundError` if the payload is empty. The record doesn't
+ * exist then, and a successful request would leave the outdated record in the cache.
  */
 export function extractRecord<A, R>(call: ApiFunction<A>): (args: A) => Promise<R> {
   const extract = extractPayload<A, R | null | undefined>(requireObjectBody(call));
@@ -43,7 +43,7 @@ export function extractRecord<A, R>(call: ApiFunction<A>): (args: A) => Promise<
   };
 }
 
-/** Calls one after another with the same arguments; the last one's result counts. */
+/** Sends the requests one after another with the same arguments, and returns the last result. */
 export function seriesLast<A, R>(calls: readonly ((args: A) => Promise<R>)[]) {
   return async (args: A): Promise<R | undefined> => {
     let result: R | undefined;

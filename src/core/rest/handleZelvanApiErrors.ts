@@ -5,13 +5,13 @@ import {isSecretInFlight} from './secrets';
 
 const UUID_PATTERN = /[0-9a-f]{8}-[0-9a-f]{4}-[0-9a-f]{4}-[0-9a-f]{4}-[0-9a-f]{12}/g;
 
-/** The service of logins: the ends of its paths are codes and passwords. */
+/** The authentication service, whose paths can end with codes or passwords. */
 const SECRET_SERVICE = '/auth/v1';
 
-/** In other paths, a push token or the code of an invite follows these. */
+/** In paths of other services, a push token or an invitation code follows these segments. */
 const SECRET_PATH_SEGMENTS = /\/(iostoken|googletoken|invite)\/[^/?]+/g;
 
-/** What was sent is told by the names of its fields alone: any value may be personal. */
+/** Returns only the names of the sent fields, because their values may be personal. */
 function getFieldNames(data: unknown): string[] | undefined {
   try {
     const fields: unknown = typeof data === 'string' ? JSON.parse(data) : data;
@@ -28,12 +28,12 @@ function redactUrl(url: string): string {
     .replace(/[^/]+/g, segment => (isSecretInFlight(segment) ? '[removed]' : segment));
 }
 
-/** The limit keeps a long text without spaces from taking for ever. */
+/** The length limit prevents slow backtracking in long texts without spaces. */
 const EMAIL_PATTERN = /[^\s"'<>(),:;=]{1,64}(@|%40)[^\s"'<>(),:;=]+/g;
 
 /**
- * A gateway's page or a service's complaint may quote the path, and with it what was removed; or
- * the address of a player.
+ * Removes private data from a server's error message, which may quote the request path or contain a
+ * player's email address.
  */
 function redactMessage(message: unknown, path: string, redactedPath: string) {
   if (typeof message !== 'string') return undefined;
@@ -41,14 +41,14 @@ function redactMessage(message: unknown, path: string, redactedPath: string) {
   return message.replace(EMAIL_PATTERN, '[removed]');
 }
 
-/** The first two segments, which name the operation. */
+/** Returns the first two segments, which name the operation. */
 function getOperationPath(path: string): string {
   return path.match(/^\/?[^/?]*(\/[^/?]*)?/)?.[0] ?? '';
 }
 
 /**
- * Reports a failed call of the platform's services. The ids in its path become placeholders, so
- * that reports of one endpoint stand together.
+ * Reports a failed request to the platform's services. Ids in the path are replaced by
+ * placeholders, so that the reports of an endpoint are grouped.
  */
 export function handleZelvanApiErrors(error: unknown): void {
   if (!isApiError(error) || !error.response || !error.config?.url) return;

@@ -1,7 +1,7 @@
-/** Among them the parts of a call, which hold the bearer and what was sent as one text. */
+/** `headers`, `config` and `request` are parts of HTTP errors, and contain the access token. */
 const SECRET_KEYS =
   /password|token|secret|^pin(_?type)?$|^((invite|verify)_?)?code$|authorization|credential|captcha|cookie|^(headers|config|request)$/i;
-/** What people write, to each other or to us. */
+/** Fields with texts that users have written. */
 const PRIVATE_TEXT_KEYS = /^(text|message|body|content|comment)$/i;
 const REMOVED = '[removed]';
 
@@ -17,12 +17,12 @@ function redactValues(value: unknown, isPrivate: (key: string) => boolean, depth
   );
 }
 
-/** A copy without the values of keys that may hold a secret, fit for a report. */
+/** Returns a copy for crash reports, without the values of fields that may contain secrets. */
 export function redact(value: unknown): unknown {
   return redactValues(value, key => SECRET_KEYS.test(key));
 }
 
-/** The same for what the app has sent, where private texts stand too. */
+/** Like `redact`, but for request bodies, which can also contain private messages. */
 export function redactRequestBody(value: unknown): unknown {
   return redactValues(value, key => SECRET_KEYS.test(key) || PRIVATE_TEXT_KEYS.test(key));
 }

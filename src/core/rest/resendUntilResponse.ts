@@ -4,9 +4,12 @@ import {connectivity} from '#/platform/connectivity';
 
 const FIRST_RESEND_MS = 5000;
 
-/** Tells when the network comes back, or somebody to the app: what was sent before may have vanished. */
+/**
+ * Calls the listener when the network is back or the app returns to the foreground, because earlier
+ * requests may have been lost.
+ */
 function onResume(listener: () => void): () => void {
-  // The first report only says how things are.
+  // The first call only reports the initial state.
   let hasInitialState = false;
   const stopNetwork = connectivity.onChange(isOnline => {
     if (hasInitialState && isOnline) listener();
@@ -22,9 +25,9 @@ function onResume(listener: () => void): () => void {
 }
 
 /**
- * For a call on which a found match waits, and that may be sent twice. One that hangs can't be told
- * from a slow one, so none is given up: others go out beside it, ever less often, and the first
- * answer counts.
+ * For urgent requests that can safely be sent twice, such as accepting a match. Resends the request
+ * with growing delays until any attempt gets a response. Earlier attempts aren't canceled, because
+ * they may only be slow.
  */
 export function resendUntilResponse<T>(send: () => Promise<T>): Promise<T> {
   const session = getSessionNumber();

@@ -1,6 +1,6 @@
 import {isRecord} from '#/core/records';
 
-/** The secret arguments of the calls that are under way. */
+/** The secret arguments of all pending requests. */
 const secretsInFlight = new Set<readonly unknown[]>();
 
 export function isSecretInFlight(pathSegment: string): boolean {
@@ -10,8 +10,8 @@ export function isSecretInFlight(pathSegment: string): boolean {
 }
 
 /**
- * An HTTP answer and an HTTP error carry the whole call: its body, its query, the bearer. Failures
- * go into actions and the store, so the client lets nothing of it out.
+ * Removes the request's details from an HTTP response or error, because they include the access
+ * token and the request body. Errors are stored in actions and in the state.
  */
 export function stripRequestDetails<T>(result: T): T {
   const {config, response} = (result ?? {}) as {config?: unknown; response?: unknown};
@@ -21,7 +21,7 @@ export function stripRequestDetails<T>(result: T): T {
   return Object.assign(result as T & object, {config: {method, baseURL}, request: undefined});
 }
 
-/** Makes a call whose report, if it fails, tells nothing of these values. */
+/** Sends a request. If it fails, these values are removed from the crash report. */
 export async function callWithSecrets<R>(
   secrets: readonly unknown[],
   call: () => Promise<R>,
@@ -34,7 +34,7 @@ export async function callWithSecrets<R>(
   }
 }
 
-/** The named fields of some arguments, and the arguments without them. */
+/** Splits arguments into the public ones and the values of the secret ones. */
 export function splitSecrets<A>(args: A, names: readonly PropertyKey[] | 'all') {
   if (!isRecord(args)) {
     return names === 'all'

@@ -2,22 +2,22 @@ import logger from '#/core/log/logger';
 import {getRefusedTokenDelay, makeDecayer} from '#/core/time/backoff';
 import {clientTimeNow} from '#/core/time/clock';
 
-/** What is spoken over a kept socket, and who wants to know how it fares. */
+/** Defines how a `ReconnectingSocket` signs in, pings its server and reports its state. */
 export interface SocketProtocol {
   url: string;
   subprotocol?: string;
-  /** Is awaited before every attempt: the time to get a token. */
+  /** Runs before each connection attempt, for example to get an access token. */
   prepare?(): Promise<unknown>;
-  /** The socket is open: the protocol says its first word, and calls `setReady` when it is let in. */
+  /** Called when the socket is open. Starts the handshake, and calls `setReady` at its end. */
   onOpen(): void;
   onFrame(data: string): void;
-  /** A frame that the server answers. */
+  /** Returns a message to which the server always responds. */
   makePing(): string;
-  /** No attempt can ever work; none follows. */
+  /** Called if the URL is invalid. The socket doesn't retry in that case. */
   onInvalidUrl(error: unknown): void;
-  /** The connection is lost, or wasn't made. The next attempt is at that time of the phone's clock. */
+  /** Called after a lost connection or a failed attempt. `nextRetry` is in epoch milliseconds. */
   onLost?(nextRetry: number): void;
-  /** The connection may have died silently. Either `onConfirmed` or `onLost` follows. */
+  /** Called when the connection may be dead. Either `onConfirmed` or `onLost` follows. */
   onDoubtful?(): void;
   onConfirmed?(): void;
 }
@@ -27,14 +27,17 @@ type State = 'closed' | 'connecting' | 'ready' | 'pinged' | 'doubtful' | 'waitin
 const PING_INTERVAL_MS = 25_000;
 const DOUBT_AFTER_MS = 3000;
 const RESPONSE_TIMEOUT_MS = 10_000;
-/** The loss of a session that held so long is no sign of a server in trouble. */
+/**
+ * The loss of a connection that lasted this long doesn't indicate a server problem, so the
+ * reconnect delay starts again at its minimum.
+ */
 const STABLE_AFTER_MS = 60_000;
-// A found match waits half a minute for its players; nobody may stay away for as long as that.
+// At most 8 seconds, because players only have about 30 seconds to accept a match.
 const getReconnectDelay = makeDecayer({size: 500, decay: 2, maxSize: 8000});
 
 /**
- * A WebSocket that keeps itself alive: it gives up a server that doesn't answer in time, and comes
- * back after a growing wait. Nothing that an earlier socket does is heard.
+ * A WebSocket that detects a dead connection with pings, and reconnects with growing delays. Events
+ * of replaced sockets are ignored.
  */
 export class ReconnectingSocket {
   private state: State = 'closed';
@@ -56,12 +59,12 @@ export class ReconnectingSocket {
     return this.state === 'doubtful';
   }
 
-  /** Whether an attempt has failed or a connection was lost before this one. */
+  /** Whether an earlier connection was lost or an earlier attempt failed. */
   hasFailedBefore(): boolean {
     return this.failures > 0;
   }
 
-  /** Starts an attempt now, in place of whatever socket there is. */
+  /** Connects now, and closes the current socket if there is one. */
   connect(): void {
     this.resetSocket('connecting');
     const preparation = this.protocol.prepare?.();
@@ -83,7 +86,7 @@ export class ReconnectingSocket {
     this.socket?.send(frame);
   }
 
-  /** A handshake has come a step further: the server has its full time for the next one. */
+  /** Call this after each step of the handshake, to give the server the full time for the next. */
   restartResponseTimeout(): void {
     this.setTimer(RESPONSE_TIMEOUT_MS, () => this.retry());
   }
@@ -94,35 +97,41 @@ export class ReconnectingSocket {
     this.markAlive();
   }
 
-  /** The phone or its network is back: proves the connection now, or tries again without waiting. */
+  /**
+   * Call this when the network is back or the app returns to the foreground. Checks an open
+   * connection with a ping, or reconnects immediately.
+   */
   checkConnection(): void {
     if (this.state === 'waiting') this.connect();
     else this.ping();
   }
 
-  /** The first ping's answer is due as before, however often somebody asks. */
+  /** Checks whether the server responds. More calls don't extend the deadline of a pending ping. */
   ping(): void {
     if (this.state !== 'ready') return;
     this.state = 'pinged';
     this.send(this.protocol.makePing());
-    // Timers stand still while a phone sleeps, and few connections live through that.
+    // Timers pause while the device sleeps. After such a pause, the connection is probably dead.
     const hasSlept = clientTimeNow() - this.lastMessageAt > PING_INTERVAL_MS + RESPONSE_TIMEOUT_MS;
     if (hasSlept) this.markDoubtful();
     else this.setTimer(DOUBT_AFTER_MS, () => this.markDoubtful());
   }
 
-  /** The server has turned the token down: the next attempt may have a new one, the later ones wait. */
+  /**
+   * Reconnects after the server has rejected the access token. Only repeated rejections cause an
+   * extra delay, because the next attempt may use a new token.
+   */
   retryAfterRefusal(): void {
     this.retry(this.refusals > 0 ? getRefusedTokenDelay(this.refusals - 1) : 0);
     this.refusals++;
   }
 
-  /** Gives this connection up, and tries again after the usual wait or the one given, if longer. */
+  /** Closes the connection and reconnects after the usual delay, but not before `minDelayMs`. */
   retry(minDelayMs = 0): void {
     if (this.state === 'closed') return;
     if (this.isReady() && clientTimeNow() - this.readySince > STABLE_AFTER_MS) this.failures = 0;
     this.resetSocket('waiting');
-    // The random half keeps all the phones of a region from coming back in one moment.
+    // The random part keeps all devices from reconnecting at the same moment after an outage.
     const delay =
       Math.max(getReconnectDelay(this.failures++), minDelayMs * 2) * (0.5 + Math.random() / 2);
     this.setTimer(delay, () => this.connect());
@@ -142,7 +151,7 @@ export class ReconnectingSocket {
     this.socket = socket;
     this.restartResponseTimeout();
     socket.onopen = () => {
-      // Android goes on opening one that was closed before it was up.
+      // On Android, a WebSocket that is closed while connecting may still open. Close it again.
       if (socket !== this.socket) socket.close();
       else protocol.onOpen();
     };
@@ -171,7 +180,7 @@ export class ReconnectingSocket {
     this.protocol.onDoubtful?.();
   }
 
-  /** Each state waits for one thing at most, so there is one timer. */
+  /** Each state needs at most one timer, so a new timer replaces the previous one. */
   private setTimer(ms: number, callback: () => void): void {
     clearTimeout(this.timer);
     this.timer = setTimeout(callback, ms);

@@ -3,17 +3,17 @@ import {call, cancel, cancelled, delay, join, spawn} from 'redux-saga/effects';
 import {makeDecayer} from '#/core/time/backoff';
 import {clientTimeNow} from '#/core/time/clock';
 
-// biome-ignore lint/suspicious/noExplicitAny: workers take whatever their starter hands them
+// biome-ignore lint/suspicious/noExplicitAny: sagas can have any arguments
 type Worker = (...args: any[]) => Generator;
-// biome-ignore lint/suspicious/noExplicitAny: so do tasks, some of which are done in one step
+// biome-ignore lint/suspicious/noExplicitAny: tasks can have any arguments and return value
 type TaskFunction = (...args: any[]) => unknown;
 
 const MAX_DELAY_MS = 60_000;
 const getRestartDelay = makeDecayer({size: 1000, decay: 2, maxSize: MAX_DELAY_MS});
 
 /**
- * Runs a worker so that its errors end nobody else. The store's error hook logs them, with the
- * stack of workers. Resolves with whether the worker came to its end.
+ * Runs a saga as a detached task, so that an error doesn't end the caller, and returns whether the
+ * task succeeded. The store's saga middleware logs the error.
  */
 function* runIsolated(worker: TaskFunction, args: unknown[]): Generator {
   const task = (yield spawn(worker, ...args)) as Task;
@@ -27,20 +27,20 @@ function* runIsolated(worker: TaskFunction, args: unknown[]): Generator {
   }
 }
 
-/** A long-lived worker that starts again, alone and after a while, when it fails. */
+/** Wraps a long-running saga so that it restarts after an error, with growing delays. */
 export function restartOnError(worker: Worker): Worker {
   return function* restarting(...args): Generator {
     for (let failures = 0; ; failures++) {
       const start = clientTimeNow();
       if (yield call(runIsolated, worker, args)) return;
-      // One that did its work for a while has not failed again, it has failed anew.
+      // A saga that ran for a while before its error restarts with the shortest delay again.
       if (clientTimeNow() - start > MAX_DELAY_MS) failures = 0;
       yield delay(getRestartDelay(failures));
     }
   };
 }
 
-/** A task for one action: when it fails it ends by itself, and its watcher goes on. */
+/** Wraps a task so that an error only ends this task, and not the saga that started it. */
 export function isolateErrors(task: TaskFunction): Worker {
   return function* isolated(...args): Generator {
     yield call(runIsolated, task, args);

@@ -5,14 +5,14 @@ import {createSelectRequestByArgs} from '#/core/requests/selectors';
 import {type RequestOptions, RequestStatus, type RequestThunk} from '#/core/requests/types';
 import {waitUntil} from './waitUntil';
 
-/** Asks anew, and waits for the answer to these very arguments. Gives whether it came. */
+/** Sends a request, waits until it has ended, and returns whether it succeeded. */
 export function* fetchAndWait<A, R>(
   thunk: RequestThunk<A, R>,
   args: A,
   options: RequestOptions = {force: true},
 ): Generator {
   const selectStatus = (state: RootState) => createSelectRequestByArgs(thunk)(state, args)?.status;
-  // One that waits for an older read to end resolves with its own.
+  // If the thunk reuses a pending request, it returns early. So also wait for that request.
   yield putResolve(thunk(args, options) as unknown as Action);
   yield call(waitUntil, state => selectStatus(state) !== RequestStatus.Loading, [
     thunk.success.type,

@@ -2,8 +2,8 @@ import {select, takeLeading} from 'redux-saga/effects';
 import {pollTick, selectIsSlowPollDue} from '#/core/device/resumeCount';
 
 /**
- * For what every screen may show and no view reads: does it each half minute while nothing can be
- * pushed. Whoever is still at it goes on.
+ * Calls `poll` every 30 seconds while there is no realtime connection. Use this for data that no
+ * component refetches. No call starts before the previous one has ended.
  */
 export function* pollWithoutRealtime(poll: () => unknown): Generator {
   yield takeLeading(pollTick.type, function* pollIfDue(): Generator {

@@ -5,11 +5,11 @@ import {ONLINE} from '#/core/device/connectivity';
 import {UNAUTH} from '#/core/store/session';
 import {getWorkerRetryDelay} from '#/core/time/backoff';
 
-/** Until the next attempt: ever longer, unless somebody comes back to the app, or the network does. */
+/** Waits for a growing delay, or until the network is back or the app returns to the foreground. */
 export const waitForRetry = (failures: number) =>
   race([delay(getWorkerRetryDelay(failures)), take([ONLINE, APP_STATE_ACTIVE])]);
 
-/** For what no screen asks for: whenever it has failed, it is asked for again, by action or command. */
+/** Repeats a failed request until it succeeds. Use this for data that no screen requests. */
 export function* retryOnFailure(
   success: string,
   failure: string,

@@ -7,8 +7,8 @@ import {getWorkerRetryDelay} from '#/core/time/backoff';
 import {putThunk} from './putThunk';
 
 /**
- * For a number that a badge shows: no answer reads as none, and nobody thinks of asking again. So it
- * is asked for, ever less often, until one has come that nothing has overtaken on its way.
+ * Repeats a request with growing delays until its response is up to date. Badges need this, because
+ * users can't see that a number is missing or outdated.
  */
 export function* retryUntilUpToDate<A, R>(
   thunk: RequestThunk<A, R>,

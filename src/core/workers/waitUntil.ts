@@ -2,7 +2,7 @@ import type {ActionPattern} from 'redux-saga/effects';
 import {select, take} from 'redux-saga/effects';
 import type {RootState} from '#/app/rootReducer';
 
-/** Goes on once the state is as asked, which one of these actions brings about. */
+/** Waits until the condition is true. It is checked again after each of the given actions. */
 export function* waitUntil(
   isReached: (state: RootState) => unknown,
   actions: ActionPattern,
