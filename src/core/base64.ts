@@ -1,6 +1,6 @@
 import {Base64} from 'js-base64';
 
-/** Standard Base64 of the text's UTF-8 bytes. */
+/** Encodes the text's UTF-8 bytes as standard Base64. */
 export function encodeBase64(text: string): string {
   return Base64.encode(text);
 }

@@ -1,9 +1,9 @@
-/** Letters of their own, which come apart into no letter and its mark. */
+/** Letters that Unicode normalization doesn't split into a base letter and an accent. */
 const LETTER_REPLACEMENTS: Record<string, string> = {đ: 'd', ı: 'i', ł: 'l', ø: 'o', ß: 'ss'};
 
 /**
- * As one types it in a hurry: "Irak", "İsveç" and "Québec" are found by "ırak", "isvec" and "quebec",
- * and an Arabic alef by one without its hamza.
+ * Removes capitals and accents, so that "isvec" finds "İsveç" and "quebec" finds "Québec". Arabic
+ * letters also match without their hamza.
  */
 const normalizeForSearch = (text: string): string =>
   text
@@ -12,7 +12,7 @@ const normalizeForSearch = (text: string): string =>
     .replace(/[\u0300-\u036f\u064b-\u0655]/g, '')
     .replace(/[đıłøß]/g, letter => LETTER_REPLACEMENTS[letter] ?? letter);
 
-/** Whether a name holds what somebody has typed to find it. */
+/** Returns a function that checks whether a name contains the search text. */
 export function createTextMatcher(
   searchText: string,
 ): (name: string | null | undefined) => boolean {

@@ -1,6 +1,9 @@
 import {links} from '#/platform/links';
 
-/** Pages, mails and calls. Any other scheme would let a stranger start any app on the phone. */
+/**
+ * Only allows web pages, emails and phone calls. With other schemes, a stranger's link could start
+ * any app on the phone.
+ */
 export const isAllowedExternalUrl = (url: string): boolean =>
   /^(https?:\/\/|mailto:|tel:)/i.test(url);
 
@@ -9,8 +12,8 @@ export async function canOpenExternalUrl(url: string): Promise<boolean> {
 }
 
 /**
- * The one door for an address that a player or a server has written. Resolves with whether it was
- * opened.
+ * Opens an address from a player or a server, and returns whether that worked. Always use this
+ * function for such addresses, because it rejects unsafe schemes.
  */
 export async function openExternalUrl(url: string): Promise<boolean> {
   if (!(await canOpenExternalUrl(url))) return false;
@@ -18,10 +21,13 @@ export async function openExternalUrl(url: string): Promise<boolean> {
   return true;
 }
 
-/** These would run code or show a file, where a game's link starts an app. */
+/** Schemes that could run code, open files or start other apps instead of a game. */
 const FORBIDDEN_GAME_SCHEMES = /^(javascript|vbscript|data|blob|file|content|intent):/i;
 
-/** For a link into a game, whose scheme the platform has configured. Without the game, nothing opens. */
+/**
+ * Opens a link that starts a game. Its scheme comes from the platform's configuration. Returns
+ * false if nothing could be opened, for example because the game isn't installed.
+ */
 export async function openGameUrl(url: string): Promise<boolean> {
   if (!/^[a-z][a-z\d+.-]*:/i.test(url) || FORBIDDEN_GAME_SCHEMES.test(url)) return false;
   return links.open(url).then(

@@ -14,22 +14,25 @@ function toCamelCase(key: string): string {
   return key.replace(/(?<=[^_])_+([a-z0-9])/gi, (_, next: string) => next.toUpperCase());
 }
 
-/** A break before every capital and every run of digits: csgoLevel10 becomes csgo_level_10. */
+/**
+ * Adds an underscore before each capital and each group of digits: `csgoLevel10` becomes
+ * `csgo_level_10`.
+ */
 function toSnakeCase(key: string): string {
   return key.replace(/[A-Z]|(?<![\d_])\d/g, character => `_${character}`).toLowerCase();
 }
 
-/** user_type becomes userType, at every depth. */
+/** Converts all keys to camel case, at every depth: `user_type` becomes `userType`. */
 export function camelizeKeys<T = unknown>(value: unknown): T {
   return convertKeys(value, toCamelCase) as T;
 }
 
-/** userType becomes user_type, at every depth. */
+/** Converts all keys to snake case, at every depth: `userType` becomes `user_type`. */
 export function decamelize<T = unknown>(value: unknown): T {
   return convertKeys(value, toSnakeCase) as T;
 }
 
-/** `decamelize` without the named top-level fields. */
+/** Like `decamelize`, but omits the given top-level fields. */
 export function decamelizeExcludingFields<T = unknown>(
   value: object | null | undefined,
   ...fields: string[]
@@ -40,7 +43,7 @@ export function decamelizeExcludingFields<T = unknown>(
   );
 }
 
-/** `decamelize` of the named top-level fields alone. */
+/** Like `decamelize`, but returns only the given top-level fields. */
 export function decamelizeSelectedFields<T = unknown>(
   value: object | null | undefined,
   ...fields: string[]
@@ -54,7 +57,7 @@ function toMaskKey(key: string): string {
   return key.toLowerCase().replace(/[-_]([a-z])/g, (_, letter: string) => letter.toUpperCase());
 }
 
-/** The paths of all changed fields, as a PATCH names them: "text.en,text.de,order". */
+/** Returns the paths of all changed fields, as a PATCH needs them: "text.en,text.de,order". */
 export function getUpdateMask(changes: object): string {
   const collect = (record: object, parent: string): string[] =>
     Object.entries(record).flatMap(([key, value]) => {

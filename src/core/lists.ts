@@ -1,4 +1,4 @@
-/** The list with each id that it lacks appended, in order. */
+/** Appends the ids that the list doesn't contain yet. */
 export function addIds(
   list: readonly string[] | null | undefined,
   ids: readonly string[],

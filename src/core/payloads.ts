@@ -1,4 +1,4 @@
-/** Form-encoded text. Spaces are written %20. */
+/** Encodes the record as a query string, with spaces as `%20`. */
 export function toQueryParams(record: Record<string, string | number | boolean>): string {
   return Object.entries(record)
     .map(([key, value]) => `${encodeURIComponent(key)}=${encodeURIComponent(String(value))}`)
@@ -14,13 +14,13 @@ export function trimObjectValues<T extends object>(record?: T | null): T {
   ) as T;
 }
 
-/** A list as it is, nothing as an empty list, anything else as a list of it. */
+/** Returns an array unchanged, an empty array for undefined, and any other value in an array. */
 export function ensureArray<T>(value: T | T[] | undefined): T[] {
   if (value === undefined) return [];
   return Array.isArray(value) ? value : [value];
 }
 
-/** Appends in place, without a limit on the number of items. */
+/** Appends items in place. Unlike `push(...items)`, this also works with very long lists. */
 export function fastConcat<T>(target: T[], items?: readonly T[] | null): T[] {
   for (const item of items ?? []) target.push(item);
   return target;

@@ -7,12 +7,15 @@ export function isRecord(value: unknown): value is Fields {
   return Object.prototype.toString.call(value) === '[object Object]';
 }
 
-/** Whether an id from outside may be a key: "__proto__" or "constructor" would lead out of a map. */
+/**
+ * Whether an id from a server or a link can be used as an object's key. Keys such as `__proto__`
+ * and `constructor` would access the object's prototype.
+ */
 export function isSafeKey(key: unknown): key is Key {
   return (typeof key === 'string' || typeof key === 'number') && !(key in Object.prototype);
 }
 
-/** `map[key]` for a key from outside. */
+/** Returns `map[key]`, or undefined for an unsafe key. */
 export function getOwn<T>(
   map: Readonly<Record<string, T>> | null | undefined,
   key: Key | null | undefined,
@@ -20,28 +23,28 @@ export function getOwn<T>(
   return isSafeKey(key) ? map?.[key] : undefined;
 }
 
-/** `map[key] = value` for a key from outside. What has no usable key is dropped. */
+/** Sets `map[key]`, but ignores an unsafe key. */
 export function setOwn<T>(map: Record<string, T>, key: Key | null | undefined, value: T): void {
   if (isSafeKey(key)) map[key] = value;
 }
 
 function replaceField(target: Fields, key: string, value: unknown): void {
-  // A field that is equal keeps its identity, so that nobody redraws for it.
+  // Keep the old object if the new one is equal, so that components don't rerender.
   if (isSafeKey(key) && !isEqual(target[key], value)) target[key] = value;
 }
 
-/** What a push says: a null may stand for a field that it leaves out. */
+/** Removes null fields, because events can contain null for fields that haven't changed. */
 export const omitNulls = <T extends object>(record: T): T =>
   Object.fromEntries(Object.entries(record).filter(([, value]) => value !== null)) as T;
 
-/** Changes a draft: each field of `changes` takes the place of the held one, whole. */
+/** Merges changes into an Immer draft. Each changed field is replaced completely. */
 export function shallowMerge(target: object, changes: object): void {
   for (const [key, value] of Object.entries(changes)) replaceField(target as Fields, key, value);
 }
 
 /**
- * Changes a draft: records are merged at every depth, and an undefined field says nothing. A list is
- * one value: merged, it would keep who has left.
+ * Merges changes into an Immer draft at every depth, and ignores undefined fields. Lists are
+ * replaced, because a merged list would keep removed items.
  */
 export function deepMerge(target: object, changes: object): void {
   for (const [key, value] of Object.entries(changes)) {
@@ -51,7 +54,7 @@ export function deepMerge(target: object, changes: object): void {
   }
 }
 
-/** Merges a record into the one that a draft holds under this key, or stores it. */
+/** Merges a record into the entry with this key, or adds the record. An unsafe key is ignored. */
 export function mergeOwn<T>(map: Record<string, T>, key: Key | null | undefined, value: T): void {
   if (isSafeKey(key)) deepMerge(map, {[key]: value});
 }

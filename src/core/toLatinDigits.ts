@@ -1,6 +1,6 @@
 const isDigit = (code: number): boolean => /\p{Nd}/u.test(String.fromCodePoint(code));
 
-/** In each script the ten digits follow one another from its zero on. */
+/** Returns a digit's value. Unicode lists the ten digits of each script in order, from zero on. */
 function digitToNumber(digit: string): number {
   const code = digit.codePointAt(0) ?? 0;
   let zero = code;
@@ -8,6 +8,9 @@ function digitToNumber(digit: string): number {
   return (code - zero) % 10;
 }
 
-/** Number pads type the digits of the phone's language; what reads numbers knows only 0 to 9. */
+/**
+ * Converts the digits of all scripts to 0–9. Number pads type the digits of the phone's language,
+ * which `Number` can't read.
+ */
 export const toLatinDigits = (text: string): string =>
   text.replace(/\p{Nd}/gu, digit => String(digitToNumber(digit)));

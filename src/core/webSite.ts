@@ -1,9 +1,9 @@
 import {getSetting} from './config/settings';
 
-/** The origin of the platform's web site: scheme and host, without a "/" at its end. */
+/** Returns the origin of the platform's website, without a trailing slash. */
 export const getZelvanDomain = (): string => getSetting('_ZELVAN_DOMAIN_');
 
-/** The host that an address leads to; nothing for what is no address. */
+/** Returns the host name of a URL, or undefined if the URL is invalid. */
 export function getHostname(url: string): string | undefined {
   try {
     return new URL(url).hostname.toLowerCase();
@@ -12,19 +12,19 @@ export function getHostname(url: string): string | undefined {
   }
 }
 
-/** The address of a page of the web site. */
+/** Returns the URL of a page on the platform's website. */
 export function makeZelvanLink(path: string, language = 'en'): string {
   return `${getZelvanDomain()}/${language}/${path.replace(/^\//, '')}`;
 }
 
 export interface WebPage {
   pathname: string;
-  /** The path without its language, as decoded segments. */
+  /** The decoded segments of the path, without the language. */
   segments: string[];
   query: URLSearchParams;
 }
 
-/** The page of the web site that an address names; nothing for every other address. */
+/** Returns the page of the platform's website to which a URL leads, or undefined for other URLs. */
 export function parseZelvanLink(url: string): WebPage | undefined {
   try {
     const {origin, pathname, searchParams} = new URL(url);

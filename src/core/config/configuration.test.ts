@@ -16,7 +16,7 @@ test('what the build says is published, over what follows from it', () => {
   expect(published('__AUTH_HOST__')).toBe('https://api.zelvan.test/auth');
   expect(published('__HUB_HOST__')).toBe('https://hubs.zelvan.test');
   expect(published('__EMOJIS_BASE_URL__')).toBe('https://cdn.zelvan.test/app/static/emojis');
-  // What others compare with their own copy stays as it is written.
+  // WebSocket addresses and redirect URLs keep their trailing slash.
   expect(published('APP_ZELVAN_EDGE_URL')).toBe('wss://edge.zelvan.test/v1/ws/');
   expect(published('__OAUTH_WEB_REDIRECT_URL__')).toBe('https://zelvan.test/login/');
   expect(published('__IS_TEST_ENV__')).toBe(false);
@@ -81,7 +81,7 @@ describe('a build', () => {
     ['__OAUTH_ANDROID_REDIRECT_URL__', 'https://zelvan.test/done'],
     ['__OAUTH_IOS_REDIRECT_URL__', 'com.zelvan.mobile'],
   ])('for the field is refused with %s=%s', (name, value) => {
-    // What other tests have published is no part of this build.
+    // Replace the whole environment, because other tests publish their settings to `process.env`.
     process.env = {...release, [name]: value} as never;
     expect(build).toThrow(name);
   });

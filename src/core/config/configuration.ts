@@ -1,9 +1,9 @@
-/** Settings as the native build supplies them: a flat set of named texts. */
+/** Settings from the native build, as strings by name. */
 export type BuildSettings = Readonly<Record<string, string | undefined>>;
 
 type Configuration = Record<string, string | boolean | undefined>;
 
-/** Names what the build lacks and the app can't do without. */
+/** Returns the names of required settings that the build doesn't define. */
 export function findMissingSettings(build: BuildSettings, platform: string): string[] {
   const required = [
     '__ZELVAN_ENV__',
@@ -26,20 +26,19 @@ export function findMissingSettings(build: BuildSettings, platform: string): str
   return required.filter(name => !settings[name]?.trim());
 }
 
-/** Some builds give the address of the REST gateway under its second name alone. */
+/** Returns the address of the REST gateway. Some builds only define its second name. */
 const getGatewayUrl = (build: BuildSettings): string =>
   build.ZELVAN_API_BASE_URL || build.APP_ZELVAN_API_BASE_URL || '';
 
 /**
- * Paths are joined to addresses, and no gateway knows a "//". The address to which a login returns is
- * compared as it stands.
+ * Removes the trailing slash, because paths are appended to these addresses and the gateway rejects
+ * `//`. Redirect URLs stay unchanged, because the login service compares them exactly.
  */
 const removeTrailingSlash = ([name, value]: [string, string | undefined]) => [
   name,
   name.endsWith('_REDIRECT_URL__') ? value : value?.replace(/^("?https?:.*?)\/+("?)$/i, '$1$2'),
 ];
 
-/** What follows from the kind of build. */
 function getBuildTypeSettings(isDevelopment: boolean): Configuration {
   return {
     env: isDevelopment ? 'development' : 'production',
@@ -47,12 +46,11 @@ function getBuildTypeSettings(isDevelopment: boolean): Configuration {
     __IS_NOT_DEPLOYMENT__: isDevelopment,
     __IS_NOT_NODE_TEST__: true,
     __SENTRY_ENABLED__: 'true',
-    // Any text makes the console plain, this one too; `false` itself would add coloured labels.
+    // Any non-empty string makes the console plain. The boolean `false` would add colored labels.
     __SIMPLE_CONSOLE__: 'false',
   };
 }
 
-/** The services behind the gateway and the content-delivery network, by their own names. */
 function getServiceUrls(build: BuildSettings): Configuration {
   const gateway = getGatewayUrl(build);
   const cdn = build.__CDN_URL__ ?? '';
@@ -70,7 +68,7 @@ function getServiceUrls(build: BuildSettings): Configuration {
   };
 }
 
-/** Everything that code may read as a setting. What the build itself names wins. */
+/** Returns all settings that the app reads. Settings from the build override derived ones. */
 export function makeConfiguration(
   buildSettings: BuildSettings,
   isDevelopment: boolean,
@@ -88,8 +86,8 @@ export function makeConfiguration(
 }
 
 /**
- * Makes every setting readable as a global constant and as an entry of the process environment.
- * Runs once, before any module that reads a setting is loaded.
+ * Publishes each setting as a global variable and in `process.env`. This must run before the first
+ * import of a module that reads settings.
  */
 export function publishConfiguration(configuration: Configuration): void {
   for (const [key, value] of Object.entries(configuration)) {

@@ -1,9 +1,12 @@
-/** Under continuous integration a setting that is missing or empty is a mistake, not a default. */
+/**
+ * On CI, empty settings and missing ones without a fallback throw an error, because such a build
+ * must not be released.
+ */
 const isContinuousIntegration = process.env.CI !== undefined && process.env.CI !== 'false';
 
 const HINT = "please check your declaration of it. Usually right under 'at env' in Stacktrace.";
 
-/** Reads one value of the process environment, with a fallback for a missing one. */
+/** Returns a value that was read from `process.env`, or the fallback if the value is missing. */
 export function env<T, F = undefined>(value: T, fallback?: F): NonNullable<T> | F {
   if (!isContinuousIntegration && !value) return fallback as F;
   if (value === undefined) {

@@ -1,13 +1,13 @@
 /**
- * One published setting as a text; empty while it is missing. Settings are read when they are
- * needed, by name, so that a module can be loaded by a test that publishes none.
+ * Returns a published setting as a string, or an empty string if it is missing. Reading settings on
+ * demand lets tests load modules without publishing a configuration.
  */
 export function getSetting(name: string): string {
   const value = (globalThis as Record<string, unknown>)[name];
   return value === undefined || value === null || value === false ? '' : String(value);
 }
 
-/** Whether a flag is on. Build files hold texts, so "false" counts as off here. */
+/** Whether a setting is on. Settings of a build are strings, so "false" also counts as off. */
 export function isSettingEnabled(name: string): boolean {
   const value = getSetting(name);
   return value !== '' && value !== 'false';

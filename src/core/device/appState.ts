@@ -36,11 +36,11 @@ const createAppStateChannel = () =>
   );
 
 function* activeWorker(): Generator {
-  // Android reports "active" at every start, when there is nothing to show yet.
+  // Android also reports "active" during startup. Keep the splash screen until there is content.
   if (yield select(selectIsAppInitialized)) yield call(splashScreen.hide);
 }
 
-/** Turns the system's reports of the app's foreground state into actions. */
+/** Dispatches an action whenever the app moves to the foreground or the background. */
 export function* appStateSaga(): Generator {
   yield takeLatest(APP_STATE_ACTIVE, isolateErrors(activeWorker));
   yield* putFromChannel(createAppStateChannel());

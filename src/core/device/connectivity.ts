@@ -11,7 +11,7 @@ export const OFFLINE = 'OFFLINE';
 export const onlineAction = createPayloadedAction(ONLINE);
 export const offlineAction = createPayloadedAction(OFFLINE);
 
-/** Whether the device is connected; kept across sign-outs. */
+/** Whether the device is online. This slice is kept after a sign-out. */
 export function internetConnection(
   isOnline: boolean = connectivity.isInitiallyOnline,
   action: UnknownAction,
@@ -22,7 +22,10 @@ export function internetConnection(
 
 export const selectIsOnline = (state: RootState): boolean => state.internetConnection;
 
-/** Only the latest report counts; one that does not know yet counts as offline. */
+/**
+ * Emits an action for each connectivity change. Only the latest action is buffered, and an unknown
+ * state counts as offline.
+ */
 export function watchConnection() {
   return eventChannel<UnknownAction>(
     emit =>
@@ -31,7 +34,7 @@ export function watchConnection() {
   );
 }
 
-/** Turns the system's connectivity reports into actions. */
+/** Dispatches an action whenever the device goes online or offline. */
 export function* internetConnectionSaga(): Generator {
   yield* putFromChannel(watchConnection());
 }

@@ -5,7 +5,7 @@ import {splashScreen} from '#/platform/splashScreen';
 import {appStateSaga} from './appState';
 import {internetConnectionSaga} from './connectivity';
 
-/** The types of the actions that a worker makes of what the phone reports. */
+/** Returns the types of the actions that a saga dispatches for the given system reports. */
 function follow<T>(
   worker: Saga,
   reports: T[],

@@ -13,13 +13,13 @@ export const setVCardsFetched = createPayloadedAction<boolean>(VCARDS_FETCHED);
 export const setCodePushVersion = createPayloadedAction<string>(SET_CODEPUSH_VERSION);
 
 interface InitState {
-  /** The start-up has come far enough to know what to show first. */
+  /** Whether the app knows which screen to show first. */
   appInitialized: boolean;
-  /** The chat cards of the user's friends have been asked for. */
+  /** Whether the request for the friends' chat profiles (vCards) has ended, even if it failed. */
   vCardsFetched: boolean;
 }
 
-/** How far the running process has come; kept across sign-outs. */
+/** Startup progress of the running app. This slice is kept after a sign-out. */
 export const init = createReducer<InitState>(
   {appInitialized: false, vCardsFetched: false},
   {

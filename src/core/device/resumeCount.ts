@@ -3,10 +3,13 @@ import type {RootState} from '#/app/rootReducer';
 import {createPayloadedAction} from '#/core/store/createReducer';
 import {APP_STATE_ACTIVE} from './appState';
 
-/** The realtime service or the network was out of reach: what was pushed or asked for is lost. */
+/**
+ * Dispatched when the realtime service or the network is back. Events and requests may have been
+ * lost in the meantime.
+ */
 export const realtimeResumed = createPayloadedAction('REALTIME_RESUMED');
 
-/** The actions that end a time in which pushes may have been missed. */
+/** Actions after which data must be refetched, because events may have been missed. */
 export const RESUME_ACTIONS: string[] = [realtimeResumed.type, APP_STATE_ACTIVE];
 
 export const resumeCount = (count = 0, {type}: UnknownAction): number =>
@@ -14,7 +17,7 @@ export const resumeCount = (count = 0, {type}: UnknownAction): number =>
 
 export const selectResumeCount = (state: RootState): number => state.resumeCount;
 
-/** Comes every five seconds for as long as nothing can be pushed to a phone that is in use. */
+/** Dispatched every five seconds while the app is in use without a realtime connection. */
 export const pollTick = createPayloadedAction('NOTHING_PUSHED');
 
 export const pollTickCount = (count = 0, {type}: UnknownAction): number =>
@@ -22,7 +25,10 @@ export const pollTickCount = (count = 0, {type}: UnknownAction): number =>
 
 const TICKS_PER_SLOW_POLL = 6;
 
-/** Grows when it is time to read what no push tells: a match under way at each beat, all else in turns. */
+/**
+ * Returns a number that increases whenever polled data is due: at every tick if `shouldPollFast` is
+ * set, as for an ongoing match, otherwise at every sixth tick.
+ */
 export function selectPollTickCount({pollTickCount}: RootState, shouldPollFast = false): number {
   return shouldPollFast ? pollTickCount : pollTickCount - (pollTickCount % TICKS_PER_SLOW_POLL);
 }

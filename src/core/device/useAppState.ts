@@ -1,7 +1,7 @@
 import {useSyncExternalStore} from 'react';
 import {appState} from '#/platform/appState';
 
-/** The app's foreground state: "active", "background", "inactive" or whatever the system names. */
+/** Returns the app's current state, such as "active", "inactive" or "background". */
 export function useAppState(): string {
   return useSyncExternalStore(appState.onChange, appState.current);
 }

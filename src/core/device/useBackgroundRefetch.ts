@@ -6,11 +6,11 @@ import {getRefetchDelay} from '#/core/time/backoff';
 import {selectPollTickCount, selectResumeCount} from './resumeCount';
 
 const REFETCH_AFTER_RESUME: RequestOptions = {force: true, isBackground: true};
-// What fails has pauses of its own.
+// Polling must not force requests, which would ignore the growing delays after failures.
 const POLL: RequestOptions = {force: false, forceNew: false, staleTime: 0, isBackground: true};
 const RETRY_FAILED: RequestOptions = {...POLL, staleTime: Infinity};
 
-/** Acts now, or once the screen is in front. What stands on no screen always is. */
+/** Runs the callback once the screen is focused, or immediately for a view without a screen. */
 function runWhenFocused(screen: ContextType<typeof NavigationContext>, callback: () => void) {
   if (!screen || screen.isFocused()) {
     callback();
@@ -24,17 +24,17 @@ function runWhenFocused(screen: ContextType<typeof NavigationContext>, callback:
 }
 
 interface BackgroundRefetchOptions {
-  /** It changes by what is pushed. */
+  /** Whether events update this data, so that it may be outdated after a disconnection. */
   isLive?: boolean;
   shouldPollFast?: boolean;
-  /** How often in a row the last reads have failed. */
+  /** How often in a row the last requests have failed. */
   failureCount?: number;
 }
 
 /**
- * Reads again, unasked, what a view in front shows: after each gap, at a steady pace while nothing can
- * be pushed, and ever less often what has failed. For what a held answer will do for at first: a binding
- * that takes none does this by itself.
+ * Refetches the data of a focused screen in the background: after a disconnection, regularly while
+ * there is no realtime connection, and with growing delays after failures. Request hooks that
+ * bypass the cache already do this, so only call this hook for other data.
  */
 export function useBackgroundRefetch(
   refetch: (options: RequestOptions) => unknown,
@@ -56,7 +56,7 @@ export function useBackgroundRefetch(
     if (!hasResumed && pollTickCount <= handled.current.pollTickCount) return undefined;
     return runWhenFocused(screen, () => refetchNow(hasResumed ? REFETCH_AFTER_RESUME : POLL));
   });
-  // biome-ignore lint/correctness/useExhaustiveDependencies: these say when to look
+  // biome-ignore lint/correctness/useExhaustiveDependencies: both counts only trigger the effect
   useEffect(() => refetchIfDue(), [resumeCount, pollTickCount]);
 
   useEffect(() => {

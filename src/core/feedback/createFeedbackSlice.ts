@@ -2,15 +2,16 @@ import {createAction} from '@reduxjs/toolkit';
 import {createDomain, createSingletonState} from '#/core/requests/createDomain';
 
 /**
- * A slice through which code that has no view of its own asks for one to be shown. The view's
- * provider takes the configuration and clears the slice.
+ * Creates a slice through which code without a component can show a toast or a modal. A provider
+ * renders the configuration and clears the slice afterwards.
  */
 export function createFeedbackSlice<C extends object>(
   domain: 'toasts' | 'modals',
   openType: string,
   hideType: string,
 ) {
-  // Frozen here, it is not frozen in depth by the store: refs of views in it must stay writable.
+  // The store doesn't freeze the contents of an object that is already frozen. React refs in the
+  // configuration must stay writable.
   const open = createAction(openType, (config: C) => ({payload: Object.freeze({...config})}));
   const hide = createAction(hideType);
   const reducer = createDomain(domain, createSingletonState<{config?: Readonly<C>}>({}), {

@@ -3,7 +3,6 @@ import type {StyleProp, ViewStyle} from 'react-native';
 import type {RootState} from '#/app/rootReducer';
 import {createFeedbackSlice} from './createFeedbackSlice';
 
-/** A dialog over whatever screen is open. */
 export interface ModalConfig {
   title?: ReactNode;
   content?: ReactNode;

@@ -3,21 +3,20 @@ import type {ColorValue, ImageSourcePropType, StyleProp, ViewStyle} from 'react-
 import type {RootState} from '#/app/rootReducer';
 import {createFeedbackSlice} from './createFeedbackSlice';
 
-/** A short notice. Every field has a default. */
 export interface ToastConfig {
   title?: ReactNode;
-  /** The key of a shared message, shown instead of the title. */
+  /** The key of a shared message that is shown instead of `title`. */
   sharedMessage?: string;
   iconSource?: ImageSourcePropType;
   iconColor?: ColorValue;
-  /** Shown instead of `iconSource`. */
+  /** A custom icon that replaces `iconSource`. */
   icon?: ReactNode;
   button?: ReactNode;
-  /** Puts a close button in the place of `button`. */
+  /** Whether to show a close button instead of `button`. */
   showCloseButton?: boolean;
   fullWidth?: boolean;
   position?: 'top' | 'bottom';
-  /** In ms. Without one the toast stays until it is closed. */
+  /** How long the toast is shown, in ms. Without a timeout, the toast stays until it is closed. */
   timeout?: number;
   style?: StyleProp<ViewStyle>;
 }

@@ -5,7 +5,7 @@ const endpoint = zelvanApi.createEndpoint('/flags/v1');
 
 type Fields = Record<string, unknown>;
 
-/** How a rule compares a property of the user. */
+/** Operators with which a flag's rule compares a property of the user. */
 export const ConstraintType = {
   In: 'IN',
   Eq: 'EQ',

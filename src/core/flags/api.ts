@@ -3,10 +3,10 @@ import zelvanApi from '#/core/rest/zelvanApi';
 
 const endpoint = zelvanApi.createEndpoint('/flags/v1/eval');
 
-/** One flag that is on for the user. The service leaves out those that are off. */
+/** A flag that is on for the user. The service omits flags that are off. */
 export interface FlagRecord {
   id: string;
-  /** Names of variations, joined by commas. */
+  /** Names of variations, separated by commas. */
   variation?: string | null;
 }
 

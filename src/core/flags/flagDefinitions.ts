@@ -1,18 +1,18 @@
 import {getSetting} from '../config/settings';
 
-/** A flag or an experiment as the flag service knows it. */
+/** A feature flag or an experiment of the flag service. */
 export interface FlagEntry {
   code: string;
-  /** A simple switch, or an experiment whose users get one of several variations. */
+  /** Whether the flag is a simple switch or an experiment with several variations. */
   type: 'boolean' | 'variation';
-  /** Product analytics follows who is in which variation. */
+  /** Whether product analytics records the user's variation. */
   tracking?: true;
   variations?: Record<string, string>;
   note?: string;
   games?: string[];
 }
 
-/** Most flags are simple switches whose code is their key; the entries tell what differs. */
+/** Adds the defaults: most flags are simple switches, and their code equals their key. */
 function defineFlags<K extends string>(
   entries: Record<K, Partial<FlagEntry>>,
 ): Record<K, FlagEntry> {
@@ -278,10 +278,13 @@ const INTERNAL_TESTING = defineFlags({
   ZELVAN_WEB_NEXT_BETA: {},
 });
 
-/** Games that stay hidden until a flag with their id is on. Encoded, so that no build tells them. */
+/**
+ * Base64-encoded ids of games that stay hidden until a flag with the game's id is on. The ids are
+ * encoded so that nobody can discover the games in the app's files.
+ */
 const G_HASHES: readonly string[] = getSetting('__HIDDEN_GAMES__').split(/[\s,]+/);
 
-/** Every flag of the platform by a stable key. Readers take the code from here. */
+/** All flags of the platform. Use the `code` of an entry to look up the flag's value. */
 export const flagDefinitions = {
   EXPERIMENTS,
   FEATURE,

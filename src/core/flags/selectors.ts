@@ -6,7 +6,7 @@ import type {FlagRecord} from './api';
 import {type FlagEntry, flagDefinitions} from './flagDefinitions';
 
 type Flags = Record<string, FlagRecord>;
-/** Off, on, or on in a variation. */
+/** Whether the flag is on, or the names of the user's variations. */
 export type FlagValue = boolean | string;
 
 interface FlagCode {
@@ -20,13 +20,13 @@ const getFlagValue = (flags: Flags, code: string): FlagValue => {
   return flag ? (flag.variation ?? true) : false;
 };
 
-/** An experiment that the user is not in shows what has always been there. */
+/** Returns "original" if the user isn't part of an experiment with variations. */
 const getExperimentValue = (flags: Flags, {code, type}: FlagEntry): FlagValue =>
   flags[code] || type === 'boolean' ? getFlagValue(flags, code) : 'original';
 
 export const selectFeatureFlags = (state: RootState): Flags => state.featureFlagsNext.entities;
 
-/** How screens ask whether a flag is on; the code comes from `flagDefinitions`. */
+/** Returns the value of a flag. Its code comes from `flagDefinitions`. */
 export const selectFeatureFlagValue = (state: RootState, {flagCode}: FlagCode): FlagValue =>
   getFlagValue(selectFeatureFlags(state), flagCode);
 
@@ -50,20 +50,20 @@ export function selectAreFeaturesLoaded(state: RootState): boolean {
   return requests.length > 0 && requests.every(({status}) => status === RequestStatus.Loaded);
 }
 
-/** Whether the flags have been asked for and answered, be it with none or with an error. */
+/** Whether all requests for flags have ended, even if they failed. */
 export function selectAreFeaturesSettled(state: RootState): boolean {
   const requests = Object.values(state.featureFlagsNext.requests);
   return requests.length > 0 && requests.every(({status}) => status !== RequestStatus.Loading);
 }
 
-/** The hidden games that a flag has made visible. */
+/** Returns the ids of hidden games that a flag has made visible. */
 export const selectHashGamesFlags = createSelector([selectFeatureFlags], flags =>
   Object.keys(flags).filter(
     id => flagDefinitions.G_HASHES.includes(encodeBase64(id)) && getFlagValue(flags, id),
   ),
 );
 
-/** The variation of every tracked experiment, as product analytics takes it. */
+/** Selects the user's variation in every tracked experiment, for product analytics. */
 export const makeSelectExperiments = () =>
   createSelector([selectFeatureFlags], flags =>
     Object.keys(flags).length === 0

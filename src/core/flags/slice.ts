@@ -15,7 +15,10 @@ export const resetFeatureFlags = createRequest(
   async () => true,
 );
 
-/** The flags that are on for the user. A fetch adds flags; only a reset or a sign-out removes any. */
+/**
+ * The flags that are on for the user. Fetching adds flags, but only a reset or a sign-out removes
+ * them from the state.
+ */
 export const featureFlagsNext = createDomain(
   'featureFlagsNext',
   createEntitiesState<FlagRecord>(),

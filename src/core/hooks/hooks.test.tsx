@@ -98,7 +98,7 @@ test('what has passed is still to come once the clock is set back', () => {
   jest.setSystemTime(10 * HOUR_MS);
   const {result, rerender} = renderHook(useHasTimePassed, {initialProps: 9 * HOUR_MS});
   expect(result.current).toBe(true);
-  // The same moment, by a clock that is two hours behind.
+  // The clock was set back, so the given time is in the future again.
   jest.setSystemTime(5 * HOUR_MS);
   rerender(7 * HOUR_MS);
   pass(HOUR_MS);

@@ -1,14 +1,17 @@
 import {useEffect, useState} from 'react';
 import {useDebouncedCallback, useDebounce as useDebouncedValue} from 'use-debounce';
 
-/** A finger that is on its way has landed by then, and its owner has seen what is new. */
+/**
+ * Long enough for the user to notice the change. A press before that was probably meant for the
+ * previous action.
+ */
 const IGNORE_PRESSES_MS = 700;
 
 interface DebounceOptions {
   trailing?: boolean;
 }
 
-/** A function that runs the latest callback once nobody has called it for a while. */
+/** Returns a debounced function that always runs the latest callback. */
 export function useDebounce<A extends unknown[]>(
   callback: ((...args: A) => void) | undefined,
   waitMs: number,
@@ -17,15 +20,15 @@ export function useDebounce<A extends unknown[]>(
   return useDebouncedCallback((...args: A) => callback?.(...args), waitMs, options);
 }
 
-/** The value as it was when it last rested for the given time. */
+/** Returns the last value that stayed unchanged for `waitMs`. */
 export function useDebouncedProp<T>(value: T, waitMs: number): T {
   const [debounced] = useDebouncedValue(value, waitMs);
   return debounced;
 }
 
 /**
- * Whether a button takes no press for a moment, since it has just come to do something else. `actionName` names
- * what it does; what it does at first, or once that is known, is no change.
+ * Whether a button's action has just changed. The button should then ignore presses for a moment,
+ * because the user may have meant the previous action. The first known action isn't a change.
  */
 export function useHasJustChanged(actionName: string | undefined): boolean {
   const [current, setCurrent] = useState({actionName, isRecentChange: false});

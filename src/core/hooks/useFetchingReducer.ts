@@ -3,11 +3,11 @@ import {useReducer} from 'react';
 interface FetchState<T> {
   data: T;
   isLoading: boolean;
-  /** Whether the last fetch failed. Its data is that of the one before. */
+  /** Whether the last fetch failed. `data` still contains the previous result then. */
   hasError: boolean;
 }
 
-/** How a fetch goes that is no request of the store, and how to say that it goes on. */
+/** Tracks a fetch that doesn't use the store, and returns functions to update its state. */
 export function useFetchingReducer<T>(initialData: T) {
   const initial: FetchState<T> = {data: initialData, isLoading: false, hasError: false};
   const [state, updateState] = useReducer(

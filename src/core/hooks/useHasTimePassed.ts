@@ -3,19 +3,20 @@ import {useAppState} from '#/core/device/useAppState';
 import {clientTimeNow} from '#/core/time/clock';
 import {IN_MILLISECONDS} from '#/core/time/units';
 
-/** Whether a moment of the device's clock has come. The view is drawn again when it does. */
+/** Whether the device's clock has reached the given time. The component rerenders at that time. */
 export function useHasTimePassed(time?: number): boolean {
-  // Never the same twice: the clock may show the same moment again, and the wait goes on.
+  // This is an object, so that every check restarts the timer, even if the clock shows the same
+  // time again after it was set back.
   const [lastCheck, setLastCheck] = useState(() => ({now: clientTimeNow()}));
   const appState = useAppState();
   const hasPassed = time !== undefined && time <= lastCheck.now;
-  // biome-ignore lint/correctness/useExhaustiveDependencies: a timer stands still in the background
+  // biome-ignore lint/correctness/useExhaustiveDependencies: `appState` restarts a paused timer
   useEffect(() => {
     if (time === undefined) return;
     const remaining = time - clientTimeNow();
     if (hasPassed && remaining <= 0) return;
-    // What had passed and no longer has is looked at once more: the clock has been set back. The rest
-    // in pieces: a timer of more than 24 days fires at once.
+    // `hasPassed` is outdated if the clock was set back, so check again immediately. Otherwise wait
+    // for one day at most, because a timer of more than 24 days fires immediately.
     const delay = hasPassed ? 0 : Math.max(0, Math.min(remaining, IN_MILLISECONDS.ONE_DAY));
     const timer = setTimeout(() => setLastCheck({now: clientTimeNow()}), delay);
     return () => clearTimeout(timer);

@@ -1,8 +1,8 @@
 import {useLayoutEffect, useRef, useState} from 'react';
 
 /**
- * For a dialog or a header, which keep the functions that they were given: this one always runs as it
- * was last drawn, so that what it sends is true at the press.
+ * Returns a stable function that always runs the latest callback. Dialogs and headers keep the
+ * functions that they were created with, and would otherwise use outdated values.
  */
 export function useLatestCallback<A extends unknown[], R>(
   callback: (...args: A) => R,

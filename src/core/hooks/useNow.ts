@@ -4,13 +4,14 @@ import {clientTimeNow} from '#/core/time/clock';
 import {IN_MILLISECONDS} from '#/core/time/units';
 
 /**
- * The device's time, read again every minute and when the app comes back. A view that tells how long
- * ago something was needs it: by itself it is drawn again only when its records have changed.
+ * Returns the device's time, updated every minute and when the app returns to the foreground.
+ * Components that show a relative time need this hook, because they otherwise only rerender when
+ * their data changes.
  */
 export function useNow(): number {
   const [now, setNow] = useState(clientTimeNow);
   const appState = useAppState();
-  // biome-ignore lint/correctness/useExhaustiveDependencies: a timer stands still in the background
+  // biome-ignore lint/correctness/useExhaustiveDependencies: `appState` restarts a paused timer
   useEffect(() => {
     const updateNow = () => setNow(clientTimeNow());
     const timer = setInterval(updateNow, IN_MILLISECONDS.ONE_MINUTE);

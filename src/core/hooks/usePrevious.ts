@@ -1,6 +1,6 @@
 import {useEffect, useRef} from 'react';
 
-/** The value of the redraw before; nothing at the first. */
+/** Returns the value of the previous render, or undefined in the first one. */
 export function usePrevious<T>(value: T, options?: {skipFalsyValue?: boolean}): T | undefined {
   const previousRef = useRef<T | undefined>(undefined);
   useEffect(() => {

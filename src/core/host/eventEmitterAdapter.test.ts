@@ -7,7 +7,7 @@ test('a host that attaches its bus late misses nothing, and nobody misses its ev
   host.emit('GAMES', 1);
   const unsubscribe = host.on('GAMES', event => heard.push(event));
   host.emit('GAMES', 2);
-  // Nothing is attached that could be left: the subscription stays.
+  // Unsubscribing has no effect yet, because no event bus is attached.
   unsubscribe();
 
   const bus = new EventEmitter();

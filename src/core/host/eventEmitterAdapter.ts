@@ -3,7 +3,7 @@ import logger from '#/core/log/logger';
 type Handler = (event: unknown) => void;
 type Unsubscribe = () => void;
 
-/** The event bus of an application that this one is embedded in. */
+/** The event bus of an application that embeds this app. */
 export interface HostEventBus {
   emit: (name: string, event: unknown) => void;
   on: (name: string, handler: Handler) => Unsubscribe | undefined;
@@ -12,7 +12,7 @@ export interface HostEventBus {
 interface QueuedSubscription {
   name: string;
   handler: Handler;
-  /** What ends the subscription, once the bus has made it. */
+  /** Ends the subscription. Undefined until the event bus is attached. */
   listener?: Unsubscribe;
 }
 
@@ -33,7 +33,10 @@ export function createEventEmitterAdapter() {
   }
 
   return {
-    /** Subscriptions come first, so that they hear what was emitted before the bus was there. */
+    /**
+     * Attaches the event bus. Subscriptions are added before the queued events are emitted, so that
+     * they receive these events.
+     */
     setAdapter(adapter: HostEventBus): void {
       bus = adapter;
       for (const subscription of subscriptionQueue) {
@@ -58,5 +61,5 @@ export function createEventEmitterAdapter() {
   };
 }
 
-/** Exchanges events with a host, whether or not the host has attached its bus yet. */
+/** Exchanges events with the host application. Events are queued until the host is ready. */
 export const EventEmitterAdapter = createEventEmitterAdapter();

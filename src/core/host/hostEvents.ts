@@ -1,4 +1,4 @@
-/** Names of the events of a host, most of which are their own key. */
+/** Names of events. A few of them are overridden in `hostEvents`. */
 const NAMES = [
   'WEB1_LOGIN',
   'ELECTRON_AUTH_FAILURE',
@@ -293,7 +293,7 @@ const NAMES = [
 const keyMirror = <N extends string>(names: readonly N[]): {readonly [K in N]: K} =>
   Object.fromEntries(names.map(name => [name, name])) as {[K in N]: K};
 
-/** The events that code of this app may exchange with a host it is embedded in. */
+/** Events that this app can exchange with an application that embeds it. */
 export const hostEvents = {
   ...keyMirror(NAMES),
   USER_SUBSCRIPTIONS_UPDATE: 'user_subscriptions_updated',

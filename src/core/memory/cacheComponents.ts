@@ -5,9 +5,9 @@ import {createDomain, createSingletonState} from '#/core/requests/createDomain';
 import {clientTimeNow} from '#/core/time/clock';
 
 interface PromptTimes {
-  /** When the survey after leaving a tournament was shown, by championship. */
+  /** When the survey about leaving a tournament was last shown, by championship id. */
   leaveTournamentFeedback?: Record<string, number>;
-  /** When the player asked for missions, by game. */
+  /** When the player last voted for missions in a game, by game id. */
   voteEventMission?: Record<string, number>;
 }
 
@@ -20,7 +20,7 @@ export const cacheFeedbackModal = createAction(
   ({championshipId}: {championshipId: string}) => ({payload: championshipId}),
 );
 
-/** When the player last met a prompt that must not come too often, in epoch milliseconds. */
+/** When the player last saw or answered a prompt, to avoid showing the prompt too often. */
 export const cacheComponents = createDomain(
   'cacheComponents',
   createSingletonState<PromptTimes>({leaveTournamentFeedback: {}, voteEventMission: {}}),

@@ -4,7 +4,7 @@ import {createDomain, createSingletonState} from '#/core/requests/createDomain';
 
 export const setCurrentGame = createAction<string>('currentGame');
 
-/** The game that was opened last. */
+/** The game that the player opened last. */
 export const currentGame = createDomain(
   'currentGame',
   createSingletonState<{currentGame?: string}>({}),

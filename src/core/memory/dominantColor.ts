@@ -7,7 +7,7 @@ export const setDominantColor = createAction('dominantColor', (source: string, c
   payload: {source, color},
 }));
 
-/** The main colour of a picture, by its address. Finding it takes the phone a while. */
+/** The dominant colors of pictures by URL. They are cached, because computing them is slow. */
 export const dominantColor = createDomain('dominantColor', createEntitiesState<string>(), {
   disableDefaultFailureHandler: true,
 }).addCase(setDominantColor, (state, {payload: {source, color}}) => {

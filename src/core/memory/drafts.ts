@@ -8,53 +8,62 @@ import type {UnsentPost} from '#/feed/data/unsentPosts';
 import type {Scores} from '#/matchmaking/data/match/types';
 import type {LineUp} from '#/tournaments/data/subscriptions/types';
 
-/** What each form keeps, as JSON holds it. It lies on the disk: no password and no code goes in here. */
+/**
+ * The saved contents of each form. They are stored on the device as JSON, so they must not contain
+ * passwords or codes.
+ */
 export interface Drafts {
   createTeam: {name: string; tag: string};
-  /** A match's scores by round. One that nobody has typed in yet is a gap. */
+  /** Scores of a match by round. Rounds without scores are undefined, or null after a restart. */
   [results: `results ${string}`]: (Scores | null | undefined)[];
-  /** The line-up with which a team is about to join, by tournament and team. */
+  /** The lineup with which a team wants to join a tournament, by championship and team id. */
   [lineUp: `lineUp ${string}`]: LineUp;
-  /** What was typed over the account's own. */
+  /** Changes to the account's settings that weren't submitted. */
   [settings: `settings ${string}`]: Record<string, string>;
-  /** A post or a comment. */
+  /** A post or comment that wasn't sent. */
   [unsent: `unsent ${string}`]: UnsentPost;
 }
 export type DraftKey = keyof Drafts;
 type SavedDrafts = Partial<Drafts>;
 
-/** Nobody comes back to the scores of every match. */
+/** Limits the storage, because most drafts of match scores are never needed again. */
 const MAX_SAVED_DRAFTS = 100;
 
 interface DraftsState {
   kept: SavedDrafts;
-  /** What stood in the open forms when the app was last left. It counts if the app has ended since. */
+  /**
+   * The contents of all open forms when the app was last left. They are only restored if the app
+   * was closed since then.
+   */
   open: SavedDrafts;
-  /** What has left its form, and may not arrive if the app ends now. */
+  /** Drafts that are being sent. They are restored if the app is closed before a response. */
   sent: SavedDrafts;
 }
 
-/** Keeps what stood in a form, in place of what was kept of it before. */
+/** Saves the contents of a form and replaces its previous draft. */
 export const saveDraft = createAction(
   'KEEP_DRAFT',
   <F extends DraftKey>(form: F, draft: Drafts[F]) => ({payload: {form, draft}}),
 );
 export const deleteDraft = createAction<DraftKey>('FORGET_DRAFT');
 
-/** How each open form tells what to keep of it, if anything. */
+/** Functions that return the draft of each open form, or undefined if there is none. */
 export const openFormReaders = new Set<() => ReturnType<typeof saveDraft> | undefined>();
 
-/** For when the app may end without another word. */
+/** Saves the contents of all open forms, because the system may close the app without notice. */
 export const saveOpenForms = createAction('NOTE_OPEN_FORMS', () => {
   const drafts = [...openFormReaders].flatMap(read => read()?.payload ?? []);
   return {payload: Object.fromEntries(drafts.map(({form, draft}) => [form, draft])) as SavedDrafts};
 });
 
-/** Until it is kept, as it has failed, or forgotten. */
+/**
+ * Stores a draft while it is being sent. Afterwards, dispatch `saveDraft` if the request failed, or
+ * `deleteDraft` if it succeeded.
+ */
 export const saveSubmittedDraft =
   createAction<ReturnType<typeof saveDraft>['payload']>('NOTE_ON_ITS_WAY');
 
-/** The app or the login has ended in the middle of them. */
+/** Restores forms that were open or being sent when the app was closed or the user signed out. */
 const restoreUnfinishedDrafts = ({kept, open, sent}: DraftsState): DraftsState => ({
   kept: {...kept, ...open, ...sent},
   open: {},

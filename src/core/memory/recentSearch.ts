@@ -7,18 +7,18 @@ export const CLEAR_RECENT_SEARCHES = 'CLEAR_RECENT_SEARCHES';
 
 const MAX_PREVIOUS_SEARCHES = 10;
 
-/** A user as the player search lists them. */
+/** A result of the player search. */
 export interface FoundUser {
   guid?: string;
 }
 
-/** A user, team, organizer or tournament, and under which of these it was found. */
+/** A user, team, organizer or tournament from the global search, and its type. */
 export interface FoundItem {
   item: {guid?: string; id?: string};
   profileType: string;
 }
 
-/** The searches name a record by either. */
+/** Search results have either a `guid` or an `id`. */
 export const getFoundItemId = ({guid, id}: FoundItem['item']): string => guid ?? id ?? '';
 
 export const addFriendsRecentSearch = createPayloadedAction<FoundUser>(ADD_FRIENDS_RECENT_SEARCH);
@@ -29,13 +29,13 @@ interface RecentSearchState {
   globalSearch: FoundItem[];
 }
 
-/** Puts a pick in front of the last ones, which hold each guid once. */
+/** Adds an item to the front of the list and removes its older entry. */
 function addRecentItem<T>(items: T[], item: T, getId: (item: T) => string | undefined): T[] {
   const others = items.filter(other => getId(other) !== getId(item));
   return [item, ...others.slice(0, MAX_PREVIOUS_SEARCHES)];
 }
 
-/** What the player has picked from searches, newest first. */
+/** The search results that the player has selected, newest first. */
 export const recentSearch = createReducer<RecentSearchState>(
   {friends: [], globalSearch: []},
   {

@@ -8,14 +8,14 @@ export const SearchFilterType = {
 } as const;
 export type SearchFilterType = (typeof SearchFilterType)[keyof typeof SearchFilterType];
 
-/** A record of filter settings or a text: each screen knows its own. */
+/** Filter settings. Each screen defines its own format. */
 export type Filters = Record<string, unknown> | string;
 
 interface FilterRecord {
   defaultFilter?: Filters;
-  /** The filter in force. */
+  /** The filter that is applied to the list. */
   params?: Filters;
-  /** A filter that is being edited. */
+  /** A filter that is being edited and isn't applied yet. */
   stagedParams?: Filters;
 }
 
@@ -27,9 +27,9 @@ interface FilterChange {
 export const setFilter = createAction<FilterChange>('setFilter');
 export const stageFilter = createAction<FilterChange>('stageFilter');
 export const setDefaultFilter = createAction<FilterChange>('setDefaultFilter');
-/** Puts the staged filter of the tournament search into force. */
+/** Applies the staged filter of the tournament search. */
 export const applyFilter = createAction('applyFilter');
-/** Returns the staged filter of the tournament search to the default. */
+/** Resets the staged filter of the tournament search to the default filter. */
 export const resetFilter = createAction('resetFilter');
 
 const initialFilters: Record<SearchFilterType, FilterRecord> = {
@@ -38,7 +38,7 @@ const initialFilters: Record<SearchFilterType, FilterRecord> = {
   gameTournaments: {defaultFilter: 'upcoming'},
 };
 
-/** How the lists of tournaments and of their matches are filtered. */
+/** Filters for the lists of tournaments and of their matches. */
 export const searchFilter = createDomain('searchFilter', createSingletonState(initialFilters), {
   disableDefaultFailureHandler: true,
 })

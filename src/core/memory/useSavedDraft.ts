@@ -3,7 +3,10 @@ import {useStore} from 'react-redux';
 import type {RootState} from '#/app/rootReducer';
 import {type DraftKey, type Drafts, deleteDraft, selectDraft} from './drafts';
 
-/** What was kept of a form. It is handed back once: who then goes back by themselves begins anew. */
+/**
+ * Returns the saved draft of a form and deletes it from the store. If the player closes the form on
+ * purpose, it is empty the next time.
+ */
 export function useSavedDraft<F extends DraftKey>(form: F): Drafts[F] | undefined {
   const store = useStore<RootState>();
   const [draft] = useState(() => selectDraft(store.getState(), form));

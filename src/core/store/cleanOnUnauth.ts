@@ -1,12 +1,12 @@
 import type {Reducer, UnknownAction} from '@reduxjs/toolkit';
 import {UNAUTH} from './session';
 
-/** What is true of the device and the process, whoever is signed in. */
+/** Slices that describe the device or the running app instead of the user. */
 const DEVICE_SLICES = ['internetConnection', 'init'] as const;
 
 /**
- * The end of a login returns every other slice to its beginning, but for those that its player may
- * find again.
+ * Resets the state after a sign-out, except for the device's slices and those that
+ * `selectKeptSlices` returns for a user who may come back.
  */
 export function cleanOnUnauth<S extends object>(
   reducer: Reducer<S>,

@@ -1,12 +1,9 @@
 import {createNextState, type Draft, type UnknownAction} from '@reduxjs/toolkit';
 
-// biome-ignore lint/suspicious/noExplicitAny: payload and meta have the form of their action type
+// biome-ignore lint/suspicious/noExplicitAny: handlers define the types of payload and meta
 type Handler<S> = (state: Draft<S>, payload: any, meta: any) => unknown;
 
-/**
- * A reducer from a table of handlers by action type. A handler changes the working copy that it
- * gets, or returns the next state.
- */
+/** Creates a reducer from handlers that change the Immer draft or return a new state. */
 export function createReducer<S>(initialState: S, handlers: Record<string, Handler<S>>) {
   return (state: S = initialState, action: UnknownAction): S => {
     if (!Object.hasOwn(handlers, action.type)) return state;
@@ -20,7 +17,7 @@ export function createReducer<S>(initialState: S, handlers: Record<string, Handl
 
 export type PayloadedAction<P> = {type: string; payload?: P};
 
-/** An action creator that takes nothing but an optional payload. */
+/** Creates an action creator whose only argument is an optional payload. */
 export function createPayloadedAction<P = void>(type: string) {
   return Object.assign((payload?: P) => ({type, payload}) as PayloadedAction<P>, {type});
 }

@@ -2,9 +2,9 @@ import {createSelectorCreator, weakMapMemoize} from '@reduxjs/toolkit';
 import {shallowEqual} from 'react-redux';
 
 /**
- * Makes memoised selectors of lists and maps. One keeps its last result while a new one holds the
- * same things, so a view redraws for its own records alone. It remembers one result: make one for
- * each view where the arguments differ.
+ * Creates memoized selectors for lists and maps. They return the previous object if the new one has
+ * the same items, so that components don't rerender. Only one previous object is remembered, so
+ * each component needs its own selector if the arguments differ.
  */
 export const createStableSelector = createSelectorCreator({
   memoize: weakMapMemoize,

@@ -4,7 +4,6 @@ import type {RootState} from '#/app/rootReducer';
 import type {ChatThunk} from '#/chat/state/services';
 import type {AppThunk} from '#/core/requests/types';
 
-/** How every view reads the state. */
 export const useAppSelector = useSelector.withTypes<RootState>();
 
 export interface AppDispatch {

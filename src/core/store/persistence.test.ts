@@ -8,7 +8,7 @@ import {endSession, UNAUTH} from './session';
 const stored = (name: string) => JSON.parse(localStorage.getItem(name) ?? 'null');
 const rest = (ms = 0) => new Promise(resolve => setTimeout(resolve, ms));
 
-/** A phone that keeps drafts, and forgets what is open. */
+/** Creates a store that persists the slices `letters` and `drafts`, but not `open`. */
 function startPhone() {
   const slice = (type: string) =>
     createReducer(
@@ -46,7 +46,7 @@ test('what was kept comes back at the next start', async () => {
   expect(stored('drafts')).toEqual({texts: {ada: 'hello'}, isOpen: false});
   expect(stored('open')).toBeNull();
 
-  // A copy of an older version lacks fields that have come since.
+  // Data from an older app version lacks fields that were added later.
   localStorage.setItem('drafts', '{"texts":{"ada":"hello"}}');
   const restarted = startPhone();
   expect(restarted.texts()).toEqual({});

@@ -7,21 +7,27 @@ import {getSessionNumber} from './session';
 
 export const RESTORED = 'persistence/restored';
 
-/** How long to gather changes, by how many writes in a row have failed: a phone may stay full. */
+/**
+ * Returns how long to collect changes before writing them. The delay grows with each failed write,
+ * because the device's storage may stay full.
+ */
 const getWriteDelay = makeDecayer({size: 250, decay: 2, maxSize: 600_000});
 
 type Slices = Record<string, unknown>;
 
 export interface Persistor {
-  /** Settles once the stored slices are in the store, or can't be had. */
+  /** Resolves when the stored slices are in the store, or couldn't be read. */
   restored: Promise<void>;
-  /** Writes now what has changed and not been written yet. */
+  /** Writes all unsaved changes immediately. */
   flush: () => Promise<void>;
 }
 
 const getTypeTag = (value: unknown): string => Object.prototype.toString.call(value);
 
-/** An earlier app's copies lie under the same names, in a form of their own: a list may be a text. */
+/**
+ * Removes stored fields whose type differs from the initial state. An older app used the same names
+ * for other formats, such as a string instead of a list.
+ */
 const pickSameType = (stored: object, initial: Slices): Slices =>
   Object.fromEntries(
     Object.entries(stored).filter(
@@ -30,8 +36,8 @@ const pickSameType = (stored: object, initial: Slices): Slices =>
   );
 
 /**
- * Lets the stored copies of slices take the place of their initial values, each by itself: one that
- * a reducer can't read is left out, and takes no other along.
+ * Merges the stored slices into the state. Each slice is restored separately, so that an invalid
+ * slice doesn't affect the others.
  */
 export function withRestoredSlices<S extends object>(
   reducer: Reducer<S>,
@@ -60,13 +66,13 @@ async function readSlice(name: string): Promise<object | undefined> {
 }
 
 /**
- * Keeps the named slices of a store on the device, each whole under its own name. Signing out
- * writes at once: the next user of the phone must not find the last one's drafts.
+ * Persists the named slices on the device. A sign-out is written immediately, so that the next user
+ * of the phone doesn't find the previous user's drafts.
  */
 export function persistSlices(
   store: Store,
   names: readonly string[],
-  /** Names those of the stored slices that outlive the end of a login. */
+  /** Returns the names of the stored slices that are kept after a sign-out. */
   selectKeptSlices: (stored: Slices) => readonly string[],
   onError: (error: unknown) => void,
 ): Persistor {
@@ -84,7 +90,7 @@ export function persistSlices(
       try {
         await keyValueStorage.set(name, JSON.stringify(state[name]));
       } catch (error) {
-        // The next write tries again.
+        // Mark the slice as changed, so that the next write includes it again.
         delete writtenSlices[name];
         hasFailed = true;
         onError(error);
@@ -108,14 +114,14 @@ export function persistSlices(
       names.map(async name => [name, await readSlice(name).catch(onError)] as const),
     );
     const stored = Object.fromEntries(copies.filter(([, slice]) => slice));
-    // A start that finds no login signs out before the copies are here.
+    // The user may have been signed out while the slices were read, because no login was stored.
     const isSignedOut = session !== getSessionNumber();
     const keptNames = isSignedOut ? selectKeptSlices(stored) : names;
     for (const name of names) if (!keptNames.includes(name)) delete stored[name];
     isRestored = true;
     store.dispatch({type: RESTORED, payload: stored});
     if (isSignedOut) await write();
-    // Only what changes from here on needs writing.
+    // The restored slices are already stored, so only later changes need to be written.
     else writtenSlices = {...getSlices()};
   }
 
@@ -129,7 +135,7 @@ export function persistSlices(
     }
   });
 
-  // A phone may end an app that is out of sight at any moment.
+  // The system can close an app in the background at any time, so write without delay.
   appState.onChange(state => {
     if (state !== 'active' && timer) void write();
   });

@@ -5,13 +5,13 @@ import {addIds} from '#/core/lists';
 import {ensureArray} from '#/core/payloads';
 import {deepMerge, getOwn, isRecord, isSafeKey, type Key, setOwn} from '#/core/records';
 
-// Handlers and selectors for slices that are a map of records by id. A handler that changes nothing
-// returns the state that it was given.
+// Handlers and selectors for slices that contain records by id. A handler returns the same state
+// object if nothing has changed.
 
 export type Records<T> = Record<string, T>;
 
 export interface Normalized {
-  /** Records by id, under the key of the slice that keeps them. */
+  /** Records by id, grouped by the name of their slice. */
   entities?: Record<string, object | undefined>;
   result?: string | string[];
 }
@@ -19,7 +19,7 @@ export interface Normalized {
 type WithPayload<P> = {payload: P};
 type Id = Key | null | undefined;
 
-// biome-ignore lint/suspicious/noExplicitAny: an action has the form of the type that it is listed under
+// biome-ignore lint/suspicious/noExplicitAny: each handler knows the format of its own action
 export type Handler<S> = (state: S, action: any) => S;
 
 export function makeReducer<S>(makeInitialState: () => S, handlers: Records<Handler<NoInfer<S>>>) {
@@ -53,7 +53,10 @@ function mergeIfChanged(existing: unknown, record: unknown): unknown {
   return createNextState(existing, draft => deepMerge(draft, record));
 }
 
-/** Only a record that changes gets a draft: a big room has thousands that are new, or the same. */
+/**
+ * Creates a handler that merges the payload's records into the slice. Only changed records get an
+ * Immer draft, because drafts of thousands of users in a large chat room would be slow.
+ */
 export function makeMergeEntities(stateKey: string) {
   return <S extends object>(state: S, {payload}: WithPayload<Normalized | undefined>): S => {
     const existing = state as Records<unknown>;
@@ -89,7 +92,7 @@ export const payloadCreatesFlags = <T>(
   {payload}: WithPayload<string[]>,
 ) => addFlags(state, payload);
 
-/** The lists are sets: a leaf that is listed already keeps its place. */
+/** Creates a handler that adds items to a record's list. Existing items keep their position. */
 export function makeAddMultiToLeafArray<P>(
   getRecordId: (payload: P) => Id,
   getLeaves: (payload: P) => readonly string[],
@@ -140,7 +143,7 @@ export function makeRecordsSelector<K extends StateKey>(stateKey: K) {
   return (state: RootState): RootState[K] => state[stateKey];
 }
 
-/** The list is the same one for as long as the slice is. */
+/** Creates a selector for the ids of a slice. It returns the same array until the slice changes. */
 export function makeRecordsKeysSelector(stateKey: StateKey) {
   let slice: unknown;
   let keys: string[] = [];
@@ -168,14 +171,14 @@ export function makeRecordSelector<K extends StateKey, N extends string>(
   );
 }
 
-/** `const field = makeRecordPropSelector(selectTeam)`, then `selectTeamName = field('name')`. */
+/** Creates selectors for record fields, such as `makeRecordPropSelector(selectTeam)('name')`. */
 export function makeRecordPropSelector<P, T>(selectRecord: RecordSelector<P, T>) {
   return <F extends keyof NonNullable<T>>(field: F): RecordSelector<P, NonNullable<T>[F]> =>
     (state, props) =>
       selectRecord(state, props)?.[field];
 }
 
-/** The same for whatever is worked out of a record; nothing while the record is not known. */
+/** Creates selectors for values computed from a record, which are undefined without the record. */
 export function makeDerivedRecordSelector<P, T>(selectRecord: RecordSelector<P, T>) {
   return <R>(read: (record: T, state: RootState) => R): RecordSelector<P, R> =>
     (state, props) => {
@@ -188,7 +191,7 @@ export function makeRecordExistsSelector<P>(selectRecord: RecordSelector<P, unkn
   return (state: RootState, props: P): boolean => Boolean(selectRecord(state, props));
 }
 
-/** The fields of a slice that is one record. */
+/** Creates selectors for the fields of a slice that contains a single record. */
 export function makeRecordsPropSelector<K extends StateKey>(stateKey: K) {
   return <F extends keyof NonNullable<RootState[K]>>(field: F) =>
     (state: RootState) =>
@@ -197,7 +200,7 @@ export function makeRecordsPropSelector<K extends StateKey>(stateKey: K) {
 
 type EntityOf<K extends StateKey> = RootState[K] extends {entities: Records<infer E>} ? E : never;
 
-/** `makeRecordSelector` for the slice of a domain, whose records stand under `entities`. */
+/** Like `makeRecordSelector`, but for slices that store their records in the field `entities`. */
 export function makeEntitySelector<K extends StateKey, N extends string>(
   domain: K,
   recordKey: N,

@@ -1,6 +1,6 @@
 /**
- * Counts sign-outs. Whoever starts something for the signed-in user remembers the number and drops
- * the answer when the number has changed: it belongs to somebody who has left.
+ * Counts sign-outs. Asynchronous code remembers the number and drops its result if the number has
+ * changed, because the result belongs to the previous user.
  */
 let signOutCount = 0;
 

@@ -1,4 +1,7 @@
-/** The wait before attempt n (from 0) of something that is tried again: longer each time. */
+/**
+ * Creates a function that returns the delay before a retry. The delay grows with the number of the
+ * attempt, which starts at 0.
+ */
 export function makeDecayer({
   size,
   decay,
@@ -11,11 +14,14 @@ export function makeDecayer({
   return (attempt: number): number => Math.min(size * decay ** attempt, maxSize);
 }
 
-/** How long to leave a server in peace that turns down fresh tokens too, by how often it has. */
+/** The delay before reconnecting to a server that has also rejected new tokens. */
 export const getRefusedTokenDelay = makeDecayer({size: 4000, decay: 2, maxSize: 60_000});
 
-/** For what no screen waits for. Long in the end: whoever comes back to the app asks anyway. */
+/**
+ * For requests that no screen waits for. The delay can get long, because a return to the app also
+ * triggers a retry.
+ */
 export const getWorkerRetryDelay = makeDecayer({size: 500, decay: 2, maxSize: 600_000});
 
-/** For what a player looks at, and has not been told to have failed. */
+/** For background refetches of visible data, whose failures aren't shown. */
 export const getRefetchDelay = makeDecayer({size: 5000, decay: 2, maxSize: 120_000});

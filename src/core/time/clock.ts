@@ -1,4 +1,4 @@
-/** The device's now, in epoch milliseconds: the only clock that the app's rules read. */
+/** Returns the device's time in epoch milliseconds. */
 export function clientTimeNow(): number {
   return Date.now();
 }

@@ -3,14 +3,14 @@ import {clientTimeNow} from './clock';
 import {parseDate} from './dates';
 import {IN_MILLISECONDS} from './units';
 
-/** Whatever the platform's own date constructor takes. */
+/** Any value that the `Date` constructor accepts. */
 export type Time = number | string | Date;
 
 const toEpochMs = (time: Time): number => new Date(time).getTime();
 const toLocalDateTime = (time: Time): DateTime => DateTime.fromMillis(toEpochMs(time));
 
 export const isInPast = (time: Time): boolean => toEpochMs(time) < clientTimeNow();
-/** This very moment counts as future. */
+/** The current moment counts as the future. */
 export const isInFuture = (time: Time): boolean => !isInPast(time);
 export const isDateInFuture = (value: unknown): boolean =>
   parseDate(value).toMillis() > clientTimeNow();
@@ -18,7 +18,7 @@ export const isDateInFuture = (value: unknown): boolean =>
 export const timeLeft = (time: Time): number => Math.max(toEpochMs(time) - clientTimeNow(), 0);
 export const ensureNotInFuture = (ms: number): number => Math.min(ms, clientTimeNow());
 
-/** True for every past time, too. */
+/** Also true for all times in the past. */
 export const isInLessThan = (ms: number, span: number): boolean => ms - clientTimeNow() <= span;
 export const isInLessThanASecond = (ms: number) => isInLessThan(ms, IN_MILLISECONDS.ONE_SECOND);
 export const isInLessThanAHour = (ms: number) => isInLessThan(ms, IN_MILLISECONDS.ONE_HOUR);
@@ -27,7 +27,7 @@ export const isInLessThanAMonth = (ms: number) => isInLessThan(ms, IN_MILLISECON
 
 export const getLastMidnight = (now = clientTimeNow()): number =>
   toLocalDateTime(now).startOf('day').toMillis();
-/** A view gives its own `now`, so that it is drawn again as the day changes. */
+/** Components should pass `now` from `useNow`, so that they rerender when the day changes. */
 export const isOlderThanToday = (time: Time, now?: number): boolean =>
   toEpochMs(time) < getLastMidnight(now);
 export const isSameDay = (a: Time, b: Time): boolean =>

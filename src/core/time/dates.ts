@@ -3,7 +3,7 @@ import {clientTimeNow} from './clock';
 
 const UNITS = ['year', 'month', 'day', 'hour', 'minute', 'second', 'millisecond'];
 
-/** A birth date names its day `date`, and has its numbers as texts. */
+/** Reads a date from separate fields. In birth dates, the day is called `date`. */
 function parseDateFields(record: Record<string, unknown>): DateTime {
   const fields: Record<string, unknown> = {day: record.date, ...record};
   const givenUnits = UNITS.filter(unit => (fields[unit] ?? '') !== '');
@@ -14,8 +14,8 @@ function parseDateFields(record: Record<string, unknown>): DateTime {
 }
 
 /**
- * The date that a value stands for, in the device's zone. A number is epoch milliseconds; what is
- * no date at all counts as now; a text that nobody can read gives an invalid date.
+ * Converts a value to a date in the device's time zone. Numbers are epoch milliseconds. Other
+ * types, such as undefined, return the current time, and unreadable strings return an invalid date.
  */
 export function parseDate(value?: unknown): DateTime {
   if (DateTime.isDateTime(value)) return value;
@@ -28,16 +28,16 @@ export function parseDate(value?: unknown): DateTime {
   return date.isValid ? date : DateTime.fromJSDate(new Date(value));
 }
 
-/** Whole seconds since the epoch. */
+/** Returns whole seconds since the epoch. */
 export const unixTimestamp = (value?: unknown): number => parseDate(value).toUnixInteger();
 
-/** The value written with a pattern of the date library, such as "MMM d, yyyy". */
+/** Formats a date with a Luxon pattern such as "MMM d, yyyy". */
 export function format(value: unknown, pattern: string): string {
   const date = parseDate(value);
-  // To look up a zone's name takes fifty times as long as all the rest.
+  // Only look up the time zone's name if needed, because that takes 50 times as long as the rest.
   if (!pattern.includes('ZZZZ')) return date.toFormat(pattern);
   const name = date.offsetNameShort;
-  // iPhones cut it at its sign: "GMT+1" would read "GMT".
+  // iPhones shorten a name such as "GMT+1" to "GMT", so add the offset.
   const isCut = date.offset !== 0 && name === 'GMT';
   return date.toFormat(pattern.replace('ZZZZ', isCut ? "'GMT'Z" : `'${name}'`));
 }
@@ -59,7 +59,7 @@ function choosePattern(days: number): keyof CalendarPatterns {
   return days < 2 ? 'nextDay' : 'nextWeek';
 }
 
-/** Writes a date with the pattern that fits its distance from today. */
+/** Formats a date with the pattern for its distance from today. */
 export function formatRelativeCalendar(date: DateTime, patterns: CalendarPatterns): string {
   const {days} = date.diff(parseDate().startOf('day'), 'days');
   return date.toFormat(patterns[choosePattern(days)] || patterns.sameElse);
@@ -75,7 +75,7 @@ export function getCurrentTimezoneAbbreviation(): string {
 export const getAbsoluteTimeDiffAsHours = (a: unknown, b: unknown): number =>
   Math.abs(parseDate(a).diff(parseDate(b), 'hours').hours);
 
-/** Whether a period lies within a limit: with both ends when strict, else at least partly. */
+/** Whether a period lies within a limit. If `isStrict` is false, a partial overlap is enough. */
 export function isPeriodWithinLimit(
   periodStart: DateTime,
   periodEnd: DateTime | undefined,

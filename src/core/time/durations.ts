@@ -2,10 +2,12 @@ import {IN_MILLISECONDS} from './units';
 
 const {ONE_DAY, ONE_HOUR, ONE_MINUTE, ONE_SECOND} = IN_MILLISECONDS;
 
-/** What whole units leave of a time. */
 const getRemainder = (ms: number, unit: number): number => ms - Math.floor(ms / unit) * unit;
 
-/** A duration as a countdown shows it: whole units, each of what the larger ones leave. */
+/**
+ * The parts of a duration for a countdown. Each part excludes the larger units, so 90 minutes have
+ * one hour and 30 minutes.
+ */
 export class TimeDuration {
   readonly days: number;
   readonly hours: number;
@@ -34,14 +36,14 @@ export class TimeDuration {
   }
 }
 
-/** Two digits: 07, 12. */
+/** Pads a number to two digits, such as "07". */
 export const precisionFix = (value: number): string => (value < 10 ? `0${value}` : String(value));
 
-/** 01:05:09, or 05:09 for two parts. What has run out stands at zero. */
+/** Returns "01:05:09", or "05:09" for two parts. Negative parts are shown as zero. */
 export const formatTimeParts = (...parts: number[]): string =>
   parts.map(part => precisionFix(Math.max(part, 0))).join(':');
 
-/** 02:05 from two minutes on, below that the seconds alone: 65s. */
+/** Returns a time such as "02:05" from two minutes on, otherwise only seconds, such as "65s". */
 export function formatTime(minutes: number, seconds: number, hasNoUnit = false): string {
   if (minutes > 1) return `${precisionFix(minutes)}:${precisionFix(seconds)}`;
   return `${minutes * 60 + seconds}${hasNoUnit ? '' : 's'}`;

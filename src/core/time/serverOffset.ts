@@ -1,21 +1,21 @@
 import {clientTimeNow} from './clock';
 
-/** A time as servers write it: a date, a text of one, milliseconds, or seconds. */
+/** A time from a server: a date, a string, or a number of seconds or milliseconds. */
 export type ServerTime = number | string | Date;
 
-/** A number far below the present one in milliseconds must be one in seconds. */
+/** Converts a server's time to epoch milliseconds. Small numbers are treated as seconds. */
 export function toMilliseconds(time: unknown): number {
   if (typeof time === 'number') return time < clientTimeNow() / 100 ? time * 1000 : time;
   return typeof time === 'string' || time instanceof Date ? new Date(time).getTime() : 0;
 }
 
-/** What lies within a second of now is now: clocks are never in step to the millisecond. */
+/** Returns the current time if the given time is less than a second away, because clocks differ. */
 export function snapToNow(ms: number): number {
   const now = clientTimeNow();
   return Math.abs(now - ms) <= 1000 ? now : ms;
 }
 
-/** Moves a time from the clock that shows `reference` now to the device's clock. */
+/** Converts a server's time to the device's clock. `reference` is the server's current time. */
 export const addServerOffset = (reference: number, time: ServerTime): number =>
   snapToNow(toMilliseconds(time) + clientTimeNow() - reference);
 

@@ -7,9 +7,9 @@ import {clientTimeNow} from './clock';
 import {type ServerTime, snapToNow, toMilliseconds} from './serverOffset';
 
 interface ServerClock {
-  /** The server's clock minus the device's, in ms; unknown before the first answer. */
+  /** The server's clock minus the device's, in ms. Undefined until the first request has ended. */
   serverTimeOffset?: number;
-  /** The offset was measured, and isn't only the best guess after a refusal. */
+  /** Whether the offset was measured. Otherwise it is only a guess after a failed request. */
   isMeasured?: boolean;
 }
 
@@ -21,21 +21,25 @@ export const getTime = createRequest(
   extractPayload<void, {unix_time?: number} | undefined>(() => timeEndpoint.get('')),
 );
 
-/** How far the server's clock is ahead. The server decides every deadline, so its clock counts. */
+/**
+ * The difference between the server's and the device's clock. The server enforces all deadlines, so
+ * the app must use the server's time for them.
+ */
 export const time = createDomain('time', createSingletonState<ServerClock>({})).addRequest(
   getTime,
   {
     success(state, {payload, meta}) {
       const seconds = payload?.unix_time;
       const now = clientTimeNow();
-      // The server has looked at its clock somewhere on the way, which may have been long.
+      // The server read its clock at some point between the request and its response. Use the
+      // middle, because a slow network can make this time long.
       const sent = Math.min(state.requests[meta.request.id]?.lastRequested ?? now, now);
       state.entity = seconds
         ? {serverTimeOffset: seconds * 1000 - Math.round((sent + now) / 2), isMeasured: true}
         : {serverTimeOffset: 0};
     },
     failure(state) {
-      // What was known before is still the best guess.
+      // After a failure, the previous offset is still the best guess.
       state.entity.serverTimeOffset ??= 0;
     },
   },
@@ -44,17 +48,20 @@ export const time = createDomain('time', createSingletonState<ServerClock>({})).
 export const selectServerTimeNow = (state: RootState): number =>
   clientTimeNow() + (state.time.entity.serverTimeOffset ?? 0);
 
-/** Until then the device's clock may be wrong by years. */
+/** Whether the server's time was measured. The device's clock alone may be wrong by years. */
 export const selectIsServerTimeKnown = (state: RootState): boolean =>
   state.time.entity.isMeasured === true;
 
-/** Moves an exact time to the device's clock; nothing before the two clocks have been compared. */
+/** Converts a server's time to the device's clock, or returns undefined before a comparison. */
 export function selectDeviceTime(state: RootState, serverMs: number): number | undefined {
   const {serverTimeOffset} = state.time.entity;
   return serverTimeOffset === undefined ? undefined : serverMs - serverTimeOffset;
 }
 
-/** Whole seconds from the server's now to a time, or to the device's now. */
+/**
+ * Returns the seconds from the server's current time to the given time, which is the device's
+ * current time by default.
+ */
 export function selectServerTimeDiff(state: RootState, unixSeconds?: number): number | undefined {
   const serverNow = selectServerTimeNow(state);
   if (!serverNow) return undefined;
@@ -62,7 +69,7 @@ export function selectServerTimeDiff(state: RootState, unixSeconds?: number): nu
   return Math.round((time - serverNow) / 1000);
 }
 
-/** Moves a time from the server's clock to the device's. */
+/** Converts a server's time to the device's clock, and also accepts dates and strings. */
 export function selectAddServerOffset(state: RootState, time: ServerTime): number {
   const ms = toMilliseconds(time);
   const seconds = selectServerTimeDiff(state);
