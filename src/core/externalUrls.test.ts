@@ -11,7 +11,7 @@ test.each([
   ['content://contacts/people', false],
   ['sms:123', false],
   [' javascript:alert(1)//\nhttps://example.com', false],
-])('a phone that could open anything opens %j: %s', async (url, isOpened) => {
+])('openExternalUrl opens %j: %s', async (url, isOpened) => {
   jest.spyOn(links, 'canOpen').mockResolvedValue(true);
   const open = jest.spyOn(links, 'open').mockReset().mockResolvedValue();
   expect(await openExternalUrl(url)).toBe(isOpened);

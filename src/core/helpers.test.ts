@@ -22,7 +22,7 @@ test.each([
   ['ID', 'ID', '_i_d'],
   ['_id', '_id', '_id'],
   ['userIDs', 'userIDs', 'user_i_ds'],
-])('the key %s is %s in the app and %s on the wire', (key, camel, snake) => {
+])('converts the key %s to %s in camel case and to %s in snake case', (key, camel, snake) => {
   const at = new Date();
   const nest = (name: string) => ({[name]: [{[name]: at}, 'user_type', null]});
   expect(camelizeKeys(nest(key))).toEqual(nest(camel));
@@ -37,11 +37,11 @@ test.each([
   ['１３', '13'],
   ['𝟗𝟘', '90'],
   ['٣x', '3x'],
-])('%s is read as %s', (typed, text) => {
+])('toLatinDigits converts %s to %s', (typed, text) => {
   expect(toLatinDigits(typed)).toBe(text);
 });
 
-test('some fields of a record are converted apart', () => {
+test('converts only some fields of a record', () => {
   const user = {userName: 'a', games: {csGo: 1}};
   expect(decamelizeExcludingFields(user, 'games')).toEqual({user_name: 'a'});
   expect(decamelizeSelectedFields(user, 'userName', 'noSuch')).toStrictEqual({
@@ -59,7 +59,7 @@ test.each([
   [{en_us: {camelCase: 1, User_ID: 2}, level_1: [3]}, 'enUs.camelCase,enUs.userId,level_1'],
   [{text: {}}, ''],
   [{}, ''],
-])('the changes %j have the mask "%s"', (changes, mask) => {
+])('the changes %j have the update mask "%s"', (changes, mask) => {
   expect(getUpdateMask(changes)).toBe(mask);
 });
 
@@ -82,13 +82,13 @@ test('payloads', () => {
   expect(decodeBase64(encodeBase64('Zoë'))).toBe('Zoë');
 });
 
-test('lists of ids keep their order and hold each once', () => {
+test('addIds and removeIds keep the order and avoid duplicates', () => {
   expect(addIds(['b', 'a'], ['a', 'c'])).toEqual(['b', 'a', 'c']);
   expect(addIds(undefined, ['a'])).toEqual(['a']);
   expect(removeIds(['b', 'a', 'c'], ['a', 'x'])).toEqual(['b', 'c']);
 });
 
-test('nothing at all is no reason to throw', () => {
+test('helpers accept undefined and null', () => {
   expect(fastConcat([1], undefined)).toEqual([1]);
   expect(trimObjectValues(undefined)).toEqual({});
   expect(isEmptyObject(undefined)).toBe(false);
@@ -105,7 +105,7 @@ test.each([
   ['대한', '대한민국'],
   ['المانيا', 'ألمانيا'],
   ['الإمارات', 'الامارات'],
-])('the search for %j finds %j', (typed, name) => {
+])('searching for %j finds %j', (typed, name) => {
   expect(createTextMatcher(typed)(name)).toBe(true);
   expect(createTextMatcher(`${typed}x`)(name)).toBe(false);
 });

@@ -2,7 +2,7 @@ import {findMissingSettings, makeConfiguration, publishConfiguration} from './co
 
 const published = (name: string) => (globalThis as Record<string, unknown>)[name];
 
-test('what the build says is published, over what follows from it', () => {
+test('settings of the build override derived ones', () => {
   const build = {
     ZELVAN_API_BASE_URL: '"https://api.zelvan.test/"',
     __HUB_HOST__: 'https://hubs.zelvan.test',
@@ -45,7 +45,7 @@ describe('a build', () => {
   };
   const build = (): Record<string, string> => require('../../../app.config').default.extra.settings;
 
-  test('for the sandbox lacks nothing, one for the field has no defaults', () => {
+  test('has defaults for all settings only if it uses the sandbox', () => {
     expect(findMissingSettings(build(), 'ios')).toEqual([]);
     jest.resetModules();
     process.env = {...release, APP_ZELVAN_OPEN_API_BASE_URL: ' '} as never;
@@ -80,26 +80,26 @@ describe('a build', () => {
     ['__IOS_BUNDLE_ID__', 'com.zelvan.sandbox'],
     ['__OAUTH_ANDROID_REDIRECT_URL__', 'https://zelvan.test/done'],
     ['__OAUTH_IOS_REDIRECT_URL__', 'com.zelvan.mobile'],
-  ])('for the field is refused with %s=%s', (name, value) => {
+  ])('for production fails with %s=%s', (name, value) => {
     // Replace the whole environment, because other tests publish their settings to `process.env`.
     process.env = {...release, [name]: value} as never;
     expect(build).toThrow(name);
   });
 
-  test('for a phone calls the sandbox at this machine’s address', () => {
+  test('for a phone uses the sandbox at the address in SANDBOX_HOST', () => {
     process.env = {__ZELVAN_ENV__: 'stage', SANDBOX_HOST: '192.0.2.7'} as never;
     expect(build().__XMPP_WS_HOST__).toBe('ws://192.0.2.7:4600/websocket');
     expect(Object.values(build()).join()).not.toContain('localhost:4600');
   });
 
-  test('may give the address of the gateway under its second name', () => {
+  test('can define the gateway under its second name', () => {
     const address = 'https://api.zelvan.test';
     Object.assign(process.env, {ZELVAN_API_BASE_URL: '', APP_ZELVAN_API_BASE_URL: address});
     expect(findMissingSettings(build(), 'ios')).toEqual([]);
     expect(makeConfiguration(build(), false).__BASE_URL__).toBe(address);
   });
 
-  test('holds the secrets of the password sign-in only when it is made for tests', () => {
+  test('only contains the secrets of the password sign-in if it is for tests', () => {
     expect(Object.values(build())).not.toContain('hidden');
     jest.resetModules();
     process.env.__IS_TEST_ENV__ = 'true';
@@ -115,7 +115,7 @@ describe('a build', () => {
     ['true', [undefined, undefined], 'NOT found'],
     ['true', [undefined, 'fallback'], 'fallback'],
     ['true', ['', 'fallback'], 'EMPTY'],
-  ])('reads with CI %p and %p: %p', (ci, [value, fallback], expected) => {
+  ])('reads settings with CI=%p and %p: %p', (ci, [value, fallback], expected) => {
     if (ci === undefined) delete process.env.CI;
     else process.env.CI = ci;
     const read = () => require('./env').env(value, fallback);

@@ -32,7 +32,7 @@ function follow<T>(
   return types;
 }
 
-test('every report of the network becomes an action; one that does not know counts as offline', () => {
+test('dispatches every network change, and treats an unknown state as offline', () => {
   const reports = [true, true, null, false];
   expect(follow(internetConnectionSaga, reports, connectivity, 'onChange')).toEqual([
     'ONLINE',
@@ -42,7 +42,7 @@ test('every report of the network becomes an action; one that does not know coun
   ]);
 });
 
-test('every known state of the app becomes an action', () => {
+test('dispatches every known app state', () => {
   const reports = ['inactive', 'background', 'extension', 'active'];
   expect(follow(appStateSaga, reports, appState, 'onChange')).toEqual([
     'APP_STATE_INACTIVE',
@@ -51,7 +51,7 @@ test('every known state of the app becomes an action', () => {
   ]);
 });
 
-test('an app that becomes active hides the launch picture once there is something to show', () => {
+test('hides the splash screen when an initialized app becomes active', () => {
   const hide = jest.spyOn(splashScreen, 'hide');
   follow(appStateSaga, ['active'], appState, 'onChange');
   expect(hide).not.toHaveBeenCalled();

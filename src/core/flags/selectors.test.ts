@@ -15,7 +15,7 @@ function stateWith(...flags: FlagRecord[]): RootState {
   return {featureFlagsNext: {entities, requests: {}}} as RootState;
 }
 
-test('a flag is off, on, or on in a variation', () => {
+test('a flag is off, on, or has variations', () => {
   const state = stateWith(
     {id: 'st'},
     {id: 'MOBILE_HUBS', variation: null},
@@ -37,7 +37,7 @@ test('a flag is off, on, or on in a variation', () => {
   expect(withDefault(FEATURE.GLEAM_TRACKING)).toBe(false);
 });
 
-test('analytics gets every tracked experiment, and nothing before there are flags', () => {
+test('makeSelectExperiments returns all tracked experiments once flags are loaded', () => {
   const selectExperiments = makeSelectExperiments();
   expect(selectExperiments(stateWith())).toBeUndefined();
   const state = stateWith({id: 'TEST_LANDING_PAGE'}, {id: 'discount_trial', variation: ''});
@@ -52,7 +52,7 @@ test('analytics gets every tracked experiment, and nothing before there are flag
   });
 });
 
-test('a hidden game shows once a flag with its id is on, whatever else the setting holds', () => {
+test('a hidden game becomes visible when a flag with its id is on', () => {
   Object.assign(globalThis, {__HIDDEN_GAMES__: 'a, ,dm9sdHJh ,%'});
   jest.resetModules();
   const {selectHashGamesFlags} = require('./selectors') as typeof import('./selectors');

@@ -9,7 +9,7 @@ afterEach(() => jest.useRealTimers());
 
 const pass = (ms: number) => act(() => jest.advanceTimersByTime(ms));
 
-test('a debounced value follows once the value has rested', () => {
+test('useDebouncedProp returns a value once it has stopped changing', () => {
   const {result, rerender} = renderHook(value => useDebouncedProp(value, 300), {
     initialProps: 'a',
   });
@@ -25,7 +25,7 @@ test('a debounced value follows once the value has rested', () => {
   expect(result.current).toBe('d');
 });
 
-test('a debounced function runs the latest callback, with the last arguments, unless cancelled', () => {
+test('useDebounce runs the latest callback with the last arguments, unless canceled', () => {
   const callbacks = [jest.fn(), jest.fn()];
   const {result, rerender} = renderHook(
     (callback?: (text: string) => void) => useDebounce(callback, 400),
@@ -48,7 +48,7 @@ test('a debounced function runs the latest callback, with the last arguments, un
   expect(callbacks[0]).not.toHaveBeenCalled();
 });
 
-test('a button rests after each change of what it does, and never as it is first shown', () => {
+test('useHasJustChanged is true for a moment after each change, but not for the first action', () => {
   const {result, rerender} = renderHook(useHasJustChanged, {
     initialProps: undefined as string | undefined,
   });
@@ -68,7 +68,7 @@ test('a button rests after each change of what it does, and never as it is first
   expect(become('pick')).toBe(false);
 });
 
-test('the previous value is that of the redraw before', () => {
+test('usePrevious returns the value of the previous render', () => {
   const seen = (options?: {skipFalsyValue: boolean}) => {
     const {result, rerender} = renderHook((value: number) => usePrevious(value, options), {
       initialProps: 1,
@@ -84,7 +84,7 @@ test('the previous value is that of the redraw before', () => {
   expect(seen({skipFalsyValue: true})).toEqual([undefined, 1, 1, 2]);
 });
 
-test('what a dialog was opened with runs as it was last drawn', () => {
+test('useLatestCallback runs the callback of the last render', () => {
   const {result, rerender} = renderHook(text => useLatestCallback((end: string) => text + end), {
     initialProps: 'then',
   });
@@ -93,7 +93,7 @@ test('what a dialog was opened with runs as it was last drawn', () => {
   expect(kept('!')).toBe('now!');
 });
 
-test('what has passed is still to come once the clock is set back', () => {
+test('useHasTimePassed becomes false when the clock is set back', () => {
   const HOUR_MS = 3_600_000;
   jest.setSystemTime(10 * HOUR_MS);
   const {result, rerender} = renderHook(useHasTimePassed, {initialProps: 9 * HOUR_MS});
@@ -107,7 +107,7 @@ test('what has passed is still to come once the clock is set back', () => {
   expect(result.current).toBe(true);
 });
 
-test('a wait goes on though the clock shows the same moment again', () => {
+test('useHasTimePassed keeps waiting when the clock shows the same time twice', () => {
   const HOUR_MS = 3_600_000;
   jest.setSystemTime(10 * HOUR_MS);
   const {result} = renderHook(useHasTimePassed, {initialProps: 11 * HOUR_MS});

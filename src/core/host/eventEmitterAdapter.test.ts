@@ -1,7 +1,7 @@
 import {EventEmitter} from 'node:events';
 import {createEventEmitterAdapter} from './eventEmitterAdapter';
 
-test('a host that attaches its bus late misses nothing, and nobody misses its events', () => {
+test('events and subscriptions are queued until the host attaches its event bus', () => {
   const host = createEventEmitterAdapter();
   const heard: unknown[] = [];
   host.emit('GAMES', 1);

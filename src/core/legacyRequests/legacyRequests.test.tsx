@@ -69,7 +69,7 @@ beforeEach(() => {
   first.answers.length = 0;
 });
 
-test('requests of one module run side by side, each with an answer of its own', async () => {
+test('parallel requests of one module get their own responses', async () => {
   const [a, b] = [store.dispatch(first.request('a', 5)), store.dispatch(first.request('b'))];
   expect(b.meta.requestId).toBe(Number(a.meta.requestId) + 1);
   expect(selectHasRequestedSuccessfully(state(), a.meta.requestId)).toBe(true);
@@ -93,7 +93,7 @@ test('requests of one module run side by side, each with an answer of its own', 
   expect(state().posts).toEqual([]);
 });
 
-test('an answer that can not be used is a failure, and the next request runs', async () => {
+test('an invalid response fails its request, but not the next one', async () => {
   for (const answer of ['no list', ['broken'], ['fine']]) {
     store.dispatch(first.request('a'));
     first.answers.at(-1)?.resolve(answer);
@@ -110,7 +110,7 @@ test('an answer that can not be used is a failure, and the next request runs', a
   ]);
 });
 
-test('an answer for somebody who has signed out is dropped', async () => {
+test('responses are ignored after a sign-out', async () => {
   store.dispatch(first.request('a'));
   store.dispatch(first.request('b'));
   endSession();
@@ -120,7 +120,7 @@ test('an answer for somebody who has signed out is dropped', async () => {
   expect(actions).toHaveLength(2);
 });
 
-test('a module that is made after the start works too, under an id of the caller', async () => {
+test('a module that is created later works too, and accepts a custom request id', async () => {
   const late = createPostsModule('LATE_POSTS');
   store.dispatch(withRequestId(late.request)('mine', 'a'));
   expect(selectIsFetching(state(), 'mine')).toBe(true);
@@ -133,7 +133,7 @@ test('a module that is made after the start works too, under an id of the caller
   expect(selectHasRequested(state(), 'other')).toBe(false);
 });
 
-test('a view follows the request that it sent last', async () => {
+test('useApiModule returns the state of the last request', async () => {
   const wrapper = ({children}: PropsWithChildren) => <Provider store={store}>{children}</Provider>;
   const {result} = renderHook(() => useApiModule(first.request), {wrapper});
   expect(result.current.slice(1)).toEqual(['unrequested', undefined, undefined]);
@@ -155,12 +155,12 @@ test.each([
   ['FETCH_POSTS_FAILURE', {config: {}, code: 'ERR_NETWORK'}, false],
   ['FETCH_POSTS_FAILURE', {}, false],
   ['teams/getTeam/failed', {config: {}, response: {data: {error: 'invalid_token'}}}, false],
-])('%s with %j tells of an invalid token: %s', (type, details, isInvalid) => {
+])('%s with %j means an invalid token: %s', (type, details, isInvalid) => {
   const action: UnknownAction = {type, payload: Object.assign(new Error('401'), details)};
   expect(isRequestFailureWithInvalidToken(action as LegacyAction)).toBe(isInvalid);
 });
 
-test('secret arguments are sent, and stand in no action', async () => {
+test('secret arguments are sent, but not stored in actions', async () => {
   const send = jest.fn(async (_pin: string, _login: {name: string; password: string}) => ({
     data: 1,
   }));

@@ -1,6 +1,6 @@
 import {startTestApp} from '../../../tests/testApp';
 
-test('crash reports tell what failed, and no password, token or private text', async () => {
+test('crash reports describe the error without passwords, tokens or private texts', async () => {
   const {sandbox, store, waitForState} = await startTestApp({
     settings: {__IS_DEPLOYMENT__: 'true', __SENTRY_ENABLED__: 'true', __SENTRY_DSN__: 'a-project'},
   });

@@ -13,7 +13,7 @@ function printed(flags: Record<string, unknown>) {
   return lines;
 }
 
-test('deployed builds print errors alone, and only a console that is not plain shows labels', () => {
+test('deployed builds only print errors, and a plain console shows no labels', () => {
   const all = LEVELS.map(level => [level, 'x']);
   expect(printed({__IS_NOT_DEPLOYMENT__: true})).toEqual(all);
   expect(printed({__IS_NOT_DEPLOYMENT__: false})).toEqual([['error', 'x']]);
@@ -22,7 +22,7 @@ test('deployed builds print errors alone, and only a console that is not plain s
   expect(labelled?.at(-1)).toBe('x');
 });
 
-test('reports of one script stand under one release', () => {
+test('crash reports are grouped by app build or over-the-air update', () => {
   const device = {bundleId: 'com.zelvan.app', appVersion: '1.2.0', buildNumber: '7'};
   const store = {release: 'com.zelvan.app@1.2.0+7'};
   expect(getReleaseName({...device, platform: 'ios'})).toEqual(store);

@@ -10,7 +10,7 @@ import {
 import {recentSearch} from './recentSearch';
 import * as filters from './searchFilter';
 
-test('recent picks are kept once each, newest first, eleven at most', () => {
+test('recent searches have no duplicates, start with the newest and are limited to eleven', () => {
   const pick = (state: ReturnType<typeof recentSearch>, guid: string) =>
     recentSearch(state, {type: 'ADD_FRIENDS_RECENT_SEARCH', payload: {guid}});
   const guids = (state: ReturnType<typeof recentSearch>) => state.friends.map(({guid}) => guid);
@@ -28,7 +28,7 @@ test('recent picks are kept once each, newest first, eleven at most', () => {
   expect(found.friends).toBe(full.friends);
 });
 
-test('a filter is staged, put into force, and returned to its default', () => {
+test('a filter can be staged, applied and reset', () => {
   const {searchFilter, SearchFilterType, setFilter, setDefaultFilter, stageFilter} = filters;
   const type = SearchFilterType.tournaments;
   const [all, mine] = [{region: 'EU'}, {region: 'EU', isMine: true}];
@@ -50,14 +50,14 @@ test('a filter is staged, put into force, and returned to its default', () => {
   });
 });
 
-test('drafts give way to newer ones, by when they were last kept', () => {
+test('the oldest draft is deleted when there are too many', () => {
   const keep = (i: number) => saveDraft(`results ${i}`, []);
   const kept = [...Array.from({length: 100}, (_, i) => keep(i)), keep(0), keep(100)];
   const full = kept.reduce(drafts, undefined as never).kept;
   expect([full['results 0'], full['results 1'], full['results 100']]).toEqual([[], undefined, []]);
 });
 
-test('what stood in a form as the app was left, and has arrived since, is gone', () => {
+test('the draft of an open form is deleted when the form has been submitted', () => {
   const post = () => saveDraft('unsent 1', {requestId: '1', body: 'Hello'});
   openFormReaders.add(post);
   const left = drafts(undefined, saveOpenForms());
@@ -66,7 +66,7 @@ test('what stood in a form as the app was left, and has arrived since, is gone',
   expect(drafts(left, deleteDraft('unsent 1')).open).toEqual({});
 });
 
-test('what was on its way outlives the end of the app, unless it has arrived or was changed since', () => {
+test('a draft that was being sent is restored after a restart, unless it arrived or was changed', () => {
   const written = (body: string) => saveDraft('unsent 1', {requestId: '1', body});
   const run = (...actions: Parameters<typeof drafts>[1][]) =>
     [saveSubmittedDraft(written('Hello').payload), ...actions, {type: RESTORED}].reduce(

@@ -55,8 +55,8 @@ const unknownYet = (): Args => {
   throw new Error('nobody is signed in yet');
 };
 
-describe('a request binding', () => {
-  test('loads, keeps old data while it loads again, and tells of a failure', async () => {
+describe('a request hook', () => {
+  test('loads data, keeps it during a refetch, and returns the error of a failed refetch', async () => {
     const {getTeam, draw, answer, sent} = setUp();
     const useTeam = createUseRequestHook(getTeam, selectTeam);
     const {result} = draw(() => useTeam({id: 'a'}), undefined);
@@ -74,7 +74,7 @@ describe('a request binding', () => {
     expect(result.current).toMatchObject({...loaded, status: 'failed', error: failure});
   });
 
-  test('waits for its arguments and follows them', async () => {
+  test('waits for its arguments and refetches when they change', async () => {
     const {getTeam, draw, answer, sent} = setUp();
     const useTeam = createUseRequestHook(getTeam, selectTeam);
     const {result, rerender} = draw(
@@ -93,7 +93,7 @@ describe('a request binding', () => {
     expect(sent()).toEqual([{id: 'a'}, {id: 'b'}]);
   });
 
-  test('is drawn again for its own records alone', async () => {
+  test('only rerenders when its own records change', async () => {
     const {getTeam, teams, store, draw, answer} = setUp();
     teams.addSocket<Team>('pushed', (state, {payload}) => {
       state.entities[payload.id] = payload;
@@ -113,7 +113,7 @@ describe('a request binding', () => {
   });
 });
 
-describe('a read that no player has asked for', () => {
+describe('a background request', () => {
   const gapEnds = {type: 'REALTIME_RESUMED'};
   const beat = {type: 'NOTHING_PUSHED'};
 
@@ -124,7 +124,7 @@ describe('a read that no player has asked for', () => {
 
   afterEach(() => jest.useRealTimers());
 
-  test('takes over from a first one that a gap has broken, and that is still waited for', async () => {
+  test('replaces a first request that failed during a disconnection while the user still waits', async () => {
     const {getTeam, store, draw, answer} = setUp();
     const useTeam = createUseRequestHook(getTeam, selectTeam);
     const {result} = draw(() => useTeam({id: 'a'}, {staleTime: 0}), undefined);
@@ -135,7 +135,7 @@ describe('a read that no player has asked for', () => {
     expect(result.current).toMatchObject({data: {id: 'a'}, status: 'loaded'});
   });
 
-  test('follows a gap where no held answer is ever taken, and shows nothing but what it brings', async () => {
+  test('follows a disconnection if the hook bypasses the cache, and only shows new data', async () => {
     const {getTeam, store, draw, answer, sent} = setUp();
     const useTeams = createUseRequestHook(getTeam, selectTeams);
     const fresh = draw(() => useTeams({id: 'kept'}), undefined);
@@ -157,9 +157,9 @@ describe('a read that no player has asked for', () => {
   });
 
   test.each([
-    ['a lost call', new Error('down')],
-    ['a refusal', refusal],
-  ])('isn’t told when it fails with %s, and is repeated ever less often', async (_, failure) => {
+    ['a network error', new Error('down')],
+    ['an error response', refusal],
+  ])('hides %s and is retried with growing delays', async (_, failure) => {
     jest.useFakeTimers();
     const {getTeam, store, fetchTeam, draw, answer} = setUp();
     const useTeam = createUseRequestHook(getTeam, selectTeam);
@@ -188,7 +188,7 @@ describe('a read that no player has asked for', () => {
     [400, true],
     [403, true],
     [404, false],
-  ])('comes again after a first answer of %d: %p', async (status, comesAgain) => {
+  ])('follows a first response with status %d: %p', async (status, comesAgain) => {
     jest.useFakeTimers();
     const {getTeam, fetchTeam, draw} = setUp();
     const useTeam = createUseRequestHook(getTeam, selectTeam);
@@ -203,7 +203,7 @@ describe('a read that no player has asked for', () => {
     expect(fetchTeam.mock.calls.length).toBeLessThan(40);
   });
 
-  test('comes at each beat for a match under way while nothing can be pushed', async () => {
+  test('is sent at every poll tick for an ongoing match', async () => {
     const {getTeam, store, draw, answer, sent} = setUp();
     const useTeam = createUseRequestHook(getTeam, selectTeam);
     draw(() => useTeam({id: 'match'}, {staleTime: 0, shouldPollFast: true}), undefined);
@@ -219,8 +219,8 @@ describe('a read that no player has asked for', () => {
   });
 });
 
-describe('a dispatchable binding', () => {
-  test('sends nothing until it is told to', async () => {
+describe('a dispatchable request hook', () => {
+  test('sends nothing until dispatchRequest is called', async () => {
     const {getTeam, draw, answer, sent} = setUp();
     const useGetTeam = createUseDispatchableRequestHook(getTeam, selectTeam);
     const {result} = draw(options => useGetTeam(options), {staleTime: 1000});
@@ -238,7 +238,7 @@ describe('a dispatchable binding', () => {
     expect(sent()).toHaveLength(1);
   });
 
-  test('says nothing of what no player has asked for', async () => {
+  test('does not show background requests', async () => {
     const {getTeam, draw, answer} = setUp();
     const useTeam = createUseDispatchableRequestHook(getTeam, selectTeam);
     const {result} = draw(() => useTeam(), undefined);
@@ -248,7 +248,7 @@ describe('a dispatchable binding', () => {
     expect(result.current).toMatchObject({isLoading: false, status: 'waiting'});
   });
 
-  test('settles every call that is awaited', async () => {
+  test('settles the promise of every call', async () => {
     const {getTeam, teams, store, draw, answer, sent} = setUp();
     const signedOut = Object.assign(() => ({type: 'out'}), {type: 'out'});
     teams.addCase(signedOut, state => {
@@ -294,7 +294,7 @@ describe('a dispatchable binding', () => {
   test.each([
     [{errors: [{message: 'Too late'}]}, 'Too late'],
     ['text', 'Bad Request'],
-  ])('finds what the server says in %j', (data, text) => {
+  ])('finds the error message in %j', (data, text) => {
     const response = {data, statusText: 'Bad Request'};
     const error = Object.assign(new Error('400'), {config: {}, response});
     expect(getDispatchableHookError(error)).toBe(text);
@@ -302,12 +302,12 @@ describe('a dispatchable binding', () => {
   });
 });
 
-describe('a load-more binding', () => {
+describe('a load-more hook', () => {
   const pagination = {pageSize: 2};
   const page = (...ids: string[]) => ids.map(id => ({id}));
   const offsets = (sent: Args[]) => sent.map(args => args.offset);
 
-  test('appends pages until the last one, and asks again for one that failed', async () => {
+  test('appends pages until the last one, and retries a failed page', async () => {
     const {getTeam, draw, answer, sent} = setUp();
     // Each page contains new objects, as in the results of a search.
     const useTeams = createUseLoadMoreRequestHook(getTeam, (slice, record) =>
@@ -338,7 +338,7 @@ describe('a load-more binding', () => {
     expect(result.current.data).toEqual(page('new', 'a', 'b'));
   });
 
-  test('knows its end while it is read unasked, whether or not that succeeds', async () => {
+  test('remembers the end of the list during and after a background refetch', async () => {
     const {getTeam, draw, answer, sent} = setUp({hasMoreSelector: () => false});
     const useTeams = createUseLoadMoreRequestHook(getTeam, selectTeams);
     const {result} = draw(() => useTeams({id: 'x'}, {pagination}), undefined);
@@ -352,7 +352,7 @@ describe('a load-more binding', () => {
     expect(sent()).toHaveLength(2);
   });
 
-  test('counts a first page that is still fresh, and never mixes two lists', async () => {
+  test('uses a cached first page, and never mixes two lists', async () => {
     const {getTeam, draw, answer, sent} = setUp({hasMoreSelector: ({offset}) => offset !== 2});
     const useTeams = createUseLoadMoreRequestHook(getTeam, selectTeams);
     const {result, rerender} = draw(
@@ -385,7 +385,7 @@ describe('a load-more binding', () => {
     expect(result.current.data).toEqual(page('a', 'b'));
   });
 
-  test('that has rested reads all its pages again, not only the last', async () => {
+  test('refetches all pages after an idle time, not only the last one', async () => {
     const {getTeam, draw, answer, sent} = setUp();
     const useTeams = createUseLoadMoreRequestHook(getTeam, selectTeams);
     const {result, rerender} = draw(
@@ -402,11 +402,11 @@ describe('a load-more binding', () => {
   });
 });
 
-describe('a list that shows more than its pages hold', () => {
+describe('a list with rows from other sources', () => {
   const pagination = {pageSize: 2};
   const page = (n: number) => [{id: `${2 * n}`}, {id: `${2 * n + 1}`}];
 
-  test('gets all pages up to what follows, and stops at one that fails', async () => {
+  test('loads pages until one contains new rows, and stops at a failed page', async () => {
     const {getTeam, draw, answer, sent} = setUp();
     const useTeams = createUseLoadMoreRequestHook(getTeam, selectTeams);
     const {result} = draw(() => useTeams({}, {pagination}), undefined);
@@ -426,7 +426,7 @@ describe('a list that shows more than its pages hold', () => {
     expect(result.current).toMatchObject({isLoading: false, hasMoreResults: true});
   });
 
-  test('gives up on a service that brings nothing new', async () => {
+  test('stops loading when a service keeps returning the same page', async () => {
     const {getTeam, draw, fetchTeam} = setUp();
     const useTeams = createUseLoadMoreRequestHook(getTeam, selectTeams);
     // Every response ignores the offset and contains the first page.
@@ -437,7 +437,7 @@ describe('a list that shows more than its pages hold', () => {
     expect(fetchTeam).toHaveBeenCalledTimes(21);
   });
 
-  test('takes hundreds that are held already, one after the other', async () => {
+  test('loads hundreds of cached pages without a React error', async () => {
     const complaint = jest.spyOn(console, 'error');
     const {getTeam, draw, store, sent} = setUp();
     const useTeams = createUseLoadMoreRequestHook(getTeam, selectTeams);
@@ -459,7 +459,7 @@ describe('a list that shows more than its pages hold', () => {
   });
 });
 
-test('a paginated binding shows one page at a time', async () => {
+test('a paginated hook returns one page at a time', async () => {
   const {getTeam, draw, answer, sent} = setUp({totalCountSelector: () => 9});
   const useTeams = createUsePaginatedRequestHook(getTeam, selectTeams);
   const {result, rerender} = draw(
@@ -479,7 +479,7 @@ test('a paginated binding shows one page at a time', async () => {
   expect(() => result.current.setPageSize(-1)).toThrow('Page size cannot be negative');
 });
 
-test('socket bindings share a subscription until the last one leaves', () => {
+test('socket hooks share a subscription until the last one unmounts', () => {
   const {draw, actions} = setUp();
   const matchUpdated = Object.assign(
     ({id}: Args, subscriber: {id: string; subscribe: boolean}) => ({type: `${id}`, ...subscriber}),

@@ -36,7 +36,7 @@ const held = hubs(
   getHub.success('one', {guid: 'a', name: 'A', roles: ['x', 'y']}, {id: 'a'}),
 );
 
-test('a list is stored in order, without what has no usable key; a merge takes lists whole', () => {
+test('storeList keeps the order and skips entities without a valid key', () => {
   const items = JSON.parse(
     '[{"guid":"b"},{"guid":"__proto__"},null,{},{"guid":"a","roles":["y"],"__proto__":{"bad":1}}]',
   );
@@ -49,7 +49,7 @@ test('a list is stored in order, without what has no usable key; a merge takes l
   expect(found.requests.found?.result).toEqual(['g|a']);
 });
 
-test('an answer that was overtaken leaves its record as it is', () => {
+test('storeOneUnlessOutdated ignores a response if its record has changed since the request', () => {
   const pushed = {type: 'pushed', payload: {guid: 'a', name: 'New'}};
   const slice = createDomain('hubs', {...createEntitiesState<Hub>(), ...createChangeTracking()})
     .addRequest(getHub, storeOneUnlessOutdated<Hub, unknown>('guid'))
@@ -66,7 +66,7 @@ test('an answer that was overtaken leaves its record as it is', () => {
   expect(state?.entities.a).toEqual(pushed.payload);
 });
 
-test('an uploaded picture is shown by a record that is held', () => {
+test('setUploadedImage updates an existing record', () => {
   const upload = (id: string) =>
     hubs(held, setAvatar.success('up', {payload: {uploadUrl: 'new'}}, {id}));
   expect(upload('a').entities.a?.avatar).toBe('new');
@@ -74,7 +74,7 @@ test('an uploaded picture is shown by a record that is held', () => {
   expect(Object).not.toHaveProperty('avatar');
 });
 
-test("a failure is kept by the service's code, else by the client's", () => {
+test("storeErrorCode stores the server's error code, or the client's code without a response", () => {
   const errorOf = (data?: unknown) => {
     const error = new AxiosError('No', 'ERR_NETWORK', {} as never, {}, {data} as AxiosResponse);
     return hubs(held, getHub.failure('one', error, {id: 'a'})).requests.one?.error;

@@ -46,7 +46,7 @@ function waitForRequest<A, R, D>(
       const slice = thunk.selectDomain(store.getState());
       const record = slice.requests?.[requestId];
       if (record?.status === RequestStatus.Loading) return false;
-      if (!record) reject(new Error('The request was given up'));
+      if (!record) reject(new Error('The request was removed from the store'));
       else if (record.status === RequestStatus.Failed) reject(record.error || true);
       else resolve(select(slice, record));
       return true;

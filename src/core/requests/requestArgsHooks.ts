@@ -49,7 +49,7 @@ export const shouldBypassCache = <A, R>(thunk: RequestThunk<A, R>, options?: Req
 };
 
 /** Idle hooks throw this error in every render. A shared instance avoids creating stack traces. */
-const MISSING_ARG_ERROR = new Error('An argument is not known yet');
+const MISSING_ARG_ERROR = new Error('A request argument is still unknown');
 
 /** Returns the value, or throws while it is unknown, so that the request hook stays idle. */
 export function requireArg<T>(value: T | null | undefined | false | ''): T {

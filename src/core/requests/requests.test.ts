@@ -39,12 +39,12 @@ test.each([
   [{}, ''],
   [0, ''],
   [undefined, ''],
-])('arguments %j are told apart as "%s"', (args, hash) => {
+])('hashes the arguments %j as "%s"', (args, hash) => {
   expect(hashRequestArgs(args)).toBe(hash);
 });
 
 describe('a request', () => {
-  test('is sent once at a time, and again when its result has aged or is forced', async () => {
+  test('is shared while pending, and sent again when its result is stale or it is forced', async () => {
     const {pendingResponses, fetchTeam, requestTeam, getSlice} = createTeamStore();
     const first = requestTeam({id: 'a'});
     await requestTeam({id: 'a'}, {force: true});
@@ -85,7 +85,7 @@ describe('a request', () => {
     expect(fetchTeam).toHaveBeenCalledTimes(4);
   });
 
-  test('that is forced after a gap asks once more as soon as an older one has ended', async () => {
+  test('that is forced after a disconnection is sent once the older request has ended', async () => {
     const {pendingResponses, fetchTeam, requestTeam, getSlice, store} = createTeamStore();
     void requestTeam({id: 'a'});
     store.dispatch(realtimeResumed());
@@ -101,7 +101,7 @@ describe('a request', () => {
     expect(fetchTeam).toHaveBeenCalledTimes(2);
   });
 
-  test('that is asked for anew counts no answer on its way, and is asked for once by all', async () => {
+  test('with forceNew does not reuse an older pending request, but is shared by all callers', async () => {
     const {pendingResponses, fetchTeam, requestTeam, getSlice} = createTeamStore();
     // The second request can reuse the first response, because nothing can have changed yet.
     void requestTeam({id: 'a'}, {forceNew: true});
@@ -133,7 +133,7 @@ describe('a request', () => {
     expect(fetchTeam).toHaveBeenCalledTimes(2);
   });
 
-  test('of a page remembers what the server says about the others', async () => {
+  test('for a page stores the total count', async () => {
     const {pendingResponses, actions, requestTeam, getSlice} = createTeamStore({
       totalCountSelector: result => (result as Team[]).length * 2,
       hasMoreSelector: () => 'unknown',
@@ -164,7 +164,7 @@ describe('a request', () => {
     expect(getSlice().requests['getTeam/offset|0']).not.toHaveProperty('pagination');
   });
 
-  test('of a user who has signed out changes nothing any more', async () => {
+  test('changes nothing after the user has signed out', async () => {
     const {pendingResponses, actions, requestTeam} = createTeamStore();
     const sent = [requestTeam('a'), requestTeam('b')];
     endSession();
@@ -177,7 +177,7 @@ describe('a request', () => {
     ]);
   });
 
-  test('fails when its answer can not be reduced, and rejects without a domain', async () => {
+  test('fails if a reducer throws, and rejects without a domain', async () => {
     const {pendingResponses, teams, getTeam, store, requestTeam, getSlice} = createTeamStore();
     teams.addCase(getTeam.success, () => {
       throw new Error('bad answer');
@@ -201,12 +201,12 @@ describe('a domain', () => {
 
   test.each([
     ['an entity', {id: 'a'}, {a: {id: 'a'}}, 'a'],
-    ['one with another key', {id: '', guid: 'g'}, {g: {id: '', guid: 'g'}}, 'g'],
-    ['one whose id is a number', {id: 1}, {}, null],
+    ['an entity with another id field', {id: '', guid: 'g'}, {g: {id: '', guid: 'g'}}, 'g'],
+    ['no entity with a numeric id', {id: 1}, {}, null],
     ['a list', [{_id: 'b'}, {id: 2}], {b: {_id: 'b'}}, ['b']],
-    ['a list but for its bad rows', [null, {id: 'a'}, {name: 'b'}], {a: {id: 'a'}}, ['a']],
+    ['a list without its invalid rows', [null, {id: 'a'}, {name: 'b'}], {a: {id: 'a'}}, ['a']],
     ['an empty list', [], {}, []],
-    ['nothing', undefined, {}, null],
+    ['no entity for an empty response', undefined, {}, null],
   ])('stores %s', (_, payload, entities, result) => {
     const warn = jest.spyOn(console, 'warn').mockImplementation();
     const next = answer(start, payload);
@@ -215,7 +215,7 @@ describe('a domain', () => {
     expect(warn).not.toHaveBeenCalled();
   });
 
-  test('drops what has no id, and says so', () => {
+  test('ignores entities without an id and logs a warning', () => {
     const warn = jest.spyOn(console, 'warn').mockImplementation();
     expect(answer(start, [{name: 'b'}]).entities).toEqual({});
     expect(warn).toHaveBeenCalledWith(
@@ -224,7 +224,7 @@ describe('a domain', () => {
     );
   });
 
-  test('keeps every record that an answer repeats, and its state when an action is not its own', () => {
+  test('keeps unchanged entities, and its state after unknown actions', () => {
     const held = answer(start, [{id: 'a', tags: ['x']}, {id: 'b'}]);
     const next = answer(held, [
       {id: 'a', tags: ['x']},
@@ -238,7 +238,7 @@ describe('a domain', () => {
     expect(answer(next, [{id: 'b'}, {id: 'b', name: 'new'}]).entities.b?.name).toBe('new');
   });
 
-  test('runs all case reducers of an action in order, on one draft', () => {
+  test('runs all case reducers of an action in order', () => {
     const renamed = Object.assign(() => ({type: 'renamed'}), {type: 'renamed'});
     const domain = createDomain('teams', createSingletonState('')).addCase(renamed, state => {
       state.entity += 'a';
@@ -249,7 +249,7 @@ describe('a domain', () => {
     expect(domain(undefined, renamed()).entity).toBe('ab');
   });
 
-  test('names a mistake in its wiring', () => {
+  test('throws if a request is missing or belongs to another domain', () => {
     const domain = createDomain('hubs', createEntitiesState());
     expect(() => domain.addRequest(getTeam)).toThrow('Domain mismatch (teams)');
     expect(() => domain.addRequest(undefined as never)).toThrow(
@@ -257,7 +257,7 @@ describe('a domain', () => {
     );
   });
 
-  test('keeps what its owner says of a request: nothing stored, the error as a text', () => {
+  test('can ignore responses, and store only the message of an error', () => {
     const domain = createDomain('teams', createSingletonState<unknown>(null), {
       disableDefaultFailureHandler: true,
     }).addRequest(getTeam, {success: false});
@@ -304,7 +304,7 @@ describe('selectors', () => {
     expect(select(state, undefined)).toBeUndefined();
   });
 
-  test('find a domain by its name and its form, and a request by its arguments', () => {
+  test('find a domain by its name and type, and a request by its arguments', () => {
     const state = {teams: slice, time: singleton, none: null};
     expect(selectAnyDomainByName(state, 'time')).toBe(singleton);
     expect(selectAnyDomainByName(state, 'none')).toBeUndefined();
@@ -324,7 +324,7 @@ describe('selectors', () => {
   });
 });
 
-test('a write is always sent, but for a double tap, and its secrets stay out of the store', async () => {
+test('a mutation is always sent except after a double tap, and its secrets are not stored', async () => {
   const sent: string[] = [];
   const rename = createMutation(
     'teams',

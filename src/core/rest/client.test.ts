@@ -59,7 +59,7 @@ beforeEach(() => {
   api = new RestClient({baseUrl, retry: true});
 });
 
-test('a call carries the token and referer of its moment, unless it brings its own', async () => {
+test('requests contain the current token and referer unless the caller overrides them', async () => {
   const users = api.createEndpoint('/users/v1/');
   const own = {headers: {Authorization: 'Basic own'}};
   await users.get('me');
@@ -84,7 +84,7 @@ test('a call carries the token and referer of its moment, unless it brings its o
   ]);
 });
 
-test('no path leads out of its service', async () => {
+test('paths cannot lead outside of their service', async () => {
   const users = api.createEndpoint('/users/v1');
   await users.get('http://elsewhere.example/me');
   await users.get('//elsewhere.example/me?from=/../here');
@@ -104,7 +104,7 @@ test.each([
   {call: undefined, endpoint: true, client: false, key: 'userId'},
   {call: undefined, endpoint: undefined, client: true, key: 'userId'},
   {call: undefined, endpoint: undefined, client: false, key: 'user_id'},
-])('keys of an answer are converted as the nearest setting says: %j', async row => {
+])('converts response keys as set by the call, the endpoint or the client: %j', async row => {
   api.configure({convertResponseKeys: row.client});
   const users = api.createEndpoint('/users/v1', {convertResponseKeys: row.endpoint});
   answers = [json(200, {list: [{user_id: 1}]}), json(400, {error_code: 1})];
@@ -116,7 +116,7 @@ test.each([
 });
 
 test.each([200, 403])(
-  'a page with status %d is no answer: a read is tried again, a write fails',
+  'after an HTML page with status %d, a read is retried and a write fails',
   async status => {
     const page: Answer = response => response.writeHead(status).end('\n<!DOCTYPE html><p>Log in');
     answers = [page, json(200, {payload: 1}), page];
@@ -127,15 +127,15 @@ test.each([200, 403])(
   },
 );
 
-test('a call has a limit of time', async () => {
+test('requests have a timeout', async () => {
   api.setAdapter(async config => ({data: config.timeout, status: 200, config}) as never);
   expect((await api.createEndpoint('/users/v1').get('me')).data).toBe(15_000);
 });
 
 test.each([
   ['the same user', () => {}, ['Bearer old', 'Bearer new']],
-  ['nobody else', endSession, ['Bearer old']],
-])('a call whose token was refused is repeated for %s', async (_, meanwhile, bearers) => {
+  ['no other user', endSession, ['Bearer old']],
+])('after a rejected token, the request is resent for %s', async (_, meanwhile, bearers) => {
   answers = [json(401, {error: 'invalid_token'})];
   api.setAccessToken('old');
   api.configure({
@@ -155,7 +155,7 @@ test.each([
   // A write isn't repeated, because the reason for the 401 may be a wrong password.
   ['put', {errors: [{code: 'unauthorized', message: 'Token expired'}]}, 1],
 ] as const)(
-  'a token may be refused in any words, to a read: %s, %j',
+  'only a read is resent after a 401 that does not mention the token: %s, %j',
   async (method, body, sent) => {
     const refusal: Answer = response =>
       typeof body === 'string' ? response.writeHead(401).end(body) : json(401, body)(response);
@@ -182,8 +182,8 @@ test.each([
   },
 );
 
-describe('a failed call', () => {
-  test('is told of once for a streak of failed readings', async () => {
+describe('a failed request', () => {
+  test('is only reported once if the next reads fail too', async () => {
     const errorHandler = jest.fn();
     api.configure({errorHandler});
     answers = [503, 503, 503, 200, 503].map(status => json(status));
@@ -192,7 +192,7 @@ describe('a failed call', () => {
     expect(errorHandler).toHaveBeenCalledTimes(2);
   });
 
-  test('is repeated when that does no harm, and reported once, after its last attempt', async () => {
+  test('is retried if that is safe, and reported only after the last attempt', async () => {
     const users = api.createEndpoint('/users/v1');
     answers = [lost, json(200, {ok: true})];
     expect((await users.get('/a', {retries: 1})).data).toEqual({ok: true});
@@ -208,7 +208,7 @@ describe('a failed call', () => {
     );
   });
 
-  test('is repeated too when it is a POST that only reads', async () => {
+  test('is retried if it is a POST that only reads', async () => {
     const users = api.createEndpoint('/users/v1');
     answers = [lost, json(503), json(200, {ok: true})];
     expect((await users.post('/list', {ids: ['a']}, READ_ONLY_POST)).data).toEqual({ok: true});
@@ -218,12 +218,12 @@ describe('a failed call', () => {
   });
 
   test.each([
-    ['a POST that was refused', 'post', {}, json(503)],
-    ['a POST whose answer was lost', 'post', {}, lost],
-    ['a PATCH whose answer was lost', 'patch', {}, lost],
-    ['a GET that asks for no retry', 'get', {retries: 0}, json(503)],
-    ['a GET that the server understood', 'get', {}, json(404)],
-  ] as const)('is not repeated: %s', async (_, method, options, answer) => {
+    ['a POST with an error response', 'post', {}, json(503)],
+    ['a POST whose response was lost', 'post', {}, lost],
+    ['a PATCH whose response was lost', 'patch', {}, lost],
+    ['a GET without retries', 'get', {retries: 0}, json(503)],
+    ['a GET with a 404', 'get', {}, json(404)],
+  ] as const)('is not retried: %s', async (_, method, options, answer) => {
     answers = [answer];
     const users = api.createEndpoint('/users/v1');
     const sent = method === 'get' ? users.get('/a', options) : users[method]('/a', {}, options);
@@ -231,7 +231,7 @@ describe('a failed call', () => {
     expect(calls).toHaveLength(1);
   });
 
-  test('is done when the repeat of a DELETE finds nothing, and refused when the first does', async () => {
+  test('counts as success if a retried DELETE gets a 404, but not if the first attempt does', async () => {
     const teams = api.createEndpoint('/teams/v1');
     const held = new Set(['/teams/v1/mine', '/teams/v1/ours']);
     const remove: Answer = response =>
@@ -259,7 +259,7 @@ describe('a failed call', () => {
     expect(await outcomeOf(teams.put('mine'))).toBe(404);
   });
 
-  test('is reported by the form of its path', async () => {
+  test('is reported with placeholders for the ids in its path', async () => {
     reportFailures();
     const [a, b] = ['0a1b2c3d-0000-4000-8000-00000000000a', '0a1b2c3d-0000-4000-8000-00000000000b'];
     answers = [json(400, {errors: [{code: 'no', message: 'Not now'}]})];
@@ -299,7 +299,7 @@ describe('a failed call', () => {
     expect(reports[1].extra.message).toBe('down for [removed] and "[removed]"');
   });
 
-  test('tells no secret and no private text in its report', async () => {
+  test('is reported without secrets and private texts', async () => {
     reportFailures();
     const quotePath: Answer = response =>
       json(400, {errors: [{message: `Cannot ${response.req.url?.split('?')[0]}`}]})(response);
@@ -328,6 +328,6 @@ describe('a failed call', () => {
   });
 });
 
-test('a client without an address is a mistake', () => {
+test('a client without a base URL throws', () => {
   expect(() => new RestClient({})).toThrow('Expected `baseUrl` to be defined, got undefined.');
 });

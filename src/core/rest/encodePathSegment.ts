@@ -6,6 +6,6 @@ export function encodePathSegment(value: string | number): string {
   const text = encodeURIComponent(String(value));
   // An empty segment would address the whole collection, and URL parsers resolve "." and ".." even
   // if they are encoded.
-  if (/^\.{0,2}$/.test(text)) throw new Error('Not an id');
+  if (/^\.{0,2}$/.test(text)) throw new Error('Not a valid id');
   return text;
 }

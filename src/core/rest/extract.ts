@@ -22,9 +22,8 @@ export function extractData<A, R>(call: ApiFunction<A>): (args: A) => Promise<R>
 export function requireObjectBody<A, D>(call: (args: A) => Promise<AxiosResponse<D>>) {
   return async (args: A): Promise<AxiosResponse<D>> => {
     const response = await call(args);
-    if (response.status === 204) throw new NoContentError('The service has answered with nothing');
-    if (!isRecord(response.data))
-      throw new Error('Something has answered in the place of the service');
+    if (response.status === 204) throw new NoContentError('The response has no body');
+    if (!isRecord(response.data)) throw new Error('The response is not a JSON object');
     return response;
   };
 }
@@ -38,7 +37,7 @@ export function extractRecord<A, R>(call: ApiFunction<A>): (args: A) => Promise<
   return async args => {
     const record = await extract(args);
     if (!record || Object.keys(record).length === 0)
-      throw new NotFoundError('There is no such record');
+      throw new NotFoundError('The record does not exist');
     return record;
   };
 }

@@ -6,10 +6,10 @@ import {resendUntilResponse} from './resendUntilResponse';
 jest.useFakeTimers();
 
 test.each([
-  ['a slow service answers the first call', [16_000, 16_000, 16_000], 16_000, 3],
-  ['one that hangs is overtaken by the next', [60_000, 1000], 6000, 2],
-  ['a refusal counts as an answer', [-1000], 1000, 1],
-  ['nobody asks for whom has signed out', [9000], 9000, 1],
+  ['uses the slow response to the first attempt', [16_000, 16_000, 16_000], 16_000, 3],
+  ['uses the next attempt when the first one hangs', [60_000, 1000], 6000, 2],
+  ['stops after an error response', [-1000], 1000, 1],
+  ['sends no further attempts after the user has signed out', [9000], 9000, 1],
 ])('%s', async (name, delays, expected, calls) => {
   const send = jest.fn(async () => {
     const delay = delays[send.mock.calls.length - 1] ?? 0;
@@ -25,7 +25,7 @@ test.each([
   expect(send).toHaveBeenCalledTimes(calls);
 });
 
-test('one that vanished with the network is asked again as soon as that, or the player, is back', async () => {
+test('resends the request when the network is back or the app returns to the foreground', async () => {
   let report = (_: boolean) => {};
   let leaveOrReturn = (_: string) => {};
   jest.spyOn(connectivity, 'onChange').mockImplementation(listener => {

@@ -36,7 +36,7 @@ function startPhone() {
 
 beforeEach(() => localStorage.clear());
 
-test('what was kept comes back at the next start', async () => {
+test('restores persisted slices after a restart', async () => {
   const phone = startPhone();
   await phone.persistor.restored;
   phone.write({ada: 'hel'});
@@ -54,7 +54,7 @@ test('what was kept comes back at the next start', async () => {
   expect(restarted.store.getState().drafts).toEqual({texts: {ada: 'hello'}, isOpen: false});
 });
 
-test('what was written last is kept when the phone ends the app right after it was left', async () => {
+test('writes changes immediately when the app moves to the background', async () => {
   let report: (state: string) => void = () => undefined;
   jest.spyOn(appState, 'onChange').mockImplementationOnce(listener => {
     report = listener;
@@ -68,7 +68,7 @@ test('what was written last is kept when the phone ends the app right after it w
   expect(stored('drafts').texts).toEqual({ada: 'hello'});
 });
 
-test('a copy that nobody can read is reported and replaced', async () => {
+test('reports and replaces an unreadable slice', async () => {
   localStorage.setItem('drafts', '{"texts":');
   const phone = startPhone();
   await phone.persistor.restored;
@@ -83,17 +83,14 @@ test.each([
   ['["hello"]', {}],
   ['null', {}],
   ['{"ada":"hello"}', {ada: 'hello'}],
-])(
-  'of an earlier app’s copy only what has this one’s form is taken: %s',
-  async (texts, expected) => {
-    localStorage.setItem('drafts', `{"texts":${texts},"isOpen":true}`);
-    const phone = startPhone();
-    await phone.persistor.restored;
-    expect(phone.store.getState().drafts).toEqual({texts: expected, isOpen: true});
-  },
-);
+])('only restores fields with the expected type: %s', async (texts, expected) => {
+  localStorage.setItem('drafts', `{"texts":${texts},"isOpen":true}`);
+  const phone = startPhone();
+  await phone.persistor.restored;
+  expect(phone.store.getState().drafts).toEqual({texts: expected, isOpen: true});
+});
 
-test('a copy that no reducer can read is reported, and takes no other along', async () => {
+test('reports an invalid slice and still restores the others', async () => {
   localStorage.setItem('letters', '{"ada":null}');
   localStorage.setItem('drafts', '{"texts":{"ada":"hello"}}');
   const phone = startPhone();
@@ -101,7 +98,7 @@ test('a copy that no reducer can read is reported, and takes no other along', as
   expect([phone.texts(), phone.errors.length]).toEqual([{ada: 'hello'}, 1]);
 });
 
-test('a sign-out empties what is kept at once', async () => {
+test('clears the stored slices immediately after a sign-out', async () => {
   const phone = startPhone();
   await phone.persistor.restored;
   phone.write({ada: 'hello'});
@@ -111,7 +108,7 @@ test('a sign-out empties what is kept at once', async () => {
   expect(stored('drafts').texts).toEqual({});
 });
 
-test('a login that ends before the copies are read leaves its player what outlives it', async () => {
+test('after a sign-out during the restore, only restores the slices to keep', async () => {
   localStorage.setItem('letters', '{"ada":["a"]}');
   localStorage.setItem('drafts', '{"texts":{"ada":"hello"}}');
   const restarted = startPhone();
@@ -121,11 +118,11 @@ test('a login that ends before the copies are read leaves its player what outliv
   expect([stored('letters'), stored('drafts').texts]).toEqual([{count: 0}, {ada: 'hello'}]);
 });
 
-test('a phone that stays full is written to ever less often', async () => {
+test('retries failed writes with growing delays', async () => {
   const phone = startPhone();
   await phone.persistor.restored;
   const write = jest.spyOn(localStorage, 'setItem').mockImplementation(() => {
-    throw new Error('The phone is full');
+    throw new Error('The storage is full');
   });
   jest.useFakeTimers();
   for (let second = 0; second < 3600; second++) {
@@ -137,17 +134,17 @@ test('a phone that stays full is written to ever less often', async () => {
   write.mockRestore();
 });
 
-test('a write that failed is made up for by the next', async () => {
+test('repeats a failed write with the next one', async () => {
   const phone = startPhone();
   await phone.persistor.restored;
   const {setItem} = localStorage;
   localStorage.setItem = () => {
-    throw new Error('The phone is full');
+    throw new Error('The storage is full');
   };
   phone.write({ada: 'hello'});
   await phone.persistor.flush();
   localStorage.setItem = setItem;
-  expect(phone.errors).toEqual([new Error('The phone is full')]);
+  expect(phone.errors).toEqual([new Error('The storage is full')]);
   await phone.persistor.flush();
   expect(stored('drafts').texts).toEqual({ada: 'hello'});
 });

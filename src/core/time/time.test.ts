@@ -17,7 +17,7 @@ const HOUR = 3_600_000;
 
 beforeEach(() => jest.useFakeTimers({now: NOW}));
 
-test('a date is read from whatever a server or a view has', () => {
+test('parseDate reads strings, numbers, dates and fields', () => {
   const instant = Date.UTC(2026, 0, 5, 10, 0);
   expect(parseDate('2026-01-05T12:00:00+02:00').toMillis()).toBe(instant);
   expect(parseDate('Mon, 05 Jan 2026 10:00:00 GMT').toMillis()).toBe(instant);
@@ -37,15 +37,18 @@ test.each([
   [24, 'nextDay'],
   [48, 'nextWeek'],
   [7 * 24, 'else'],
-])('%d hours from the start of today are written as "%s"', (hours, expected) => {
-  const names = ['sameDay', 'lastDay', 'lastWeek', 'nextDay', 'nextWeek'];
-  const patterns = Object.fromEntries(names.map(name => [name, `'${name}'`]));
-  const date = DateTime.local(2026, 3, 14).plus({minutes: hours * 60});
-  expect(formatRelativeCalendar(date, {...patterns, sameElse: "'else'"})).toBe(expected);
-  expect(formatRelativeCalendar(date, {sameElse: "'else'"})).toBe('else');
-});
+])(
+  'formatRelativeCalendar formats %d hours after the start of today as "%s"',
+  (hours, expected) => {
+    const names = ['sameDay', 'lastDay', 'lastWeek', 'nextDay', 'nextWeek'];
+    const patterns = Object.fromEntries(names.map(name => [name, `'${name}'`]));
+    const date = DateTime.local(2026, 3, 14).plus({minutes: hours * 60});
+    expect(formatRelativeCalendar(date, {...patterns, sameElse: "'else'"})).toBe(expected);
+    expect(formatRelativeCalendar(date, {sameElse: "'else'"})).toBe('else');
+  },
+);
 
-test('moments compare with now and with the local day', () => {
+test('compares times with the current time and the local day', () => {
   expect([isInPast(NOW), isInFuture(NOW), isInPast(NOW - 1)]).toEqual([false, true, true]);
   expect([timeLeft(NOW - HOUR), timeLeft(new Date(NOW + HOUR))]).toEqual([0, HOUR]);
   expect([isInLessThanADay(NOW - HOUR), isInLessThanADay(NOW + 25 * HOUR)]).toEqual([true, false]);
@@ -55,7 +58,7 @@ test('moments compare with now and with the local day', () => {
   expect([isSameHour(NOW, NOW + HOUR / 3), isSameHour(NOW, NOW + HOUR / 2)]).toEqual([true, false]);
 });
 
-test('a period lies in a limit whole or in part', () => {
+test('isPeriodWithinLimit requires the whole period only if it is strict', () => {
   const [one, two, three, four] = [1, 2, 3, 4].map(day => DateTime.local(2026, 3, day)) as [
     DateTime,
     DateTime,
@@ -69,7 +72,7 @@ test('a period lies in a limit whole or in part', () => {
   expect(isPeriodWithinLimit(two, undefined, one, three, true)).toBe(true);
 });
 
-test('a duration is split into whole units, and a countdown writes two digits', () => {
+test('durations are split into whole units and formatted with two digits', () => {
   const duration = new TimeDuration(24 * HOUR + HOUR + 60_000 + 1999);
   expect(duration).toMatchObject({days: 1, hours: 1, minutes: 1});
   expect(duration.getSeconds()).toBe(1);
@@ -80,14 +83,14 @@ test('a duration is split into whole units, and a countdown writes two digits', 
   ]);
 });
 
-test("a server's time moves to the device's clock, and is now when it is within a second", () => {
+test("addServerOffset converts a time to the device's clock and rounds it to now within a second", () => {
   const serverNow = NOW + 60_000;
   expect(addServerOffset(serverNow, serverNow + 1000)).toBe(NOW);
   expect(addServerOffset(serverNow, serverNow + 1001)).toBe(NOW + 1001);
   expect(addServerOffset(serverNow, serverNow / 1000 + 30)).toBe(NOW + 30_000);
 });
 
-test('a birth date is a date, and one that can not be read an invalid one', () => {
+test('parseDate reads birth dates and returns an invalid date for unreadable fields', () => {
   expect(parseDate({year: '1999', month: '04', date: '23'}).toISODate()).toBe('1999-04-23');
   expect(parseDate({year: 'long ago'}).isValid).toBe(false);
 });

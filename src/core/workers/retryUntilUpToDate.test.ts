@@ -6,8 +6,8 @@ const read = createRequest('badges', 'read', async () => 1);
 
 test.each([
   ['fails', read.failure('read', 'down', undefined)],
-  ['comes out of date', read.success('read', 1, undefined)],
-])('a number that always %s is asked for ever less often', async (_, outcome) => {
+  ['returns an outdated response', read.success('read', 1, undefined)],
+])('a request that always %s is repeated with growing delays', async (_, outcome) => {
   jest.useFakeTimers();
   const channel = stdChannel();
   let calls = 0;
