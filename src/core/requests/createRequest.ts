@@ -41,8 +41,15 @@ export interface MutationOptions<A>
   secretArgs?: readonly NoInfer<ArgName<A>>[] | 'all';
 }
 
+interface RequestCall<A> {
+  event: string;
+  args: A;
+}
+
+type Dispatch = (action: unknown) => unknown;
+
 /** The last mutation of each domain while it is pending, to detect double taps. */
-const latestMutations = new Map<string, {event: string; args: unknown}>();
+const latestMutations = new Map<string, RequestCall<unknown>>();
 
 interface InFlightRequest {
   /** How many disconnections had occurred when the request started. */
@@ -52,7 +59,8 @@ interface InFlightRequest {
   completion: Promise<void>;
   /** The request that starts when this one ends, shared by all callers that need newer data. */
   nextRequest?: Promise<void>;
-  isNextAwaited?: boolean;
+  /** Whether a caller of the next request shows its loading state. */
+  isNextInForeground?: boolean;
 }
 
 /** Whether a caller can use the response of the pending request instead of sending another one. */
@@ -174,72 +182,91 @@ function createRequestThunk<A, R>(
   function extendPagination(pagination: Pagination | undefined, args: A, result: R) {
     const totalCount = totalCountSelector?.(result);
     const hasMore = hasMoreSelector?.(args, result);
-    return typeof totalCount === 'number' || typeof hasMore === 'boolean'
-      ? {
-          ...pagination,
-          ...(typeof totalCount === 'number' && {totalCount}),
-          ...(typeof hasMore === 'boolean' && {hasMore}),
-        }
-      : pagination;
+    const hasTotalCount = typeof totalCount === 'number';
+    const isEndKnown = typeof hasMore === 'boolean';
+    if (!hasTotalCount && !isEndKnown) return pagination;
+    return {...pagination, ...(hasTotalCount && {totalCount}), ...(isEndKnown && {hasMore})};
+  }
+
+  /** Fetches the data and dispatches the result or the error. */
+  async function sendRequest(
+    call: RequestCall<A>,
+    dispatch: Dispatch,
+    isBackground?: boolean,
+  ): Promise<void> {
+    const {args} = call;
+    const {requestId, pagination} = getRequestIdAndPagination(args);
+    const {publicArgs, secrets} = splitArgs(args);
+    const session = getSessionNumber();
+    try {
+      dispatch(request(requestId, publicArgs, pagination, isBackground));
+      const result = await (secrets
+        ? callWithSecrets(secrets, () => fetchResult(args))
+        : fetchResult(args));
+      if (session !== getSessionNumber()) return;
+      dispatch(success(requestId, result, publicArgs, extendPagination(pagination, args, result)));
+    } catch (error) {
+      if (session === getSessionNumber()) dispatch(failure(requestId, error, publicArgs));
+    } finally {
+      if (latestMutations.get(domain) === call) latestMutations.delete(domain);
+    }
   }
 
   const inFlightRequests = new Map<string, InFlightRequest>();
 
+  function trackInFlight(requestId: string, resumeCount: number, completion: Promise<void>): void {
+    const inFlight: InFlightRequest = {resumeCount, completion, isSentInThisTick: true};
+    inFlightRequests.set(requestId, inFlight);
+    queueMicrotask(() => {
+      inFlight.isSentInThisTick = false;
+    });
+  }
+
+  /** Sends the request again when the pending one has ended, once for all callers. */
+  function sendAfter(
+    inFlight: InFlightRequest,
+    args: A,
+    dispatch: Dispatch,
+    getState: () => unknown,
+  ): Promise<void> {
+    const session = getSessionNumber();
+    const {requestId} = getRequestIdAndPagination(args);
+    inFlight.nextRequest ??= inFlight.completion.then(async () => {
+      if (session !== getSessionNumber()) return;
+      const {failureCount, shownToViews} = selectDomain(getState()).requests?.[requestId] ?? {};
+      // If the first request failed in the foreground, the user is still waiting for a result.
+      const hasFailedInForeground = Boolean(failureCount && !shownToViews);
+      const isBackground = !inFlight.isNextInForeground && !hasFailedInForeground;
+      await dispatch(thunk(args, {force: true, isBackground}));
+    });
+    return inFlight.nextRequest;
+  }
+
   const thunk = (...parameters: [args?: A, callOptions?: RequestOptions]) => {
     const args = parameters[0] as A;
     const options = {...defaultOptions, ...(parameters.length === 2 ? parameters[1] : undefined)};
-    return async (dispatch: (action: unknown) => unknown, getState: () => unknown) => {
+    return async (dispatch: Dispatch, getState: () => unknown): Promise<void> => {
       const slice = selectDomain(getState());
-      const {requestId, pagination} = getRequestIdAndPagination(args);
+      const {requestId} = getRequestIdAndPagination(args);
       // The `auth` slice has no records of its requests, but they are sent anyway.
       const record = slice.requests?.[requestId];
-      const session = getSessionNumber();
       const resumeCount = selectResumeCount(getState() as RootState);
-      const currentCall = {event, args};
-      const canShareInFlight = !isMutation || isEqual(latestMutations.get(domain), currentCall);
+      const call = {event, args};
+      const canShareInFlight = !isMutation || isEqual(latestMutations.get(domain), call);
       if (canShareInFlight && record?.status === RequestStatus.Loading) {
         if (record.shownToViews && !options.isBackground)
           dispatch(movedToForeground(requestId, splitArgs(args).publicArgs));
         const inFlight = inFlightRequests.get(requestId);
         if (!inFlight || canReuseInFlight(inFlight, options, resumeCount)) return;
-        inFlight.isNextAwaited ||= !options.isBackground;
-        inFlight.nextRequest ??= inFlight.completion.then(async () => {
-          if (session !== getSessionNumber()) return;
-          const {failureCount, shownToViews} = selectDomain(getState()).requests?.[requestId] ?? {};
-          // If the first request failed in the foreground, the user is still waiting for a result.
-          const isAwaited = inFlight.isNextAwaited || Boolean(failureCount && !shownToViews);
-          await dispatch(thunk(args, {force: true, isBackground: !isAwaited}));
-        });
-        await inFlight.nextRequest;
+        inFlight.isNextInForeground ||= !options.isBackground;
+        await sendAfter(inFlight, args, dispatch, getState);
         return;
       }
-      if (isMutation) latestMutations.set(domain, currentCall);
+      if (isMutation) latestMutations.set(domain, call);
       else if (isCacheHit(record, options)) return;
 
-      const sendRequest = async () => {
-        const {publicArgs, secrets} = splitArgs(args);
-        try {
-          dispatch(request(requestId, publicArgs, pagination, options.isBackground));
-          const result = await (secrets
-            ? callWithSecrets(secrets, () => fetchResult(args))
-            : fetchResult(args));
-          if (session !== getSessionNumber()) return;
-          const extendedPagination = extendPagination(pagination, args, result);
-          dispatch(success(requestId, result, publicArgs, extendedPagination));
-        } catch (error) {
-          if (session === getSessionNumber()) dispatch(failure(requestId, error, publicArgs));
-        } finally {
-          if (latestMutations.get(domain) === currentCall) latestMutations.delete(domain);
-        }
-      };
-      const completion = sendRequest();
-      if (!isMutation) {
-        const newInFlight: InFlightRequest = {resumeCount, completion, isSentInThisTick: true};
-        inFlightRequests.set(requestId, newInFlight);
-        queueMicrotask(() => {
-          newInFlight.isSentInThisTick = false;
-        });
-      }
+      const completion = sendRequest(call, dispatch, options.isBackground);
+      if (!isMutation) trackInFlight(requestId, resumeCount, completion);
       await completion.finally(() => {
         if (inFlightRequests.get(requestId)?.completion === completion)
           inFlightRequests.delete(requestId);
