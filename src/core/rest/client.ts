@@ -193,6 +193,33 @@ export class RestClient {
      */
     let validToken: string | null;
 
+    /** Sends a request, and resends it with a new access token if the old one was rejected. */
+    const sendWithToken = async (
+      send: (retryConfig?: AxiosRequestConfig) => ResponsePromise,
+      token: string | null,
+      isRead: boolean,
+    ) => {
+      const session = getSessionNumber();
+      // Some services return a 401 without saying that the token is the reason. Only resend reads
+      // in that case. A write may have contained a wrong password, which must not be sent twice.
+      const isTokenError = (error: unknown) =>
+        isInvalidTokenError(error) ||
+        (isRead && getHttpStatus(error) === 401 && token !== validToken);
+
+      return send().catch(async error => {
+        if (!token || !isTokenError(error)) throw error;
+        const shouldResend = await this.config.replaceToken?.(token);
+        // A rejected request had no effect, so any method can be resent, but only by the same user.
+        if (!shouldResend || session !== getSessionNumber()) throw error;
+        // Keep counting the attempts. If an earlier DELETE has worked, this one gets a 404, which
+        // only counts as success after a retry.
+        return send({'axios-retry': error.config?.['axios-retry']}).catch(resendError => {
+          if (getHttpStatus(resendError) === 401) validToken = this.accessToken;
+          throw resendError;
+        });
+      });
+    };
+
     // Interceptors run for each attempt of a retried request. The response is handled here instead,
     // because only the last attempt gets here.
     const call = async (method: string, path: string, options: CallOptions = {}) => {
@@ -209,30 +236,12 @@ export class RestClient {
           method,
           url: path,
         });
-      const tokenRefresh =
-        this.accessToken && options.withAuth !== false && this.config.waitForTokenRefresh?.();
-      if (tokenRefresh) await tokenRefresh;
-      const token = options.withAuth !== false && this.accessToken;
-      const session = getSessionNumber();
       const isRead = method === 'get' || settings['axios-retry'] === READ_ONLY_POST['axios-retry'];
-      // Some services return a 401 without saying that the token is the reason. Only resend reads
-      // in that case. A write may have contained a wrong password, which must not be sent twice.
-      const isTokenError = (error: unknown) =>
-        isInvalidTokenError(error) ||
-        (isRead && getHttpStatus(error) === 401 && token !== validToken);
+      const hasAuth = options.withAuth !== false;
+      const tokenRefresh = hasAuth && this.accessToken && this.config.waitForTokenRefresh?.();
+      if (tokenRefresh) await tokenRefresh;
       try {
-        // A rejected request had no effect, so any method can be resent, but only by the same user.
-        const response = await send().catch(async error => {
-          const shouldResend =
-            token && isTokenError(error) && (await this.config.replaceToken?.(token));
-          if (!shouldResend || session !== getSessionNumber()) throw error;
-          // Keep counting the attempts. If an earlier DELETE has worked, this one gets a 404, which
-          // only counts as success after a retry.
-          return send({'axios-retry': error.config?.['axios-retry']}).catch(resendError => {
-            if (getHttpStatus(resendError) === 401) validToken = this.accessToken;
-            throw resendError;
-          });
-        });
+        const response = await sendWithToken(send, hasAuth ? this.accessToken : null, isRead);
         failingPaths.delete(path);
         if (this.isConfigEnabled(ConfigKey.ConvertResponseKeys, settings)) {
           response.data = camelizeKeys(response.data);

@@ -85,10 +85,11 @@ const REFUSAL_STATUSES: unknown[] = [400, 403];
  * Like `isNotFound`, but for records that many users don't have. For these, some services return an
  * empty response, a 400 or a 403. Such a response doesn't prove that a cached record is gone.
  */
-export const isMissingRecordError = (error: unknown, cachedRecord?: unknown): boolean =>
-  isNotFound(error) ||
-  (!cachedRecord &&
-    (error instanceof NoContentError ||
-      (REFUSAL_STATUSES.includes(getHttpStatus(error)) &&
-        isRecord((error as AxiosError).response?.data) &&
-        !isInvalidTokenError(error))));
+export function isMissingRecordError(error: unknown, cachedRecord?: unknown): boolean {
+  if (isNotFound(error)) return true;
+  if (cachedRecord) return false;
+  if (error instanceof NoContentError) return true;
+  const isRefusal = REFUSAL_STATUSES.includes(getHttpStatus(error));
+  const hasJsonBody = isRecord((error as AxiosError | undefined)?.response?.data);
+  return isRefusal && hasJsonBody && !isInvalidTokenError(error);
+}

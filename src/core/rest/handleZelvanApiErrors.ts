@@ -46,6 +46,20 @@ function getOperationPath(path: string): string {
   return path.match(/^\/?[^/?]*(\/[^/?]*)?/)?.[0] ?? '';
 }
 
+/** Replaces the ids in a path by placeholders, and finds the last segment without an id. */
+function describePath(path: string) {
+  const ids = path.match(UUID_PATTERN) ?? [];
+  let placeholderCount = 0;
+  return {
+    ids: Object.fromEntries(ids.map((id, i) => [`idPlaceholder${i + 1}`, id])),
+    normalizedUrl: path.replace(UUID_PATTERN, () => `idPlaceholder${++placeholderCount}`),
+    endpoint: path
+      .replace(new RegExp(`/${UUID_PATTERN.source}`, 'g'), '')
+      .split('/')
+      .pop(),
+  };
+}
+
 /**
  * Reports a failed request to the platform's services. Ids in the path are replaced by
  * placeholders, so that the reports of an endpoint are grouped.
@@ -56,19 +70,12 @@ export function handleZelvanApiErrors(error: unknown): void {
   const isSecret = Boolean(config.baseURL?.endsWith(SECRET_SERVICE));
   const url = isSecret ? getOperationPath(error.config.url) : redactUrl(error.config.url);
 
-  const ids = url.match(UUID_PATTERN) ?? [];
-  const placeholders = Object.fromEntries(ids.map((id, i) => [`idPlaceholder${i + 1}`, id]));
-  let placeholderCount = 0;
-  const normalizedUrl = url.replace(UUID_PATTERN, () => `idPlaceholder${++placeholderCount}`);
-  const endpoint = url
-    .replace(new RegExp(`/${UUID_PATTERN.source}`, 'g'), '')
-    .split('/')
-    .pop();
+  const {ids, normalizedUrl, endpoint} = describePath(url);
   const {status, data: body} = response;
   const serverError = typeof body === 'string' ? {message: body} : getFirstServerError(body);
 
   const commonTags = {
-    ...placeholders,
+    ...ids,
     ...(endpoint && {endpoint}),
     normalizedUrl,
     service: url.split('/')[1],

@@ -11,16 +11,16 @@ const FIRST_RESEND_MS = 5000;
 function onResume(listener: () => void): () => void {
   // The first call only reports the initial state.
   let hasInitialState = false;
-  const stopNetwork = connectivity.onChange(isOnline => {
+  const unsubscribeNetwork = connectivity.onChange(isOnline => {
     if (hasInitialState && isOnline) listener();
     hasInitialState = true;
   });
-  const stopApp = appState.onChange(state => {
+  const unsubscribeAppState = appState.onChange(state => {
     if (state === 'active') listener();
   });
   return () => {
-    stopNetwork();
-    stopApp();
+    unsubscribeNetwork();
+    unsubscribeAppState();
   };
 }
 
@@ -32,7 +32,7 @@ function onResume(listener: () => void): () => void {
 export function resendUntilResponse<T>(send: () => Promise<T>): Promise<T> {
   const session = getSessionNumber();
   let timer: ReturnType<typeof setTimeout>;
-  let stop = () => {};
+  let unsubscribe = () => {};
   const response = new Promise<T>((resolve, reject) => {
     const sendAndScheduleNext = (delay: number) => {
       if (session !== getSessionNumber()) return;
@@ -41,10 +41,10 @@ export function resendUntilResponse<T>(send: () => Promise<T>): Promise<T> {
       send().then(resolve, reject);
     };
     sendAndScheduleNext(FIRST_RESEND_MS);
-    stop = onResume(() => sendAndScheduleNext(FIRST_RESEND_MS));
+    unsubscribe = onResume(() => sendAndScheduleNext(FIRST_RESEND_MS));
   });
   return response.finally(() => {
     clearTimeout(timer);
-    stop();
+    unsubscribe();
   });
 }
