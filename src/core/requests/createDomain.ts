@@ -129,6 +129,13 @@ export function setResult(
   if (record) record.result = result;
 }
 
+/** Stores an entity under its own id, and returns that id. Without a valid id, nothing happens. */
+function storeWithOwnId(state: Draft<EntitiesState>, entity: unknown): string | undefined {
+  const id = getEntityId(entity);
+  if (id !== undefined) storeEntity(state, id, entity);
+  return id;
+}
+
 function storeResponse(state: Draft<DomainState>, action: SucceededAction): void {
   const {payload} = action;
   if (!payload) return;
@@ -137,21 +144,16 @@ function storeResponse(state: Draft<DomainState>, action: SucceededAction): void
     return;
   }
   if (!state.requests?.[action.meta.request.id]) return;
-  const rows = Array.isArray(payload) ? payload.filter(isEntity) : [];
-  if (rows.length || (Array.isArray(payload) && !payload.length)) {
-    const ids: string[] = [];
-    for (const entity of rows) {
-      const id = getEntityId(entity);
-      if (id === undefined) continue;
-      storeEntity(state, id, entity);
-      ids.push(id);
-    }
+  const entities = Array.isArray(payload) ? payload.filter(isEntity) : [];
+  const isEmptyList = Array.isArray(payload) && payload.length === 0;
+  if (entities.length || isEmptyList) {
+    const ids = entities
+      .map(entity => storeWithOwnId(state, entity))
+      .filter(id => id !== undefined);
     setResult(state, action, ids);
   } else if (isEntity(payload)) {
-    const id = getEntityId(payload);
-    if (id === undefined) return;
-    storeEntity(state, id, payload);
-    setResult(state, action, id);
+    const id = storeWithOwnId(state, payload);
+    if (id !== undefined) setResult(state, action, id);
   } else if (process.env.NODE_ENV !== 'production') {
     console.warn(
       `None of 'id', 'guid', '_id' properties are found in '${action.type}' payload. The payload will be ignored`,

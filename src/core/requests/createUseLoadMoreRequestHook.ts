@@ -33,18 +33,15 @@ type Page<E> = RequestData<E[]>;
 type ListArgs<A> = A & {limit?: never; offset?: never};
 
 /** Returns whether the list ends with this page, or undefined if that isn't known yet. */
-function checkIsLastPage<E>(
-  page: Page<E> | undefined,
-  pageSize: number,
-): {isEnd: boolean} | undefined {
+function checkIsLastPage<E>(page: Page<E> | undefined, pageSize: number): boolean | undefined {
   if (page?.record?.status !== RequestStatus.Loaded) return undefined;
   const {data, record} = page;
   const hasMore = record.pagination?.hasMore;
-  if (hasMore !== undefined) return {isEnd: !hasMore};
+  if (hasMore !== undefined) return !hasMore;
   // Count the rows of the original response. If entities have been deleted since then, a full page
   // would otherwise be mistaken for the last one.
   const items = Array.isArray(record.result) ? record.result : data;
-  return {isEnd: isLastResult(items, pageSize)};
+  return isLastResult(items, pageSize);
 }
 
 /** Returns the pages that were loaded at least once, even if a later refetch failed. */
@@ -67,6 +64,33 @@ function mergePages<E>(pages: readonly Page<E>[]): E[] | undefined {
   return [...rows.values()];
 }
 
+/** Returns the range of visible pages and its setter. */
+function usePageRange(listId: string, isIdle: boolean, startPage: number) {
+  const [savedRange, setPageRange] = useState<PageRange>();
+  // Return to the first page when the arguments change. A list that is only idle, for example in a
+  // hidden tab, keeps its pages.
+  if (savedRange && !isIdle && savedRange.listId !== listId) setPageRange(undefined);
+  const pageRange: PageRange =
+    savedRange?.listId === listId ? savedRange : {listId, first: startPage, last: startPage};
+  return [pageRange, setPageRange] as const;
+}
+
+/** Whether the list continues after its last visible page, or may do so. */
+function useHasMoreResults<E>(
+  lastPage: Page<E> | undefined,
+  pageSize: number,
+  {listId, last}: PageRange,
+): boolean {
+  const isLastPage = checkIsLastPage(lastPage, pageSize);
+  const previous = usePrevious(isLastPage === undefined ? undefined : {isLastPage, listId, last}, {
+    skipFalsyValue: true,
+  });
+  if (isLastPage !== undefined) return !isLastPage;
+  // While the last page is being refetched, rely on what was known about the end of the list.
+  const isSamePage = previous?.listId === listId && previous.last === last;
+  return !(isSamePage && previous.isLastPage);
+}
+
 // React Compiler can't memoize a value that is computed partly before and partly after a hook call.
 // So the arguments of all hooks are computed before them, and the result after them.
 function useLoadMoreRequest<A extends object, R, E>(
@@ -76,17 +100,12 @@ function useLoadMoreRequest<A extends object, R, E>(
   options?: PaginatedRequestOptions,
 ) {
   const {pageSize, currentPageNumber: startPage} = usePages(options?.pagination);
-  const [savedRange, setPageRange] = useState<PageRange>();
   const dispatch = useAppDispatch();
 
   const preparedArgs = prepareArgsOrReturnError(args);
   const isIdle = preparedArgs instanceof Error;
   const listId = isIdle ? '' : hashRequestArgs(preparedArgs);
-  // Return to the first page when the arguments change. A list that is only idle, for example in a
-  // hidden tab, keeps its pages.
-  if (savedRange && !isIdle && savedRange.listId !== listId) setPageRange(undefined);
-  const pageRange: PageRange =
-    savedRange?.listId === listId ? savedRange : {listId, first: startPage, last: startPage};
+  const [pageRange, setPageRange] = usePageRange(listId, isIdle, startPage);
   const {first, last, rowCount = 0} = pageRange;
   const pageArgs = isIdle
     ? []
@@ -122,14 +141,7 @@ function useLoadMoreRequest<A extends object, R, E>(
       ...pages.map(({record}) => (record?.shownToViews && record.failureCount) || 0),
     ),
   });
-  const currentEnd = checkIsLastPage(pages.at(-1), pageSize);
-  const previousEnd = usePrevious(currentEnd && {...currentEnd, listId, last}, {
-    skipFalsyValue: true,
-  });
-
-  // While the last page is being refetched, rely on what was known about the end of the list.
-  const isSamePage = previousEnd?.listId === listId && previousEnd.last === last;
-  const hasMoreResults = !(currentEnd ?? (isSamePage ? previousEnd : undefined))?.isEnd;
+  const hasMoreResults = useHasMoreResults(pages.at(-1), pageSize, pageRange);
   const record = pages.at(-1)?.record;
   const status = record?.status ?? null;
   const needsMorePages =

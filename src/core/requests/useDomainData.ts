@@ -24,24 +24,24 @@ const isSameForViews = (a?: RequestRecord, b?: RequestRecord): boolean =>
  * build new lists at each call, so the component would rerender after every action.
  */
 function createStableDataSelector<A, R, D>(thunk: RequestThunk<A, R>, select: DataSelector<D>) {
-  let slice: DomainState | undefined;
-  let ids: readonly string[] = [];
-  let cached: RequestData<D>[] = [];
+  let lastSlice: DomainState | undefined;
+  let lastRequestIds: readonly string[] = [];
+  let lastResults: RequestData<D>[] = [];
   return (state: unknown, requestIds: readonly string[]): RequestData<D>[] => {
-    const nextSlice = thunk.selectDomain(state);
-    if (nextSlice === slice && shallowEqual(ids, requestIds)) return cached;
-    const next = requestIds.map((id, i) => {
-      const record = getRecordForViews(nextSlice.requests?.[id]);
-      const data = select(nextSlice, record);
-      const previous = cached[i];
-      const isSameData = previous !== undefined && isEqual(previous.data, data);
-      if (isSameData && isSameForViews(previous.record, record)) return previous;
-      return {record, data: isSameData ? previous.data : data};
+    const slice = thunk.selectDomain(state);
+    if (slice === lastSlice && shallowEqual(lastRequestIds, requestIds)) return lastResults;
+    const results = requestIds.map((id, i) => {
+      const record = getRecordForViews(slice.requests?.[id]);
+      const data = select(slice, record);
+      const lastResult = lastResults[i];
+      const isSameData = lastResult !== undefined && isEqual(lastResult.data, data);
+      if (isSameData && isSameForViews(lastResult.record, record)) return lastResult;
+      return {record, data: isSameData ? lastResult.data : data};
     });
-    slice = nextSlice;
-    ids = requestIds;
-    if (!shallowEqual(cached, next)) cached = next;
-    return cached;
+    lastSlice = slice;
+    lastRequestIds = requestIds;
+    if (!shallowEqual(lastResults, results)) lastResults = results;
+    return lastResults;
   };
 }
 
