@@ -14,10 +14,12 @@ export function useHasTimePassed(time?: number): boolean {
   useEffect(() => {
     if (time === undefined) return;
     const remaining = time - clientTimeNow();
-    if (hasPassed && remaining <= 0) return;
-    // `hasPassed` is outdated if the clock was set back, so check again immediately. Otherwise wait
-    // for one day at most, because a timer of more than 24 days fires immediately.
-    const delay = hasPassed ? 0 : Math.max(0, Math.min(remaining, IN_MILLISECONDS.ONE_DAY));
+    const isDue = remaining <= 0;
+    if (hasPassed && isDue) return;
+    // `hasPassed` is outdated, for example because the clock was set back.
+    const shouldCheckNow = hasPassed !== isDue;
+    // Wait for one day at most, because a timer of more than 24 days fires immediately.
+    const delay = shouldCheckNow ? 0 : Math.min(remaining, IN_MILLISECONDS.ONE_DAY);
     const timer = setTimeout(() => setLastCheck({now: clientTimeNow()}), delay);
     return () => clearTimeout(timer);
   }, [time, lastCheck, hasPassed, appState]);

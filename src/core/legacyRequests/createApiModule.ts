@@ -89,29 +89,30 @@ export function allRequestsReducer(
   return requestsReducers.reduce((next, reduce) => reduce(next, action as LegacyAction), state);
 }
 
+/** Sends all arguments of a request, although its action only contains the public ones. */
+function callWithOriginalArgs<A extends unknown[], D>(fetchData: Fetch<A, D>, publicArgs: A) {
+  const original = originalArgs.get(publicArgs);
+  if (!original) return fetchData(...publicArgs);
+  originalArgs.delete(publicArgs);
+  return callWithSecrets(
+    original.secrets,
+    () => fetchData(...(original.args as A)) as Promise<{data: D}>,
+  );
+}
+
 export function createSaga<A extends unknown[], D, P>(
   fetchData: Fetch<A, D>,
   success: (payload: P, meta: Meta) => UnknownAction,
   failure: (error: unknown, meta: Meta) => UnknownAction,
   transform: (data: D) => P,
 ) {
-  function send(parameters: A) {
-    const original = originalArgs.get(parameters);
-    if (!original) return fetchData(...parameters);
-    originalArgs.delete(parameters);
-    return callWithSecrets(
-      original.secrets,
-      () => fetchData(...(original.args as A)) as Promise<{data: D}>,
-    );
-  }
-
   return function* run({payload: parameters, meta}: LegacyAction<A>): Generator {
     const session = getSessionNumber();
     // Ignore a response after a sign-out, because it belongs to the previous user.
     const isSameSession = () => session === getSessionNumber();
     const responseMeta = {...meta, parameters};
     try {
-      const {data} = (yield call(send, parameters)) as {data: D};
+      const {data} = (yield call(() => callWithOriginalArgs(fetchData, parameters))) as {data: D};
       if (isSameSession()) yield put(success(transform(data), responseMeta));
     } catch (error) {
       if (isSameSession()) yield put(failure(error, responseMeta));
