@@ -45,15 +45,15 @@ export function useBackgroundRefetch(
   const pollTickCount = useAppSelector(state =>
     isLive ? selectPollTickCount(state, shouldPollFast) : 0,
   );
-  const handled = useRef({resumeCount, pollTickCount});
+  const handledCounts = useRef({resumeCount, pollTickCount});
   const refetchNow = useEffectEvent((options: RequestOptions) => {
-    handled.current = {resumeCount, pollTickCount};
+    handledCounts.current = {resumeCount, pollTickCount};
     refetch(options);
   });
 
   const refetchIfDue = useEffectEvent(() => {
-    const hasResumed = resumeCount > handled.current.resumeCount;
-    if (!hasResumed && pollTickCount <= handled.current.pollTickCount) return undefined;
+    const hasResumed = resumeCount > handledCounts.current.resumeCount;
+    if (!hasResumed && pollTickCount <= handledCounts.current.pollTickCount) return undefined;
     return runWhenFocused(screen, () => refetchNow(hasResumed ? REFETCH_AFTER_RESUME : POLL));
   });
   // biome-ignore lint/correctness/useExhaustiveDependencies: both counts only trigger the effect

@@ -37,10 +37,11 @@ function useRequest<A, R, D>(
   const [{record, data} = {}] = useDomainData(thunk, select, [requestId]);
   const revalidate = useDispatchRequestAction(thunk, preparedArgs, options);
   const isLive = shouldBypassCache(thunk, options);
+  const shouldRetryFailures = isLive || record?.shownToViews !== undefined;
   useBackgroundRefetch(revalidate, {
     isLive,
     shouldPollFast: options?.shouldPollFast,
-    failureCount: isLive || record?.shownToViews ? record?.failureCount : 0,
+    failureCount: shouldRetryFailures ? record?.failureCount : 0,
   });
   if (preparedArgs instanceof Error) {
     return {isLoading: false, isRevalidating: false, revalidate, status: null};
