@@ -26,7 +26,7 @@ export function findMissingSettings(build: BuildSettings, platform: string): str
   return required.filter(name => !settings[name]?.trim());
 }
 
-/** Returns the address of the REST gateway. Some builds only define its second name. */
+/** Returns the address of the REST gateway, which builds can define under either of two names. */
 const getGatewayUrl = (build: BuildSettings): string =>
   build.ZELVAN_API_BASE_URL || build.APP_ZELVAN_API_BASE_URL || '';
 

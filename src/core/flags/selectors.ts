@@ -6,7 +6,7 @@ import type {FlagRecord} from './api';
 import {type FlagEntry, flagDefinitions} from './flagDefinitions';
 
 type Flags = Record<string, FlagRecord>;
-/** Whether the flag is on, or the names of the user's variations. */
+/** True or false for a simple flag, or the names of the user's variations. */
 export type FlagValue = boolean | string;
 
 interface FlagCode {

@@ -16,7 +16,7 @@ export function useHasTimePassed(time?: number): boolean {
     const remaining = time - clientTimeNow();
     const isDue = remaining <= 0;
     if (hasPassed && isDue) return;
-    // `hasPassed` is outdated, for example because the clock was set back.
+    // Check again immediately if `hasPassed` is outdated, as after the clock was set back.
     const shouldCheckNow = hasPassed !== isDue;
     // Wait for one day at most, because a timer of more than 24 days fires immediately.
     const delay = shouldCheckNow ? 0 : Math.min(remaining, IN_MILLISECONDS.ONE_DAY);

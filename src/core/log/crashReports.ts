@@ -29,8 +29,8 @@ function describeRequest({url, method, status, statusText}: FailedRequest): stri
 }
 
 /**
- * Converts a logged value to an error. For other objects than errors, only the usual error fields
- * and the names of all fields are reported, because other values may be private.
+ * Converts a logged value to an error. An object is reduced to its status, code, message and field
+ * names, because other values may be private.
  */
 function toError(value: unknown): Error {
   if (value instanceof Error) return value;

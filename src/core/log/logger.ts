@@ -16,7 +16,7 @@ function getGlobal(name: string): unknown {
   return (globalThis as Record<string, unknown>)[name];
 }
 
-/** Shortens a failed request, because the error contains the access token and the body. */
+/** Shortens an HTTP error, because its details contain the access token and the request body. */
 function toPrintable(value: unknown): unknown {
   if (!isApiError(value)) return value;
   return `${value} (${value.config?.method} ${value.config?.baseURL})`;

@@ -59,7 +59,7 @@ interface InFlightRequest {
   completion: Promise<void>;
   /** The request that starts when this one ends, shared by all callers that need newer data. */
   nextRequest?: Promise<void>;
-  /** Whether a caller of the next request shows its loading state. */
+  /** Whether the user waits for the next request, so that its loading state must be shown. */
   isNextInForeground?: boolean;
 }
 

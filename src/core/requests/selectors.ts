@@ -84,7 +84,7 @@ export function createSelectSingletonEntity<E>(): DataSelector<E> {
   return slice => (requireSingleton(slice).entity as E) || undefined;
 }
 
-/** Selects the field of the singleton that is named in the request's result. */
+/** Selects the field of a singleton whose name is the request's result. */
 export function createSelectSingletonEntityDataByRequest<E>(): DataSelector<E> {
   return (slice, record) => {
     const entity = requireSingleton(slice).entity as Slices | undefined;
@@ -92,7 +92,7 @@ export function createSelectSingletonEntityDataByRequest<E>(): DataSelector<E> {
   };
 }
 
-/** Selects the values of the field that is named in the request's result, as a list. */
+/** Like `createSelectSingletonEntityDataByRequest`, but returns the field's values as a list. */
 export function createSelectSingletonEntitiesDataByRequest<E>(): DataSelector<E[]> {
   const selectField = createSelectSingletonEntityDataByRequest<Record<string, E>>();
   return (slice, record) => {

@@ -12,7 +12,7 @@ interface PagedRequest {
 /** Stop after this many pages without new rows, because the service may ignore the offset. */
 export const MAX_EMPTY_PAGES = 20;
 
-/** Loads all pages of an infinite list while `isEnabled` is true. A failed page stops this. */
+/** Loads all pages of an infinite list while `isEnabled` is true, but stops at a failed page. */
 export function useLoadAllPages(
   {status, hasMoreResults, data, loadMore}: PagedRequest,
   isEnabled = true,

@@ -16,8 +16,8 @@ export function extractData<A, R>(call: ApiFunction<A>): (args: A) => Promise<R>
 }
 
 /**
- * Rejects a response without a JSON object. A proxy may return status 200 with an empty or foreign
- * body, which must not be mistaken for an empty result.
+ * Throws if the response isn't a JSON object. A proxy may return status 200 with an empty body or a
+ * text of its own, which must not be mistaken for an empty result.
  */
 export function requireObjectBody<A, D>(call: (args: A) => Promise<AxiosResponse<D>>) {
   return async (args: A): Promise<AxiosResponse<D>> => {

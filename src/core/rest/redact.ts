@@ -1,4 +1,6 @@
-/** `headers`, `config` and `request` are parts of HTTP errors, and contain the access token. */
+/**
+ * Includes `headers`, `config` and `request` of HTTP errors, because they contain the access token.
+ */
 const SECRET_KEYS =
   /password|token|secret|^pin(_?type)?$|^((invite|verify)_?)?code$|authorization|credential|captcha|cookie|^(headers|config|request)$/i;
 /** Fields with texts that users have written. */

@@ -21,7 +21,7 @@ export function stripRequestDetails<T>(result: T): T {
   return Object.assign(result as T & object, {config: {method, baseURL}, request: undefined});
 }
 
-/** Sends a request. If it fails, these values are removed from the crash report. */
+/** Sends a request. If the request fails, its secrets are removed from the crash report. */
 export async function callWithSecrets<R>(
   secrets: readonly unknown[],
   call: () => Promise<R>,

@@ -5,7 +5,7 @@ const {ONE_DAY, ONE_HOUR, ONE_MINUTE, ONE_SECOND} = IN_MILLISECONDS;
 const getRemainder = (ms: number, unit: number): number => ms - Math.floor(ms / unit) * unit;
 
 /**
- * The parts of a duration for a countdown. Each part excludes the larger units, so 90 minutes have
+ * A duration that is split into days, hours, minutes and seconds for a countdown: 90 minutes are
  * one hour and 30 minutes.
  */
 export class TimeDuration {

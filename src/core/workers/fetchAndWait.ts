@@ -12,7 +12,7 @@ export function* fetchAndWait<A, R>(
   options: RequestOptions = {force: true},
 ): Generator {
   const selectStatus = (state: RootState) => createSelectRequestByArgs(thunk)(state, args)?.status;
-  // If the thunk reuses a pending request, it returns early. So also wait for that request.
+  // The thunk returns early if it reuses a pending request, so wait for the request's status too.
   yield putResolve(thunk(args, options) as unknown as Action);
   yield call(waitUntil, state => selectStatus(state) !== RequestStatus.Loading, [
     thunk.success.type,
