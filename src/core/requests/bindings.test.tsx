@@ -27,16 +27,16 @@ function setUp(options?: CreateRequestOptions<Args, unknown>) {
     <Provider store={setting.store}>{children}</Provider>
   );
   /** Renders a hook and counts its renders. */
-  function draw<P, T>(useBinding: (props: P) => T, initialProps: P) {
-    let draws = 0;
+  function renderWithStore<P, T>(useHook: (props: P) => T, initialProps: P) {
+    let renderCount = 0;
     const view = renderHook(
       (props: P) => {
-        draws += 1;
-        return useBinding(props);
+        renderCount += 1;
+        return useHook(props);
       },
       {wrapper, initialProps},
     );
-    return {...view, draws: () => draws};
+    return {...view, renderCount: () => renderCount};
   }
   /** Resolves the nth request with a result, or rejects it with an error. */
   const answer = (n: number, result: unknown) =>
@@ -45,21 +45,21 @@ function setUp(options?: CreateRequestOptions<Args, unknown>) {
       else setting.pendingResponses[n]?.resolve(result);
     });
   const sent = () => setting.fetchTeam.mock.calls.map(([args]) => args);
-  return {...setting, draw, answer, sent};
+  return {...setting, renderWithStore, answer, sent};
 }
 
 const selectTeam = createSelectEntityByRequest<Team>();
 const selectTeams = createSelectEntityListByRequest<Team>();
 
-const unknownYet = (): Args => {
-  throw new Error('nobody is signed in yet');
+const throwUnknownArgs = (): Args => {
+  throw new Error('The user is unknown');
 };
 
 describe('a request hook', () => {
   test('loads data, keeps it during a refetch, and returns the error of a failed refetch', async () => {
-    const {getTeam, draw, answer, sent} = setUp();
+    const {getTeam, renderWithStore, answer, sent} = setUp();
     const useTeam = createUseRequestHook(getTeam, selectTeam);
-    const {result} = draw(() => useTeam({id: 'a'}), undefined);
+    const {result} = renderWithStore(() => useTeam({id: 'a'}), undefined);
     expect(result.current).toMatchObject({isLoading: true, status: 'loading'});
     await answer(0, {id: 'a'});
     const loaded = {data: {id: 'a'}, isLoading: false, isRevalidating: false, status: 'loaded'};
@@ -75,11 +75,11 @@ describe('a request hook', () => {
   });
 
   test('waits for its arguments and refetches when they change', async () => {
-    const {getTeam, draw, answer, sent} = setUp();
+    const {getTeam, renderWithStore, answer, sent} = setUp();
     const useTeam = createUseRequestHook(getTeam, selectTeam);
-    const {result, rerender} = draw(
+    const {result, rerender} = renderWithStore(
       (args: ArgsOrFunction<Args>) => useTeam(args),
-      unknownYet as ArgsOrFunction<Args>,
+      throwUnknownArgs as ArgsOrFunction<Args>,
     );
     expect(result.current).toMatchObject({isLoading: false, status: null});
     act(() => result.current.revalidate({force: true}));
@@ -94,28 +94,28 @@ describe('a request hook', () => {
   });
 
   test('only rerenders when its own records change', async () => {
-    const {getTeam, teams, store, draw, answer} = setUp();
+    const {getTeam, teams, store, renderWithStore, answer} = setUp();
     teams.addSocket<Team>('pushed', (state, {payload}) => {
       state.entities[payload.id] = payload;
     });
     const useTeams = createUseRequestHook(getTeam, selectTeams);
-    const {result, draws} = draw(() => useTeams({id: 'list'}), undefined);
+    const {result, renderCount} = renderWithStore(() => useTeams({id: 'list'}), undefined);
     await answer(0, [{id: 'a'}, {id: 'b'}]);
-    const before = {draws: draws(), data: result.current.data};
+    const before = {renderCount: renderCount(), data: result.current.data};
     const push = (payload: Team) => act(() => void store.dispatch({type: 'pushed', payload}));
     push({id: 'other'});
     push({id: 'a'});
-    expect(draws()).toBe(before.draws);
+    expect(renderCount()).toBe(before.renderCount);
     push({id: 'a', name: 'Owls'});
-    expect(draws()).toBe(before.draws + 1);
+    expect(renderCount()).toBe(before.renderCount + 1);
     expect(result.current.data).toEqual([{id: 'a', name: 'Owls'}, {id: 'b'}]);
     expect(result.current.data?.[1]).toBe(before.data?.[1]);
   });
 });
 
 describe('a background request', () => {
-  const gapEnds = {type: 'REALTIME_RESUMED'};
-  const beat = {type: 'NOTHING_PUSHED'};
+  const resumed = {type: 'REALTIME_RESUMED'};
+  const pollTick = {type: 'NOTHING_PUSHED'};
 
   const refusal = Object.assign(new Error('403'), {
     config: {},
@@ -125,10 +125,10 @@ describe('a background request', () => {
   afterEach(() => jest.useRealTimers());
 
   test('replaces a first request that failed during a disconnection while the user still waits', async () => {
-    const {getTeam, store, draw, answer} = setUp();
+    const {getTeam, store, renderWithStore, answer} = setUp();
     const useTeam = createUseRequestHook(getTeam, selectTeam);
-    const {result} = draw(() => useTeam({id: 'a'}, {staleTime: 0}), undefined);
-    await act(async () => void store.dispatch(gapEnds));
+    const {result} = renderWithStore(() => useTeam({id: 'a'}, {staleTime: 0}), undefined);
+    await act(async () => void store.dispatch(resumed));
     await answer(0, new Error('lost'));
     expect(result.current).toMatchObject({isLoading: true, status: 'loading'});
     await answer(1, {id: 'a'});
@@ -136,14 +136,14 @@ describe('a background request', () => {
   });
 
   test('follows a disconnection if the hook bypasses the cache, and only shows new data', async () => {
-    const {getTeam, store, draw, answer, sent} = setUp();
+    const {getTeam, store, renderWithStore, answer, sent} = setUp();
     const useTeams = createUseRequestHook(getTeam, selectTeams);
-    const fresh = draw(() => useTeams({id: 'kept'}), undefined);
-    const {result} = draw(() => useTeams({id: 'empty'}, {staleTime: 0}), undefined);
+    const fresh = renderWithStore(() => useTeams({id: 'kept'}), undefined);
+    const {result} = renderWithStore(() => useTeams({id: 'empty'}, {staleTime: 0}), undefined);
     await answer(0, []);
     await answer(1, []);
     const {revalidate, ...shown} = result.current;
-    await act(async () => void store.dispatch(gapEnds));
+    await act(async () => void store.dispatch(resumed));
     expect(sent().slice(2)).toEqual([{id: 'empty'}]);
     expect(result.current).toMatchObject(shown);
     expect(fresh.result.current.status).toBe('loaded');
@@ -161,19 +161,19 @@ describe('a background request', () => {
     ['an error response', refusal],
   ])('hides %s and is retried with growing delays', async (_, failure) => {
     jest.useFakeTimers();
-    const {getTeam, store, fetchTeam, draw, answer} = setUp();
+    const {getTeam, store, fetchTeam, renderWithStore, answer} = setUp();
     const useTeam = createUseRequestHook(getTeam, selectTeam);
-    const {result} = draw(() => useTeam({id: 'a'}, {staleTime: 0}), undefined);
+    const {result} = renderWithStore(() => useTeam({id: 'a'}, {staleTime: 0}), undefined);
     await answer(0, {id: 'a'});
     fetchTeam.mockRejectedValue(failure);
-    await act(async () => void store.dispatch(gapEnds));
+    await act(async () => void store.dispatch(resumed));
     const loaded = {data: {id: 'a'}, isRevalidating: false, status: 'loaded'};
     expect(result.current).toMatchObject(loaded);
     expect(result.current.error).toBeUndefined();
 
     fetchTeam.mockClear();
     for (let seconds = 0; seconds < 3600; seconds += 5) {
-      await act(async () => void store.dispatch(beat));
+      await act(async () => void store.dispatch(pollTick));
       await act(() => jest.advanceTimersByTimeAsync(5000));
     }
     expect(fetchTeam.mock.calls.length).toBeGreaterThan(20);
@@ -188,30 +188,30 @@ describe('a background request', () => {
     [400, true],
     [403, true],
     [404, false],
-  ])('follows a first response with status %d: %p', async (status, comesAgain) => {
+  ])('follows a first response with status %d: %p', async (status, isRetried) => {
     jest.useFakeTimers();
-    const {getTeam, fetchTeam, draw} = setUp();
+    const {getTeam, fetchTeam, renderWithStore} = setUp();
     const useTeam = createUseRequestHook(getTeam, selectTeam);
     const response = {...refusal.response, status};
     fetchTeam.mockRejectedValue(Object.assign(new Error('no'), {config: {}, response}));
-    const {result} = draw(() => useTeam({id: 'a'}, {staleTime: 0}), undefined);
+    const {result} = renderWithStore(() => useTeam({id: 'a'}, {staleTime: 0}), undefined);
     for (let minutes = 0; minutes < 60; minutes++) {
       await act(() => jest.advanceTimersByTimeAsync(60_000));
     }
     expect(result.current.status).toBe('failed');
-    expect(fetchTeam.mock.calls.length > 20).toBe(comesAgain);
+    expect(fetchTeam.mock.calls.length > 20).toBe(isRetried);
     expect(fetchTeam.mock.calls.length).toBeLessThan(40);
   });
 
   test('is sent at every poll tick for an ongoing match', async () => {
-    const {getTeam, store, draw, answer, sent} = setUp();
+    const {getTeam, store, renderWithStore, answer, sent} = setUp();
     const useTeam = createUseRequestHook(getTeam, selectTeam);
-    draw(() => useTeam({id: 'match'}, {staleTime: 0, shouldPollFast: true}), undefined);
-    draw(() => useTeam({id: 'page'}, {staleTime: 0}), undefined);
+    renderWithStore(() => useTeam({id: 'match'}, {staleTime: 0, shouldPollFast: true}), undefined);
+    renderWithStore(() => useTeam({id: 'page'}, {staleTime: 0}), undefined);
     await answer(0, {id: 'match'});
     await answer(1, {id: 'page'});
     for (let n = 2; n < 8; n++) {
-      await act(async () => void store.dispatch(beat));
+      await act(async () => void store.dispatch(pollTick));
       await answer(n, {id: 'match'});
     }
     expect(sent().filter(({id}) => id === 'match')).toHaveLength(7);
@@ -221,12 +221,12 @@ describe('a background request', () => {
 
 describe('a dispatchable request hook', () => {
   test('sends nothing until dispatchRequest is called', async () => {
-    const {getTeam, draw, answer, sent} = setUp();
+    const {getTeam, renderWithStore, answer, sent} = setUp();
     const useGetTeam = createUseDispatchableRequestHook(getTeam, selectTeam);
-    const {result} = draw(options => useGetTeam(options), {staleTime: 1000});
+    const {result} = renderWithStore(options => useGetTeam(options), {staleTime: 1000});
     expect(result.current).toMatchObject({isLoading: false, status: 'waiting'});
     const {dispatchRequest} = result.current;
-    act(() => expect(dispatchRequest(unknownYet)).toBeUndefined());
+    act(() => expect(dispatchRequest(throwUnknownArgs)).toBeUndefined());
     expect(result.current.status).toBe('waiting');
     act(() => expect(dispatchRequest({id: 'a'})).toBe(false));
     expect(result.current).toMatchObject({isLoading: true, meta: {args: {id: 'a'}}});
@@ -239,9 +239,9 @@ describe('a dispatchable request hook', () => {
   });
 
   test('does not show background requests', async () => {
-    const {getTeam, draw, answer} = setUp();
+    const {getTeam, renderWithStore, answer} = setUp();
     const useTeam = createUseDispatchableRequestHook(getTeam, selectTeam);
-    const {result} = draw(() => useTeam(), undefined);
+    const {result} = renderWithStore(() => useTeam(), undefined);
     act(() => void result.current.dispatchRequest({id: 'a'}, {isBackground: true}));
     expect(result.current).toMatchObject({isLoading: false, status: 'waiting'});
     await answer(0, new Error('down'));
@@ -249,13 +249,13 @@ describe('a dispatchable request hook', () => {
   });
 
   test('settles the promise of every call', async () => {
-    const {getTeam, teams, store, draw, answer, sent} = setUp();
+    const {getTeam, teams, store, renderWithStore, answer, sent} = setUp();
     const signedOut = Object.assign(() => ({type: 'out'}), {type: 'out'});
     teams.addCase(signedOut, state => {
       state.requests = {};
     });
     const useGetTeam = createUseDispatchableRequestHook(getTeam, selectTeam);
-    const {result} = draw(() => useAwaitableDispatch(useGetTeam()), undefined);
+    const {result} = renderWithStore(() => useAwaitableDispatch(useGetTeam()), undefined);
     const ask = (args: ArgsOrFunction<Args>) => {
       const promise = result.current.dispatchRequest(args);
       // Avoid an unhandled rejection. The result is checked later.
@@ -264,7 +264,7 @@ describe('a dispatchable request hook', () => {
     };
     let calls: Promise<unknown>[] = [];
     await act(async () => {
-      calls = [{id: 'a'}, {id: 'a'}, {id: 'b'}, unknownYet, {id: 'c'}].map(ask);
+      calls = [{id: 'a'}, {id: 'a'}, {id: 'b'}, throwUnknownArgs, {id: 'c'}].map(ask);
     });
     const failure = new Error('down');
     await answer(1, failure);
@@ -283,7 +283,7 @@ describe('a dispatchable request hook', () => {
       {status: 'fulfilled', value: {id: 'a'}},
       {status: 'fulfilled', value: {id: 'a'}},
       {status: 'rejected', reason: failure},
-      {status: 'rejected', reason: new Error('nobody is signed in yet')},
+      {status: 'rejected', reason: new Error('The user is unknown')},
       expect.anything(),
       {status: 'fulfilled', value: fresh},
       {status: 'fulfilled', value: fresh},
@@ -308,12 +308,15 @@ describe('a load-more hook', () => {
   const offsets = (sent: Args[]) => sent.map(args => args.offset);
 
   test('appends pages until the last one, and retries a failed page', async () => {
-    const {getTeam, draw, answer, sent} = setUp();
+    const {getTeam, renderWithStore, answer, sent} = setUp();
     // Each page contains new objects, as in the results of a search.
     const useTeams = createUseLoadMoreRequestHook(getTeam, (slice, record) =>
       selectTeams(slice, record)?.map(team => ({...team})),
     );
-    const {result} = draw(() => useTeams({id: 'x'}, {pagination, staleTime: 0}), undefined);
+    const {result} = renderWithStore(
+      () => useTeams({id: 'x'}, {pagination, staleTime: 0}),
+      undefined,
+    );
     const more = () => act(() => result.current.loadMore());
     more();
     expect(result.current).toMatchObject({data: undefined, isLoading: true, hasMoreResults: true});
@@ -339,9 +342,9 @@ describe('a load-more hook', () => {
   });
 
   test('remembers the end of the list during and after a background refetch', async () => {
-    const {getTeam, draw, answer, sent} = setUp({hasMoreSelector: () => false});
+    const {getTeam, renderWithStore, answer, sent} = setUp({hasMoreSelector: () => false});
     const useTeams = createUseLoadMoreRequestHook(getTeam, selectTeams);
-    const {result} = draw(() => useTeams({id: 'x'}, {pagination}), undefined);
+    const {result} = renderWithStore(() => useTeams({id: 'x'}, {pagination}), undefined);
     await answer(0, page('a', 'b'));
     const end = {hasMoreResults: false, isLoading: false};
     act(() => result.current.revalidate({force: true, isBackground: true}));
@@ -353,11 +356,13 @@ describe('a load-more hook', () => {
   });
 
   test('uses a cached first page, and never mixes two lists', async () => {
-    const {getTeam, draw, answer, sent} = setUp({hasMoreSelector: ({offset}) => offset !== 2});
+    const {getTeam, renderWithStore, answer, sent} = setUp({
+      hasMoreSelector: ({offset}) => offset !== 2,
+    });
     const useTeams = createUseLoadMoreRequestHook(getTeam, selectTeams);
-    const {result, rerender} = draw(
+    const {result, rerender} = renderWithStore(
       (args: ArgsOrFunction<{id: string}>) => useTeams(args, {pagination}),
-      unknownYet as ArgsOrFunction<{id: string}>,
+      throwUnknownArgs as ArgsOrFunction<{id: string}>,
     );
     expect(result.current).toMatchObject({data: undefined, isLoading: false, status: null});
     rerender({id: 'x'});
@@ -386,16 +391,16 @@ describe('a load-more hook', () => {
   });
 
   test('refetches all pages after an idle time, not only the last one', async () => {
-    const {getTeam, draw, answer, sent} = setUp();
+    const {getTeam, renderWithStore, answer, sent} = setUp();
     const useTeams = createUseLoadMoreRequestHook(getTeam, selectTeams);
-    const {result, rerender} = draw(
+    const {result, rerender} = renderWithStore(
       (args: ArgsOrFunction<{id: string}>) => useTeams(args, {pagination, staleTime: 0}),
       {id: 'x'} as ArgsOrFunction<{id: string}>,
     );
     await answer(0, page('a', 'b'));
     act(() => result.current.loadMore());
     await answer(1, page('c', 'd'));
-    rerender(unknownYet as ArgsOrFunction<{id: string}>);
+    rerender(throwUnknownArgs as ArgsOrFunction<{id: string}>);
     expect(sent()).toHaveLength(2);
     rerender({id: 'x'});
     expect(offsets(sent().slice(2)).sort()).toEqual([0, 2]);
@@ -407,9 +412,9 @@ describe('a list with rows from other sources', () => {
   const page = (n: number) => [{id: `${2 * n}`}, {id: `${2 * n + 1}`}];
 
   test('loads pages until one contains new rows, and stops at a failed page', async () => {
-    const {getTeam, draw, answer, sent} = setUp();
+    const {getTeam, renderWithStore, answer, sent} = setUp();
     const useTeams = createUseLoadMoreRequestHook(getTeam, selectTeams);
-    const {result} = draw(() => useTeams({}, {pagination}), undefined);
+    const {result} = renderWithStore(() => useTeams({}, {pagination}), undefined);
     await answer(0, page(0));
     act(() => result.current.loadMore(6));
     await answer(1, page(1));
@@ -427,11 +432,11 @@ describe('a list with rows from other sources', () => {
   });
 
   test('stops loading when a service keeps returning the same page', async () => {
-    const {getTeam, draw, fetchTeam} = setUp();
+    const {getTeam, renderWithStore, fetchTeam} = setUp();
     const useTeams = createUseLoadMoreRequestHook(getTeam, selectTeams);
     // Every response ignores the offset and contains the first page.
     fetchTeam.mockResolvedValue(page(0));
-    draw(() => useLoadAllPages(useTeams({}, {pagination})), undefined);
+    renderWithStore(() => useLoadAllPages(useTeams({}, {pagination})), undefined);
     for (let turn = 0; turn < 40; turn++)
       await act(() => new Promise(resolve => setTimeout(resolve)));
     expect(fetchTeam).toHaveBeenCalledTimes(21);
@@ -439,7 +444,7 @@ describe('a list with rows from other sources', () => {
 
   test('loads hundreds of cached pages without a React error', async () => {
     const complaint = jest.spyOn(console, 'error');
-    const {getTeam, draw, store, sent} = setUp();
+    const {getTeam, renderWithStore, store, sent} = setUp();
     const useTeams = createUseLoadMoreRequestHook(getTeam, selectTeams);
     for (let n = 0; n <= 120; n++) {
       const args = {offset: 2 * n, limit: 2};
@@ -447,7 +452,7 @@ describe('a list with rows from other sources', () => {
       store.dispatch(getTeam.request(requestId, args, args));
       store.dispatch(getTeam.success(requestId, n < 120 ? page(n) : [], args, args));
     }
-    const {result} = draw(() => {
+    const {result} = renderWithStore(() => {
       const teams = useTeams({}, {pagination});
       useLoadAllPages(teams);
       return teams;
@@ -460,11 +465,11 @@ describe('a list with rows from other sources', () => {
 });
 
 test('a paginated hook returns one page at a time', async () => {
-  const {getTeam, draw, answer, sent} = setUp({totalCountSelector: () => 9});
+  const {getTeam, renderWithStore, answer, sent} = setUp({totalCountSelector: () => 9});
   const useTeams = createUsePaginatedRequestHook(getTeam, selectTeams);
-  const {result, rerender} = draw(
+  const {result, rerender} = renderWithStore(
     (args: ArgsOrFunction<Args>) => useTeams(args, {pagination: {pageSize: 3, initialPage: 2}}),
-    unknownYet as ArgsOrFunction<Args>,
+    throwUnknownArgs as ArgsOrFunction<Args>,
   );
   expect(result.current).toMatchObject({isLoading: false, status: null, pageNumber: 2});
   rerender({});
@@ -480,22 +485,25 @@ test('a paginated hook returns one page at a time', async () => {
 });
 
 test('socket hooks share a subscription until the last one unmounts', () => {
-  const {draw, actions} = setUp();
+  const {renderWithStore, actions} = setUp();
   const matchUpdated = Object.assign(
     ({id}: Args, subscriber: {id: string; subscribe: boolean}) => ({type: `${id}`, ...subscriber}),
     {dataActionType: 'match/updated/data'},
   );
   const useMatchUpdated = createUseSocketActionHook(matchUpdated);
   const mount = (args: ArgsOrFunction<Args>, subscriber?: string) =>
-    draw((props: {args: ArgsOrFunction<Args>}) => useMatchUpdated(props.args, subscriber), {args});
+    renderWithStore(
+      (props: {args: ArgsOrFunction<Args>}) => useMatchUpdated(props.args, subscriber),
+      {args},
+    );
 
-  mount(unknownYet).unmount();
+  mount(throwUnknownArgs).unmount();
   const first = mount({id: 'm1'}, 'first');
   const second = mount(() => ({id: 'm1'}), 'second');
   first.unmount();
   expect(actions).toEqual([{type: 'm1', id: 'first', subscribe: true}]);
   second.rerender({args: {id: 'm2'}});
-  second.rerender({args: unknownYet});
+  second.rerender({args: throwUnknownArgs});
   expect(actions.slice(1)).toEqual([
     {type: 'm1', id: 'first', subscribe: false},
     {type: 'm2', id: 'second', subscribe: true},

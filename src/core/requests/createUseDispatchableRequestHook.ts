@@ -61,7 +61,7 @@ function waitForRequest<A, R, D>(
 function useDispatchableRequest<A, R, D>(
   thunk: RequestThunk<A, R>,
   select: DataSelector<D>,
-  bindingOptions?: RequestOptions,
+  hookOptions?: RequestOptions,
 ): DispatchableResultRecord<A, D> {
   const [lastRequest, setLastRequest] = useState<{requestId: string; meta: {args: A}}>();
   const [{record, data} = {}] = useDomainData(
@@ -74,7 +74,7 @@ function useDispatchableRequest<A, R, D>(
 
   const send = (args: A, callOptions?: RequestOptions) => {
     const {requestId} = thunk.getRequestIdAndPagination(args);
-    const options = {...bindingOptions, ...callOptions};
+    const options = {...hookOptions, ...callOptions};
     // A background request must not replace the request whose state the user sees.
     if (!options.isBackground) setLastRequest({requestId, meta: {args}});
     const cachedRecord = thunk.selectDomain(store.getState()).requests?.[requestId];
