@@ -50,7 +50,7 @@ export interface OptionListProps<O> {
   keyExtractor: (option: O) => string;
 }
 
-/** Suggestions above a composer. Beside them, the screen below takes the touches. */
+/** A list of suggestions above a composer. Touches beside the list reach the screen behind it. */
 export default function AutoCompleteOptions<O>({
   options,
   renderOption,

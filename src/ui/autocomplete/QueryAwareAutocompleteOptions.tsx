@@ -5,15 +5,15 @@ import AutoCompleteOptions, {type OptionListProps} from './AutoCompleteOptions';
 type Props<O> = OptionListProps<O> & {
   query: string;
   request: (query: string) => Promise<readonly O[]>;
-  /** How long nobody types before the request goes out, in ms. */
+  /** How long to wait after the last keystroke before sending the request, in ms. */
   debounceTimeout?: number;
 };
 
 const NO_OPTIONS: readonly never[] = [];
 
 /**
- * Suggestions for a word that is being typed. Every answer is kept, but shown only for its own
- * word: until that comes, and when it fails, the last ones stay.
+ * Shows suggestions for the word being typed. Responses are cached by query. While a request is
+ * in flight or if it fails, the previous suggestions stay visible.
  */
 export default function QueryAwareAutocompleteOptions<O>({
   query,
@@ -31,7 +31,7 @@ export default function QueryAwareAutocompleteOptions<O>({
       const options = await request(requestedQuery);
       setOptionsByQuery(previous => new Map(previous).set(requestedQuery, options));
     } catch {
-      // Not kept: the same word is asked again the next time.
+      // Failures aren't cached, so the request is sent again when the user types this query again.
     }
   }, debounceTimeout);
   const handleQuery = useEffectEvent((newQuery: string) => {

@@ -2,10 +2,10 @@ export interface TextInputState {
   value: string;
   /** The word that ends at the cursor. */
   currentWord: string;
-  /** The cursor, in UTF-16 units. */
+  /** The position of the cursor as an index into `value`. */
   selectionStart: number;
   focused: boolean;
-  /** A field holds back only what is typed, not what is written into it. */
+  /** The reducer applies this limit to inserted words, because the field only limits typed text. */
   maxLength?: number;
 }
 
@@ -35,7 +35,7 @@ export type TextInputAction = ReturnType<
   | typeof reset
 >;
 
-/** The run of characters without a blank that ends at the position. */
+/** Returns the part of the word at the position that is before the position. */
 export function matchCurrentWord(text: string, position: number): string {
   const end = Math.min(position, text.length);
   let start = end;
@@ -43,7 +43,7 @@ export function matchCurrentWord(text: string, position: number): string {
   return text.slice(start, end);
 }
 
-/** A field tells of its new text before or after the cursor's move; both orders end alike. */
+/** Text and cursor updates arrive in any order, so both orders must result in the same state. */
 export default function reducer(state: TextInputState, action: TextInputAction): TextInputState {
   switch (action.type) {
     case 'UPDATE_VALUE': {
@@ -71,7 +71,7 @@ export default function reducer(state: TextInputState, action: TextInputAction):
   }
 }
 
-/** Writes a word and a blank over the last characters before the cursor. */
+/** Replaces the last `replacedLength` characters before the cursor with a word and a space. */
 function replaceBeforeCursor(
   state: TextInputState,
   word: string,
@@ -80,12 +80,14 @@ function replaceBeforeCursor(
   const {value, selectionStart, maxLength = Infinity} = state;
   const textBeforeCursor = `${value.slice(0, Math.max(0, selectionStart - replacedLength))}${word} `;
   const text = textBeforeCursor + value.slice(selectionStart);
+  // Return a copy, because `useComposerInput` moves the cursor only when the state object changes.
   if (text.length > maxLength) return {...state};
   return {
     ...state,
     value: text,
     selectionStart: textBeforeCursor.length,
-    // A field without the focus reports no cursor, and a stale word would be replaced next.
+    // A field without focus doesn't report its new cursor, which would update this word. If the
+    // old word stayed here, the next replacement would delete as many characters as it has.
     currentWord: '',
   };
 }

@@ -16,7 +16,7 @@ import reducer, {
 
 type SelectionEvent = {nativeEvent: {selection: {start: number}}};
 
-/** The text and the cursor of a composer's field, in the chat and in the feed. */
+/** Manages the text and the cursor of a composer for chat messages, posts or comments. */
 export function useComposerInput(focused = false, draft = '', maxLength?: number) {
   const inputRef = useRef<TextInput>(null);
   const [autocompleteState, dispatch] = useReducer(reducer, {
@@ -27,7 +27,7 @@ export function useComposerInput(focused = false, draft = '', maxLength?: number
     maxLength,
   });
 
-  // A field that is given a new text puts its cursor where it likes.
+  // After the app has replaced the text, the cursor can be anywhere, so move it explicitly.
   const shouldMoveCursor = useRef(false);
   const dispatchAndMoveCursor = (action: TextInputAction) => {
     shouldMoveCursor.current = true;
@@ -51,7 +51,7 @@ export function useComposerInput(focused = false, draft = '', maxLength?: number
       dispatchAndMoveCursor(replaceCurrentWord(text)),
     replaceWord: (word: string) => dispatchAndMoveCursor(replaceCurrentWord(word)),
     insertWord: (word: string) => dispatchAndMoveCursor(insertValue(word)),
-    /** A text from before, to be gone on with. */
+    /** Restores an earlier text and moves the cursor to the end. */
     resumeText(text: string) {
       dispatchAndMoveCursor(updateValue(text));
       dispatchAndMoveCursor(updateSelection(text.length));

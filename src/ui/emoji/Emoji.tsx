@@ -8,16 +8,16 @@ type Props = {
   src: ImageSourcePropType;
   height?: number;
   width?: number;
-  /** Its text, by which a screen reader calls it where nothing around it tells. */
+  /** A text such as ":joy:" for screen readers. Omit it if a parent describes the emoji. */
   label?: string;
 };
 
 const DEFAULT_HEIGHT = sizing(5);
 
-/** A browser would stand it on the baseline, and make its line higher than the others. */
+/** By default, browsers place images on the baseline, which makes lines with emoji higher. */
 const INLINE_STYLE: object = Platform.OS === 'web' ? {verticalAlign: 'top'} : {};
 
-/** One emoji; it may stand inside a text. */
+/** An emoji, which can also be used inside a `Text`. */
 export function Emoji({src, height = DEFAULT_HEIGHT, width, label}: Props) {
   return (
     <Image

@@ -14,7 +14,7 @@ afterEach(() => jest.useRealTimers());
 test.each([ReduceMotion.Never, ReduceMotion.Always])(
   'the emoji keep their room until the keyboard has come, with motion reduced %s',
   mode => {
-    // The library tells of its setting.
+    // Hide the warning that Reanimated logs when the reduced motion setting is overridden.
     jest.spyOn(console, 'warn').mockImplementation();
     let emoji: ReturnType<typeof useEmojiKeyboard>;
     function Composer() {

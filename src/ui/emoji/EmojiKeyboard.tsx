@@ -20,19 +20,19 @@ type Props = {
   insertWord: (text: string) => void;
 };
 
-/** Time for the system's keyboard to come up over the emoji. */
+/** How long the emoji panel stays open while the system's keyboard opens, in ms. */
 const HANDOVER_MS = 600;
 
 /**
- * The emoji in the place of Android's keyboard, and as high. The panel fills what the keyboard
- * leaves of that room in every frame, so the composer stands still while they change places.
+ * Shows emoji instead of Android's keyboard, at the same height. While one replaces the other, the
+ * emoji panel fills the space that the keyboard leaves free, so that the composer doesn't move.
  */
 export function EmojiKeyboard({renderContent, inputRef, insertWord}: Props) {
   const {isOpen, close, keyboardSize} = useEmojiKeyboard();
   const {bottom} = useSafeAreaInsets();
   const keyboardHeight = useAndroidKeyboardHeight();
   const totalHeight = useSharedValue(0);
-  /** Of the keyboard that was last up, and a bar above it. */
+  /** The last height of the system's keyboard or this panel, which is the minimum for the panel. */
   const lastHeight = useRef(0);
 
   useEffect(() => {
@@ -55,12 +55,12 @@ export function EmojiKeyboard({renderContent, inputRef, insertWord}: Props) {
     } else {
       const delay = inputRef.current?.isFocused() ? HANDOVER_MS : 0;
       const closeAnimation = withTiming(0, {...KEYBOARD_TIMING, reduceMotion: ReduceMotion.System});
-      // The wait is no motion: it holds where motion is reduced too.
+      // Keep the delay for users who reduce motion. Only the closing animation is skipped for them.
       totalHeight.set(withDelay(delay, closeAnimation, ReduceMotion.Never));
     }
   }, [isOpen, keyboardSize, bottom, inputRef, keyboardHeight, totalHeight]);
 
-  // Like any keyboard it gives way to the back button, and to another keyboard.
+  // The back button and the system's keyboard close the emoji keyboard.
   useEffect(() => {
     if (!isOpen) return;
     const showListener = Keyboard.addListener('keyboardDidShow', close);

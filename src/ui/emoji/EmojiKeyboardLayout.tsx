@@ -10,7 +10,7 @@ type Props = {
   insertWord: (text: string) => void;
 };
 
-/** Holds a composer above the emoji, as this system shows them, and closes them when it goes. */
+/** Places a composer above the emoji keyboard, which closes when the composer unmounts. */
 export function EmojiKeyboardLayout({children, inputRef, insertWord}: Props) {
   const {close} = useEmojiKeyboard();
   useEffect(() => close, [close]);

@@ -25,7 +25,7 @@ const Keys = styled.View`
   margin: 0 ${space.xs};
 `;
 
-/** Eight to a line, however wide the phone. */
+/** Slightly less than an eighth of the row, so that rounding doesn't wrap the eighth key. */
 const Key = styled.TouchableOpacity`
   width: 12.49%;
   height: ${sizing(11)}px;
@@ -33,7 +33,7 @@ const Key = styled.TouchableOpacity`
   justify-content: center;
 `;
 
-/** The keys of the emoji keyboard. They are there while it is open or sliding away. */
+/** The keys of the emoji keyboard. They are removed only after the closing animation. */
 export function EmojiList({onEmojiPress}: {onEmojiPress?: (text: string) => void}) {
   const {isOpen} = useEmojiKeyboard();
   const wasOpen = useDebouncedProp(isOpen, KEYBOARD_TIMING.duration);

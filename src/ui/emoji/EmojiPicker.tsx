@@ -10,7 +10,10 @@ type Props = {
   onEmojiPress?: (text: string) => void;
 };
 
-/** The emoji under a composer. Closed, the panel keeps it above the keyboard or the bottom inset. */
+/**
+ * Renders a composer with the emoji keyboard below. While the emoji keyboard is closed, an empty
+ * panel keeps the composer above the system's keyboard or the bottom inset.
+ */
 export function EmojiPicker({children, onEmojiPress}: Props) {
   const {style, isEmojiOpen} = useEmojiPickerAnimation();
   return (

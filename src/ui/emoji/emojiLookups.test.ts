@@ -28,7 +28,7 @@ test.each([
   expect(emojiRegExp.exec(text)?.[1]).toBe(alias);
 });
 
-// The platform stores these, and its other clients write them.
+// The aliases must not change, because the platform stores them and other clients send them.
 test('every emoji has the codes by which others know it', () => {
   const codes = EMOJI_SECTIONS.map(({title, emoji}) => [
     title,

@@ -4,7 +4,7 @@ type EmojiByCode = Readonly<Record<string, EmojiEntry | undefined>>;
 
 const ALL_EMOJI = EMOJI_SECTIONS.flatMap(section => section.emoji);
 
-/** Without a prototype: the codes that are looked up come from strangers. */
+/** The lookup has no prototype. Otherwise a player's text such as "constructor" would be found. */
 const createEmojiLookup = (pairs: (readonly [string, EmojiEntry])[]): EmojiByCode =>
   Object.assign(Object.create(null), Object.fromEntries(pairs));
 
@@ -20,35 +20,38 @@ function makeAliasMap() {
 
 export const emojiAliasMap = makeAliasMap();
 
-/** Where an alias may begin another word: "Map:Dust2", "by:@_ann_", "<30 ms". */
+/**
+ * Returns a lookahead that prevents an alias from matching the start of a longer word, e.g. ":D" in
+ * "Map:Dust2", ":@" in "by:@_ann_" and "<3" in "<30 ms".
+ */
 function getAliasBoundary(alias: string): string {
   if (/[a-z@]$/i.test(alias)) return '(?![\\p{L}\\d_-])';
   return /\d$/.test(alias) ? '(?!\\d)' : '';
 }
 
-/** Matches the longest alias that a text begins with. */
+/** Matches the longest emoji alias at the start of a text. */
 export const emojiRegExp = new RegExp(
   `^(${emojiAliasMap.regExpKeys.map(alias => alias + getAliasBoundary(alias)).join('|')})`,
   'u',
 );
 
-/** A reaction is named by an emoji's own text, and by no other alias. */
+/** All emoji by their `text`. Unlike messages, reactions don't support other aliases. */
 export const REACTION_EMOJIS = createEmojiLookup(ALL_EMOJI.map(entry => [entry.text, entry]));
 
 export const zelvanEmojiAlias = zelvanEmoji.map(({text}) => text);
 export const isZelvanEmoji = (text: string) => zelvanEmojiAlias.includes(text);
 
-/** Tells an emoji from the players that stand beside it among suggestions. */
+/** Distinguishes emoji from players in a list of suggestions. */
 export function isEmoji(value: unknown): value is EmojiEntry {
   const {alias, text, src, displayAliasAtIndex} = (value ?? {}) as Partial<EmojiEntry>;
   return Array.isArray(alias) && Boolean(text && src) && typeof displayAliasAtIndex === 'number';
 }
 
-/** Whether the word being typed asks for emoji. */
+/** Whether to suggest emoji for the word being typed. */
 export const isEmojiWord = (word: string | null | undefined): boolean =>
   word?.startsWith(':') ?? false;
 
-/** The emoji for a word being typed, which is given with its colon. */
+/** Returns the emoji that have an alias with the typed text. The query starts with a colon. */
 export function searchEmojiByAlias(query: string): EmojiEntry[] {
   const term = query.slice(1).toLowerCase();
   return ALL_EMOJI.filter(entry => entry.alias.some(alias => alias.indexOf(term) > 0));

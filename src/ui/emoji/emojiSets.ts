@@ -1,10 +1,10 @@
 import type {AssetImage} from '#/ui/media/assetImage';
 
 export interface EmojiEntry {
-  /** Every text that stands for it. */
+  /** All texts that are displayed as this emoji, e.g. ":heart:" and "<3". */
   alias: readonly string[];
   src: AssetImage;
-  /** The text that choosing it inserts: the alias at `displayAliasAtIndex`. */
+  /** The alias at `displayAliasAtIndex`, which is inserted when the user chooses the emoji. */
   text: string;
   displayAliasAtIndex: number;
 }

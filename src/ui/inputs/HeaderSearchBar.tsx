@@ -2,7 +2,7 @@ import SearchInput from './SearchInput';
 
 type Props = {autoFocus?: boolean; onChangeText: (text: string) => void};
 
-/** The search field of a header. It tells of its text when the typing rests, and of "" when cleared. */
+/** A search field for headers. Clearing the field calls `onChangeText` with an empty string. */
 export const HeaderSearchBar = ({autoFocus, onChangeText}: Props) => (
   <SearchInput
     autoFocus={autoFocus}

@@ -44,7 +44,7 @@ type Props = Pick<
   | 'testID'
 > & {
   ref?: Ref<PlatformTextInput>;
-  /** Hides the characters. Such a field has one line: phones don't hide those of several. */
+  /** Whether to hide the characters. Forces one line, because phones can't hide multiline text. */
   secureInput?: boolean;
   style?: StyleProp<ViewStyle>;
   leftSlot?: ReactNode;
@@ -54,7 +54,7 @@ type Props = Pick<
   hasError?: boolean;
 };
 
-/** A text field of one row, with room at both ends. */
+/** A text field with the height of one line and optional slots at both ends. */
 export default function InputField({
   secureInput = false,
   autoFocus = false,

@@ -16,7 +16,7 @@ const Box = styled.Pressable<{$look: Look}>`
   background-color: ${({$look: {isDark}, ...props}) => (isDark ? black.full : theme.alt1)(props)};
 `;
 
-/** The platform's field, for the box around it as well as for whoever holds `ref`. */
+/** Returns a ref to the inner text field, and also exposes the field through the given `ref`. */
 export function useInnerFieldRef(ref: Ref<TextInput> | undefined) {
   const field = useRef<TextInput>(null);
   useImperativeHandle(ref, () => field.current as TextInput, []);
@@ -29,7 +29,7 @@ type Props = Look & {
   style: StyleProp<ViewStyle>;
 };
 
-/** A field is lower than a finger needs: a touch anywhere on its box begins the typing. */
+/** The box around a text field. Pressing the box focuses the field, a rather small touch target. */
 export function PressableFieldBox({field, children, style, ...look}: Props) {
   return (
     <Box

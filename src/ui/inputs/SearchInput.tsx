@@ -20,7 +20,7 @@ const Touch = styled.TouchableOpacity.attrs({hitSlop: getHitSlop(SIDE)})`
 
 type Props = {
   value?: string;
-  /** Told of the text once nobody has typed for `delayTimeout` ms, and at once when it is sent. */
+  /** Called after `delayTimeout` ms without typing, and immediately on submit. */
   onChangeText?: (text: string) => void;
   onClearText?: () => void;
   delayTimeout?: number;
@@ -30,7 +30,6 @@ type Props = {
   autoCorrect?: boolean;
 };
 
-/** A search box. */
 export default function SearchInput({
   value,
   onChangeText,

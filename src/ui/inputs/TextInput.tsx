@@ -37,7 +37,7 @@ const Input = styled(PlatformTextInput)`
   ${noFocusRing}
   color: ${({editable, ...props}) => (editable ? white.highEmphasis : white.mediumEmphasis)(props)};
 `;
-/** In place of the platform's own placeholder, which wraps and shows half of itself. */
+/** Replaces the native placeholder, which would wrap and be cut off in a field with one line. */
 const OneLinePlaceholder = styled.Text.attrs({numberOfLines: 1, 'aria-hidden': true})`
   ${getTextCss}
   position: absolute;
@@ -46,7 +46,7 @@ const OneLinePlaceholder = styled.Text.attrs({numberOfLines: 1, 'aria-hidden': t
   left: 0;
   pointer-events: none;
 `;
-/** As high as a field of one line, beside whose text the icon stands. */
+/** Gets the height of a one-line field, so that the icon is level with the first line of text. */
 const IconBox = styled.View`
   align-items: center;
   justify-content: center;
@@ -56,22 +56,23 @@ const IconBox = styled.View`
 type Props = Omit<TextInputProps, 'style'> & {
   ref?: Ref<PlatformTextInput>;
   error?: boolean;
-  /** The most lines that the field grows to; `numberOfLines` are the least. */
+  /** The maximum number of lines. `numberOfLines` is the minimum. */
   maxLines?: number;
   startSlotIcon?: AssetImage;
   endSlotIcon?: AssetImage;
   onStartSlotPress?: () => void;
   onEndSlotPress?: () => void;
-  /** What pressing the icons does, for those who hear it. */
+  /** Describes to screen reader users what pressing the icon does. */
   startSlotLabel?: string;
   endSlotLabel?: string;
-  /** Replace the icons. */
+  /** Shown instead of `startSlotIcon`. */
   startSlotComponent?: ReactNode;
+  /** Shown instead of `endSlotIcon`. */
   endSlotComponent?: ReactNode;
   style?: StyleProp<ViewStyle>;
 };
 
-/** A text field that grows by whole lines as somebody types. */
+/** A text field that grows with its text, up to `maxLines`. */
 export default function TextInput({
   error = false,
   editable = true,
@@ -200,7 +201,7 @@ function SlotIcon({source, label, onPress}: SlotIconProps) {
   );
 }
 
-/** A long placeholder would wrap and make an empty field two lines high. */
+/** Shortens a long placeholder, which would wrap and make an empty field two lines high. */
 const truncatePlaceholder = (placeholder: string) =>
   placeholder.length > MAX_PLACEHOLDER_LENGTH
     ? `${placeholder.slice(0, MAX_PLACEHOLDER_LENGTH)}...`
@@ -214,8 +215,8 @@ type FieldHeightOptions = {
 };
 
 /**
- * A phone fits a field to its text by itself. With a height of its own the field would stay as it is:
- * an iPhone then no longer tells how high the text is.
+ * Returns styles for phones, where a text field grows with its text. A calculated `height` wouldn't
+ * work there, because iOS doesn't report the height of the text if the field has a fixed height.
  */
 function getFieldHeightLimits({
   lineHeight,
@@ -231,7 +232,7 @@ function getFieldHeightLimits({
   };
 }
 
-/** For a browser: `contentHeight` is what it reported last. */
+/** Returns the height for browsers, where a text field doesn't grow with its text. */
 export function getFieldHeight({
   lineHeight,
   contentHeight,

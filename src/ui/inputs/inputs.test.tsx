@@ -56,7 +56,7 @@ describe('a search', () => {
   const wait = (ms: number) => act(() => jest.advanceTimersByTime(ms));
   const type = (text: string) => fireEvent.changeText(screen.getByPlaceholderText('Search'), text);
 
-  /** Draws itself anew on every answer, with new callbacks, as most screens do. */
+  /** Rerenders with new callbacks after every search, like most screens do. */
   function Screen() {
     const [, setFound] = useState('');
     return (

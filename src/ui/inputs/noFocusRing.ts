@@ -1,4 +1,4 @@
 import {Platform} from 'react-native';
 
-/** Browsers ring the field inside; the box around it shows the focus already. */
+/** Hides the browser's focus ring, because the box around the text field shows the focus. */
 export const noFocusRing = Platform.select({web: 'outline-style: none;', default: ''});

@@ -7,14 +7,14 @@ const doNothing = () => {};
 
 export const EmojiKeyboardContext = createContext({
   isOpen: false,
-  /** How high it stands above what covers the foot of the screen. */
+  /** The height of the emoji keyboard without the bottom inset. */
   keyboardSize: 0,
   toggle: doNothing,
   open: doNothing,
   close: doNothing,
 });
 
-/** Whether emoji are offered in place of the keyboard; one flag for the whole app. */
+/** Stores whether the emoji keyboard is open. The whole app shares this state. */
 export function EmojiKeyboardProvider({children}: {children: ReactNode}) {
   const [isOpen, toggle, open, close] = useToggle();
   const keyboardSize = sizing(62) - useSafeAreaInsets().bottom;

@@ -8,13 +8,13 @@ type Props = {
   style?: StyleProp<ViewStyle>;
   contentContainerStyle?: StyleProp<ViewStyle>;
   children?: ReactNode;
-  /** Whether the content ends above the safe area already. */
+  /** Whether the content already ends above the bottom inset. The inset is then not added again. */
   useSafeArea?: boolean;
-  /** Lifts the content further. */
+  /** Additional space between the content and the keyboard, in px. */
   offset?: number;
 };
 
-/** Lifts its content with the keyboard. */
+/** Moves its content above the keyboard on iOS. On Android, the whole app moves. */
 export default function KeyboardAwareView({
   style,
   contentContainerStyle,
@@ -25,7 +25,7 @@ export default function KeyboardAwareView({
   const {isVisible, keyboardHeight} = useKeyboard();
   const {bottom} = useSafeAreaInsets();
   const safeAreaHeight = useSafeArea ? bottom : 0;
-  // Beside a real keyboard only a strip of keys shows, lower than a bar.
+  // With a hardware keyboard, iOS only shows a small bar, which can be lower than the safe area.
   const targetMargin = isVisible ? Math.max(0, keyboardHeight - safeAreaHeight) + offset : 0;
   const margin = useSharedValue(0);
   useEffect(() => {

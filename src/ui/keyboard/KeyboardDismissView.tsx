@@ -17,7 +17,7 @@ type Props = {
   testID?: string;
 };
 
-/** A press that none of its children takes puts both keyboards away. */
+/** Closes the system's keyboard and the emoji keyboard if no child handles a press. */
 export default function KeyboardDismissView({
   children,
   style,
@@ -44,6 +44,6 @@ export default function KeyboardDismissView({
   );
 }
 
-/** In a browser, a press on a text field arrives at the views around it too. */
+/** In browsers, a press on a text field also reaches this view, which would close the keyboard. */
 const isOnTextField = (event: GestureResponderEvent) =>
   Platform.OS === 'web' && (event.target as unknown as Element).matches('input, textarea');

@@ -8,13 +8,16 @@ type KeyboardState = {keyboardHeight: number; isVisible: boolean};
 
 const HIDDEN: KeyboardState = {keyboardHeight: 0, isVisible: false};
 
-/** How everything moves that follows the keyboard. */
+/** The easing of all animations that follow the keyboard. */
 export const KeyboardBezier = Easing.bezier(0.17, 0.59, 0.4, 0.77);
 export const KEYBOARD_TIMING = {duration: 350, easing: KeyboardBezier};
 
 export const KeyboardContext = createContext(HIDDEN);
 
-/** The keyboard as iOS announces it. Elsewhere it always counts as hidden: the system makes room. */
+/**
+ * Returns the state of the iOS keyboard. On other platforms the keyboard always counts as hidden,
+ * because the whole app makes room for it.
+ */
 export const useKeyboard = () => use(KeyboardContext);
 
 export default function KeyboardProvider({children}: {children: ReactNode}) {
@@ -30,14 +33,15 @@ export default function KeyboardProvider({children}: {children: ReactNode}) {
   return <KeyboardContext value={keyboard}>{children}</KeyboardContext>;
 }
 
-/** Nothing when the keyboard stays where it is. */
+/** Returns `undefined` if the keyboard doesn't move. */
 export function parseKeyboardFrames({startCoordinates, endCoordinates, duration}: KeyboardFrames) {
-  // An iPhone that fades in place of moving gives a keyboard that isn't there an empty frame.
+  // On iPhones that fade the keyboard instead of moving it, a hidden keyboard has an empty frame.
   if (endCoordinates.height === 0) return HIDDEN;
+  // An empty start frame also means "hidden", and Infinity stands for a position below the screen.
   const start = startCoordinates?.screenY === 0 ? Infinity : (startCoordinates?.screenY ?? 0);
   const end = endCoordinates.screenY;
   if (start === end) return undefined;
-  // Moving down without an animation, it is being dragged or has changed its size.
+  // If the keyboard moves down without an animation, it isn't being hidden, but dragged or resized.
   const isHiding = start < end && duration !== 0;
   return isHiding ? HIDDEN : {keyboardHeight: endCoordinates.height, isVisible: true};
 }

@@ -3,7 +3,7 @@ import {Keyboard, Platform} from 'react-native';
 import {useEmojiKeyboard} from './EmojiKeyboardProvider';
 import {useKeyboard} from './KeyboardProvider';
 
-/** The system's keyboard and the emoji keyboard, taken together. */
+/** Combines the states of the system's keyboard and the emoji keyboard. */
 export function useAnyKeyboard() {
   const emoji = useEmojiKeyboard();
   const {isVisible, keyboardHeight} = useKeyboard();
@@ -25,7 +25,10 @@ export function useAnyKeyboard() {
     isEmojiOpen: emoji.isOpen,
     isAndroidKeyboardOpen,
     isAnyKeyboardOpen: emoji.isOpen || isVisible || isAndroidKeyboardOpen,
-    /** What a view has to make room for. For Android's own keyboard the whole app does. */
+    /**
+     * The space that a view must leave for the keyboard. For Android's own keyboard this is 0,
+     * because the whole app makes room for it.
+     */
     height: emoji.isOpen ? emoji.keyboardSize : keyboardHeight,
   };
 }
