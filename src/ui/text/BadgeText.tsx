@@ -3,7 +3,7 @@ import {white} from '#/ui/theme/tokens';
 import {getTextAttrs} from './textAttrs';
 import {getTypographyCss} from './typographyCss';
 
-/** What stands in counters and tags. */
+/** The text in badges and tags. */
 const BadgeText = styled.Text.attrs(getTextAttrs)`
   ${({theme, maxFontSizeMultiplier}) => getTypographyCss(theme.typography.notification, maxFontSizeMultiplier)}
   color: ${white.full};

@@ -3,7 +3,6 @@ import {white} from '#/ui/theme/tokens';
 import {getTextAttrs} from './textAttrs';
 import {getTypographyCss} from './typographyCss';
 
-/** The label of a button. */
 const ButtonText = styled.Text.attrs(getTextAttrs)`
   ${({theme, maxFontSizeMultiplier}) => getTypographyCss(theme.typography.button, maxFontSizeMultiplier)}
   color: ${white.full};

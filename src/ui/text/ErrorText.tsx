@@ -8,7 +8,7 @@ const CenteredText = styled(Text)`
   color: ${common.error};
 `;
 
-/** Tells above a button that what it did has failed. */
+/** An error message above a button, which is also announced to screen readers. */
 export function ErrorText({children}: {children: string}) {
   useScreenReaderAnnouncement(children);
   return <CenteredText>{children}</CenteredText>;

@@ -8,7 +8,6 @@ type Props = {
   size: 1 | 2 | 3 | 4 | 5 | 6;
 };
 
-/** A title, from the largest (1) to the smallest (6). */
 const Heading = styled.Text.attrs(getTextAttrs).attrs<Props>(({size}) => ({
   accessibilityRole: 'header',
   'aria-level': size,

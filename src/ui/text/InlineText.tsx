@@ -1,6 +1,9 @@
 import {createContext, type ReactNode, use} from 'react';
 
-/** Whether an "i" is about to lose its dot: iPhones write "I" for its capital in every language. */
+/**
+ * Whether the surrounding text is displayed in capital letters and needs "İ" instead of "I", as in
+ * Turkish. iOS always capitalizes "i" as "I", so the app must replace the letter itself.
+ */
 export const IsUppercaseContext = createContext(false);
 
 export function dotCapitalI(children: ReactNode): ReactNode {
@@ -8,6 +11,9 @@ export function dotCapitalI(children: ReactNode): ReactNode {
   return Array.isArray(children) ? children.map(dotCapitalI) : children;
 }
 
-/** Bare text from a view of its own, which the text around it can't read. */
+/**
+ * In Turkish uppercase text, a `Text` replaces "i" with "İ" in its children, but not in the output
+ * of other components. A component that returns a string must therefore wrap it in `InlineText`.
+ */
 export const InlineText = ({children}: {children: string}) =>
   use(IsUppercaseContext) ? dotCapitalI(children) : children;

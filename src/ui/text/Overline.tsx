@@ -5,15 +5,15 @@ import {getTypographyCss} from './typographyCss';
 
 type Props = {size?: 'normal' | 'large'};
 
-/** Wider than the theme's own spacing, and the same at both sizes. */
+/** The letter spacing of both sizes in px, which replaces the smaller value of the theme. */
 const SPACING = 1.12;
 
-/** A small label in capitals. */
+/** A small label in capital letters, usually above a title. */
 const Overline = styled.Text.attrs(getTextAttrs)<Props>`
   ${({size = 'normal', theme: {typography}}) =>
     getTypographyCss({
       ...(size === 'normal' ? typography.overline : typography.overlineLarge),
-      // Arabic has none: its letters join.
+      // The Arabic theme has no letter spacing, because Arabic letters are connected.
       spacing: typography.overline.spacing && SPACING,
     })}
   color: ${white.mediumEmphasis};

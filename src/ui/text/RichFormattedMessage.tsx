@@ -6,7 +6,7 @@ import Text from './Text';
 
 const bold = (content: ReactNode[]) => <Text weight="bold">{content}</Text>;
 
-/** Draws what a text marks as bold. Whoever formats texts alone puts these below the own values. */
+/** Values that render `<b>` and `<strong>` in messages, also for calls of `formatMessage`. */
 export const defaultValues = {strong: bold, b: bold};
 
 interface Props extends Message {
@@ -15,7 +15,7 @@ interface Props extends Message {
   children?: (nodes: ReactNode[]) => ReactNode;
 }
 
-/** A message with bold passages, and any other tags that the caller knows how to draw. */
+/** A `FormattedMessage` that supports `<b>` and `<strong>`. `values` can define more tags. */
 export const RichFormattedMessage = ({values, ...rest}: Props) => (
   <FormattedMessage {...rest} values={{...defaultValues, ...values}} />
 );

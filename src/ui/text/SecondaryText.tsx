@@ -2,7 +2,7 @@ import styled from '#/ui/theme/styled';
 import {white} from '#/ui/theme/tokens';
 import Text from './Text';
 
-/** Body text that steps back: a count, a time, a remark. */
+/** Less prominent body text, e.g. for a count or a time. */
 export const SecondaryText = styled(Text)`
   color: ${white.mediumEmphasis};
 `;

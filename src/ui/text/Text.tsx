@@ -8,7 +8,7 @@ export type TextSize = 'small' | 'normal' | 'large';
 export type TextWeight = 'normal' | 'bold';
 type Props = {size?: TextSize; weight?: TextWeight};
 
-/** Small texts have no bold. */
+/** Small text is never bold, even with `weight="bold"`. */
 const TYPOGRAPHY_NAMES = {
   small: {normal: 'smallText', bold: 'smallText'},
   normal: {normal: 'normalText', bold: 'normalTextBold'},
@@ -18,7 +18,7 @@ const TYPOGRAPHY_NAMES = {
 const getTypography = ({size = 'normal', weight = 'normal', theme}: Props & {theme: Theme}) =>
   theme.typography[TYPOGRAPHY_NAMES[size]?.[weight] ?? 'normalText'];
 
-/** Body text. */
+/** Body text in the app's font. Use it instead of React Native's `Text`. */
 const Text = styled.Text.attrs(getTextAttrs)<Props>`
   ${props => getTypographyCss(getTypography(props), props.maxFontSizeMultiplier)}
   color: ${white.full};

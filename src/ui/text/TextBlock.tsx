@@ -10,7 +10,7 @@ type SizeProps = {size?: TextSize};
 
 export const Title = styled(Text).attrs({weight: 'bold'})``;
 
-/** Small beside a title of normal size; normal beside any other, and alone. */
+/** `size` is the title's size. The subtitle is only small if the title has normal size. */
 export const Subtitle = styled(Text).attrs<SizeProps>(({size}) => ({
   size: size === 'normal' ? 'small' : 'normal',
   weight: 'normal',
@@ -30,7 +30,7 @@ const Row = styled.View`
   justify-content: flex-start;
 `;
 
-/** Long texts wrap inside their row. */
+/** Lets long texts wrap instead of overflowing their row. */
 const wrap = {flexShrink: 1};
 
 type Props = SizeProps & {
@@ -42,7 +42,7 @@ type Props = SizeProps & {
   subtitleDetail?: ReactNode;
 };
 
-/** An overline, a title and subtitles. Each slot takes a text or an element. */
+/** Up to three lines of text. Strings get default styles, and elements are rendered unchanged. */
 export default function TextBlock({
   style,
   size = 'normal',

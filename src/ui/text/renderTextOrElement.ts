@@ -1,6 +1,6 @@
 import type {ReactElement, ReactNode} from 'react';
 
-/** Many slots take a text, which `set` dresses, or an element, which stands as it is. */
+/** Renders a string or number with `renderText`, and returns an element unchanged. */
 export const renderTextOrElement = (
   content: ReactNode,
   renderText: (text: string | number) => ReactElement,

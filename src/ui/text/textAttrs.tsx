@@ -4,7 +4,7 @@ import {sanitizeChildren} from '#/l10n/bidiControls';
 import type {ThemeProps} from '#/ui/theme/tokens';
 import {dotCapitalI, IsUppercaseContext} from './InlineText';
 
-/** A text in a language whose "i" keeps its dot. */
+/** Replaces "i" with "İ" in uppercase text, because iOS would drop the dot in Turkish. */
 function DottedText({children, ...props}: TextProps) {
   const inheritedIsUppercase = use(IsUppercaseContext);
   const transform = StyleSheet.flatten(props.style)?.textTransform;
@@ -16,7 +16,10 @@ function DottedText({children, ...props}: TextProps) {
   );
 }
 
-/** For every view that draws text: as its language is written, whoever has written it. */
+/**
+ * Attributes for every text component. They preserve the dot of a capital "i" in Turkish and remove
+ * bidi control characters, with which a player could imitate another player's name.
+ */
 export const getTextAttrs = (props: ThemeProps & {children?: ReactNode}) =>
   props.theme.hasDottedCapitals
     ? {...sanitizeChildren(props), as: DottedText}

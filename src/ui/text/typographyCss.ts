@@ -2,22 +2,22 @@ import {Platform} from 'react-native';
 import {textScale} from '#/platform/textScale';
 import type {Typography} from '#/ui/theme/typography';
 
-/** Phones turn "left" round by themselves where people write from right to left; browsers don't. */
+/** In right-to-left languages, phones swap "left" and "right". Browsers don't and need "start". */
 const TEXT_ALIGN = Platform.select({web: 'start', default: 'left'});
-/** But not in a field: there Android takes "left" at its word. */
+/** In text fields, Android doesn't mirror "left", so phones need "auto". */
 export const INPUT_TEXT_ALIGN = Platform.select({web: 'start', default: 'auto'});
 
-/** Phones find a font by themselves for the scripts that ours lacks; browsers are told which. */
+/** Adds fallback fonts for scripts that the app's font lacks. Phones choose them automatically. */
 export const getFontFamily = Platform.select({
   web: (font: string) => `"${font}, system-ui, sans-serif"`,
   default: (font: string) => font,
 });
 
-/** A size of the theme as the text's owner wants to read it. */
+/** Applies the user's text size in the browser build. Phones scale all text automatically. */
 export const getScaledFontSize = (size: string, maxScale?: number | null) =>
   `${textScale.scale(Number.parseFloat(size), maxScale)}px`;
 
-/** The declarations that set a text as the theme says. */
+/** Returns the CSS for one of the theme's text styles. */
 export const getTypographyCss = (
   {font, size, weight, lineHeight, spacing, transform}: Typography,
   maxFontSizeMultiplier?: number | null,

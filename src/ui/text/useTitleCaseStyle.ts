@@ -3,6 +3,6 @@ import type {TextStyle} from 'react-native';
 
 const CAPITALS: TextStyle = {textTransform: 'capitalize'};
 
-/** The style of a text Whose Words Begin With Capitals, which only English does. */
+/** Returns a style that Capitalizes Every Word, but only in English, where this is common. */
 export const useTitleCaseStyle = (): TextStyle | undefined =>
   useIntl().locale === 'en' ? CAPITALS : undefined;

@@ -1,4 +1,4 @@
-/** The least width of the screen, in px. */
+/** Each breakpoint is the minimum width of the screen in px. */
 export const xs = 320;
 export const s = 540;
 export const m = 768;

@@ -5,7 +5,7 @@ declare module 'styled-components/native' {
   export interface DefaultTheme extends Theme {}
 }
 
-/** What a style template is called with, for tokens that are read outside one: `white.full(themed)`. */
+/** Props for reading a token outside of a styled component, e.g. `white.full(themeProps)`. */
 export const themeProps = {theme};
 
 export {css, ThemeProvider, theme};

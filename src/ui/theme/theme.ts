@@ -13,7 +13,7 @@ import * as gradient from './gradient';
 import type {Typography} from './typography';
 import * as typography from './typography';
 
-/** The app's one look. Only what a language's letters need differs from it: `getThemeForLocale`. */
+/** The default theme. `getThemeForLocale` adapts it to languages with special requirements. */
 const theme = {
   typography,
   colors: {core, theme: surfaces, common, interaction, blackAndWhite, rank, palette},
@@ -22,7 +22,7 @@ const theme = {
   borderRadii,
   effects,
   gradient,
-  /** Whether the capital of "i" keeps its dot. */
+  /** Whether the capital form of "i" is "İ", as in Turkish. */
   hasDottedCapitals: false,
 };
 
@@ -35,7 +35,7 @@ const createThemeWithTypography = (transform: (setting: Typography) => Typograph
   ) as Theme['typography'],
 });
 
-/** Phones cut off what stands out of a line, as tone marks would. */
+/** Increases the line height, because phones cut off tone marks that extend beyond the line. */
 const raiseLine = (setting: Typography): Typography => ({
   ...setting,
   lineHeight: Math.max(setting.lineHeight, 1.5 * Number.parseFloat(setting.size)),

@@ -3,15 +3,15 @@ import {blend} from './colors/translucent';
 import type {GradientStop} from './gradient';
 import type {Theme} from './theme';
 
-/** What the accessors read: the props of any styled component, or `themeProps` elsewhere. */
+/** The argument of all tokens: the props of a styled component, or `themeProps` elsewhere. */
 export type ThemeProps = {theme: Theme};
 
 const GRID = 4;
 export const unit = 'px';
 
-/** Units of the grid as a number of px. */
+/** Converts grid units to px. One unit is 4 px. */
 export const sizing = (units: number) => units * GRID;
-/** Units of the grid as the text of a length. */
+/** Converts grid units to a CSS length, e.g. 2 to "8px". */
 export const makeSpace = (units: number) => `${sizing(units)}${unit}`;
 
 const UNITS = {
@@ -35,17 +35,17 @@ const mapSteps = <Value>(createValue: (units: number) => Value) =>
   ) as Record<Step, Value>;
 
 export const space = mapSteps(makeSpace);
-/** `xxl` is 64 here and 56 everywhere else: what floats below the safe area relies on it. */
+/** `xxl` is 64 here but 56 in the other scales, because toasts need 64 px below the safe area. */
 export const spaceWithoutUnits = {...mapSteps(sizing), xxl: sizing(16)};
-/** Space on all four sides. */
+/** A padding or margin on all four sides. */
 export const inset = mapSteps(units => Array(4).fill(makeSpace(units)).join(' '));
-/** Space below. */
+/** A padding or margin only at the bottom. */
 export const stack = mapSteps(units => `0 0 ${makeSpace(units)} 0`);
-/** Space on the right, and on the left in the mirrored layout. */
+/** A padding or margin only on the right, or on the left in right-to-left languages. */
 export const inline = mapSteps(units =>
   layoutDirection.needsManualMirroring ? `0 0 0 ${makeSpace(units)}` : `0 ${makeSpace(units)} 0 0`,
 );
-/** Less space above and below than at the sides. */
+/** A padding that is smaller at the top and bottom than on the sides. */
 export const insetSquish = {
   xxs: `${space.xxs} ${space.s}`,
   xs: `${space.xs} ${space.s}`,
@@ -96,7 +96,7 @@ export const theme = {
   online: (props: ThemeProps) => props.theme.colors.palette.emerald50,
 };
 
-/** Overlays that answer a touch. */
+/** Overlay colors that show how an element reacts to the user. */
 export const interaction = {
   hint: ({theme}: ThemeProps) => blend(theme.colors.interaction.hint),
   hover: ({theme}: ThemeProps) => blend(theme.colors.interaction.hover),
@@ -144,7 +144,7 @@ const makeShadow =
 
 export const shadow = {s: makeShadow('s'), m: makeShadow('m')};
 
-/** Runs from the bottom to the top. */
+/** Returns a CSS gradient from the bottom to the top. */
 export const makeGradient = (stops: GradientStop[]) =>
   `linear-gradient(0deg, ${stops.map(stop => `${blend(stop)} ${stop.position}`).join(',')})`;
 
@@ -190,7 +190,7 @@ export const zIndex = {
   dropdown: 3500,
 };
 
-/** Writes props out as declarations, without what only React and the theme read. */
+/** Converts props to CSS declarations, except `children` and theme props, which aren't CSS. */
 export const spreadProps = (props: Record<string, unknown>) =>
   Object.entries(props)
     .filter(([name]) => !/children|theme/.test(name))

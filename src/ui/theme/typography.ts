@@ -5,7 +5,7 @@ import * as spacing from './scales/letterSpacing';
 import * as lineHeight from './scales/lineHeight';
 import {uppercase} from './scales/textTransform';
 
-/** How one kind of text is set. `spacing` is in px, as it stands. */
+/** A text style. `spacing` is the letter spacing in px. */
 export type Typography = {
   size: string;
   weight: 'normal' | 'bold';

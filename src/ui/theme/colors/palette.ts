@@ -1,4 +1,4 @@
-/** Six hues in eleven steps, 0 the lightest and 100 the darkest. */
+/** Each color has eleven shades, from 0 (lightest) to 100 (darkest). */
 export const amber0 = '#fff5d9';
 export const amber10 = '#ffeeac';
 export const amber20 = '#ffe57d';
@@ -46,7 +46,7 @@ export const gray70 = '#1f1f1f';
 export const gray80 = '#161616';
 export const gray90 = '#121212';
 export const gray100 = '#000000';
-/** Between 20 and 30, whatever its number says. */
+/** Despite its number, this shade is between `gray20` and `gray30`. */
 export const gray200 = '#A0A0A0';
 
 export const orange0 = '#ffddcc';

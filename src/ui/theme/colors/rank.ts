@@ -1,4 +1,4 @@
-/** The leagues, each as a plain colour and as the arguments of a linear gradient. */
+/** Each league has a solid color and the arguments of a CSS `linear-gradient()`. */
 export const bronze = {solid: '#bf7145', gradient: '180deg, #da8554 0%, #8a4823 100%'};
 export const silver = {solid: '#c7d0d5', gradient: '180deg, #E2E9EC 0%, #A5B4BC 100%'};
 export const gold = {solid: '#d9a441', gradient: '180deg, #EDB957 0%, #8B6723 100%'};

@@ -1,10 +1,10 @@
 import {gray50, gray60, gray70, gray80} from './palette';
 
-/** Lines and borders. */
+/** For lines and borders. */
 export const alt1 = gray60;
-/** Placeholders and quiet fills. */
+/** For placeholders and less prominent backgrounds. */
 export const alt2 = gray50;
-/** Raised surfaces. */
+/** For raised surfaces such as cards. */
 export const base = gray70;
-/** What screens stand on. */
+/** The background of screens. */
 export const body = gray80;
