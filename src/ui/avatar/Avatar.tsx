@@ -16,20 +16,20 @@ const FRAME = {
 } as const;
 
 export type AvatarProps = {
-  /** A picture on the web. */
+  /** The web address of a picture. Addresses of local files are ignored. */
   src?: string | null;
-  /** Any address, shown as it is: for the picture that somebody has just picked. */
+  /** Any address, e.g. of a local file that the user has just picked. Overrides `src`. */
   uri?: string | null;
   size?: number;
-  /** Of the frame; may be animated. */
+  /** The style of the frame. Animated styles are supported. */
   style?: ComponentProps<typeof Animated.View>['style'];
   imageStyle?: StyleProp<ImageStyle>;
   testID?: string;
 };
 
-/** A round picture of somebody or something. */
+/** A round picture. If it is missing or can't be loaded, the default avatar is shown. */
 export function Avatar({src, uri, size = sizing(10), style, imageStyle, testID}: AvatarProps) {
-  // The address and not a flag: a list hands this view on to other players.
+  // Store the address instead of a boolean, because lists reuse this component for other players.
   const [failedUri, setFailedUri] = useState<string>();
   const imageUri = uri || (src && src !== failedUri && isRemoteUrl(src) ? src : undefined);
   return (

@@ -6,7 +6,6 @@ import {StatusBadge} from './StatusBadge';
 type Props = {
   src?: string | null;
   size?: number;
-  /** Shown when given. */
   presence?: Presence;
   isPremium?: boolean;
   statusSize?: StatusSize;
@@ -14,7 +13,7 @@ type Props = {
   testID?: string;
 };
 
-/** Somebody's picture with their presence and their subscription. */
+/** An avatar with optional icons for the online status and the premium subscription. */
 export function AvatarWithStatus({
   src,
   size,

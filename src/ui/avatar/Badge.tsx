@@ -13,7 +13,7 @@ const LOOKS = {
 const INVISIBLE = {bubble: () => 'transparent', text: () => 'transparent'};
 
 export type BadgeType = keyof typeof LOOKS;
-/** The corner that a bubble is pinned to. */
+/** The corner of the children at which the badge is placed. */
 export type Anchor = {horizontal: 'left' | 'right'; vertical: 'top' | 'bottom'};
 
 const Box = styled.View`
@@ -32,13 +32,13 @@ const COUNTER = {...ROUND, minHeight: sizing(4), justifyContent: 'center'} as co
 type Props = {
   type?: BadgeType;
   count?: number;
-  /** Above it the badge reads "99+". */
+  /** A higher count is shown as the maximum with a plus sign, e.g. "99+". */
   maxCount?: number;
   showZero?: boolean;
-  /** Shown in place of a count. */
+  /** Shown instead of a count. */
   badgeContent?: ReactNode;
   anchorOrigin?: Anchor;
-  /** How far the bubble is pushed out past its corner. */
+  /** Moves the badge outwards from its corner, in px. */
   anchorOffset?: {x: number; y: number};
   children?: ReactNode;
   flexDirection?: FlexStyle['flexDirection'];
@@ -46,7 +46,7 @@ type Props = {
   testID?: string;
 };
 
-/** A counter, a dot or a mark at its children. */
+/** Adds a count, a dot or an icon to its children. */
 export function Badge({
   type = 'alert',
   count,
@@ -66,7 +66,7 @@ export function Badge({
   const side = anchorOrigin?.horizontal === 'left' ? 'insetInlineStart' : 'insetInlineEnd';
   const positionStyle = anchorOrigin && {
     position: 'absolute' as const,
-    // It lies over a corner of what may be a button.
+    // The badge may cover the corner of a button, which must still receive presses there.
     pointerEvents: 'none' as const,
     [side]: -anchorOffset.x,
     [anchorOrigin.vertical]: -anchorOffset.y,
@@ -82,7 +82,7 @@ export function Badge({
       >
         {badgeContent ??
           (count !== undefined && (
-            // Pinned to an icon, it would grow over it with large texts.
+            // Don't enlarge the text of a badge at a corner. The badge would cover its icon.
             <Count maxFontSizeMultiplier={anchorOrigin && 1} style={{color: look.text(themeProps)}}>
               {count > maxCount ? `${maxCount}+` : count}
             </Count>

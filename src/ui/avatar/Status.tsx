@@ -13,7 +13,7 @@ const MARKS = {
   staff: StaffMark,
   ready: ReadyMark,
 };
-/** Marks whose border is as thick as asked; the others have their own. */
+/** The icons that support `borderWidth`. The other icons have a fixed border width. */
 const WITH_BORDER_WIDTH = ['playing', 'streaming', 'notReady'];
 const SIZES = {xSmall: 12, small: 16, medium: 20, big: 28};
 
@@ -25,7 +25,7 @@ const isMark = (type: StatusType): type is keyof typeof MARKS => Object.hasOwn(M
 
 type Props = {type?: StatusType; size?: StatusSize; borderWidth?: number; borderColor?: string};
 
-/** What a screen reader says. Words that the app has nowhere else are left to the row. */
+/** Labels for screen readers. Types without a translated name have no label. */
 const LABELS: Partial<Record<StatusType, Message>> = {
   online: sharedMessages.online,
   offline: sharedMessages.offline,
@@ -35,7 +35,7 @@ const LABELS: Partial<Record<StatusType, Message>> = {
   notReady: sharedMessages.notReady,
 };
 
-/** The mark of a presence, a role or an activity. */
+/** An icon for an online status, a role or an activity. */
 export function Status({type = 'offline', ...look}: Props) {
   const {formatMessage} = useIntl();
   const label = LABELS[type];
@@ -68,7 +68,7 @@ function Dot({isOnline, size, borderWidth = 3, borderColor = BORDER}: Look & {is
   const side = size === 'medium' ? sizing(5) : sizing(4);
   const fill = (isOnline ? premium : secondary).enabled(themeProps);
   return (
-    // The fill lies inside the border, or it would shine through at the edge.
+    // The fill is a separate inner view, because it would otherwise be visible around the border.
     <View
       style={{
         width: side,

@@ -4,7 +4,7 @@ import {sizing} from '#/ui/theme/tokens';
 import {Badge} from './Badge';
 import {Status, type StatusSize, type StatusType} from './Status';
 
-/** A role stands above, and further out than what somebody is doing. */
+/** Roles are placed at the top corner, and activities at the bottom corner. */
 const ROLE_PLACEMENT = {vertical: 'top', offset: sizing(1), size: 'medium'} as const;
 const ACTIVITY_PLACEMENT = {vertical: 'bottom', offset: sizing(0.5), size: 'small'} as const;
 const READINESS_PLACEMENT = {...ACTIVITY_PLACEMENT, size: 'xSmall'} as const;
@@ -28,7 +28,7 @@ type Props = {
   children?: ReactNode;
 };
 
-/** A mark at its own corner of what shows somebody. */
+/** Adds a status icon to an avatar. The type of status determines the corner. */
 export function StatusBadge({type, size, children, ...props}: Props) {
   const placement = PLACEMENTS[type];
   return (

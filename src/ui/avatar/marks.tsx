@@ -12,7 +12,7 @@ export type MarkProps = {
 
 const WHITE = white.full(themeProps);
 
-/** A round mark, drawn on a grid of 20 by 20 with a border of `borderWidth` pixels. */
+/** A round icon in a 20 × 20 view box, so `borderWidth` is converted from px to view box units. */
 function Mark({
   size,
   borderColor,

@@ -26,26 +26,25 @@ type Props = {
   variant?: ButtonVariant;
   color?: ButtonColor;
   disabled?: boolean;
-  /** Shows the indicator in place of the label, and takes no presses. */
+  /** Whether to show a spinner instead of the label and to ignore presses. */
   isLoading?: boolean;
   onPress?: (event: GestureResponderEvent) => void;
-  /** Of the outermost element; may be animated. */
+  /** The style of the outermost view. Animated styles are supported. */
   style?: ComponentProps<typeof Animated.View>['style'];
-  /** The label; of a button with an `icon`, what is drawn above it. */
+  /** The label. In a button with an `icon`, the children are rendered on top of the icon. */
   children?: ReactNode;
   testID?: string;
   startSlot?: ReactNode;
   endSlot?: ReactNode;
-  /** Beside the label. */
   leftIcon?: AssetImage;
   rightIcon?: AssetImage;
   iconSize?: keyof typeof ICON_SIZES;
-  /** Turns the icons round where people write from right to left. */
+  /** Whether to mirror the icons in right-to-left languages. */
   isRTLAware?: boolean;
 } & (
   | {icon?: undefined; iconVariant?: undefined; accessibilityLabel?: string}
   | {
-      /** Shown in place of a label, so say what it means in `accessibilityLabel`. */
+      /** Shown instead of a label, so `accessibilityLabel` must describe what the button does. */
       icon: AssetImage;
       iconVariant?: 'round' | 'square';
       accessibilityLabel: string;
@@ -60,8 +59,8 @@ const BORDER = 1;
 const TouchArea = Animated.createAnimatedComponent(TouchableHighlight);
 
 /**
- * Doesn't grow: where large texts make a button higher, phones would let it fill the screen. Static, so
- * that what lies over it while it loads covers the whole button.
+ * This row must not have `flex-grow`, because phones would then stretch buttons with large text to
+ * the height of the screen. It is static, so that the loading overlay covers the whole button.
  */
 const Row = styled.View`
   position: static;
@@ -96,7 +95,7 @@ const Overlay = styled.View`
   justify-content: center;
 `;
 
-/** The app's one button: a label, or an icon alone. */
+/** The app's standard button, which has either a label or only an icon. */
 export default function Button({
   variant = 'text',
   color = 'primary',
@@ -192,7 +191,6 @@ export default function Button({
   );
 }
 
-/** What lies behind the button. */
 function getBackgroundStyle(
   variant: ButtonVariant,
   colorProps: Parameters<typeof getFilledBackground>[0],
@@ -206,7 +204,7 @@ function getBackgroundStyle(
 
 const styles = StyleSheet.create({
   centered: {alignItems: 'center', justifyContent: 'center'},
-  // Taller where the system's text size asks for it.
+  // This is a minimum height, because the button must grow with the system's text size.
   labelled: {minHeight: HEIGHT, borderRadius: sizing(1), alignSelf: 'center'},
   iconBox: {width: ICON_BUTTON_SIZE, height: ICON_BUTTON_SIZE},
 });

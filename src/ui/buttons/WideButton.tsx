@@ -1,7 +1,7 @@
 import type {ComponentProps} from 'react';
 import Button from './Button';
 
-/** A button as wide as the column in which it stands; a filled one unless told otherwise. */
+/** A button that fills the width of its parent. */
 export const WideButton = ({variant = 'filled', ...props}: ComponentProps<typeof Button>) => (
   <Button {...props} variant={variant} style={[{alignSelf: 'stretch'}, props.style]} />
 );

@@ -96,7 +96,7 @@ const NO_FAMILY: ColorFamily = {
 
 const getColorFamily = ({color}: {color: ButtonColor}) => COLOR_FAMILIES[color] ?? NO_FAMILY;
 
-/** A loading button is disabled too. */
+/** Callers must also set `disabled` while `isLoading` is true. */
 type Props = ThemeProps & {color: ButtonColor; disabled?: boolean; isLoading?: boolean};
 
 export const getFilledUnderlay = (props: Props) => getColorFamily(props).filledUnderlay(props);

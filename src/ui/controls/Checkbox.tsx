@@ -29,12 +29,11 @@ const Box = styled.View<{$state: State}>`
 type Props = State & {
   onPress?: (event: GestureResponderEvent) => void;
   size?: 'normal' | 'large';
-  /** What is picked, for those who hear it. */
+  /** Describes to screen reader users what the checkbox selects. */
   accessibilityLabel?: string;
   testID?: string;
 };
 
-/** Picks one of several things. */
 export default function Checkbox({
   selected = false,
   disabled = false,

@@ -53,20 +53,20 @@ type Props = {
   disabled?: boolean;
   onPress?: PressHandler;
   style?: StyleProp<ViewStyle>;
-  /** Drawn before the label. */
+  /** A decorative icon before the label. */
   nonInteractiveSlotIcon?: AssetImage | ImageURISource;
   useOwnNonInteractiveIconColor?: boolean;
   forceRoundNonInteractiveSlot?: boolean;
-  /** Drawn after the label, and pressed by itself. */
+  /** An icon button after the label, e.g. for removing the chip. */
   interactiveSlotIcon?: AssetImage | ImageURISource;
   onInteractiveSlotPress?: PressHandler;
   interactiveSlotVariant?: ChipVariant;
-  /** What pressing the icon after the label does, for those who hear it. */
+  /** Describes to screen reader users what the icon button does. */
   interactiveSlotLabel?: string;
   testID?: string;
 };
 
-/** A small pill: a filter to switch on and off, or a thing to remove. */
+/** A small pill, e.g. for a filter that can be switched on or removed. */
 export default function Chip({
   variant,
   label,
@@ -142,8 +142,8 @@ type WrapperProps = {
 };
 
 /**
- * Makes a button of what can be pressed, and leaves the rest bare. A screen reader takes a button
- * for one thing, so what holds a second button presents its parts instead.
+ * Makes its children pressable if there is an `onPress`. Screen readers can't reach a button inside
+ * another accessible button, so a wrapper with an inner button isn't accessible itself.
  */
 function PressableWrapper({
   onPress,

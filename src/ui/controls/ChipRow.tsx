@@ -6,12 +6,12 @@ import Chip from './Chip';
 
 type Props = {
   labels: readonly string[];
-  /** The index of the active one. */
+  /** The index of the selected chip. */
   selected: number;
   onSelect: (index: number) => void;
 };
 
-/** One choice of several, in a row that scrolls sideways. */
+/** A horizontally scrolling row of chips, of which exactly one is selected. */
 export const ChipRow = ({labels, selected, onSelect}: Props) => (
   <ScrollView
     {...HORIZONTAL_SCROLL_PROPS}
@@ -25,7 +25,7 @@ export const ChipRow = ({labels, selected, onSelect}: Props) => (
   >
     {labels.map((label, index) => (
       <Chip
-        // biome-ignore lint/suspicious/noArrayIndexKey: a choice is its place
+        // biome-ignore lint/suspicious/noArrayIndexKey: chips are identified by their index
         key={index}
         label={label}
         variant={index === selected ? 'active' : 'clear'}

@@ -40,12 +40,11 @@ const Dot = styled.View<{$state: State}>`
 
 type Props = State & {
   onPress?: (event: GestureResponderEvent) => void;
-  /** What is picked, for those who hear it. */
+  /** Describes to screen reader users what the radio button selects. */
   accessibilityLabel?: string;
   testID?: string;
 };
 
-/** Picks one thing out of a few. */
 export default function Radio({
   selected = false,
   disabled = false,

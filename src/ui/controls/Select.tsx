@@ -16,7 +16,7 @@ import styled, {themeProps} from '#/ui/theme/styled';
 import {inset, interaction, sizing, space, stack, theme, white} from '#/ui/theme/tokens';
 import {getAccessibilityProps} from './getAccessibilityProps';
 
-/** Of the field. */
+/** The height of the field without its list. */
 const HEIGHT = 42;
 const MAX_HEIGHT = 220;
 
@@ -56,15 +56,15 @@ type Props = {
   items: string[];
   disabled?: boolean;
   onValueChange?: (item: string, index: number) => void;
-  /** What is chosen here, for those who hear it. */
+  /** Describes to screen reader users what the field is for. */
   accessibilityLabel?: string;
 };
 
-/** In steps of 10 px, so that a list that is measured a little differently doesn't move. */
+/** Rounds up to a multiple of 10 px, so that small measuring differences don't move the list. */
 export const getListHeight = (contentHeight: number) =>
   Math.min(Math.ceil(contentHeight / 10) * 10, MAX_HEIGHT);
 
-/** A field with the chosen text. A press unfolds the others, and pushes down what follows. */
+/** A field with the selected item. Pressing it opens a list, which pushes down the next content. */
 export default function Select({
   value,
   items,
@@ -114,7 +114,7 @@ export default function Select({
               }
             >
               {items.map((item, index) => (
-                // biome-ignore lint/suspicious/noArrayIndexKey: two items may have one name
+                // biome-ignore lint/suspicious/noArrayIndexKey: items can have equal names
                 <Item key={index} $isLast={index === items.length - 1}>
                   <ListContent
                     middleSlot={<Text>{item}</Text>}

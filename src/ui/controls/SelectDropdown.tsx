@@ -53,13 +53,13 @@ type Props<Value> = {
   disabled?: boolean;
   setValue: (value: Value) => void;
   onSelectItem?: (item: DropdownItem<Value>) => void;
-  /** The open list covers what has a lower one. */
+  /** The open list covers siblings with a lower z-index. */
   zIndex?: number;
-  /** What is chosen here, for those who hear it. */
+  /** Describes to screen reader users what the field is for. */
   accessibilityLabel?: string;
 };
 
-/** A field with the chosen item. A press opens the list above what follows. */
+/** A field with the selected item. Pressing it opens a list that covers the content below. */
 export default function SelectDropdown<Value extends string | number>({
   value,
   items,
@@ -94,7 +94,7 @@ export default function SelectDropdown<Value extends string | number>({
       </Pressable>
       {isOpen && (
         <List>
-          {/* It lies beyond its parent, where Android scrolls nothing by itself. */}
+          {/* The gesture handler's ScrollView also scrolls outside its parent on Android. */}
           <ScrollView nestedScrollEnabled scrollsToTop={false} keyboardShouldPersistTaps="handled">
             {items.map(item => (
               <Pressable

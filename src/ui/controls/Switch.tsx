@@ -13,7 +13,7 @@ const COLORS = Platform.select({
   },
 });
 
-/** Browsers have a prop of their own for the thumb of a switch that is on. */
+/** In the browser build, `thumbColor` only applies to a switch that is off. */
 const webProps = Platform.select({web: {activeThumbColor: COLORS.thumb.true}, default: {}});
 
 type Props = Pick<
@@ -21,7 +21,6 @@ type Props = Pick<
   'value' | 'disabled' | 'onValueChange' | 'style' | 'accessibilityLabel' | 'testID'
 >;
 
-/** Turns a setting on and off. */
 export default function Switch({value = false, ...props}: Props) {
   return (
     <PlatformSwitch

@@ -11,7 +11,6 @@ type Props = {
   onValueChange: (value: boolean) => void;
 };
 
-/** A row with a switch at its end. */
 export const SwitchRow = ({title, description, ...control}: Props) => (
   <ListContent
     middleSlot={<TextBlock title={title} subtitle={description} style={{maxWidth: '100%'}} />}

@@ -30,13 +30,13 @@ const Slot = styled.View<{$hasNextSlot: boolean}>`
 type Props = {
   variant?: TagVariant;
   startSlot?: ReactNode;
-  /** A text or an element. */
+  /** A string, which gets the default style, or an element. */
   middleSlot?: ReactNode;
   endSlot?: ReactNode;
   style?: StyleProp<ViewStyle>;
 };
 
-/** A small label. */
+/** A small pill-shaped label, e.g. "BETA". */
 export default function Tag({variant = 'base', startSlot, middleSlot, endSlot, style}: Props) {
   const background = BACKGROUNDS[variant] ?? black.highEmphasis;
   const color = (variant === 'premium' ? black : white).full(themeProps);

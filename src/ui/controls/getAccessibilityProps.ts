@@ -1,6 +1,6 @@
 import type {AccessibilityRole, AccessibilityState} from 'react-native';
 
-/** What a control is and in which state, for those who hear it. Phones read one prop, browsers many. */
+/** Describes a control to screen readers. Browsers only support the `aria-` props. */
 export const getAccessibilityProps = (
   accessibilityRole: AccessibilityRole,
   state: AccessibilityState,
@@ -10,6 +10,6 @@ export const getAccessibilityProps = (
   'aria-busy': state.busy,
   'aria-checked': state.checked,
   'aria-expanded': state.expanded,
-  // Only a tab is selected in a browser. A button is pressed in.
+  // In browsers, `aria-selected` is valid for tabs but not for buttons.
   [accessibilityRole === 'tab' ? 'aria-selected' : 'aria-pressed']: state.selected,
 });

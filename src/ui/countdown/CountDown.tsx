@@ -6,13 +6,13 @@ import {IN_MILLISECONDS} from '#/core/time/units';
 type Parts = [days: number, hours: number, minutes: number, seconds: number];
 
 type Props = {
-  /** In epoch ms. */
+  /** A timestamp in ms. */
   endTime?: number;
-  /** In ms from now; counts only without an `endTime`. */
+  /** The remaining time in ms. Ignored if there is an `endTime`. */
   timeLeft?: number;
   interval?: number;
   children?: (...parts: Parts) => ReactNode;
-  /** A duration pattern of the date library, in place of `children`. */
+  /** A Luxon duration format such as "hh:mm:ss", used instead of `children`. */
   format?: string;
   onTick?: (...parts: Parts) => void;
   onFinish?: () => void;
@@ -21,16 +21,16 @@ type Props = {
 
 const {ONE_DAY, ONE_HOUR, ONE_MINUTE, ONE_SECOND} = IN_MILLISECONDS;
 
-/** Whole units, negative ones once the time has passed; seconds stop at 0. */
+/** Splits a duration into whole units, which can be negative. Only the seconds stop at 0. */
 function splitDuration(ms: number): Parts {
-  // Adding 0 turns a negative zero into the plain one.
+  // Adding 0 converts -0 to 0, because a number formatter would write "-0".
   const days = Math.trunc(ms / ONE_DAY) + 0;
   const hours = Math.trunc((ms % ONE_DAY) / ONE_HOUR) + 0;
   const minutes = Math.trunc((ms % ONE_HOUR) / ONE_MINUTE) + 0;
   return [days, hours, minutes, Math.max(Math.trunc((ms % ONE_MINUTE) / ONE_SECOND), 0) + 0];
 }
 
-/** Hands what is left until a moment to a drawing function, at every tick. */
+/** Renders the remaining time with `children` or `format`, and updates it at every `interval`. */
 export function CountDown({
   endTime,
   timeLeft,
@@ -41,15 +41,15 @@ export function CountDown({
   onFinish,
   onUnmount,
 }: Props) {
-  'use no memo'; // The clock is read at every redraw; the compiler would keep the first reading.
-  // What is left counts from the moment it was given.
+  'use no memo'; // Every render reads the current time, which React Compiler would cache.
+  // `timeLeft` is relative to the render in which it was passed, so keep the resulting end time.
   const end = useMemo(
     () => endTime || (timeLeft ? clientTimeNow() + Math.max(timeLeft, 0) : undefined),
     [endTime, timeLeft],
   );
   const [, forceUpdate] = useReducer((ticks: number) => ticks + 1, 0);
 
-  /** Whether the time goes on. */
+  /** Updates the countdown and returns whether there is time left. */
   const tick = useEffectEvent((): boolean => {
     const parts = splitDuration((end ?? 0) - clientTimeNow());
     forceUpdate();

@@ -8,14 +8,14 @@ import {InlineText} from '#/ui/text/InlineText';
 import {ExcitingCountdown} from './ExcitingCountdown';
 
 type Props = {
-  /** Anything that `parseDate` reads, as `endDate`. */
+  /** Like `endDate`, any value that `parseDate` accepts. */
   startDate?: unknown;
   endDate?: unknown;
 };
 
-/** Within a text: when something starts, then when it ends, then when it ended. */
+/** Counts down to the start, then to the end, and then shows the end date. Must be in a `Text`. */
 export function EndsStartsIn({startDate, endDate}: Props) {
-  'use no memo'; // The clock is read at every redraw; the compiler would keep the first reading.
+  'use no memo'; // Every render reads the current time, which React Compiler would cache.
   const {formatMessage, locale} = useIntl();
   const [, forceUpdate] = useReducer((turns: number) => turns + 1, 0);
 
@@ -31,7 +31,8 @@ export function EndsStartsIn({startDate, endDate}: Props) {
       <InlineText>{label}</InlineText>
       <ExcitingCountdown
         endDate={targetDate.toMillis()}
-        // A start that is missing is now, and another now at every redraw.
+        // A missing start date is parsed as the current time. Its countdown ends at once, and
+        // rerendering would start another countdown, in an endless loop.
         onFinish={isDateInFuture(targetDate) ? forceUpdate : undefined}
       />
     </>

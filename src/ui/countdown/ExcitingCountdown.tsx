@@ -4,15 +4,15 @@ import {useCountdown} from './useCountdown';
 
 type Props = {
   endDate: string | number | Date;
-  /** Leaves out the smallest unit while there are larger ones. */
+  /** `compact` shows at most two units, and `default` at most three. */
   type?: 'compact' | 'default';
   onFinish?: () => void;
 };
 
-/** The time left in as few units as tell it: 05M 09S, 03H 05M 09S, 12D 03H 05M, 45D. */
+/** Shows the remaining time in its largest units: 05M 09S, 03H 05M 09S, 12D 03H 05M or 45D. */
 export function ExcitingCountdown({endDate, ...props}: Props) {
   const end = new Date(endDate).getTime();
-  // Another end is another countdown.
+  // The key restarts the countdown for a new end time, because `useCountdown` ignores changes.
   return <CountdownUnits key={end} end={end} {...props} />;
 }
 

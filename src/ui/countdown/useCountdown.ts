@@ -3,17 +3,17 @@ import {clientTimeNow} from '#/core/time/clock';
 import {TimeDuration} from '#/core/time/durations';
 
 type Options = {
-  /** In epoch ms. */
+  /** A timestamp in ms. */
   endTime?: number;
-  /** In ms from now; counts only without an `endTime`. */
+  /** The remaining time in ms. Ignored if there is an `endTime`. */
   timeLeft?: number;
   interval?: number;
   onFinish?: () => void;
 };
 
 /**
- * What is left until a moment, counted down to zeros. The moment is taken once: for another one,
- * give the view another key.
+ * Returns the remaining time, which stops at zero. Changes of `endTime` and `timeLeft` are ignored,
+ * so give the component a new `key` to restart the countdown.
  */
 export function useCountdown({endTime, timeLeft = 0, interval = 1000, onFinish}: Options) {
   const [initial] = useState(() => {

@@ -33,17 +33,17 @@ const Name = styled(Text)`
 
 type Props = {
   avatar?: string | null;
-  /** Puts the mark of verified people after the title. */
+  /** Whether to show the verified icon after the title. */
   verified?: boolean;
-  /** A text or an element. */
+  /** A string, which gets the default style, or an element. */
   title?: ReactNode;
   subtext?: ReactNode;
-  /** Of the avatar, in px. */
+  /** The size of the avatar in px. */
   size?: number;
   style?: StyleProp<ViewStyle>;
 };
 
-/** Who wrote or did something. */
+/** An avatar with a name and an optional second line, e.g. above a post. */
 export default function Author({avatar, verified, title, subtext, size, style}: Props) {
   return (
     <Box style={style}>

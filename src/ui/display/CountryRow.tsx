@@ -6,7 +6,7 @@ import {RowCheck} from '#/ui/surfaces/RowCheck';
 
 type Props = {code: string; isSelected?: boolean; onPress?: () => void};
 
-/** A country by its flag and its name in the app's language. */
+/** A list row with a country's flag and its name in the app's language. */
 export function CountryRow({code, isSelected, onPress}: Props) {
   const translate = useTranslateSafeMessage();
   return (

@@ -5,7 +5,7 @@ export const DataTableRow = styled.View`
   flex-direction: row;
 `;
 
-/** Takes its share of the row's width through its style. */
+/** A table cell. Set its width in `style`, so that the cells of a column are aligned. */
 export const DataTableCell = styled.View<{variant?: 'normal' | 'title'}>`
   justify-content: center;
   padding-vertical: ${space.s};

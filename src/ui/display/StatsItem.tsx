@@ -18,7 +18,7 @@ const Texts = styled.View`
 `;
 
 type Props = {
-  /** A text or an element, as `title` and `subtitle`. */
+  /** Like `title` and `subtitle`, a string that gets the default style, or an element. */
   overline?: ReactNode;
   title?: ReactNode;
   subtitle?: ReactNode;
@@ -28,7 +28,7 @@ type Props = {
   testID?: string;
 };
 
-/** A card with one figure. */
+/** A card that shows one statistic, such as a player's rating. */
 export default function StatsItem({
   overline,
   title,

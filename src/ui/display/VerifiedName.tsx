@@ -14,7 +14,7 @@ const Name = styled(Text)`
   flex-shrink: 1;
 `;
 
-/** The name in somebody's row. A long one gives way to the mark. */
+/** A name with an optional verified icon. Long names are truncated, so the icon stays visible. */
 export const VerifiedName = ({name, verified}: {name?: string; verified?: boolean}) => (
   <Row>
     <Name size="large" weight="bold" numberOfLines={1}>

@@ -14,7 +14,7 @@ test.each([
   [2.25, 2.3],
   [2.75, 2.8],
   [1, 1],
-  // Just below the half, as it is stored.
+  // 1.15 is stored as a slightly smaller number, so it is rounded down.
   [1.15, 1.1],
 ])('a ratio of %d is laid out as %d', (ratio, expected) => {
   render(<AspectRatioView ratio={ratio} testID="box" />);

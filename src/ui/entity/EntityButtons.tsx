@@ -12,7 +12,7 @@ const Column = styled.View`
   padding: 0 ${SCREEN_PADDING}px ${space.m};
 `;
 
-/** The wide buttons below an entity's head, and the line under them. */
+/** The buttons below the head of a profile, team or hub page, followed by a divider. */
 export const EntityButtons = ({children}: {children?: ReactNode}) => (
   <View>
     {children ? <Column>{children}</Column> : null}
@@ -25,7 +25,7 @@ type Props = Pick<
   'variant' | 'color' | 'disabled' | 'isLoading' | 'onPress' | 'testID'
 > & {
   title: string;
-  /** While the page loads, nobody knows whether this is the right button. */
+  /** Whether to show a blank, disabled button while the data that decides its label is loading. */
   isPlaceholder?: boolean;
 };
 

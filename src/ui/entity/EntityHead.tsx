@@ -36,7 +36,7 @@ const NameRow = styled.View`
 const Name = styled(Heading)`
   flex-shrink: 1;
 `;
-/** One on either side, so that the name stays in the middle. */
+/** Rendered on both sides of the name, so that the name stays centered beside the verified icon. */
 const NameSide = styled.View`
   align-items: flex-end;
   width: ${sizing(6)}px;
@@ -51,15 +51,15 @@ type Props = {
   scroll: ScrollAnimatedValue;
   cover?: string | null;
   coverFallback?: AssetImage;
-  /** `AVATAR_HEIGHT` high. */
+  /** An avatar with a height of `AVATAR_HEIGHT`. */
   avatar: ReactNode;
   name?: string;
   verified?: boolean;
-  /** The line below the name. */
+  /** The line below the name, e.g. the number of followers. */
   caption?: ReactNode;
 };
 
-/** The top of somebody's or something's page. What isn't known yet shows as a bar. */
+/** The top of a profile, team or hub page. Gray bars replace texts that are still loading. */
 export function EntityHead({scroll, cover, coverFallback, avatar, name, verified, caption}: Props) {
   const {top} = useSafeAreaInsets();
   const fadeStyle = useAnimatedStyle(() => ({

@@ -15,11 +15,11 @@ const Floating = styled.View`
   right: 0;
 `;
 
-/** The offset that head and header follow, and the props by which an `AsyncList` reports it. */
+/** Returns the scroll offset that animates the header, and list props that update this offset. */
 export function useEntityScroll() {
   const scroll = useSharedValue(0);
   const onScroll = useAnimatedScrollHandler(event => scroll.set(event.contentOffset.y));
-  // The page begins behind the phone's camera.
+  // The page starts behind the status bar, which would otherwise cover the refresh spinner.
   const progressViewOffset = useSafeAreaInsets().top;
   const listProps = {as: AnimatedList, onScroll, scrollEventThrottle: 16, progressViewOffset};
   return {scroll, listProps};
@@ -27,11 +27,11 @@ export function useEntityScroll() {
 
 type Props = ComponentProps<typeof EntityHeader> & {
   children: ReactNode;
-  /** At the foot; once open it lies over the header too. */
+  /** A drawer at the bottom of the page. An open drawer also covers the header. */
   drawer?: ReactNode;
 };
 
-/** A page that scrolls under its own header. Its route has none. */
+/** A page that scrolls behind its own header. Hide the navigator's header for such a route. */
 export const EntityPage = ({children, drawer, ...header}: Props) => (
   <View style={{flex: 1}}>
     {children}

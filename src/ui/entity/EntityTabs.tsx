@@ -14,24 +14,25 @@ const Row = styled.ScrollView.attrs({
   flex-grow: 0;
 `;
 
-/** So that a fifth tab peeps in at the edge. */
+/** Reduces the space between tabs, so that a fifth tab is partly visible at the edge. */
 const TAB_MARGINS = {marginHorizontal: -sizing(1)};
 
 const CROWDED_TAB_MARGINS = {marginStart: -sizing(1), marginEnd: -sizing(3)};
 
 type Props<Id> = {
-  /** With long labels it takes less room between them for the last to peep in. */
+  /** Whether to reduce the space between long labels, so that the last tab is partly visible. */
   isCrowded?: boolean;
   tabs: readonly {id: Id; label: string}[];
   selected: Id;
   onSelect: (id: Id) => void;
 };
 
-/** The tabs of a page, and the line under them. Who looks at which is reported. */
+/** The scrollable tabs of a page, followed by a divider. Tab changes are reported to analytics. */
 export function EntityTabs<Id extends string>({tabs, selected, onSelect, isCrowded}: Props<Id>) {
   const row = useRef<ScrollView>(null);
   const widths = useRef({visible: 0, content: 0});
-  // The row moves as far along as the chosen tab stands in it, which brings that tab into view.
+  // Scroll in proportion to the selected tab's index: to the start of the row for the first tab,
+  // and to its end for the last tab. This keeps the selected tab visible.
   const scrollFraction = tabs.findIndex(({id}) => id === selected) / Math.max(tabs.length - 1, 1);
   useEffect(() => {
     const hidden = widths.current.content - widths.current.visible;

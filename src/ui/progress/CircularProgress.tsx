@@ -26,7 +26,7 @@ type Props = {
   children?: ReactNode;
 };
 
-/** A ring that closes clockwise from the top. */
+/** A progress ring that fills clockwise from the top. */
 export function CircularProgress({
   progress,
   radius = sizing(4),

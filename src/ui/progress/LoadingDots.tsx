@@ -33,7 +33,7 @@ function Dot({delay}: {delay: number}) {
   return <Circle style={pulseStyle} />;
 }
 
-/** For a wait that is up to somebody else. */
+/** Three pulsing dots, e.g. while the platform prepares a match. */
 export const LoadingDots = () => (
   <Row accessibilityRole="progressbar">
     {[0, 1, 2].map(dot => (

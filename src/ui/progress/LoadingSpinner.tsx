@@ -17,15 +17,15 @@ const INFINITE = -1;
 
 type Props = {
   size?: number;
-  /** Of the lower left half of the ring. */
+  /** The color of the lower left half of the ring. */
   activeColor?: string;
-  /** Of the upper right half. */
+  /** The color of the upper right half of the ring. */
   inactiveColor?: string;
-  /** Stands upright in the middle. */
+  /** Shown in the center of the ring, without rotating. */
   children?: ReactNode;
 };
 
-/** A ring that turns once a second. */
+/** A ring that rotates once per second. */
 export default function LoadingSpinner({
   size = 28,
   activeColor = white.full(themeProps),
@@ -34,7 +34,7 @@ export default function LoadingSpinner({
 }: Props) {
   const degrees = useSharedValue(0);
   useEffect(() => {
-    // An endless animation would keep a test waiting.
+    // Tests wait until all animations have ended, so an endless animation would block them.
     const turns = isSettingEnabled('__IS_TEST_ENV__') ? 1 : INFINITE;
     degrees.value = withRepeat(
       withTiming(360, ROTATION),

@@ -38,7 +38,6 @@ type Props = Look & {
   accessibilityLabel?: string;
 };
 
-/** A thin bar, filled as far as the value has come. */
 export default function ProgressBar({maxValue, value, style, accessibilityLabel, ...look}: Props) {
   const percent = getPercent(value, maxValue);
   const {background, border, fill} = chooseColors(look);
@@ -65,7 +64,7 @@ export default function ProgressBar({maxValue, value, style, accessibilityLabel,
   );
 }
 
-/** A bar without a length is empty. */
+/** Returns 0 if `maxValue` isn't positive, because the division would give an invalid width. */
 function getPercent(value: number, maxValue: number): number {
   return maxValue > 0 ? Math.min(Math.max(value / maxValue, 0), 1) * 100 : 0;
 }

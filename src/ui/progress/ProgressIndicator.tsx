@@ -22,7 +22,7 @@ const AnimatedCircle = Animated.createAnimatedComponent(Circle);
 const ROTATION = {duration: 750, easing: Easing.linear, reduceMotion: ReduceMotion.Never};
 const INFINITE = -1;
 
-/** A small arc that turns and breathes while something is under way. */
+/** A small loading spinner. Its arc grows and shrinks while it rotates. */
 export default function ProgressIndicator({color = white.full(themeProps)}: {color?: string}) {
   const degrees = useSharedValue(0);
   const gapRatio = useSharedValue(0.15);

@@ -43,16 +43,16 @@ const Box = styled.View`
 
 type Props = {
   numberOfSteps: number;
-  /** Counted from 0; without one, no step has been reached. */
+  /** The index of the current step. If it is missing, no step has been reached. */
   activeStep?: number;
   currentStepType?: StepType;
   vertical?: boolean;
-  /** The height of the lines between the steps of a column. */
+  /** The height of the lines between vertical steps. */
   verticalStepSize?: number;
   renderStepContent?: (step: number) => ReactNode;
 };
 
-/** How far along a number of steps somebody has come. */
+/** A row or column of boxes that shows the completed steps and the current step. */
 export default function ProgressSteps({
   numberOfSteps,
   activeStep = -1,

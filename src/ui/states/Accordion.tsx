@@ -10,7 +10,7 @@ import {SecondaryText} from '#/ui/text/SecondaryText';
 import styled, {themeProps} from '#/ui/theme/styled';
 import {inset, sizing, space, white} from '#/ui/theme/tokens';
 
-/** Of the header, when the title has one line. */
+/** The height of a header with a one-line title, for calculating the touch area. */
 const HEIGHT = 28;
 
 const Box = styled.View`
@@ -44,13 +44,13 @@ type Props = {
   title: string;
   description?: string;
   leftIcon?: AssetImage;
-  /** The body; built only while it is open. */
+  /** The body, which is only rendered while the accordion is open. */
   children?: ReactNode;
   onPress?: (isOpen: boolean) => void;
   style?: StyleProp<ViewStyle>;
 };
 
-/** A header that opens and closes what is below it. */
+/** A header that expands and collapses the content below it. */
 export default function Accordion({title, description, leftIcon, children, onPress, style}: Props) {
   const [isOpen, setOpen] = useState(false);
   const isIndented = leftIcon !== undefined;

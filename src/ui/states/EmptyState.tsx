@@ -38,7 +38,7 @@ type Props = {
   style?: StyleProp<ViewStyle>;
 };
 
-/** Stands where a list or a section has nothing to show. */
+/** Shown instead of a list or section that has no content. */
 export default function EmptyState({
   title,
   description,

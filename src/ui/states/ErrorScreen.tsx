@@ -23,7 +23,7 @@ const Description = styled(Text)`
   text-align: center;
 `;
 
-/** A bold passage is a record, since a route takes no elements. */
+/** A text that marks bold passages with objects, because route params can't contain elements. */
 export type Passages = readonly (string | {bold: string})[];
 
 export interface ErrorScreenParams {
@@ -31,7 +31,7 @@ export interface ErrorScreenParams {
   description?: string | Passages;
 }
 
-/** What went wrong, in the words of whoever opened it. */
+/** Shows the error title and description that are passed as route params. */
 export function ErrorScreen({route: {params}}: ScreenProps<'ErrorScreen'>) {
   return (
     <OptimizedSafeAreaView disableTopSafeArea>

@@ -15,7 +15,7 @@ const Message = styled(Text)`
   text-align: center;
 `;
 
-/** Takes the place of a list that can't be loaded without a connection. */
+/** Shown instead of a list that can't be loaded while the device is offline. */
 export default function OfflineScreen() {
   return (
     <Page>

@@ -5,13 +5,13 @@ import {theme, white} from '#/ui/theme/tokens';
 
 type RefreshOptions = {
   onRevalidate: () => void;
-  /** True while the reload runs. */
+  /** Whether the data is being reloaded. The spinner is hidden when this becomes false. */
   isRevalidatingData: boolean;
-  /** How far below the top of the list its spinner stands, where something covers that. */
+  /** Moves the spinner down by this many px if something covers the top of the list. */
   progressViewOffset?: number;
 };
 
-/** Pulling a list down loads its data again; `revalidate` does the same, without the spinner when silenced. */
+/** Adds pull-to-refresh to a list. `revalidate` reloads the data without a pull. */
 export function useRefreshControl({
   onRevalidate,
   isRevalidatingData,

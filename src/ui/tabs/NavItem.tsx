@@ -23,7 +23,7 @@ type Props = {
   style?: StyleProp<ViewStyle>;
 };
 
-/** A pill that switches what a screen shows. */
+/** A pill-shaped tab that switches the content of a screen. */
 export default function NavItem({children, selected = false, onPress, style}: Props) {
   return (
     <Pill
@@ -39,5 +39,5 @@ export default function NavItem({children, selected = false, onPress, style}: Pr
   );
 }
 
-/** How far above and below a pill a touch still counts. */
+/** Enlarges the touch area of a pill by this many px on each side. */
 export const PILL_HIT_SLOP = sizing(1.5);

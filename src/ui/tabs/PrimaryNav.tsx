@@ -35,12 +35,12 @@ export type PrimaryNavProps = Pick<BadgeProps, 'anchorOrigin' | 'anchorOffset'> 
   onPress?: () => void;
   badgeCount?: number;
   badgeType?: BadgeProps['type'];
-  /** Puts the counter beside the label, where it also shows a 0. */
+  /** Whether to place the badge beside the label. Such a badge also shows a count of 0. */
   horizontalBadge?: boolean;
   style?: StyleProp<ViewStyle>;
 };
 
-/** A text tab with a bar below it while it is selected, and perhaps a counter. */
+/** A text tab with an optional badge. The selected tab is underlined. */
 export default function PrimaryNav({
   children,
   selected = false,

@@ -4,11 +4,11 @@ import PrimaryNav, {type PrimaryNavProps} from './PrimaryNav';
 import {type TabView, tabTracker} from './tabTracker';
 
 type Props = PrimaryNavProps & {
-  /** What the tab is called in the records. */
+  /** The name of the tab in analytics. */
   type: string;
 };
 
-/** A `PrimaryNav` that reports when players begin and stop looking at it. */
+/** A `PrimaryNav` that reports to analytics when its tab is selected or deselected. */
 export default function PrimaryNavTracked({type, selected = false, ...props}: Props) {
   const {name: screen} = useRoute();
   const wasSelected = useRef(false);

@@ -12,21 +12,21 @@ const ItemBox = styled.View`
 `;
 
 type Props = {
-  /** Their labels differ in more than case and blanks. */
+  /** The labels must differ in more than case and whitespace, because they serve as React keys. */
   items: {label: string; onPress: () => void; selected: boolean}[];
   contentContainerStyle?: StyleProp<ViewStyle>;
 };
 
 const getKey = (label: string) => label.replace(/\s+/g, '-').toLowerCase();
 
-/** A row of pills that scrolls sideways. */
+/** A row of pill-shaped tabs that scrolls horizontally. */
 export default function SecondaryNav({items, contentContainerStyle}: Props) {
   return (
     <Holder accessibilityRole="tablist">
       <ScrollView
         {...HORIZONTAL_SCROLL_PROPS}
         showsHorizontalScrollIndicator={false}
-        // The list would cut off the touches beside its pills, so it is that much higher.
+        // Make the scroll view higher than the pills, because touches outside of it are ignored.
         style={{marginVertical: -PILL_HIT_SLOP}}
         contentContainerStyle={[{paddingVertical: PILL_HIT_SLOP}, contentContainerStyle]}
       >

@@ -7,7 +7,7 @@ interface TabBar {
 
 export const TabBarContext = createContext<TabBar>({isOpen: false, setIsOpen: () => {}});
 
-/** Whether the bottom tab bar is showing, for what floats above it. */
+/** Returns whether the bottom tab bar is visible, so that toasts can be placed above the bar. */
 export const useTabBar = () => useContext(TabBarContext);
 
 export function TabBarProvider({children}: {children: ReactNode}) {

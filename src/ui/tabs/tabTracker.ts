@@ -1,5 +1,5 @@
 export interface TabView {
-  /** The route on which the tab stands. */
+  /** The name of the route that contains the tab. */
   screen: string;
   tab: string;
   status: 'focused' | 'blurred';
@@ -9,5 +9,8 @@ interface TabTracker {
   track?: (view: TabView) => void;
 }
 
-/** Whoever records which tabs players look at, which the app plugs in when it starts. */
+/**
+ * Reports to analytics which tabs players open. The app sets `track` at startup, because `src/ui`
+ * can't import analytics.
+ */
 export const tabTracker: TabTracker = {};
