@@ -6,7 +6,7 @@ import styled, {ThemeProvider, theme} from '#/ui/theme/styled';
 import {inset, space, stack} from '#/ui/theme/tokens';
 
 interface InlineProps {
-  /** Small enough for a row of a list. */
+  /** Whether to show a smaller message that fits into a list row. */
   inline?: boolean;
 }
 
@@ -29,12 +29,12 @@ const Message = styled(Text).attrs({size: 'large'})`
 
 interface Props extends InlineProps {
   message?: string;
-  /** Stands below the apology. */
+  /** Shown below the error message, e.g. a retry button. */
   footer?: ReactNode;
   children?: ReactNode;
 }
 
-/** Draws an apology in the place of views that fail, and lets everything around them go on. */
+/** Replaces children that throw with an error message. The rest of the app keeps working. */
 export class ErrorBoundary extends Component<Props, {hasError: boolean}> {
   static getDerivedStateFromError = () => ({hasError: true});
 
@@ -47,7 +47,7 @@ export class ErrorBoundary extends Component<Props, {hasError: boolean}> {
   override render(): ReactNode {
     const {children, message = 'Unknown error occured', footer, inline} = this.props;
     if (!this.state.hasError) return children;
-    // The outermost boundary stands outside the app's own theme provider.
+    // The outermost boundary is rendered outside the app's theme provider, so it needs its own.
     return (
       <ThemeProvider theme={theme}>
         <Container inline={inline}>

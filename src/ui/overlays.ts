@@ -2,10 +2,13 @@ import {useEffect, useEffectEvent} from 'react';
 import {fullScreen} from '#/platform/fullScreen';
 import {inAppBrowser} from '#/platform/inAppBrowser';
 
-/** How each thing that lies over all screens gives way. */
+/** The functions that close the overlays that are open now, such as sheets and dialogs. */
 const openOverlays = new Set<() => void>();
 
-/** For a sheet, a dialog or a page of the system's own, which would hide a screen that opens. */
+/**
+ * Lets `dismissOverlays` call `onDismiss` while this sheet, dialog or other overlay is open.
+ * Otherwise the overlay would cover a screen that is opened by a link or an event.
+ */
 export function useDismissibleOverlay(isOpen: boolean, onDismiss: () => void): void {
   const handleDismiss = useEffectEvent(onDismiss);
   useEffect(() => {
@@ -16,7 +19,7 @@ export function useDismissibleOverlay(isOpen: boolean, onDismiss: () => void): v
   }, [isOpen]);
 }
 
-/** Brings the screens back into view, for one that the player didn't open from what covers them. */
+/** Closes all overlays, because they would cover a screen that is opened by a link or an event. */
 export function dismissOverlays(): void {
   for (const onDismiss of [...openOverlays]) onDismiss();
   void inAppBrowser.close();

@@ -6,7 +6,7 @@ import {useTranslateSafeMessage} from '#/l10n/safeMessages';
 import {isSharedMessagesKey} from '#/l10n/sharedMessages';
 import {showNativeAlert} from '#/platform/nativeAlert';
 
-/** Shows the last queued alert. Closing it drops all of them. */
+/** Shows only the latest queued alert. Closing this alert removes the whole queue. */
 export function AlertProvider() {
   const alert = useAppSelector(selectLastAlert);
   const {locale} = useIntl();
@@ -22,7 +22,7 @@ export function AlertProvider() {
       onClose: () => dispatch(removeAlerts()),
     });
   });
-  // biome-ignore lint/correctness/useExhaustiveDependencies: these say when to show it again
+  // biome-ignore lint/correctness/useExhaustiveDependencies: show the alert again if these change
   useEffect(() => show(), [alert, locale]);
   return null;
 }

@@ -10,14 +10,14 @@ const Column = styled.View`
   gap: ${space.s};
 `;
 
-/** The foot of a dialog about what can't be undone: a red button with these props, and "Cancel". */
+/** Buttons for a dialog about an irreversible action: a red one with these props, and "Cancel". */
 export function DangerButtons(props: ComponentProps<typeof WideButton>) {
   const {formatMessage} = useIntl();
   const {close} = useModal();
   return (
     <Column>
       <WideButton {...props} color="alert" />
-      {/* What has been sent can't be taken back. */}
+      {/* Disabled while loading, because a request can't be canceled after it was sent. */}
       <WideButton variant="text" color="hint" disabled={props.isLoading} onPress={close}>
         {formatMessage(sharedMessages.cancel)}
       </WideButton>

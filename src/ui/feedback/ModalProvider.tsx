@@ -12,9 +12,10 @@ const REQUESTS = {select: selectModalConfig, hide: hideModal};
 export function ModalProvider({children}: {children: ReactNode}) {
   const modal = useFeedbackState(modalContextDefaultValue.config, REQUESTS);
   useDismissibleOverlay(modal.isOpen, modal.close);
-  // It stands above the screens, and would stay for the next player with all that was typed in it.
+  // Close the dialog on sign-out. Otherwise the next player would see it with all entered text,
+  // because dialogs are rendered above the screens and stay open when the screens change.
   const session = useAppSelector(getSessionNumber);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: it closes when the session ends
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a new session must close the dialog
   useEffect(() => modal.close, [session, modal.close]);
   return (
     <ModalContext value={modal}>

@@ -58,7 +58,7 @@ const TitleBox = styled.View`
 const Title = styled(Heading)`
   text-align: center;
 `;
-/** Scrolls what is too long for the screen, so that the buttons stay within reach. */
+/** Long content scrolls, so that the buttons below always stay visible. */
 const Body = styled.ScrollView.attrs({
   alwaysBounceVertical: false,
   keyboardShouldPersistTaps: 'handled',
@@ -71,7 +71,7 @@ const Buttons = styled.View`
   width: 100%;
 `;
 
-/** The dialog over whatever screen is open. */
+/** The app's dialog, which is shown above all screens. Components open it with `useModal`. */
 export default function SmartModal() {
   const {isOpen, config, close} = useContext(ModalContext);
   const {formatMessage} = useIntl();
@@ -96,7 +96,7 @@ export default function SmartModal() {
           accessibilityLabel={label}
           style={StyleSheet.absoluteFill}
           onPress={closeAndCall(onBackdropPress)}
-          // VoiceOver's own tap would meet the middle, where the card lies.
+          // By default, VoiceOver taps the center of the backdrop, where the dialog covers it.
           onAccessibilityTap={closeAndCall(onBackdropPress)}
         />
         <Frame>

@@ -19,12 +19,12 @@ import Toast from './Toast';
 import {ToastContext} from './useToast';
 
 const ANIMATION = {duration: 350, easing: Easing.inOut(Easing.ease)};
-/** Higher than any toast. */
+/** Far enough above the screen to hide even the tallest toast. */
 const ABOVE_SCREEN = -150;
 
 /**
- * The toast, which slides in from its edge and leaves by itself. A copy shows it over a dialog, and
- * leaves it to the other to say it.
+ * Shows the current toast, which slides in and closes after its timeout. Because an open dialog
+ * covers the toast, the dialog renders a copy. Only the original is announced to screen readers.
  */
 export default function SmartToast({isCopy = false}: {isCopy?: boolean}) {
   const {isOpen, config, close} = useContext(ToastContext);
@@ -64,7 +64,7 @@ export default function SmartToast({isCopy = false}: {isCopy?: boolean}) {
   useScreenReaderAnnouncement(isOpen && !isCopy && title, config);
   return (
     <Animated.View
-      // Unseen, it would still take the touches.
+      // Otherwise a hidden toast would still block touches.
       pointerEvents={isOpen ? 'box-none' : 'none'}
       aria-hidden={!isOpen}
       style={[

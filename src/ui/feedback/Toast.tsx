@@ -39,7 +39,7 @@ export const TitleHolder = styled.View<{$hasButton: boolean}>`
 
 type Props = Omit<ToastConfig, 'style'> & Pick<ComponentProps<typeof ToastWrapper>, 'style'>;
 
-/** The card of a short notice. */
+/** The card of a toast. `SmartToast` adds the position and the animation. */
 export default function Toast({
   title,
   icon,

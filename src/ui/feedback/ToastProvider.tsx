@@ -6,7 +6,7 @@ import {ToastContext, toastContextDefaultValue} from './useToast';
 
 const REQUESTS = {select: selectToastConfig, hide: hideToast};
 
-/** Draws the toast above everything that stands in it. */
+/** Lets its children open toasts with `useToast`, and shows the current toast above them. */
 export function ToastProvider({children}: {children: ReactNode}) {
   return (
     <ToastContext value={useFeedbackState(toastContextDefaultValue.config, REQUESTS)}>

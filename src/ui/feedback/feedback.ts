@@ -4,8 +4,8 @@ import type {RootState} from '#/app/rootReducer';
 import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
 import {useToggle} from '#/ui/hooks/useToggle';
 
-// The app has one toast and one modal. Both work alike: views open them through a hook, and code
-// without a view through the store.
+// The app has one toast and one modal, which share this code. Components open them with a hook.
+// Code outside of components, such as a saga, opens them through the store.
 
 export interface Feedback<C> {
   isOpen: boolean;
@@ -13,13 +13,13 @@ export interface Feedback<C> {
   open: () => void;
   close: () => void;
   toggle: () => void;
-  /** Replaces the whole of it, also while it shows. */
+  /** Replaces the whole configuration, even while the toast or modal is open. */
   setConfig: (config: C) => void;
 }
 
 const doNothing = () => {};
 
-/** What views get where no provider stands above them. */
+/** Returns the context value for components that are rendered outside of the provider. */
 export const createInactiveFeedback = <C>(config: C): Feedback<C> => ({
   isOpen: false,
   config,
@@ -34,7 +34,7 @@ type FeedbackRequests<C> = {
   hide: () => UnknownAction;
 };
 
-/** What a provider holds. It takes a request out of the store as soon as it shows it. */
+/** Manages a provider's toast or modal, and opens it when the store contains a request for it. */
 export function useFeedbackState<C>(defaults: C, {select, hide}: FeedbackRequests<C>): Feedback<C> {
   const dispatch = useAppDispatch();
   const request = useAppSelector(select);
@@ -43,7 +43,7 @@ export function useFeedbackState<C>(defaults: C, {select, hide}: FeedbackRequest
 
   useEffect(() => {
     if (!request) return;
-    // Over the defaults, not over what was shown last: nothing of that may stay.
+    // Merge with the defaults, because no field of the previous toast or modal may remain.
     setConfig({...defaults, ...request});
     open();
     dispatch(hide());
@@ -56,11 +56,12 @@ export function useFeedbackState<C>(defaults: C, {select, hide}: FeedbackRequest
   return {isOpen, config, open, close, toggle, setConfig};
 }
 
-/** What the context gives, with an `open` that takes what to show: fields left out are the defaults. */
+/** Returns the context value with an `open` that accepts a configuration and adds the defaults. */
 export function useFeedback<C>(context: Context<Feedback<C>>, defaults: C) {
   const feedback = useContext(context);
   const {open, setConfig} = feedback;
-  // By hand, as `close` is: effects list them, and would loop over a function that changes.
+  // Memoize `open`, like `close` above. Effects list both as dependencies, and a function that
+  // changes with every render would run these effects in an endless loop.
   const openWith = useCallback(
     (config?: C) => {
       if (config) setConfig({...defaults, ...config});

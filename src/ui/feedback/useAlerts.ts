@@ -2,7 +2,7 @@ import {useIntl} from 'react-intl';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {showNativeAlert, showNativeConfirm} from '#/platform/nativeAlert';
 
-/** The phone's own dialogs, with their usual buttons. */
+/** Returns functions that open native dialogs. The button labels have translated defaults. */
 export function useAlerts() {
   const {formatMessage} = useIntl();
   return {

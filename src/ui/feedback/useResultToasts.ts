@@ -8,7 +8,7 @@ import {alert, premium} from '#/ui/theme/tokens';
 import {useToast} from './useToast';
 import {waitForSuccess} from './waitForSuccess';
 
-/** The toasts that tell how something has ended. */
+/** Returns functions that show toasts about the success or failure of an action. */
 export function useResultToasts() {
   const {formatMessage} = useIntl();
   const {open} = useToast();
@@ -27,11 +27,14 @@ export function useResultToasts() {
       iconColor: alert.enabled(themeProps),
       ...options,
     });
-  /** In the service's own words, where it has any. */
+  /** Shows the error message of the service, or a general message if there is none. */
   const showServerError = (error: unknown) =>
     showFailure(getErrorMessage(error, formatMessage(sharedMessages.somethingWentWrong)));
 
-  /** Waits for a write, says how it went, and gives whether it succeeded. Without a text, success is silent. */
+  /**
+   * Waits for a request and returns whether it succeeded. Shows a toast for a failure, and for a
+   * success if there is a `success` text.
+   */
   async function showResult(request: Promise<unknown>, success?: string): Promise<boolean> {
     const hasSucceeded = await waitForSuccess(request, showServerError);
     if (hasSucceeded && success) showSuccess(success);

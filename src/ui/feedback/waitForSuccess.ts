@@ -1,8 +1,8 @@
 import {getSessionNumber} from '#/core/store/session';
 
 /**
- * Waits for a write and gives whether it succeeded. Nothing follows for somebody who has signed out
- * meanwhile.
+ * Waits for a request and returns whether it succeeded. If the user has signed out in the meantime,
+ * returns `false` and doesn't call `onFailure`, so that the next user isn't affected.
  */
 export async function waitForSuccess(
   request: Promise<unknown>,

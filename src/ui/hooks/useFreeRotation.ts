@@ -7,5 +7,5 @@ function rotateFreely() {
   return () => void orientation.lockPortrait().catch(logger.warn);
 }
 
-/** Lets the device turn while the screen has focus. The rest of the app stands upright. */
+/** Allows landscape while the screen has focus. The rest of the app is locked to portrait. */
 export const useFreeRotation = () => useFocusEffect(rotateFreely);

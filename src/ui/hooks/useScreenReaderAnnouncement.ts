@@ -6,7 +6,7 @@ import {getEmojiName} from '#/ui/emoji/getEmojiName';
 
 type Texts = {title?: ReactNode; subtitle?: ReactNode; label?: string; children?: ReactNode};
 
-/** The texts in an element, as far as they were given to it. */
+/** Returns the text in an element's props, but no text that a component adds while rendering. */
 function getTextContent(content: ReactNode): string {
   if (Array.isArray(content)) return content.map(getTextContent).join('');
   if (isValidElement<Texts>(content)) {
@@ -20,9 +20,9 @@ function getTextContent(content: ReactNode): string {
 }
 
 /**
- * Says a text to those who hear the screen, once it appears and whenever it changes, unless another
- * screen is in front. A new `occasion` has the same text said again. While another app is in front,
- * over which Android would say it, it waits. Nothing can interrupt what is urgent.
+ * Announces a text to screen reader users when the text appears or changes, if this screen has
+ * focus. A new `repeatKey` repeats an unchanged text. Announcements wait while the app is in the
+ * background, because Android would read them over another app. `isUrgent` prevents interruptions.
  */
 export function useScreenReaderAnnouncement(
   content: ReactNode,
@@ -40,7 +40,7 @@ export function useScreenReaderAnnouncement(
     )
       return;
     lastAnnouncement.current = {text, repeatKey};
-    // A navigator opens its next screen only after that has been drawn.
+    // A new screen gets the focus only after its effects have run, so check the focus later.
     queueMicrotask(() => {
       if (text && screen?.isFocused() !== false) announceToScreenReader(text, isUrgent);
     });

@@ -1,9 +1,9 @@
 import {useState} from 'react';
 
-/** A flag with the functions that flip, set and clear it. These never change. */
+/** Returns a boolean and functions that toggle it, set it to true and set it to false. */
 export function useToggle(initial = false) {
   const [value, setValue] = useState(initial);
-  // Held as state, for callers list them among the inputs of their effects.
+  // Create these functions only once, because callers list them in the dependencies of effects.
   const [{toggle, setTrue, setFalse}] = useState(() => ({
     toggle: () => setValue(isOn => !isOn),
     setTrue: () => setValue(true),

@@ -6,7 +6,7 @@ import {pollTickCount, resumeCount} from '#/core/device/resumeCount';
 import {MessageProvider} from '#/l10n/MessageProvider';
 import {LocaleThemeProvider} from '#/ui/theme/LocaleThemeProvider';
 
-/** As much of the app's as components of this floor read. */
+/** A store with only the slices that most components in `src/ui` read. */
 export const store = configureStore({reducer: {resumeCount, pollTickCount}});
 
 function Providers({children}: {children: ReactNode}) {
@@ -19,5 +19,5 @@ function Providers({children}: {children: ReactNode}) {
   );
 }
 
-/** Draws a view in the providers that it finds in the app. */
+/** Renders an element inside the store, message and theme providers that components rely on. */
 export const render = (view: ReactElement) => renderBare(view, {wrapper: Providers});

@@ -8,11 +8,11 @@ type Props = Pick<PictureRequest, 'crop'> & {
   isVisible: boolean;
   onClose: () => void;
   onPick: (picture: PickedPicture) => void;
-  /** In the order of their rows. */
+  /** The sources to choose from, in the order of their rows. */
   sources?: readonly PictureRequest['source'][];
 };
 
-/** Asks where a picture is to come from, and has it picked there. */
+/** Lets the user choose between the gallery and the camera, and then opens the picker. */
 export function PictureSourceSheet({
   crop,
   onPick,

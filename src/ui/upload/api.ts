@@ -1,7 +1,7 @@
 import zelvanApi from '#/core/rest/zelvanApi';
 import {fileExtension} from './fileExtension';
 
-/** What a file is for. */
+/** Where the platform uses the file. */
 export type UploadTarget = 'post' | 'chat' | 'teams-avatar' | 'teams-cover';
 export type UploadEntityType = 'user' | 'team';
 
@@ -12,9 +12,9 @@ interface FileToSign {
 }
 
 export interface SignedUpload {
-  /** Takes the file. */
+  /** The URL to which the file must be sent. */
   url: string;
-  /** Of the upload; its result is announced under the same. */
+  /** The ID of the upload, which the result event also contains. */
   id: string;
   target: UploadTarget;
 }

@@ -1,4 +1,4 @@
-/** Where the extension isn't the type's second half. */
+/** MIME types whose file extension differs from the part after the slash. */
 const EXTENSIONS: Record<string, string> = {
   'image/jpeg': 'jpg',
   'image/svg+xml': 'svg',
@@ -7,6 +7,5 @@ const EXTENSIONS: Record<string, string> = {
   'video/quicktime': 'mov',
 };
 
-/** The file extension of a MIME type. */
 export const fileExtension = (mimeType: string) =>
   EXTENSIONS[mimeType] ?? mimeType.slice(mimeType.indexOf('/') + 1);

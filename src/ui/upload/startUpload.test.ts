@@ -21,7 +21,7 @@ test('a file reaches the storage without a token, and the service tells what bec
       });
     });
 
-  // The verdict overtakes the storage's answer, and another upload's comes before it.
+  // The result event arrives before the storage's response, and after the event of another upload.
   sandbox.world.files.uploadResult = {status: 'done', delay: 0, isForeignFirst: true};
   const {data} = (await outcomeOf(PICTURE)) as {data: {id: string; target: string}};
   expect(data.target).toBe('post');

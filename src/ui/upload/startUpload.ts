@@ -7,18 +7,18 @@ import {getFirstServerError, isApiError} from '#/core/rest/errors';
 import {putFile} from '#/platform/fileTransfer';
 import {type SignedUpload, type UploadEntityType, type UploadTarget, uploadApi} from './api';
 
-/** How long the service may take to check a file that it has received. */
+/** How long to wait for the service to check a file after the transfer, in ms. */
 const RESULT_TIMEOUT = 15_000;
 
 export interface UploadRequest {
-  /** Where the file lies on the device, as the picker gives it. */
+  /** The path of the file on the device, as returned by the picture picker. */
   pathToFile: string;
   mimeType: string;
   target: UploadTarget;
 }
 
 export interface UploadOwner {
-  /** Who is told the result. */
+  /** The result event arrives on the private channel of this user. */
   userId: string;
   entityId: string;
   entityType: UploadEntityType;
@@ -33,8 +33,8 @@ const getFailureReason = (error: unknown) =>
   (isApiError(error) && getFirstServerError(error.response?.data)?.code) || error;
 
 /**
- * Has an address signed, sends the file there and waits for the service's verdict. Reports once, or
- * never when it is stopped before. `fileSent` settles when nothing is left to do but wait.
+ * Requests a signed URL, uploads the file and waits for the service's result event. Calls one of
+ * the callbacks once, or none after `stop()`. `fileSent` resolves when the transfer has ended.
  */
 export function startUpload(
   {pathToFile, mimeType, target}: UploadRequest,
@@ -65,7 +65,7 @@ export function startUpload(
     });
     if (abortController.signal.aborted) return;
 
-    // The verdict may come before the storage has answered; it counts once the file is sent.
+    // The result event can arrive before the response to the file transfer. Report it after both.
     let isFileSent = false;
     let result: UploadResult | undefined;
     const reportResult = () => {

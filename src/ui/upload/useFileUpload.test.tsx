@@ -15,7 +15,7 @@ const OWNER = {userId: 'me', entityId: 'team', entityType: 'team'} as const;
 const FILE = {pathToFile: '/a.png', mimeType: 'image/png', target: 'teams-avatar'} as const;
 const LIMIT = 15_000;
 
-/** The upload with each of its steps in the test's hands. */
+/** Renders the hook with mocked requests, which the test completes step by step. */
 function setUp() {
   const bound = new Set<(message: {entity: object}) => void>();
   const signing: ((id: string) => void)[] = [];
@@ -96,7 +96,7 @@ test.each(['signing', 'sending', 'waiting'])(
     expect(onError).not.toHaveBeenCalled();
     expect(bound.size).toBe(0);
 
-    // The end of the screen stops it as well.
+    // Unmounting the component also stops an upload.
     await upload(onError);
     await sign(1, 'b');
     unmount();

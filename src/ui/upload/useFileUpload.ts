@@ -6,7 +6,7 @@ interface UploadState {
   isUploading: boolean;
   /** The upload that succeeded. */
   data: SignedUpload | null;
-  /** A code of the service, "timeout", or what was thrown. */
+  /** An error code of the service, "timeout" or a thrown error. */
   error: unknown;
 }
 
@@ -35,8 +35,8 @@ function uploadReducer(state: UploadState, action: UploadAction): UploadState {
 type Request = UploadRequest & {onError?: (error: unknown) => void};
 
 /**
- * Uploads one file at a time for a screen: a new one, a reset and the end of the screen stop the
- * one before. Gives [isUploading, data, error, upload, resetUpload].
+ * Uploads one file at a time. A new upload, a reset and unmounting all stop the previous upload.
+ * Returns [isUploading, data, error, upload, resetUpload].
  */
 export function useFileUpload(owner: UploadOwner) {
   const [{isUploading, data, error}, dispatch] = useReducer(uploadReducer, IDLE);
