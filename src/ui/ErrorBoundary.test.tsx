@@ -3,10 +3,10 @@ import {Text} from 'react-native';
 import {ErrorBoundary} from './ErrorBoundary';
 
 function Failing(): never {
-  throw new Error('Too much');
+  throw new Error('Rendering failed');
 }
 
-test('a row that fails is apologised for, and the others stay', () => {
+test('replaces a row that throws with an error message and keeps the other rows', () => {
   const log = jest.spyOn(console, 'error').mockImplementation();
   render(
     <>

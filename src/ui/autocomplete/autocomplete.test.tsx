@@ -7,7 +7,7 @@ import QueryAwareAutocompleteOptions from './QueryAwareAutocompleteOptions';
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
 
-test('only a word that begins with @ is a mention', () => {
+test('only treats words that start with @ as mentions', () => {
   expect(['@', '@a', 'a@b', '', undefined].map(isMentionWord)).toEqual([
     true,
     true,
@@ -17,7 +17,7 @@ test('only a word that begins with @ is a mention', () => {
   ]);
 });
 
-test('one request for a burst, and only the answer for the word that stands there is shown', async () => {
+test('sends one request for fast typing and only shows suggestions for the current word', async () => {
   const answers: Record<string, (names: string[]) => void> = {};
   const request = jest.fn(
     (query: string) =>

@@ -14,15 +14,15 @@ const picture = () => [screen.getByTestId('avatar').props.source].flat()[0];
 test.each([
   ['a web address', {src: WEB.uri}, WEB],
   ['a local file', {src: '/data/a.png'}, defaultAvatar],
-  ['an address that only ends like one', {src: 'file.http'}, defaultAvatar],
-  ['nothing', {}, defaultAvatar],
-  ['a picked picture as it is', {uri: DATA.uri, src: WEB.uri}, DATA],
-])('an avatar shows %s', (_, props, expected) => {
+  ['a file name that ends with "http"', {src: 'file.http'}, defaultAvatar],
+  ['a missing address', {}, defaultAvatar],
+  ['a picture that the user has picked', {uri: DATA.uri, src: WEB.uri}, DATA],
+])('chooses the right picture for %s', (_, props, expected) => {
   render(<Avatar testID="avatar" {...props} />);
   expect(picture()).toMatchObject(expected);
 });
 
-test('an avatar whose picture failed shows the default one, until it is given another', () => {
+test('shows the default avatar after a loading error until the address changes', () => {
   render(<Avatar testID="avatar" src={WEB.uri} />);
   fireEvent(screen.getByTestId('avatar'), 'error', {nativeEvent: {error: 'gone'}});
   expect(picture()).toMatchObject(defaultAvatar);
@@ -35,12 +35,12 @@ test.each([
   [{count: 100}, '99+'],
   [{count: 24, maxCount: 20}, '20+'],
   [{count: 0, showZero: true}, '0'],
-])('a badge with %j reads %s', (props, text) => {
+])('a badge with %j shows %s', (props, text) => {
   render(<Badge {...props} />);
   expect(screen.getByText(text)).toBeTruthy();
 });
 
-test('a badge without anything to count is a dot, and with zero only its children', () => {
+test('shows a dot without a count, and no badge for a count of 0', () => {
   render(<Badge testID="badge" />);
   const [dot] = screen.getByTestId('badge').children;
   expect(typeof dot === 'object' && StyleSheet.flatten(dot.props.style)).toMatchObject({
@@ -57,7 +57,7 @@ test('a badge without anything to count is a dot, and with zero only its childre
   expect(screen.getByText('friends')).toBeTruthy();
 });
 
-test('only subscribers carry the mark', () => {
+test('only shows the subscription badge for premium players', () => {
   render(<AvatarWithStatus presence="online" />);
   expect(screen.queryByTestId('subscriptionBadge')).toBeNull();
   screen.rerender(<AvatarWithStatus presence="online" isPremium />);

@@ -15,7 +15,7 @@ import {
 const grey = (opacity: number) => `rgba(72, 72, 72, ${opacity})`;
 const whiteAt = (opacity: number) => `rgba(255, 255, 255, ${opacity})`;
 
-test('a button is pressed only while it is neither disabled nor loading', () => {
+test('ignores presses while a button is disabled or loading', () => {
   const onPress = jest.fn();
   render(<Button onPress={onPress}>Join</Button>);
   fireEvent.press(screen.getByRole('button', {name: 'Join'}));
@@ -32,7 +32,7 @@ test('a button is pressed only while it is neither disabled nor loading', () => 
   expect(onPress).toHaveBeenCalledTimes(1);
 });
 
-test('while it loads, the label keeps its place unseen below an indicator in its colour', () => {
+test('shows a spinner over the invisible label while a button is loading', () => {
   render(
     <Button variant="filled" isLoading>
       Join
@@ -42,12 +42,12 @@ test('while it loads, the label keeps its place unseen below an indicator in its
   expect(screen.getByRole('progressbar', {includeHiddenElements: true})).toBeTruthy();
 });
 
-test('an icon alone is named for those who hear it', () => {
+test('uses the accessibility label of a button without text', () => {
   render(<Button icon={navigationIcons.menu} accessibilityLabel="Menu" />);
   expect(screen.getByRole('button', {name: 'Menu'})).toBeTruthy();
 });
 
-test('every colour has its look in each state', () => {
+test('uses the right colors for each state of a button', () => {
   const off = {disabled: true};
   const look = (color: ButtonColor) => {
     const props = {...themeProps, color};

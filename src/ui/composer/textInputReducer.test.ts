@@ -9,25 +9,29 @@ import reducer, {
 const typed = [updateValue('hi\n@bo'), updateSelection(6)];
 
 test.each([
-  ['the text comes first', typed, {currentWord: '@bo'}],
-  ['the cursor comes first', [...typed].reverse(), {currentWord: '@bo'}],
+  ['finds the current word if the text update arrives first', typed, {currentWord: '@bo'}],
   [
-    'a word is chosen',
+    'finds the current word if the cursor update arrives first',
+    [...typed].reverse(),
+    {currentWord: '@bo'},
+  ],
+  [
+    'replaces the current word',
     [...typed, replaceCurrentWord('@bob')],
     {value: 'hi\n@bob ', selectionStart: 8},
   ],
   [
-    'an emoji goes in front',
+    'inserts an emoji at the cursor',
     [updateValue('hi'), insertValue(':gg:')],
     {value: ':gg: hi', selectionStart: 5},
   ],
   [
-    'a choice follows an emoji',
+    'replaces no word directly after an inserted emoji',
     [...typed, insertValue(':gg:'), replaceCurrentWord('@x')],
     {value: 'hi\n@bo:gg: @x '},
   ],
   [
-    'an emoji finds no room',
+    'ignores an emoji that would exceed the maximum length',
     [updateValue('a'.repeat(18)), insertValue(':gg:')],
     {value: 'a'.repeat(18), selectionStart: 0},
   ],

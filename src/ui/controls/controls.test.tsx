@@ -5,7 +5,7 @@ import Radio from './Radio';
 import Select, {getListHeight} from './Select';
 import SelectDropdown from './SelectDropdown';
 
-test('a chip and the icon inside it are pressed apart, and not while it is disabled', () => {
+test('handles presses on a chip and on its icon separately, unless the chip is disabled', () => {
   const onPress = jest.fn();
   const onRemove = jest.fn();
   const chip = (disabled: boolean) => (
@@ -27,14 +27,14 @@ test('a chip and the icon inside it are pressed apart, and not while it is disab
   expect(screen.queryByRole('button')).toBeNull();
 });
 
-test('a disabled radio button says what it holds and takes no press', () => {
+test('describes a disabled radio button to screen readers and ignores presses', () => {
   const onPress = jest.fn();
   render(<Radio selected disabled onPress={onPress} accessibilityLabel="Captain" />);
   fireEvent.press(screen.getByRole('radio', {name: 'Captain', checked: true, disabled: true}));
   expect(onPress).not.toHaveBeenCalled();
 });
 
-test('a select opens, reports the item with its index, and closes', () => {
+test('opens a select, reports the chosen item with its index and closes the select', () => {
   const onValueChange = jest.fn();
   render(<Select value="Daily" items={['Daily', 'Weekly']} onValueChange={onValueChange} />);
   fireEvent.press(screen.getByRole('combobox', {expanded: false}));
@@ -45,7 +45,7 @@ test('a select opens, reports the item with its index, and closes', () => {
   expect([143, 300].map(getListHeight)).toEqual([150, 220]);
 });
 
-test('of two items with one name, none stays behind when the items change', () => {
+test('removes old items of a select even if two of them had the same name', () => {
   const select = (...items: string[]) => <Select value="" items={items} />;
   render(select('Season', 'Cup', 'Cup'));
   screen.rerender(select('Cup', 'Season'));
@@ -53,7 +53,7 @@ test('of two items with one name, none stays behind when the items change', () =
   expect(drawn.match(/"(Cup|Season)"/g)).toEqual(['"Cup"', '"Season"']);
 });
 
-test('a dropdown shows the item of its value, and reports another when it is chosen', () => {
+test('shows the selected item of a dropdown and reports a newly selected value', () => {
   const items = [
     {label: 'January', value: 1},
     {label: 'May', value: 5},

@@ -17,7 +17,7 @@ const wait = (ms: number) => act(() => jest.advanceTimersByTime(ms));
 const write = (...parts: number[]) => <Text testID="parts">{parts.join(' ')}</Text>;
 const parts = () => screen.getByTestId('parts').props.children;
 
-test('a countdown ticks until less than a second is left, finishes once, and reads the clock', () => {
+test('ticks until less than a second is left and finishes only once', () => {
   const [onTick, onFinish, onUnmount] = [jest.fn(), jest.fn(), jest.fn()];
   const events = {onTick, onFinish, onUnmount};
   render(
@@ -42,7 +42,7 @@ test.each([
   [{timeLeft: -5000}, '0 0 0 0', 1],
   [{endTime: NOW - 2 * HOUR}, '0 -2 0 0', 1],
   [{timeLeft: 26 * HOUR + 61_000}, '1 2 1 1', 0],
-])('a countdown with %j begins with %j', (props, expected, finishes) => {
+])('a countdown with %j starts at %j', (props, expected, finishes) => {
   const onFinish = jest.fn();
   render(
     <CountDown {...props} onFinish={onFinish}>
@@ -55,7 +55,7 @@ test.each([
   expect(onFinish).toHaveBeenCalledTimes(finishes);
 });
 
-test('a format takes the place of the drawing function', () => {
+test('renders the remaining time with a format', () => {
   render(
     <Text>
       <CountDown timeLeft={HOUR + 62_000} format="hh:mm:ss" />
@@ -64,7 +64,7 @@ test('a format takes the place of the drawing function', () => {
   expect(screen.getByText('01:01:02')).toBeTruthy();
 });
 
-test('the hook makes up for late ticks and stops at zero', () => {
+test('corrects the remaining time after a late tick and stops at zero', () => {
   const onFinish = jest.fn();
   const {result} = renderHook(() => useCountdown({timeLeft: 10_000, onFinish}));
   expect(result.current).toEqual({days: 0, hrs: 0, mins: 0, secs: 10});
@@ -84,7 +84,7 @@ test.each([
   [5 * HOUR, '05H 00M 00S', '05H 00M'],
   [12 * DAY + 3 * HOUR, '12D 03H 00M', '12D 03H'],
   [45 * DAY, '45D', '45D'],
-])('%d ms ahead shows %j', (ahead, text, compact) => {
+])('shows %d ms as %j', (ahead, text, compact) => {
   render(<ExcitingCountdown endDate={NOW + ahead} />);
   expect(screen.getByText(text)).toBeTruthy();
   screen.rerender(
@@ -93,7 +93,7 @@ test.each([
   expect(screen.getByText(compact)).toBeTruthy();
 });
 
-test('a mission starts, ends and has ended, each when its time comes', () => {
+test('switches from the start countdown to the end countdown and then to the end date', () => {
   const draw = (startDate?: number, endDate?: number) => (
     <Text testID="text">
       <EndsStartsIn startDate={startDate} endDate={endDate} />

@@ -16,19 +16,19 @@ test.each([
   [1, 1],
   // 1.15 is stored as a slightly smaller number, so it is rounded down.
   [1.15, 1.1],
-])('a ratio of %d is laid out as %d', (ratio, expected) => {
+])('rounds an aspect ratio of %d to %d', (ratio, expected) => {
   render(<AspectRatioView ratio={ratio} testID="box" />);
   expect(styleOf('box').aspectRatio).toBe(expected);
 });
 
-test('only title cells have a background of their own', () => {
+test('only gives title cells a background color', () => {
   render(<DataTableCell testID="cell" variant="title" />);
   expect(styleOf('cell')).toMatchObject({backgroundColor: '#1f1f1f', paddingStart: 16});
   screen.rerender(<DataTableCell testID="cell" />);
   expect(styleOf('cell').backgroundColor).toBeUndefined();
 });
 
-test('a figure sets its texts', () => {
+test('uses a different text style for each line of a statistic', () => {
   render(<StatsItem overline="Last 20" title="ELO" subtitle="1,549" />);
   const look = (text: string) => {
     const {fontSize, fontWeight} = StyleSheet.flatten(screen.getByText(text).props.style);
@@ -37,7 +37,7 @@ test('a figure sets its texts', () => {
   expect(['Last 20', 'ELO', '1,549'].map(look)).toEqual(['10 normal', '14 bold', '14 normal']);
 });
 
-test('an author without a second line or a mark shows neither', () => {
+test('omits the second line and the verified icon of an author if they are missing', () => {
   render(<Author title="Ann" subtext="" />);
   expect(screen.toJSON()).toMatchObject({children: [{}, {children: [{children: [{}]}]}]});
   screen.rerender(<Author title="Ann" subtext="2 h" verified />);

@@ -12,7 +12,7 @@ beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
 
 test.each([ReduceMotion.Never, ReduceMotion.Always])(
-  'the emoji keep their room until the keyboard has come, with motion reduced %s',
+  'keeps the height of the emoji panel until the keyboard is open (reduced motion: %s)',
   mode => {
     // Hide the warning that Reanimated logs when the reduced motion setting is overridden.
     jest.spyOn(console, 'warn').mockImplementation();

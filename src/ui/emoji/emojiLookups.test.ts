@@ -6,7 +6,7 @@ test.each([
   [':JOY', [':joy:']],
   [':heart', [':heart_eyes:', ':heart:']],
   ['::', [':frowning_face:']],
-])('searching for %s', (query, texts) => {
+])('finds the emoji for the query %s', (query, texts) => {
   expect(searchEmojiByAlias(query).map(({text}) => text)).toEqual(texts);
 });
 
@@ -24,12 +24,12 @@ test.each([
   [':@_ann_', undefined],
   ['<3 you', '<3'],
   ['<30 ms', undefined],
-])('%s begins with the alias %s', (text, alias) => {
+])('the text %s starts with the alias %s', (text, alias) => {
   expect(emojiRegExp.exec(text)?.[1]).toBe(alias);
 });
 
 // The aliases must not change, because the platform stores them and other clients send them.
-test('every emoji has the codes by which others know it', () => {
+test('keeps the aliases of all emoji', () => {
   const codes = EMOJI_SECTIONS.map(({title, emoji}) => [
     title,
     ...emoji.map(({alias, text}) => [text, ...alias.filter(other => other !== text)].join(' ')),

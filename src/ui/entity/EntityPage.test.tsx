@@ -11,7 +11,7 @@ const loading = {isLoading: false, revalidate: () => undefined};
 test.each<[string, ComponentType<never>]>([
   ['list', AsyncList],
   ['page', AsyncScrollView],
-])('the spinner of a %s that is pulled down stands below the camera', (_, Loaded) => {
+])('shows the refresh spinner of a %s below the status bar', (_, Loaded) => {
   function Page() {
     const {as: _list, ...props} = useEntityScroll().listProps;
     return createElement(Loaded, {...props, loading, data: []} as never);

@@ -6,7 +6,7 @@ import {addAlert, alerts} from '#/core/feedback/alerts';
 import {render} from '#/ui/testing/render';
 import {AlertProvider} from './AlertProvider';
 
-test('the last alert shows, and its button drops all of them', () => {
+test('only shows the latest alert and removes all alerts when it is closed', () => {
   const show = jest.spyOn(Alert, 'alert').mockImplementation();
   const store = configureStore({reducer: combineReducers({alerts})});
   store.dispatch(addAlert('close', 'joined'));

@@ -45,7 +45,7 @@ afterEach(() => jest.useRealTimers());
 const wait = (ms: number) => act(() => jest.advanceTimersByTime(ms));
 const isShown = (text: string) => screen.queryAllByText(text).length > 0;
 
-test('a toast from the store replaces the one that shows, and nothing of that stays', () => {
+test('replaces the current toast completely with a toast from the store', () => {
   const {tell, waiting} = start();
   act(() => toast.open({title: 'First', icon: <Text>Icon</Text>, showCloseButton: true}));
   wait(3000);
@@ -60,7 +60,7 @@ test('a toast from the store replaces the one that shows, and nothing of that st
   expect(isShown('Joined')).toBe(false);
 });
 
-test('requests of a worker in a row end with the last, and one that comes after a close opens again', () => {
+test('shows the last of several toasts from the store, and the same toast again after it has closed', () => {
   const {tell, waiting} = start();
   tell(openToast({title: 'One'}));
   tell(openToast({title: 'Two', timeout: 1000}));
@@ -72,7 +72,7 @@ test('requests of a worker in a row end with the last, and one that comes after 
   expect(waiting()).toEqual([undefined, undefined]);
 });
 
-test('a toast without a timeout stays until somebody closes it, and opens again as it was', () => {
+test('keeps a toast without a timeout open until it is closed, and can open it again unchanged', () => {
   start();
   act(() => toast.open({title: 'Stay', timeout: undefined, showCloseButton: true}));
   wait(60_000);
@@ -83,7 +83,7 @@ test('a toast without a timeout stays until somebody closes it, and opens again 
   expect(isShown('Stay')).toBe(true);
 });
 
-test('a dialog closes first and then tells; a toast shows above it', () => {
+test('closes a dialog before calling its callback, and shows toasts above a dialog', () => {
   const {tell, waiting} = start();
   const onBackdropPress = jest.fn(() => expect(waiting()).toEqual([undefined, undefined]));
   act(() => modal.open({title: 'Old', buttons: <Text>Leave</Text>}));
@@ -99,7 +99,7 @@ test('a dialog closes first and then tells; a toast shows above it', () => {
   expect(onBackdropPress).toHaveBeenCalledTimes(1);
 });
 
-test('a toast is said once, also over a dialog, and again when it is opened again', () => {
+test('announces a toast once, even above a dialog, and again when it is reopened', () => {
   const say = jest.mocked(AccessibilityInfo.announceForAccessibilityWithOptions);
   const said = () => {
     jest.runAllTicks();
@@ -117,7 +117,7 @@ test('a toast is said once, also over a dialog, and again when it is opened agai
   expect(said()).toEqual(['Joined']);
 });
 
-test('Android’s back button closes a dialog as a press beside it does', () => {
+test("treats Android's back button like a press on the backdrop of a dialog", () => {
   start();
   const onBackdropPress = jest.fn();
   act(() => modal.open({title: 'Sure?', onBackdropPress}));
@@ -126,7 +126,7 @@ test('Android’s back button closes a dialog as a press beside it does', () => 
   expect(onBackdropPress).toHaveBeenCalledTimes(1);
 });
 
-test('VoiceOver closes a dialog by what lies behind its card', () => {
+test('closes a dialog when VoiceOver activates its backdrop', () => {
   start();
   const onBackdropPress = jest.fn();
   act(() => modal.open({title: 'Sure?', onBackdropPress}));
@@ -135,7 +135,7 @@ test('VoiceOver closes a dialog by what lies behind its card', () => {
   expect(onBackdropPress).toHaveBeenCalledTimes(1);
 });
 
-test('“Cancel” takes no press while what can’t be undone is being sent', () => {
+test('disables "Cancel" while an irreversible request is in flight', () => {
   start();
   const show = (isLoading: boolean) =>
     act(() =>
@@ -153,7 +153,7 @@ test('“Cancel” takes no press while what can’t be undone is being sent', (
   expect(isShown('Sure?')).toBe(false);
 });
 
-test('`open` and `close` never change, so that an effect may list them', () => {
+test('never changes `open` and `close`, because effects depend on them', () => {
   start();
   const functions = () => [toast.open, toast.close, modal.open, modal.close];
   const before = functions();

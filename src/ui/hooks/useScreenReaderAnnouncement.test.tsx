@@ -19,7 +19,7 @@ function Speaker({text, occasion}: {text: ReactNode; occasion?: unknown}) {
   return null;
 }
 
-test('a text is said when it comes, changes or has a new occasion, and never for being drawn', async () => {
+test('announces a text when it appears, changes or gets a new repeatKey, but not on every render', async () => {
   render(<Speaker text="Saved" />);
   screen.rerender(<Speaker text="Saved" />);
   expect(await said()).toEqual(['Saved']);
@@ -32,7 +32,7 @@ test('a text is said when it comes, changes or has a new occasion, and never for
   expect(await said()).toEqual(['Failed']);
 });
 
-test('nothing is said of a screen behind another, also not once it is in front again', async () => {
+test('ignores texts of a screen without focus, even after the screen gets focus again', async () => {
   let isFocused = false;
   const navigation = {isFocused: () => isFocused} as ContextType<typeof NavigationContext>;
   const draw = (text: string) => (
@@ -49,7 +49,7 @@ test('nothing is said of a screen behind another, also not once it is in front a
   expect(await said()).toEqual(['Their turn']);
 });
 
-test('what comes while another app is in front is said once that has gone', async () => {
+test('announces a text that appeared in the background when the app returns to the foreground', async () => {
   const current = jest.spyOn(appState, 'current').mockReturnValue('background');
   render(<Speaker text="Your turn" />);
   expect(await said()).toEqual([]);
@@ -60,7 +60,7 @@ test('what comes while another app is in front is said once that has gone', asyn
   expect(await said()).toEqual([]);
 });
 
-test('an element is said by its texts', async () => {
+test('announces the texts in the props of an element', async () => {
   const subtitle = [
     'You are in ',
     <b key="name">Five Alive</b>,

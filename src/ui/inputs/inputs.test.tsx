@@ -7,17 +7,21 @@ import SearchInput from './SearchInput';
 import TextInput, {getFieldHeight} from './TextInput';
 
 test.each([
-  ['one line, whatever it holds', {multiline: false, contentHeight: 90}, 24],
-  ['never less than a line', {contentHeight: 0}, 24],
-  ['at least so many lines', {contentHeight: 20, numberOfLines: 3}, 72],
-  ['whole lines as the text wraps', {contentHeight: 60}, 72],
-  ['at most so many lines', {contentHeight: 100, maxLines: 3}, 72],
-  ['back to the least once it is emptied', {contentHeight: 100, numberOfLines: 2, maxLines: 1}, 48],
-])('a field is as high as %s', (_, measures, height) => {
+  ["one line if it isn't multiline", {multiline: false, contentHeight: 90}, 24],
+  ['at least one line', {contentHeight: 0}, 24],
+  ['at least `numberOfLines`', {contentHeight: 20, numberOfLines: 3}, 72],
+  ['whole lines for wrapped text', {contentHeight: 60}, 72],
+  ['at most `maxLines`', {contentHeight: 100, maxLines: 3}, 72],
+  [
+    '`numberOfLines` if `maxLines` is smaller',
+    {contentHeight: 100, numberOfLines: 2, maxLines: 1},
+    48,
+  ],
+])('calculates the height of a field: %s', (_, measures, height) => {
   expect(getFieldHeight({lineHeight: 24, multiline: true, ...measures})).toBe(height);
 });
 
-test('a phone may fit a field of several lines to its text', () => {
+test('only limits the height of a multiline field on phones, where the field grows by itself', () => {
   const line = 24 * PixelRatio.getFontScale();
   const looks = () => StyleSheet.flatten(screen.getByTestId('field').props.style);
   render(<TextInput testID="field" multiline numberOfLines={2} maxLines={5} value="Hello" />);
@@ -27,7 +31,7 @@ test('a phone may fit a field of several lines to its text', () => {
   expect(looks()).toMatchObject({minHeight: 2 * line, maxHeight: 2 * line});
 });
 
-test('a long placeholder is cut for the eye and whole for the ear', () => {
+test('truncates a long placeholder on the screen but not for screen readers', () => {
   const whole = 'x'.repeat(35);
   render(<TextInput placeholder={whole} />);
   expect(screen.getByPlaceholderText(whole)).toBeTruthy();
@@ -35,12 +39,12 @@ test('a long placeholder is cut for the eye and whole for the ear', () => {
   expect(screen.getByPlaceholderText(`${whole}...`)).toBe(screen.getByLabelText(`${whole}y`));
 });
 
-test('what is typed in Arabic begins on the right, also on Android', () => {
+test('aligns text by its language, so that Arabic starts on the right', () => {
   render(<TextInput testID="field" />);
   expect(StyleSheet.flatten(screen.getByTestId('field').props.style).textAlign).toBe('auto');
 });
 
-test('a secret is hidden even in a field that would have several lines', () => {
+test('hides the characters of a secure field even if it is multiline', () => {
   render(<InputField placeholder="Password" secureInput multiline />);
   expect(screen.getByPlaceholderText('Password').props).toMatchObject({
     secureTextEntry: true,
@@ -49,7 +53,7 @@ test('a secret is hidden even in a field that would have several lines', () => {
   });
 });
 
-describe('a search', () => {
+describe('SearchInput', () => {
   const onChangeText = jest.fn();
   const onClearText = jest.fn();
   const calls = () => [onChangeText.mock.calls.flat(), onClearText.mock.calls.length];
@@ -77,7 +81,7 @@ describe('a search', () => {
   });
   afterEach(() => jest.useRealTimers());
 
-  test('is told of once, when nobody types any more', () => {
+  test('reports the text once after the user has stopped typing', () => {
     for (const text of ['a', 'ad', 'ada']) {
       type(text);
       wait(299);
@@ -88,13 +92,13 @@ describe('a search', () => {
     expect(calls()).toEqual([['ada'], 0]);
   });
 
-  test('is told of at once when it is sent', () => {
+  test('reports the text immediately on submit', () => {
     type('ada');
     fireEvent(screen.getByPlaceholderText('Search'), 'submitEditing');
     expect(calls()).toEqual([['ada'], 0]);
   });
 
-  test('is cleared at once, and again after the delay', () => {
+  test('reports a cleared text immediately and again after the delay', () => {
     type('ada');
     wait(300);
     fireEvent.press(screen.getByRole('button', {name: 'Clear'}));
@@ -104,7 +108,7 @@ describe('a search', () => {
     expect(screen.queryByRole('button')).toBeNull();
   });
 
-  test('is cleared once when there is nothing in it', () => {
+  test('reports only once if the cleared field was empty', () => {
     fireEvent(screen.getByPlaceholderText('Search'), 'focus');
     fireEvent.press(screen.getByRole('button', {name: 'Clear'}));
     wait(300);

@@ -17,16 +17,19 @@ test.each([
   ['slides up', frame(844), frame(544), 250, shown],
   ['slides away', frame(544), frame(844), 250, hidden],
   ['is dragged down', frame(544), frame(600), 0, shown],
-  ['stays', frame(544), frame(544), 250, undefined],
-  ['comes from nowhere', undefined, frame(844), 250, hidden],
-  ['stays away, as a real one is used', frame(844, 0), frame(844), 250, undefined],
+  ["doesn't move", frame(544), frame(544), 250, undefined],
+  ['is hidden, without a start frame', undefined, frame(844), 250, hidden],
+  ['stays hidden because a hardware keyboard is used', frame(844, 0), frame(844), 250, undefined],
   ['fades in', nowhere, frame(544), 250, shown],
   ['fades out', frame(544), nowhere, 250, hidden],
-])('the keyboard %s', (_, startCoordinates, endCoordinates, duration, state) => {
-  expect(parseKeyboardFrames({startCoordinates, endCoordinates, duration})).toEqual(state);
-});
+])(
+  'reads the frames of a keyboard that %s',
+  (_, startCoordinates, endCoordinates, duration, state) => {
+    expect(parseKeyboardFrames({startCoordinates, endCoordinates, duration})).toEqual(state);
+  },
+);
 
-test('a tap beside the controls puts both keyboards away', () => {
+test('closes both keyboards when the user taps outside of the controls', () => {
   const dismiss = jest.spyOn(Keyboard, 'dismiss');
   function Composer() {
     const {isOpen, open} = useEmojiKeyboard();
@@ -46,7 +49,7 @@ test('a tap beside the controls puts both keyboards away', () => {
   expect(dismiss).toHaveBeenCalledTimes(1);
 });
 
-test('content rises above the keyboard, less what the safe area leaves already', () => {
+test('moves content above the keyboard without adding the safe area twice', () => {
   jest.useFakeTimers();
   render(
     <SafeAreaInsetsContext value={{top: 47, bottom: 34, left: 0, right: 0}}>

@@ -7,7 +7,7 @@ import EmptyState from './EmptyState';
 import OfflineScreen from './OfflinePage';
 import {useRefreshControl} from './useRefreshControl';
 
-test('an accordion builds its body only while it is open', () => {
+test('only renders the body of an accordion while it is open', () => {
   const onPress = jest.fn();
   render(
     <Accordion title="Rules" onPress={onPress}>
@@ -24,7 +24,7 @@ test('an accordion builds its body only while it is open', () => {
   expect(onPress.mock.calls).toEqual([[true], [false]]);
 });
 
-test('an empty state leaves out what it is not given', () => {
+test('only renders the parts of an empty state that are set', () => {
   const spaceBelow = () => StyleSheet.flatten(screen.getByText('None').props.style).marginBottom;
   render(<EmptyState title="None" />);
   expect(spaceBelow()).toBe(0);
@@ -43,12 +43,12 @@ test('an empty state leaves out what it is not given', () => {
   expect(join).toBeDisabled();
 });
 
-test('the offline page reads the same in every language', () => {
+test('shows a message on the offline page', () => {
   render(<OfflineScreen />);
   expect(screen.getByText("You're currently offline. Check your connection.")).toBeTruthy();
 });
 
-test('the spinner stays while the data reloads, unless the reload is silenced', () => {
+test('shows the refresh spinner until the data is reloaded, unless the reload is silenced', () => {
   const onRevalidate = jest.fn();
   const {result, rerender} = renderHook(useRefreshControl, {
     initialProps: {onRevalidate, isRevalidatingData: false},

@@ -5,7 +5,7 @@ import PrimaryNav from './PrimaryNav';
 import PrimaryNavTracked from './PrimaryNavTracked';
 import {tabTracker} from './tabTracker';
 
-test('tabs report when they are looked at and when no longer', () => {
+test('reports when a tab is selected and deselected', () => {
   const track = jest.fn();
   tabTracker.track = track;
   const tabs = (selected: string) => (
@@ -28,7 +28,7 @@ test('tabs report when they are looked at and when no longer', () => {
   ]);
 });
 
-test('a counter beside the label shows a 0, one above it does not', () => {
+test('only shows a count of 0 if the badge is beside the label', () => {
   render(
     <PrimaryNav badgeCount={0} horizontalBadge>
       Chat

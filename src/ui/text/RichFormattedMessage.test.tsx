@@ -4,7 +4,7 @@ import {sharedMessages} from '#/l10n/sharedMessages';
 import {render} from '#/ui/testing/render';
 import {RichFormattedMessage} from './RichFormattedMessage';
 
-test('marked passages are bold, unless the caller draws them otherwise', () => {
+test('renders marked passages in bold, unless the caller overrides the tag', () => {
   const message = {...sharedMessages.error_comp_br39_body};
   const values = {nickname: 'ada', region: 'EU'};
   render(<RichFormattedMessage {...message} values={values} />);

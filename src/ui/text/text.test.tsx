@@ -39,7 +39,7 @@ test.each<[string, ReactElement, string]>([
     '14 16 bold 1.12 rgba(255, 255, 255, 0.6)',
   ],
   ['subtitle', <Subtitle>x</Subtitle>, '14 20 normal 0.02 rgba(255, 255, 255, 0.6)'],
-])('%s', (_, view, expected) => {
+])('uses the text style of the design: %s', (_, view, expected) => {
   render(view);
   expect(look('x')).toBe(expected);
 });
@@ -56,7 +56,7 @@ test.each<[Locale, ReactElement, string]>([
   ['th', <Text>x</Text>, '14 21 normal 0.02 #ffffff'],
   ['ar', <Text size="large">x</Text>, '16 24 normal - #ffffff'],
   ['ar', <Overline>x</Overline>, '10 16 normal - rgba(255, 255, 255, 0.6)'],
-])('letters of %s have room and join', (locale, view, expected) => {
+])('adapts line height and letter spacing to %s', (locale, view, expected) => {
   renderIn(locale, view);
   expect(look('x')).toBe(expected);
 });
@@ -64,7 +64,7 @@ test.each<[Locale, ReactElement, string]>([
 test.each<[Locale, string]>([
   ['tr', 'Gİrİş İzle gİt, bitti, İyİ'],
   ['en', 'Giriş izle git, bitti, iyi'],
-])('what a phone puts in capitals keeps its dots in %s alone', (locale, expected) => {
+])('writes the capital of "i" correctly in the language %s', (locale, expected) => {
   const Late = () => <InlineText>izle</InlineText>;
   renderIn(
     locale,
@@ -78,7 +78,7 @@ test.each<[Locale, string]>([
   expect(screen.getByTestId('all')).toHaveTextContent(expected);
 });
 
-test('a block sets texts, and leaves elements as they are', () => {
+test('styles the texts of a text block but not its elements', () => {
   render(
     <TextBlock
       overline="Cup"

@@ -3,7 +3,7 @@ import * as tokens from './tokens';
 
 const themed = {theme};
 
-test('texts are set in the sizes, weights and lines of the design', () => {
+test('uses the text styles of the design', () => {
   const settings = Object.entries(theme.typography).map(
     ([name, {size, weight, spacing, lineHeight, transform}]) =>
       [name, size, weight, spacing ?? '-', lineHeight, transform ?? '-'].join(' '),
@@ -29,7 +29,7 @@ test('texts are set in the sizes, weights and lines of the design', () => {
   ]);
 });
 
-test.each(['th', 'ar'])('every text of %s has lines that hold its marks', locale => {
+test.each(['th', 'ar'])('makes the lines of all texts in %s high enough for tone marks', locale => {
   const tight = Object.entries(getThemeForLocale(locale).typography).filter(
     ([, {size, lineHeight}]) => lineHeight < 1.5 * Number.parseFloat(size),
   );
@@ -60,9 +60,11 @@ test.each([
     'linear-gradient(0deg, rgba(22, 22, 22, 1) 0%,rgba(22, 22, 22, 0.6) 50%,rgba(22, 22, 22, 0.38) 100%)',
   ],
   ['breakpoint l', tokens.breakpoint.l, '@media screen and (min-width: 1080px)'],
-])('%s', (_, read, value) => expect(read(themed)).toBe(value));
+])('the token %s has the value of the design', (_, read, value) =>
+  expect(read(themed)).toBe(value),
+);
 
-test('space stands on a grid of 4 px', () => {
+test('derives all spacing from a grid of 4 px', () => {
   const {space, spaceWithoutUnits, inset, insetSquish, stack, inline, sizing} = tokens;
   expect(Object.values(space).join(' ')).toBe(
     '2px 4px 8px 12px 16px 20px 24px 32px 40px 56px 80px',
@@ -81,7 +83,7 @@ test('space stands on a grid of 4 px', () => {
   expect([sizing(0.5), sizing(-2)]).toEqual([2, -8]);
 });
 
-test('props become declarations, without children and themes of any name', () => {
+test('converts props to CSS declarations, except children and theme props', () => {
   expect(tokens.spreadProps({color: 'red', subtheme: 1, children: 2, width: 3})).toBe(
     'color: red;\nwidth: 3;\n',
   );

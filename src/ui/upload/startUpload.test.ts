@@ -7,7 +7,7 @@ const PICTURE: UploadRequest = {
   target: 'post',
 };
 
-test('a file reaches the storage without a token, and the service tells what became of it', async () => {
+test('uploads a file without sending the access token and reports the result of the service', async () => {
   const {sandbox, waitForState} = await startTestApp({isSignedIn: true});
   await waitForState(state => state.session?.nickname === 'demo');
   const {startUpload} = require('./startUpload') as typeof import('./startUpload');

@@ -58,7 +58,7 @@ const IDLE = {isUploading: false, id: undefined, error: null};
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
 
-test('the service has 15 seconds from the end of the transfer', async () => {
+test('fails if there is no result event within 15 seconds after the transfer', async () => {
   const {upload, sign, send, tell, pass, state, bound} = setUp();
   const onError = jest.fn();
   await upload(onError);
@@ -78,7 +78,7 @@ test('the service has 15 seconds from the end of the transfer', async () => {
 });
 
 test.each(['signing', 'sending', 'waiting'])(
-  'a reset while %s ends the upload for good',
+  'stops the upload on a reset while %s',
   async phase => {
     const {upload, reset, sign, send, tell, pass, state, bound, unmount} = setUp();
     const onError = jest.fn();
@@ -104,7 +104,7 @@ test.each(['signing', 'sending', 'waiting'])(
   },
 );
 
-test('only the last of two uploads counts', async () => {
+test('ignores the first upload after a second one was started', async () => {
   const {upload, sign, send, tell, state} = setUp();
   await upload();
   await upload();
