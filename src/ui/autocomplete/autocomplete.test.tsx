@@ -18,16 +18,16 @@ test('only treats words that start with @ as mentions', () => {
 });
 
 test('sends one request for fast typing and only shows suggestions for the current word', async () => {
-  const answers: Record<string, (names: string[]) => void> = {};
+  const resolveRequest: Record<string, (names: string[]) => void> = {};
   const request = jest.fn(
     (query: string) =>
       new Promise<string[]>((resolve, reject) => {
         if (query === 'bad') reject(new Error());
-        answers[query] = resolve;
+        resolveRequest[query] = resolve;
       }),
   );
   const onOptionPress = jest.fn();
-  const draw = (query: string) => (
+  const createOptions = (query: string) => (
     <QueryAwareAutocompleteOptions
       query={query}
       request={request}
@@ -40,12 +40,12 @@ test('sends one request for fast typing and only shows suggestions for the curre
       )}
     />
   );
-  const type = (query: string) => screen.rerender(draw(query));
+  const type = (query: string) => screen.rerender(createOptions(query));
   const wait = (ms = 300) => act(() => jest.advanceTimersByTimeAsync(ms));
-  const shown = () =>
+  const getVisibleOptions = () =>
     screen.queryAllByRole('button').map(row => row.findByType(OptionText).props.children);
 
-  render(draw('a'));
+  render(createOptions('a'));
   await wait(200);
   type('an');
   await wait(200);
@@ -55,22 +55,22 @@ test('sends one request for fast typing and only shows suggestions for the curre
 
   type('bo');
   await wait();
-  await act(async () => answers.bo?.(['Bob']));
-  expect(shown()).toEqual(['Bob']);
-  await act(async () => answers.ann?.(['Ann']));
-  expect(shown()).toEqual(['Bob']);
+  await act(async () => resolveRequest.bo?.(['Bob']));
+  expect(getVisibleOptions()).toEqual(['Bob']);
+  await act(async () => resolveRequest.ann?.(['Ann']));
+  expect(getVisibleOptions()).toEqual(['Bob']);
 
   type('ann');
-  expect(shown()).toEqual(['Ann']);
+  expect(getVisibleOptions()).toEqual(['Ann']);
   type('bad');
   await wait();
-  expect(shown()).toEqual(['Ann']);
+  expect(getVisibleOptions()).toEqual(['Ann']);
   fireEvent.press(screen.getByText('Ann'));
   expect(onOptionPress).toHaveBeenCalledWith('Ann');
 
   type('new');
   type('');
-  expect(shown()).toEqual([]);
+  expect(getVisibleOptions()).toEqual([]);
   await wait();
   expect(request.mock.calls).toEqual([['ann'], ['bo'], ['bad']]);
 });

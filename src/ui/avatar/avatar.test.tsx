@@ -9,7 +9,7 @@ import {Badge} from './Badge';
 
 const WEB = {uri: 'https://cdn.example/a.png'};
 const DATA = {uri: 'data:image/png;base64,AAAA'};
-const picture = () => [screen.getByTestId('avatar').props.source].flat()[0];
+const getImageSource = () => [screen.getByTestId('avatar').props.source].flat()[0];
 
 test.each([
   ['a web address', {src: WEB.uri}, WEB],
@@ -19,15 +19,15 @@ test.each([
   ['a picture that the user has picked', {uri: DATA.uri, src: WEB.uri}, DATA],
 ])('chooses the right picture for %s', (_, props, expected) => {
   render(<Avatar testID="avatar" {...props} />);
-  expect(picture()).toMatchObject(expected);
+  expect(getImageSource()).toMatchObject(expected);
 });
 
 test('shows the default avatar after a loading error until the address changes', () => {
   render(<Avatar testID="avatar" src={WEB.uri} />);
   fireEvent(screen.getByTestId('avatar'), 'error', {nativeEvent: {error: 'gone'}});
-  expect(picture()).toMatchObject(defaultAvatar);
+  expect(getImageSource()).toMatchObject(defaultAvatar);
   screen.rerender(<Avatar testID="avatar" src="https://cdn.example/b.png" />);
-  expect(picture()).toMatchObject({uri: 'https://cdn.example/b.png'});
+  expect(getImageSource()).toMatchObject({uri: 'https://cdn.example/b.png'});
 });
 
 test.each([

@@ -12,8 +12,8 @@ import {
   getOutlineColor,
 } from './buttonColors';
 
-const grey = (opacity: number) => `rgba(72, 72, 72, ${opacity})`;
-const whiteAt = (opacity: number) => `rgba(255, 255, 255, ${opacity})`;
+const getGray = (opacity: number) => `rgba(72, 72, 72, ${opacity})`;
+const getWhite = (opacity: number) => `rgba(255, 255, 255, ${opacity})`;
 
 test('ignores presses while a button is disabled or loading', () => {
   const onPress = jest.fn();
@@ -49,7 +49,7 @@ test('uses the accessibility label of a button without text', () => {
 
 test('uses the right colors for each state of a button', () => {
   const off = {disabled: true};
-  const look = (color: ButtonColor) => {
+  const getColors = (color: ButtonColor) => {
     const props = {...themeProps, color};
     return [
       getFilledBackground({...props, ...off}),
@@ -61,14 +61,14 @@ test('uses the right colors for each state of a button', () => {
     ];
   };
   const none = 'transparent';
-  expect(look('primary')).toEqual([
-    ...[grey(0.24), '#ffffff', none, '#ff5500', '#ff5500', 'rgba(255, 85, 0, 0.08)'],
+  expect(getColors('primary')).toEqual([
+    ...[getGray(0.24), '#ffffff', none, '#ff5500', '#ff5500', 'rgba(255, 85, 0, 0.08)'],
   ]);
-  expect(look('premium').slice(1, 4)).toEqual(['#000000', none, '#32d35a']);
-  expect(look('alternative')).toEqual([
-    ...[grey(0.24), '#ffffff', none, whiteAt(0.6), whiteAt(0.38), whiteAt(0.2)],
+  expect(getColors('premium').slice(1, 4)).toEqual(['#000000', none, '#32d35a']);
+  expect(getColors('alternative')).toEqual([
+    ...[getGray(0.24), '#ffffff', none, getWhite(0.6), getWhite(0.38), getWhite(0.2)],
   ]);
-  expect(look('colorless')).toEqual([
-    ...[grey(0.24), none, whiteAt(0.2), '#ffffff', '#ffffff', whiteAt(0.2)],
+  expect(getColors('colorless')).toEqual([
+    ...[getGray(0.24), none, getWhite(0.2), '#ffffff', '#ffffff', getWhite(0.2)],
   ]);
 });

@@ -14,24 +14,24 @@ beforeEach(() => jest.useFakeTimers({now: NOW}));
 afterEach(() => jest.useRealTimers());
 const wait = (ms: number) => act(() => jest.advanceTimersByTime(ms));
 
-const write = (...parts: number[]) => <Text testID="parts">{parts.join(' ')}</Text>;
-const parts = () => screen.getByTestId('parts').props.children;
+const renderParts = (...parts: number[]) => <Text testID="parts">{parts.join(' ')}</Text>;
+const getParts = () => screen.getByTestId('parts').props.children;
 
 test('ticks until less than a second is left and finishes only once', () => {
   const [onTick, onFinish, onUnmount] = [jest.fn(), jest.fn(), jest.fn()];
   const events = {onTick, onFinish, onUnmount};
   render(
     <CountDown endTime={NOW + 2500} {...events}>
-      {write}
+      {renderParts}
     </CountDown>,
   );
-  expect(parts()).toBe('0 0 0 2');
+  expect(getParts()).toBe('0 0 0 2');
   wait(1000);
   expect(onTick.mock.calls).toEqual([[0, 0, 0, 1]]);
   wait(5000);
   expect(onTick).toHaveBeenCalledTimes(1);
   expect(onFinish).toHaveBeenCalledTimes(1);
-  expect(parts()).toBe('0 0 0 0');
+  expect(getParts()).toBe('0 0 0 0');
   screen.unmount();
   expect(onUnmount).toHaveBeenCalledTimes(1);
 });
@@ -46,10 +46,10 @@ test.each([
   const onFinish = jest.fn();
   render(
     <CountDown {...props} onFinish={onFinish}>
-      {write}
+      {renderParts}
     </CountDown>,
   );
-  if (expected) expect(parts()).toBe(expected);
+  if (expected) expect(getParts()).toBe(expected);
   else expect(screen.toJSON()).toBeNull();
   wait(1000);
   expect(onFinish).toHaveBeenCalledTimes(finishes);
@@ -94,20 +94,20 @@ test.each([
 });
 
 test('switches from the start countdown to the end countdown and then to the end date', () => {
-  const draw = (startDate?: number, endDate?: number) => (
+  const createText = (startDate?: number, endDate?: number) => (
     <Text testID="text">
       <EndsStartsIn startDate={startDate} endDate={endDate} />
     </Text>
   );
   const text = () => screen.getByTestId('text');
-  render(draw(NOW + 3000, NOW + 8000));
+  render(createText(NOW + 3000, NOW + 8000));
   expect(text()).toHaveTextContent('Starts in 00M 03S');
   wait(3000);
   expect(text()).toHaveTextContent('Ends in 00M 05S');
   wait(5000);
   expect(text()).toHaveTextContent('Ended Mar 1, 2026');
-  screen.rerender(draw(NOW + HOUR));
+  screen.rerender(createText(NOW + HOUR));
   expect(text()).toHaveTextContent(/^Starts in 59M/);
-  screen.rerender(draw());
+  screen.rerender(createText());
   expect(text()).toHaveTextContent('Starts in 00M 00S');
 });

@@ -6,7 +6,7 @@ import Author from './Author';
 import {DataTableCell} from './DataTable';
 import StatsItem from './StatsItem';
 
-const styleOf = (testID: string) => StyleSheet.flatten(screen.getByTestId(testID).props.style);
+const getStyle = (testID: string) => StyleSheet.flatten(screen.getByTestId(testID).props.style);
 
 test.each([
   [16 / 9, 1.8],
@@ -18,23 +18,27 @@ test.each([
   [1.15, 1.1],
 ])('rounds an aspect ratio of %d to %d', (ratio, expected) => {
   render(<AspectRatioView ratio={ratio} testID="box" />);
-  expect(styleOf('box').aspectRatio).toBe(expected);
+  expect(getStyle('box').aspectRatio).toBe(expected);
 });
 
 test('only gives title cells a background color', () => {
   render(<DataTableCell testID="cell" variant="title" />);
-  expect(styleOf('cell')).toMatchObject({backgroundColor: '#1f1f1f', paddingStart: 16});
+  expect(getStyle('cell')).toMatchObject({backgroundColor: '#1f1f1f', paddingStart: 16});
   screen.rerender(<DataTableCell testID="cell" />);
-  expect(styleOf('cell').backgroundColor).toBeUndefined();
+  expect(getStyle('cell').backgroundColor).toBeUndefined();
 });
 
 test('uses a different text style for each line of a statistic', () => {
   render(<StatsItem overline="Last 20" title="ELO" subtitle="1,549" />);
-  const look = (text: string) => {
+  const getTextStyle = (text: string) => {
     const {fontSize, fontWeight} = StyleSheet.flatten(screen.getByText(text).props.style);
     return `${fontSize} ${fontWeight}`;
   };
-  expect(['Last 20', 'ELO', '1,549'].map(look)).toEqual(['10 normal', '14 bold', '14 normal']);
+  expect(['Last 20', 'ELO', '1,549'].map(getTextStyle)).toEqual([
+    '10 normal',
+    '14 bold',
+    '14 normal',
+  ]);
 });
 
 test('omits the second line and the verified icon of an author if they are missing', () => {

@@ -35,8 +35,11 @@ function start() {
     </Provider>,
   );
   return {
-    tell: (action: UnknownAction) => act(() => void store.dispatch(action)),
-    waiting: () => [store.getState().toasts.entity.config, store.getState().modals.entity.config],
+    dispatch: (action: UnknownAction) => act(() => void store.dispatch(action)),
+    getPendingConfigs: () => [
+      store.getState().toasts.entity.config,
+      store.getState().modals.entity.config,
+    ],
   };
 }
 
@@ -46,14 +49,14 @@ const wait = (ms: number) => act(() => jest.advanceTimersByTime(ms));
 const isShown = (text: string) => screen.queryAllByText(text).length > 0;
 
 test('replaces the current toast completely with a toast from the store', () => {
-  const {tell, waiting} = start();
+  const {dispatch, getPendingConfigs} = start();
   act(() => toast.open({title: 'First', icon: <Text>Icon</Text>, showCloseButton: true}));
   wait(3000);
-  tell(openToast({title: 'Unused', sharedMessage: 'joined'}));
+  dispatch(openToast({title: 'Unused', sharedMessage: 'joined'}));
   expect(isShown('Joined')).toBe(true);
   expect(['First', 'Unused', 'Icon'].filter(isShown)).toEqual([]);
   expect(screen.queryByRole('button', {name: 'Close'})).toBeNull();
-  expect(waiting()).toEqual([undefined, undefined]);
+  expect(getPendingConfigs()).toEqual([undefined, undefined]);
   wait(3900);
   expect(isShown('Joined')).toBe(true);
   wait(100);
@@ -61,15 +64,15 @@ test('replaces the current toast completely with a toast from the store', () => 
 });
 
 test('shows the last of several toasts from the store, and the same toast again after it has closed', () => {
-  const {tell, waiting} = start();
-  tell(openToast({title: 'One'}));
-  tell(openToast({title: 'Two', timeout: 1000}));
+  const {dispatch, getPendingConfigs} = start();
+  dispatch(openToast({title: 'One'}));
+  dispatch(openToast({title: 'Two', timeout: 1000}));
   expect([isShown('One'), isShown('Two')]).toEqual([false, true]);
   wait(1000);
   expect(toast.isOpen).toBe(false);
-  tell(openToast({title: 'Two', timeout: 1000}));
+  dispatch(openToast({title: 'Two', timeout: 1000}));
   expect(isShown('Two')).toBe(true);
-  expect(waiting()).toEqual([undefined, undefined]);
+  expect(getPendingConfigs()).toEqual([undefined, undefined]);
 });
 
 test('keeps a toast without a timeout open until it is closed, and can open it again unchanged', () => {
@@ -84,10 +87,12 @@ test('keeps a toast without a timeout open until it is closed, and can open it a
 });
 
 test('closes a dialog before calling its callback, and shows toasts above a dialog', () => {
-  const {tell, waiting} = start();
-  const onBackdropPress = jest.fn(() => expect(waiting()).toEqual([undefined, undefined]));
+  const {dispatch, getPendingConfigs} = start();
+  const onBackdropPress = jest.fn(() =>
+    expect(getPendingConfigs()).toEqual([undefined, undefined]),
+  );
   act(() => modal.open({title: 'Old', buttons: <Text>Leave</Text>}));
-  tell(openModal({title: 'Sure?', content: <Text>Content</Text>, onBackdropPress}));
+  dispatch(openModal({title: 'Sure?', content: <Text>Content</Text>, onBackdropPress}));
   expect(['Old', 'Leave', 'Sure?', 'Content'].filter(isShown)).toEqual(['Sure?', 'Content']);
   act(() => modal.setConfig({...modal.config, content: <Text>Fresh</Text>}));
   expect(['Sure?', 'Content', 'Fresh'].filter(isShown)).toEqual(['Sure?', 'Fresh']);
@@ -100,21 +105,21 @@ test('closes a dialog before calling its callback, and shows toasts above a dial
 });
 
 test('announces a toast once, even above a dialog, and again when it is reopened', () => {
-  const say = jest.mocked(AccessibilityInfo.announceForAccessibilityWithOptions);
-  const said = () => {
+  const announce = jest.mocked(AccessibilityInfo.announceForAccessibilityWithOptions);
+  const takeAnnouncements = () => {
     jest.runAllTicks();
-    return say.mock.calls.splice(0).map(([text]) => text);
+    return announce.mock.calls.splice(0).map(([text]) => text);
   };
-  const {tell} = start();
-  say.mockClear();
+  const {dispatch} = start();
+  announce.mockClear();
   act(() => toast.open({title: 'Failed'}));
   act(() => modal.open({title: 'Sure?'}));
-  expect(said()).toEqual(['Failed']);
+  expect(takeAnnouncements()).toEqual(['Failed']);
   act(() => toast.open({title: 'Failed'}));
-  expect(said()).toEqual(['Failed']);
-  tell(openToast({sharedMessage: 'joined'}));
+  expect(takeAnnouncements()).toEqual(['Failed']);
+  dispatch(openToast({sharedMessage: 'joined'}));
   wait(10_000);
-  expect(said()).toEqual(['Joined']);
+  expect(takeAnnouncements()).toEqual(['Joined']);
 });
 
 test("treats Android's back button like a press on the backdrop of a dialog", () => {

@@ -8,56 +8,56 @@ import {render} from '#/ui/testing/render';
 import TextBlock from '#/ui/text/TextBlock';
 import {useScreenReaderAnnouncement} from './useScreenReaderAnnouncement';
 
-const say = jest.mocked(AccessibilityInfo.announceForAccessibilityWithOptions);
-const said = async () => {
+const announce = jest.mocked(AccessibilityInfo.announceForAccessibilityWithOptions);
+const takeAnnouncements = async () => {
   await act(async () => {});
-  return say.mock.calls.splice(0).map(([text]) => text);
+  return announce.mock.calls.splice(0).map(([text]) => text);
 };
 
-function Speaker({text, occasion}: {text: ReactNode; occasion?: unknown}) {
-  useScreenReaderAnnouncement(text, occasion);
+function Announcer({text, repeatKey}: {text: ReactNode; repeatKey?: unknown}) {
+  useScreenReaderAnnouncement(text, repeatKey);
   return null;
 }
 
 test('announces a text when it appears, changes or gets a new repeatKey, but not on every render', async () => {
-  render(<Speaker text="Saved" />);
-  screen.rerender(<Speaker text="Saved" />);
-  expect(await said()).toEqual(['Saved']);
-  screen.rerender(<Speaker text="Failed" />);
-  screen.rerender(<Speaker text={false} />);
-  screen.rerender(<Speaker text="Failed" />);
-  expect(await said()).toEqual(['Failed', 'Failed']);
-  screen.rerender(<Speaker text="Failed" occasion="second" />);
-  screen.rerender(<Speaker text="Failed" occasion="second" />);
-  expect(await said()).toEqual(['Failed']);
+  render(<Announcer text="Saved" />);
+  screen.rerender(<Announcer text="Saved" />);
+  expect(await takeAnnouncements()).toEqual(['Saved']);
+  screen.rerender(<Announcer text="Failed" />);
+  screen.rerender(<Announcer text={false} />);
+  screen.rerender(<Announcer text="Failed" />);
+  expect(await takeAnnouncements()).toEqual(['Failed', 'Failed']);
+  screen.rerender(<Announcer text="Failed" repeatKey="second" />);
+  screen.rerender(<Announcer text="Failed" repeatKey="second" />);
+  expect(await takeAnnouncements()).toEqual(['Failed']);
 });
 
 test('ignores texts of a screen without focus, even after the screen gets focus again', async () => {
   let isFocused = false;
   const navigation = {isFocused: () => isFocused} as ContextType<typeof NavigationContext>;
-  const draw = (text: string) => (
+  const createScreen = (text: string) => (
     <NavigationContext value={navigation}>
-      <Speaker text={text} />
+      <Announcer text={text} />
     </NavigationContext>
   );
-  render(draw('Your turn'));
-  expect(await said()).toEqual([]);
+  render(createScreen('Your turn'));
+  expect(await takeAnnouncements()).toEqual([]);
   isFocused = true;
-  screen.rerender(draw('Your turn'));
-  expect(await said()).toEqual([]);
-  screen.rerender(draw('Their turn'));
-  expect(await said()).toEqual(['Their turn']);
+  screen.rerender(createScreen('Your turn'));
+  expect(await takeAnnouncements()).toEqual([]);
+  screen.rerender(createScreen('Their turn'));
+  expect(await takeAnnouncements()).toEqual(['Their turn']);
 });
 
 test('announces a text that appeared in the background when the app returns to the foreground', async () => {
   const current = jest.spyOn(appState, 'current').mockReturnValue('background');
-  render(<Speaker text="Your turn" />);
-  expect(await said()).toEqual([]);
+  render(<Announcer text="Your turn" />);
+  expect(await takeAnnouncements()).toEqual([]);
   current.mockRestore();
-  screen.rerender(<Speaker text="Your turn" />);
-  expect(await said()).toEqual(['Your turn']);
-  screen.rerender(<Speaker text="Your turn" />);
-  expect(await said()).toEqual([]);
+  screen.rerender(<Announcer text="Your turn" />);
+  expect(await takeAnnouncements()).toEqual(['Your turn']);
+  screen.rerender(<Announcer text="Your turn" />);
+  expect(await takeAnnouncements()).toEqual([]);
 });
 
 test('announces the texts in the props of an element', async () => {
@@ -66,6 +66,6 @@ test('announces the texts in the props of an element', async () => {
     <b key="name">Five Alive</b>,
     <Emoji key="joy" src={{}} label=":thumbs_up:" />,
   ];
-  render(<Speaker text={<TextBlock title="Joined" subtitle={subtitle} />} />);
-  expect(await said()).toEqual(['Joined, You are in Five Alive thumbs up']);
+  render(<Announcer text={<TextBlock title="Joined" subtitle={subtitle} />} />);
+  expect(await takeAnnouncements()).toEqual(['Joined, You are in Five Alive thumbs up']);
 });

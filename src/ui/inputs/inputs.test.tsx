@@ -23,12 +23,12 @@ test.each([
 
 test('only limits the height of a multiline field on phones, where the field grows by itself', () => {
   const line = 24 * PixelRatio.getFontScale();
-  const looks = () => StyleSheet.flatten(screen.getByTestId('field').props.style);
+  const getFieldStyle = () => StyleSheet.flatten(screen.getByTestId('field').props.style);
   render(<TextInput testID="field" multiline numberOfLines={2} maxLines={5} value="Hello" />);
-  expect(looks()).toMatchObject({minHeight: 2 * line, maxHeight: 5 * line});
-  expect(looks().height).toBeUndefined();
+  expect(getFieldStyle()).toMatchObject({minHeight: 2 * line, maxHeight: 5 * line});
+  expect(getFieldStyle().height).toBeUndefined();
   screen.rerender(<TextInput testID="field" multiline numberOfLines={2} maxLines={5} value="" />);
-  expect(looks()).toMatchObject({minHeight: 2 * line, maxHeight: 2 * line});
+  expect(getFieldStyle()).toMatchObject({minHeight: 2 * line, maxHeight: 2 * line});
 });
 
 test('truncates a long placeholder on the screen but not for screen readers', () => {

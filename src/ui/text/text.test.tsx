@@ -12,7 +12,7 @@ import Overline from './Overline';
 import Text from './Text';
 import TextBlock, {Subtitle} from './TextBlock';
 
-const look = (text: string) => {
+const getTextStyle = (text: string) => {
   const {fontSize, lineHeight, fontWeight, letterSpacing, color} = StyleSheet.flatten(
     screen.getByText(text).props.style,
   );
@@ -41,7 +41,7 @@ test.each<[string, ReactElement, string]>([
   ['subtitle', <Subtitle>x</Subtitle>, '14 20 normal 0.02 rgba(255, 255, 255, 0.6)'],
 ])('uses the text style of the design: %s', (_, view, expected) => {
   render(view);
-  expect(look('x')).toBe(expected);
+  expect(getTextStyle('x')).toBe(expected);
 });
 
 const renderIn = (locale: Locale, view: ReactElement) =>
@@ -58,19 +58,19 @@ test.each<[Locale, ReactElement, string]>([
   ['ar', <Overline>x</Overline>, '10 16 normal - rgba(255, 255, 255, 0.6)'],
 ])('adapts line height and letter spacing to %s', (locale, view, expected) => {
   renderIn(locale, view);
-  expect(look('x')).toBe(expected);
+  expect(getTextStyle('x')).toBe(expected);
 });
 
 test.each<[Locale, string]>([
   ['tr', 'Gİrİş İzle gİt, bitti, İyİ'],
   ['en', 'Giriş izle git, bitti, iyi'],
 ])('writes the capital of "i" correctly in the language %s', (locale, expected) => {
-  const Late = () => <InlineText>izle</InlineText>;
+  const TextFromComponent = () => <InlineText>izle</InlineText>;
   renderIn(
     locale,
     <Text testID="all">
       <ButtonText>
-        Giriş <Late /> <Text>git</Text>
+        Giriş <TextFromComponent /> <Text>git</Text>
       </ButtonText>
       , bitti, <Text style={{textTransform: 'uppercase'}}>iyi</Text>
     </Text>,
@@ -87,10 +87,10 @@ test('styles the texts of a text block but not its elements', () => {
       subtitle="Subtitle"
     />,
   );
-  expect(look('Title')).toBe('14 20 bold 0.02 #ffffff');
-  expect(look('Mine')).toBe('14 20 bold 0.02 #ffffff');
-  expect(look('Subtitle')).toBe('12 16 normal 0.02 rgba(255, 255, 255, 0.6)');
+  expect(getTextStyle('Title')).toBe('14 20 bold 0.02 #ffffff');
+  expect(getTextStyle('Mine')).toBe('14 20 bold 0.02 #ffffff');
+  expect(getTextStyle('Subtitle')).toBe('12 16 normal 0.02 rgba(255, 255, 255, 0.6)');
   screen.rerender(<TextBlock size="large" title="Title" subtitle="Subtitle" />);
-  expect(look('Title')).toBe('16 24 bold 0.0025 #ffffff');
-  expect(look('Subtitle')).toBe('14 20 normal 0.02 rgba(255, 255, 255, 0.6)');
+  expect(getTextStyle('Title')).toBe('16 24 bold 0.0025 #ffffff');
+  expect(getTextStyle('Subtitle')).toBe('14 20 normal 0.02 rgba(255, 255, 255, 0.6)');
 });
