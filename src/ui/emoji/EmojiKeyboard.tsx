@@ -28,7 +28,21 @@ const HANDOVER_MS = 600;
  * emoji panel fills the space that the keyboard leaves free, so that the composer doesn't move.
  */
 export function EmojiKeyboard({renderContent, inputRef, insertWord}: Props) {
-  const {isOpen, close, keyboardSize} = useEmojiKeyboard();
+  const style = usePanelStyle(inputRef);
+  useCloseListeners();
+  return (
+    <>
+      {renderContent?.()}
+      <Animated.View testID="emojiPanel" style={[{overflow: 'hidden'}, style]}>
+        <EmojiList onEmojiPress={insertWord} />
+      </Animated.View>
+    </>
+  );
+}
+
+/** Returns the animated height of the emoji panel. */
+function usePanelStyle(inputRef: Props['inputRef']) {
+  const {isOpen, keyboardSize} = useEmojiKeyboard();
   const {bottom} = useSafeAreaInsets();
   const keyboardHeight = useAndroidKeyboardHeight();
   const totalHeight = useSharedValue(0);
@@ -60,7 +74,18 @@ export function EmojiKeyboard({renderContent, inputRef, insertWord}: Props) {
     }
   }, [isOpen, keyboardSize, bottom, inputRef, keyboardHeight, totalHeight]);
 
-  // The back button and the system's keyboard close the emoji keyboard.
+  return useAnimatedStyle(() => ({
+    height: Math.max(
+      totalHeight.value - keyboardHeight.value,
+      DEVICE_BOTTOM_INSET - keyboardHeight.value,
+      bottom,
+    ),
+  }));
+}
+
+/** Closes the emoji keyboard when the back button is pressed or the system's keyboard opens. */
+function useCloseListeners() {
+  const {isOpen, close} = useEmojiKeyboard();
   useEffect(() => {
     if (!isOpen) return;
     const showListener = Keyboard.addListener('keyboardDidShow', close);
@@ -73,20 +98,4 @@ export function EmojiKeyboard({renderContent, inputRef, insertWord}: Props) {
       backListener.remove();
     };
   }, [isOpen, close]);
-
-  const style = useAnimatedStyle(() => ({
-    height: Math.max(
-      totalHeight.value - keyboardHeight.value,
-      DEVICE_BOTTOM_INSET - keyboardHeight.value,
-      bottom,
-    ),
-  }));
-  return (
-    <>
-      {renderContent?.()}
-      <Animated.View testID="emojiPanel" style={[{overflow: 'hidden'}, style]}>
-        <EmojiList onEmojiPress={insertWord} />
-      </Animated.View>
-    </>
-  );
 }
