@@ -24,7 +24,7 @@ export default function QueryAwareAutocompleteOptions<O>({
   const [optionsByQuery, setOptionsByQuery] = useState<ReadonlyMap<string, readonly O[]>>(
     new Map(),
   );
-  const [shownOptions, setShownOptions] = useState<readonly O[]>(NO_OPTIONS);
+  const [lastLoadedOptions, setLastLoadedOptions] = useState<readonly O[]>(NO_OPTIONS);
 
   const requestOptions = useDebounce(async (requestedQuery: string) => {
     try {
@@ -41,6 +41,6 @@ export default function QueryAwareAutocompleteOptions<O>({
   useEffect(() => handleQuery(query), [query]);
 
   const options = query ? optionsByQuery.get(query) : NO_OPTIONS;
-  if (options && options !== shownOptions) setShownOptions(options);
-  return <AutoCompleteOptions {...listProps} options={options ?? shownOptions} />;
+  if (options && options !== lastLoadedOptions) setLastLoadedOptions(options);
+  return <AutoCompleteOptions {...listProps} options={options ?? lastLoadedOptions} />;
 }

@@ -4,15 +4,15 @@ import BadgeText from '#/ui/text/BadgeText';
 import styled, {themeProps} from '#/ui/theme/styled';
 import {alert, black, premium, primary, secondary, sizing, space, white} from '#/ui/theme/tokens';
 
-const LOOKS = {
+const TYPE_COLORS = {
   alert: {bubble: alert.enabled, text: white.full},
   online: {bubble: black.highEmphasis, text: premium.enabled},
   secondary: {bubble: secondary.enabled, text: white.full},
   primary: {bubble: primary.enabled, text: white.full},
 };
-const INVISIBLE = {bubble: () => 'transparent', text: () => 'transparent'};
+const TRANSPARENT = {bubble: () => 'transparent', text: () => 'transparent'};
 
-export type BadgeType = keyof typeof LOOKS;
+export type BadgeType = keyof typeof TYPE_COLORS;
 /** The corner of the children at which the badge is placed. */
 export type Anchor = {horizontal: 'left' | 'right'; vertical: 'top' | 'bottom'};
 
@@ -61,14 +61,15 @@ export function Badge({
   testID,
 }: Props) {
   if (count === 0 && !showZero) return children;
-  const look = LOOKS[type] ?? INVISIBLE;
+  const colors = TYPE_COLORS[type] ?? TRANSPARENT;
   const shape = count === undefined ? DOT : COUNTER;
-  const side = anchorOrigin?.horizontal === 'left' ? 'insetInlineStart' : 'insetInlineEnd';
+  const horizontalSide =
+    anchorOrigin?.horizontal === 'left' ? 'insetInlineStart' : 'insetInlineEnd';
   const positionStyle = anchorOrigin && {
     position: 'absolute' as const,
     // The badge may cover the corner of a button, which must still receive presses there.
     pointerEvents: 'none' as const,
-    [side]: -anchorOffset.x,
+    [horizontalSide]: -anchorOffset.x,
     [anchorOrigin.vertical]: -anchorOffset.y,
   };
   return (
@@ -76,14 +77,17 @@ export function Badge({
       {children}
       <View
         style={[
-          badgeContent ? ROUND : [shape, {backgroundColor: look.bubble(themeProps)}],
+          badgeContent ? ROUND : [shape, {backgroundColor: colors.bubble(themeProps)}],
           positionStyle,
         ]}
       >
         {badgeContent ??
           (count !== undefined && (
             // Don't enlarge the text of a badge at a corner. The badge would cover its icon.
-            <Count maxFontSizeMultiplier={anchorOrigin && 1} style={{color: look.text(themeProps)}}>
+            <Count
+              maxFontSizeMultiplier={anchorOrigin && 1}
+              style={{color: colors.text(themeProps)}}
+            >
               {count > maxCount ? `${maxCount}+` : count}
             </Count>
           ))}

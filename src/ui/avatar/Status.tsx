@@ -14,7 +14,7 @@ const MARKS = {
   ready: ReadyMark,
 };
 /** The icons that support `borderWidth`. The other icons have a fixed border width. */
-const WITH_BORDER_WIDTH = ['playing', 'streaming', 'notReady'];
+const TYPES_WITH_BORDER_WIDTH = ['playing', 'streaming', 'notReady'];
 const SIZES = {xSmall: 12, small: 16, medium: 20, big: 28};
 
 export type Presence = 'online' | 'offline';
@@ -36,21 +36,21 @@ const LABELS: Partial<Record<StatusType, Message>> = {
 };
 
 /** An icon for an online status, a role or an activity. */
-export function Status({type = 'offline', ...look}: Props) {
+export function Status({type = 'offline', ...iconProps}: Props) {
   const {formatMessage} = useIntl();
   const label = LABELS[type];
   return (
     <View accessibilityRole={label && 'image'} accessibilityLabel={label && formatMessage(label)}>
       {isMark(type) ? (
-        <MarkIcon type={type} {...look} />
+        <MarkIcon type={type} {...iconProps} />
       ) : (
-        <Dot isOnline={type === 'online'} {...look} />
+        <Dot isOnline={type === 'online'} {...iconProps} />
       )}
     </View>
   );
 }
 
-type Look = Omit<Props, 'type'>;
+type IconProps = Omit<Props, 'type'>;
 const BORDER = theme.base(themeProps);
 
 function MarkIcon({
@@ -58,28 +58,33 @@ function MarkIcon({
   size = 'small',
   borderWidth = 3,
   borderColor = BORDER,
-}: Look & {type: keyof typeof MARKS}) {
+}: IconProps & {type: keyof typeof MARKS}) {
   const Mark = MARKS[type];
-  const border = WITH_BORDER_WIDTH.includes(type) ? {borderWidth} : {};
+  const border = TYPES_WITH_BORDER_WIDTH.includes(type) ? {borderWidth} : {};
   return <Mark size={SIZES[size] ?? 0} borderColor={borderColor} {...border} />;
 }
 
-function Dot({isOnline, size, borderWidth = 3, borderColor = BORDER}: Look & {isOnline: boolean}) {
-  const side = size === 'medium' ? sizing(5) : sizing(4);
+function Dot({
+  isOnline,
+  size,
+  borderWidth = 3,
+  borderColor = BORDER,
+}: IconProps & {isOnline: boolean}) {
+  const diameter = size === 'medium' ? sizing(5) : sizing(4);
   const fill = (isOnline ? premium : secondary).enabled(themeProps);
   return (
     // The fill is a separate inner view, because it would otherwise be visible around the border.
     <View
       style={{
-        width: side,
-        height: side,
-        borderRadius: side / 2,
+        width: diameter,
+        height: diameter,
+        borderRadius: diameter / 2,
         borderWidth,
         borderColor,
         overflow: 'hidden',
       }}
     >
-      <View style={{flex: 1, borderRadius: side / 2, backgroundColor: fill}} />
+      <View style={{flex: 1, borderRadius: diameter / 2, backgroundColor: fill}} />
     </View>
   );
 }

@@ -11,16 +11,16 @@ import {getAccessibilityProps} from './getAccessibilityProps';
 
 export type ChipVariant = 'active' | 'dragged' | 'error' | 'clear';
 
-const PLAIN = {background: black.highEmphasis, label: white.full, icon: white.lowEmphasis};
-const LOOKS = {
+const DEFAULT_COLORS = {background: black.highEmphasis, label: white.full, icon: white.lowEmphasis};
+const VARIANT_COLORS = {
   active: {
     background: primary.highEmphasis,
     label: primary.enabled,
     icon: primary.enabled,
   },
-  dragged: {...PLAIN, background: interaction.pressed},
-  error: {...PLAIN, background: ruby[100], label: white.mediumEmphasis},
-  clear: {...PLAIN, background: interaction.hint, label: white.mediumEmphasis},
+  dragged: {...DEFAULT_COLORS, background: interaction.pressed},
+  error: {...DEFAULT_COLORS, background: ruby[100], label: white.mediumEmphasis},
+  clear: {...DEFAULT_COLORS, background: interaction.hint, label: white.mediumEmphasis},
 };
 
 const HEIGHT = sizing(6);
@@ -82,12 +82,12 @@ export default function Chip({
   interactiveSlotLabel = label,
   testID,
 }: Props) {
-  const look = getLook(variant);
+  const colors = getColors(variant);
   const handlePress = disabled ? undefined : onPress;
   const handleSlotPress = disabled ? undefined : onInteractiveSlotPress;
   const hasInnerButton = Boolean(interactiveSlotIcon && handleSlotPress);
   const getIconColor = (slotVariant: ChipVariant | undefined) =>
-    (disabled ? white.disabled : getLook(slotVariant).icon)(themeProps);
+    (disabled ? white.disabled : getColors(slotVariant).icon)(themeProps);
   return (
     <PressableWrapper
       onPress={handlePress}
@@ -96,7 +96,7 @@ export default function Chip({
       hasInnerButton={hasInnerButton}
       testID={testID}
     >
-      <Pill style={[{backgroundColor: look.background(themeProps)}, style]}>
+      <Pill style={[{backgroundColor: colors.background(themeProps)}, style]}>
         {nonInteractiveSlotIcon && (
           <Slot>
             <Icon
@@ -110,7 +110,7 @@ export default function Chip({
         <Label
           weight="bold"
           accessibilityRole={hasInnerButton && handlePress ? 'button' : undefined}
-          style={{color: (disabled ? white.disabled : look.label)(themeProps)}}
+          style={{color: (disabled ? white.disabled : colors.label)(themeProps)}}
         >
           {label}
         </Label>
@@ -130,7 +130,8 @@ export default function Chip({
   );
 }
 
-const getLook = (variant: ChipVariant | undefined) => (variant && LOOKS[variant]) ?? PLAIN;
+const getColors = (variant: ChipVariant | undefined) =>
+  (variant && VARIANT_COLORS[variant]) ?? DEFAULT_COLORS;
 
 type WrapperProps = {
   onPress?: PressHandler;

@@ -13,7 +13,7 @@ import {getAccessibilityProps} from './getAccessibilityProps';
 
 type State = {selected?: boolean; disabled?: boolean};
 
-const SIDE = spaceWithoutUnits.xl;
+const SIZE = spaceWithoutUnits.xl;
 
 const getColor = ({$state, ...props}: ThemeProps & {$state: State}) => {
   if ($state.disabled) return white.disabled(props);
@@ -21,8 +21,8 @@ const getColor = ({$state, ...props}: ThemeProps & {$state: State}) => {
 };
 
 const Touch = styled.TouchableOpacity`
-  width: ${SIDE}px;
-  height: ${SIDE}px;
+  width: ${SIZE}px;
+  height: ${SIZE}px;
   padding: ${sizing(1.5)}px;
 `;
 const Ring = styled.View<{$state: State}>`
@@ -58,7 +58,7 @@ export default function Radio({
       {...getAccessibilityProps('radio', {checked: selected, disabled})}
       accessibilityLabel={accessibilityLabel}
       activeOpacity={1}
-      hitSlop={getHitSlop(SIDE)}
+      hitSlop={getHitSlop(SIZE)}
       onPress={onPress}
       disabled={disabled}
       testID={testID}

@@ -18,18 +18,16 @@ export function ExcitingCountdown({endDate, ...props}: Props) {
 
 function CountdownUnits({end, type, onFinish}: Omit<Props, 'endDate'> & {end: number}) {
   const {days, hrs, mins, secs} = useCountdown({endTime: end, onFinish});
-  const [D, H, M, S] = [
-    `${precisionFix(days)}D`,
-    `${precisionFix(hrs)}H`,
-    `${precisionFix(mins)}M`,
-    `${precisionFix(secs)}S`,
-  ];
+  const dayText = `${precisionFix(days)}D`;
+  const hourText = `${precisionFix(hrs)}H`;
+  const minuteText = `${precisionFix(mins)}M`;
+  const secondText = `${precisionFix(secs)}S`;
   const isCompact = type === 'compact';
   const getVisibleUnits = () => {
-    if (days >= 30) return [D];
-    if (days > 0) return isCompact ? [D, H] : [D, H, M];
-    if (hrs > 0) return isCompact ? [H, M] : [H, M, S];
-    return [M, S];
+    if (days >= 30) return [dayText];
+    if (days > 0) return isCompact ? [dayText, hourText] : [dayText, hourText, minuteText];
+    if (hrs > 0) return isCompact ? [hourText, minuteText] : [hourText, minuteText, secondText];
+    return [minuteText, secondText];
   };
   return <Text>{getVisibleUnits().join(' ')}</Text>;
 }

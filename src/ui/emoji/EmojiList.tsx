@@ -36,9 +36,9 @@ const Key = styled.TouchableOpacity`
 /** The keys of the emoji keyboard. They are removed only after the closing animation. */
 export function EmojiList({onEmojiPress}: {onEmojiPress?: (text: string) => void}) {
   const {isOpen} = useEmojiKeyboard();
-  const wasOpen = useDebouncedProp(isOpen, KEYBOARD_TIMING.duration);
+  const wasRecentlyOpen = useDebouncedProp(isOpen, KEYBOARD_TIMING.duration);
   const {bottom} = useSafeAreaInsets();
-  if (!isOpen && !wasOpen) return null;
+  if (!isOpen && !wasRecentlyOpen) return null;
   return (
     <Scroller keyboardShouldPersistTaps="always" contentContainerStyle={{paddingBottom: bottom}}>
       {EMOJI_SECTIONS.map(({title, emoji}) => (

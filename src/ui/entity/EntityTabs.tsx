@@ -35,9 +35,11 @@ export function EntityTabs<Id extends string>({tabs, selected, onSelect, isCrowd
   // and to its end for the last tab. This keeps the selected tab visible.
   const scrollFraction = tabs.findIndex(({id}) => id === selected) / Math.max(tabs.length - 1, 1);
   useEffect(() => {
-    const hidden = widths.current.content - widths.current.visible;
-    if (hidden > 0)
-      row.current?.scrollTo({x: getHorizontalOffset(hidden * scrollFraction, hidden)});
+    const hiddenWidth = widths.current.content - widths.current.visible;
+    if (hiddenWidth > 0) {
+      const distance = hiddenWidth * scrollFraction;
+      row.current?.scrollTo({x: getHorizontalOffset(distance, hiddenWidth)});
+    }
   }, [scrollFraction]);
 
   return (

@@ -7,10 +7,10 @@ import {useFeedbackState} from './feedback';
 import SmartModal from './SmartModal';
 import {ModalContext, modalContextDefaultValue} from './useModal';
 
-const REQUESTS = {select: selectModalConfig, hide: hideModal};
+const MODAL_SLICE = {select: selectModalConfig, hide: hideModal};
 
 export function ModalProvider({children}: {children: ReactNode}) {
-  const modal = useFeedbackState(modalContextDefaultValue.config, REQUESTS);
+  const modal = useFeedbackState(modalContextDefaultValue.config, MODAL_SLICE);
   useDismissibleOverlay(modal.isOpen, modal.close);
   // Close the dialog on sign-out. Otherwise the next player would see it with all entered text,
   // because dialogs are rendered above the screens and stay open when the screens change.

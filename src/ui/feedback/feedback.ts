@@ -29,13 +29,13 @@ export const createInactiveFeedback = <C>(config: C): Feedback<C> => ({
   setConfig: doNothing,
 });
 
-type FeedbackRequests<C> = {
+type FeedbackSlice<C> = {
   select: (state: RootState) => C | undefined;
   hide: () => UnknownAction;
 };
 
 /** Manages a provider's toast or modal, and opens it when the store contains a request for it. */
-export function useFeedbackState<C>(defaults: C, {select, hide}: FeedbackRequests<C>): Feedback<C> {
+export function useFeedbackState<C>(defaults: C, {select, hide}: FeedbackSlice<C>): Feedback<C> {
   const dispatch = useAppDispatch();
   const request = useAppSelector(select);
   const [isOpen, toggle, open, setClosed] = useToggle();

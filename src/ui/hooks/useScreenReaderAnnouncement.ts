@@ -34,11 +34,9 @@ export function useScreenReaderAnnouncement(
   const isInBackground = useAppState() === 'background';
   const lastAnnouncement = useRef<{text: string; repeatKey: unknown}>(undefined);
   useEffect(() => {
-    if (
-      isInBackground ||
-      (lastAnnouncement.current?.text === text && lastAnnouncement.current.repeatKey === repeatKey)
-    )
-      return;
+    const previous = lastAnnouncement.current;
+    const isUnchanged = previous?.text === text && previous.repeatKey === repeatKey;
+    if (isInBackground || isUnchanged) return;
     lastAnnouncement.current = {text, repeatKey};
     // A new screen gets the focus only after its effects have run, so check the focus later.
     queueMicrotask(() => {

@@ -7,12 +7,12 @@ import {
 } from 'react-native';
 import {useTextScale} from '#/platform/textScale';
 import {getFontFamily, getScaledFontSize, INPUT_TEXT_ALIGN} from '#/ui/text/typographyCss';
-import styled, {theme as record, themeProps} from '#/ui/theme/styled';
+import styled, {theme as defaultTheme, themeProps} from '#/ui/theme/styled';
 import {inset, sizing, white} from '#/ui/theme/tokens';
 import {noFocusRing} from './noFocusRing';
 import {PressableFieldBox, useInnerFieldRef} from './PressableFieldBox';
 
-const {font, size} = record.typography.largeText;
+const {font, size} = defaultTheme.typography.largeText;
 
 const Input = styled(PlatformTextInput)`
   flex: 1;

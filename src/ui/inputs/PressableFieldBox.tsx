@@ -3,17 +3,17 @@ import type {StyleProp, TextInput, ViewStyle} from 'react-native';
 import styled from '#/ui/theme/styled';
 import {alert, black, primary, sizing, theme} from '#/ui/theme/tokens';
 
-type Look = {hasError: boolean; isFocused: boolean; isDark: boolean};
+type FieldState = {hasError: boolean; isFocused: boolean; isDark: boolean};
 
-const Box = styled.Pressable<{$look: Look}>`
+const Box = styled.Pressable<{$state: FieldState}>`
   flex-direction: row;
   border-width: 1px;
   border-radius: ${sizing(1)}px;
-  border-color: ${({$look: {hasError, isFocused}, ...props}) => {
+  border-color: ${({$state: {hasError, isFocused}, ...props}) => {
     if (hasError) return alert.enabled(props);
     return (isFocused ? primary.enabled : theme.alt1)(props);
   }};
-  background-color: ${({$look: {isDark}, ...props}) => (isDark ? black.full : theme.alt1)(props)};
+  background-color: ${({$state: {isDark}, ...props}) => (isDark ? black.full : theme.alt1)(props)};
 `;
 
 /** Returns a ref to the inner text field, and also exposes the field through the given `ref`. */
@@ -23,17 +23,17 @@ export function useInnerFieldRef(ref: Ref<TextInput> | undefined) {
   return field;
 }
 
-type Props = Look & {
+type Props = FieldState & {
   field: RefObject<TextInput | null>;
   children: ReactNode;
   style: StyleProp<ViewStyle>;
 };
 
 /** The box around a text field. Pressing the box focuses the field, a rather small touch target. */
-export function PressableFieldBox({field, children, style, ...look}: Props) {
+export function PressableFieldBox({field, children, style, ...state}: Props) {
   return (
     <Box
-      $look={look}
+      $state={state}
       accessible={false}
       tabIndex={-1}
       onPress={() => field.current?.focus()}

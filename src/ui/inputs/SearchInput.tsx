@@ -10,12 +10,12 @@ import styled, {themeProps} from '#/ui/theme/styled';
 import {sizing, white} from '#/ui/theme/tokens';
 import InputField from './InputField';
 
-const SIDE = sizing(6);
+const ICON_SIZE = sizing(6);
 
-const Touch = styled.TouchableOpacity.attrs({hitSlop: getHitSlop(SIDE)})`
+const Touch = styled.TouchableOpacity.attrs({hitSlop: getHitSlop(ICON_SIZE)})`
   justify-content: center;
-  width: ${SIDE}px;
-  height: ${SIDE}px;
+  width: ${ICON_SIZE}px;
+  height: ${ICON_SIZE}px;
 `;
 
 type Props = {
@@ -79,7 +79,7 @@ export default function SearchInput({
       autoCorrect={autoCorrect}
       onFocus={() => setIsFocused(true)}
       onBlur={() => setIsFocused(false)}
-      leftSlot={<Icon source={inputIcons.search} size={SIDE} color={color} />}
+      leftSlot={<Icon source={inputIcons.search} size={ICON_SIZE} color={color} />}
       rightSlot={
         (text !== '' || isFocused) && (
           <Touch
@@ -87,7 +87,7 @@ export default function SearchInput({
             accessibilityLabel={intl.formatMessage(sharedMessages.clear)}
             onPress={clear}
           >
-            <Icon source={inputIcons.clear} size={SIDE} color={color} />
+            <Icon source={inputIcons.clear} size={ICON_SIZE} color={color} />
           </Touch>
         )
       }

@@ -14,12 +14,12 @@ import type {AssetImage} from '#/ui/media/assetImage';
 import {Icon} from '#/ui/media/Icon';
 import {getHitSlop} from '#/ui/surfaces/touchTarget';
 import {getTypographyCss, INPUT_TEXT_ALIGN} from '#/ui/text/typographyCss';
-import styled, {theme as record, themeProps} from '#/ui/theme/styled';
+import styled, {theme as defaultTheme, themeProps} from '#/ui/theme/styled';
 import {inset, sizing, space, spaceWithoutUnits, type ThemeProps, white} from '#/ui/theme/tokens';
 import {noFocusRing} from './noFocusRing';
 import {PressableFieldBox, useInnerFieldRef} from './PressableFieldBox';
 
-const LINE_HEIGHT = record.typography.largeText.lineHeight;
+const LINE_HEIGHT = defaultTheme.typography.largeText.lineHeight;
 const ICON_BOX = sizing(10);
 const MAX_PLACEHOLDER_LENGTH = 35;
 
@@ -98,11 +98,11 @@ export default function TextInput({
   ref,
   ...props
 }: Props) {
-  const [focused, setFocused] = useState(autoFocus);
+  const [isFocused, setIsFocused] = useState(autoFocus);
   const [contentHeight, setContentHeight] = useState(0);
-  const [typed, setTyped] = useState(props.defaultValue);
-  const isEmpty = !(props.value ?? typed);
-  const hasOneLine = multiline && !numberOfLines;
+  const [typedText, setTypedText] = useState(props.defaultValue);
+  const isEmpty = !(props.value ?? typedText);
+  const startsWithOneLine = multiline && !numberOfLines;
   const placeholderColor = (editable ? white.mediumEmphasis : white.disabled)(themeProps);
   const textScale = useTextScale();
   const field = useInnerFieldRef(ref);
@@ -122,8 +122,8 @@ export default function TextInput({
     <PressableFieldBox
       field={field}
       hasError={error}
-      isFocused={focused}
-      isDark={editable && focused}
+      isFocused={isFocused}
+      isDark={editable && isFocused}
       style={[
         {minHeight: sizing(10.5)},
         !startSlotIcon && !onStartSlotPress && {paddingStart: sizing(2)},
@@ -144,18 +144,18 @@ export default function TextInput({
           autoFocus={autoFocus}
           multiline={multiline}
           placeholder={truncatePlaceholder(placeholder)}
-          placeholderTextColor={hasOneLine ? 'transparent' : placeholderColor}
+          placeholderTextColor={startsWithOneLine ? 'transparent' : placeholderColor}
           textAlignVertical={multiline && Platform.OS === 'android' ? 'top' : textAlignVertical}
           onFocus={event => {
-            setFocused(true);
+            setIsFocused(true);
             onFocus?.(event);
           }}
           onBlur={event => {
-            setFocused(false);
+            setIsFocused(false);
             onBlur?.(event);
           }}
           onChangeText={text => {
-            setTyped(text);
+            setTypedText(text);
             onChangeText?.(text);
           }}
           onContentSizeChange={handleContentSizeChange}
@@ -165,7 +165,7 @@ export default function TextInput({
               : getFieldHeightLimits(heightOptions)
           }
         />
-        {hasOneLine && isEmpty && (
+        {startsWithOneLine && isEmpty && (
           <OneLinePlaceholder style={{color: placeholderColor}}>
             {truncatePlaceholder(placeholder)}
           </OneLinePlaceholder>

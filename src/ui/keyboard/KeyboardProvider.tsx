@@ -37,11 +37,12 @@ export default function KeyboardProvider({children}: {children: ReactNode}) {
 export function parseKeyboardFrames({startCoordinates, endCoordinates, duration}: KeyboardFrames) {
   // On iPhones that fade the keyboard instead of moving it, a hidden keyboard has an empty frame.
   if (endCoordinates.height === 0) return HIDDEN;
-  // An empty start frame also means "hidden", and Infinity stands for a position below the screen.
-  const start = startCoordinates?.screenY === 0 ? Infinity : (startCoordinates?.screenY ?? 0);
-  const end = endCoordinates.screenY;
-  if (start === end) return undefined;
+  // If the keyboard starts with an empty frame, it was hidden, as if it were below the screen.
+  const hasEmptyStartFrame = startCoordinates?.screenY === 0;
+  const startY = hasEmptyStartFrame ? Infinity : (startCoordinates?.screenY ?? 0);
+  const endY = endCoordinates.screenY;
+  if (startY === endY) return undefined;
   // If the keyboard moves down without an animation, it isn't being hidden, but dragged or resized.
-  const isHiding = start < end && duration !== 0;
+  const isHiding = startY < endY && duration !== 0;
   return isHiding ? HIDDEN : {keyboardHeight: endCoordinates.height, isVisible: true};
 }

@@ -37,21 +37,23 @@ export function CircularProgress({
   style,
   children,
 }: Props) {
-  const length = 2 * Math.PI * radius;
-  const arcProps = useAnimatedProps(() => ({strokeDashoffset: length * (1 - progress.get())}));
-  const side = 2 * radius;
-  const box = [-strokeWidth / 2, -strokeWidth / 2, side + strokeWidth, side + strokeWidth];
-  const ring = {cx: radius, cy: radius, r: radius, strokeWidth, fill: 'none'};
+  const circumference = 2 * Math.PI * radius;
+  const arcProps = useAnimatedProps(() => ({
+    strokeDashoffset: circumference * (1 - progress.get()),
+  }));
+  const size = 2 * radius;
+  const viewBox = [-strokeWidth / 2, -strokeWidth / 2, size + strokeWidth, size + strokeWidth];
+  const circleProps = {cx: radius, cy: radius, r: radius, strokeWidth, fill: 'none'};
 
   return (
-    <View style={[{width: side, height: side}, style]}>
-      <Svg width={side} height={side} viewBox={box.join(' ')}>
-        {backgroundColor && <Circle {...ring} fill={backgroundColor} />}
-        <Circle {...ring} stroke={inactiveColor} />
+    <View style={[{width: size, height: size}, style]}>
+      <Svg width={size} height={size} viewBox={viewBox.join(' ')}>
+        {backgroundColor && <Circle {...circleProps} fill={backgroundColor} />}
+        <Circle {...circleProps} stroke={inactiveColor} />
         <Arc
-          {...ring}
+          {...circleProps}
           stroke={color}
-          strokeDasharray={length}
+          strokeDasharray={circumference}
           animatedProps={arcProps}
           transform={`rotate(-90 ${radius} ${radius})`}
         />

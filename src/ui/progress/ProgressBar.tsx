@@ -29,18 +29,24 @@ const Lock = styled.View`
   align-items: center;
 `;
 
-type Look = {variant?: 'primary' | 'secondary'; inactive?: boolean; locked?: boolean};
+type StyleOptions = {variant?: 'primary' | 'secondary'; inactive?: boolean; locked?: boolean};
 
-type Props = Look & {
+type Props = StyleOptions & {
   maxValue: number;
   value: number;
   style?: StyleProp<ViewStyle>;
   accessibilityLabel?: string;
 };
 
-export default function ProgressBar({maxValue, value, style, accessibilityLabel, ...look}: Props) {
+export default function ProgressBar({
+  maxValue,
+  value,
+  style,
+  accessibilityLabel,
+  ...styleOptions
+}: Props) {
   const percent = getPercent(value, maxValue);
-  const {background, border, fill} = chooseColors(look);
+  const {background, border, fill} = chooseColors(styleOptions);
   return (
     <Bar
       accessible
@@ -51,7 +57,7 @@ export default function ProgressBar({maxValue, value, style, accessibilityLabel,
     >
       <Track style={{backgroundColor: background, borderColor: border}} />
       <Fill style={{width: `${percent}%`, backgroundColor: fill}} />
-      {look.locked && (
+      {styleOptions.locked && (
         <Lock>
           <Icon
             source={actionIcons.icon_lock}
@@ -69,16 +75,16 @@ function getPercent(value: number, maxValue: number): number {
   return maxValue > 0 ? Math.min(Math.max(value / maxValue, 0), 1) * 100 : 0;
 }
 
-function chooseColors({variant = 'primary', inactive, locked}: Look) {
+function chooseColors({variant = 'primary', inactive, locked}: StyleOptions) {
   const baseColors = {background: undefined, border: theme.alt1(themeProps)};
   if (inactive) return {...baseColors, fill: white.disabled(themeProps)};
   if (locked) {
-    const faint = premium.lowEmphasis(themeProps);
-    return {background: undefined, border: faint, fill: faint};
+    const faintColor = premium.lowEmphasis(themeProps);
+    return {background: undefined, border: faintColor, fill: faintColor};
   }
   if (variant === 'primary') {
-    const faint = primary.lowEmphasis(themeProps);
-    return {background: faint, border: faint, fill: primary.enabled(themeProps)};
+    const faintColor = primary.lowEmphasis(themeProps);
+    return {background: faintColor, border: faintColor, fill: primary.enabled(themeProps)};
   }
   return {
     ...baseColors,
