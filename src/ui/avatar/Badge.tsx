@@ -13,7 +13,7 @@ const TYPE_COLORS = {
 const TRANSPARENT = {bubble: () => 'transparent', text: () => 'transparent'};
 
 export type BadgeType = keyof typeof TYPE_COLORS;
-/** The corner of the children at which the badge is placed. */
+/** The corner at which a badge is attached to its children. */
 export type Anchor = {horizontal: 'left' | 'right'; vertical: 'top' | 'bottom'};
 
 const Box = styled.View`

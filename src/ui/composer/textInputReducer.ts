@@ -35,7 +35,7 @@ export type TextInputAction = ReturnType<
   | typeof reset
 >;
 
-/** Returns the part of the word at the position that is before the position. */
+/** Returns the characters between the previous whitespace and the position. */
 export function matchCurrentWord(text: string, position: number): string {
   const end = Math.min(position, text.length);
   let start = end;

@@ -27,7 +27,7 @@ export function useComposerInput(focused = false, draft = '', maxLength?: number
     maxLength,
   });
 
-  // After the app has replaced the text, the cursor can be anywhere, so move it explicitly.
+  // A text field may move its cursor when the app changes the text, so set the cursor afterwards.
   const shouldMoveCursor = useRef(false);
   const dispatchAndMoveCursor = (action: TextInputAction) => {
     shouldMoveCursor.current = true;

@@ -18,7 +18,7 @@ const Texts = styled.View`
 `;
 
 type Props = {
-  /** Like `title` and `subtitle`, a string that gets the default style, or an element. */
+  /** A string, which gets the default style, or an element, like `title` and `subtitle`. */
   overline?: ReactNode;
   title?: ReactNode;
   subtitle?: ReactNode;

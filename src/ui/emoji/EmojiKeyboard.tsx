@@ -46,7 +46,7 @@ function usePanelStyle(inputRef: Props['inputRef']) {
   const {bottom} = useSafeAreaInsets();
   const keyboardHeight = useAndroidKeyboardHeight();
   const totalHeight = useSharedValue(0);
-  /** The last height of the system's keyboard or this panel, which is the minimum for the panel. */
+  /** The height of the keyboard or emoji panel that was open last. The panel never opens lower. */
   const lastHeight = useRef(0);
 
   useEffect(() => {

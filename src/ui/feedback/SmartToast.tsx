@@ -64,7 +64,7 @@ export default function SmartToast({isCopy = false}: {isCopy?: boolean}) {
   useScreenReaderAnnouncement(isOpen && !isCopy && title, config);
   return (
     <Animated.View
-      // Otherwise a hidden toast would still block touches.
+      // A hidden toast must not block touches.
       pointerEvents={isOpen ? 'box-none' : 'none'}
       aria-hidden={!isOpen}
       style={[
