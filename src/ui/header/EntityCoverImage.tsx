@@ -14,11 +14,11 @@ const BODY = theme.body(themeProps);
 type Props = {
   source?: PictureSource;
   scrollAnimatedValue: ScrollAnimatedValue;
-  /** Lies behind the picture. */
+  /** Background color behind the image. */
   solidColor?: string;
 };
 
-/** The picture behind an entity's header. It fills its parent and moves with the page. */
+/** The cover image behind a page's header. It fills its parent and moves as the page scrolls. */
 export function EntityCoverImage({source, scrollAnimatedValue, solidColor}: Props) {
   const transformStyle = useAnimatedStyle(() => {
     const {scale, translateY} = getCoverTransform(scrollAnimatedValue.get());
@@ -45,7 +45,8 @@ export function EntityCoverImage({source, scrollAnimatedValue, solidColor}: Prop
 }
 
 const styles = StyleSheet.create({
-  // Beyond the picture, whose rim would else shine through as the page scrolls.
+  // The overlay is one pixel larger than the image on each side. Otherwise, the edges of the image
+  // would be visible while the page scrolls.
   overlay: {position: 'absolute', inset: -1},
   fading: {backgroundColor: BODY, zIndex: 3},
 });

@@ -13,13 +13,13 @@ import {SCROLL_DISTANCE, type ScrollAnimatedValue} from './scrolling';
 import TopBar from './TopBar';
 import {useGoBack} from './useGoBack';
 
-/** Of what stands out over the cover: whole at first, gone once the bar is there. */
+/** Opacity of the filled buttons over the cover image, which fade out as the page scrolls. */
 export function getButtonOpacity(offset: number): number {
   'worklet';
   return interpolate(offset, [SCROLL_DISTANCE / 4, SCROLL_DISTANCE], [1, 0], Extrapolation.CLAMP);
 }
 
-/** Of the bar and its title. */
+/** Opacity of the header's title and background, which fade in as the page scrolls. */
 export function getTitleOpacity(offset: number): number {
   'worklet';
   return interpolate(offset, [SCROLL_DISTANCE / 2, SCROLL_DISTANCE], [0, 1], Extrapolation.CLAMP);
@@ -37,12 +37,12 @@ type Slot = (fadeStyle: FadeStyle) => ReactNode;
 type Props = {
   scrollAnimatedValue: ScrollAnimatedValue;
   title?: string;
-  /** Are given the style of what fades as the page scrolls. Without a left one: a way back. */
+  /** Replaces the back button. Slots get the style that fades buttons out as the page scrolls. */
   leftSlot?: Slot;
   rightSlot?: Slot;
 };
 
-/** The bar over an entity's cover. It stays unseen, but for its buttons, until the page scrolls. */
+/** The header over a page's cover image. Only its buttons are visible until the page scrolls. */
 export default function EntityHeader({scrollAnimatedValue, title, leftSlot, rightSlot}: Props) {
   const fadeStyle = useAnimatedStyle(() => ({
     opacity: getButtonOpacity(scrollAnimatedValue.get()),

@@ -12,14 +12,17 @@ export type FadeStyle = ComponentProps<typeof Animated.View>['style'];
 type Props = {
   icon: AssetImage;
   label: string;
-  /** What the entity header gives its slots. */
+  /** The style that `EntityHeader` passes to its slots. */
   fadeStyle: FadeStyle;
   onPress: () => void;
   isRTLAware?: boolean;
   testID?: string;
 };
 
-/** Twice in one place: filled over the cover, and plain below it for when that one has faded. */
+/**
+ * Draws a button twice in the same place. The filled copy is easy to see on a cover image. As the
+ * page scrolls, the copy fades out and leaves the plain button.
+ */
 export function FadingButton({label, fadeStyle, testID, ...props}: Props) {
   const button = {...props, accessibilityLabel: label, color: 'alternative'} as const;
   return (
@@ -32,7 +35,6 @@ export function FadingButton({label, fadeStyle, testID, ...props}: Props) {
   );
 }
 
-/** Opens what else can be done with the entity. */
 export function MoreButton(props: Pick<Props, 'fadeStyle' | 'onPress' | 'testID'>) {
   const {formatMessage} = useIntl();
   return (

@@ -7,11 +7,11 @@ type Props = {
   title?: string;
   fadeStyle: FadeStyle;
   testID?: string;
-  /** The choices are there as the view appears. */
+  /** Whether the menu is already open when the header first appears. */
   shouldOpenInstantly?: boolean;
 };
 
-/** The "more" button of an entity's header, and the choices that it opens. */
+/** The "More" button of a page's header and the list of actions that it opens. */
 export function HeaderMenu({choices, title, shouldOpenInstantly, ...button}: Props) {
   const [isOpen, , open, close] = useToggle(shouldOpenInstantly);
   return (

@@ -8,7 +8,7 @@ const Bar = styled.View`
   border-bottom-width: 1px;
   border-bottom-color: ${theme.alt1};
 `;
-/** Around the row, since phones reckon a share of a row's width with the row's own padding. */
+/** This padding isn't part of `Row`, because phones would include it in percentage widths. */
 const Edges = styled.View`
   padding: 0 ${space.m};
 `;
@@ -17,13 +17,13 @@ const Row = styled.View`
   align-items: center;
   height: ${sizing(16)}px;
 `;
-/** With room for the largest texts: iPhones leave out a line that doesn't fit. */
+/** The negative margin leaves room for very large texts, because iOS hides lines that don't fit. */
 const Slot = styled.View`
   flex-direction: row;
   margin: -${space.xl} 0;
 `;
 
-/** Of the row, in %, on either side of the title, which so stands in the middle. */
+/** Width on each side of the title, in percent of the row. Equal sides keep the title centered. */
 const SIDE_WIDTH = 30;
 const SIDE_WIDTH_FOR_LONG_TITLE = 17;
 
@@ -31,16 +31,16 @@ type Props = {
   leftSlot?: ReactNode;
   middleSlot?: ReactNode;
   rightSlot?: ReactNode;
-  /** Below the row. */
+  /** Shown below the row. */
   footerSlot?: ReactNode;
-  /** Leaves to the others what the left slot doesn't fill. */
+  /** Whether the right slot fills all the space that the left slot doesn't need. */
   flexRight?: boolean;
-  /** Gives most of the row to the middle. It gets that anyway where nothing stands on the right. */
+  /** Whether the title gets most of the width. True by default if the right slot is empty. */
   hasLongTitle?: boolean;
   style?: StyleProp<ViewStyle>;
 };
 
-/** The bar at the top of a screen. */
+/** The bar at the top of a screen, with a title between two slots for buttons. */
 export default function TopBar({
   leftSlot,
   middleSlot,
@@ -52,7 +52,8 @@ export default function TopBar({
 }: Props) {
   const titleSideWidth = hasLongTitle ? SIDE_WIDTH_FOR_LONG_TITLE : SIDE_WIDTH;
   const sideWidth = middleSlot ? titleSideWidth : 50;
-  // The title gives way to a long label: squeezed, that would break in mid-word.
+  // The title shrinks to make room for a long label on the left. Otherwise, the label would break
+  // in the middle of a word.
   const leftStyle: ViewStyle = {flexGrow: 1, flexShrink: middleSlot ? 0 : 1};
   const rightStyle: ViewStyle = flexRight
     ? {flex: 1}

@@ -1,6 +1,9 @@
 import {SCROLL_DISTANCE} from './scrolling';
 
-/** How a cover moves: the page's colour covers it on the way up, pulling down enlarges it. */
+/**
+ * Returns how a cover image changes as its page scrolls: it fades into the background, and grows
+ * when the page is pulled down.
+ */
 export function getCoverTransform(scroll: number) {
   'worklet';
   return {

@@ -1,7 +1,7 @@
 import {Extrapolation, interpolate} from 'react-native-reanimated';
 
 type Options = {
-  /** How far the move has come, as a rule from 0 to 1. */
+  /** Progress of the animation, usually from 0 to 1. */
   animatedValue: number;
   startX?: number;
   startY?: number;
@@ -14,8 +14,9 @@ type Options = {
 };
 
 /**
- * Shrinks an element and moves it towards where it ends; for use inside `useAnimatedStyle`. It
- * shrinks about its centre, so half of the size that it loses is added to the way.
+ * Moves and shrinks an element as an animation progresses. Call this function inside
+ * `useAnimatedStyle`. Scaling keeps the center of an element in place, so half of the lost size is
+ * subtracted from the distance.
  */
 export function makeAnimatedTransform({
   animatedValue,

@@ -1,9 +1,9 @@
 import type {SharedValue} from 'react-native-reanimated';
 
-/** The vertical scroll offset of an entity's page: the header, the cover and the avatar follow it. */
+/** Vertical scroll offset of a page, which animates the page's header, cover image and avatar. */
 export type ScrollAnimatedValue = SharedValue<number>;
 
-/** The offset over which they do. */
+/** Scroll offset at which the header, cover image and avatar finish their animations, in pixels. */
 export const SCROLL_DISTANCE = 120;
 
 export const AVATAR_HEIGHT = 80;

@@ -26,7 +26,7 @@ interface Route {
   name: string;
   state?: {routes: Route[]};
 }
-/** "App[TabBar Form] Modal[Chat]" */
+/** Parses a navigation state from a text such as "App[TabBar Form] Modal[Chat]". */
 const read = (text: string) => ({
   routes: text.split('] ').map((part): Route => {
     const [name = '', inner = ''] = part.replace(']', '').split('[');
@@ -58,7 +58,7 @@ test.each([
   const open = () => write(ref.getRootState()?.routes as Route[]);
   await act(async () => goBack());
   expect(open()).toBe(after);
-  // The answer comes to a screen that has gone.
+  // The form is already closed, so another call must not close a different screen.
   await act(async () => goBack());
   expect(open()).toBe(after);
 });

@@ -9,7 +9,7 @@ import {use, useEffect, useEffectEvent} from 'react';
 
 type NavigatorStep = {state: NavigationState; route: NavigationState['routes'][number]};
 
-/** The navigators around a route, from the innermost out, each with its own route on the way there. */
+/** Finds the navigators around a screen, innermost first, each with the route to that screen. */
 export function findNavigatorPath(
   key: string,
   state?: NavigationState,
@@ -35,9 +35,9 @@ function getCloseAction({state, route}: NavigatorStep) {
 }
 
 /**
- * Closes the screen that asks, wherever it lies by now: what was opened above it while it waited for an
- * answer stays, and one that has gone closes nothing. Where a link has opened it there is nothing
- * behind it: the app's tabs take its place. Gives whether it was there.
+ * Returns a function that closes the calling screen, even if other screens have opened above it.
+ * Those screens stay open. If nothing lies behind the closed screen, because a link opened it, the
+ * app's tabs take its place. The function returns false if the screen was already closed.
  */
 export function useGoBack() {
   const container = use(NavigationContainerRefContext);
@@ -55,11 +55,12 @@ export function useGoBack() {
   };
 }
 
-/** For a screen that has nothing left to do. */
+/** Closes the calling screen as soon as `isDone` is true, even if other screens lie above it. */
 export function useGoBackWhen(isDone: boolean): void {
   const goBack = useEffectEvent(useGoBack());
   useEffect(() => {
-    // A navigator that opens with this screen is there only after it.
+    // If the navigator mounts together with this screen, the navigation state doesn't contain the
+    // screen yet. Try again right after the effects.
     if (isDone && !goBack()) queueMicrotask(() => goBack());
   }, [isDone]);
 }

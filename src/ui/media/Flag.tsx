@@ -6,7 +6,7 @@ type Props = {country?: string | null; height?: number; width?: number};
 
 const flagByCode: Partial<Record<string, AssetImage>> = countryFlags;
 
-/** The flag of a country code in any letter case. */
+/** Shows the flag for a two-letter country code in upper or lower case. */
 export function Flag({country, height = 16, width = 24}: Props) {
   const code = (country ?? 'FALLBACK').toUpperCase();
   return <Image source={flagByCode[code] ?? countryFlags.FALLBACK} style={{width, height}} />;

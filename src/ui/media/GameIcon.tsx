@@ -9,13 +9,12 @@ type Props = {
   gameId?: string | null;
   size?: number;
   color?: string;
-  /** Shown for a game that has no icon. */
+  /** Shown if the game has no icon. */
   fallback?: ReactNode;
 };
 
 export const hasGameIcon = (gameId?: string): boolean => Boolean(getOwn(gameIconAssets, gameId));
 
-/** A game's icon in one colour. */
 export function GameIcon({gameId, size = 24, color, fallback = null}: Props) {
   const outline = gameId ? getOwn(gameIconAssets, gameId) : undefined;
   if (!outline) return fallback;

@@ -6,15 +6,15 @@ type Props = {
   source: AssetImage | ImageURISource;
   /** Width and height in pixels. */
   size?: number;
-  /** Tints the whole icon; without it the icon keeps its own colours. */
+  /** Tints the whole icon. By default, an icon keeps its own colors. */
   color?: string;
-  /** For icons that point somewhere: mirrors them where people read from right to left. */
+  /** Whether to mirror the icon in right-to-left layouts. Set this for arrows, for example. */
   isRTLAware?: boolean;
   style?: StyleProp<ImageStyle>;
   testID?: string;
 };
 
-/** An icon, for the eye only: what it means is said by the label of the control that holds it. */
+/** An icon that screen readers ignore, because the control around the icon has its own label. */
 export function Icon({source, size = 24, color, isRTLAware = false, style, testID}: Props) {
   return (
     <RTLAwareImage

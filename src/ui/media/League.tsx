@@ -6,14 +6,14 @@ import {leagueImages} from './rankImages';
 import {ZelvanFastImage} from './ZelvanFastImage';
 
 type Props = {
-  /** The name of a division. */
+  /** Name of the division, for example "gold". */
   league?: string | null;
   size?: number;
-  /** The league's own picture, a bitmap or a vector drawing. */
+  /** URL of the league's own image, which can be a bitmap or an SVG. */
   uri?: string | null;
 };
 
-/** The crest of a league; that of the unranked where it isn't known. */
+/** The badge of a league. Unknown leagues get the badge of unranked players. */
 export function League({league, size = spaceWithoutUnits.l, uri}: Props) {
   const [brokenUri, setBrokenUri] = useState<Props['uri']>();
   const imageUri = uri && uri !== brokenUri && isRemoteUrl(uri) ? uri : undefined;

@@ -8,7 +8,7 @@ type Props = {level?: number | string | null; size?: number; style?: StyleProp<I
 
 const BADGES = new Map(Object.values(levelImages).map((image, level) => [String(level), image]));
 
-/** The badge of a skill level from 0 to 10; nothing for any other value. */
+/** The badge of a skill level from 0 to 10. Renders nothing for other values. */
 export function Level({level, size = spaceWithoutUnits.l, style}: Props) {
   const {formatMessage} = useIntl();
   const source = BADGES.get(String(level));

@@ -5,7 +5,7 @@ const mirrorStyle = {transform: [{scaleX: layoutDirection.isRightToLeft ? -1 : 1
 
 type Props = ImageProps & {isRTLAware?: boolean};
 
-/** A picture that points the other way where people read from right to left: arrows, for example. */
+/** An image that is mirrored in right-to-left layouts, for example an arrow. */
 export function RTLAwareImage({isRTLAware = true, style, ...props}: Props) {
   return <Image {...props} style={[isRTLAware && mirrorStyle, style]} />;
 }

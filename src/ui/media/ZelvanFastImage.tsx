@@ -4,15 +4,15 @@ import {isRemoteUrl} from './isRemoteUrl';
 
 type Props = Omit<ImageProps, 'source'> & {source: PictureSource};
 
-/** Shows pictures of the app and of the web, and takes no space for any other address. */
+/** Shows an image of the app or the web, and nothing for other URLs, such as local file paths. */
 export function ZelvanFastImage({source, ...props}: Props) {
   const isShown = isAssetImage(source) || !source.uri || isRemoteUrl(source.uri);
   if (!isShown) return null;
   return (
     <Image
-      // Most pictures say nothing that isn't written beside them.
+      // Most images only illustrate the text next to them, so screen readers skip them by default.
       accessibilityLabel=""
-      // A row that comes back has its picture at once.
+      // Keeps decoded images in memory, so that rows that scroll back into view show them at once.
       cachePolicy="memory-disk"
       {...props}
       source={source as ImageProps['source']}

@@ -1,12 +1,12 @@
 import type {ImageRequireSource} from 'react-native';
 
-/** A handle of a picture that ships with the app. */
+/** An image that ships with the app, as returned by `require`. */
 export type AssetImage = ImageRequireSource;
 
-/** What views that show pictures take: one of the app, or one with an address. */
+/** Either an image that ships with the app or the URL of an image. */
 export type PictureSource = AssetImage | {uri?: string | null; headers?: Record<string, string>};
 
-/** Pictures by key; a key that isn't there is a type error. Each is loaded when it is first read. */
+/** Creates a record of images. Each image is only loaded when it is first read. */
 export function createLazyImages<Key extends string>(loaders: Record<Key, () => AssetImage>) {
   const images = {} as Readonly<Record<Key, AssetImage>>;
   for (const key in loaders) {
@@ -15,6 +15,6 @@ export function createLazyImages<Key extends string>(loaders: Record<Key, () => 
   return images;
 }
 
-/** In the browser the handles are records too: the bundler serves them under /assets. */
+/** In browsers, images of the app are objects, too. The bundler serves them under `/assets`. */
 export const isAssetImage = (source: PictureSource): source is AssetImage =>
   typeof source === 'number' || (source.uri?.startsWith('/assets') ?? false);

@@ -2,7 +2,7 @@ import {type AssetImage, createLazyImages} from './assetImage';
 
 const fallback: AssetImage = require('#/assets/images/countries/fallback.png');
 
-/** Flags by upper-case ISO 3166-1 alpha-2 code. */
+/** Flags by ISO 3166-1 alpha-2 country code in upper case. */
 export const countryFlags = createLazyImages({
   FALLBACK: () => fallback,
   AD: () => require('#/assets/images/countries/andorra.png'),
@@ -220,7 +220,7 @@ export const countryFlags = createLazyImages({
   ZA: () => require('#/assets/images/countries/south_africa.png'),
   ZM: () => require('#/assets/images/countries/zambia.png'),
   ZW: () => require('#/assets/images/countries/zimbabwe.png'),
-  // Known countries without a flag of their own here.
+  // The app has no images for the flags of these countries.
   AQ: () => fallback,
   AX: () => fallback,
   CC: () => fallback,

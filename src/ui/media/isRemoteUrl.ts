@@ -1,2 +1,2 @@
-/** Whether an address leads out to the web. Files, content and data addresses don't. */
+/** Whether a URL leads to the web. Local files, `content:` and `data:` URLs don't. */
 export const isRemoteUrl = (url: string) => Boolean(url.split('http')[1]);

@@ -1,6 +1,5 @@
 import {createLazyImages} from './assetImage';
 
-/** Badges of skill levels. */
 export const levelImages = createLazyImages({
   level_00: () => require('#/assets/icons/native-levels/level-00.png'),
   level_01: () => require('#/assets/icons/native-levels/level-01.png'),
@@ -15,7 +14,7 @@ export const levelImages = createLazyImages({
   level_10: () => require('#/assets/icons/native-levels/level-10.png'),
 });
 
-/** Crests by division. */
+/** League badges by name of the division. */
 export const leagueImages = createLazyImages({
   bronze: () => require('#/assets/icons/native-leagues/bronze.png'),
   silver: () => require('#/assets/icons/native-leagues/silver.png'),

@@ -4,7 +4,7 @@ const asia: AssetImage = require('#/assets/images/countries/asia.png');
 const northAmerica: AssetImage = require('#/assets/images/countries/north_america.png');
 const world: AssetImage = require('#/assets/images/countries/world.png');
 
-/** Maps by game region. */
+/** Maps of game regions by region code. */
 export const regionFlags = createLazyImages({
   AF: () => require('#/assets/images/countries/africa.png'),
   AS: () => asia,
@@ -17,6 +17,6 @@ export const regionFlags = createLazyImages({
   SE: () => asia,
   SEA: () => asia,
   US: () => northAmerica,
-  /** What a lookup without a region finds. */
+  /** Used if the region is missing, because `regionFlags[undefined]` reads the key "undefined". */
   undefined: () => world,
 });

@@ -1,6 +1,6 @@
 import {type AssetImage, createLazyImages} from './assetImage';
 
-// The design system's icons, by group. Icons are white, so that `Icon` can tint them.
+// These are the icons of the design system. Icons are white, so that `Icon` can tint them.
 
 export const actionIcons = createLazyImages({
   add: () => require('#/assets/icons/native-actions/add.png'),
@@ -58,14 +58,14 @@ export const objectIcons = createLazyImages({
   icon_gift: () => require('#/assets/icons/native-objects/icon_gift.png'),
 });
 
-/** What only the video player's controls need. */
+/** Icons for the controls of the video player. */
 export const playerIcons = createLazyImages({
   expand: () => require('#/assets/icons/native-player/expand.png'),
   pause: () => require('#/assets/icons/native-player/pause.png'),
   shrink: () => require('#/assets/icons/native-player/shrink.png'),
 });
 
-/** Logos of outside services. */
+/** Logos of external services. */
 export const socialIcons = createLazyImages({
   facebook: () => require('#/assets/icons/native-external/facebook.png'),
   steam: () => require('#/assets/icons/native-external/steam.png'),
@@ -74,14 +74,14 @@ export const socialIcons = createLazyImages({
   youtube: () => require('#/assets/icons/native-external/youtube.png'),
 });
 
-/** What one does with posts, comments and their authors. */
+/** Icons for actions on posts, comments and their authors. */
 export const socialActionIcons = createLazyImages({
   block: () => require('#/assets/icons/native-social/block.png'),
   hide_comment: () => require('#/assets/icons/native-social/hide_comment.png'),
   share: () => require('#/assets/icons/native-social/share.png'),
 });
 
-/** What is shown for an entity without a picture of its own. */
+/** Shown for tournaments and hubs without an image of their own. */
 export const placeholderImages = createLazyImages({
   discovery_tournament_placeholder: () =>
     require('#/assets/icons/native-placeholders/discovery_tournament_placeholder.jpg'),

@@ -26,7 +26,7 @@ const Stage = styled.View`
   overflow: hidden;
 `;
 
-/** Of the screen below, while the preview opens and closes. */
+/** Dims the screen below while the preview opens and closes. */
 const Dimming = styled(Animated.View)`
   position: absolute;
   inset: 0;
@@ -37,7 +37,10 @@ const Background = styled(Animated.View)`
   inset: 0;
   background-color: ${theme.base};
 `;
-/** A phone keeps no more of a picture than its view has pixels: here twice as many as it fills. */
+/**
+ * Phones reduce an image to the size of its view. This view is twice as large and scaled down, so
+ * that the image stays sharp when the user zooms in.
+ */
 const HighResolution = styled.View`
   position: absolute;
   inset: -50%;
@@ -50,15 +53,15 @@ const Controls = styled.View`
 `;
 
 export type ImagePreviewParams = {
-  /** The picture's address. */
+  /** URL of the image. */
   source: string;
-  /** In pixels. */
+  /** Size of the image in pixels. */
   size: {width: number; height: number};
-  /** What it grows out of. */
+  /** The thumbnail from which the preview expands when it opens. */
   thumbnail?: Thumbnail;
 };
 
-/** One picture on the whole screen, to magnify, turn and share. */
+/** Shows an image on the whole screen, where it can be zoomed, rotated and shared. */
 export function ImagePreview({route}: ScreenProps<'ImagePreview'>) {
   const {source, size, thumbnail} = route.params;
   const {formatMessage} = useIntl();

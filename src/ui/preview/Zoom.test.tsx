@@ -11,7 +11,7 @@ afterEach(() => jest.useRealTimers());
 
 const settle = () => act(() => jest.advanceTimersByTime(1000));
 
-/** Where the content is: [translateX, translateY, scale]. */
+/** Returns the position and scale of the content: [translateX, translateY, scale]. */
 const place = () => {
   const {transform} = getAnimatedStyle(screen.getByTestId('zoom') as never) as {
     transform: object[];
@@ -19,7 +19,7 @@ const place = () => {
   return transform.map(entry => Object.values(entry)[0] as number);
 };
 
-/** Draws a view of 300 by 600. */
+/** Renders a view of 300 by 600 pixels. */
 function setUp() {
   const onZoomBegin = jest.fn();
   const onZoomEnd = jest.fn();

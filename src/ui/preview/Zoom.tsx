@@ -5,7 +5,7 @@ import {useZoom, type ZoomOptions} from './useZoom';
 
 type Props = ComponentProps<typeof Animated.View> & ZoomOptions;
 
-/** What it holds can be magnified by a pinch or a double tap, and moved while it is. */
+/** Lets users zoom its children by pinching or double-tapping, and then drag them. */
 export function Zoom({
   minimumZoomScale,
   maximumZoomScale,

@@ -3,7 +3,7 @@ import {type AnimatedRef, measure} from 'react-native-reanimated';
 
 type Pinch = {focalX: number; focalY: number};
 
-/** In browsers a pinch tells its place on the page. */
+/** Converts the point between the fingers, which browsers measure from the page, to the view. */
 export function getFocalPoint({focalX, focalY}: Pinch, view: AnimatedRef<View>, scale: number) {
   const {pageX = 0, pageY = 0} = measure(view) ?? {};
   return {x: (focalX - pageX) / scale, y: (focalY - pageY) / scale};

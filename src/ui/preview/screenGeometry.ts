@@ -3,11 +3,11 @@ import {Dimensions, type ScaledSize} from 'react-native';
 type Screen = Pick<ScaledSize, 'width' | 'height' | 'scale'>;
 
 const getScreen = (): Screen => Dimensions.get('screen');
-/** Whether one side has that many real pixels. */
+/** Whether the longer side of the screen has at least this many physical pixels. */
 const hasPixels = ({width, height, scale}: Screen, pixels: number) =>
   Math.max(width, height) * scale >= pixels;
 
-/** A square screen is both. */
+/** A square screen counts as both portrait and landscape. */
 export const isPortrait = ({width, height} = getScreen()) => height >= width;
 export const isLandscape = ({width, height} = getScreen()) => width >= height;
 

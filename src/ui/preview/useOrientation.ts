@@ -2,7 +2,7 @@ import {useEffect, useState} from 'react';
 import {Dimensions} from 'react-native';
 import {isPortrait} from './screenGeometry';
 
-/** "portrait" until the screen's dimensions change for the first time. */
+/** Returns "portrait", even in landscape, until the dimensions of the screen first change. */
 export function useOrientation(): 'portrait' | 'landscape' {
   const [isPortraitScreen, setIsPortraitScreen] = useState(true);
   useEffect(() => {

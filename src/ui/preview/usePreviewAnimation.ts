@@ -4,19 +4,22 @@ import {Platform, useWindowDimensions} from 'react-native';
 import {Easing, useAnimatedStyle, useSharedValue, withTiming} from 'react-native-reanimated';
 import {useGoBack} from '../header/useGoBack';
 
-/** Only iOS lets a navigator's fade be timed. Elsewhere the preview fades in and out by itself. */
+/** The navigator's own fade has an adjustable duration only on iOS, so it is replaced elsewhere. */
 const shouldAnimateFade = Platform.OS !== 'ios';
 const ANIMATION = {duration: shouldAnimateFade ? 400 : 250, easing: Easing.out(Easing.cubic)};
 
 type Size = {width: number; height: number};
 
-/** The small copy of a picture, and where in the window it stands. */
+/** The small version of an image and its position in the window. */
 export type Thumbnail = Size & {uri: string; x: number; y: number};
 
-/** The picture grows out of its thumbnail while all around it fades in, and leaves the same way. */
+/**
+ * Expands the image from its thumbnail when the preview opens. Except on iOS, the animation runs in
+ * reverse when the preview closes.
+ */
 export function usePreviewAnimation(canvas: Size, thumbnail?: Thumbnail) {
   const navigation = useNavigation();
-  // By the end of the fade another screen may lie above.
+  // Another screen may open above the preview during the fade. `useGoBack` doesn't close it.
   const closePreview = useEffectEvent(useGoBack());
   const window = useWindowDimensions();
   const progress = useSharedValue(0);
@@ -25,7 +28,7 @@ export function usePreviewAnimation(canvas: Size, thumbnail?: Thumbnail) {
     progress.set(withTiming(1, ANIMATION));
     let closeTimer: ReturnType<typeof setTimeout> | undefined;
     const stopListening = navigation.addListener('beforeRemove', event => {
-      // Whatever else takes the preview away, such as a link, doesn't wait.
+      // Only going back is animated. If a link opens another screen, the preview closes at once.
       if (!shouldAnimateFade || closeTimer || event.data.action.type !== 'GO_BACK') return;
       event.preventDefault();
       progress.set(withTiming(0, ANIMATION));
@@ -37,7 +40,7 @@ export function usePreviewAnimation(canvas: Size, thumbnail?: Thumbnail) {
     };
   }, [navigation, progress]);
 
-  // A turned phone has the thumbnail somewhere else.
+  // Ignore the thumbnail in landscape, because its position was measured in portrait.
   const visibleThumbnail = window.height >= window.width ? thumbnail : undefined;
   const {width, height} = visibleThumbnail ?? canvas;
   const x = visibleThumbnail ? visibleThumbnail.x + (width - window.width) / 2 : 0;

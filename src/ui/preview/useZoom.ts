@@ -12,7 +12,7 @@ import {scheduleOnRN} from 'react-native-worklets';
 import {getFocalPoint} from './getFocalPoint';
 import {centerPoint, clampTranslation, keepFocalPoint} from './zoomGeometry';
 
-/** A pinch that ends below it springs back to the whole picture. */
+/** If a pinch ends below this scale, the view returns to its original size. */
 const MIN_SCALE_TO_KEEP = 1.1;
 const ZERO_OFFSET = {x: 0, y: 0};
 
@@ -21,11 +21,11 @@ export type ZoomOptions = {
   maximumZoomScale?: number;
   onZoomBegin?: () => void;
   onZoomEnd?: () => void;
-  /** Recognised together with pan and pinch. */
+  /** A gesture that may run at the same time as panning and pinching. */
   simultaneousGesture?: GestureType | ComposedGesture;
 };
 
-/** The gestures of a zoomable view and the style that follows them, all on the UI thread. */
+/** Returns the gestures of a zoomable view and its animated style. Both run on the UI thread. */
 export function useZoom({
   minimumZoomScale = 1,
   maximumZoomScale = 8,
@@ -40,10 +40,10 @@ export function useZoom({
   const viewSize = useSharedValue({width: 0, height: 0});
   const isZoomed = useSharedValue(false);
 
-  // The content's place when the fingers took hold of it, and the way that the pan had gone by then.
+  // The translation when the gesture began, and the part of the pan to ignore after a pinch.
   const savedTranslation = useSharedValue(ZERO_OFFSET);
   const panOffset = useSharedValue(ZERO_OFFSET);
-  // Set from the moment when two fingers move the content until one of them leaves.
+  // True while two fingers move the content.
   const isPinching = useSharedValue(false);
   const focalPoint = useSharedValue(ZERO_OFFSET);
   const scaleAtStart = useSharedValue(1);

@@ -1,13 +1,14 @@
-// One axis at a time: `view` is the length of the view along it, `at` a place in it.
+// These functions handle one axis at a time. `viewLength` is the width or height of the view, and
+// `position` is a point along that axis.
 
-/** How far the content can be moved at this scale without uncovering an edge of the view. */
+/** Limits a translation, so that the zoomed content still covers the whole view. */
 export function clampTranslation(translation: number, viewLength: number, scale: number): number {
   'worklet';
   const limit = Math.max((viewLength / 2) * (scale - 1), 0);
   return Math.min(Math.max(translation, -limit), limit);
 }
 
-/** Where the content must be for the place `at` to stay under the fingers while it grows. */
+/** Returns the translation that keeps `position` under the fingers while the scale changes. */
 export function keepFocalPoint(
   translation: number,
   position: number,
@@ -18,13 +19,13 @@ export function keepFocalPoint(
   return translation - scaleChange * (position - viewLength / 2);
 }
 
-/** Where the content must be for the place `at` to come to the middle of the view. */
+/** Returns the translation that moves `position` to the center of the view. */
 export function centerPoint(position: number, viewLength: number, scale: number): number {
   'worklet';
   return -scale * (position - viewLength / 2);
 }
 
-/** The largest size of a picture's shape that a window shows whole. */
+/** Returns the largest size at which the whole image fits into the window. */
 export function fitImageToWindow(
   image: {width: number; height: number},
   window: {width: number; height: number},

@@ -33,18 +33,18 @@ type Props = {
   text?: string;
   variant?: 'text' | 'button';
   onPress?: (event: GestureResponderEvent) => void;
-  /** Rows only, as `subtitle` and `color`. */
+  /** Buttons ignore this icon, and also `subtitle` and `color`. */
   icon?: AssetImage;
   subtitle?: string;
-  /** Of the texts and the icon. */
+  /** Color of the texts and the icon. */
   color?: string;
   buttonColor?: ButtonColor;
-  /** Shown in place of all else. */
+  /** Replaces the texts and the icon. Such an action can't be pressed. */
   children?: ReactNode;
   testID?: string;
 };
 
-/** One choice of an action sheet: a row, or a button. */
+/** An action in an `ActionSheet`, shown as a row or as a button. */
 export function Action({
   text,
   variant = 'text',

@@ -23,7 +23,7 @@ test('VoiceOver closes a sheet by what lies behind it', () => {
 });
 
 test('in a sheet, and in a list that opens there, the first tap beside a field counts', () => {
-  // The library looks for a native view.
+  // The library warns because there are no native views in tests.
   jest.spyOn(console, 'warn').mockImplementation();
   open(
     <ActionSheet isVisible enableScrollView onClose={() => {}}>
@@ -31,7 +31,7 @@ test('in a sheet, and in a list that opens there, the first tap beside a field c
     </ActionSheet>,
   );
   fireEvent.press(screen.getByRole('combobox'));
-  // A list that says nothing else takes the tap for itself, and closes the keyboard.
+  // Without "handled", the first tap only closes the keyboard, and the pressed row doesn't react.
   const taps: unknown[] = [];
   for (let view = screen.getByText('May').parent; view; view = view.parent)
     if ((view.type as unknown) === 'RCTScrollView') taps.push(view.props.keyboardShouldPersistTaps);

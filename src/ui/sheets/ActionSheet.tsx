@@ -39,7 +39,7 @@ const Subtitle = styled(Text)`
   color: ${white.highEmphasis};
 `;
 
-/** For fingers: who hears the screen closes the sheet by what lies behind it. */
+/** The drag handle is hidden from screen readers, because the backdrop is their "Close" button. */
 const Handle = (props: ComponentProps<typeof BottomSheetHandle>) => (
   <BottomSheetHandle
     {...props}
@@ -50,7 +50,7 @@ const Handle = (props: ComponentProps<typeof BottomSheetHandle>) => (
   />
 );
 
-/** The library's own says "Bottom Sheet". */
+/** Replaces the library's background, which screen readers announce as "Bottom Sheet". */
 const Background = ({style}: BottomSheetBackgroundProps) => (
   <View pointerEvents="none" style={[{borderRadius: 15}, style]} />
 );
@@ -60,22 +60,22 @@ type Props = Omit<
   'children' | 'onAnimate' | 'onChange' | 'onDismiss' | 'ref'
 > & {
   isVisible: boolean;
-  /** The sheet has left: set `isVisible` to false here. */
+  /** Called when the sheet has closed. Set `isVisible` to false here. */
   onClose: () => void;
-  /** Right after `onClose`; the place to open another sheet. */
+  /** Called right after `onClose`, when another sheet can be opened. */
   onModalHide?: () => void;
-  /** A text or an element, as `subtitle`. */
+  /** A string gets the style of a title, and an element is shown as is. `subtitle` works alike. */
   title?: ReactNode;
   subtitle?: ReactNode;
-  /** As a rule `Action` elements. */
+  /** Usually `Action` elements. */
   children?: ReactNode;
-  /** Stays at the bottom while the rest scrolls. */
+  /** Stays at the bottom while the rest of the sheet scrolls. */
   footer?: ReactNode;
   enableScrollView?: boolean;
   style?: StyleProp<ViewStyle>;
 };
 
-/** Short choices that slide up from the bottom edge. */
+/** A sheet that slides up from the bottom of the screen, usually to offer a few actions. */
 export default function ActionSheet({
   isVisible,
   onClose,
@@ -89,7 +89,8 @@ export default function ActionSheet({
   ...sheetProps
 }: Props) {
   const {ref, ...events} = useSheetVisibility({isVisible, onClose, onModalHide});
-  // The library's own margin for it comes too late now and then, and the footer hides the rows.
+  // The library sometimes adds its own margin for the footer too late, so that the footer covers
+  // the last rows. Measure the footer here instead.
   const [footerHeight, setFooterHeight] = useState(0);
   const Footer = useFooter(
     footer && (
@@ -113,7 +114,7 @@ export default function ActionSheet({
         accessible
         accessibilityRole="button"
         accessibilityLabel={formatMessage(sharedMessages.close)}
-        // VoiceOver's own tap would meet the middle, where a high sheet lies.
+        // Without this handler, VoiceOver taps the center of the screen, which a tall sheet covers.
         onAccessibilityTap={() => ref.current?.dismiss()}
         style={StyleSheet.absoluteFill}
       />
@@ -123,7 +124,7 @@ export default function ActionSheet({
     <BottomSheetModal
       ref={ref}
       {...events}
-      // As one element it would hide its rows from a screen reader.
+      // If the sheet were a single accessible element, screen readers couldn't reach its rows.
       accessible={false}
       accessibilityRole={null}
       accessibilityLabel={null}

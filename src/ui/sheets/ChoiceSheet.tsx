@@ -19,7 +19,7 @@ type Props = {
   choices: readonly Choice[];
 };
 
-/** A sheet of things to do, and "Cancel". Each of them closes it. */
+/** A sheet with a list of choices and a "Cancel" button. Pressing any of them closes the sheet. */
 export function ChoiceSheet({choices, ...sheet}: Props) {
   const {formatMessage} = useIntl();
   return (

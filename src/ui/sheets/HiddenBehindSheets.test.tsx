@@ -26,7 +26,7 @@ test('screens are kept from screen readers until the last sheet over them has cl
   expect(isHeard()).toBe(false);
   act(() => first.result.current.onDismiss());
   expect(isHeard()).toBe(false);
-  // Its screen has been left while it was open.
+  // The screen that opened the second sheet closes while the sheet is open.
   second.unmount();
   expect(isHeard()).toBe(true);
 });

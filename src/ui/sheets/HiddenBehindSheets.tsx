@@ -14,7 +14,7 @@ function subscribe(listener: () => void) {
   return () => void listeners.delete(listener);
 }
 
-/** Keeps what lies behind a sheet from those who hear the screen, as long as it stands. */
+/** Hides the screens behind a sheet from screen readers while the sheet is open. */
 export function useHideScreensFromScreenReader(isSheetOpen: boolean): void {
   useEffect(() => {
     if (!isSheetOpen) return;
@@ -24,16 +24,17 @@ export function useHideScreensFromScreenReader(isSheetOpen: boolean): void {
 }
 
 type Props = {
-  /** Something else lies over them. */
+  /** Whether something other than a sheet covers the screens, such as a loading overlay. */
   isCovered: boolean;
   children: ReactNode;
 };
 
-/** Holds all screens. */
+/** Contains all screens, and hides them from screen readers while something covers them. */
 export function HiddenBehindSheets({isCovered, children}: Props) {
   const hasOpenSheet = useSyncExternalStore(subscribe, () => openSheetCount > 0);
   const screens = useRef<View>(null);
-  // A browser goes on telling of what holds the focus. Text fields lose it with the keyboard.
+  // In browsers, screen readers keep announcing a focused element that is hidden, so remove the
+  // focus. Text fields already lose the focus when the keyboard closes.
   useEffect(() => {
     if (!hasOpenSheet || Platform.OS !== 'web') return;
     const focused = (screens.current as unknown as Element).querySelector<HTMLElement>(
@@ -42,7 +43,7 @@ export function HiddenBehindSheets({isCovered, children}: Props) {
     focused?.blur();
   }, [hasOpenSheet]);
   return (
-    // If it could collapse, a phone would take all screens out and put them back at each change.
+    // If this view could collapse, phones would remount all screens when `aria-hidden` changes.
     <View
       ref={screens}
       style={{flex: 1}}

@@ -23,8 +23,9 @@ function createFooter(initialContent: ReactNode) {
 }
 
 /**
- * One component for all that a sheet's footer will show: another would be mounted anew, and lose
- * its state. It is drawn in a portal, where no context of ours reaches it.
+ * Returns one component for everything that a sheet's footer will show, because a new component
+ * would be remounted and lose its state. The content can't come from a context, because the library
+ * renders the footer in a portal.
  */
 export function useFooter(content: ReactNode) {
   const [{setContent, Footer}] = useState(() => createFooter(content));

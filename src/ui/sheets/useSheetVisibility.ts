@@ -18,12 +18,13 @@ type SheetOptions = {
   onModalHide?: () => void;
 };
 
-/** By then a sheet has left, unless a finger has caught it. On iPhones it takes 700 ms. */
+/** A sheet that takes longer to close was stopped by a finger. On iOS, closing takes 700 ms. */
 const CLOSING_MS = 1000;
 
 /**
- * A finger that moves stops a sheet that is sent away under it. The library believes it to be leaving
- * all the same, and would move it no more, neither as the finger lets go nor at the next close.
+ * If the user drags a sheet that is closing, the animation stops, but the library still considers
+ * the sheet as closing. It would then ignore both the end of the gesture and the next call of
+ * `dismiss`. Stopping the animation explicitly prevents this.
  */
 const useGestures: GestureEventsHandlersHookType = () => {
   const handlers = useGestureEventsHandlersDefault();
@@ -37,17 +38,18 @@ const useGestures: GestureEventsHandlersHookType = () => {
   return {...handlers, handleOnEnd: stopAndHandleEnd};
 };
 
-/** React Compiler leaves out each function that names a hook as a value. */
+/** A constant, because React Compiler skips functions that use a hook as a value. */
 const GESTURE_PROPS = {gestureEventsHandlersHook: useGestures};
 
 /**
- * Keeps a sheet in step with its owner's flag. The sheet can be closed by both: the owner is told
- * once, when it has left. One that is still on its way to the screen can't be closed yet.
+ * Opens and closes a sheet to match `isVisible`. The user can close the sheet, too. In both cases,
+ * `onClose` is called once, when the sheet has disappeared. While the sheet is still opening,
+ * closing must wait.
  */
 export function useSheetVisibility({isVisible, onClose, onModalHide}: SheetOptions) {
   const ref = useRef<BottomSheetModal>(null);
   const [stage, setStage] = useState<Stage>('closed');
-  // The library forgets a close that comes while the sheet rises, so it is kept here.
+  // The library ignores close requests while the sheet is opening, so the request is stored here.
   const [isCloseRequested, setIsCloseRequested] = useState(false);
   const callbacks = useRef({onClose, onModalHide});
   useEffect(() => {
@@ -58,7 +60,7 @@ export function useSheetVisibility({isVisible, onClose, onModalHide}: SheetOptio
     if (stage === 'closed' && isVisible) {
       setStage('opening');
       setIsCloseRequested(false);
-      // An iPhone's keyboard would hide the sheet.
+      // On iOS, the keyboard would cover the sheet.
       Keyboard.dismiss();
       ref.current?.present();
     } else if (stage === 'open' && (!isVisible || isCloseRequested)) {
@@ -67,7 +69,8 @@ export function useSheetVisibility({isVisible, onClose, onModalHide}: SheetOptio
     }
   }, [isVisible, isCloseRequested, stage]);
 
-  // One that is caught comes back, and the library tells nobody.
+  // A sheet that a finger stops while closing opens again, and the library doesn't report this.
+  // Keep closing the sheet until it has disappeared.
   const dismissTimer = useRef<ReturnType<typeof setInterval>>(undefined);
   useEffect(() => {
     if (stage !== 'closing') return;
@@ -75,7 +78,8 @@ export function useSheetVisibility({isVisible, onClose, onModalHide}: SheetOptio
     return () => clearInterval(dismissTimer.current);
   }, [stage]);
 
-  // The library overlooks one that has only just come, and it would outlive its page.
+  // If a page unmounts right after opening a sheet, the library doesn't close the sheet. Close it
+  // here, otherwise it would stay open over the next page.
   const dismissIfOpening = useEffectEvent(() => {
     if (stage === 'opening') ref.current?.dismiss();
   });
@@ -97,10 +101,10 @@ export function useSheetVisibility({isVisible, onClose, onModalHide}: SheetOptio
     ref,
     ...GESTURE_PROPS,
     onAnimate: (_: number, toIndex: number) => handleIndexChange(toIndex),
-    // Alone in telling of a rise that is over before the script hears of it, as with reduced motion.
+    // If the sheet opens too fast for JavaScript, as with reduced motion, only `onChange` runs.
     onChange: handleIndexChange,
     onDismiss() {
-      // At once: a sheet that is sent away after it has left never opens again.
+      // Stop the timer first. A sheet that is dismissed again after it has closed never reopens.
       clearInterval(dismissTimer.current);
       callbacks.current.onClose();
       callbacks.current.onModalHide?.();

@@ -6,14 +6,14 @@ import {
 } from 'react-native-safe-area-context';
 
 /**
- * The phone's own part of the bottom inset. Android's keyboard covers it, and after the keyboard it
- * comes back into the inset late: what moves with the keyboard counts with it from the start.
+ * The device's own bottom inset. On Android, the current inset is 0 while the keyboard is open and
+ * is restored late. Views that move with the keyboard use this constant, so that they don't jump.
  */
 export const DEVICE_BOTTOM_INSET = initialWindowMetrics?.insets.bottom ?? 0;
 
 /**
- * How much is covered at the foot of what it holds, by the phone's own edge or by a bar. Screens are
- * told nothing else: what they keep clear of the bottom inset stands right above either.
+ * Sets the bottom inset of its children to the height that the edge of the device and the app's
+ * bars cover. Screens only need to respect this inset and don't have to know about the bars.
  */
 export function BottomInsetProvider({value, children}: {value: number; children: ReactNode}) {
   const insets = useSafeAreaInsets();

@@ -1,7 +1,7 @@
 import type {ReactNode} from 'react';
 import {type GestureResponderEvent, TouchableOpacity} from 'react-native';
 
-/** How long a touch rests on a row of a list before the row takes it for a press, in ms. */
+/** Delay in ms before a touched row is highlighted, so that rows don't flash while scrolling. */
 export const PRESS_IN_HIGHLIGHT_DELAY = 150;
 
 type Props = {
@@ -9,7 +9,7 @@ type Props = {
   children?: ReactNode;
 };
 
-/** The part of a card that can be pressed; it doesn't dim. */
+/** The pressable part of a card. It doesn't dim when pressed. */
 export default function CardActionArea({onPress, children}: Props) {
   return (
     <TouchableOpacity

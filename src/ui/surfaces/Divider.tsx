@@ -8,7 +8,7 @@ const Line = styled.View`
 
 type Props = {
   vertical?: boolean;
-  /** How thick the line is. Its length comes from the layout, or from `style`. */
+  /** Thickness of the line. Its length comes from the layout or from `style`. */
   width?: number;
   style?: StyleProp<ViewStyle>;
 };

@@ -24,11 +24,11 @@ const Middle = styled.View`
   align-items: flex-start;
   justify-content: center;
 `;
-/** A browser would let one long word run out of the row. */
+/** Without a maximum width, browsers would let a long word overflow the row. */
 const Label = styled(Text)`
   max-width: 100%;
 `;
-/** A long button goes below the row before it leaves no room for a name. */
+/** A long button moves below the row, so that there is always room for the name. */
 const RowWithControl = styled.View`
   flex-direction: row;
   flex-wrap: wrap;
@@ -46,24 +46,27 @@ const DisabledOverlay = styled.View`
 
 type Props = {
   leftSlot?: ReactNode;
-  /** A text or an element. */
+  /** A string is shown as a bold label, and an element is shown as is. */
   middleSlot?: ReactNode;
   rightSlot?: ReactNode;
-  /** At the right end of a row that can be pressed: something else to press. */
+  /** A separate control at the end of a pressable row, such as a "Follow" button. */
   rightControl?: ReactNode;
-  /** For slots of several lines: they begin at one height. */
+  /** Whether to align the slots at the top. Set this if they contain several lines. */
   isTopAligned?: boolean;
-  /** Of a row among which one is chosen: tells a screen reader what its mark shows. */
+  /** Whether this row is the selected one in its list. Screen readers announce this. */
   isSelected?: boolean;
   onPress?: (event: GestureResponderEvent) => void;
   disabled?: boolean;
-  /** Dims the row while it is disabled. */
+  /** Whether to dim the row while it is disabled. */
   showDisabledOverlay?: boolean;
   style?: StyleProp<ViewStyle>;
   testID?: string;
 };
 
-/** A caller's padding takes the place of the row's own, inside what lights up under a finger. */
+/**
+ * Separates the caller's padding from the other styles. The padding belongs inside the area that is
+ * highlighted on press, where it replaces the default padding.
+ */
 function splitPadding(style: StyleProp<ViewStyle>): {padding: ViewStyle; outer: ViewStyle} {
   const entries = Object.entries(StyleSheet.flatten(style) ?? {});
   const pickStyles = (isPadding: boolean) =>
@@ -71,7 +74,7 @@ function splitPadding(style: StyleProp<ViewStyle>): {padding: ViewStyle; outer: 
   return {padding: {padding: sizing(2), ...pickStyles(true)}, outer: pickStyles(false)};
 }
 
-/** A row of a list. */
+/** A row of a list, with slots for an icon, a text and further content. */
 export default function ListContent({
   leftSlot,
   middleSlot,
@@ -89,7 +92,7 @@ export default function ListContent({
   const {padding, outer: outerStyle} = splitPadding(style);
   const row = (
     <Touch
-      // A row that can't be pressed must not hide the controls in its slots from a screen reader.
+      // Only a pressable row is accessible, because screen readers can't reach controls inside it.
       accessible={isPressable}
       focusable={isPressable}
       {...(isPressable && getAccessibilityProps('button', {disabled, selected: isSelected}))}
@@ -111,7 +114,7 @@ export default function ListContent({
       </Row>
     </Touch>
   );
-  // A screen reader takes a button for one thing, so the control stands beside it.
+  // Screen readers treat a button as a single element, so the control must be outside of the row.
   return rightControl ? (
     <RowWithControl style={outerStyle}>
       {row}

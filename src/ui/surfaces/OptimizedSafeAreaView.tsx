@@ -7,7 +7,7 @@ type Props = Pick<ViewProps, 'style' | 'children' | 'pointerEvents' | 'testID' |
   disableSidesSafeArea?: boolean;
 };
 
-/** Keeps what it holds clear of notches and bars, at each edge that isn't switched off. */
+/** Keeps its children clear of notches and system bars. Each edge can be disabled. */
 export default function OptimizedSafeAreaView({
   disableBottomSafeArea = false,
   disableTopSafeArea = false,

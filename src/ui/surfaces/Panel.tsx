@@ -47,7 +47,7 @@ const Action = styled.View<{$isBelow: boolean}>`
 `;
 
 type Props = {
-  /** A text or an element, as `subtitle`. */
+  /** A string gets the style of a title, and an element is shown as is. `subtitle` works alike. */
   title?: ReactNode;
   subtitle?: ReactNode;
   titleSize?: TextSize;
@@ -55,9 +55,9 @@ type Props = {
   /** Replaces the variant's icon. */
   icon?: AssetImage | ImageURISource;
   hideIcon?: boolean;
-  /** Puts the action below the texts, not beside them. */
+  /** Whether to show the button below the texts instead of next to them. */
   compact?: boolean;
-  /** The action: an element of the caller's, or a button made of the next three. */
+  /** Replaces the default button, which the next three props describe. */
   buttonComponent?: ReactNode;
   onActionPress?: () => void;
   buttonTitle?: string;
@@ -66,7 +66,7 @@ type Props = {
   buttonHolderStyle?: StyleProp<ViewStyle>;
 };
 
-/** A notice with its icon, texts and perhaps something to do about it. */
+/** A notice with an icon, texts and an optional button. */
 export default function Panel({
   title,
   subtitle,

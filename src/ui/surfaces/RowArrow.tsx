@@ -3,7 +3,7 @@ import {Icon} from '#/ui/media/Icon';
 import {themeProps} from '#/ui/theme/styled';
 import {white} from '#/ui/theme/tokens';
 
-/** At the end of a row that leads to another screen. */
+/** The arrow at the end of a row that opens another screen. */
 export const RowArrow = () => (
   <Icon source={appIcons.icon_arrow_right} color={white.mediumEmphasis(themeProps)} isRTLAware />
 );

@@ -2,12 +2,15 @@ import {layoutDirection} from '#/platform/layoutDirection';
 
 const {isRightToLeft, needsManualMirroring} = layoutDirection;
 
-/** Of a row that scrolls sideways. A tap on an iPhone's clock is for the page that it stands in. */
+/**
+ * Props for lists that scroll horizontally. If they had `scrollsToTop`, a tap on the iOS status bar
+ * would no longer scroll the page to the top.
+ */
 export const HORIZONTAL_SCROLL_PROPS = {horizontal: true, scrollsToTop: false} as const;
 
 /**
- * Turns how far a row is scrolled from its start into its `x`, and back. In a mirrored row a phone
- * still counts from the left end, and a browser down from 0.
+ * Converts the distance that a list has scrolled from its start to its scroll offset `x`, or back.
+ * In right-to-left layouts, phones measure `x` from the left end, and browsers use negative values.
  */
 export function getHorizontalOffset(distance: number, hiddenWidth: number): number {
   'worklet';
