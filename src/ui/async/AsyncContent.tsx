@@ -8,17 +8,17 @@ import {PlaceholderRows} from './PlaceholderRows';
 
 export interface ContentFallbackProps {
   loading: LoadingState;
-  /** What an `EmptyState` says when the answer holds nothing, or an element in its place. */
+  /** Shown if the response contains no data: the props of an `EmptyState`, or an element. */
   empty?: ComponentProps<typeof EmptyState> | ReactElement;
-  /** In the place of the usual rows. */
+  /** Replaces the default placeholder rows while the content loads. */
   placeholder?: ReactNode;
 }
 
-/** Stands where content is not, or not yet. */
+/** Shown instead of content while it loads, if loading failed, or if there is no data. */
 export function ContentFallback({loading, empty, placeholder}: ContentFallbackProps) {
   const {formatMessage} = useIntl();
   const fallbackType = getFallbackType(loading);
-  // What failed, or has begun, without a network is asked for again once there is one.
+  // Retry after a reconnect if the request failed or hasn't finished.
   useOnResume(() => {
     if (fallbackType === 'failed' || fallbackType === 'placeholder') refetchInBackground(loading);
   });
@@ -50,7 +50,7 @@ export interface AsyncContentProps<Data> extends ContentFallbackProps {
   children: (data: Data) => ReactNode;
 }
 
-/** A part of a screen that is loaded. What it has shown stays when a later attempt fails. */
+/** Shows loaded data, or a fallback if there is none. Data stays visible if a refetch fails. */
 export function AsyncContent<Data>({data, children, ...fallbackProps}: AsyncContentProps<Data>) {
   const isEmpty = data === undefined || data === null || (Array.isArray(data) && !data.length);
   return isEmpty ? <ContentFallback {...fallbackProps} /> : children(data);

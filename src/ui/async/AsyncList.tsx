@@ -49,19 +49,22 @@ export interface AsyncListProps<Row>
     Omit<FlashListProps<Row>, OwnListProps> {
   data: readonly Row[] | undefined;
   keyExtractor: (row: Row) => string;
-  /** Beside each row: right for a `ListContent`; `SCREEN_PADDING` for a card, 0 for what fills the width. */
+  /**
+   * Space on both sides of each row. The default fits a `ListContent`. Use `SCREEN_PADDING` for
+   * cards and 0 for rows that fill the width.
+   */
   rowInset?: number;
-  /** Below the rows. */
+  /** Shown below the rows. */
   footer?: ReactNode;
-  /** A `FlashList` made animated, where `onScroll` is an animated handler. */
-  // biome-ignore lint/suspicious/noExplicitAny: an animated list's props only look different
+  /** An animated `FlashList`, which is needed if `onScroll` is an animated handler. */
+  // biome-ignore lint/suspicious/noExplicitAny: animated lists take the same props but declare other types
   as?: ComponentType<any>;
   ref?: Ref<FlashListRef<Row>>;
 }
 
 /**
- * A loaded list with all that can become of it: placeholder, failed, empty, pulled down, next page.
- * Its `ListHeaderComponent` stays through all of these, and has the whole width.
+ * A list that handles loading, errors, empty results, pull to refresh and paging. Its
+ * `ListHeaderComponent` stays visible in all of these states and fills the whole width.
  */
 export function AsyncList<Row>({
   loading,
@@ -95,7 +98,8 @@ export function AsyncList<Row>({
   const retry = () => (hasNextPage(loading) ? nextPage.loadNextPage() : refetch(loading));
   const isUnvisited = use(IsUnvisitedTabContext);
   const scrollsToTop = use(IsInFrontContext);
-  // What is still on its way may yet fail for want of the network that is back.
+  // After a reconnect, wait for requests that are in flight. They may still fail because of the
+  // lost connection, and then need a retry.
   useOnResume(() => {
     if (hasFailed && hasRows) retry();
   }, !isUnvisited && !isFetching(loading));
@@ -104,7 +108,7 @@ export function AsyncList<Row>({
 
   const renderFooter = () => {
     if (!hasRows) return null;
-    // A list that is read again at each return shows no sign of it.
+    // Show progress only while further rows load, not while the existing rows are refetched.
     if (loading.isLoading && (nextPage.isNextPageRequested || !isRefetching(loading))) {
       return (
         <ListFooter>
@@ -139,7 +143,7 @@ export function AsyncList<Row>({
       if (nextPage.needsRetry) nextPage.loadNextPage();
       onScrollBeginDrag?.(event);
     },
-    // What is new at the top of a list would otherwise arrive out of sight.
+    // Otherwise, new rows at the top of the list would be added above the visible area.
     maintainVisibleContentPosition: {disabled: true},
     keyboardShouldPersistTaps: 'handled',
     contentContainerStyle: {paddingBottom, ...(contentContainerStyle as object)},

@@ -8,7 +8,7 @@ import {useBottomPadding} from './screenPadding';
 type Props<Data> = AsyncContentProps<Data> &
   Omit<ComponentProps<typeof Animated.ScrollView>, 'children'> & {progressViewOffset?: number};
 
-/** A loaded page that scrolls, and is loaded again when it is pulled down. */
+/** A scrollable page of loaded content, with pull to refresh. */
 export function AsyncScrollView<Data>({
   loading,
   data,

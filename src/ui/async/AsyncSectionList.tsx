@@ -7,13 +7,13 @@ import {ROW_INSET} from './screenPadding';
 
 export interface Section<Row> {
   key: string;
-  /** Without one, the rows stand under no heading. */
+  /** A section without a title has no heading. */
   title?: ReactNode;
   endSlot?: ReactNode;
   data: readonly Row[];
 }
 
-/** A section's heading, or one of its rows. */
+/** Either the heading of a section or, if `row` is set, one of its rows. */
 type ListItem<Row> = {key: string; section: Section<Row>; row?: {item: Row; index: number}};
 
 interface Props<Row>
@@ -24,11 +24,11 @@ interface Props<Row>
   sections: readonly Section<Row>[] | undefined;
   keyExtractor: (row: Row) => string;
   renderItem: (info: {item: Row; index: number; section: Section<Row>}) => ReactNode;
-  /** Rows of one type are recycled among each other. */
+  /** Returns the type of a row. The list reuses views only for rows of the same type. */
   getItemType?: (row: Row) => string;
 }
 
-/** An `AsyncList` under headings. A section without rows isn't shown. */
+/** An `AsyncList` whose rows are grouped under headings. Sections without rows are hidden. */
 export function AsyncSectionList<Row>({
   sections,
   keyExtractor,
@@ -51,7 +51,7 @@ export function AsyncSectionList<Row>({
     <AsyncList
       placeholder={<PlaceholderRows hasHeading />}
       {...listProps}
-      // Headings are rows of no page.
+      // `loadMore` needs the number of loaded rows, so headings must not be counted.
       loading={{...loading, loadMore: loading.loadMore && (() => loading.loadMore?.(rowCount))}}
       data={listItems}
       rowInset={0}

@@ -4,7 +4,7 @@ import styled from '#/ui/theme/styled';
 import {sizing, space, theme} from '#/ui/theme/tokens';
 import {ROW_INSET, SCREEN_PADDING} from './screenPadding';
 
-/** Stands for a line of text. */
+/** A gray bar in place of a line of text that is still loading. */
 export const PlaceholderBar = styled.View<{$width: DimensionValue}>`
   width: ${({$width}) => (typeof $width === 'number' ? `${$width}px` : String($width))};
   height: ${sizing(4)}px;
@@ -24,12 +24,12 @@ const Title = styled.View`
 
 type Props = {
   count?: number;
-  /** 0 for rows without a picture. */
+  /** Use 0 for rows without a picture. */
   pictureSize?: number;
   hasHeading?: boolean;
 };
 
-/** Stands where the rows of a list will be. */
+/** Gray rows in place of a list that is still loading. */
 export const PlaceholderRows = ({count = 10, pictureSize = sizing(12), hasHeading}: Props) => (
   <View aria-busy testID="placeholder">
     {hasHeading && (
@@ -39,7 +39,7 @@ export const PlaceholderRows = ({count = 10, pictureSize = sizing(12), hasHeadin
     )}
     {Array.from({length: count}, (_, row) => (
       <ListContent
-        // biome-ignore lint/suspicious/noArrayIndexKey: a row is its place
+        // biome-ignore lint/suspicious/noArrayIndexKey: these rows never change their order
         key={row}
         style={{marginHorizontal: ROW_INSET}}
         leftSlot={pictureSize > 0 && <PlaceholderCircle $size={pictureSize} />}

@@ -16,11 +16,11 @@ const Title = styled(Heading)`
 
 type Props = {
   children: ReactNode;
-  /** At its far end: a count, or "See all". */
+  /** Shown at the end of the line, for example a count or a "See all" button. */
   endSlot?: ReactNode;
 };
 
-/** Stands over a part of a list or page. It brings its own distance from the screen's sides. */
+/** The heading of a section in a list or page. It includes the padding to the screen's edges. */
 export const SectionHeading = ({children, endSlot}: Props) => (
   <Row>
     <Title size={6}>{children}</Title>

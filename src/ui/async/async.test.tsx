@@ -38,7 +38,7 @@ const page = (data: string[] | undefined, changes: Partial<LoadingState>) => (
 const gone = treatNotFoundAsGone(standing({error: notFound}));
 const reachEnd = () => fireEvent(screen.getByTestId('list'), 'endReached');
 
-// A list goes on laying itself out by timers.
+// `FlashList` uses timers to update its layout after the first render.
 jest.useFakeTimers();
 beforeEach(() => jest.clearAllMocks());
 
@@ -54,7 +54,7 @@ test.each<[string[] | undefined, Partial<LoadingState>, string[]]>([
     treatNotFoundAsGone(standing({error: answered(403, {errors: [{}]})})),
     ['No longer available'],
   ],
-  // Somebody between the phone and the service has answered.
+  // This 403 isn't in the service's own error format, so it may come from a proxy.
   [undefined, treatNotFoundAsGone(standing({error: answered(403)})), ['Retry']],
   [
     undefined,
@@ -148,7 +148,7 @@ test('below its rows too, a list asks again for what failed without a network', 
   endGap();
   expect(loadMore).toHaveBeenCalledTimes(1);
 
-  // One that began before may fail after it, and is then asked for once more.
+  // This request is in flight during the reconnect. If it fails afterwards, it is retried once.
   screen.rerender(list(['Ann'], {isLoading: true}));
   endGap();
   expect(loadMore).toHaveBeenCalledTimes(1);

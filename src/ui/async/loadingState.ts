@@ -1,16 +1,16 @@
 import {type RequestOptions, RequestStatus} from '#/core/requests/types';
 import {getHttpStatus, getServerError, isInvalidTokenError, isNotFound} from '#/core/rest/errors';
 
-/** How the loading of something stands. The result of any request binding fits as it is. */
+/** The state of a request whose data is shown. The results of all request hooks have this type. */
 export interface LoadingState {
   isLoading: boolean;
   isRevalidating?: boolean | (() => boolean);
   error?: unknown;
-  /** Null while nothing is asked for, as in a search without a word. */
+  /** Null if nothing has been requested, for example while a search field is empty. */
   status?: RequestStatus | null;
   revalidate(options?: RequestOptions): unknown;
   hasMoreResults?: boolean;
-  /** Asks for what follows the `rows` that are shown, or again for a page that has failed. */
+  /** Requests the next page, or retries the last one. `rows` is the number of rows displayed. */
   loadMore?(rows?: number): unknown;
 }
 
@@ -23,7 +23,7 @@ export const isFetching = (loading: LoadingState): boolean =>
 export const hasNextPage = ({hasMoreResults, loadMore}: LoadingState): boolean =>
   Boolean(hasMoreResults && loadMore);
 
-/** Why there is nothing to show. Only an answer can say that something is empty. */
+/** Returns why there is no content to show. */
 export function getFallbackType(
   loading: LoadingState,
 ): 'placeholder' | 'failed' | 'gone' | 'idle' | 'empty' {
@@ -32,20 +32,23 @@ export function getFallbackType(
   return loading.status === null ? 'idle' : 'empty';
 }
 
-/** A player who asks again wants the service's answer, not the one that is held. */
+/** Refetches at the player's request, so cached data isn't enough. */
 export const refetch = (loading: LoadingState): void => void loading.revalidate({force: true});
 
-/** Nobody has pressed anything, so nothing shows but the answer. */
+/** Refetches without showing progress or errors, because the player didn't request this. */
 export const refetchInBackground = (loading: LoadingState): void =>
   void loading.revalidate({force: true, isBackground: true});
 
-/** For what may not exist: a service that says so has answered, and asking again won't help. */
+/** For data that may not exist. A 404 then counts as an empty result, as a retry won't help. */
 export const treatNotFoundAsEmpty = (loading: LoadingState): LoadingState =>
   isNotFound(loading.error) ? {...loading, error: undefined} : loading;
 
 const GONE_ERROR = new Error('This is not there, or no longer');
 
-/** With these, in its own words, a service says for good that it has no such page for this player. */
+/**
+ * If a service responds with one of these statuses in its own error format, the player can't open
+ * the page, and a retry won't help.
+ */
 const FINAL_STATUSES: unknown[] = [400, 403, 410];
 const isFinalRefusal = (error: unknown) =>
   Boolean(getServerError(error)) &&
@@ -53,8 +56,8 @@ const isFinalRefusal = (error: unknown) =>
   !isInvalidTokenError(error);
 
 /**
- * For the record that a page is about. Of anything else a 404 may say that it hasn't begun, or has
- * none. One that was there may have gone by a push.
+ * For the main record of a page, which no longer exists if the response is a 404. For other data, a
+ * 404 may mean that there is none yet. A realtime event can also remove a loaded record.
  */
 export function treatNotFoundAsGone(loading: LoadingState & {data?: unknown}): LoadingState {
   const {error, status} = loading;
@@ -64,7 +67,7 @@ export function treatNotFoundAsGone(loading: LoadingState & {data?: unknown}): L
     : loading;
 }
 
-/** For a view that needs several answers: it waits for all, and fails with any. */
+/** Combines the requests of a view that needs all of them. If one fails, the view has failed. */
 export const combineLoading = (...loadingStates: LoadingState[]): LoadingState => ({
   isLoading: loadingStates.some(loading => loading.isLoading),
   isRevalidating: loadingStates.some(isFetching),

@@ -1,11 +1,11 @@
 import {useSafeAreaInsets} from 'react-native-safe-area-context';
 import {sizing} from '#/ui/theme/tokens';
 
-/** From the side of the screen to where headings, pictures, texts and cards begin. */
+/** Distance from the edge of the screen to headings, images, texts and cards. */
 export const SCREEN_PADDING = sizing(4);
 
-/** Beside a `ListContent`, whose own padding makes up the rest of the edge. */
+/** Space beside a `ListContent`, whose own padding adds the rest of `SCREEN_PADDING`. */
 export const ROW_INSET = sizing(2);
 
-/** What scrolls ends above all that covers the foot of its screen. */
+/** Returns the bottom padding of scrollable content, so that no bar covers the last rows. */
 export const useBottomPadding = (): number => useSafeAreaInsets().bottom + SCREEN_PADDING;

@@ -1,10 +1,11 @@
 import {createContext} from 'react';
 
-/** True in a tab that nobody has seen yet: its lists wait, so that the first tab is drawn sooner. */
+/** True until a tab is opened or preloaded. Its lists wait, so that the first tab shows sooner. */
 export const IsUnvisitedTabContext = createContext(false);
 
 /**
- * False in a covered tab, and in a drawer over a page. A tap on an iPhone's clock scrolls up the one view
- * on the screen that has `scrollsToTop`, as all have by themselves, and none where there are two.
+ * False in hidden tabs and in drawers over a page. Lists there must turn off `scrollsToTop`,
+ * because a tap on the iOS status bar only works if exactly one visible list has this prop. By
+ * default, all lists have it.
  */
 export const IsInFrontContext = createContext(true);

@@ -3,22 +3,22 @@ import {RequestStatus} from '#/core/requests/types';
 import {MAX_EMPTY_PAGES} from '#/core/requests/useLoadAllPages';
 import {hasNextPage, isFetching, type LoadingState} from './loadingState';
 
-/** An end of a list, and what has happened there. */
+/** The current end of a list, and what has been requested there. */
 interface ListEnd {
   key: string;
-  /** The player has come to it. */
+  /** Whether the player has scrolled to this end. */
   isReached?: boolean;
-  /** What follows it has been asked for. */
+  /** Whether the next page has been requested. */
   isNextPageRequested?: boolean;
-  /** The rows themselves could not be read again, and that was repeated. It asked for no more of them. */
+  /** Whether a failed request for the existing rows was retried, which loads no further rows. */
   isRetried?: boolean;
-  /** How many pages have been asked for, one after another, that brought no row to show. */
+  /** Number of pages in a row that contained nothing to show. */
   emptyPages?: number;
 }
 
 /**
- * Asks once for what follows each end of a list, however often the list reports being there. So a
- * page that fails or brings nothing is asked for again by the player alone.
+ * Requests the next page once for each end of a list, even if the list reports its end repeatedly.
+ * If the page fails or is empty, only the player can request it again.
  */
 export function useNextPage(loading: LoadingState, rows: number, lastKey: string) {
   const endKey = `${rows} ${lastKey}`;
@@ -34,7 +34,7 @@ export function useNextPage(loading: LoadingState, rows: number, lastKey: string
   const hasFailed = Boolean(loading.error);
   const canLoad = hasNextPage(loading) && !isFetching(loading);
   const needsRetry = canLoad && Boolean(isNextPageRequested || (isRetried && hasFailed));
-  // An end that is reached while the list is refreshed has its turn afterwards.
+  // If the player reaches the end during a refetch, the next page is requested afterwards.
   const shouldLoad = isReached && canLoad && !needsRetry;
 
   const updateListEnd = (changes: Partial<ListEnd>) =>
@@ -50,25 +50,25 @@ export function useNextPage(loading: LoadingState, rows: number, lastKey: string
     if (shouldLoad) loadNow();
   }, [shouldLoad]);
 
-  // Nobody can scroll to the end of a list without rows.
+  // A list without rows can't be scrolled to its end, so the next page is requested automatically.
   const isLoaded = loading.status === RequestStatus.Loaded && !hasFailed;
   const shouldSkipEmptyPage = rows === 0 && canLoad && isLoaded && emptyPages < MAX_EMPTY_PAGES;
   const skipEmptyPage = useEffectEvent(() => {
     updateListEnd({emptyPages: emptyPages + 1});
     void loading.loadMore?.(0);
   });
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each page is followed by one more
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each empty page must run the effect again
   useEffect(() => {
     if (shouldSkipEmptyPage) skipEmptyPage();
   }, [shouldSkipEmptyPage, emptyPages]);
 
   return {
     loadNextPage,
-    /** Once the list has been refreshed: there may be more now, and nothing new that would tell. */
+    /** Call this when the list is refreshed, because there may be more pages than before. */
     reset: () => updateListEnd({isNextPageRequested: false, isRetried: false, emptyPages: 0}),
     isNextPageRequested: isNextPageRequested || isRetried,
     needsRetry,
-    /** There may be rows further on, and they are looked for. */
+    /** Whether the list is still looking for the first page that contains rows. */
     isSkippingEmptyPages: shouldSkipEmptyPage,
     onEndReached() {
       if (!isReached) updateListEnd({isReached: true});

@@ -2,7 +2,7 @@ import {useEffect, useEffectEvent, useRef} from 'react';
 import {REFETCH_AFTER_CHANGE} from '#/core/requests/types';
 import type {LoadingState} from './loadingState';
 
-/** Reads anew after each change of a value. */
+/** Refetches whenever `value` changes, but not on the first render. */
 export function useRefetchOnChange(value: unknown, loading: LoadingState): void {
   const previousValue = useRef(value);
   const refetchNow = useEffectEvent(() => void loading.revalidate(REFETCH_AFTER_CHANGE));

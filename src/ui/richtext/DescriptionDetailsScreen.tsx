@@ -13,7 +13,7 @@ const Scroll = styled.ScrollView.attrs({contentContainerStyle: {padding: spaceWi
 
 const parseDescription = makeDescriptionParser({});
 
-/** The whole description of a tournament or a mission. Its title stands in the header. */
+/** The full description of a tournament or mission. The navigation header shows its title. */
 export function DescriptionDetailsScreen({route: {params}}: ScreenProps<'DescriptionDetails'>) {
   return (
     <Page disableTopSafeArea>

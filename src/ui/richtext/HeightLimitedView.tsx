@@ -2,11 +2,14 @@ import {View, type ViewProps} from 'react-native';
 import {useTextScale} from '#/platform/textScale';
 import {truncateBody} from './textRules';
 
-/** Blank lines are drawn as one gap. Phones begin a line after the rarer signs too. */
+/**
+ * Several line breaks count as one, because blank lines are rendered as a single gap. Phones also
+ * break lines at the rarer characters in this pattern.
+ */
 const LINE_END = /[\r\n][ \r\n]*|[\v\f\u0085\u2028\u2029]/g;
 const MAX_LINES = 70;
 
-/** What a row shows of a text: so many characters, in no more lines than fill two screens. */
+/** Shortens a text for a list row. `MAX_LINES` lines fill about two screens. */
 export function truncateText(body: string, limit: number): string {
   const lineEnds = [...body.slice(0, limit).trimEnd().matchAll(LINE_END)];
   const lastVisibleEnd = lineEnds[MAX_LINES - 1];
@@ -14,12 +17,12 @@ export function truncateText(body: string, limit: number): string {
   return body.length > limit ? truncateBody(body, limit) : body;
 }
 
-/** Three screens, which no text that is shortened fills, but for some signs as wide as a line. */
+/** About three screens. Shortened texts only exceed this if they contain very wide characters. */
 const MAX_HEIGHT = 2500;
 
-/** Holds a text that somebody has written into one row of many. */
+/** Limits the height of a text that a user wrote, so that no text fills a whole list. */
 export function HeightLimitedView({style, ...props}: ViewProps) {
-  // Texts twice as large take twice the lines too.
+  // Text of twice the size also needs twice as many lines, so the height grows with the square.
   const maxHeight = MAX_HEIGHT * useTextScale() ** 2;
   return <View style={[style, {maxHeight, overflow: 'hidden'}]} {...props} />;
 }

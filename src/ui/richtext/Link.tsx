@@ -11,10 +11,10 @@ const LinkText = styled(Text)`
 
 type Props = {
   url: string;
-  /** Where the link stands; both look the same. */
+  /** Where the link is shown. Both variants look the same. */
   variant?: 'chat' | 'paragraph';
   size?: TextSize;
-  /** Called before the address opens, and only when it can be opened. */
+  /** Called before the URL is opened, but not if it can't be opened. */
   onPress?: (url: string) => void;
   children?: ReactNode;
 };

@@ -3,7 +3,7 @@ import {matchAnywhere, type ParserRule} from './parser';
 
 const {em, link, strong} = baseRules;
 
-// These hold wherever a node begins, also in the middle of a line. Each dialect draws them its way.
+// These rules also match in the middle of a line. Each parser adds its own `render` functions.
 
 export const boldRule: ParserRule<Content> = {
   ...strong,

@@ -10,8 +10,8 @@ export type Content = {content: RichTextNode[]};
 export type LinkFields = Content & {target: string | undefined};
 
 /**
- * None of these patterns reads far ahead in vain, whatever the text: a mark that finds no partner
- * leaves none behind it either, and brackets stop at the next one that doesn't fit.
+ * These patterns take linear time for any text, so that no text can freeze the app. Each search
+ * stops at the next mark, or at the first bracket that doesn't fit.
  */
 const EMPHASIS = [
   /^_(?!\s)([^_]+)(?<!\s)_(?=[\s!-/:-@[-`{-~]|$)/,
@@ -23,13 +23,13 @@ const ADDRESS = /^https?:\/\/[^\s<>]+/i;
 const BLANK_LINES = /\n[ \n]*\n/;
 
 /**
- * Where a run of text ends, to let the other rules try: at the start of a line, before an address,
- * and before each sign that a rule begins with. Underscores within a word begin nothing, or
- * nicknames would lose theirs.
+ * Plain text ends where another rule may match: at the start of a line, before a URL, and before
+ * each character that begins a rule. Underscores within a word don't count, because nicknames
+ * contain them.
  */
 const END_OF_RUN = /(?<=\n)|https?:\/\/|-{5}|(?<![a-z\d])__|(?<=[\s!-/:-@[-^`{-~])_|[#*:;<>@[]/gi;
 
-/** Seven "#" are no heading, so the last six of them aren't one either. */
+/** Skips all marks at once. Otherwise, the last six of seven "#" would start a heading. */
 const UNMATCHED_MARKS = /^(?:#+|\*+|_+)/;
 
 function matchPlainText(source: string): Capture {
@@ -37,12 +37,13 @@ function matchPlainText(source: string): Capture {
   return [source.slice(0, END_OF_RUN.exec(source)?.index)];
 }
 
-/** A line to fill in, or a word that somebody has starred out. */
+/** Text that consists only of marks isn't bold. It may be a blank to fill in or a censored word. */
 const ONLY_MARKS = /^([*_])\1*$/;
 
 /**
- * The shortest span between two pairs of the sign; of a longer run the last two close it. Phones
- * read a lazy pattern to the end of the text each time, hence no pattern.
+ * Finds the shortest text between two pairs of marks. If more than two marks follow the text, the
+ * last two close it. This isn't a regular expression, because lazy patterns are slow on phones:
+ * they read to the end of the text each time.
  */
 function matchPair(source: string, pair: string): Capture | null {
   if (!source.startsWith(pair)) return null;
@@ -55,13 +56,13 @@ function matchPair(source: string, pair: string): Capture | null {
 
 export const matchStrong = (source: string) => matchPair(source, '__') ?? matchPair(source, '**');
 
-/** A paragraph takes the blank lines behind it along. */
+/** Matches a paragraph together with the blank lines after it. */
 function matchParagraph(source: string): Capture | null {
   const end = BLANK_LINES.exec(source);
   return end && [source.slice(0, end.index + end[0].length), source.slice(0, end.index)];
 }
 
-/** An address goes up to the next blank, less the signs that end a sentence or close a bracket. */
+/** Matches a URL up to the next space, without punctuation or unmatched brackets at the end. */
 function matchAddress(source: string): Capture | null {
   const address = ADDRESS.exec(source)?.[0];
   if (!address) return null;
@@ -80,7 +81,7 @@ const createContentRule = (order: number, match: ParserRule['match']): ParserRul
   parse: ([, text], parseInside) => ({content: parseInside(text)}),
 });
 
-/** Emphasis has no look of its own, so its signs stay: they may belong to a name or a password. */
+/** Emphasis isn't styled. Its marks stay visible, because they may belong to a name or password. */
 const em: ParserRule<Content> = {
   order: 7,
   match: matchInParagraph(...EMPHASIS),
@@ -114,7 +115,7 @@ const text: ParserRule<{content: string}> = {
   parse: ([content = '']) => ({content}),
 };
 
-/** The rules that every text of players and organisers is read by. */
+/** The rules for every text that players and organizers write. */
 export const baseRules = {
   em,
   link,
@@ -135,7 +136,7 @@ export const minimumRequiredRules = [
   'url',
 ] as const satisfies readonly (keyof typeof baseRules)[];
 
-/** Places for rules of one's own just before the text rule, which takes what nobody else takes. */
+/** Returns orders for additional rules, just before the text rule, which matches anything. */
 export const makeRelativeRuleOrder = <K extends string>(offsets: Record<K, number>) =>
   Object.fromEntries(
     Object.entries<number>(offsets).map(([name, offset]) => [name, baseRules.text.order - offset]),

@@ -24,7 +24,7 @@ test('headings, items and dividers stand by themselves between the texts', () =>
   expect(styleOf('fair').fontWeight).toBe('bold');
   expect(screen.getByText('• No cheats')).toBeTruthy();
   expect(screen.getByText('• No smurfs')).toBeTruthy();
-  // An item in the middle of a line stays there.
+  // A list item in the middle of a line isn't moved to a line of its own.
   expect(screen.getByText('5 • 3 cups')).toBeTruthy();
 });
 

@@ -37,14 +37,14 @@ const emoji = makeEmojiRule(makeRelativeRuleOrder({emoji: 0.1}).emoji, ({src, te
   <Emoji key={key} src={src} label={text} />
 ));
 
-/** A paragraph's texts, with its headings, items and dividers as blocks between them. */
+/** Renders a paragraph. Its headings, list items and dividers become blocks between the texts. */
 const renderBlocks = (content: Content['content'], renderNodes: RenderNodes): ReactNode[] =>
   splitIntoBlocks(content).map((part, index) => {
     const views = renderNodes(part);
-    // biome-ignore lint/suspicious/noArrayIndexKey: a text is drawn anew as a whole
+    // biome-ignore lint/suspicious/noArrayIndexKey: the parts of a text never change their order
     if (isBlockNode(part[0])) return <Fragment key={index}>{views}</Fragment>;
     return (
-      // biome-ignore lint/suspicious/noArrayIndexKey: a text is drawn anew as a whole
+      // biome-ignore lint/suspicious/noArrayIndexKey: the parts of a text never change their order
       <MixedDirectionText key={index}>{views.length === 1 ? views[0] : views}</MixedDirectionText>
     );
   });
@@ -58,7 +58,7 @@ const createTextRenderer =
   );
 
 type Options = {
-  /** Called with the address of a pressed link, before it opens. */
+  /** Called with the URL of a pressed link before the link opens. */
   onLinkPress?: (url: string) => void;
 };
 
@@ -98,11 +98,14 @@ const makeDescriptionRules = ({onLinkPress}: Options) => ({
   },
 });
 
-/** Draws what organisers write about a tournament or a mission. */
+/** Creates a function that renders the description of a tournament or mission. */
 export const makeDescriptionParser = (options: Options) =>
   makeParser(makeDescriptionRules(options));
 
-/** Draws a section of a hub's rules: with space around paragraphs, and items indented. */
+/**
+ * Creates a function that renders the rules of a hub. Unlike in other descriptions, there is space
+ * around paragraphs, and list items are indented.
+ */
 export function makeHubRulesParser(options: Options) {
   const rules = makeDescriptionRules(options);
   return makeParser({

@@ -3,10 +3,10 @@ import {emojiAliasMap, emojiRegExp} from '#/ui/emoji/emojiLookups';
 import type {EmojiEntry} from '#/ui/emoji/emojiSets';
 import {type MarkdownRule, matchInParagraph} from './parser';
 
-/** Of a player's text at most 50 are drawn. */
+/** An image counts as four texts, so `PLAYER_TEXT_LIMITS` allows 200 texts but only 50 images. */
 export const IMAGE_COST = 4;
 
-/** Emoji by any of their aliases: ":joy:", ":)", "<3". */
+/** Matches an emoji by any of its aliases, such as ":joy:", ":)" or "<3". */
 export const makeEmojiRule = (
   order: number,
   renderEmoji: (emoji: EmojiEntry, key: number) => ReactNode,
@@ -21,7 +21,7 @@ export const makeEmojiRule = (
   render: ({emoji}, _, {key}) => renderEmoji(emoji, key),
 });
 
-/** Any word between colons; the renderer finds out whether it is an emoji. */
+/** Matches any word between colons. `renderEmoji` must check whether the word is an emoji. */
 export const makeSimplifiedEmojiRule = (
   order: number,
   renderEmoji: (text: string, key: number) => ReactNode,

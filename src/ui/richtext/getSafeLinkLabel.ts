@@ -2,18 +2,21 @@ import {isAllowedExternalUrl} from '#/core/externalUrls';
 import {getHostname} from '#/core/webSite';
 import {sanitizeUrl} from './sanitizeUrl';
 
-/** Cherokee and Lisu, most of whose letters look like Latin capitals. */
+/** Cherokee and Lisu letters, most of which look like Latin capitals. */
 const LATIN_LOOKALIKES = /[\u13a0-\u13ff\ua4d0-\ua4ff\uab70-\uabbf]/;
 const NON_LATIN_LETTER = /[^a-z\d\u00c0-\u024f\u1ea0-\u1ef9_-]/;
-/** Of Cyrillic letters that look Latin, and no others, below a Latin ending. */
+/**
+ * Matches a host with a part that only consists of Cyrillic letters that look like Latin ones, if
+ * the rest of the host is Latin.
+ */
 const CYRILLIC_LOOKALIKE_HOST =
   /(^|\.)(?![\d-]+\.)[\d\u0430\u0435\u043e\u0440\u0441\u0443\u0445\u0455\u0456\u0458\u04bb\u04cf\u0475\u0501\u051b\u051d-]+\.[a-z\d.-]+$/;
-/** A dot below a letter is easily overlooked, but for where Vietnamese is at home. */
+/** Readers easily overlook a dot below a letter, so only Vietnamese domains may contain these. */
 const DOTTED_LETTER_HOST = /[ạẹịọụỵ].*(?<!\.vn)$/;
 
 /**
- * Letters, digits, dots, hyphens and underscores: any other sign may look like the end of the host,
- * and a letter of another script beside Latin ones like one of them.
+ * Whether readers can't mistake a host for another one. Special characters may look like the end of
+ * the host, and letters of other scripts may look like Latin ones.
  */
 const isPlainHost = (host: string): boolean =>
   /^[\p{L}\p{M}\p{N}_.-]+$/u.test(host) &&
@@ -22,7 +25,7 @@ const isPlainHost = (host: string): boolean =>
   !DOTTED_LETTER_HOST.test(host) &&
   host.split('.').every(part => !/[a-z]/.test(part) || !NON_LATIN_LETTER.test(part));
 
-/** Other than "https://zelvan.com@evil.test", which names one site and leads to another. */
+/** Rejects URLs such as "https://zelvan.com@evil.test", which names one site but opens another. */
 function isSafeUrl(url: string): boolean {
   if (!isAllowedExternalUrl(url) || getHostname(url) === undefined) return false;
   const page = url.toLowerCase().normalize();
@@ -31,13 +34,16 @@ function isSafeUrl(url: string): boolean {
 }
 
 /**
- * Between Latin letters another script's full stop, digit or tone reads as a dot. The commas and
- * brackets of Chinese and Japanese, which stand without blanks, don't.
+ * Characters of other scripts that look like a dot between Latin letters. Chinese and Japanese
+ * commas and brackets are excluded, because they are normally written without spaces.
  */
 const FALSE_DOT =
   /(?<=[a-z\d])(?![!-~\u02b0-\u02ff\u2010-\u2026\u3001\u3008-\u301f])[\u2219\u22c5\p{Nd}\p{Lm}\p{P}](?=[a-z])/gu;
 
-/** A label as it is seen: the finest blanks and what has no width are no gaps in a name. */
+/**
+ * Returns a label as readers see it. Invisible characters and very thin spaces are removed, so that
+ * they can't hide the name of a site.
+ */
 const normalizeLabel = (label: string): string =>
   label
     .replace(/[\u2000-\u200a\u202f\u205f]/g, '')
@@ -49,14 +55,14 @@ const normalizeLabel = (label: string): string =>
 const SITE_NAME = /[^.]\.\p{L}[^.]/u;
 const FILE_NAME = /\.(pdf|docx?|xlsx?|pptx?|txt|csv|html?|png|jpe?g|gif|mp4)$/;
 
-/** What names a site, wherever it stands in a text. After "://" anything is taken for one. */
+/** Finds everything in a text that looks like the name of a site. After "://", any text does. */
 const findSites = (text: string): string[] =>
   text
     .split(/[^\p{L}\p{N}.-]+/u)
     .filter(name => SITE_NAME.test(name) && !FILE_NAME.test(name))
     .concat(text.split('://').slice(1));
 
-/** A label that names another site than the link's own would send its readers astray. */
+/** Whether a label names no site other than the one that the link opens. */
 function isSafeLabel(label: string, url: string): boolean {
   const text = normalizeLabel(label);
   const host = getHostname(url);
@@ -69,8 +75,8 @@ function isSafeLabel(label: string, url: string): boolean {
 }
 
 /**
- * What a link is called that somebody from outside has written, wherever it stands: its label, if
- * that is honest, else its address. Nothing for an address that is none to be opened.
+ * Returns the text of a link that a user or organizer wrote: the label, or the URL if the label is
+ * misleading. Returns undefined if the URL isn't safe to open.
  */
 export function getSafeLinkLabel(url: string | null | undefined, label?: string | null) {
   const address = sanitizeUrl(url);

@@ -5,10 +5,10 @@ import Text from '#/ui/text/Text';
 import styled from '#/ui/theme/styled';
 import {primary, white} from '#/ui/theme/tokens';
 
-/** Hebrew, Arabic, and Arabic's supplement and presentation forms. */
+/** Hebrew and Arabic letters, including Arabic presentation forms. */
 const RIGHT_TO_LEFT = /[\u0590-\u06ff\u0750-\u077f\ufe70-\ufeff]/;
 
-/** Android finds the direction out whatever it is told, browsers when they aren't told any. */
+/** Android always detects the direction itself. Browsers do so if `writingDirection` isn't set. */
 function findDirection(children: ReactNode): TextStyle['writingDirection'] {
   if (Platform.OS === 'web') return undefined;
   const isRightToLeft =
@@ -23,12 +23,12 @@ const getDirectionStyle = ({children, style}: DirectedTextProps): StyleProp<Text
   style,
 ];
 
-/** Each text sets its own weight, so those within a bold one have to be told. */
+/** Each `Text` sets its own font weight, so text inside bold text gets the weight from here. */
 const InheritedWeightContext = createContext<TextProps['weight']>(undefined);
 
 export type TextProps = ComponentProps<typeof Text>;
 
-/** Text of people who write in any direction. */
+/** Text that users write, from left to right or from right to left. */
 export function MixedDirectionText({weight, ...props}: TextProps) {
   const inheritedWeight = useContext(InheritedWeightContext);
   const text = (

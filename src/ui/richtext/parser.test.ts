@@ -16,7 +16,7 @@ const rules = {
 };
 const parse = makeNodeParser(rules);
 
-/** Nodes as one reads them: type(what it holds), and plain text as it is. */
+/** Converts nodes to a readable form: "type(content)" for a node, and plain text as it is. */
 const write = (nodes: readonly RichTextNode[]): string =>
   nodes
     .map(node => {
@@ -50,7 +50,7 @@ test.each([
     'https://a.b/c?d=e_f_, HTTP://G!',
     'paragraph(url(https://a.b/c?d=e_f_ | https://a.b/c?d=e_f_), url(HTTP://G | HTTP://G)!)',
   ],
-  // A text that was cut within an address carries the mark into it.
+  // `truncateBody` marks a cut with zero-width spaces, which become part of a URL before the cut.
   [
     'https://a.b\u200b\u200b...',
     'paragraph(url(https://a.b\u200b\u200b | https://a.b\u200b\u200b)...)',
@@ -108,7 +108,7 @@ test.each([
   ['[a](', ' '],
 ])('a hostile text of %j and many %j is read in no time, and whole', (start, unit) => {
   const text = start + unit.repeat(100_000 / unit.length);
-  // The processor's time, in µs: a busy machine stretches that of the clock.
+  // CPU time in microseconds. The elapsed time would depend on how busy the machine is.
   const before = process.cpuUsage();
   const nodes = parse(`${text}\n\n`);
   expect(process.cpuUsage(before).user).toBeLessThan(1_000_000);

@@ -3,29 +3,29 @@ import {removeBidiControls} from '#/l10n/bidiControls';
 
 export type RichTextNode = {type: string};
 
-/** What the caller of a parser hands to its rules; `inline` is true inside paragraphs. */
+/** Values that the caller of a parser passes to its rules. `inline` is true inside paragraphs. */
 export type ParseState = Record<string, unknown> & {inline?: boolean};
 
-/** The text consumed, then the groups, as a regular expression gives them. */
+/** The matched text followed by the groups, like the result of a regular expression. */
 export type Capture = readonly (string | undefined)[];
 
 export interface ParserRule<F extends object = object> {
-  /** Lower is tried first; fractions place a rule between two others. */
+  /** Rules with a lower order are tried first. Fractions place a rule between two others. */
   order: number;
-  /** How many plain texts take as long to draw as one of its views. */
+  /** How long a node takes to render, as a multiple of plain text. The default is 1. */
   cost?: number;
   match(source: string, state: ParseState): Capture | null | undefined;
   parse(capture: Capture, parseInside: ParseInside, state: ParseState): F;
 }
 
 export interface MarkdownRule<F extends object = object> extends ParserRule<F> {
-  /** Without one, a node shows what it holds. */
+  /** By default, a node renders its `content`. */
   render?(node: F, renderNodes: RenderNodes, position: NodePosition): ReactNode;
 }
 
 export type ParseInside = (source: string | undefined) => RichTextNode[];
 export type RenderNodes = (nodes: readonly RichTextNode[]) => ReactNode[];
-/** The node's index among its siblings, which its view takes as key. */
+/** The index of a node among its siblings, which is used as the React key. */
 export type NodePosition = {key: number};
 export type RuleSet = Record<string, MarkdownRule>;
 
@@ -35,20 +35,21 @@ export const isTextNode = (node: RichTextNode | undefined): node is TextNode =>
   node?.type === 'text' && 'content' in node && typeof node.content === 'string';
 
 /**
- * Players and organisers write what they like. Hardly a text comes near these limits; past them the
- * rest stays as it was typed, so that no text can hold the app up.
+ * Limits how much of a text is parsed and rendered, so that no text can freeze the app. The rest is
+ * shown as plain text. Hardly any text reaches these limits.
  */
 export type ParserLimits = {steps: number; views: number};
 
 const MAX_DEPTH = 16;
-/** An organiser's is a whole page, and may be a book of rules. */
+/** Texts of organizers fill a whole page and may contain long rules. */
 const ORGANIZER_TEXT_LIMITS: ParserLimits = {steps: 20_000, views: 5000};
-/** A player's is a row among others. */
+/** Texts of players are rows in long lists, so each of them must render quickly. */
 export const PLAYER_TEXT_LIMITS: ParserLimits = {steps: 3000, views: 200};
 
 /**
- * Turns a text into nodes: at every place the first rule that matches takes what it matched. Our
- * own, because the libraries that take rules freeze for seconds over some thousand open brackets.
+ * Creates a function that parses a text into nodes. At each position, the first matching rule is
+ * used. We don't use a library, because those with custom rules freeze for seconds if a text
+ * contains thousands of open brackets.
  */
 export function makeNodeParser(rules: RuleSet, limits = ORGANIZER_TEXT_LIMITS) {
   const sortedRules = Object.entries(rules).sort(([, a], [, b]) => a.order - b.order);
@@ -70,7 +71,7 @@ export function makeNodeParser(rules: RuleSet, limits = ORGANIZER_TEXT_LIMITS) {
         if (depth > MAX_DEPTH || ++steps > limits.steps || views >= limits.views) {
           const remainingText = depth ? rest : rest.trim();
           if (!remainingText) return rest;
-          // A phone draws no text that stands outside a paragraph.
+          // Phones can't render text outside of a paragraph, so wrap the remaining text.
           const content = depth === 0 && rules.paragraph ? [] : nodes;
           if (content !== nodes) nodes.push({type: 'paragraph', content} as RichTextNode);
           appendText(content, remainingText);
@@ -98,7 +99,10 @@ export function makeNodeParser(rules: RuleSet, limits = ORGANIZER_TEXT_LIMITS) {
   };
 }
 
-/** Texts that follow each other are one node: fewer views, and one direction for the whole run. */
+/**
+ * Adds text to the last node if that is a text, too. This needs fewer views, and the whole text
+ * gets the same writing direction.
+ */
 function appendText(nodes: RichTextNode[], content: string): string {
   const last = nodes.at(-1);
   if (isTextNode(last)) last.content += content;
@@ -106,7 +110,7 @@ function appendText(nodes: RichTextNode[], content: string): string {
   return content;
 }
 
-/** Turns nodes into views with the renderers of their rules. */
+/** Creates a function that renders nodes with the `render` functions of their rules. */
 function makeRenderer(rules: RuleSet): RenderNodes {
   const renderNodes: RenderNodes = nodes =>
     nodes.map((node, key) => {
@@ -118,24 +122,24 @@ function makeRenderer(rules: RuleSet): RenderNodes {
   return renderNodes;
 }
 
-/** A function that draws a text written in the dialect of the given rules, one view for each block. */
+/** Creates a function that parses and renders a text. Each block of the text becomes one view. */
 export function makeParser(rules: RuleSet, limits?: ParserLimits) {
   const parse = makeNodeParser(rules, limits);
   const renderNodes = makeRenderer(rules);
   return (state: ParseState | undefined, source: string): ReactNode[] =>
-    // The blank line closes the last paragraph.
+    // A paragraph only ends at a blank line, so add one after the last paragraph.
     source.trim()
       ? renderNodes(parse(`${removeBidiControls(source).replace(/\r\n?/g, '\n')}\n\n`, state))
       : [];
 }
 
-/** A match at the place that the parser has come to; the pattern begins with "^". */
+/** Tries the patterns in order at the current position in the text. Each must begin with "^". */
 export const matchAnywhere =
   (...patterns: RegExp[]): ParserRule['match'] =>
   source =>
     findFirstMatch(patterns, source);
 
-/** The same, inside paragraphs only. Of several patterns the first that fits counts. */
+/** Like `matchAnywhere`, but only matches inside paragraphs. */
 export const matchInParagraph =
   (...patterns: RegExp[]): ParserRule['match'] =>
   (source, {inline}) =>

@@ -1,4 +1,4 @@
-/** The address, or null when it is broken or would run a script, however that is spelt. */
+/** Returns null if a URL is malformed or contains "javascript:", even in a disguised form. */
 export function sanitizeUrl(url: string | null | undefined): string | null {
   if (!url) return null;
   try {

@@ -12,8 +12,8 @@ const removeFromText = (node: TextNode, pattern: RegExp): TextNode[] => {
 };
 
 /**
- * Text within text has no margins on a phone. So headings, items and dividers that begin a line are
- * taken out of their paragraph: it becomes a list of these, each alone, and of the runs between them.
+ * Splits a paragraph, so that each heading, list item or divider at the start of a line becomes a
+ * block of its own. On phones, these blocks would have no margins if they were nested in text.
  */
 export function splitIntoBlocks(content: readonly RichTextNode[]): RichTextNode[][] {
   const blocks: RichTextNode[][] = [];

@@ -6,10 +6,10 @@ import Link from './Link';
 import {MixedDirectionText, type TextProps} from './mixedDirection';
 import type {NodePosition, RenderNodes} from './parser';
 
-/** Marks where a text was cut: an address that runs into it is no longer one. */
+/** Marks where a text was shortened, so that a URL that was cut off doesn't become a link. */
 export const ZERO_WIDTH_SPACE = '\u200b';
 
-/** Cuts at the last blank, and never through a character. An address that is cut is no link. */
+/** Shortens a text at the last space, or at least not in the middle of a character. */
 export function truncateBody(body: string, limit: number): string {
   const start = body.slice(0, limit);
   const blank = start.lastIndexOf(' ');
@@ -17,7 +17,7 @@ export function truncateBody(body: string, limit: number): string {
   return `${truncated}${ZERO_WIDTH_SPACE.repeat(2)}...`;
 }
 
-/** The base rules but for links, drawn as texts with the given props. */
+/** Returns all base rules except those for links. They render text with the given props. */
 export function makeTextRules(textProps?: TextProps) {
   const {em, newline, paragraph, strong, text} = baseRules;
   const renderText = (key: number, children: ReactNode, props?: TextProps) => (
@@ -49,12 +49,12 @@ export function makeTextRules(textProps?: TextProps) {
 
 type LinkOptions = {
   onPress?: (url: string) => void;
-  /** Previews show no links. */
+  /** Previews show URLs as plain text. */
   type?: 'message' | 'preview';
   size?: TextSize;
 };
 
-/** The first run of text in a label, however deep it stands; of emphasis, all with its signs. */
+/** Finds the first text in a link's label, at any depth. Emphasized text includes its marks. */
 function findLabel(content: unknown): string | undefined {
   if (!Array.isArray(content)) return typeof content === 'string' ? content : undefined;
   const [first] = content;
@@ -63,7 +63,7 @@ function findLabel(content: unknown): string | undefined {
     : findLabel(first?.content);
 }
 
-/** Links and bare addresses. What can't be opened safely is text. */
+/** Creates the rules for links and plain URLs. URLs that aren't safe to open stay plain text. */
 export function makeLinkAndUrlRule({onPress, type, size}: LinkOptions) {
   const render = ({target, content}: LinkFields, _: RenderNodes, {key}: NodePosition) => {
     if (!target) return null;

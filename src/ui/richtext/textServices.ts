@@ -1,9 +1,9 @@
 import {openExternalUrl} from '#/core/externalUrls';
 
 interface TextServices {
-  /** Opens a pressed address: in the app where it leads to a screen, else outside. */
+  /** Opens the app's own screen for a URL if there is one, otherwise an external app or browser. */
   openAddress: (url: string) => unknown;
 }
 
-/** What texts use of the rooms above this one, which the app plugs in when it starts. */
+/** Functions that texts need from higher layers of the app, which sets them at startup. */
 export const textServices: TextServices = {openAddress: openExternalUrl};
