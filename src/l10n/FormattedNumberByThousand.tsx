@@ -9,7 +9,7 @@ interface Props {
   showSuffix?: boolean;
 }
 
-/** 9,999 and 10K, written alike in every language. Stands inside a text. */
+/** Shows a number as "9,999" or "10K" in every language. Must be placed inside a `Text`. */
 export function FormattedNumberByThousand({value, suffixFrom = 9999, showSuffix}: Props) {
   const {value: number, thousand, suffix} = thousandSuffix(value);
   return showSuffix || number > suffixFrom

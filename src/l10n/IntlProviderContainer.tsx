@@ -7,7 +7,7 @@ type Props = Partial<ComponentProps<typeof FormatterProvider>>;
 
 const {locale: INITIAL_LOCALE} = IntlProviderService;
 
-/** The service's texts for a tree of views that stands apart from the app's. */
+/** Provides the texts of `IntlProviderService` to views outside of `LocaleProvider`. */
 export function IntlProvider({
   locale = INITIAL_LOCALE,
   defaultLocale = INITIAL_LOCALE,

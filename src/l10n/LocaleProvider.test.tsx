@@ -31,7 +31,7 @@ interface Phone {
 
 const initializing = {appInitialized: false};
 
-/** The app from its start on, and what it does about its layout. */
+/** Starts the app and records in `steps` when data is saved and the layout direction changes. */
 function startApp({language, isMirrored}: Phone, children?: ReactNode) {
   jest.mocked(getLocales).mockReturnValue([{languageTag: language}] as never);
   Object.assign(layoutDirection, {isRightToLeft: isMirrored});
@@ -81,7 +81,7 @@ test.each<[string, Phone, string, string[]]>([
     await second.setLanguage(account);
     expect(second.steps).toEqual([]);
 
-    // Signing out leaves the phone's own language.
+    // After signing out, the app uses the language of the device.
     await second.setLanguage(undefined);
     const isFitting = (account === 'ar') === (phone.language === 'ar');
     expect(second.steps).toEqual(

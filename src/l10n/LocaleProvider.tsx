@@ -19,7 +19,7 @@ const LANGUAGES: Languages = {availableLanguages};
 
 export const LocaleProviderContext = createContext(LANGUAGES);
 
-/** The account has come, or it is certain that none will: the login page speaks the phone's language. */
+/** Whether the language is final: either the account has loaded, or nobody is signing in. */
 const selectIsLanguageSettled = (state: RootState): boolean =>
   Boolean(selectAccount(state)) ||
   (selectIsAppInitialized(state) &&
@@ -27,17 +27,17 @@ const selectIsLanguageSettled = (state: RootState): boolean =>
     selectSignInPhase(state) === 'idle');
 
 interface Props {
-  /** Whatever must be on the device before the app restarts. */
+  /** Saves everything that would be lost when the app restarts. */
   flushPendingWrites: () => Promise<unknown>;
   children: ReactNode;
 }
 
-/** Gives every view below it the texts of the user's language. */
+/** Provides the texts in the user's language to all views below. */
 export function LocaleProvider({flushPendingWrites, children}: Props) {
   const accountLanguage = useAppSelector(selectDangerouslyLanguage);
   const isSettled = useAppSelector(selectIsLanguageSettled);
   const selectedLocale = chooseLocale(accountLanguage, getDeviceLanguages());
-  // The views follow once the dates speak the new language, so that none mixes the two.
+  // Views change their language after dates have done so. Otherwise, a view could mix languages.
   const [locale, setLocale] = useState(() => {
     setInitialLocale(selectedLocale);
     return selectedLocale;

@@ -13,10 +13,10 @@ interface Props {
   children: ReactNode;
 }
 
-/** A message may hold somebody's name. */
+/** Removes characters that reverse text, because a message may contain the name of a player. */
 const MessageText = (message: {children?: ReactNode}) => <Text {...sanitizeChildren(message)} />;
 
-/** Gives the views below it the texts of one language. */
+/** Provides the texts in one language to the views below. */
 export const MessageProvider = ({locale = DEFAULT_LOCALE, children}: Props) => (
   <IntlProvider
     locale={locale}

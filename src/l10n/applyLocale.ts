@@ -9,9 +9,9 @@ const RESTARTED_FOR_DIRECTION = 'layoutDirection';
 const isRightToLeft = (locale: string) => locale === 'ar';
 
 /**
- * Mirrors the layout for Arabic, and back, which takes a restart. Nothing that is being written may
- * be lost by it: an unfinished sign-out would leave the user signed in. A phone that doesn't take
- * the direction is asked once, not for ever.
+ * Switches between the left-to-right and right-to-left layout, which restarts the app. Unfinished
+ * writes must be saved first. For example, an unfinished sign-out would leave the user signed in.
+ * If the device ignores the new direction, the app doesn't restart again.
  */
 async function applyLayoutDirection(locale: Locale, flushPendingWrites: () => Promise<unknown>) {
   const shouldBeRightToLeft = isRightToLeft(locale);
@@ -27,20 +27,20 @@ async function applyLayoutDirection(locale: Locale, flushPendingWrites: () => Pr
   await layoutDirection.restartWith(shouldBeRightToLeft);
 }
 
-/** For the catalogue: a direction that the language doesn't turn back after the restart. */
+/** For the developer tools. The language doesn't revert this layout direction after the restart. */
 export async function overrideLayoutDirection(shouldBeRightToLeft: boolean): Promise<void> {
   await keyValueStorage.set(RESTARTED_FOR_DIRECTION, String(isRightToLeft(Settings.defaultLocale)));
   await layoutDirection.restartWith(shouldBeRightToLeft);
 }
 
-/** Dates speak the app's language from the first screen on. The layout follows later. */
+/** Sets the language of dates before the first screen renders. The layout direction comes later. */
 export function setInitialLocale(locale: Locale): void {
   if (!Settings.defaultLocale) Settings.defaultLocale = locale;
 }
 
 /**
- * While a stored login may still sign somebody in, the language is the phone's only until the account says
- * otherwise: the layout waits for that.
+ * Changes the language of dates and the layout direction. At startup, the direction waits until
+ * `isLanguageSettled`, because the account that is being signed in may have another language.
  */
 export async function changeLocale(
   locale: Locale,

@@ -1,6 +1,6 @@
 import type {ReactNode} from 'react';
 
-/** Without the signs that turn round what follows them: a name would read as another's. */
+/** Removes characters that reverse the text after them. A name could otherwise imitate another. */
 export const removeBidiControls = (text: string): string =>
   text.replace(/[\u202a-\u202e\u2066-\u2069]/g, '');
 
@@ -9,7 +9,7 @@ function sanitizeText(children: ReactNode): ReactNode {
   return Array.isArray(children) ? children.map(sanitizeText) : children;
 }
 
-/** For every view that draws text, since anybody may have written it. */
+/** Every component that renders text must use this, because any text may come from a user. */
 export const sanitizeChildren = ({children}: {children?: ReactNode}) => ({
   children: sanitizeText(children),
 });

@@ -1,6 +1,6 @@
 import en from '../../catalogs/en.json';
 
-/** Texts by message id. For an empty or missing one the English text shows. */
+/** Texts by message ID. If a text is missing or empty, the English text is shown. */
 export type Catalog = Readonly<Record<string, string>>;
 
 export const DEFAULT_LOCALE = 'en';
@@ -34,7 +34,7 @@ const LOADERS = {
 
 export type Locale = keyof typeof LOADERS;
 
-/** A catalog is loaded when its language is first spoken. */
+/** Returns the catalog of a language, which is only loaded when it is first needed. */
 export const getCatalog = (locale: Locale): Catalog => LOADERS[locale]();
 
 export const isLocale = (code: string): code is Locale => Object.hasOwn(LOADERS, code);

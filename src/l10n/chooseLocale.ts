@@ -1,19 +1,19 @@
 import {DEFAULT_LOCALE, isLocale, type Locale} from './catalogs';
 import {FULL_LIST, type Language} from './languages';
 
-/** What the user can choose from. */
+/** The languages that users can choose in the settings. */
 export const availableLanguages: readonly Language[] = FULL_LIST.filter(({id}) => isLocale(id));
 
-/** Some phones still use the old code. */
+/** Returns the language without its country. Some devices use "in", the old code for Indonesian. */
 const getLanguageCode = (tag: string) => tag.toLowerCase().split(/[-_]/)[0]?.replace(/^in$/, 'id');
 
-/** The first of the device's languages that is offered, in whatever country it is spoken. */
+/** Returns the first language of the device that the app supports, in any country. */
 const findSupportedLanguage = (deviceLanguages: readonly string[]): string | undefined =>
   deviceLanguages
     .map(getLanguageCode)
     .find(language => availableLanguages.some(({id}) => id === language));
 
-/** The account's language wins, even one without a catalog: then the app speaks English. */
+/** The account's language takes precedence over the device's. If it has no catalog, use English. */
 export function chooseLocale(
   accountLanguage: string | undefined,
   deviceLanguages: readonly string[],

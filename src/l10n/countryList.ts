@@ -2,10 +2,13 @@ import {sharedMessages} from './sharedMessages';
 
 const PREFIX = 'country_';
 
-/** The key of a country's name, for the safe lookup: not every code has one. */
+/**
+ * Returns the message key of a country's name. Use `useTranslateSafeMessage` to look up the name,
+ * because some codes have none.
+ */
 export const getCountryTranslationKey = (code: string) => `${PREFIX}${code.toLowerCase()}`;
 
-/** Every country that has a name, in the order of the English ones. */
+/** All countries that have a name, sorted by their English names. */
 export const countryList = {
   LIST: Object.entries(sharedMessages)
     .filter(([key]) => key.startsWith(PREFIX))

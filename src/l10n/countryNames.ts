@@ -1,6 +1,6 @@
 type Continent = 'AF' | 'AN' | 'AS' | 'EU' | 'NA' | 'OC' | 'SA';
 
-/** English names by continent and code, as the championships service writes them. */
+/** English country names by continent and code, as the championships service spells them. */
 const COUNTRIES: Record<Continent, Record<string, string>> = {
   AF: {
     DZ: 'Algeria',
@@ -266,7 +266,7 @@ const COUNTRIES: Record<Continent, Record<string, string>> = {
 
 const NAMES: Record<string, string> = Object.assign({}, ...Object.values(COUNTRIES));
 
-/** The English name, whatever language the app speaks. */
+/** Returns the English name of a country, even if the app uses another language. */
 export const countryCodeToName = (code: string): string | undefined => {
   const key = code.toUpperCase();
   return Object.hasOwn(NAMES, key) ? NAMES[key] : undefined;

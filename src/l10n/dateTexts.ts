@@ -5,13 +5,13 @@ import {format} from '#/core/time/dates';
 import {DEFAULT_LOCALE} from './catalogs';
 import {sharedMessages} from './sharedMessages';
 
-/** The ways in which the app writes a date in English. */
+/** The date formats for English. Other languages show the same fields in their own format. */
 export const DATE_PATTERNS = {
   /** 18:30 */
   time: 'HH:mm',
   /** 18:30 CET */
   zonedTime: 'HH:mm ZZZZ',
-  /** 6:30 PM, as the language writes it */
+  /** 6:30 PM */
   shortTime: 't',
   /** Mar 05 */
   shortDay: 'LLL dd',
@@ -57,17 +57,17 @@ const FIELDS: Record<string, Intl.DateTimeFormatOptions> = {
   ZZZZ: {timeZoneName: 'short'},
 };
 
-/** Years are those of the platform, also in Thai. */
+/** By default, Thai dates use the Buddhist calendar, and Arabic dates may use other digits. */
 export const PLATFORM_CALENDAR = {outputCalendar: 'gregory', numberingSystem: 'latn'} as const;
 
-/** Other languages write the same fields in an order and with marks of their own: 3月5日. */
+/** Returns the fields of an English pattern. Each language has its own order for them: 3月5日. */
 const getFormatOptions = (pattern: string): Intl.DateTimeFormatOptions =>
   Object.assign({}, ...pattern.split(/\W+/).map(token => FIELDS[token]));
 
-/** Epoch milliseconds are read in the phone's zone; a date keeps its own. */
+/** Epoch milliseconds are shown in the device's time zone, and a `DateTime` in its own. */
 type Time = number | DateTime;
 
-/** A view passes `useIntl().locale`, and is drawn again when the language changes. */
+/** Components must pass `useIntl().locale`, so that they render again if the language changes. */
 export function formatDate(
   time: Time,
   pattern: keyof typeof DATE_PATTERNS,
@@ -81,11 +81,11 @@ export function formatDate(
   });
 }
 
-/** The time of what happened today, the day of what is older. */
+/** Returns the time of an event from today, or the date of an older event. */
 export const formatRecentTime = (time: number, now: number, locale: string): string =>
   formatDate(time, isOlderThanToday(time, now) ? 'shortDay' : 'shortTime', locale);
 
-/** Friday, 5 March 2027 at 18:30 CET */
+/** For example "Friday, 5 March 2027 at 18:30 CET". */
 export function formatLongDateTime(time: Time, intl: IntlShape, locale = intl.locale): string {
   return intl.formatMessage(sharedMessages.dateAt, {
     dateDay: formatDate(time, 'longDay', locale),
@@ -93,7 +93,7 @@ export function formatLongDateTime(time: Time, intl: IntlShape, locale = intl.lo
   });
 }
 
-/** "Today - 18:30", and on any other day "Fri 05 Mar, 18:30 CET". */
+/** Returns "Today - 18:30" for today, or "Fri 05 Mar, 18:30 CET" for any other day. */
 export function formatStartTime(
   time: DateTime,
   now: number,
@@ -104,7 +104,7 @@ export function formatStartTime(
     : formatDate(time, 'paddedDayAndTime', locale);
 }
 
-/** What has just happened may seem to lie ahead: the platform's clock is not quite the phone's. */
+/** The server's clock may be ahead of the device's, but no event must seem to be in the future. */
 export const formatTimeAgo = (time: number, now: number, locale: string) =>
   DateTime.fromMillis(Math.min(time, now - 1), {locale}).toRelative({
     base: DateTime.fromMillis(now),

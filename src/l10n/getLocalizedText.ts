@@ -1,7 +1,7 @@
-/** A text that a service sends in several languages, by locale. */
+/** Translations of a text from the server, by locale. */
 export type LocalizedTexts = Partial<Record<string, string>>;
 
-/** The text in the given language, else in English, else the fallback. */
+/** Returns the text in the given language, in English, or the fallback, whichever exists first. */
 export const getLocalizedText = (
   texts: LocalizedTexts | null | undefined,
   locale: string,

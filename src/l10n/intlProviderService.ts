@@ -4,12 +4,12 @@ import {onFormatError} from './onFormatError';
 
 type Catalogs = Readonly<Record<string, Catalog | undefined>>;
 
-/** A formatter for code outside the views. Whatever the app speaks, its texts are English. */
+/** Formats texts outside of components. They are always English, whatever the app's language. */
 class IntlProvider {
   readonly cache = createIntlCache();
   locale: string = DEFAULT_LOCALE;
   messages: Catalog = {};
-  /** What has been loaded, by the locale for which it was. */
+  /** Loaded catalogs by the locale that was requested. */
   translations: Catalogs = {};
   private catalogs: Catalogs = {};
 

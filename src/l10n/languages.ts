@@ -1,11 +1,11 @@
 export interface Language {
   id: string;
-  /** The language's own name for itself. */
+  /** The name of the language in the language itself. */
   label: string;
   english: string;
 }
 
-/** Every language that the app may come to speak. It offers those that have a catalog. */
+/** All languages that the app may support. Users can only choose those that have a catalog. */
 export const FULL_LIST: readonly Language[] = [
   {id: 'ar', label: 'العربية', english: 'Arabic (BETA)'},
   {id: 'be', label: 'Беларускі', english: 'Belarusian'},
@@ -70,7 +70,7 @@ const createLanguageOption = (
 
 const ARABIC = createLanguageOption('ar', 'arabic', 'AR', 'العربية');
 
-/** The languages as the platform's older services name them. */
+/** The languages with the names that older services of the platform use. */
 export const LIST = [
   createLanguageOption('en', 'english', 'EN', 'English'),
   createLanguageOption('ko', 'korean', 'KO', '한국어'),

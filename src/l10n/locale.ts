@@ -1,7 +1,7 @@
 import {createPayloadedAction, createReducer} from '#/core/store/createReducer';
 import {DEFAULT_LOCALE, type Locale} from './catalogs';
 
-/** Every language that the app can speak. */
+/** All languages that the app supports. */
 export const locales: readonly Locale[] = [
   ...(['en', 'ar', 'de', 'es', 'fi', 'fr', 'hr', 'ko', 'mk', 'pl', 'pt', 'pt-br'] as const),
   ...(['ru', 'sv', 'zh', 'ja', 'tr', 'id', 'th', 'ms', 'tl', 'vi'] as const),
@@ -11,7 +11,7 @@ export const SET_LOCALE = 'SET_LOCALE';
 
 export const setLocale = createPayloadedAction<Locale>(SET_LOCALE);
 
-/** What `IntlProviderContainer` speaks. The app's own language is `LocaleProvider`'s. */
+/** The language of `IntlProviderContainer`. `LocaleProvider` chooses the language of the app. */
 export const locale = createReducer<Locale>(DEFAULT_LOCALE, {
   [SET_LOCALE]: (_, next: Locale) => next,
 });

@@ -4,8 +4,8 @@ import logger from '#/core/log/logger';
 const reportedMessages = new Set<string>();
 
 /**
- * A text that isn't translated yet shows in English, which is no error. One that can't be formatted
- * also gives way to the English one; it is reported once, not with every view that shows it.
+ * Missing translations are no errors, because the English text is shown instead. A text that can't
+ * be formatted is also replaced by the English one, but it is logged once.
  */
 export const onFormatError: IntlConfig['onError'] = error => {
   if (error.code === ReactIntlErrorCode.MISSING_TRANSLATION) return;

@@ -3,26 +3,26 @@ import {FormattedMessage, type IntlShape, type PrimitiveType, useIntl} from 'rea
 import logger from '#/core/log/logger';
 import {type Message, sharedMessages} from './sharedMessages';
 
-// Keys that come from data: a server may send one that the app doesn't know.
+// The functions in this file look up keys from the server, which the app may not know.
 
 type Messages = Readonly<Record<string, Message>>;
 type RenderTag = (content: ReactNode[]) => ReactNode;
 
 export type PlainValues = Record<string, PrimitiveType>;
-/** What the placeholders of a text stand for, and how its tags look. */
+/** Values for the placeholders of a text, and functions that render its tags. */
 export type Values = Record<string, PrimitiveType | ReactNode | RenderTag>;
 
 interface Lookup<V> {
   id: string | null | undefined;
   values?: V;
-  /** Where to look, if not among the shared messages. */
+  /** Where to look up the key. The default is `sharedMessages`. */
   messages?: Messages;
   fallback?: string;
 }
 
 const getReadableKey = (id: string) => id.replace('packages.intl.', '');
 
-/** Finds the text of a key. A missing one is logged, never thrown. */
+/** Finds the text for a key. A missing text is logged and doesn't throw an error. */
 function findMessage(id: string | null | undefined, messages: Messages = sharedMessages) {
   if (!id) {
     logger.error('[react-intl] The message key id is not defined');
@@ -47,7 +47,7 @@ interface Translate {
   (lookup: Lookup<Values>): ReactNode;
 }
 
-/** `translateSafeMessage` in the language of the views. */
+/** Returns a version of `translateSafeMessage` that uses the app's current language. */
 export function useTranslateSafeMessage(): Translate {
   const intl = useIntl();
   return ((lookup: Lookup<PlainValues>) => translateSafeMessage({intl, ...lookup})) as Translate;
@@ -55,11 +55,11 @@ export function useTranslateSafeMessage(): Translate {
 
 interface Props extends Lookup<Values> {
   tagName?: ElementType;
-  /** Draws around the text; isn't called when there is none. */
+  /** Renders something around the text. Not called if the text is missing. */
   children?: (message: ReactElement) => ReactNode;
 }
 
-/** The same as a view. Stands inside a text: what it shows for a missing key is bare. */
+/** Shows the text for a key. Must be inside a `Text`, because missing texts become bare strings. */
 export function SafeFormattedMessage({children, tagName, ...lookup}: Props) {
   const message = findMessage(lookup.id, lookup.messages);
   if (!message) return children ? null : getFallbackText(lookup);

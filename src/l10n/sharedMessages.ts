@@ -6,7 +6,7 @@ const PREFIX = 'packages.intl.';
 
 type KeyOf<Id> = Id extends `packages.intl.${infer Key}` ? Key : never;
 
-/** The name of a text of the English catalog. */
+/** The key of a text in the English catalog, without its prefix. */
 export type MessageKey = KeyOf<keyof typeof enMessages>;
 
 export interface Message {
@@ -22,7 +22,7 @@ type SharedMessages = {
   readonly [Key in MessageKey]: Message & TypedMessageDescriptor<ArgumentsOf<Key>>;
 };
 
-/** Every text of the app by its key: the English one, and the id of its translations. */
+/** All texts of the app by key, with their English text and the ID of their translations. */
 export const sharedMessages = Object.fromEntries(
   Object.entries(enMessages).map(([id, defaultMessage]) => [
     id.slice(PREFIX.length),

@@ -1,7 +1,7 @@
 import {IntlProviderService} from './intlProviderService';
 import {sharedMessages} from './sharedMessages';
 
-/** A duration in words: "2 minutes 5 seconds". */
+/** Returns a duration in words, such as "2 minutes 5 seconds". */
 export async function splitTimeVerbose(ms: number): Promise<string> {
   const intl = IntlProviderService.getIntl();
   const duration = Math.floor(ms / 1000);

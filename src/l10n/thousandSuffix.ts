@@ -1,6 +1,6 @@
 const SUFFIXES = ['', 'K', 'M'];
 
-/** A number cut down to thousands or millions. It is never rounded up: nobody gains by it. */
+/** Shortens a number to thousands or millions. The result is rounded down, never up. */
 export function thousandSuffix(value: number | string, decimals = 0) {
   const number = Number(value);
   if (Number.isNaN(number)) return {value: 0, thousand: 0, suffix: ''};

@@ -6,7 +6,7 @@ import {LocaleProviderContext} from './LocaleProvider';
 
 export const useLocales = () => use(LocaleProviderContext);
 
-/** The account's language; where it has none, the one that the app speaks. */
+/** Returns the language of the account or, if it has none, the current language of the app. */
 export function useChosenLanguage() {
   const {availableLanguages} = useLocales();
   const {locale} = useIntl();
