@@ -63,40 +63,37 @@ function startApp({language, isMirrored}: Phone, children?: ReactNode) {
 beforeEach(() => keyValueStorage.remove('layoutDirection'));
 
 test.each<[string, Phone, string, string[]]>([
-  ['Arabic on an English phone', {language: 'en', isMirrored: false}, 'ar', ['mirrored']],
-  ['Arabic on an Arabic phone', {language: 'ar', isMirrored: false}, 'ar', ['mirrored']],
-  ['English on an Arabic phone', {language: 'ar', isMirrored: true}, 'en', ['plain']],
-  ['German on an English phone', {language: 'en', isMirrored: false}, 'de', []],
-])(
-  '%s turns the layout once, and the next start leaves it alone',
-  async (_, phone, account, turns) => {
-    const first = startApp(phone);
-    await act(async () => undefined);
-    expect(first.steps).toEqual([]);
-    await first.setLanguage(account);
-    expect(first.steps).toEqual(turns.flatMap(turn => ['written', turn]));
-    first.unmount();
+  ['Arabic on an English device', {language: 'en', isMirrored: false}, 'ar', ['mirrored']],
+  ['Arabic on an Arabic device', {language: 'ar', isMirrored: false}, 'ar', ['mirrored']],
+  ['English on an Arabic device', {language: 'ar', isMirrored: true}, 'en', ['plain']],
+  ['German on an English device', {language: 'en', isMirrored: false}, 'de', []],
+])('%s changes the layout direction at most once', async (_, phone, account, turns) => {
+  const first = startApp(phone);
+  await act(async () => undefined);
+  expect(first.steps).toEqual([]);
+  await first.setLanguage(account);
+  expect(first.steps).toEqual(turns.flatMap(turn => ['written', turn]));
+  first.unmount();
 
-    const second = startApp({...phone, isMirrored: account === 'ar'});
-    await second.setLanguage(account);
-    expect(second.steps).toEqual([]);
+  const second = startApp({...phone, isMirrored: account === 'ar'});
+  await second.setLanguage(account);
+  expect(second.steps).toEqual([]);
 
-    // After signing out, the app uses the language of the device.
-    await second.setLanguage(undefined);
-    const isFitting = (account === 'ar') === (phone.language === 'ar');
-    expect(second.steps).toEqual(
-      isFitting ? [] : ['written', phone.language === 'ar' ? 'mirrored' : 'plain'],
-    );
-  },
-);
+  // After signing out, the app uses the language of the device.
+  await second.setLanguage(undefined);
+  const isFitting = (account === 'ar') === (phone.language === 'ar');
+  expect(second.steps).toEqual(
+    isFitting ? [] : ['written', phone.language === 'ar' ? 'mirrored' : 'plain'],
+  );
+});
 
-test('after an expired Arabic login, the login page has the direction of the phone', async () => {
+test('the login page has the device’s layout direction after an Arabic session has expired', async () => {
   const {store, steps} = startApp({language: 'en', isMirrored: true});
   await act(async () => void store.dispatch(setIsAppInitialized(true)));
   expect(steps).toEqual(['written', 'plain']);
 });
 
-test('a sign-out is finished before the restart that it brings', async () => {
+test('finishes signing out before the app restarts for a new layout direction', async () => {
   const {steps, setLanguage} = startApp({language: 'en', isMirrored: true});
   await setLanguage('ar');
   let finishRemoving = () => {};
@@ -116,7 +113,7 @@ test('a sign-out is finished before the restart that it brings', async () => {
   expect(steps).toEqual(['written', 'plain']);
 });
 
-test('a phone that does not take the direction is not restarted for ever', async () => {
+test('restarts only once if the device ignores the layout direction', async () => {
   const phone = {language: 'en', isMirrored: false};
   const turns = [];
   for (let start = 0; start < 3; start++) {
@@ -135,7 +132,7 @@ function NewMonth() {
   return <Month key={locale} />;
 }
 
-test('texts and dates change together; a text without a usable translation stays English', async () => {
+test('changes texts and dates together, and keeps texts without a valid translation in English', async () => {
   const log = jest.spyOn(logger, 'error').mockImplementation(() => undefined);
   const {setLanguage} = startApp(
     {language: 'en', isMirrored: false},

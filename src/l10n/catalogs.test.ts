@@ -10,7 +10,7 @@ test.each<[Locale, string]>([
   ['hr', '0 utakmica|1 utakmica|2 utakmice|5 utakmica|11 utakmica|21 utakmica|101 utakmica'],
   ['pl', '0 meczów|1 mecz|2 mecze|5 meczów|11 meczów|21 meczów|101 meczów'],
   ['ru', '0 матчей|1 матч|2 матча|5 матчей|11 матчей|21 матч|101 матч'],
-])('counts are grammatical in %s', (locale, expected) => {
+])('uses the correct plural forms in %s', (locale, expected) => {
   const {formatMessage} = speaking(locale);
   const counts = [0, 1, 2, 5, 11, 21, 101].map(number =>
     formatMessage(sharedMessages.matchCount, {number}),
@@ -21,7 +21,7 @@ test.each<[Locale, string]>([
 test.each<[Locale, string[]]>([
   ['es', ['1º', '2º', '3º']],
   ['fr', ['1er', '2ème', '3ème']],
-])('a place reads the same on the podium and in a table in %s', (locale, expected) => {
+])('writes ordinal numbers in %s in the same way everywhere', (locale, expected) => {
   const {formatMessage} = speaking(locale);
   const podium = (['1st', '2nd', '3rd'] as const).map(key => formatMessage(sharedMessages[key]));
   expect(podium).toEqual(expected);
@@ -82,7 +82,7 @@ test.each<[Locale, Record<string, string>]>([
     'zh',
     {addFriend: '添加朋友', acceptInvitation: '接受邀请', aborted: '已终止', allRounds: '所有轮次'},
   ],
-])('%s keeps the platform’s own terms', (locale, terms) => {
+])('%s uses the official terms of the platform', (locale, terms) => {
   const catalog = getCatalog(locale);
   const written = Object.keys(terms).map(key => [key, catalog[`packages.intl.${key}`]]);
   expect(Object.fromEntries(written)).toEqual(terms);

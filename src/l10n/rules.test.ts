@@ -7,20 +7,25 @@ import {sharedMessages} from './sharedMessages';
 import {thousandSuffix} from './thousandSuffix';
 
 test.each([
-  ['the phone', undefined, ['fr-CA', 'de-DE'], 'fr'],
-  ['the phone, past a language that is not offered', undefined, ['it-IT', 'pl'], 'pl'],
-  ['the phone, whatever its script', undefined, ['zh-Hans-CN'], 'zh'],
-  ['the phone, under an old code', undefined, ['in_ID'], 'id'],
-  ['nobody', undefined, ['it-IT'], 'en'],
-  ['the account', 'de', ['fr-FR'], 'de'],
-  ['the account, though nobody is offered it', 'pt-br', ['fr-FR'], 'pt-br'],
-  ['the account, without a catalog', 'it', ['fr-FR'], 'en'],
-  ['the account, under a name that every object has', 'constructor', ['fr-FR'], 'en'],
-])('the language is chosen by %s', (_, account, device, locale) => {
+  ['of the device', undefined, ['fr-CA', 'de-DE'], 'fr'],
+  ['of the device, skipping unsupported ones', undefined, ['it-IT', 'pl'], 'pl'],
+  ['of the device in any script', undefined, ['zh-Hans-CN'], 'zh'],
+  ['of the device with an old code', undefined, ['in_ID'], 'id'],
+  ['English if no language is supported', undefined, ['it-IT'], 'en'],
+  ['of the account', 'de', ['fr-FR'], 'de'],
+  ['of the account, even if the settings don’t offer it', 'pt-br', ['fr-FR'], 'pt-br'],
+  ['English if the account’s language has no catalog', 'it', ['fr-FR'], 'en'],
+  [
+    'English if the account’s language is a property of all objects',
+    'constructor',
+    ['fr-FR'],
+    'en',
+  ],
+])('chooses the language %s', (_, account, device, locale) => {
   expect(chooseLocale(account, device)).toBe(locale);
 });
 
-test('a country is named by its code, and a foreign code by nothing', () => {
+test('finds the names of countries by code, and none for unknown codes', () => {
   expect(['de', 'DE', 'AN', 'SS', 'constructor'].map(countryCodeToName)).toEqual([
     'Germany',
     'Germany',
@@ -44,7 +49,7 @@ test.each([
   [-5000, 0, '-5000'],
   ['1500', 0, '1K'],
   ['many', 0, '0'],
-])('%s with %i decimals is %s', (value, decimals, text) => {
+])('shortens %s with %i decimals to %s', (value, decimals, text) => {
   const {thousand, suffix} = thousandSuffix(value, decimals);
   expect(`${thousand}${suffix}`).toBe(text);
 });
@@ -54,6 +59,6 @@ test.each([
   ['de', '5. März 2027'],
   ['ja', '2027年3月5日'],
   ['ar', '5 مارس 2027'],
-])('a date is written as %s writes it', (locale, text) => {
+])('formats a date for the locale %s', (locale, text) => {
   expect(formatDate(DateTime.utc(2027, 3, 5), 'mediumDate', locale)).toBe(text);
 });

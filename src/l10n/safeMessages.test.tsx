@@ -15,16 +15,16 @@ test.each([
   ['a known key', {id: 'bestOf', values: {rounds: 3}}, 'Best of 3', undefined],
   ['no key', {id: undefined}, '', expect.stringContaining('not defined')],
   ['an unknown key', {id: 'newReason'}, 'newReason', 'No message found for id: newReason'],
-  ['a name that every object has', {id: 'constructor'}, 'constructor', expect.anything()],
-  ['a whole id', {id: 'packages.intl.cancel'}, 'cancel', expect.anything()],
+  ['a property of all objects', {id: 'constructor'}, 'constructor', expect.anything()],
+  ['a complete ID instead of a key', {id: 'packages.intl.cancel'}, 'cancel', expect.anything()],
   ['a fallback', {id: 'newReason', fallback: 'Other'}, 'Other', expect.anything()],
   ['a key outside the given messages', {id: 'cancel', messages: {}}, 'cancel', expect.anything()],
-])('%s', (_, lookup, text, logged) => {
+])('returns and logs the right text for %s', (_, lookup, text, logged) => {
   expect(translateSafeMessage({intl, ...lookup})).toBe(text);
   expect(log.mock.calls.map(([line]) => line)).toEqual(logged ? [logged] : []);
 });
 
-test('a view shows the same texts, and draws nothing around a missing one', () => {
+test('the component shows the same texts, and calls `children` only if the text exists', () => {
   render(
     <Text testID="all">
       <SafeFormattedMessage id="cancel">{text => <>[{text}]</>}</SafeFormattedMessage>

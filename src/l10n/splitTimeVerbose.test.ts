@@ -5,6 +5,6 @@ test.each([
   [60_999, '1 minutes'],
   [45_000, '45 seconds'],
   [0, ''],
-])('%d ms are "%s"', async (ms, words) => {
+])('writes %d ms as "%s"', async (ms, words) => {
   expect(await splitTimeVerbose(ms)).toBe(words);
 });

@@ -64,7 +64,7 @@ test.each<[string[] | undefined, Partial<LoadingState>, string[]]>([
   [undefined, {status: null}, []],
   [[], {}, ['Nobody here']],
   [['Ann'], {isRevalidating: true}, ['Ann']],
-])('%j with %j shows %j, as a list and as a page', (data, changes, expected) => {
+])('lists and pages with the data %j and the state %j show %j', (data, changes, expected) => {
   for (const view of [list, page]) {
     render(view(data, changes));
     const shown = ['placeholder', 'Retry', 'No longer available', 'Nobody here', 'Ann'].filter(
@@ -74,7 +74,7 @@ test.each<[string[] | undefined, Partial<LoadingState>, string[]]>([
   }
 });
 
-test('what failed without a network is asked for again once there is one, and what is gone is not', () => {
+test('retries a failed request after a reconnect, unless the record no longer exists', () => {
   render(
     <>
       {page(undefined, {error: true})}
@@ -88,8 +88,8 @@ test('what failed without a network is asked for again once there is one, and wh
 
 test.each([
   ['fails', {error: true}, 'Retry'],
-  ['brings nothing', {}, 'Show more'],
-])('a page that %s is asked for again by the player alone', (_, outcome, button) => {
+  ['is empty', {}, 'Show more'],
+])('only the player can retry a page that %s', (_, outcome, button) => {
   render(list(['Ann']));
   reachEnd();
   screen.rerender(list(['Ann'], {isLoading: true}));
@@ -107,7 +107,7 @@ test.each([
   expect(loadMore).toHaveBeenLastCalledWith(2);
 });
 
-test('behind pages of rows that can’t be shown others are looked for, but not for ever', () => {
+test('skips up to 20 pages without visible rows', () => {
   function Barren() {
     const [status, setStatus] = useState<'loaded' | 'loading'>('loaded');
     const askForMore = () => {
@@ -129,7 +129,7 @@ test('behind pages of rows that can’t be shown others are looked for, but not 
   expect(screen.getByText('Nobody here')).toBeTruthy();
 });
 
-test('a list that is read again at a return waits for nothing below its rows, but for a next page', () => {
+test('shows progress below the rows for the next page, but not for a refetch', () => {
   const readAgain = {isLoading: true, isRevalidating: () => true};
   render(list(['Ann'], readAgain));
   expect(screen.queryByRole('progressbar')).toBeNull();
@@ -139,7 +139,7 @@ test('a list that is read again at a return waits for nothing below its rows, bu
   expect(screen.getByRole('progressbar')).toBeTruthy();
 });
 
-test('below its rows too, a list asks again for what failed without a network', () => {
+test('retries a failed next page after a reconnect', () => {
   const endGap = () => act(() => void store.dispatch(realtimeResumed()));
   render(list(['Ann']));
   reachEnd();
@@ -158,7 +158,7 @@ test('below its rows too, a list asks again for what failed without a network', 
   expect(loadMore).toHaveBeenCalledTimes(2);
 });
 
-test('what follows an end comes by itself, though the rows had to be read again first', () => {
+test('requests the next page after a failed refetch of the existing rows was retried', () => {
   render(list(['Ann'], {error: true}));
   reachEnd();
   screen.rerender(list(['Ann'], {isLoading: true}));
@@ -167,7 +167,7 @@ test('what follows an end comes by itself, though the rows had to be read again 
   expect(loadMore).toHaveBeenCalledTimes(1);
 });
 
-test('a pull asks anew what follows an end, and offers no more where there is none', () => {
+test('pull to refresh requests the next page again, and hides the button if there is none', () => {
   render(list(['Ann']));
   reachEnd();
   screen.rerender(list(['Ann'], {hasMoreResults: false}));
@@ -179,7 +179,7 @@ test('a pull asks anew what follows an end, and offers no more where there is no
   expect(screen.queryByText('Show more')).toBeNull();
 });
 
-test('an end that is reached during a refresh has its turn; a pull repeats a page that failed', () => {
+test('requests the next page after a refetch, and again on pull to refresh if it failed', () => {
   render(list(['Ann'], {isRevalidating: true}));
   reachEnd();
   expect(loadMore).not.toHaveBeenCalled();
@@ -192,7 +192,7 @@ test('an end that is reached during a refresh has its turn; a pull repeats a pag
   expect(loadMore).toHaveBeenCalledTimes(2);
 });
 
-test('a row that goes just after it was drawn may still tell its size', () => {
+test('a row can report its size after it was removed', () => {
   render(list(['Ann', 'Bo']));
   let row: ReactTestInstance | null = screen.getByText('Bo');
   while (!row?.props.onLayout) row = row?.parent ?? null;

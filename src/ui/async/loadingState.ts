@@ -43,7 +43,7 @@ export const refetchInBackground = (loading: LoadingState): void =>
 export const treatNotFoundAsEmpty = (loading: LoadingState): LoadingState =>
   isNotFound(loading.error) ? {...loading, error: undefined} : loading;
 
-const GONE_ERROR = new Error('This is not there, or no longer');
+const GONE_ERROR = new Error('The record does not exist or was deleted');
 
 /**
  * If a service responds with one of these statuses in its own error format, the player can't open

@@ -11,14 +11,17 @@ test.each([
   [0, 0, 1, 0],
   [60, 0.5, 1, 50],
   [240, 1, 1, 200],
-])('at a scroll of %d the cover moves', (scroll, fade, scale, translateY) => {
-  const motion = getCoverTransform(scroll);
-  expect([motion.fade, motion.scale, motion.translateY].map(n => n.toFixed(3))).toEqual(
-    [fade, scale, translateY].map(n => n.toFixed(3)),
-  );
-});
+])(
+  'fades, scales and moves the cover at a scroll offset of %d',
+  (scroll, fade, scale, translateY) => {
+    const motion = getCoverTransform(scroll);
+    expect([motion.fade, motion.scale, motion.translateY].map(n => n.toFixed(3))).toEqual(
+      [fade, scale, translateY].map(n => n.toFixed(3)),
+    );
+  },
+);
 
-test('a cover shows its picture, or its colour alone', () => {
+test('shows an image, or only the background color if there is none', () => {
   const scroll = {get: () => 0, value: 0} as SharedValue<number>;
   const source = {uri: 'https://cdn.example/cover.png'};
   const drawn = () => JSON.stringify(screen.toJSON());

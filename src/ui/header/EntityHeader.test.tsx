@@ -7,7 +7,7 @@ import {render} from '#/ui/testing/render';
 import EntityHeader, {getButtonOpacity, getTitleOpacity} from './EntityHeader';
 import {makeAnimatedTransform} from './makeAnimatedTransform';
 
-test('the buttons fade and the title appears as the page scrolls', () => {
+test('fades out the buttons and fades in the title as the page scrolls', () => {
   const offsets = [-50, 0, 30, 75, 120, 500];
   expect(offsets.map(getButtonOpacity)).toEqual([1, 1, 1, 0.5, 0, 0]);
   expect(offsets.map(getTitleOpacity)).toEqual([0, 0, 0, 0.25, 1, 1]);
@@ -20,11 +20,11 @@ test.each([
     [{scale: 0.66}, {translateY: expect.closeTo(-0.16)}, {translateX: expect.closeTo(-0.16)}],
   ],
   [{scaleTo: 0.5}, [{scale: 0.5}]],
-] as const)('an element arrives where it should: %j', (options, transform) => {
+] as const)('calculates the final transform for %j', (options, transform) => {
   expect(makeAnimatedTransform({animatedValue: 1, ...options}).transform).toEqual(transform);
 });
 
-test('a screen with nothing behind it goes back to the tabs', () => {
+test('returns to the tabs if there is no previous screen', () => {
   const Root = createNativeStackNavigator();
   const Inner = createNativeStackNavigator();
   function Team() {

@@ -45,7 +45,7 @@ test.each([
   ['App[Form]', 'App[TabBar]'],
   ['App[Form] Modal[Chat]', 'App[TabBar] Modal[Chat]'],
   ['Modal[Form]', 'App[TabBar]'],
-])('%s, once the form has its answer: %s', async (before, after) => {
+])('closing the form changes %s to %s', async (before, after) => {
   const ref = createNavigationContainerRef();
   render(
     <NavigationContainer ref={ref} initialState={read(before)}>

@@ -10,7 +10,7 @@ test.each([
   ['BL', countryFlags.FALLBACK],
   ['', countryFlags.FALLBACK],
   [undefined, countryFlags.FALLBACK],
-])('%p draws its flag', (country, flag) => {
+])('shows the flag for the country code %p', (country, flag) => {
   render(<Flag country={country} />);
   expect(screen.toJSON()).toMatchObject({
     props: {source: flag, style: {width: 24, height: 16}},

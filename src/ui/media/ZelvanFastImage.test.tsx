@@ -4,7 +4,7 @@ import {Avatar} from '#/ui/avatar/Avatar';
 import {render} from '#/ui/testing/render';
 import {ZelvanFastImage} from './ZelvanFastImage';
 
-test('only pictures of the app and of the web take space', () => {
+test('renders nothing for the path of a local file', () => {
   const {rerender} = render(<ZelvanFastImage source={{uri: 'https://cdn.example/cover.png'}} />);
   expect(screen.toJSON()).not.toBeNull();
   rerender(<ZelvanFastImage source={{uri: ''}} />);
@@ -13,7 +13,7 @@ test('only pictures of the app and of the web take space', () => {
   expect(screen.toJSON()).toBeNull();
 });
 
-test('a row that comes back finds its pictures decoded', () => {
+test('keeps decoded images in memory', () => {
   const uri = 'https://cdn.example/cover.png';
   render(
     <>

@@ -5,7 +5,7 @@ import {GameIcon} from './GameIcon';
 import {gameIconAssets} from './generated/gameIconAssets';
 import {Level} from './Level';
 
-test('only the whole levels from 0 to 10 have a badge', () => {
+test('shows badges only for whole levels from 0 to 10', () => {
   render(
     <View>
       {[0, '10', 11, -1, 5.5, null].map(level => (
@@ -16,7 +16,7 @@ test('only the whole levels from 0 to 10 have a badge', () => {
   expect(screen.getAllByTestId('levelImage')).toHaveLength(2);
 });
 
-test('each game has an icon of its own, and any other id the fallback', () => {
+test('each game has its own icon, and unknown game ids get the fallback', () => {
   expect(new Set(Object.values(gameIconAssets)).size).toBe(55);
   render(
     <View>

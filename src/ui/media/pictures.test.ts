@@ -2,7 +2,7 @@ import {readdirSync} from 'node:fs';
 import {appIcons} from './appIcons';
 import {countryFlags} from './countryFlags';
 
-test('every picture of the app has its key, and every key its picture', () => {
+test('`appIcons` has a key for every image file, and a file for every key', () => {
   const keys = readdirSync('src/assets/images', {withFileTypes: true})
     .filter(entry => entry.isFile())
     .map(({name}) => name.replace(/\.\w+$/, '').replaceAll('-', '_'))
@@ -11,7 +11,7 @@ test('every picture of the app has its key, and every key its picture', () => {
   expect(keys.length).toBeGreaterThanOrEqual(96);
 });
 
-test('countries have their own flag, or the fallback where there is none', () => {
+test('countries without a flag image get the fallback', () => {
   const {FALLBACK, MW, GB, XK, PF} = countryFlags;
   expect(Object.keys(countryFlags)).toHaveLength(238);
   expect(new Set(Object.values(countryFlags)).size).toBe(216);

@@ -51,7 +51,7 @@ function make(gesture: 'zoomPan' | 'zoomPinch' | 'zoomDoubleTap', ...events: obj
 }
 const twoFingers = (scale: number) => ({scale, focalX: 200, focalY: 300, numberOfPointers: 2});
 
-test('a pinch keeps the place under the fingers, within its limits', () => {
+test('zooms around the point between the fingers, within the scale limits', () => {
   const {onZoomBegin, onZoomEnd} = setUp();
   make('zoomPinch', twoFingers(1), twoFingers(1), twoFingers(2));
   expect(place()).toEqual([-50, 0, 2]);
@@ -63,7 +63,7 @@ test('a pinch keeps the place under the fingers, within its limits', () => {
   expect(onZoomEnd).toHaveBeenCalledTimes(1);
 });
 
-test('a double tap brings its place to the middle, another one shows the whole again', () => {
+test('zooms to a double-tapped point, and zooms out on the next double tap', () => {
   setUp();
   make('zoomDoubleTap', {x: 100, y: 300});
   expect(place()).toEqual([250, 0, 5]);
@@ -71,7 +71,7 @@ test('a double tap brings its place to the middle, another one shows the whole a
   expect(place()).toEqual([0, 0, 1]);
 });
 
-test('only what is magnified can be moved, and never past its edge', () => {
+test('moves only zoomed content, and not past its edges', () => {
   setUp();
   make('zoomPan', {translationX: 0, translationY: 0}, {translationX: 80, translationY: 0});
   expect(place()).toEqual([0, 0, 1]);
@@ -82,7 +82,7 @@ test('only what is magnified can be moved, and never past its edge', () => {
   expect(place()).toEqual([150, -10, 2]);
 });
 
-test('a finger that stays after a pinch goes on moving the content from where it is', () => {
+test('keeps moving the content with the finger that remains after a pinch', () => {
   setUp();
   type Handlers = Record<string, (event: object) => void>;
   const handlersOf = (id: string) => getByGestureTestId(id).handlers as unknown as Handlers;
@@ -100,11 +100,11 @@ test('a finger that stays after a pinch goes on moving the content from where it
 });
 
 test.each([
-  ['a wide picture upright', [1600, 900], [390, 844], [390, 219.375]],
-  ['a tall picture upright', [500, 2000], [390, 844], [211, 844]],
-  ['a wide picture in landscape', [1600, 900], [844, 390], [693.3, 390]],
-  ['a picture of unknown size', [0, 0], [390, 844], [390, 390]],
-])('%s is shown whole', (_, [w, h], [windowWidth, windowHeight], expected) => {
+  ['a wide image in portrait', [1600, 900], [390, 844], [390, 219.375]],
+  ['a tall image in portrait', [500, 2000], [390, 844], [211, 844]],
+  ['a wide image in landscape', [1600, 900], [844, 390], [693.3, 390]],
+  ['an image of unknown size', [0, 0], [390, 844], [390, 390]],
+])('fits %s into the window', (_, [w, h], [windowWidth, windowHeight], expected) => {
   const {width, height} = fitImageToWindow(
     {width: w ?? 0, height: h ?? 0},
     {width: windowWidth ?? 0, height: windowHeight ?? 0},

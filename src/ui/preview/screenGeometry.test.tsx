@@ -20,7 +20,7 @@ test.each([
     {width: 500, height: 500, scale: 1},
     {upright: true, wide: true, tablet: false},
   ],
-])('a screen of %j', (screen, expected) => {
+])('detects the orientation and size of a screen of %j', (screen, expected) => {
   expect({
     upright: isPortrait(screen),
     wide: isLandscape(screen),
@@ -28,7 +28,7 @@ test.each([
   }).toEqual(expected);
 });
 
-test('the orientation counts as upright until the screen changes', () => {
+test('reports portrait until the dimensions of the screen change', () => {
   const turned = {width: 844, height: 390, scale: 3, fontScale: 1};
   const {result} = renderHook(useOrientation);
   expect(result.current).toBe('portrait');

@@ -15,7 +15,7 @@ and kind.
 
 const styleOf = (text: string | RegExp) => StyleSheet.flatten(screen.getByText(text).props.style);
 
-test('headings, items and dividers stand by themselves between the texts', () => {
+test('renders headings, list items and dividers as separate blocks', () => {
   render(<View>{makeDescriptionParser({})({}, SOURCE)}</View>);
   for (const title of ['Rules', 'Prizes']) {
     expect(styleOf(title)).toMatchObject({fontSize: 16, marginTop: 12, marginBottom: 2});
@@ -28,7 +28,7 @@ test('headings, items and dividers stand by themselves between the texts', () =>
   expect(screen.getByText('5 • 3 cups')).toBeTruthy();
 });
 
-test('a hub’s rules give paragraphs space and indent items', () => {
+test('the rules of a hub have space around paragraphs and indented list items', () => {
   render(<View>{makeHubRulesParser({})({}, 'Text\n* Item')}</View>);
   expect(screen.toJSON()).toMatchObject({
     children: [
@@ -40,7 +40,7 @@ test('a hub’s rules give paragraphs space and indent items', () => {
   });
 });
 
-test('a text in Arabic alone runs from right to left on iOS', () => {
+test('Arabic text runs from right to left on iOS', () => {
   render(<View>{makeDescriptionParser({})({}, 'مرحبا (1), بك')}</View>);
   expect(styleOf(/مرحبا/).writingDirection).toBe('rtl');
 });

@@ -55,11 +55,11 @@ test.each([
     'https://a.b\u200b\u200b...',
     'paragraph(url(https://a.b\u200b\u200b | https://a.b\u200b\u200b)...)',
   ],
-])('%j', (source, expected) => {
+])('parses %j', (source, expected) => {
   expect(write(parse(`${source}\n\n`))).toBe(expected);
 });
 
-test('the caller’s state reaches the rules, which know whether they stand in a paragraph', () => {
+test('passes the caller’s state to the rules, and whether they are inside a paragraph', () => {
   const seen: unknown[] = [];
   const spy = {
     order: -1,
@@ -75,17 +75,17 @@ test('the caller’s state reaches the rules, which know whether they stand in a
   expect(state).toEqual({messageId: '1'});
 });
 
-test('line ends of any system count, and a blank text draws nothing', () => {
+test('accepts Windows line breaks, and renders nothing for a blank text', () => {
   const read = makeParser({...baseRules, heading: headingRule});
   expect(read(undefined, 'a\r\n\r\nb')).toEqual([['a'], ['b']]);
   expect(read({}, ' \n\n')).toEqual([]);
 });
 
-test('a long book of rules keeps its form to the end', () => {
+test('parses a text with 1,000 paragraphs completely', () => {
   expect(write(parse('**a** b\n\n'.repeat(1000)))).toBe('paragraph(bold(a) b)'.repeat(1000));
 });
 
-test('past its limits a text stays as it was typed, in a paragraph', () => {
+test('keeps the text beyond the limits as plain text in a paragraph', () => {
   const parseFew = makeNodeParser(rules, {steps: 100, views: 4});
   const nodes = parseFew('a\n\n**b**\n\n**c**\n\n**d**\n\n');
   expect(write(nodes)).toBe('paragraph(a)paragraph(bold(b))paragraph(**c**\n\n**d**)');
@@ -106,7 +106,7 @@ test.each([
   ['', '\n '],
   ['', 'a\n\n'],
   ['[a](', ' '],
-])('a hostile text of %j and many %j is read in no time, and whole', (start, unit) => {
+])('parses a hostile text of %j and many %j in less than a second', (start, unit) => {
   const text = start + unit.repeat(100_000 / unit.length);
   // CPU time in microseconds. The elapsed time would depend on how busy the machine is.
   const before = process.cpuUsage();

@@ -46,7 +46,7 @@ test.each([
   ['[Mail: an.ann@c.test](mailto:An.Ann@c.test?subject=a)', 'Mail: an.ann@c.test'],
   ['[help@zelvan.com](mailto:a@evil.test)', 'mailto:a@evil.test'],
   ['https://a.test/\u202emoc.navlez', 'https://a.test/moc.navlez'],
-])('%j is a link called %j', (source, label) => {
+])('renders %j as a link with the label %j', (source, label) => {
   draw(makeLinkAndUrlRule({}), source);
   expect(screen.getByRole('link').props.children).toBe(label);
 });
@@ -71,7 +71,7 @@ test.each([
   'zelvan\u30fbcom',
   'zelvan.com\u3001Twitch',
   'zelvan.com_rules.pdf',
-])('a link that says %j shows where it leads', label => {
+])('replaces the misleading label %j with the URL', label => {
   const target = 'https://zelvan.com.evil.test/a';
   draw(makeLinkAndUrlRule({}), `[${label}](${target})`);
   expect(screen.getByRole('link').props.children).toBe(target);
@@ -93,19 +93,19 @@ test.each([
   ['https://\ua4dc\ua4f0.com', 'https://\ua4dc\ua4f0.com'],
   ['https://\u0435\u0440\u0456\u0441.com', 'https://\u0435\u0440\u0456\u0441.com'],
   ['https://a.b/cu\u200b\u200b...', 'https://a.b/cu\u200b\u200b'],
-])('%j is no link but the text %j', (source, text) => {
+])('renders the unsafe link %j as the text %j', (source, text) => {
   draw(makeLinkAndUrlRule({}), source);
   expect(screen.queryByRole('link')).toBeNull();
   expect(screen.getByText(text)).toBeTruthy();
 });
 
-test('a preview shows addresses as text', () => {
+test('previews show URLs as text', () => {
   draw(makeLinkAndUrlRule({type: 'preview'}), '[site](https://a.b)');
   expect(screen.queryByRole('link')).toBeNull();
   expect(screen.getByText('https://a.b')).toBeTruthy();
 });
 
-test('no text turns round what is read after it', () => {
+test('removes characters that reverse the text after them', () => {
   const name = '\u202enimda\u2069';
   render(
     <View>
@@ -120,7 +120,7 @@ test('no text turns round what is read after it', () => {
     expect(screen.getByText(text)).toBeTruthy();
 });
 
-test('a press opens what the system can open, and nothing else', async () => {
+test('a pressed link opens only if the device can open the URL', async () => {
   const canOpen = jest.spyOn(Linking, 'canOpenURL').mockResolvedValue(false);
   const onPress = jest.fn();
   draw(makeLinkAndUrlRule({onPress}), 'https://a.b');
@@ -136,7 +136,7 @@ test('a press opens what the system can open, and nothing else', async () => {
   expect(openAddress).toHaveBeenCalledWith('https://a.b');
 });
 
-test('one letter turns a text around on iOS, and Android sees for itself', () => {
+test('text with a Hebrew letter runs from right to left on iOS, and Android detects the direction', () => {
   render(<MixedDirectionText>Hello א</MixedDirectionText>);
   expect(styleOf('Hello א')).toMatchObject({textAlign: 'auto', writingDirection: 'rtl'});
   jest.replaceProperty(Platform, 'OS', 'android');
@@ -145,7 +145,7 @@ test('one letter turns a text around on iOS, and Android sees for itself', () =>
   jest.restoreAllMocks();
 });
 
-test('what is written in a bold passage is bold, however it is drawn', () => {
+test('text inside bold text is bold, even with its own `render` function', () => {
   const text = {
     ...baseRules.text,
     render: ({content}: {content: string}) => <MessageText key={0}>{content}</MessageText>,
@@ -154,14 +154,14 @@ test('what is written in a bold passage is bold, however it is drawn', () => {
   expect([styleOf('a').fontWeight, styleOf('b').fontWeight]).toEqual(['normal', 'bold']);
 });
 
-test('messages on their way are dimmed', () => {
+test('dims messages with `isLowEmphasis`', () => {
   render(<MessageText isLowEmphasis>Hi</MessageText>);
   expect(styleOf('Hi').color).toBe('rgba(255, 255, 255, 0.38)');
   screen.rerender(<MessageText style={{color: 'red'}}>Hi</MessageText>);
   expect(styleOf('Hi').color).toBe('red');
 });
 
-test('emoji are found by any alias, and other words between colons stay text', () => {
+test('finds emoji by any alias, and keeps other words between colons as text', () => {
   const {emoji: order} = makeRelativeRuleOrder({emoji: 0.1});
   const emoji = makeEmojiRule(order, ({text}, key) => <Text key={key}>{`emoji ${text}`}</Text>);
   draw({emoji}, 'So :face_with_tears_of_joy: :joy: :sad:');
@@ -169,7 +169,7 @@ test('emoji are found by any alias, and other words between colons stay text', (
   expect(screen.getByText(' :sad:')).toBeTruthy();
 });
 
-test('the simple emoji rule takes any word between colons', () => {
+test('the simplified emoji rule matches any word between colons', () => {
   const emoji = makeSimplifiedEmojiRule(4, (text, key) => <Text key={key}>{`<${text}>`}</Text>);
   draw({emoji}, 'a :b_c-d: :)');
   expect(screen.getByText('<:b_c-d:>')).toBeTruthy();

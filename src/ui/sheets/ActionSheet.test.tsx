@@ -15,14 +15,14 @@ function open(sheet: ReactElement) {
   act(() => jest.runOnlyPendingTimers());
 }
 
-test('VoiceOver closes a sheet by what lies behind it', () => {
+test('VoiceOver users can close a sheet with its backdrop', () => {
   open(<ActionSheet isVisible onClose={() => {}} title="Rounds" />);
   const dismiss = jest.spyOn(mockSheet.current as BottomSheetModal, 'dismiss');
   fireEvent(screen.getByRole('button', {name: 'Close'}), 'accessibilityTap');
   expect(dismiss).toHaveBeenCalledTimes(1);
 });
 
-test('in a sheet, and in a list that opens there, the first tap beside a field counts', () => {
+test('a sheet and a dropdown in it react to the first tap while the keyboard is open', () => {
   // The library warns because there are no native views in tests.
   jest.spyOn(console, 'warn').mockImplementation();
   open(

@@ -14,7 +14,7 @@ function openSheet() {
   return sheet;
 }
 
-test('screens are kept from screen readers until the last sheet over them has closed or is gone', () => {
+test('hides screens from screen readers until all sheets have closed or unmounted', () => {
   const screens = render(
     <HiddenBehindSheets isCovered={false}>
       <Text>Screen</Text>

@@ -1,7 +1,7 @@
 import {act, renderHook} from '@testing-library/react-native';
 import {useSheetVisibility} from './useSheetVisibility';
 
-test('a redraw brings no new callbacks: with those the library puts back a sheet that has just left', () => {
+test('keeps the same callbacks when rerendered, because new ones would reopen a closed sheet', () => {
   const {result} = renderHook(() => useSheetVisibility({isVisible: true, onClose() {}}));
   const callbacks = result.current;
   act(() => callbacks.onAnimate(-1, 0));

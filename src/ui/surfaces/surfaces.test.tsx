@@ -5,7 +5,7 @@ import {render} from '#/ui/testing/render';
 import ListContent from './ListContent';
 import Panel from './Panel';
 
-test('a row is pressed as one button; one without a handler leaves its parts to be reached', () => {
+test('a row with a press handler is one button, otherwise its controls are accessible', () => {
   const onPress = jest.fn();
   const inner = jest.fn();
   render(<ListContent middleSlot="Ada" onPress={onPress} />);
@@ -24,7 +24,7 @@ test('a row is pressed as one button; one without a handler leaves its parts to 
   expect(inner).toHaveBeenCalledTimes(1);
 });
 
-test('a control in a row that can be pressed is pressed apart from it', () => {
+test('pressing the control of a pressable row doesn’t press the row', () => {
   const [open, follow] = [jest.fn(), jest.fn()];
   render(
     <ListContent
@@ -39,7 +39,7 @@ test('a control in a row that can be pressed is pressed apart from it', () => {
   expect(open).toHaveBeenCalledTimes(1);
 });
 
-test("a panel's action is the caller's own, else a button", () => {
+test('a panel shows the given button component instead of the default button', () => {
   const onActionPress = jest.fn();
   render(<Panel title="Queue closed" onActionPress={onActionPress} />);
   fireEvent.press(screen.getByRole('button', {name: 'Button'}));
