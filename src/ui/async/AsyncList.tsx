@@ -108,8 +108,9 @@ export function AsyncList<Row>({
 
   const renderFooter = () => {
     if (!hasRows) return null;
-    // Show progress only while further rows load, not while the existing rows are refetched.
-    if (loading.isLoading && (nextPage.isNextPageRequested || !isRefetching(loading))) {
+    // Requests at the end of the list show progress, but refetches of the existing rows don't.
+    const isLoadingMore = nextPage.hasRequestedMore || !isRefetching(loading);
+    if (loading.isLoading && isLoadingMore) {
       return (
         <ListFooter>
           <ProgressIndicator />

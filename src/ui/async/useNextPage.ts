@@ -8,12 +8,21 @@ interface ListEnd {
   key: string;
   /** Whether the player has scrolled to this end. */
   isReached?: boolean;
-  /** Whether the next page has been requested. */
-  isNextPageRequested?: boolean;
-  /** Whether a failed request for the existing rows was retried, which loads no further rows. */
-  isRetried?: boolean;
-  /** Number of pages in a row that contained nothing to show. */
+  /** The last request here. If the existing rows failed to load, they are requested again first. */
+  lastRequest?: 'nextPage' | 'existingRows';
+  /** Number of consecutive pages without visible rows. */
   emptyPages?: number;
+}
+
+/** Returns the state of the current end of a list. Each new end begins with an empty state. */
+function useListEnd(key: string) {
+  const [savedEnd, setListEnd] = useState<ListEnd>({key});
+  const isNewEnd = savedEnd.key !== key;
+  if (isNewEnd) setListEnd({key});
+  const listEnd: ListEnd = isNewEnd ? {key} : savedEnd;
+  const updateListEnd = (changes: Partial<ListEnd>) =>
+    setListEnd(previous => ({...previous, ...changes}));
+  return [listEnd, updateListEnd] as const;
 }
 
 /**
@@ -21,33 +30,24 @@ interface ListEnd {
  * If the page fails or is empty, only the player can request it again.
  */
 export function useNextPage(loading: LoadingState, rows: number, lastKey: string) {
-  const endKey = `${rows} ${lastKey}`;
-  const [savedEnd, setListEnd] = useState<ListEnd>({key: endKey});
-  if (savedEnd.key !== endKey) setListEnd({key: endKey});
-  const {
-    isReached,
-    isNextPageRequested,
-    isRetried,
-    emptyPages = 0,
-  }: ListEnd = savedEnd.key === endKey ? savedEnd : {key: endKey};
+  const [listEnd, updateListEnd] = useListEnd(`${rows} ${lastKey}`);
+  const {isReached, lastRequest, emptyPages = 0} = listEnd;
 
   const hasFailed = Boolean(loading.error);
   const canLoad = hasNextPage(loading) && !isFetching(loading);
-  const needsRetry = canLoad && Boolean(isNextPageRequested || (isRetried && hasFailed));
+  const hasFailedAgain = lastRequest === 'existingRows' && hasFailed;
+  const needsRetry = canLoad && (lastRequest === 'nextPage' || hasFailedAgain);
   // If the player reaches the end during a refetch, the next page is requested afterwards.
   const shouldLoad = isReached && canLoad && !needsRetry;
 
-  const updateListEnd = (changes: Partial<ListEnd>) =>
-    setListEnd(previous => ({...previous, ...changes}));
   const loadNextPage = () => {
-    updateListEnd(
-      hasFailed && !isNextPageRequested ? {isRetried: true} : {isNextPageRequested: true},
-    );
+    const isRetryingRows = hasFailed && lastRequest !== 'nextPage';
+    updateListEnd({lastRequest: isRetryingRows ? 'existingRows' : 'nextPage'});
     void loading.loadMore?.(rows);
   };
-  const loadNow = useEffectEvent(loadNextPage);
+  const loadReachedPage = useEffectEvent(loadNextPage);
   useEffect(() => {
-    if (shouldLoad) loadNow();
+    if (shouldLoad) loadReachedPage();
   }, [shouldLoad]);
 
   // A list without rows can't be scrolled to its end, so the next page is requested automatically.
@@ -65,8 +65,8 @@ export function useNextPage(loading: LoadingState, rows: number, lastKey: string
   return {
     loadNextPage,
     /** Call this when the list is refreshed, because there may be more pages than before. */
-    reset: () => updateListEnd({isNextPageRequested: false, isRetried: false, emptyPages: 0}),
-    isNextPageRequested: isNextPageRequested || isRetried,
+    reset: () => updateListEnd({lastRequest: undefined, emptyPages: 0}),
+    hasRequestedMore: lastRequest !== undefined,
     needsRetry,
     /** Whether the list is still looking for the first page that contains rows. */
     isSkippingEmptyPages: shouldSkipEmptyPage,
