@@ -66,10 +66,13 @@ function matchParagraph(source: string): Capture | null {
 function matchAddress(source: string): Capture | null {
   const address = ADDRESS.exec(source)?.[0];
   if (!address) return null;
-  let openBrackets = address.split('(').length - address.split(')').length;
+  let unmatchedBrackets = address.split(')').length - address.split('(').length;
   let end = address.length;
   while (/[.,:;!?"'\])]/.test(address.charAt(end - 1))) {
-    if (address.charAt(end - 1) === ')' && openBrackets++ >= 0) break;
+    if (address.charAt(end - 1) === ')') {
+      if (unmatchedBrackets <= 0) break;
+      unmatchedBrackets -= 1;
+    }
     end -= 1;
   }
   return [address.slice(0, end)];

@@ -67,14 +67,24 @@ export function makeNodeParser(rules: RuleSet, limits = ORGANIZER_TEXT_LIMITS) {
       const state = depth ? states.inline : states.block;
       const parseInside: ParseInside = inside => parse(inside ?? '', depth + 1);
 
+      function addUnparsedText(rest: string): void {
+        const remainingText = depth ? rest : rest.trim();
+        if (!remainingText) return;
+        if (depth || !rules.paragraph) {
+          appendText(nodes, remainingText);
+          return;
+        }
+        // Phones can't render text outside of a paragraph, so wrap the remaining text.
+        const content: TextNode[] = [{type: 'text', content: remainingText}];
+        nodes.push({type: 'paragraph', content} as RichTextNode);
+      }
+
+      /** Adds the next node and returns the text that belongs to it. */
       function parseNext(rest: string): string {
-        if (depth > MAX_DEPTH || ++steps > limits.steps || views >= limits.views) {
-          const remainingText = depth ? rest : rest.trim();
-          if (!remainingText) return rest;
-          // Phones can't render text outside of a paragraph, so wrap the remaining text.
-          const content = depth === 0 && rules.paragraph ? [] : nodes;
-          if (content !== nodes) nodes.push({type: 'paragraph', content} as RichTextNode);
-          appendText(content, remainingText);
+        const isTooDeep = depth > MAX_DEPTH;
+        if (!isTooDeep) steps += 1;
+        if (isTooDeep || steps > limits.steps || views >= limits.views) {
+          addUnparsedText(rest);
           return rest;
         }
         for (const [type, rule] of sortedRules) {
@@ -82,13 +92,15 @@ export function makeNodeParser(rules: RuleSet, limits = ORGANIZER_TEXT_LIMITS) {
           const consumed = capture?.[0];
           if (!capture || !consumed) continue;
           const node = {type, ...rule.parse(capture, parseInside, state)};
-          const count = nodes.length;
+          const previousCount = nodes.length;
           if (isTextNode(node)) appendText(nodes, node.content);
           else nodes.push(node);
-          if (nodes.length > count) views += rule.cost ?? 1;
+          if (nodes.length > previousCount) views += rule.cost ?? 1;
           return consumed;
         }
-        return appendText(nodes, rest.slice(0, 1));
+        const character = rest.slice(0, 1);
+        appendText(nodes, character);
+        return character;
       }
 
       let rest = text;
@@ -103,11 +115,10 @@ export function makeNodeParser(rules: RuleSet, limits = ORGANIZER_TEXT_LIMITS) {
  * Adds text to the last node if that is a text, too. This needs fewer views, and the whole text
  * gets the same writing direction.
  */
-function appendText(nodes: RichTextNode[], content: string): string {
-  const last = nodes.at(-1);
-  if (isTextNode(last)) last.content += content;
+function appendText(nodes: RichTextNode[], content: string): void {
+  const lastNode = nodes.at(-1);
+  if (isTextNode(lastNode)) lastNode.content += content;
   else nodes.push({type: 'text', content} as TextNode);
-  return content;
 }
 
 /** Creates a function that renders nodes with the `render` functions of their rules. */

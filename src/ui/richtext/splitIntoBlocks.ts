@@ -16,24 +16,20 @@ const removeFromText = (node: TextNode, pattern: RegExp): TextNode[] => {
  * block of its own. On phones, these blocks would have no margins if they were nested in text.
  */
 export function splitIntoBlocks(content: readonly RichTextNode[]): RichTextNode[][] {
-  const blocks: RichTextNode[][] = [];
   let inlineNodes: RichTextNode[] = [];
-  const finishBlock = () => {
-    if (inlineNodes.length) blocks.push(inlineNodes);
-    inlineNodes = [];
-  };
+  const blocks = [inlineNodes];
 
   for (const node of content) {
     const lastNode = inlineNodes.at(-1);
     const endsLine = isTextNode(lastNode) && LINE_END.test(lastNode.content);
+    const isFirstAfterBlock = !lastNode && blocks.length > 1;
     if (isBlockNode(node) && (!lastNode || endsLine)) {
       if (endsLine) inlineNodes.splice(-1, 1, ...removeFromText(lastNode, LINE_END));
-      finishBlock();
-      blocks.push([node]);
-    } else if (!inlineNodes.length && blocks.length && isTextNode(node)) {
+      inlineNodes = [];
+      blocks.push([node], inlineNodes);
+    } else if (isFirstAfterBlock && isTextNode(node)) {
       inlineNodes.push(...removeFromText(node, /^\n/));
     } else inlineNodes.push(node);
   }
-  finishBlock();
-  return blocks;
+  return blocks.filter(block => block.length > 0);
 }

@@ -12,8 +12,9 @@ export const ZERO_WIDTH_SPACE = '\u200b';
 /** Shortens a text at the last space, or at least not in the middle of a character. */
 export function truncateBody(body: string, limit: number): string {
   const start = body.slice(0, limit);
-  const blank = start.lastIndexOf(' ');
-  const truncated = blank < 0 ? start.replace(/[\ud800-\udbff]$/, '') : start.slice(0, blank);
+  const lastSpace = start.lastIndexOf(' ');
+  const truncated =
+    lastSpace < 0 ? start.replace(/[\ud800-\udbff]$/, '') : start.slice(0, lastSpace);
   return `${truncated}${ZERO_WIDTH_SPACE.repeat(2)}...`;
 }
 
