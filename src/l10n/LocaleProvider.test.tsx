@@ -67,12 +67,12 @@ test.each<[string, Phone, string, string[]]>([
   ['Arabic on an Arabic device', {language: 'ar', isMirrored: false}, 'ar', ['mirrored']],
   ['English on an Arabic device', {language: 'ar', isMirrored: true}, 'en', ['plain']],
   ['German on an English device', {language: 'en', isMirrored: false}, 'de', []],
-])('%s changes the layout direction at most once', async (_, phone, account, turns) => {
+])('%s changes the layout direction at most once', async (_, phone, account, directions) => {
   const first = startApp(phone);
   await act(async () => undefined);
   expect(first.steps).toEqual([]);
   await first.setLanguage(account);
-  expect(first.steps).toEqual(turns.flatMap(turn => ['written', turn]));
+  expect(first.steps).toEqual(directions.flatMap(direction => ['written', direction]));
   first.unmount();
 
   const second = startApp({...phone, isMirrored: account === 'ar'});
@@ -81,9 +81,9 @@ test.each<[string, Phone, string, string[]]>([
 
   // After signing out, the app uses the language of the device.
   await second.setLanguage(undefined);
-  const isFitting = (account === 'ar') === (phone.language === 'ar');
+  const matchesDevice = (account === 'ar') === (phone.language === 'ar');
   expect(second.steps).toEqual(
-    isFitting ? [] : ['written', phone.language === 'ar' ? 'mirrored' : 'plain'],
+    matchesDevice ? [] : ['written', phone.language === 'ar' ? 'mirrored' : 'plain'],
   );
 });
 
@@ -115,14 +115,14 @@ test('finishes signing out before the app restarts for a new layout direction', 
 
 test('restarts only once if the device ignores the layout direction', async () => {
   const phone = {language: 'en', isMirrored: false};
-  const turns = [];
+  const directions = [];
   for (let start = 0; start < 3; start++) {
     const app = startApp(phone);
     await app.setLanguage('ar');
-    turns.push(...app.steps.filter(step => step === 'mirrored'));
+    directions.push(...app.steps.filter(step => step === 'mirrored'));
     app.unmount();
   }
-  expect(turns).toEqual(['mirrored']);
+  expect(directions).toEqual(['mirrored']);
 });
 
 const Month = () => DateTime.utc(2024, 5, 1).toFormat('MMMM');

@@ -17,12 +17,10 @@ async function applyLayoutDirection(locale: Locale, flushPendingWrites: () => Pr
   const shouldBeRightToLeft = isRightToLeft(locale);
   if (shouldBeRightToLeft === layoutDirection.isRightToLeft) return;
   await Promise.all([waitForTokenWrites(), flushPendingWrites()]);
-  const isOutdated = Settings.defaultLocale !== locale;
-  if (
-    isOutdated ||
-    (await keyValueStorage.get(RESTARTED_FOR_DIRECTION)) === String(shouldBeRightToLeft)
-  )
-    return;
+  const hasLanguageChanged = Settings.defaultLocale !== locale;
+  if (hasLanguageChanged) return;
+  const lastRestart = await keyValueStorage.get(RESTARTED_FOR_DIRECTION);
+  if (lastRestart === String(shouldBeRightToLeft)) return;
   await keyValueStorage.set(RESTARTED_FOR_DIRECTION, String(shouldBeRightToLeft));
   await layoutDirection.restartWith(shouldBeRightToLeft);
 }

@@ -2,7 +2,7 @@ import {createIntl} from 'react-intl';
 import {getCatalog, type Locale} from './catalogs';
 import {sharedMessages} from './sharedMessages';
 
-const speaking = (locale: Locale) => createIntl({locale, messages: getCatalog(locale)});
+const createIntlFor = (locale: Locale) => createIntl({locale, messages: getCatalog(locale)});
 
 test.each<[Locale, string]>([
   ['ar', '0 مباراة|مباراة واحدة|مباراتان|5 مباريات|11 مباراة|21 مباراة|101 مباراة'],
@@ -11,7 +11,7 @@ test.each<[Locale, string]>([
   ['pl', '0 meczów|1 mecz|2 mecze|5 meczów|11 meczów|21 meczów|101 meczów'],
   ['ru', '0 матчей|1 матч|2 матча|5 матчей|11 матчей|21 матч|101 матч'],
 ])('uses the correct plural forms in %s', (locale, expected) => {
-  const {formatMessage} = speaking(locale);
+  const {formatMessage} = createIntlFor(locale);
   const counts = [0, 1, 2, 5, 11, 21, 101].map(number =>
     formatMessage(sharedMessages.matchCount, {number}),
   );
@@ -22,7 +22,7 @@ test.each<[Locale, string[]]>([
   ['es', ['1º', '2º', '3º']],
   ['fr', ['1er', '2ème', '3ème']],
 ])('writes ordinal numbers in %s in the same way everywhere', (locale, expected) => {
-  const {formatMessage} = speaking(locale);
+  const {formatMessage} = createIntlFor(locale);
   const podium = (['1st', '2nd', '3rd'] as const).map(key => formatMessage(sharedMessages[key]));
   expect(podium).toEqual(expected);
   expect([1, 2, 3].map(value => formatMessage(sharedMessages.ordinal, {value}))).toEqual(expected);
@@ -84,6 +84,6 @@ test.each<[Locale, Record<string, string>]>([
   ],
 ])('%s uses the official terms of the platform', (locale, terms) => {
   const catalog = getCatalog(locale);
-  const written = Object.keys(terms).map(key => [key, catalog[`packages.intl.${key}`]]);
-  expect(Object.fromEntries(written)).toEqual(terms);
+  const catalogTerms = Object.keys(terms).map(key => [key, catalog[`packages.intl.${key}`]]);
+  expect(Object.fromEntries(catalogTerms)).toEqual(terms);
 });

@@ -8,12 +8,12 @@ import {AsyncList} from './AsyncList';
 import {AsyncScrollView} from './AsyncScrollView';
 import {type LoadingState, treatNotFoundAsGone} from './loadingState';
 
-const answered = (status: number, data?: object) =>
+const createResponseError = (status: number, data?: object) =>
   Object.assign(new Error(), {config: {}, request: {}, response: {status, data}});
-const notFound = answered(404);
+const notFound = createResponseError(404);
 const [revalidate, loadMore] = [jest.fn(), jest.fn()];
 const empty = {title: 'Nobody here'};
-const standing = (changes: Partial<LoadingState>): LoadingState => ({
+const createLoadingState = (changes: Partial<LoadingState>): LoadingState => ({
   isLoading: false,
   hasMoreResults: true,
   revalidate,
@@ -25,18 +25,18 @@ const list = (data: string[] | undefined, changes: Partial<LoadingState> = {}) =
     data={data}
     empty={empty}
     testID="list"
-    loading={standing(changes)}
+    loading={createLoadingState(changes)}
     keyExtractor={name => name}
     renderItem={({item}) => <Text>{item}</Text>}
   />
 );
 const page = (data: string[] | undefined, changes: Partial<LoadingState>) => (
-  <AsyncScrollView data={data} empty={empty} loading={standing(changes)}>
+  <AsyncScrollView data={data} empty={empty} loading={createLoadingState(changes)}>
     {names => <Text>{names.join()}</Text>}
   </AsyncScrollView>
 );
-const gone = treatNotFoundAsGone(standing({error: notFound}));
-const reachEnd = () => fireEvent(screen.getByTestId('list'), 'endReached');
+const gone = treatNotFoundAsGone(createLoadingState({error: notFound}));
+const scrollToEnd = () => fireEvent(screen.getByTestId('list'), 'endReached');
 
 // `FlashList` uses timers to update its layout after the first render.
 jest.useFakeTimers();
@@ -51,14 +51,18 @@ test.each<[string[] | undefined, Partial<LoadingState>, string[]]>([
   [undefined, gone, ['No longer available']],
   [
     undefined,
-    treatNotFoundAsGone(standing({error: answered(403, {errors: [{}]})})),
+    treatNotFoundAsGone(createLoadingState({error: createResponseError(403, {errors: [{}]})})),
     ['No longer available'],
   ],
   // This 403 isn't in the service's own error format, so it may come from a proxy.
-  [undefined, treatNotFoundAsGone(standing({error: answered(403)})), ['Retry']],
   [
     undefined,
-    treatNotFoundAsGone({...standing({status: 'loaded'}), data: undefined}),
+    treatNotFoundAsGone(createLoadingState({error: createResponseError(403)})),
+    ['Retry'],
+  ],
+  [
+    undefined,
+    treatNotFoundAsGone({...createLoadingState({status: 'loaded'}), data: undefined}),
     ['No longer available'],
   ],
   [undefined, {status: null}, []],
@@ -91,66 +95,66 @@ test.each([
   ['is empty', {}, 'Show more'],
 ])('only the player can retry a page that %s', (_, outcome, button) => {
   render(list(['Ann']));
-  reachEnd();
+  scrollToEnd();
   screen.rerender(list(['Ann'], {isLoading: true}));
   expect(screen.getByRole('progressbar')).toBeTruthy();
   screen.rerender(list(['Ann'], outcome));
-  reachEnd();
+  scrollToEnd();
   expect(loadMore).toHaveBeenCalledTimes(1);
 
   fireEvent.press(screen.getByRole('button', {name: button}));
   fireEvent(screen.getByTestId('list'), 'scrollBeginDrag');
   expect(loadMore).toHaveBeenCalledTimes(3);
   screen.rerender(list(['Ann', 'Bo']));
-  reachEnd();
+  scrollToEnd();
   expect(loadMore).toHaveBeenCalledTimes(4);
   expect(loadMore).toHaveBeenLastCalledWith(2);
 });
 
 test('skips up to 20 pages without visible rows', () => {
-  function Barren() {
+  function ListOfEmptyPages() {
     const [status, setStatus] = useState<'loaded' | 'loading'>('loaded');
-    const askForMore = () => {
+    const loadEmptyPage = () => {
       loadMore();
       setStatus('loading');
       setTimeout(() => setStatus('loaded'), 100);
     };
-    return list([], {status, isLoading: status === 'loading', loadMore: askForMore});
+    return list([], {status, isLoading: status === 'loading', loadMore: loadEmptyPage});
   }
-  render(<Barren />);
-  const pass = (ms: number) => act(() => jest.advanceTimersByTime(ms));
+  render(<ListOfEmptyPages />);
+  const advanceTime = (ms: number) => act(() => jest.advanceTimersByTime(ms));
   for (let page = 1; page <= 20; page++) {
     expect(loadMore).toHaveBeenCalledTimes(page);
     expect(screen.getByTestId('placeholder')).toBeTruthy();
-    pass(100);
+    advanceTime(100);
   }
-  pass(60_000);
+  advanceTime(60_000);
   expect(loadMore).toHaveBeenCalledTimes(20);
   expect(screen.getByText('Nobody here')).toBeTruthy();
 });
 
 test('shows progress below the rows for the next page, but not for a refetch', () => {
-  const readAgain = {isLoading: true, isRevalidating: () => true};
-  render(list(['Ann'], readAgain));
+  const refetching = {isLoading: true, isRevalidating: () => true};
+  render(list(['Ann'], refetching));
   expect(screen.queryByRole('progressbar')).toBeNull();
   screen.rerender(list(['Ann']));
-  reachEnd();
-  screen.rerender(list(['Ann'], readAgain));
+  scrollToEnd();
+  screen.rerender(list(['Ann'], refetching));
   expect(screen.getByRole('progressbar')).toBeTruthy();
 });
 
 test('retries a failed next page after a reconnect', () => {
-  const endGap = () => act(() => void store.dispatch(realtimeResumed()));
+  const reconnect = () => act(() => void store.dispatch(realtimeResumed()));
   render(list(['Ann']));
-  reachEnd();
+  scrollToEnd();
   screen.rerender(list(['Ann'], {error: true}));
   loadMore.mockClear();
-  endGap();
+  reconnect();
   expect(loadMore).toHaveBeenCalledTimes(1);
 
   // This request is in flight during the reconnect. If it fails afterwards, it is retried once.
   screen.rerender(list(['Ann'], {isLoading: true}));
-  endGap();
+  reconnect();
   expect(loadMore).toHaveBeenCalledTimes(1);
   screen.rerender(list(['Ann'], {error: true}));
   screen.rerender(list(['Ann'], {isLoading: true}));
@@ -160,7 +164,7 @@ test('retries a failed next page after a reconnect', () => {
 
 test('requests the next page after a failed refetch of the existing rows was retried', () => {
   render(list(['Ann'], {error: true}));
-  reachEnd();
+  scrollToEnd();
   screen.rerender(list(['Ann'], {isLoading: true}));
   loadMore.mockClear();
   screen.rerender(list(['Ann']));
@@ -169,7 +173,7 @@ test('requests the next page after a failed refetch of the existing rows was ret
 
 test('pull to refresh requests the next page again, and hides the button if there is none', () => {
   render(list(['Ann']));
-  reachEnd();
+  scrollToEnd();
   screen.rerender(list(['Ann'], {hasMoreResults: false}));
   fireEvent(screen.UNSAFE_getByProps({refreshing: false}), 'refresh');
   screen.rerender(list(['Ann'], {isRevalidating: true}));
@@ -181,7 +185,7 @@ test('pull to refresh requests the next page again, and hides the button if ther
 
 test('requests the next page after a refetch, and again on pull to refresh if it failed', () => {
   render(list(['Ann'], {isRevalidating: true}));
-  reachEnd();
+  scrollToEnd();
   expect(loadMore).not.toHaveBeenCalled();
   screen.rerender(list(['Ann']));
   screen.rerender(list(['Ann'], {error: true}));

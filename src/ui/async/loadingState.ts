@@ -61,8 +61,8 @@ const isFinalRefusal = (error: unknown) =>
  */
 export function treatNotFoundAsGone(loading: LoadingState & {data?: unknown}): LoadingState {
   const {error, status} = loading;
-  const isGone = status === RequestStatus.Loaded && 'data' in loading && !loading.data;
-  return isGone || isNotFound(error) || isFinalRefusal(error)
+  const isDeleted = status === RequestStatus.Loaded && 'data' in loading && !loading.data;
+  return isDeleted || isNotFound(error) || isFinalRefusal(error)
     ? {...loading, error: GONE_ERROR}
     : loading;
 }

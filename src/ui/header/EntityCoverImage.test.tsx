@@ -14,8 +14,8 @@ test.each([
 ])(
   'fades, scales and moves the cover at a scroll offset of %d',
   (scroll, fade, scale, translateY) => {
-    const motion = getCoverTransform(scroll);
-    expect([motion.fade, motion.scale, motion.translateY].map(n => n.toFixed(3))).toEqual(
+    const transform = getCoverTransform(scroll);
+    expect([transform.fade, transform.scale, transform.translateY].map(n => n.toFixed(3))).toEqual(
       [fade, scale, translateY].map(n => n.toFixed(3)),
     );
   },
@@ -24,10 +24,10 @@ test.each([
 test('shows an image, or only the background color if there is none', () => {
   const scroll = {get: () => 0, value: 0} as SharedValue<number>;
   const source = {uri: 'https://cdn.example/cover.png'};
-  const drawn = () => JSON.stringify(screen.toJSON());
+  const getOutput = () => JSON.stringify(screen.toJSON());
   render(<EntityCoverImage scrollAnimatedValue={scroll} solidColor="#123456" />);
-  expect(drawn()).toContain('#123456');
-  expect(drawn()).not.toContain('ExpoImage');
+  expect(getOutput()).toContain('#123456');
+  expect(getOutput()).not.toContain('ExpoImage');
   screen.rerender(<EntityCoverImage scrollAnimatedValue={scroll} source={source} />);
-  expect(drawn()).toContain(source.uri);
+  expect(getOutput()).toContain(source.uri);
 });

@@ -24,12 +24,12 @@ type Props = {
  * page scrolls, the copy fades out and leaves the plain button.
  */
 export function FadingButton({label, fadeStyle, testID, ...props}: Props) {
-  const button = {...props, accessibilityLabel: label, color: 'alternative'} as const;
+  const buttonProps = {...props, accessibilityLabel: label, color: 'alternative'} as const;
   return (
     <View>
-      <Button {...button} />
+      <Button {...buttonProps} />
       <View aria-hidden style={StyleSheet.absoluteFill}>
-        <Button {...button} testID={testID} variant="filled" style={fadeStyle} />
+        <Button {...buttonProps} testID={testID} variant="filled" style={fadeStyle} />
       </View>
     </View>
   );

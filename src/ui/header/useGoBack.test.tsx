@@ -27,14 +27,16 @@ interface Route {
   state?: {routes: Route[]};
 }
 /** Parses a navigation state from a text such as "App[TabBar Form] Modal[Chat]". */
-const read = (text: string) => ({
+const parseState = (text: string) => ({
   routes: text.split('] ').map((part): Route => {
     const [name = '', inner = ''] = part.replace(']', '').split('[');
     return {name, state: {routes: inner.split(' ').map(screen => ({name: screen}))}};
   }),
 });
-const write = (routes: Route[] = []): string =>
-  routes.map(({name, state}) => (state ? `${name}[${write(state.routes)}]` : name)).join(' ');
+const formatRoutes = (routes: Route[] = []): string =>
+  routes
+    .map(({name, state}) => (state ? `${name}[${formatRoutes(state.routes)}]` : name))
+    .join(' ');
 
 test.each([
   ['App[TabBar Form]', 'App[TabBar]'],
@@ -48,17 +50,17 @@ test.each([
 ])('closing the form changes %s to %s', async (before, after) => {
   const ref = createNavigationContainerRef();
   render(
-    <NavigationContainer ref={ref} initialState={read(before)}>
+    <NavigationContainer ref={ref} initialState={parseState(before)}>
       <Root.Navigator>
         <Root.Screen name="App" component={Stack} />
         <Root.Screen name="Modal" component={Stack} />
       </Root.Navigator>
     </NavigationContainer>,
   );
-  const open = () => write(ref.getRootState()?.routes as Route[]);
+  const getOpenRoutes = () => formatRoutes(ref.getRootState()?.routes as Route[]);
   await act(async () => goBack());
-  expect(open()).toBe(after);
+  expect(getOpenRoutes()).toBe(after);
   // The form is already closed, so another call must not close a different screen.
   await act(async () => goBack());
-  expect(open()).toBe(after);
+  expect(getOpenRoutes()).toBe(after);
 });

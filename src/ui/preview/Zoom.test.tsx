@@ -9,10 +9,10 @@ import {fitImageToWindow} from './zoomGeometry';
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
 
-const settle = () => act(() => jest.advanceTimersByTime(1000));
+const finishAnimations = () => act(() => jest.advanceTimersByTime(1000));
 
 /** Returns the position and scale of the content: [translateX, translateY, scale]. */
-const place = () => {
+const getTransform = () => {
   const {transform} = getAnimatedStyle(screen.getByTestId('zoom') as never) as {
     transform: object[];
   };
@@ -38,7 +38,7 @@ function setUp() {
   return {onZoomBegin, onZoomEnd};
 }
 
-function make(gesture: 'zoomPan' | 'zoomPinch' | 'zoomDoubleTap', ...events: object[]) {
+function fireGesture(gesture: 'zoomPan' | 'zoomPinch' | 'zoomDoubleTap', ...events: object[]) {
   act(() =>
     fireGestureHandler(getByGestureTestId(gesture), [
       {state: State.BEGAN, ...events[0]},
@@ -47,39 +47,39 @@ function make(gesture: 'zoomPan' | 'zoomPinch' | 'zoomDoubleTap', ...events: obj
       {state: State.END, ...events.at(-1)},
     ]),
   );
-  settle();
+  finishAnimations();
 }
 const twoFingers = (scale: number) => ({scale, focalX: 200, focalY: 300, numberOfPointers: 2});
 
 test('zooms around the point between the fingers, within the scale limits', () => {
   const {onZoomBegin, onZoomEnd} = setUp();
-  make('zoomPinch', twoFingers(1), twoFingers(1), twoFingers(2));
-  expect(place()).toEqual([-50, 0, 2]);
+  fireGesture('zoomPinch', twoFingers(1), twoFingers(1), twoFingers(2));
+  expect(getTransform()).toEqual([-50, 0, 2]);
   expect(onZoomBegin).toHaveBeenCalledTimes(1);
-  make('zoomPinch', twoFingers(1), twoFingers(2.4), twoFingers(3));
-  expect(place()[2]).toBe(4.8);
-  make('zoomPinch', twoFingers(1), twoFingers(0.2));
-  expect(place()).toEqual([0, 0, 1]);
+  fireGesture('zoomPinch', twoFingers(1), twoFingers(2.4), twoFingers(3));
+  expect(getTransform()[2]).toBe(4.8);
+  fireGesture('zoomPinch', twoFingers(1), twoFingers(0.2));
+  expect(getTransform()).toEqual([0, 0, 1]);
   expect(onZoomEnd).toHaveBeenCalledTimes(1);
 });
 
 test('zooms to a double-tapped point, and zooms out on the next double tap', () => {
   setUp();
-  make('zoomDoubleTap', {x: 100, y: 300});
-  expect(place()).toEqual([250, 0, 5]);
-  make('zoomDoubleTap', {x: 10, y: 10});
-  expect(place()).toEqual([0, 0, 1]);
+  fireGesture('zoomDoubleTap', {x: 100, y: 300});
+  expect(getTransform()).toEqual([250, 0, 5]);
+  fireGesture('zoomDoubleTap', {x: 10, y: 10});
+  expect(getTransform()).toEqual([0, 0, 1]);
 });
 
 test('moves only zoomed content, and not past its edges', () => {
   setUp();
-  make('zoomPan', {translationX: 0, translationY: 0}, {translationX: 80, translationY: 0});
-  expect(place()).toEqual([0, 0, 1]);
-  make('zoomPinch', twoFingers(1), {...twoFingers(2), focalX: 150});
-  make('zoomPan', {translationX: 0, translationY: 0}, {translationX: 40, translationY: -10});
-  expect(place()).toEqual([40, -10, 2]);
-  make('zoomPan', {translationX: 0, translationY: 0}, {translationX: 900, translationY: 0});
-  expect(place()).toEqual([150, -10, 2]);
+  fireGesture('zoomPan', {translationX: 0, translationY: 0}, {translationX: 80, translationY: 0});
+  expect(getTransform()).toEqual([0, 0, 1]);
+  fireGesture('zoomPinch', twoFingers(1), {...twoFingers(2), focalX: 150});
+  fireGesture('zoomPan', {translationX: 0, translationY: 0}, {translationX: 40, translationY: -10});
+  expect(getTransform()).toEqual([40, -10, 2]);
+  fireGesture('zoomPan', {translationX: 0, translationY: 0}, {translationX: 900, translationY: 0});
+  expect(getTransform()).toEqual([150, -10, 2]);
 });
 
 test('keeps moving the content with the finger that remains after a pinch', () => {
@@ -91,12 +91,12 @@ test('keeps moving the content with the finger that remains after a pinch', () =
   pinch.onStart?.(twoFingers(1));
   pan.onStart?.({});
   for (const scale of [1, 2]) pinch.onUpdate?.(twoFingers(scale));
-  settle();
+  finishAnimations();
   pan.onUpdate?.({translationX: 30, translationY: 0});
   pinch.onUpdate?.({...twoFingers(2), numberOfPointers: 1});
   pan.onUpdate?.({translationX: 45, translationY: 0});
-  settle();
-  expect(place()).toEqual([-35, 0, 2]);
+  finishAnimations();
+  expect(getTransform()).toEqual([-35, 0, 2]);
 });
 
 test.each([

@@ -46,8 +46,8 @@ export function useZoom({
   // True while two fingers move the content.
   const isPinching = useSharedValue(false);
   const focalPoint = useSharedValue(ZERO_OFFSET);
-  const scaleAtStart = useSharedValue(1);
   const pinchStartScale = useSharedValue(1);
+  const savedScale = useSharedValue(1);
 
   const style = useAnimatedStyle(() => ({
     transform: [
@@ -106,7 +106,7 @@ export function useZoom({
     .withTestId('zoomPinch')
     .onStart(() => {
       stopAnimations();
-      scaleAtStart.set(scale.get());
+      pinchStartScale.set(scale.get());
     })
     .onUpdate(event => {
       if (event.numberOfPointers < 2) {
@@ -116,16 +116,16 @@ export function useZoom({
         }
         return;
       }
-      const newScale = scaleAtStart.get() * event.scale;
+      const newScale = pinchStartScale.get() * event.scale;
       if (newScale < minimumZoomScale || newScale > maximumZoomScale) return;
       if (!isPinching.get()) {
         isPinching.set(true);
         focalPoint.set(getFocalPoint(event, ref, scale.get()));
-        pinchStartScale.set(newScale);
+        savedScale.set(newScale);
         saveTranslation();
       }
       scale.set(newScale);
-      const scaleChange = newScale - pinchStartScale.get();
+      const scaleChange = newScale - savedScale.get();
       const {width, height} = viewSize.get();
       translationX.set(
         keepFocalPoint(savedTranslation.get().x, focalPoint.get().x, width, scaleChange),

@@ -17,12 +17,12 @@ const rules = {
 const parse = makeNodeParser(rules);
 
 /** Converts nodes to a readable form: "type(content)" for a node, and plain text as it is. */
-const write = (nodes: readonly RichTextNode[]): string =>
+const formatNodes = (nodes: readonly RichTextNode[]): string =>
   nodes
     .map(node => {
       const {content, target} = node as {content?: string | RichTextNode[]; target?: string};
       if (typeof content === 'string') return content;
-      return `${node.type}(${[target, content && write(content)].filter(Boolean).join(' | ')})`;
+      return `${node.type}(${[target, content && formatNodes(content)].filter(Boolean).join(' | ')})`;
     })
     .join('');
 
@@ -56,7 +56,7 @@ test.each([
     'paragraph(url(https://a.b\u200b\u200b | https://a.b\u200b\u200b)...)',
   ],
 ])('parses %j', (source, expected) => {
-  expect(write(parse(`${source}\n\n`))).toBe(expected);
+  expect(formatNodes(parse(`${source}\n\n`))).toBe(expected);
 });
 
 test('passes the caller’s state to the rules, and whether they are inside a paragraph', () => {
@@ -76,19 +76,19 @@ test('passes the caller’s state to the rules, and whether they are inside a pa
 });
 
 test('accepts Windows line breaks, and renders nothing for a blank text', () => {
-  const read = makeParser({...baseRules, heading: headingRule});
-  expect(read(undefined, 'a\r\n\r\nb')).toEqual([['a'], ['b']]);
-  expect(read({}, ' \n\n')).toEqual([]);
+  const parseAndRender = makeParser({...baseRules, heading: headingRule});
+  expect(parseAndRender(undefined, 'a\r\n\r\nb')).toEqual([['a'], ['b']]);
+  expect(parseAndRender({}, ' \n\n')).toEqual([]);
 });
 
 test('parses a text with 1,000 paragraphs completely', () => {
-  expect(write(parse('**a** b\n\n'.repeat(1000)))).toBe('paragraph(bold(a) b)'.repeat(1000));
+  expect(formatNodes(parse('**a** b\n\n'.repeat(1000)))).toBe('paragraph(bold(a) b)'.repeat(1000));
 });
 
 test('keeps the text beyond the limits as plain text in a paragraph', () => {
-  const parseFew = makeNodeParser(rules, {steps: 100, views: 4});
-  const nodes = parseFew('a\n\n**b**\n\n**c**\n\n**d**\n\n');
-  expect(write(nodes)).toBe('paragraph(a)paragraph(bold(b))paragraph(**c**\n\n**d**)');
+  const parseWithLimits = makeNodeParser(rules, {steps: 100, views: 4});
+  const nodes = parseWithLimits('a\n\n**b**\n\n**c**\n\n**d**\n\n');
+  expect(formatNodes(nodes)).toBe('paragraph(a)paragraph(bold(b))paragraph(**c**\n\n**d**)');
 });
 
 test.each([
@@ -112,5 +112,5 @@ test.each([
   const before = process.cpuUsage();
   const nodes = parse(`${text}\n\n`);
   expect(process.cpuUsage(before).user).toBeLessThan(1_000_000);
-  expect(write(nodes).length).toBeGreaterThan(0);
+  expect(formatNodes(nodes).length).toBeGreaterThan(0);
 });

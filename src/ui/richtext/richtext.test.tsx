@@ -14,7 +14,7 @@ import {textServices} from './textServices';
 
 const styleOf = (text: string) => StyleSheet.flatten(screen.getByText(text).props.style);
 
-const draw = (rules: RuleSet, source: string, state?: ParseState) =>
+const renderRichText = (rules: RuleSet, source: string, state?: ParseState) =>
   render(<View>{makeParser({...makeTextRules(), ...rules})(state, source)}</View>);
 
 const openAddress = jest.fn();
@@ -47,7 +47,7 @@ test.each([
   ['[help@zelvan.com](mailto:a@evil.test)', 'mailto:a@evil.test'],
   ['https://a.test/\u202emoc.navlez', 'https://a.test/moc.navlez'],
 ])('renders %j as a link with the label %j', (source, label) => {
-  draw(makeLinkAndUrlRule({}), source);
+  renderRichText(makeLinkAndUrlRule({}), source);
   expect(screen.getByRole('link').props.children).toBe(label);
 });
 
@@ -73,7 +73,7 @@ test.each([
   'zelvan.com_rules.pdf',
 ])('replaces the misleading label %j with the URL', label => {
   const target = 'https://zelvan.com.evil.test/a';
-  draw(makeLinkAndUrlRule({}), `[${label}](${target})`);
+  renderRichText(makeLinkAndUrlRule({}), `[${label}](${target})`);
   expect(screen.getByRole('link').props.children).toBe(target);
 });
 
@@ -94,13 +94,13 @@ test.each([
   ['https://\u0435\u0440\u0456\u0441.com', 'https://\u0435\u0440\u0456\u0441.com'],
   ['https://a.b/cu\u200b\u200b...', 'https://a.b/cu\u200b\u200b'],
 ])('renders the unsafe link %j as the text %j', (source, text) => {
-  draw(makeLinkAndUrlRule({}), source);
+  renderRichText(makeLinkAndUrlRule({}), source);
   expect(screen.queryByRole('link')).toBeNull();
   expect(screen.getByText(text)).toBeTruthy();
 });
 
 test('previews show URLs as text', () => {
-  draw(makeLinkAndUrlRule({type: 'preview'}), '[site](https://a.b)');
+  renderRichText(makeLinkAndUrlRule({type: 'preview'}), '[site](https://a.b)');
   expect(screen.queryByRole('link')).toBeNull();
   expect(screen.getByText('https://a.b')).toBeTruthy();
 });
@@ -123,7 +123,7 @@ test('removes characters that reverse the text after them', () => {
 test('a pressed link opens only if the device can open the URL', async () => {
   const canOpen = jest.spyOn(Linking, 'canOpenURL').mockResolvedValue(false);
   const onPress = jest.fn();
-  draw(makeLinkAndUrlRule({onPress}), 'https://a.b');
+  renderRichText(makeLinkAndUrlRule({onPress}), 'https://a.b');
   const press = () => act(async () => fireEvent.press(screen.getByRole('link')));
   await press();
   canOpen.mockRejectedValue(new Error());
@@ -150,7 +150,7 @@ test('text inside bold text is bold, even with its own `render` function', () =>
     ...baseRules.text,
     render: ({content}: {content: string}) => <MessageText key={0}>{content}</MessageText>,
   };
-  draw({text}, 'a **b**');
+  renderRichText({text}, 'a **b**');
   expect([styleOf('a').fontWeight, styleOf('b').fontWeight]).toEqual(['normal', 'bold']);
 });
 
@@ -164,13 +164,13 @@ test('dims messages with `isLowEmphasis`', () => {
 test('finds emoji by any alias, and keeps other words between colons as text', () => {
   const {emoji: order} = makeRelativeRuleOrder({emoji: 0.1});
   const emoji = makeEmojiRule(order, ({text}, key) => <Text key={key}>{`emoji ${text}`}</Text>);
-  draw({emoji}, 'So :face_with_tears_of_joy: :joy: :sad:');
+  renderRichText({emoji}, 'So :face_with_tears_of_joy: :joy: :sad:');
   expect(screen.getAllByText('emoji :joy:')).toHaveLength(2);
   expect(screen.getByText(' :sad:')).toBeTruthy();
 });
 
 test('the simplified emoji rule matches any word between colons', () => {
   const emoji = makeSimplifiedEmojiRule(4, (text, key) => <Text key={key}>{`<${text}>`}</Text>);
-  draw({emoji}, 'a :b_c-d: :)');
+  renderRichText({emoji}, 'a :b_c-d: :)');
   expect(screen.getByText('<:b_c-d:>')).toBeTruthy();
 });

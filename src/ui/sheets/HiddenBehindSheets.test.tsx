@@ -20,13 +20,13 @@ test('hides screens from screen readers until all sheets have closed or unmounte
       <Text>Screen</Text>
     </HiddenBehindSheets>,
   );
-  const isHeard = () => screens.queryByText('Screen') !== null;
-  expect(isHeard()).toBe(true);
+  const isAccessible = () => screens.queryByText('Screen') !== null;
+  expect(isAccessible()).toBe(true);
   const [first, second] = [openSheet(), openSheet()];
-  expect(isHeard()).toBe(false);
+  expect(isAccessible()).toBe(false);
   act(() => first.result.current.onDismiss());
-  expect(isHeard()).toBe(false);
+  expect(isAccessible()).toBe(false);
   // The screen that opened the second sheet closes while the sheet is open.
   second.unmount();
-  expect(isHeard()).toBe(true);
+  expect(isAccessible()).toBe(true);
 });

@@ -7,7 +7,7 @@ import Panel from './Panel';
 
 test('a row with a press handler is one button, otherwise its controls are accessible', () => {
   const onPress = jest.fn();
-  const inner = jest.fn();
+  const onPressFollow = jest.fn();
   render(<ListContent middleSlot="Ada" onPress={onPress} />);
   fireEvent.press(screen.getByRole('button', {name: 'Ada'}));
   expect(onPress).toHaveBeenCalledTimes(1);
@@ -17,11 +17,14 @@ test('a row with a press handler is one button, otherwise its controls are acces
   expect(onPress).toHaveBeenCalledTimes(1);
 
   screen.rerender(
-    <ListContent middleSlot="Ada" rightSlot={<BareText onPress={inner}>Follow</BareText>} />,
+    <ListContent
+      middleSlot="Ada"
+      rightSlot={<BareText onPress={onPressFollow}>Follow</BareText>}
+    />,
   );
   expect(screen.queryByRole('button')).toBeNull();
   fireEvent.press(screen.getByText('Follow'));
-  expect(inner).toHaveBeenCalledTimes(1);
+  expect(onPressFollow).toHaveBeenCalledTimes(1);
 });
 
 test('pressing the control of a pressable row doesn’t press the row', () => {
