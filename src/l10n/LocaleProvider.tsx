@@ -37,7 +37,7 @@ export function LocaleProvider({flushPendingWrites, children}: Props) {
   const accountLanguage = useAppSelector(selectDangerouslyLanguage);
   const isSettled = useAppSelector(selectIsLanguageSettled);
   const selectedLocale = chooseLocale(accountLanguage, getDeviceLanguages());
-  // Views change their language after dates have done so. Otherwise, a view could mix languages.
+  // Changes after the language of the dates, so that no view mixes two languages.
   const [locale, setLocale] = useState(() => {
     setInitialLocale(selectedLocale);
     return selectedLocale;

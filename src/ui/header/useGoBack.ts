@@ -24,9 +24,11 @@ export function findNavigatorPath(
 
 function getCloseAction({state, route}: NavigatorStep) {
   const remainingRoutes = state.routes.filter(other => other !== route);
+  // Without a screen to return to, the tabs take the place of the closed screen.
   if (!remainingRoutes.length || route.name === 'App')
     return StackActions.replace('App', {screen: 'TabBar'});
   if (route === state.routes[state.index]) return CommonActions.goBack();
+  // Other screens lie above this route, so remove only this route.
   return CommonActions.reset({
     ...state,
     routes: remainingRoutes,
@@ -44,6 +46,7 @@ export function useGoBack() {
   const {key} = useRoute();
   return () => {
     const steps = findNavigatorPath(key, container?.getRootState());
+    // If the screen is alone in its navigator, close the whole navigator.
     const step = steps?.find(({state}) => state.routes.length > 1) ?? steps?.at(-1);
     if (step)
       container?.dispatch({

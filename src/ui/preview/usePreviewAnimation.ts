@@ -19,7 +19,7 @@ export type Thumbnail = Size & {uri: string; x: number; y: number};
  */
 export function usePreviewAnimation(canvas: Size, thumbnail?: Thumbnail) {
   const navigation = useNavigation();
-  // Another screen may open above the preview during the fade. `useGoBack` doesn't close it.
+  // Another screen may open above the preview during the fade, and `useGoBack` leaves it open.
   const closePreview = useEffectEvent(useGoBack());
   const window = useWindowDimensions();
   const progress = useSharedValue(0);

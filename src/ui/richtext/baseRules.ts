@@ -29,7 +29,7 @@ const BLANK_LINES = /\n[ \n]*\n/;
  */
 const END_OF_RUN = /(?<=\n)|https?:\/\/|-{5}|(?<![a-z\d])__|(?<=[\s!-/:-@[-^`{-~])_|[#*:;<>@[]/gi;
 
-/** Skips all marks at once. Otherwise, the last six of seven "#" would start a heading. */
+/** Matches all marks at once. Otherwise, the last six of seven "#" would start a heading. */
 const UNMATCHED_MARKS = /^(?:#+|\*+|_+)/;
 
 function matchPlainText(source: string): Capture {

@@ -24,8 +24,8 @@ function createFooter(initialContent: ReactNode) {
 
 /**
  * Returns one component for everything that a sheet's footer will show, because a new component
- * would be remounted and lose its state. The content can't come from a context, because the library
- * renders the footer in a portal.
+ * would be remounted and lose its state. The content is passed through a small store, because the
+ * library renders the footer in a portal that our contexts don't reach.
  */
 export function useFooter(content: ReactNode) {
   const [{setContent, Footer}] = useState(() => createFooter(content));
