@@ -42,19 +42,19 @@ export function usePreviewAnimation(canvas: Size, thumbnail?: Thumbnail) {
 
   // Ignore the thumbnail in landscape, because its position was measured in portrait.
   const visibleThumbnail = window.height >= window.width ? thumbnail : undefined;
-  const {width, height} = visibleThumbnail ?? canvas;
-  const x = visibleThumbnail ? visibleThumbnail.x + (width - window.width) / 2 : 0;
-  const y = visibleThumbnail ? visibleThumbnail.y + (height - window.height) / 2 : 0;
+  const {width: startWidth, height: startHeight} = visibleThumbnail ?? canvas;
+  const startX = visibleThumbnail ? visibleThumbnail.x + (startWidth - window.width) / 2 : 0;
+  const startY = visibleThumbnail ? visibleThumbnail.y + (startHeight - window.height) / 2 : 0;
   const shouldFadePicture = shouldAnimateFade && !visibleThumbnail;
 
   const fadeStyle = useAnimatedStyle(() => ({opacity: shouldAnimateFade ? progress.get() : 1}));
   const pictureStyle = useAnimatedStyle(() => {
     const remaining = 1 - progress.get();
     return {
-      width: canvas.width + (width - canvas.width) * remaining,
-      height: canvas.height + (height - canvas.height) * remaining,
+      width: canvas.width + (startWidth - canvas.width) * remaining,
+      height: canvas.height + (startHeight - canvas.height) * remaining,
       opacity: shouldFadePicture ? progress.get() : 1,
-      transform: [{translateX: x * remaining}, {translateY: y * remaining}],
+      transform: [{translateX: startX * remaining}, {translateY: startY * remaining}],
     };
   });
   return {fadeStyle, pictureStyle};
