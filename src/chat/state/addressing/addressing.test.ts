@@ -33,7 +33,7 @@ test('addresses are built and cut', () => {
 });
 
 test.each([
-  // The sender; may it send carbons, account data, notices of a room?
+  // Columns: the sender, `isOwnBareJid`, `isOwnAccountOrServer`, `isFromRoom`.
   [undefined, true, true, false],
   ['me@chat.test', true, true, false],
   ['me@chat.test/laptop', false, true, false],

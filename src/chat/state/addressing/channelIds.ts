@@ -6,11 +6,11 @@ const GUID_PART_COUNT = 5;
 
 export interface ChannelEntity {
   guid: string;
-  /** The faction of a match's team room, or the further room of a hub. */
+  /** Set if the entity has several rooms: a match's faction, or the additional room of a hub. */
   secondaryId?: string;
 }
 
-/** The id of an entity's channel, which is also the node of the channel's address. */
+/** Returns the id of an entity's channel, which is also the local part of its XMPP address. */
 export function guidToJidNode({
   guid,
   secondaryId,
@@ -39,7 +39,7 @@ export function guidToJidNode({
   }
 }
 
-/** A party's room has the id of a team's, and reads as one. */
+/** Derives the type from the id. Parties count as teams, because their ids have the same format. */
 export function getJidNodeChannelType(channelId: string): ChannelType {
   const parts = channelId.split('-');
   switch (parts[0]) {

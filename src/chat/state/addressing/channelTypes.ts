@@ -19,10 +19,10 @@ const createTypeSet = (...types: ChannelType[]): ChannelTypeSet =>
 export const GROUP_CHAT_TYPES = createTypeSet(
   ...Object.values(ChannelTypes).filter(type => type !== 'USER'),
 );
-/** The channels of the chat list. */
+/** The types of channels that appear in the chat list. */
 export const ALLOWED_IN_SIDEBAR = createTypeSet('USER', 'PARTY', 'TEAM');
 export const USER_SUMMARY_REQUIRED = createTypeSet('USER', 'PARTY', 'TEAM', 'MATCH_ROOM');
-/** Rooms whose members' roles say what they may do. */
+/** The types of rooms in which a member's permissions depend on the member's roles. */
 export const HAVE_ROLES = createTypeSet('HUB', 'CHAMPIONSHIP');
 export const HUB_TYPES = createTypeSet('HUB', 'NESTED_HUB');
 export const MATCH_TYPES = createTypeSet('MATCH_ROOM', 'MATCH_TEAM');

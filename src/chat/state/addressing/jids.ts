@@ -2,10 +2,10 @@ import {getSetting} from '#/core/config/settings';
 import logger from '#/core/log/logger';
 import {type ChannelType, isRoomType} from './channelTypes';
 
-/** The domain of every user's address, and the chat server's own. */
+/** The domain of the chat server and of all user addresses. */
 export const getChatDomain = (): string => getSetting('__XMPP_DOMAIN__');
 
-/** The domain of every room's address. */
+/** The domain of all room addresses. */
 export const getRoomDomain = (): string =>
   getSetting('__XMPP_ROOM_DOMAIN__') || `conference.${getChatDomain()}`;
 
@@ -14,7 +14,7 @@ export const makeUserJid = (userId: string): string => `${userId}@${getChatDomai
 interface ChannelAddress {
   channelId: string;
   channelType?: ChannelType;
-  /** The occupant of a room. A user's address never gets one. */
+  /** Addresses a single member of a room. Ignored for one-to-one chats. */
   resource?: string;
 }
 
@@ -23,7 +23,10 @@ export function jidConstructor({channelType, channelId, resource}: ChannelAddres
   return `${channelId}@${getRoomDomain()}${resource ? `/${resource}` : ''}`;
 }
 
-/** Addresses come from outside: one that can't be read is logged and gives false. */
+/**
+ * Creates a parser for a part of an address. An invalid address is logged and returns false instead
+ * of throwing, because addresses come from other users and servers.
+ */
 function createJidPartSelector<T>(partName: string, extractPart: (jid: string) => T | false) {
   return (jid: unknown): T | false => {
     if (!jid) {
@@ -45,6 +48,6 @@ export const selectDomain = createJidPartSelector(
 
 export const selectResource = createJidPartSelector('resource', jid => jid.split('/')[1]);
 
-/** The user behind an occupant's address, whose resource is their id or their whole address. */
+/** Returns the user id in a room member's address, such as "ann" in "room@domain/ann@domain". */
 export const getOccupantUserId = (jid: string | undefined): string | undefined =>
   jid?.split('/')[1]?.split('@')[0] || undefined;

@@ -1,5 +1,5 @@
-// Who may say what. The server stamps every stanza with its sender, and leaves the stamp out only
-// on what it says for the user's own account.
+// Anybody can send forged stanzas, so the sender must be checked. The server adds the sender to
+// every stanza, except to those that it sends for the user's own account.
 import {getChatDomain, getRoomDomain, makeUserJid} from './jids';
 
 type SenderJid = string | undefined;
@@ -9,24 +9,24 @@ function removeResource(jid: string): string {
   return slash < 0 ? jid : jid.slice(0, slash);
 }
 
-/** The account itself, as the server speaks for it: the only sender of carbon copies. */
+/** Whether the server sent the stanza for the user's account, as it does with carbon copies. */
 export const isOwnBareJid = (senderJid: SenderJid, userId: string | undefined): boolean =>
   senderJid === undefined || (!!userId && senderJid === makeUserJid(userId));
 
-/** The account or one of its devices. */
+/** Whether the user's account or one of the user's devices sent the stanza. */
 export const isOwnAccount = (senderJid: SenderJid, userId: string | undefined): boolean =>
   isOwnBareJid(senderJid === undefined ? senderJid : removeResource(senderJid), userId);
 
 export const isChatServer = (senderJid: SenderJid): boolean => senderJid === getChatDomain();
 
-/** Who may push counters, blocks, archives and the conversation list. */
+/** Whether the sender may update the user's counters, blocks, archive and conversation list. */
 export const isOwnAccountOrServer = (senderJid: SenderJid, userId: string | undefined): boolean =>
   isOwnAccount(senderJid, userId) || isChatServer(senderJid);
 
-/** A room or one of its occupants. */
+/** Whether a room or a member of a room sent the stanza. */
 export const isOnRoomDomain = (senderJid: SenderJid): boolean =>
   senderJid !== undefined && removeResource(senderJid).endsWith(`@${getRoomDomain()}`);
 
-/** The room itself, not an occupant whose words it passes on. */
+/** Whether the room itself sent the stanza, and not one of its members. */
 export const isFromRoom = (senderJid: SenderJid): boolean =>
   isOnRoomDomain(senderJid) && !senderJid?.includes('/');

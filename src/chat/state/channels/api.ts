@@ -9,7 +9,7 @@ export async function getHubMemberships(userId: string, limit?: number): Promise
     `/user/${encodePathSegment(userId)}/membership`,
     {params: {limit}},
   );
-  // A deleted hub leaves its memberships behind.
+  // Skip the memberships of deleted hubs, which have no `competition` anymore.
   const byHub = (data.payload?.items ?? []).flatMap(item =>
     item?.competition?.guid ? [[item.competition.guid, item]] : [],
   );

@@ -21,7 +21,7 @@ import {jidConstructor, makeUserJid} from '../addressing/jids';
 import type {WithChannelId} from '../ids';
 import {MessageTypes} from '../namespaces';
 
-/** Every channel but the room of the user's current party, which no list shows. */
+/** All channels except the room of the user's current party, because no list shows that room. */
 export const selectChannels = createSelector(
   [makeRecordsSelector('channels'), selectCurrentUserActivePartyId],
   (channels, guid) =>
@@ -35,7 +35,7 @@ export const selectSecondaryId = makeRecordPropSelector(selectChannel)('secondar
 export const selectIsGroupChat = (state: RootState, props: WithChannelId): boolean =>
   isRoomType(selectChannelType(state, props));
 
-/** A channel that isn't registered is addressed as a user. */
+/** Returns a channel's XMPP address. A channel that isn't loaded counts as a one-to-one chat. */
 export const selectJid = (state: RootState, {channelId}: WithChannelId): string =>
   jidConstructor({channelId, channelType: selectChannelType(state, {channelId})});
 
@@ -58,8 +58,8 @@ export const selectGroupChatChannelIds = createStableSelector([selectGroupChatCh
 );
 
 /**
- * The rooms whose counts are asked for. A team's room comes to the chat list only by its counts, and the
- * server need not tell of what nobody has named.
+ * The rooms whose unread counts are requested. A team's room appears in the chat list only once its
+ * counts are loaded, and the server may omit rooms that the request doesn't name.
  */
 export const selectRoomIdsToCount = createStableSelector(
   [selectGroupChatChannelIds, makeRecordsSelector('teams'), selectCurrentUserActivePartyId],
@@ -72,14 +72,14 @@ export const selectRoomIdsToCount = createStableSelector(
   },
 );
 
-/** Who sends a stanza in this channel, to which address, and of which type. */
+/** The sender, the address and the type of stanzas that the user sends to this channel. */
 export const selectSendComposingData = (state: RootState, props: WithChannelId) => ({
   from: selectCurrentUserId(state),
   to: selectJid(state, props),
   type: selectIsGroupChat(state, props) ? MessageTypes.GROUP_CHAT : MessageTypes.CHAT,
 });
 
-/** The channel on screen. */
+/** The id of the channel that is open on the screen. */
 export const selectActiveChannel = (state: RootState) => state.activeChannels;
 
 const createLoaderSelector = makeRecordsPropSelector('loaders');

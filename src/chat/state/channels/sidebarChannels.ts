@@ -23,7 +23,8 @@ export function selectChannelName(
 ): string | undefined {
   if (selectChannelType(state, {channelId}) === 'TEAM') {
     const team = {teamId: jidNodeToGuid(channelId).guid};
-    // Only its own record follows a new name. The chat's copy may be all that there is.
+    // After a rename, only the teams' own slice is up to date. Use the chat's copy only if the team
+    // isn't loaded there.
     return selectLoadedTeamName(state, team) ?? selectTeamName(state, team);
   }
   return selectIsGroupChat(state, {channelId})
@@ -36,12 +37,12 @@ export type SidebarChannel = Channel & Counter;
 const getPartyRank = ({channelType}: SidebarChannel) => Number(channelType === 'PARTY');
 const getLastMessageTime = ({lastSent}: SidebarChannel) => Date.parse(lastSent ?? '') || 0;
 
-/** The chat list: parties first, then by the last message. */
+/** The channels of the chat list: parties first, then sorted by their latest message. */
 export const selectSidebarChannels = createSelector(
   [selectChannelsAllowedInSidebar, selectCounters],
   (channels, counters): SidebarChannel[] =>
     Object.values(channels)
-      // A counter takes its type from the id, and can't tell a party from a team.
+      // A counter's type is derived from the id, which can't distinguish a party from a team.
       .map(channel => ({
         ...channel,
         ...counters[channel.channelId],
@@ -62,11 +63,12 @@ export const makeSelectSidebarChannelIdsByNameQuery = () =>
       const matchesQuery = createTextMatcher(query);
       return ids.filter(channelId => matchesQuery(selectChannelName(state, {channelId})));
     },
-    // Names come from three slices, so the whole state is read; the list is short.
+    // Channel names come from many slices, so the selector depends on the whole state. The chat
+    // list is short enough to be filtered after every change.
     {devModeChecks: {identityFunctionCheck: 'never'}},
   );
 
-/** The number on the Chats tab. */
+/** The number of unread messages, which the badge on the Chats tab shows. */
 export const selectUnreadChats = createSelector(
   [selectChannelsAllowedInSidebar, selectCounters],
   (channels, counters) =>

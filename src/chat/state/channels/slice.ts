@@ -37,7 +37,7 @@ const makeRoomChannel = (channelType: ChannelType, guid: string): Channel => ({
   channelType,
 });
 
-/** The handlers of every action by which a conversation ends for the user. */
+/** Creates handlers for every action that removes a conversation from the user's list. */
 function createConversationEndHandlers<S>(
   removeConversation: (state: S, channelId: string) => S,
 ): Records<Handler<S>> {
@@ -52,7 +52,7 @@ function createConversationEndHandlers<S>(
   };
 }
 
-/** The conversations that the user has. */
+/** The user's conversations and rooms, by channel id. */
 export const channels = makeReducer<Channels>(makeEmptyObject, {
   [receiveMessageAction.type]: (state, {payload}: ReturnType<typeof receiveMessageAction>) => {
     const {channelId} = payload.message;
@@ -63,7 +63,7 @@ export const channels = makeReducer<Channels>(makeEmptyObject, {
   },
   [actions.newChannelAddedAction.type]: (state, {payload}) => addChannels(state, [payload.channel]),
   [actions.addLobbyV4Channel.type]: (state, {payload}) => addChannels(state, [payload]),
-  // The counts stay in `counters`; what is known of a channel is more exact than its id.
+  // Keep registered channels, because their type is more precise than one derived from the id.
   [receiveCountersAction.type]: (state, {payload}: WithPayload<{counters: Counters}>) =>
     addChannels(
       state,
@@ -90,7 +90,7 @@ export const channels = makeReducer<Channels>(makeEmptyObject, {
   ...removeWithRoom(),
 });
 
-/** The id of the one channel on screen. */
+/** The id of the channel that is open on the screen. */
 export const activeChannels = makeReducer<string | null>(() => '', {
   [actions.setActiveChannel.type]: (_, {payload}) => payload.channelId,
   ...createConversationEndHandlers<string | null>((active, channelId) =>
@@ -104,7 +104,7 @@ export const hubMemberships = makeReducer<Records<HubMembership>>(makeEmptyObjec
 
 export interface Loaders {
   channelsLoaded: boolean;
-  /** The last question went unanswered: there may be chats that nobody here knows. */
+  /** Whether the last request for the counters timed out, so the chat list may be incomplete. */
   hasChannelListTimedOut: boolean;
   championshipsLoaded: boolean;
   hubsLoaded: boolean;
@@ -143,7 +143,7 @@ const addTeams = (state: Records<ChatTeam>, newTeams: ChatTeam[]) => ({
   ...Object.fromEntries(newTeams.map(team => [team.guid, team])),
 });
 
-/** The chat's own copy of the teams, for the names and crests of their rooms. */
+/** The chat's own copies of the teams, which provide the names and avatars of team rooms. */
 export const teams = makeReducer<Records<ChatTeam>>(makeEmptyObject, {
   [actions.newChannelAddedAction.type]: (
     state,

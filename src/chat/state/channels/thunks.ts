@@ -16,7 +16,7 @@ import * as api from './api';
 import {selectChannel, selectGroupChatChannelIds, selectGroupChatChannels} from './selectors';
 import type {Channel, Conversation} from './types';
 
-/** Registers a channel. A room is opened when the user activates it, else joined in the background. */
+/** Registers a channel. Rooms are also opened (`isActivation`) or joined in the background. */
 export const setupChannel =
   ({isActivation = false, ...channel}: Channel & {isActivation?: boolean}): ChatThunk =>
   (dispatch, getState) => {
@@ -56,7 +56,7 @@ export const subscribeToChannels =
     }
   };
 
-/** For a view of rooms that need not be open: hears what is said there, and asks what is unread. */
+/** Joins rooms in the background to receive their messages, and requests their unread counts. */
 export const subscribeToRooms =
   (rooms: readonly Channel[]): ChatThunk =>
   (dispatch, getState) => {
@@ -82,7 +82,7 @@ export const receiveConversationList =
     }
   };
 
-/** Registers the rooms of the user's hubs. Resolves also when that fails. */
+/** Registers the rooms of the user's hubs. The promise also resolves if the request fails. */
 export const getHubMemberships =
   ({limit}: {limit?: number} = {}): ChatThunk<Promise<void>> =>
   async (dispatch, getState) => {

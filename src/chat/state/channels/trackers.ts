@@ -50,7 +50,7 @@ export const conversationListTracker = makeIqTracker<WithUserId, 'userId'>({
   actionId: 'CONVERSATION_LIST',
   recordKey: 'userId',
   stateKey: 'conversationListRequests',
-  // Its answer is known by its namespace, and settles nothing.
+  // No time limit, because the response is handled by its namespace and doesn't finish the request.
   timeLimit: false,
   makeStanza: makeGetConversationList,
 });

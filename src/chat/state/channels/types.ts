@@ -1,7 +1,7 @@
 import type {ChannelType} from '../addressing/channelTypes';
 import type {WithChannelId} from '../ids';
 
-/** What the chat reads of a team. */
+/** The fields of a team that the chat uses. */
 export interface ChatTeam {
   guid: string;
   name?: string;
@@ -12,7 +12,7 @@ export interface ChatTeam {
 
 export interface Channel extends WithChannelId {
   channelType: ChannelType;
-  /** The faction of a match's team room, or the further room of a hub. */
+  /** Set if the entity has several rooms: a match's faction, or the additional room of a hub. */
   secondaryId?: string;
   team?: ChatTeam | null;
 }
@@ -22,12 +22,12 @@ export interface HubMembership {
 }
 
 export interface HubMemberships {
-  /** By hub id. */
+  /** Memberships by hub id. */
   entities: {hubMemberships: Record<string, HubMembership>};
   result: string;
 }
 
-/** An entry of the list that the user's clients keep on the server. */
+/** An entry of the conversation list, which the server stores for all of the user's devices. */
 export interface Conversation {
   jid: string;
 }

@@ -7,7 +7,7 @@ export type ReadMarker = WithChannelId & {timestamp: string};
 
 export const fetchCountersAction = createAction('FETCH_COUNTERS');
 export const receiveCountersAction = createAction<{counters: Counters}>('RECEIVE_COUNTERS');
-/** No answer has come in time: the channels that are known will have to do. */
+/** The server didn't send the counters in time, so the chat list may be incomplete. */
 export const countersTimedOut = createAction('COUNTERS_OVERDUE');
 export const markChannelAsReadAction = createAction<ReadMarker>('CHANNEL_MARKED_AS_READ');
 export const updateChannelPreview = createAction<

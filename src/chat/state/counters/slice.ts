@@ -14,7 +14,7 @@ import type {Counter, Counters} from './types';
 
 const PREVIEW_LENGTH = 50;
 
-/** Cuts between the characters as they were typed: never within an escape or an emoji. */
+/** Unescapes the text before cutting it, so that no XML escape or emoji is cut in half. */
 export const makePreview = (body: EscapedText): EscapedText =>
   xmlEscape([...xmlUnescape(body)].slice(0, PREVIEW_LENGTH).join(''));
 
@@ -37,9 +37,10 @@ function countMessage(state: Counters, message: Message, isUnread: boolean): Cou
   const {channelId} = message;
   if (!isSafeKey(channelId)) return state;
   const counter = state[channelId] ?? {channelId, channelType: getJidNodeChannelType(channelId)};
-  // One that was sent again may be old. Read markers go by `lastSent`, which must not fall back.
+  // Ignore a resent message that is older than the latest one. `lastSent` must never decrease,
+  // because `markAsRead` reports that time as the user's reading position.
   if (isEarlierArchiveId(message.id, counter.preview_id)) return state;
-  // The server's counters may have told of this very message already.
+  // The counters from the server may already include this message.
   const isNew = isUnread && counter.preview_id !== message.id;
   const unreadMessages = (counter.unreadMessages ?? 0) + Number(isNew);
   return {
@@ -53,7 +54,7 @@ function countMessage(state: Counters, message: Message, isUnread: boolean): Cou
   };
 }
 
-/** Who read so far has not read all. How much is left, only the server knows. */
+/** Whether there are messages after the marker. Only the server knows how many are unread. */
 export const hasUnreadAfter = (
   {lastSent = ''}: Counter,
   {timestamp}: actions.ReadMarker,

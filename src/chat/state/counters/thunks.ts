@@ -35,9 +35,9 @@ const handleCountersTimeout: ChatThunk = (dispatch, getState) => {
 };
 
 interface CountersQuery {
-  /** All of the user's rooms, unless some are named. One-to-one chats are answered unasked. */
+  /** The rooms to count, by default all. The response always includes the one-to-one chats. */
   channelIds?: readonly string[];
-  /** The chat list doesn't wait for the answer. */
+  /** Whether the chat list should stay visible during the request, without a loading indicator. */
   isBackground?: boolean;
 }
 
@@ -55,8 +55,8 @@ export const getCounters =
 const REFETCH_DELAY_MS = 1000;
 
 /**
- * Asks again for the counts of a channel that has any: once, however many reasons come in a burst.
- * Those of the one-to-one chats come with every answer, so that one of them needs no name.
+ * Refetches unread counts after a short delay, so that a burst of changes causes only one request.
+ * Rooms must be named in the request, but one-to-one chats are part of every response.
  */
 export const refetchUnreadCounts =
   ({channelId}: Partial<WithChannelId>): ChatThunk =>
@@ -70,7 +70,10 @@ export const refetchUnreadCounts =
 export const receiveCounters = ({entities: {counters}}: {entities: {counters: Counters}}) =>
   dispatchAndEmit(actions.receiveCountersAction({counters}), 'RECEIVE_COUNTERS');
 
-/** Whoever reads on another device in a busy room is a message behind, and catches up by themselves. */
+/**
+ * In a busy room, a read marker from another device is often one message behind. The next marker
+ * usually follows soon, so wait before refetching the unread count.
+ */
 const READ_MARKER_DELAY_MS = 5000;
 
 const refetchIfUnread =
@@ -79,7 +82,7 @@ const refetchIfUnread =
     if (selectUnreadMessages(getState(), {channelId})) dispatch(refetchUnreadCounts({channelId}));
   };
 
-/** The user has read a channel, here or on another device, up to some message. */
+/** Handles a read marker that was sent by this device or another device of the user. */
 export const receiveMarkAsRead =
   (marker: actions.ReadMarker): ChatThunk =>
   (dispatch, getState) => {

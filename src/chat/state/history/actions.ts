@@ -6,16 +6,16 @@ export interface HistoryQuery extends WithChannelId {
   queryId: string;
 }
 
-/** A place in a channel's history: a message that the archive holds. */
+/** A position in a channel's history, given by a message from the server's archive. */
 export type HistoryPosition = Pick<Message, 'id' | 'timestamp'>;
 
 export interface HistoryPage extends HistoryQuery {
-  /** Its first message, also one that can't be read. */
+  /** The position of the page's first message, even if that message couldn't be parsed. */
   oldest?: HistoryPosition;
-  /** By id, the oldest first. */
+  /** The messages by id, from the oldest to the newest. */
   messages: Record<string, Message>;
   messageReactions: Record<string, Reactions>;
-  /** No older message exists. */
+  /** Whether the channel has no older messages. */
   isComplete: boolean;
 }
 
@@ -24,9 +24,9 @@ export const moreMessagesRequestAction = createAction<HistoryQuery & {howMany: n
 );
 export const receiveHistoryMessagesAction = createAction<HistoryPage>('RECEIVE_HISTORY_MESSAGES');
 export const moreMessagesFailureAction = createAction<{queryId: string}>('MORE_MESSAGES_FAILURE');
-/** A page has come that is too long to be read. */
+/** The server sent a page that exceeds the length limit, so its messages weren't parsed. */
 export const pageTooLong = createAction<{queryId: string; oldest?: HistoryPosition}>(
   'HISTORY_PAGE_TOO_LONG',
 );
-/** What a channel has loaded may lack messages: it starts anew, as after a reconnection. */
+/** Removes the loaded messages of a channel, because others may be missing between them. */
 export const clearHistory = createAction<WithChannelId>('FORGET_HISTORY');

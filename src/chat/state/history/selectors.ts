@@ -13,7 +13,10 @@ const createFlagSelector =
 
 export const selectIsLoadingHistory = createFlagSelector('isRequesting');
 export const selectIsHistoryComplete = createFlagSelector('isComplete');
-/** A page has arrived. Until then the channel may hold live messages, and lack others among them. */
+/**
+ * Whether a page of the history was loaded. Before that, the store contains only messages that
+ * arrived as events, and others may be missing between them.
+ */
 export const selectHasRequestedHistory = createFlagSelector('hasRequested');
 
 export const selectHistoryFailures = (state: RootState, {channelId}: WithChannelId): number =>
@@ -26,9 +29,9 @@ export const selectOldestPagedMessage = (state: RootState, {channelId}: WithChan
   getOwn(state.historyRequests.oldestPagedMessages, channelId);
 
 /**
- * A message that was sent again may be older than every page: it shows once they have reached it.
- * Before the first page no more show than that will hold: a list must not lose rows while it
- * measures them.
+ * Returns the ids of the messages to show. A resent message can be older than all loaded pages, so
+ * it is hidden until the pages reach it. Before the first page arrives, at most `HISTORY_PAGE_SIZE`
+ * messages are shown. Otherwise the page would remove rows while the list measures them.
  */
 export function selectContiguousMessageIds(
   state: RootState,

@@ -9,18 +9,18 @@ import * as actions from './actions';
 import {subtractMicrosecond} from './subtractMicrosecond';
 
 export interface HistoryRequests {
-  /** The channel of each pending query, by query id. The other maps are by channel id. */
+  /** The channel id of each pending query, by query id. Other fields are keyed by channel id. */
   queries: Records<string>;
   isComplete: Records<boolean>;
   isRequesting: Records<true>;
   hasRequested: Records<true>;
-  /** How many queries were refused or left unanswered since the last page. */
+  /** The number of queries that failed or timed out since the last page arrived. */
   failures: Records<number>;
-  /** How many messages the last query asked for. */
+  /** The number of messages that the last query requested. */
   requestedCounts: Records<number>;
-  /** How many a page may hold, since a larger one was too long to be read. */
+  /** The maximum number of messages per page, set after a larger page exceeded the length limit. */
   pageLimits: Records<number>;
-  /** The oldest message that a page has brought: the next page ends there. */
+  /** The oldest message of all loaded pages. The next page ends at this message. */
   oldestPagedMessages: Records<actions.HistoryPosition>;
 }
 
@@ -35,7 +35,7 @@ const initialState: HistoryRequests = {
   oldestPagedMessages: {},
 };
 
-/** Gives the channel of a query that is over. */
+/** Removes a query that has finished, and returns the id of its channel. */
 function removeQuery(state: HistoryRequests, queryId: string | undefined): string | undefined {
   const channelId = getOwn(state.queries, queryId);
   if (!queryId || !channelId) return undefined;
@@ -49,7 +49,7 @@ function recordFailure(state: HistoryRequests, queryId: string | undefined): voi
   if (channelId) state.failures[channelId] = (state.failures[channelId] ?? 0) + 1;
 }
 
-/** The next page is smaller. A message that is too long by itself is stepped over. */
+/** Requests fewer messages next time. If a single message was too long, that message is skipped. */
 function shrinkNextPage(
   state: HistoryRequests,
   queryId: string,
@@ -71,7 +71,10 @@ function shrinkNextPage(
   }
 }
 
-/** A page that is still on its way is forgotten too: it would tell where paging has got to. */
+/**
+ * Resets a channel's history. Its pending queries are removed as well, so that their pages are
+ * ignored. Otherwise a late page would restore the old paging position.
+ */
 function clearChannel(
   {queries, ...recordsByChannel}: HistoryRequests,
   {channelId}: WithChannelId,
@@ -90,12 +93,12 @@ export const historyRequests = createReducer(initialState, {
   },
   [actions.receiveHistoryMessagesAction.type]: (state, page: actions.HistoryPage) => {
     const {channelId, oldest, queryId} = page;
-    // One that brings nothing older was the last, whether it says so or not.
+    // A page without older messages is the last one, even if the server didn't mark it as complete.
     const hasMore = oldest && oldest.id !== state.oldestPagedMessages[channelId]?.id;
     state.isComplete[channelId] = page.isComplete || !hasMore;
     state.hasRequested[channelId] = true;
     if (oldest) state.oldestPagedMessages[channelId] = oldest;
-    // What was too long may lie behind.
+    // The overlong messages may have been passed by now, so allow larger pages again.
     if (state.pageLimits[channelId]) state.pageLimits[channelId] *= 2;
     delete state.failures[channelId];
     delete state.queries[queryId];

@@ -1,4 +1,4 @@
-/** The microsecond before a time, in the archive's own form. */
+/** Returns the time one microsecond earlier, in the archive's format with six decimal places. */
 export function subtractMicrosecond(timestamp: string): string {
   const [, digits = '0'] = /\.\d{3}(\d{3})Z$/.exec(timestamp) ?? [];
   const microseconds = Date.parse(timestamp) * 1000 + Number(digits) - 1;

@@ -18,9 +18,9 @@ import {subtractMicrosecond} from './subtractMicrosecond';
 
 interface ArchiveQuery {
   queryId: string;
-  /** Whose archive it is: a room's or the user's own. */
+  /** The address of the archive, which belongs to a room or to the user's own account. */
   to?: string;
-  /** The other side of a one-to-one chat. */
+  /** The other user of a one-to-one chat. Only messages with this user are returned. */
   peer?: string;
   upTo?: string;
   howMany: number;
@@ -29,7 +29,7 @@ interface ArchiveQuery {
 const renderField = (name: string, value?: string) =>
   !!value && xml`<field var='${name}'><value>${value}</value></field>`;
 
-/** The empty `before` asks for the last page of what the form describes. */
+/** The empty `before` element requests the newest page of the messages that match the form. */
 const makeHistoryStanza = ({queryId, to, peer, upTo, howMany}: ArchiveQuery) => stanza`
   <iq type='set' to='${to}' id='${queryId}' xmlns='${NamespaceType.Client}'>
     <query xmlns='${NamespaceType.History}' no_count='true' group='true'>
@@ -65,7 +65,7 @@ const requestPage =
     chatConnection.enqueue('sendIQ', [makeHistoryStanza({...query, ...archive})]);
   };
 
-/** Asks for the page before those that a channel has loaded. */
+/** Requests the next older page of a channel's history. */
 export const loadMoreMessages =
   ({
     channelId,
@@ -79,10 +79,11 @@ export const loadMoreMessages =
     if (select.selectIsLoadingHistory(state, channel)) return;
 
     const size = Math.min(howMany, select.selectPageLimit(state, channel));
-    // Only pages tell how far back nothing is missing. A message that was sent again after a gap
-    // may be far older than all of them, and a page that ended there would skip what lies between.
+    // Continue from the oldest message that a page contained. A resent message can be much older,
+    // and the messages in between would be skipped.
     const oldestTimestamp = select.selectOldestPagedMessage(state, channel)?.timestamp;
-    // A page holds the message at which it ends: one of a single message would bring nothing else.
+    // The response includes the message at which the page ends. If only one message is requested,
+    // the page must end earlier to contain a new one.
     const upTo =
       oldestTimestamp && size === 1 ? subtractMicrosecond(oldestTimestamp) : oldestTimestamp;
     dispatch(requestPage({channelId, queryId, upTo, howMany: size}));
@@ -99,7 +100,7 @@ export const receiveHistoryMessages =
     dispatch(getMissingVCards(vCardsToFetch));
   };
 
-/** After a reconnection has emptied the store of messages. */
+/** Loads the open channel again after a reconnect, which removes all messages from the store. */
 export const getMessagesForCurrentChannel = (): ChatThunk => (dispatch, getState) => {
   const channelId = selectActiveChannel(getState());
   if (channelId) dispatch(loadMoreMessages({channelId}));

@@ -29,9 +29,12 @@ export const batchPresenceUpdate = createAction<PresenceBatch>(
   Presences.GroupChatBatchPresenceUpdate,
 );
 
-/** The room has put the user out, or knows them no more, or has failed to let them in so many times. */
+/**
+ * The user is no longer in the room, or couldn't join it. `failures` is the number of failed joins,
+ * which determines the delay before the next attempt.
+ */
 export const roomLost = createAction<WithChannelId & {failures?: number}>('LOST_ROOM');
-/** The user is in no room of this id any more, and will be again: it is opened or joined anew. */
+/** Resets the state of a room that the user will open or join again. */
 export const rejoinRoom = createAction<WithChannelId>('REJOIN_ROOM');
 
 export const removeMeta = createAction<RemovedRoom>('REMOVE_META');
@@ -46,10 +49,10 @@ export const subscribeToGroupChats = createAction<BulkSubscription>('SUBSCRIBE_T
 export const subscribeToGroupChatsSuccess = createAction<
   (WithChannelId & {topics: SubscriptionLevel})[]
 >('SUBSCRIBE_TO_GROUP_CHATS_SUCCESS');
-/** The room that is being opened needs no join: the user is in it already. */
+/** A room is being opened that the user has already joined, so no join is necessary. */
 export const alreadySubscribed = createAction<WithChannelId>('ALREADY_SUBSCRIBED');
 
-/** The payload of these three is the channel id. */
+/** The payload of these three actions is the channel id. */
 export const awaitInvite = createAction<string>('AWAIT_INVITE');
 export const receiveInvite = createAction<string>('RECEIVE_INVITE');
 export const removeInvite = createAction<string>('REMOVE_INVITE');

@@ -13,7 +13,7 @@ import type {ChannelGroup, PresenceBatch, RankedPresence} from './types';
 
 type Groups = Records<ChannelGroup>;
 
-/** A member's record id, and the record id of the one group that they are in from now on. */
+/** A member's record id and new group id. The group is undefined if the member left the room. */
 type GroupMove = [memberId: string, groupId: string | undefined];
 
 const makeGroupMove = ({result, entities}: RankedPresence, group: string): GroupMove => [
@@ -25,8 +25,8 @@ const toOnline = (presence: RankedPresence) =>
 const toOffline = (presence: RankedPresence) => makeGroupMove(presence, OFFLINE);
 
 /**
- * Members leave whichever group they were in: their role may have changed since they entered it.
- * A group that nobody enters or leaves stays the same record.
+ * Moves members to their new groups. Members are removed from all other groups, because their role
+ * may have changed since they were added. Groups without changes remain the same object.
  */
 function moveMembers(state: Groups, moves: GroupMove[]): Groups {
   const targetGroups = new Map(moves.filter(([, groupId]) => !groupId || groupId in state));
@@ -53,7 +53,10 @@ const createMoveReducer =
   (state: Groups, {payload}: WithPayload<RankedPresence>) =>
     moveMembers(state, [getMove(payload)]);
 
-/** The sections of the rooms' member lists. A room's metadata brings every one that it can need. */
+/**
+ * The groups of each room's member list. All groups are created when the room's metadata is loaded,
+ * and later changes only move members between them.
+ */
 export const channelGroups = makeReducer<Groups>(makeEmptyObject, {
   [metaTracker.actionTypes.SUCCESS]: makeMergeEntities('channelGroups'),
   [actions.joinedAction.type]: createMoveReducer(presence =>

@@ -50,7 +50,7 @@ function parseMembers(response: MetaResponse, channelId: string, roles: Roles) {
     .filter(role => role.visibleOnChat)
     .sort(compareRanking);
 
-  // Empty groups too: whoever comes online later needs a section to appear in.
+  // Create empty groups as well, because members who come online later need an existing group.
   const groups = new Map<string, ChannelGroup>();
   for (const role of visibleRoles) {
     if (role.id !== MEMBER) groups.set(role.id, makeChannelGroup(channelId, role.id, role));
@@ -62,7 +62,7 @@ function parseMembers(response: MetaResponse, channelId: string, roles: Roles) {
     const highestRoleId = visibleRoles.find(({id}) => roleIds.includes(id))?.id ?? MEMBER;
     return {roleIds: roleIds.map(makeRecordId), onlineGroup: roleToOnlineGroupId(highestRoleId)};
   }
-  // Nearly all of a big room's members have no role of their own: they share one list.
+  // Most members of a large room have no special role, so they share one result to save memory.
   const defaultAssignment = getRoleAssignment();
   const botId = getSetting('__XMPP_BOT_JID__');
 
@@ -96,7 +96,7 @@ function parseMembers(response: MetaResponse, channelId: string, roles: Roles) {
   };
 }
 
-/** Turns a room's metadata into the records of every slice that keeps a share of it. */
+/** Converts a room's metadata to records for all slices that store a part of the metadata. */
 export function parseMeta(response: MetaResponse, channelId: string): ParsedMeta {
   const {info, room_meta} = response;
   const roles = room_meta?.roles ?? {[MEMBER]: memberRole};

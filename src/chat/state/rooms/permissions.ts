@@ -20,7 +20,7 @@ const NO_PERMISSIONS: readonly string[] = [];
 const MENTION_PERMISSIONS = [chatPermissions.CHAT_MNT_HERE, chatPermissions.CHAT_MNT_EVERYONE];
 const FRIENDS_PERMISSIONS = [...MENTION_PERMISSIONS, chatPermissions.CHAT_USE_EMBEDS];
 
-/** What everybody may do in the channels that have no roles. */
+/** The permissions that every user has in channels without roles. */
 const PERMISSIONS_BY_TYPE: Partial<Record<ChannelType, readonly string[]>> = {
   USER: [chatPermissions.CHAT_USE_EMBEDS],
   MATCH_ROOM: MENTION_PERMISSIONS,
@@ -48,7 +48,7 @@ export const selectHasPermission = (
   props: WithChannelId & WithUserId & {permission: string},
 ): boolean => selectUserChannelPermissions(state, props).includes(props.permission);
 
-/** Whether a member's roles grant each of these, in their order. */
+/** Selects, for each of the given permissions, whether one of the member's roles grants it. */
 export const makeSelectHasChannelPermissions = (permissions: readonly string[]) =>
   createStableSelector([selectMemberPermissions], memberPermissions =>
     permissions.map(name => memberPermissions.includes(name)),

@@ -7,7 +7,7 @@ import {connectedAction, disconnectedAction, joinedAction, leftAction} from './a
 import {determineHighestRoleIdForMember, selectHasMeta, selectRole} from './selectors';
 import type {RankedPresence, RoomPresence} from './types';
 
-/** Adds the role under which the member list shows the occupant. */
+/** Adds the user's highest role, which determines the user's group in the member list. */
 export function rawGroupChatPresenceToPresencePayload(
   presence: RoomPresence,
   getState: () => RootState,
@@ -21,8 +21,8 @@ export function rawGroupChatPresenceToPresencePayload(
 }
 
 /**
- * Presences of a room without metadata are dropped: the metadata will tell who is there. Only the
- * user's own end there counts for any room.
+ * Ignores presences in rooms whose metadata isn't loaded, because the metadata will contain the
+ * current members. Only the departure of the current user is handled in every room.
  */
 const hasMetaExecuteDispatch =
   (makeAction: (presence: RankedPresence) => UnknownAction) =>

@@ -4,7 +4,7 @@ import type {ChannelGroup, Member, Role, SubscriptionLevel, Topics} from './type
 export const ONLINE = 'online';
 export const OFFLINE = 'offline';
 
-/** Also the ranking of a role that has none. */
+/** The ranking of the default role and of roles without a ranking. Lower numbers rank higher. */
 export const LOWEST_RANKING = 1000;
 
 export const memberRole: Role = {
@@ -33,7 +33,7 @@ export function makeMember({channelId, userId, roles}: Member): Member {
 export const roleToOnlineGroupId = (roleId: string): string =>
   roleId === MEMBER ? ONLINE : roleId;
 
-/** A group that nobody is in yet. */
+/** Creates a group without members. */
 export function makeChannelGroup(channelId: string, group: string, role?: Role): ChannelGroup {
   const hasRole = role && group !== ONLINE && group !== OFFLINE;
   return hasRole
@@ -44,13 +44,16 @@ export function makeChannelGroup(channelId: string, group: string, role?: Role):
 export const PRESENCE_UPDATES = 'presence_updates';
 export const INITIAL_PRESENCES = 'initial_presences';
 
-/** Who is in a room comes with its metadata, so no level asks for the initial presences. */
+/**
+ * The presences that a room sends at each level. Initial presences are never requested, because the
+ * room's metadata already shows who is online.
+ */
 export const TOPICS: Record<SubscriptionLevel, Topics> = {
   NONE: {},
   SOME: {unsubscribe: [INITIAL_PRESENCES, PRESENCE_UPDATES]},
   ALL: {unsubscribe: [INITIAL_PRESENCES]},
 };
 
-/** The level that a join with these topics reaches. */
+/** Returns the level that a join with these topics results in. */
 export const getSubscriptionLevel = ({unsubscribe}: Topics): SubscriptionLevel =>
   unsubscribe?.includes(PRESENCE_UPDATES) ? 'SOME' : 'ALL';

@@ -14,18 +14,18 @@ import {alreadySubscribed, awaitInvite, rejoinRoom, removeMeta} from './actions'
 import {metaTracker, subscribeTracker, updateSubscriptionTracker} from './trackers';
 
 /**
- * How far the opening of a room has come:
+ * The usual phases of opening a room:
  *
  *     closed → loading → joining → open
  *                 ↓       ↕    ↘
  *              failed  awaitingInvite  notMember
  *
- * Every wait has a time limit, and `setupChannel` starts anew from "failed" and "notMember".
+ * Every waiting phase has a time limit. From "failed" and "notMember", `openRoom` starts again.
  */
 export type RoomPhase =
   'closed' | 'loading' | 'awaitingInvite' | 'joining' | 'open' | 'notMember' | 'failed';
 
-/** What each event makes of each phase. It means nothing in a phase that it doesn't name. */
+/** The next phase for each event and current phase. Other phases ignore the event. */
 const TRANSITIONS = {
   load: {
     closed: 'loading',
@@ -92,7 +92,7 @@ export const roomOpenings = makeReducer<RoomPhases>(makeEmptyObject, {
   [removeMeta.type]: createTransition('removed', getChannelId),
   [leaveChannel.type]: createTransition('left', getChannelId),
   [rejoinRoom.type]: createTransition('left', getChannelId),
-  // Only a call for metadata outlives the stream.
+  // A reconnect ends all phases except "loading", because metadata is loaded over REST.
   [RECONNECTED]: state =>
     Object.fromEntries(Object.entries(state).filter(([, phase]) => phase === 'loading')),
 });

@@ -219,7 +219,7 @@ describe('the members', () => {
     expect(sections()).toBe('Admin: ann | online: me | offline: bob');
     for (const one of [presence('cy', false), presence('cy', false)]) dispatch(joined(one));
     expect(getState().groupChatPresences[inRoom('cy')]).toBeFalsy();
-    // Ann has lost her role meanwhile.
+    // Ann has lost her admin role, but must still be removed from the admins' group.
     batch([], [presence('ann', false)]);
     dispatch(left(presence('bob', false)));
     expect(sections()).toBe('Admin:  | online: me | offline: cy,ann');

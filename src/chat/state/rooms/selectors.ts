@@ -21,7 +21,7 @@ export const selectIsMember = makeRecordExistsSelector(selectMember);
 export const selectMemberChannelId = makeRecordPropSelector(selectMember)('channelId');
 export const selectMemberRoles = makeRecordPropSelector(selectMember)('roles');
 
-/** Everybody belongs to their one-to-one chats. */
+/** Whether the user is a member of the channel, which is always true for one-to-one chats. */
 export const selectBelongsToChannel = (
   state: RootState,
   props: WithChannelId & WithMemberId,
@@ -31,7 +31,7 @@ export const selectRoles = makeRecordsSelector('roles');
 export const selectRole = makeRecordSelector('roles', 'roleId');
 export const selectPermissions = makeRecordPropSelector(selectRole)('permissions');
 
-/** The record id of the highest of these roles that the room shows, else that of its member role. */
+/** Returns the highest of these roles that is visible in the chat, or else the default role. */
 export function determineHighestRoleIdForMember(
   state: RootState,
   {channelId, memberRoles}: WithChannelId & {memberRoles: string[]},

@@ -69,7 +69,7 @@ const removeUser = makeRemoveFromLeafArray(getRoomId, getUserId);
 const addUserToKnownRoom = (state: Records<string[]>, action: WithPayload<RoomPresence>) =>
   getOwn(state, getRoomId(action.payload)) ? addUser(state, action) : state;
 
-/** The user ids of the rooms whose members are all known. */
+/** The user ids of each room's members, for rooms whose complete member list was loaded. */
 export const channelMemberIds = makeReducer<Records<string[]>>(makeEmptyObject, {
   ...createMergeHandlers('channelMemberIds', META_LOADED),
   [SUBSCRIBED]: addUserToKnownRoom,
@@ -79,7 +79,7 @@ export const channelMemberIds = makeReducer<Records<string[]>>(makeEmptyObject, 
   ...removeWithRoom(),
 });
 
-/** Who can be mentioned in a room. */
+/** The users who can be mentioned in each room. */
 export const channelUserIds = makeReducer<Records<string[]>>(makeEmptyObject, {
   ...createMergeHandlers('channelUserIds', META_LOADED),
   [JOINED]: addUser,
@@ -132,7 +132,7 @@ export const productSubscriptions = makeReducer<Records<ProductSubscription>>(
   createMergeHandlers('productSubscriptions', META_LOADED),
 );
 
-/** The products that each user has subscribed to. */
+/** The ids of the products that each user has subscribed to. */
 export const userSubscriptions = makeReducer<Records<string[]>>(makeEmptyObject, {
   ...createMergeHandlers('userSubscriptions', META_LOADED),
   [actions.updateUserSubscriptionsAction.type]: (state, {payload: {userId, subs}}) =>
@@ -150,7 +150,7 @@ const removeSubscription = (
   {payload}: WithPayload<WithChannelId>,
 ) => omitRecords(state, [payload.channelId]);
 
-/** The level at which each room is joined; a room without an entry isn't. */
+/** The subscription level of each joined room. Rooms that the user hasn't joined have no entry. */
 export const subscriptions = makeReducer<Records<SubscriptionLevel>>(makeEmptyObject, {
   ...createMergeHandlers(
     'subscriptions',
@@ -162,10 +162,10 @@ export const subscriptions = makeReducer<Records<SubscriptionLevel>>(makeEmptyOb
     state,
     {payload}: ReturnType<typeof actions.subscribeToGroupChatsSuccess>,
   ) => ({...state, ...Object.fromEntries(payload.map(room => [room.channelId, room.topics]))}),
-  // Having left, the user must join again when the room is next opened.
+  // The user has left the room, so the room must be joined again when it is next opened.
   [leaveChannel.type]: removeSubscription,
   [actions.rejoinRoom.type]: removeSubscription,
-  // Then they join anew.
+  // After a failed update, the room must be joined again. Only rooms without a level can be joined.
   [updateSubscriptionTracker.actionTypes.FAILURE]: (
     state,
     {payload}: WithPayload<{request: WithChannelId}>,
@@ -190,6 +190,6 @@ export const chatInvites = makeReducer<Invites>(makeEmptyObject, {
   [actions.removeInvite.type]: (state, {payload}) => omitRecords(state, [payload]),
   [SUBSCRIBED]: removeRequestedInvite,
   [subscribeTracker.actionTypes.FAILURE]: removeRequestedInvite,
-  // The next one counts again.
+  // A rejected join uses up the invitation. The next attempt must wait for a new invitation.
   [errorAction.type]: (state, {payload}) => omitRecords(state, [getRefusingRoomId(payload) ?? '']),
 });

@@ -13,7 +13,10 @@ interface Presence extends Topics {
   type?: 'unavailable';
 }
 
-/** Joins or leaves a room; without an address it is the user's initial presence. */
+/**
+ * Creates the presence with which the user joins or leaves a room. Without an address, this is the
+ * user's initial presence, with which the user comes online.
+ */
 export const makePresence = ({from, to, type, subscribe, unsubscribe}: Presence = {}) => stanza`
   <presence${xmlAttribute('from', from)}${xmlAttribute('to', to)}${xmlAttribute('type', type)} xmlns='${NamespaceType.Client}'>
     <x xmlns='${NamespaceType.Muc}'><history maxstanzas='0'/></x>

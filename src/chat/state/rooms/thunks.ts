@@ -13,7 +13,10 @@ import * as select from './selectors';
 import {metaTracker, subscribeTracker, updateSubscriptionTracker} from './trackers';
 import type {BulkSubscription, Room, SubscriptionLevel} from './types';
 
-/** Brings a room to a level: by a join, or by an update, which always ends at ALL. */
+/**
+ * Subscribes to a room at a certain level. If the user has already joined the room at another
+ * level, an update is sent, which always results in the level ALL.
+ */
 export const subscribe =
   ({channelId, channelType, level}: Room & {level: SubscriptionLevel}): ChatThunk =>
   (dispatch, getState) => {
@@ -25,7 +28,8 @@ export const subscribe =
       if (level === 'ALL' && isOpening) dispatch(alreadySubscribed({channelId}));
     } else if (currentLevel === 'NONE') {
       dispatch(subscribeTracker.requestMethod({channelId, channelType, topics: TOPICS[level]}));
-      // What was said since a page was asked for from outside the room never came live.
+      // The history may have been loaded before the join. Messages sent between these two moments
+      // never arrive as events, so the history must be loaded again.
       dispatch(clearHistory({channelId}));
     } else if (!updateSubscriptionTracker.selectRequest(state, {channelId})) {
       const groupChatJid = jidConstructor({channelId, channelType});
@@ -34,8 +38,8 @@ export const subscribe =
   };
 
 /**
- * Starts the opening of a room, unless it is open or on its way. A member joins as soon as the
- * metadata is there; for anybody else the worker that waits for an invitation takes over.
+ * Opens a room, unless it is open or being opened. Members join as soon as the metadata is loaded.
+ * For all other users, the worker `watchGroupChatInvites` waits for an invitation.
  */
 export const openRoom =
   ({channelId, channelType}: Room): ChatThunk<Promise<void>> =>
@@ -47,7 +51,8 @@ export const openRoom =
     if (metaTracker.actions.failure.match(resultAction)) {
       const {status, errorCode} = resultAction.payload;
       const extra: [string, unknown][] = [['answer', {channelId, status, errorCode}]];
-      // Without a status there was no answer: that is the network's fault. A view asks ever again.
+      // Don't log network errors, which have no status. Don't log repeated failures either, because
+      // views retry until the room is open.
       if (status && phase !== 'failed') logger.error('A room failed to load', {extra});
     }
     const userId = selectCurrentUserId(getState());
@@ -60,7 +65,10 @@ export const openRoom =
     if (entityId) dispatch(retryUntilLoaded(`products ${entityId}`, getProducts(entityId)));
   };
 
-/** Who believes to be in a room, and isn't, hears nothing there. */
+/**
+ * Reports that the user is no longer in a room that the store lists as joined. The room must be
+ * joined again, because it sends messages only to users who are in it.
+ */
 export const reportLostRoom =
   ({channelId}: WithChannelId): ChatThunk =>
   (dispatch, getState) => {
@@ -68,7 +76,7 @@ export const reportLostRoom =
     if (isJoined) dispatch(roomLost({channelId}));
   };
 
-/** Drops every record of a room that the user is no longer in. */
+/** Removes all records of a room that the user has left. */
 export const removeRoom =
   ({channelId}: WithChannelId): ChatThunk =>
   (dispatch, getState) => {
@@ -96,7 +104,7 @@ export const subscribeToGroupChatsRequest =
     chatConnection.subscribeToGroupChannels({...subscription, currentUserId});
   };
 
-/** Joins all of the user's rooms in the background, where the connection is set up to. */
+/** Joins all of the user's rooms in the background, unless the connection disables this. */
 export const loadAndSubscribeToChannels =
   (): ChatThunk =>
   (dispatch, getState, {chatConnection}) => {

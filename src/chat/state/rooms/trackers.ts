@@ -22,14 +22,14 @@ export const metaTracker = makeRequester<WithChannelId, 'channelId', ParsedMeta>
   method: ({channelId}) => getMeta(channelId),
 });
 
-/** The answer to a pending request went with the old stream. It would only hold back the next one. */
+/** Removes requests that a reconnect has left without a response. They would block new ones. */
 function clearRequests(state: TrackerState<unknown>): void {
   state.requests = {};
   state.hasRequested = {};
   state.hasFailed = {};
 }
 
-/** A join: a presence to the room, which the room confirms with a presence or refuses. */
+/** Joins a room by sending a presence. The room responds with a presence or an error. */
 export const subscribeTracker = makeRequester<Join, 'channelId', Omit<RoomPresence, 'request'>>({
   actionId: 'SUBSCRIBE',
   recordKey: 'channelId',
@@ -65,7 +65,7 @@ export const subscribeTracker = makeRequester<Join, 'channelId', Omit<RoomPresen
   },
 });
 
-/** Takes a room that is joined at SOME up to ALL. */
+/** Raises the subscription level of a joined room from SOME to ALL. */
 export const updateSubscriptionTracker = makeIqTracker<
   WithChannelId & {groupChatJid: string},
   'channelId',

@@ -3,10 +3,10 @@ import type {WithChannelId, WithUserId} from '../ids';
 import type {VCards} from '../vCards/types';
 
 export interface Role {
-  /** Its key in the room's table of roles: "member", "p-" and a product's id, or the server's own. */
+  /** The key in the room's list of roles: "member", "p-" and a product id, or a custom id. */
   id: string;
   type?: string;
-  /** The lower, the higher the role. */
+  /** A lower number means a higher role. */
   ranking?: number;
   permissions?: string[];
   name?: string;
@@ -16,25 +16,28 @@ export interface Role {
 }
 
 export interface Member extends WithChannelId, WithUserId {
-  /** Role record ids, at least one. */
+  /** The record ids of the member's roles. Every member has at least one role. */
   roles: string[];
 }
 
-/** A section of the member list: the online holders of a role, the others online, or the offline. */
+/**
+ * A section of the member list. It contains the online members of one role, all other online
+ * members, or the offline members.
+ */
 export interface ChannelGroup {
   title: string;
-  /** Member record ids. */
+  /** The record ids of the group's members. */
   members: string[];
-  /** "online", "offline" or a role's id. */
+  /** "online", "offline" or the id of a role. */
   group: string;
-  /** The role's record id. */
+  /** The record id of the role, if the group has one. */
   role?: string;
-  /** Nobody has been in it since the room was loaded: it has no heading yet. */
+  /** Whether the group has been empty since the room was loaded. The member list then hides it. */
   isUnused?: boolean;
 }
 
 export interface RoomMeta {
-  /** Group record ids in the order in which they are shown. A group may be empty. */
+  /** The record ids of the groups in display order, including empty groups. */
   channelGroups: string[];
 }
 
@@ -49,12 +52,15 @@ export interface Mute {
 }
 
 export interface ProductSubscription {
-  /** The kind of product, and the id of whoever offers it. */
+  /** The kind of product. */
   t?: string;
+  /** The id of the organizer that sells the product. */
   i?: string;
-  /** Its name, the ranking of its role, its id. */
+  /** The product's name. */
   n?: string;
+  /** The ranking of the role that comes with the product. */
   r: number;
+  /** The product's id. */
   p?: string;
 }
 
@@ -63,9 +69,12 @@ export interface RoomSettings {
   roles?: Record<string, Role> | null;
 }
 
-/** A room as the chat's REST service tells it. */
+/** The metadata of a room, in the format of the chat's REST API. */
 export interface MetaResponse {
-  /** The name, the pinned messages, and who is muted until when and by whom. */
+  /**
+   * The room's name (`n`), pinned messages (`p`) and muted users (`m`), with the end of each mute
+   * (`e`) and the user who set it (`b`).
+   */
   info?: {
     n?: string;
     p?: string[] | null;
@@ -84,7 +93,7 @@ export interface MetaResponse {
   members?:
     | {
         u?: string | null;
-        /** Online. */
+        /** Whether the member is online. */
         o?: boolean | number;
         m?: {roles?: string[] | null} | null;
         v?: {a?: string; n?: string; d?: string; h?: string} | null;
@@ -114,7 +123,7 @@ export interface ParsedMeta extends WithChannelId {
   };
 }
 
-/** The record ids of a room that the user has left. */
+/** A room that the user has left, with the ids of all records to remove. */
 export interface RemovedRoom extends WithChannelId {
   members: string[];
   roles: string[];
@@ -122,10 +131,13 @@ export interface RemovedRoom extends WithChannelId {
   channelGroups: string[];
 }
 
-/** SOME is for a room that is only listed, ALL for one that is open. */
+/**
+ * The presences that a room sends. SOME is for rooms in the background, and ALL is for the open
+ * room, whose member list must be up to date.
+ */
 export type SubscriptionLevel = 'NONE' | 'SOME' | 'ALL';
 
-/** Which of a room's presence traffic is wanted, and which isn't. */
+/** The kinds of presences that a room should or shouldn't send to this device. */
 export interface Topics {
   subscribe?: readonly string[];
   unsubscribe?: readonly string[];
@@ -144,17 +156,17 @@ export interface BulkSubscription {
   topic: Topics;
 }
 
-/** What one presence of a room says about one occupant. */
+/** The content of a presence that a room sent about one of its members. */
 export interface RoomPresence {
-  /** The member record id. */
+  /** The record id of the member. */
   result: string;
   entities: {
     members: Record<string, Member>;
     channelMemberIds: WithChannelId & WithUserId;
-    /** Only while the occupant is online. */
+    /** Only set while the member is online. */
     groupChatPresences?: Record<string, boolean>;
     vCards?: VCards;
-    /** Only while a join of the room is under way. */
+    /** Only set while the user is joining the room. */
     subscriptions?: Record<string, SubscriptionLevel>;
   };
   request?: Join & {recordId: string};
