@@ -6,14 +6,14 @@ import {type CallOptions, RestClient} from '#/core/rest/client';
 import {UNAUTH} from '#/core/store/session';
 import {clientTimeNow} from '#/core/time/clock';
 
-/** The REST side of the chat server. */
+/** The chat server has its own REST API, which is separate from the platform's `zelvanApi`. */
 export const chatApi = new RestClient({baseUrl: env(process.env.__XMPP_REST_HOST__), retry: true});
 chatApi.configure({convertResponseKeys: true});
 
 const SLOW_CONNECTION = {delayUnitMs: 1000, maxDurationMs: 6500};
 const FAST_CONNECTION = {delayUnitMs: 500, maxDurationMs: 3000};
 
-/** Only some platforms tell the kind of connection; the others count as fast. */
+/** Only some platforms provide `navigator.connection`. On others, the connection counts as fast. */
 function getRetryTiming() {
   const {connection} = (globalThis.navigator ?? {}) as {connection?: {effectiveType?: string}};
   return ['slow-2g', '2g'].includes(connection?.effectiveType ?? '')
@@ -24,7 +24,7 @@ function getRetryTiming() {
 const getRetryDelay = (retries: number): number =>
   Math.floor((Math.random() + 0.5) * 2 ** Math.min(retries, 8)) * getRetryTiming().delayUnitMs;
 
-/** The options of one call, which is tried again only while a player would still wait for it. */
+/** Creates options that stop the retries once a player would no longer wait for the response. */
 export function createRetryOptions(): CallOptions {
   const startedAt = clientTimeNow();
   return {
@@ -41,7 +41,7 @@ export function createRetryOptions(): CallOptions {
 
 type TokenAction = {type: string; payload?: string | {access_token: string}};
 
-/** Keeps the chat's REST client in step with the tokens. */
+/** Passes each new access token to the chat's REST client, and removes it after a sign-out. */
 export function* watchChatTokens(): Generator {
   yield takeEvery(
     [SET_ACCESS_TOKEN, AUTH_SUCCESS, REFRESH_ACCESS_TOKEN_SUCCESS, UNAUTH],

@@ -19,7 +19,7 @@ import {metaTracker, subscribeTracker, updateSubscriptionTracker} from './rooms/
 import {composing} from './typing/slice';
 import {chatPresences, vCards, vCardsRequests} from './vCards/slice';
 
-/** The chat's share of the app's state. */
+/** All reducers of the chat. `rootReducer` combines them with those of the other features. */
 export const chatSlices = {
   socketConnection,
 

@@ -7,8 +7,9 @@ import type {ChatThunk} from './services';
 export const CONNECTING = 'CONNECTING';
 export const CONNECTED = 'CONNECTED';
 export const DISCONNECTED = 'DISCONNECTED';
-/** The stream is back after a loss. What was pushed meanwhile is unknown: most slices start anew. */
+/** The connection is back after a loss. Most slices reset, because events may have been missed. */
 export const RECONNECTED = 'RECONNECTED';
+/** The connection may be dead, because the server hasn't responded for a while. */
 export const LIMBO = 'LIMBO';
 
 const createStateAction = <T extends ChatConnectionState>(type: T) =>
@@ -34,7 +35,7 @@ export const forceRetry =
 
 export interface SocketConnection {
   currentState: ChatConnectionState;
-  /** When it tries to connect again, in epoch milliseconds. */
+  /** The time of the next connection attempt, in epoch milliseconds. */
   nextRetry: number | null;
 }
 

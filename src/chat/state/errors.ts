@@ -14,14 +14,14 @@ export interface ChatError {
   errorId: string;
   errorType: keyof typeof chatErrorTypes;
   timestamp: number;
-  /** The stanza, or its JSON text. */
+  /** The stanza that caused the error, either parsed or as JSON text. */
   data: {asJson: object} | string;
   message: string;
 }
 
 export const errorAction = createAction<ChatError>('ERROR');
 
-/** Logs an error and gives its action. */
+/** Logs an error and returns the action that reports it to the store. */
 export function error(payload: ChatError) {
   logger.error(payload.message, {
     level: 'error',
@@ -38,7 +38,7 @@ function getStanzaAttribute({data}: ChatError, name: '_from' | '_id'): string | 
   return typeof value === 'string' ? value : undefined;
 }
 
-/** The room that has turned a join down. */
+/** Returns the id of the room that rejected a join, if this error is such a rejection. */
 export const getRefusingRoomId = (chatError: ChatError): string | undefined =>
   chatError.errorType === 'PRESENCE_ERROR'
     ? getStanzaAttribute(chatError, '_from')?.split('@')[0]
@@ -49,15 +49,15 @@ function hasCondition({data}: ChatError, conditions: readonly string[]): boolean
   return isRecord(errorElement) && conditions.some(condition => condition in errorElement);
 }
 
-/** The room's own word that somebody doesn't belong there. */
+/** Whether the room denied access to the user, for example because the user isn't a member. */
 export const isRoomAccessDenied = (chatError: ChatError): boolean =>
   hasCondition(chatError, ['forbidden', 'registration-required']);
 
-/** The room isn't there: it has gone, as with its team, or is still being made. */
+/** Whether the room doesn't exist, because it was deleted or hasn't been created yet. */
 export const isRoomNotFound = (chatError: ChatError): boolean =>
   hasCondition(chatError, ['item-not-found']);
 
-/** Nobody is there to say whether somebody belongs to the room. */
+/** Whether the room's server failed, which says nothing about the user's membership. */
 export const isRoomServiceUnavailable = (chatError: ChatError): boolean =>
   hasCondition(chatError, [
     'internal-server-error',
@@ -66,6 +66,6 @@ export const isRoomServiceUnavailable = (chatError: ChatError): boolean =>
     'service-unavailable',
   ]);
 
-/** The query that the server has answered with an error. */
+/** Returns the id of the query that the server answered with this error. */
 export const getRefusedQueryId = (chatError: ChatError): string | undefined =>
   chatError.errorType === 'IQ_ERROR' ? getStanzaAttribute(chatError, '_id') : undefined;

@@ -1,7 +1,7 @@
 import type {UnknownAction} from '@reduxjs/toolkit';
 import type {ChatThunk} from './services';
 
-/** What the chat can tell an application that embeds it. */
+/** The events that the chat emits to a host application in which it is embedded. */
 export type HostEmissionType =
   | 'CHANNEL_MARKED_AS_READ'
   | 'CHAT_PRESENCES'
@@ -38,7 +38,7 @@ export interface HostEmission {
   payload?: unknown;
 }
 
-/** Dispatches an action and tells the host of its payload. */
+/** Dispatches an action, and emits its payload to the host application. */
 export const dispatchAndEmit =
   (action: UnknownAction, type: HostEmissionType): ChatThunk =>
   (dispatch, _getState, {hostApi}) => {

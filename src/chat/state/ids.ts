@@ -10,15 +10,15 @@ export interface WithMessageId {
   messageId: string;
 }
 
-/** The id of what belongs to one channel: a member, a role, a group, an input. */
+/** Creates the id of a record that belongs to a channel, such as a member, role or input field. */
 export const makeChannelScopedId = (channelId: string, key: string): string =>
   `${channelId}_${key}`;
 
-/** Keys a user's membership, presence, mute and typing in a channel. */
+/** Creates the key under which a user's membership, presence and mute in a channel are stored. */
 export const makeMemberRecordId = ({channelId, userId}: WithChannelId & WithUserId): string =>
   makeChannelScopedId(channelId, userId);
 
-/** The role that everybody in a room has. */
+/** The role that every member of a room has. */
 export const MEMBER = 'member';
 
 export const makeMemberChannelRoleId = (channelId: string): string =>

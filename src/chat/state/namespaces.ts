@@ -1,4 +1,4 @@
-/** The namespaces of the stanzas that the chat sends and reads. */
+/** The XML namespaces of the stanzas that the chat sends and receives. */
 export const NamespaceType = {
   Admin: 'http://jabber.org/protocol/muc#admin',
   Announcements: 'urn:xmpp:muc:announcements',

@@ -4,15 +4,15 @@ import type {ChatCredentials} from '#/chat/connection/WebSocketAutoReconnect';
 import type {HostEmission} from './hostEvents';
 import type {BulkSubscription} from './rooms/types';
 
-/** What commands need of the chat's connection. */
+/** The part of the chat connection that thunks can use. */
 export interface ChatConnectionApi {
-  /** This device's full address. */
+  /** The full XMPP address of this device. */
   readonly jid: string | null | undefined;
   readonly fetchPreview: boolean;
   readonly disableSubscribeToHubs: boolean;
-  /** Sends the one stanza, or holds it until the stream is back. */
+  /** Sends a stanza. While the connection is down, the stanza waits in a queue. */
   enqueue(kind: 'send' | 'sendIQ', stanzas: [string]): void;
-  /** Takes back a message that still waits for the stream. */
+  /** Removes a message from the queue, so that it isn't sent when the connection is back. */
   cancelQueuedMessage(messageId: string): void;
   connect(login: ChatCredentials): void;
   disconnect(): void;
@@ -21,7 +21,7 @@ export interface ChatConnectionApi {
   subscribeToGroupChannels(subscription: BulkSubscription & {currentUserId: string}): void;
 }
 
-/** The extra argument of the store's deferred commands. */
+/** The extra argument that the store passes to all thunks. */
 export interface ChatServices<Connection = ChatConnectionApi> {
   hostApi: {emit: (emission: HostEmission) => void};
   chatConnection: Connection;

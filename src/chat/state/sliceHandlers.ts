@@ -5,10 +5,13 @@ import type {RemovedRoom} from './rooms/types';
 
 export type WithPayload<P> = {payload: P};
 
-/** For what pushes keep current: after a gap it can't be trusted. */
+/** Clears a slice after a reconnect, because events that update it may have been missed. */
 export const clearOnReconnect = {[RECONNECTED]: makeEmptyObject<never>};
 
-/** For a slice that forgets a room which the user has left; by channel id unless told otherwise. */
+/**
+ * Creates a handler that removes the records of a room that the user has left. By default, that is
+ * the record with the channel id as its key.
+ */
 export const removeWithRoom = (getRecordIds = ({channelId}: RemovedRoom) => [channelId]) => ({
   [removeMeta.type]: <T>(state: Records<T>, {payload}: WithPayload<RemovedRoom>) =>
     omitRecords(state, getRecordIds(payload)),

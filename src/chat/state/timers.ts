@@ -3,15 +3,18 @@ import {getSessionNumber} from '#/core/store/session';
 import {makeDecayer} from '#/core/time/backoff';
 import type {ChatThunk} from './services';
 
-/** How long the chat server has to answer a query or a join. */
+/** How long the app waits for the chat server's response to a query or a join. */
 export const RESPONSE_TIMEOUT_MS = 15_000;
 
 type Timers = Map<string, ReturnType<typeof setTimeout>>;
 
-/** A store is known by its state getter. */
+/** Thunks receive `getState` but not the store, so `getState` serves as the key. */
 const timersByStore = new WeakMap<object, Timers>();
 
-/** Dispatches later, in place of one that waits under the same key, and for the same user. */
+/**
+ * Dispatches an action after a delay, and replaces an earlier timer with the same key. Nothing is
+ * dispatched if the user's session has ended by then.
+ */
 export const dispatchDebounced =
   (key: string, milliseconds: number, thunk: ChatThunk<unknown> | UnknownAction): ChatThunk =>
   (dispatch, getState) => {
@@ -28,7 +31,10 @@ export const dispatchDebounced =
 
 const getRetryDelay = makeDecayer({size: 5000, decay: 2, maxSize: 600_000});
 
-/** For what no view asks for again: repeats a command, ever less often, until it says that all has come. */
+/**
+ * Repeats a request with increasing delays until its thunk resolves with true. Use this function
+ * for data that no view requests again.
+ */
 export const retryUntilLoaded =
   (key: string, loadThunk: ChatThunk<Promise<boolean>>, attempt = 0): ChatThunk<Promise<void>> =>
   async dispatch => {

@@ -10,27 +10,36 @@ const UNESCAPES = Object.fromEntries(Object.entries(ESCAPES).map(([sign, name]) 
 export const xmlEscape = (text: string): string =>
   text.replace(/[&<>'"]/g, sign => ESCAPES[sign] as string);
 
-/** The inverse of `xmlEscape`. One pass, so that a typed "&lt;" comes back as typed. */
+/**
+ * Reverses `xmlEscape`. All escapes are replaced in a single pass, because otherwise "&amp;lt;"
+ * would become "<" instead of "&lt;".
+ */
 export const xmlUnescape = (text: string): string =>
   text.replace(/&(?:amp|lt|gt|apos|quot);/g, name => UNESCAPES[name] as string);
 
-/** Whether a stanza's attribute says yes, in whatever word. */
+/** Whether a boolean attribute is true. Everything counts except "false", "no", "0" and "". */
 export const isTrueAttribute = (flag: string | undefined): boolean =>
   flag !== undefined && !/^(false|no|0|)$/i.test(flag);
 
-/** Control characters and halves of surrogate pairs: a server closes the stream on one of them. */
+/**
+ * Characters that XML forbids, such as control characters and unpaired surrogates. The server
+ * closes the connection if it receives one of them.
+ */
 const INVALID_XML_CHARACTERS = /[^\t\n\r\u0020-\ud7ff\ue000-\ufffd\u{10000}-\u{10ffff}]/gu;
 
-/** A text as its receivers will read it: an XML reader knows one kind of line break. */
+/**
+ * Removes forbidden characters and converts line breaks like an XML parser. The positions of
+ * mentions are then the same for the sender and the receivers.
+ */
 export const sanitizeXmlText = (text: string): string =>
   text.replace(INVALID_XML_CHARACTERS, '').replace(/\r\n?/g, '\n');
 
-/** A piece of a stanza that is escaped already. */
+/** A part of a stanza that is already escaped. */
 export interface Markup {
   readonly markup: string;
 }
 
-/** Nothing, false and an empty list leave nothing behind. */
+/** False, null, undefined and empty lists are rendered as nothing. */
 type TemplateValue = string | number | Markup | readonly Markup[] | false | null | undefined;
 
 const removeLineBreaks = (text: string) => text.replace(/\n\s*/g, '');
@@ -41,7 +50,7 @@ function toMarkup(value: TemplateValue): string {
   return 'markup' in value ? value.markup : value.map(toMarkup).join('');
 }
 
-/** A piece of a stanza, written over as many lines as reads well. Every value is escaped. */
+/** Creates a part of a stanza. Values are escaped, and line breaks and indentation are removed. */
 export function xml(template: TemplateStringsArray, ...values: TemplateValue[]): Markup {
   return {
     markup: template
@@ -50,13 +59,13 @@ export function xml(template: TemplateStringsArray, ...values: TemplateValue[]):
   };
 }
 
-/** A whole stanza, as the one line that goes on the wire. */
+/** Creates a complete stanza in a single line. */
 export const stanza = (template: TemplateStringsArray, ...values: TemplateValue[]): string =>
   xml(template, ...values).markup.trim();
 
-/** What somebody wrote: escaped, with its line breaks and blanks kept. */
+/** Escapes a text that a user wrote. Unlike in `xml`, its line breaks and indentation are kept. */
 export const xmlBodyText = (text: string): Markup => ({markup: xmlEscape(sanitizeXmlText(text))});
 
-/** An attribute with the blank before it, or nothing without a value. */
+/** Returns an attribute with a leading space, or nothing if the value is missing. */
 export const xmlAttribute = (name: string, value: string | number | null | undefined) =>
   !!value && xml` ${name}='${value}'`;

@@ -1,4 +1,4 @@
-// For an application that embeds the chat in panels of its own, each known by a mount id.
+// State for host applications that embed the chat in one or more panels. Each panel has a mount id.
 import {createAction} from '@reduxjs/toolkit';
 import * as colors from '#/core/log/colors';
 import logger from '#/core/log/logger';
@@ -87,7 +87,7 @@ export const kickPlayer =
   (_dispatch, _getState, {hostApi}) =>
     hostApi.emit({type: 'KICK_PLAYER', payload: player});
 
-/** One field of every mount, from its mounting to its end. */
+/** Creates a reducer that stores one field of each mounted panel. */
 function createMountReducer<T>(
   field: 'displaySettings' | 'theme',
   defaults: T,

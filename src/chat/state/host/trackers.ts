@@ -1,4 +1,4 @@
-// The requests that an embedding application can start through the chat.
+// Requests that a host application can start through the chat.
 import {createAction} from '@reduxjs/toolkit';
 import {authWithPassword} from '#/auth/account/api';
 import {getSetting} from '#/core/config/settings';
@@ -33,7 +33,7 @@ export const loginTracker = makeRequester<Credentials, 'username'>({
   stateKey: 'tryLoginRequest',
   secrets: ['password', 'pin'],
   method: async credentials => {
-    // Only test builds have a client for the password sign-in.
+    // Only test builds define these settings, because only they support signing in with a password.
     const client_id = getSetting('__OAUTH_CLIENT_ID__');
     const client_secret = getSetting('__OAUTH_CLIENT_SECRET__');
     return (await authWithPassword({...credentials, client_id, client_secret})).data;

@@ -46,7 +46,7 @@ const createInputReducer =
     return {...state, [id]: editInput(state[id] ?? initialInputState, payload)};
   };
 
-/** The text and the cursor of each input field of each channel. */
+/** The text and the cursor position of every input field, by channel and input type. */
 export const channelInputs = makeReducer<Records<InputState>>(makeEmptyObject, {
   [updateInput.type]: createInputReducer<Update>((currentInput, {input}) => ({
     ...currentInput,

@@ -4,7 +4,10 @@ import type {Mention, Message, MessageEdit, OutgoingMessage} from './types';
 
 type SentMessagePayload = {message: OutgoingMessage};
 
-/** Views follow once a frame: a busy room would draw them for each message, faster than a slow phone can. */
+/**
+ * Batched, so that components render only once per frame. In a busy room, a slow phone couldn't
+ * render after every single message.
+ */
 export const receiveMessageAction = createAction(
   'RECEIVE_MESSAGE',
   prepareAutoBatched<{message: Message; currentUserId?: string}>(),

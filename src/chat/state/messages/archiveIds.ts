@@ -1,11 +1,14 @@
-/** The platform's archive numbers messages by the microsecond, so these sort as texts. */
+/**
+ * Whether the id comes from the platform's archive. Such an id is a time in microseconds with 16
+ * digits, so these ids can be compared as strings.
+ */
 export const isArchiveId = (id: string): boolean => /^\d{16}$/.test(id);
 
-/** Ids of any other kind tell no order. */
+/** Whether `id` is older. False if an id isn't from the archive, since other ids have no order. */
 export const isEarlierArchiveId = (id: string, otherId = ''): boolean =>
   id < otherId && isArchiveId(id) && isArchiveId(otherId);
 
-/** When the archive has taken a message in, as far as its id tells. */
+/** Returns the time at which the archive stored the message, if the id is from the archive. */
 export const getArchiveIdTimestamp = (id: string): string | undefined =>
   isArchiveId(id)
     ? new Date(Number(id.slice(0, 13))).toISOString().replace('Z', `${id.slice(13)}Z`)

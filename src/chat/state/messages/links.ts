@@ -3,10 +3,10 @@ import {getHostname, getZelvanDomain} from '#/core/webSite';
 import {xmlUnescape} from '../xmlTemplate';
 import type {Message} from './types';
 
-/** Punctuation after a link belongs to the sentence. */
+/** Excludes punctuation at the end of a link, because it usually belongs to the sentence. */
 const LINK_PATTERN = /https?:\/\/[^\s<]*[^\s<.,:;"')\]]/g;
 
-/** The platform's own site, and those that the build names. */
+/** Whether a link leads to the platform's own site or one of the `__CHAT_PREVIEW_SITES__`. */
 function isPreviewAllowed(link: string): boolean {
   const host = getHostname(link);
   const sites = [
@@ -18,16 +18,16 @@ function isPreviewAllowed(link: string): boolean {
     .some(site => site && (host === site || host?.endsWith(`.${site}`)));
 }
 
-/** The links of a text that may get a preview, or with `override` all. Nothing when it has none. */
+/** Returns the links in a text that may have a preview, or all links if `override` is set. */
 export function extractUrls({body, override}: {body: string; override?: boolean}) {
   const links: string[] | undefined = body.match(LINK_PATTERN) ?? undefined;
   return override ? links : links?.filter(isPreviewAllowed);
 }
 
-/** More than our own composer has room for: thousands would hold up whoever opens the chat. */
+/** More links than a message from this app can contain. Checking thousands would block the app. */
 const MAX_LINKS = 200;
 
-/** The first link of a message that may get a preview. */
+/** Returns the first link in a message that may have a preview. */
 export const getPreviewLink = ({body}: Partial<Pick<Message, 'body'>>): string | undefined =>
   extractUrls({body: xmlUnescape(body ?? ''), override: true})
     ?.slice(0, MAX_LINKS)

@@ -9,10 +9,10 @@ import {isEarlierArchiveId} from './archiveIds';
 import {selectChannelMessageIds, selectLocalMessages, selectMessage} from './selectors';
 import type {LocalMessage, Message} from './types';
 
-/** Comes before all others. */
+/** Sorts before every id from the archive. */
 const LOWEST_ARCHIVE_ID = '0'.repeat(16);
 
-/** The newest message that this phone knows of, loaded or only counted. */
+/** Returns the id of the newest known message, which is either loaded or only in the counters. */
 export function selectNewestMessageId(
   state: RootState,
   channel: WithChannelId,
@@ -24,8 +24,9 @@ export function selectNewestMessageId(
 }
 
 /**
- * Not every server keeps the id under which a message was sent. One of the user's own that no id explains
- * is the first with its content that still waits to be confirmed, and gets back the id of that.
+ * Links the user's own messages to their local copies, even if the server doesn't return the id
+ * under which a message was sent. In that case, the first unconfirmed message with the same content
+ * is used.
  */
 export function matchOwnMessages(
   state: RootState,
@@ -38,7 +39,7 @@ export function matchOwnMessages(
     const {channelId, clientId, from, id, upload} = message;
     const localMessages = selectLocalMessages(state, {channelId});
     if (!localMessages || from !== userId || getOwn(localMessages, clientId)) return message;
-    // One that comes again isn't the next with the same text.
+    // A message that is already loaded must not confirm another one with the same text.
     if (selectMessage(state, {messageId: id})) return message;
     const body = xmlUnescape(message.body);
     const localMessage = Object.values(localMessages).find(
@@ -46,7 +47,7 @@ export function matchOwnMessages(
         !matchedMessages.has(candidate) &&
         candidate.body === body &&
         candidate.uploadId === upload?.id &&
-        // A page holds older messages too, perhaps with the same text.
+        // A page can also contain older messages with the same text.
         (!isPage || isEarlierArchiveId(candidate.after ?? id, id)),
     );
     if (!localMessage) return message;

@@ -22,7 +22,7 @@ interface MentionContext {
   canMentionEveryone?: boolean;
 }
 
-/** A user who is called "here" or "everyone" comes before the room. */
+/** A user who is named "here" or "everyone" takes precedence over a mention of the whole room. */
 function getMentionUri(
   mention: string,
   {vCards, canMentionHere, canMentionEveryone}: MentionContext,
@@ -43,7 +43,7 @@ export function referencesFromString({
   });
 }
 
-/** The mentions in a text that this user may make in this channel. */
+/** Returns the mentions in a text that the author is allowed to make in this channel. */
 export function referencesFromMessage(
   state: RootState,
   {body, channelId, from}: WithChannelId & {body: string; from: string},
@@ -66,14 +66,14 @@ export function selectMentionTypeFromUri(uri: string): MentionType | undefined {
 export const mentionUriToUserId = (uri: string): string | undefined =>
   uri.split(`@${getChatDomain()}`)[0]?.split(USER_URI)[1];
 
-/** Whom or what a mention names: a user id, "here" or "everyone". */
+/** Returns the target of a mention's URI: a user id, "here" or "everyone". */
 export function getUriMention(uri: string): string | undefined {
   const [scheme, rest] = uri.split(':');
   if (scheme === MentionUriNamespace.xmpp) return rest?.split('@')[0];
   return scheme === MentionUriNamespace.room ? rest : undefined;
 }
 
-/** Whom each mention in a text names, by the mention's own text with its "@". */
+/** Returns the target of each mention in a text, by the mention as written, such as "@Ann". */
 export const findMentions = (
   text: string,
   references: readonly Reference[] | null | undefined,

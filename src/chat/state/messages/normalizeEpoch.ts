@@ -1,6 +1,6 @@
 import logger from '#/core/log/logger';
 
-/** Epoch milliseconds of a time as messages carry it: a text, seconds, milliseconds or microseconds. */
+/** Converts a timestamp in any of the server's formats to epoch milliseconds. */
 export function normalizeEpoch(time: string | number): number {
   if (typeof time === 'string') return Date.parse(time);
   const digits = String(time).length;

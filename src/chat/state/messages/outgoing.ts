@@ -29,7 +29,7 @@ function removeLocalMessage(
   delete getOwn(state, channelId)?.[id];
 }
 
-/** An echo or a page proves that a message has arrived, also when its confirmation was lost. */
+/** Removes the local copy of a message that the server returned, even without a confirmation. */
 function removeDeliveredMessage(state: LocalMessages, {channelId, clientId, from}: Message): void {
   const localMessage = getOwn(getOwn(state, channelId), clientId);
   if (localMessage?.from === from) removeLocalMessage(state, localMessage);
@@ -38,12 +38,15 @@ function removeDeliveredMessage(state: LocalMessages, {channelId, clientId, from
 const getAllMessages = (state: LocalMessages): LocalMessage[] =>
   Object.values(state).flatMap(Object.values);
 
-/** Nobody knows how far they had got when the app or the login ended: the user decides. */
+/**
+ * After the app or the session has ended, nobody knows which messages were sent. Mark them as
+ * failed, so that the user can decide whether to send them again.
+ */
 function markAllFailed(state: LocalMessages): void {
   for (const message of getAllMessages(state)) message.status = 'failed';
 }
 
-/** What the user has sent and the server isn't known to have, by channel and id. Outlives the app. */
+/** Messages that the user has sent and the server hasn't confirmed. They survive a restart. */
 export const localMessages = createReducer<LocalMessages>(
   {},
   {
@@ -56,7 +59,7 @@ export const localMessages = createReducer<LocalMessages>(
       if (localMessage) localMessage.status = 'failed';
     },
     [actions.localMessageDeleteAction.type]: removeLocalMessage,
-    // Nothing more is said to them, and no list shows the chat.
+    // Drop messages to a blocked user, because the chat list no longer shows the conversation.
     [entityBlockedAction.type]: (state, {entityId}) => void delete state[entityId],
     [blockEntity.success.type]: (state, _answer, {request}) =>
       void delete state[request.args.entityId],
@@ -70,7 +73,7 @@ export const localMessages = createReducer<LocalMessages>(
   },
 );
 
-/** The unsent text of each channel's composer. */
+/** The text that the user has entered in each channel but not sent yet. */
 export const messageDraft = createDomain('messageDraft', createEntitiesState<string>(), {
   disableDefaultFailureHandler: true,
 }).addCase(actions.setMessageDraft, (state, {payload: {channelId, draft}}) => {
@@ -79,7 +82,7 @@ export const messageDraft = createDomain('messageDraft', createEntitiesState<str
 
 export interface Cooldowns {
   isInCooldown: boolean;
-  /** In epoch milliseconds. */
+  /** The time when the user last sent a message, in epoch milliseconds. */
   timeLastSent: number;
 }
 

@@ -36,7 +36,7 @@ export const isSensitive = (upload: Message['upload']): boolean =>
 export const selectIsMessageUploadSensitive = (state: RootState, props: WithMessageId): boolean =>
   isSensitive(selectMessageUpload(state, props));
 
-/** Where an operation on a message goes; nowhere when the message isn't loaded. */
+/** Returns the address for operations on a message, or undefined if the message isn't loaded. */
 export function selectMessageChannelJid(
   state: RootState,
   props: WithMessageId,
@@ -69,7 +69,6 @@ export const makeSelectMessageLinks = () =>
 export const makeSelectMessageLink = () =>
   createSelector([selectMessageBody], body => getPreviewLink({body}));
 
-/** The end of the chat's first years. */
 const CUTOFF_TIME = Date.UTC(2020, 0);
 
 export const makeSelectIsAfterCutoff = () => (state: RootState, props: WithMessageId) =>

@@ -35,7 +35,10 @@ export function sendMessageStanza(content: MessageContent, services: WithConnect
   services.chatConnection.enqueue('send', [makeMessageStanza(content, services)]);
 }
 
-/** One-to-one messages, until the server confirms them. A late confirmation still counts. */
+/**
+ * Sends one-to-one messages and tracks them until the server confirms them. There is no time limit,
+ * because even a late confirmation proves that a message was delivered.
+ */
 export const sendMessageTracker = makeRequester<SendRequest, 'id', {message: Message}>({
   actionId: 'SEND_MESSAGE',
   recordKey: 'id',

@@ -35,7 +35,10 @@ export const messages = makeReducer<Records<Message>>(makeEmptyObject, {
   ...clearOnReconnect,
 });
 
-/** A message may come again, and a repeated one may be confirmed after later ones. */
+/**
+ * Inserts a message in the order of the archive ids. Messages can arrive twice, and a resent
+ * message can be confirmed after newer ones.
+ */
 function insertMessageId(
   state: MessageIdsByChannel,
   {payload: {message}}: MessageAction,
@@ -48,7 +51,10 @@ function insertMessageId(
   return {...state, [channelId]: [...currentIds.slice(0, index), id, ...currentIds.slice(index)]};
 }
 
-/** A page may overlap with the page after it, and with what arrived while it was under way. */
+/**
+ * Adds a page without duplicates. A page can overlap with the next newer page, and with messages
+ * that arrived while the page was loading.
+ */
 function mergePageIds(
   state: MessageIdsByChannel,
   {payload: {channelId, messages}}: WithPayload<HistoryPage>,
@@ -57,7 +63,7 @@ function mergePageIds(
   return {...state, [channelId]: ids.every(isArchiveId) ? ids.sort() : ids};
 }
 
-/** The loaded messages of each channel, each once, the oldest first. */
+/** The ids of the loaded messages in each channel, oldest first and without duplicates. */
 export const channelMessageIds = makeReducer<MessageIdsByChannel>(makeEmptyObject, {
   [MESSAGE_CONFIRMED]: insertMessageId,
   [receiveMessageAction.type]: insertMessageId,

@@ -21,19 +21,21 @@ import {sendMessageStanza, sendMessageTracker} from './sendMessageTracker';
 import type {Mention, Message, OutgoingMessage} from './types';
 
 interface SendMessageArgs extends WithChannelId {
-  /** As it was typed; empty for a picture. */
+  /** The text as the user typed it, or an empty string for a picture. */
   body: string;
-  /** The room from which a one-to-one message is sent. */
+  /** The room from which the user sends a one-to-one message. */
   context?: string;
-  /** A picture that is uploaded already, and where it is on this device. */
+  /** The id of a picture that is already uploaded. */
   uploadId?: string;
+  /** The local URI of that picture. */
   previewUri?: string;
-  /** Given when a failed message is sent again: the server knows a repeat by it. */
+  /** The original id if a message is sent again, so that the server recognizes the duplicate. */
   id?: string;
+  /** The original value of `OutgoingMessage.after` if a message is sent again. */
   after?: string;
 }
 
-/** Sends a message and keeps a local copy of it until the server is known to have it. */
+/** Sends a message, and stores a local copy until the server has confirmed the message. */
 export const sendMessage =
   ({
     channelId,
@@ -75,7 +77,7 @@ export const sendMessage =
     dispatch(createSentAction({message}));
   };
 
-/** Sends a local message again, with its id and its picture. */
+/** Sends a failed message again, under the same id so that the server recognizes a duplicate. */
 export const resendMessage = ({
   channelId,
   body,
@@ -85,7 +87,7 @@ export const resendMessage = ({
   after,
 }: OutgoingMessage) => sendMessage({channelId, body, uploadId, previewUri, id, after});
 
-/** What a host needs to show a notification. */
+/** Returns the data with which a host application can show a notification. */
 const getNotificationDetails = (
   state: RootState,
   {channelId, from}: WithChannelId & {from?: string},
@@ -99,10 +101,11 @@ export const receiveMessage =
   (receivedMessage: Message): ChatThunk =>
   (dispatch, getState, {hostApi}) => {
     const state = getState();
-    // A room confirms by its echo alone; between two players there is an answer with the message's id.
+    // A room confirms a message only by sending it back, possibly under another id. One-to-one
+    // messages need no matching, because their confirmation contains the original id.
     const isInRoom = isRoomType(getJidNodeChannelType(receivedMessage.channelId));
     const [message = receivedMessage] = isInRoom ? matchOwnMessages(state, [receivedMessage]) : [];
-    // The id of a team's room doesn't say whether it is a team's or a party's.
+    // Ignore unknown team rooms. Their id doesn't tell whether they belong to a team or a party.
     if (message.channelId.startsWith(GroupChatPrefixes.TEAM) && !selectChannel(state, message))
       return;
     hostApi.emit({
@@ -122,7 +125,10 @@ export const receiveMention =
     dispatch(actions.receiveMentionAction({mention}));
   };
 
-/** A composer closes after the end of a login too: its text is kept for its player alone. */
+/**
+ * Saves a composer's text, if the app still keeps data for its user. The composer may close after a
+ * sign-out, or even after another user has signed in.
+ */
 export const saveMessageDraft =
   ({channelId, userId, draft}: WithChannelId & WithUserId & {draft: string}): ChatThunk =>
   (dispatch, getState) => {

@@ -1,10 +1,10 @@
 import type {WithChannelId} from '../ids';
 import type {MessageType} from '../namespaces';
 
-/** Text with its XML escapes kept. Unescape it before it is shown, cut, measured or searched. */
+/** Text with XML escapes. Unescape the text before you display, cut, measure or search it. */
 export type EscapedText = string;
 
-/** A mention. The offsets count UTF-16 units of the text as it was typed. */
+/** A mention in a message. The offsets count UTF-16 code units in the unescaped text. */
 export interface Reference {
   begin: number;
   end: number;
@@ -18,39 +18,39 @@ export const EventMessageTypes = {JOIN: 'join', SUBSCRIPTION: 'subscription'} as
 interface MessageFields extends WithChannelId {
   id: string;
   from: string;
-  /** The room, or the user who receives it. */
+  /** The id of the room, or of the user who receives the message. */
   to: string;
-  /** ISO 8601. */
+  /** A time in ISO 8601 format. */
   timestamp: string;
   references?: Reference[] | null;
   isEdited?: boolean;
 }
 
-/** A message that the server has, under the id of its archive. */
+/** A message that the server has stored. Its id comes from the server's archive. */
 export interface Message extends MessageFields {
   body: EscapedText;
-  /** The id that its sender gave it, by which the sender's local copy is known to have arrived. */
+  /** The id that the sender's device gave the message, so that it can find its local copy. */
   clientId?: string;
   upload?: {src?: string; id?: string; sensitive?: string};
-  /** Products whose premium emoji this message shows as plain text. */
+  /** The ids of products whose premium emoji are shown as plain text in this message. */
   emojiBlacklist?: string[];
   eventType?: (typeof EventMessageTypes)[keyof typeof EventMessageTypes];
-  /** Who has joined. */
+  /** The users who joined the room, if this message announces new members. */
   userIds?: string[];
-  /** What was subscribed to. */
+  /** The product that a user subscribed to, if this message announces a subscription. */
   productId?: string;
   period?: string | number;
   gifterId?: string;
 }
 
-/** A message on its way out, under an id of this device. */
+/** A message that this device sends. Its id was generated on this device. */
 export interface OutgoingMessage extends MessageFields {
-  /** As it was typed, without escapes. */
+  /** The text as the user typed it, without XML escapes. */
   body: string;
   uploadId?: string;
-  /** The picture on this device, to show until the server has the message. */
+  /** The local URI of the picture, which is shown until the server has stored the message. */
   previewUri?: string;
-  /** The channel's newest message when this was first sent: no earlier one can be this. */
+  /** The channel's newest message when this one was first sent. The server's copy must be newer. */
   after?: string;
 }
 
@@ -58,12 +58,12 @@ export interface LocalMessage extends OutgoingMessage {
   status: 'sending' | 'failed';
 }
 
-/** A one-to-one message that waits for its confirmation. Here `to` is the whole address. */
+/** A one-to-one message that waits for its confirmation. Here, `to` is an XMPP address. */
 export interface SendRequest extends OutgoingMessage {
   type: MessageType;
-  /** The node of `to`. */
+  /** The receiver's user id, which is the first part of the address in `to`. */
   messageTo: string;
-  /** The room from which it is sent. */
+  /** The room from which the user sends this one-to-one message. */
   context?: string;
 }
 
@@ -77,12 +77,12 @@ export const MentionType = {
 } as const;
 export type MentionType = keyof typeof MentionType;
 
-/** The server's notice that the user was mentioned in a room. */
+/** A notice from the server that the user was mentioned in a room. */
 export interface Mention extends WithChannelId {
   body?: EscapedText;
   references: {guid?: string; type: MentionType}[];
   from?: string;
 }
 
-/** User ids by emoji id. */
+/** The ids of the users who reacted to a message, by emoji id. */
 export type Reactions = Record<string, string[]>;

@@ -38,7 +38,7 @@ const createReactionReducer =
   };
 
 export const messageReactions = makeReducer<Records<Reactions>>(makeEmptyObject, {
-  // A page tells all: where it lists no reaction, any that is held was taken back.
+  // A page lists all reactions to its messages, so a stored reaction that isn't listed was removed.
   [receiveHistoryMessagesAction.type]: (state, {payload}: WithPayload<HistoryPage>) => ({
     ...omitRecords(state, Object.keys(payload.messages)),
     ...payload.messageReactions,

@@ -36,7 +36,7 @@ export const makeGetPinnedMessages = ({queryId, channelJid}: IqArgs) => stanza`
 export interface Deletion {
   messageId: string;
   isGroupChat?: boolean;
-  /** Deletes this user's messages from that one on, at most `limit` of them. */
+  /** If set, up to `limit` messages of this user are deleted, starting with `messageId`. */
   userJid?: string;
   limit?: number;
 }

@@ -1,5 +1,5 @@
-// What can be done to a message or a member. An answer only settles the request: the change itself
-// comes as a notice, to everybody in the channel.
+// Operations on messages and members. For most of them, the response only marks the request as
+// finished. The change itself arrives as an event, like for everybody else in the channel.
 import type {RootState} from '#/app/rootReducer';
 import {makeUserJid} from '../addressing/jids';
 import {selectCurrentUserJid, selectIsGroupChat, selectJid} from '../channels/selectors';
@@ -10,7 +10,10 @@ import {makeIqTracker} from '../requests/makeIqTracker';
 import type {PinnedMessages} from './actions';
 import * as stanzas from './stanzas';
 
-/** A message of a room is kept by the room, one of a one-to-one chat by the user's own account. */
+/**
+ * Returns the address of the archive that stores a message. Rooms store their own messages, and the
+ * user's account stores those of one-to-one chats.
+ */
 const selectArchiveJid = (state: RootState, messageId: string, isGroupChat = true) =>
   isGroupChat ? selectMessageChannelJid(state, {messageId}) : selectCurrentUserJid(state);
 
@@ -20,7 +23,7 @@ export const deleteTracker = makeIqTracker<stanzas.Deletion, 'messageId'>({
   stateKey: 'deleteRequests',
   makeStanza: (deletion, {getState}): string | undefined => {
     const channelJid = selectArchiveJid(getState(), deletion.messageId, deletion.isGroupChat);
-    // No limit means all of a user's messages, from the very first.
+    // A limit of 0 deletes all messages of the user, so start with the very first one.
     const messageId = deletion.limit === 0 ? '0' : deletion.messageId;
     return channelJid && stanzas.makeDelete({...deletion, messageId, channelJid});
   },

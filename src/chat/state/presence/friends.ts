@@ -11,7 +11,10 @@ const selectFriendsNicknames = createStableSelector(
   (ids, findNickname) => ids?.map(findNickname),
 );
 
-/** By the names alone: an availability changes a card too, and must not sort all friends anew. */
+/**
+ * Depends only on the nicknames. Otherwise all friends would be sorted again whenever the
+ * availability in one of their vCards changes.
+ */
 const selectSortedFriendsIds = createStableSelector(
   [selectFriendsIds, selectFriendsNicknames],
   (ids, nicknames) =>
@@ -31,7 +34,7 @@ export const selectOfflineFriendsIds = createFriendsByPresenceSelector(false);
 export const selectOnlineFriendsCount = (state: RootState): number =>
   selectOnlineFriendsIds(state)?.length ?? 0;
 
-/** The friends whose nickname holds the query, in any case; without a query, all. By nickname. */
+/** Selects the friends whose nickname contains the query, or all friends if there is no query. */
 export const makeSelectFriendsSearch = () =>
   createStableSelector(
     [

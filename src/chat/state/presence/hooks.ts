@@ -6,7 +6,7 @@ import {selectIsUserOnline} from '../vCards/selectors';
 
 export interface PresenceArgs {
   userId?: string;
-  /** In a room, being online means being in that room. */
+  /** If this channel is a room, a user counts as online only while present in that room. */
   channelId?: string;
 }
 

@@ -6,7 +6,7 @@ import {selectIsOnlineIn} from './hooks';
 const state = {
   session: {friends_ids: ['zed', 'kilo', 'cardless', 'ann']},
   vCards: {zed: {n: 'Zed'}, kilo: {n: 'kilo.byte'}, ann: {n: 'anK'}},
-  // Of whom the card service says nothing, the platform knows the name.
+  // The user "cardless" has no vCard, so the nickname must come from the user summaries.
   userSummaries_next: {entities: {cardless: {nickname: 'Bo'}, zed: {nickname: 'Old name'}}},
   chatPresences: {zed: true, ann: true, kilo: false},
   channels: {room: {channelType: 'HUB'}, zed: {channelType: 'USER'}},

@@ -3,7 +3,10 @@ import {selectFriendsIds} from '#/auth/currentUser/friends';
 import {waitUntil} from '#/core/workers/waitUntil';
 import {presencesAction} from '../vCards/actions';
 
-/** The chat tells of friends only. Whoever is none any more would stay as they were last seen. */
+/**
+ * Marks former friends as offline. The chat server reports only the presence of friends, so former
+ * friends would otherwise keep their last status forever.
+ */
 export function* watchFormerFriends(): Generator {
   let previousIds: string[] | undefined;
   while (true) {

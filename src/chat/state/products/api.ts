@@ -84,7 +84,7 @@ function toProduct({
   };
 }
 
-/** The products are all of one organizer. */
+/** All products must have the same organizer, because only the first product's details are used. */
 export function normalizeProducts(response?: ProductDetails[] | null): ProductCatalog {
   const productDetails = (response ?? []).filter(
     product => product?.productNumber && product.entityDetails?.entityId,

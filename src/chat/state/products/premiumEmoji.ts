@@ -1,5 +1,5 @@
-// A product's emoji is a file, "123_big_smile.png". A player types its alias, ":pro_big_smile:",
-// and the message carries its code, the file's name between colons.
+// Each emoji of a product is a file, such as "123_big_smile.png". Players type the alias
+// ":pro_big_smile:", which is replaced by the code ":123_big_smile.png:" when the message is sent.
 import {createSelector} from '@reduxjs/toolkit';
 import type {RootState} from '#/app/rootReducer';
 import {getSetting} from '#/core/config/settings';
@@ -16,7 +16,7 @@ export const premiumEmojiStringToEmojiObject = (file: string) => ({
   src: `${getSetting('__EMOJIS_BASE_URL__')}/${encodeURIComponent(file)}`,
 });
 
-/** Codes by alias. */
+/** Maps each alias to its code, such as ":pro_big_smile:" to ":123_big_smile.png:". */
 export const selectPremiumEmojiNicknameMap = createSelector(
   [selectMemberProducts],
   (products): Record<string, string> =>

@@ -15,7 +15,7 @@ export const products = makeReducer<Records<Product>>(makeEmptyObject, {
   [productsTracker.actionTypes.SUCCESS]: makeMergeEntities('products'),
 });
 
-/** An answer and a push both name all that the user holds. */
+/** Replaces all memberships, because responses and events always contain the complete list. */
 const replaceMemberships = (
   state: Memberships,
   {payload}: ReturnType<typeof productMembershipsUpdated>,

@@ -1,4 +1,4 @@
-// Nobody asks how these two requests stand, so their slices aren't in the store.
+// The reducers of these trackers aren't in the store, because nothing reads the requests' state.
 
 import type {WithUserId} from '../ids';
 import {makeRequester} from '../requests/makeRequester';
@@ -23,7 +23,7 @@ export const productMembershipsTracker = makeRequester<
   method: ({userId}) => api.getProductMemberships(userId),
 });
 
-/** An organizer's; resolves with whether they have come. */
+/** Loads the products of an organizer. Resolves with whether the request succeeded. */
 export const getProducts =
   (entityId: string): ChatThunk<Promise<boolean>> =>
   async dispatch =>

@@ -1,10 +1,10 @@
-/** What an organizer sells: a subscription with a badge and emoji of its own. */
+/** A subscription that an organizer sells. It includes a badge and emoji. */
 export interface Product {
   productId: string;
   productName?: string;
-  /** The short name with which the aliases of its emoji begin. */
+  /** The prefix of the product's emoji aliases, such as "pro" in ":pro_big_smile:". */
   productNickname?: string;
-  /** File names. */
+  /** The file names of the product's emoji. */
   emojis?: string[] | null;
   entityId?: string;
   badge?: string;

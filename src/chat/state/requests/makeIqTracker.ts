@@ -5,7 +5,7 @@ interface IqTrackerOptions<A, K> {
   actionId: string;
   recordKey: K;
   stateKey: string;
-  /** The IQ, whose id is the query id; nothing where there is nobody to send it to. */
+  /** Creates the IQ with `queryId` as its id, or returns undefined if the address is unknown. */
   makeStanza: (params: A & {queryId: string}, context: ChatContext) => string | undefined;
   timeLimit?: false;
   customHandlers?: TrackerHandlers<A>;
@@ -13,10 +13,10 @@ interface IqTrackerOptions<A, K> {
 
 const requestedIds = new Set<string>();
 
-/** Its answer may come when nobody waits for it any more. */
+/** Whether this app sent the query. Used to recognize responses that arrive after the timeout. */
 export const wasRequested = (queryId = '') => requestedIds.has(queryId);
 
-/** Tracks requests that are one IQ each. `R` is what a success tells beside the request. */
+/** Creates a tracker that sends one IQ per request. `R` contains the extra fields of a success. */
 export function makeIqTracker<A extends object, K extends keyof A & string, R = object>({
   makeStanza,
   ...options

@@ -9,21 +9,21 @@ import {RECONNECTED} from '../connectionState';
 import type {ChatContext, ChatThunk} from '../services';
 import {dispatchDebounced, RESPONSE_TIMEOUT_MS} from '../timers';
 
-/** The status of a request that the server has left unanswered. */
+/** The status of a request to which the server didn't respond in time. */
 export const TIMED_OUT = 408;
 
 export type TrackedRequest<A> = A & {recordId: string; queryId?: string};
 
-/** Every map is keyed by the id of the record that a request is about. */
+/** Each field is keyed by `recordId`, the id of the record that a request is about. */
 export interface TrackerState<A> {
   requests: Record<string, TrackedRequest<A>>;
-  /** Answered since the last reconnection, be it with a refusal. */
+  /** Requests that finished since the last reconnect, except with a temporary error (above 500). */
   hasRequested: Record<string, true>;
   hasFailed: Record<string, true>;
   errors: Record<string, string>;
 }
 
-/** By action type. They change the working copy that they get. */
+/** Handlers by action type. They may modify the state, because it is an Immer draft. */
 export type TrackerHandlers<A> = Record<string, (state: TrackerState<A>, payload: never) => void>;
 
 export interface RequestFailure {
@@ -39,7 +39,7 @@ interface ActionCreator<P> {
   match: (action: unknown) => action is Action<P>;
 }
 
-/** An answer may tell of a request that another device has made, and know only its record. */
+/** The finished request. If another device sent the request, only the record's id is known. */
 type WithRequest<A, K extends keyof A> = {request: Pick<A, K> & Partial<TrackedRequest<A>>};
 
 type Selector<Props, T> = (state: RootState, props: Props) => T;
@@ -51,45 +51,54 @@ export interface Tracker<A, K extends keyof A, R = object> {
     failure: ActionCreator<RequestFailure & WithRequest<A, K>>;
   };
   actionTypes: {REQUEST: string; SUCCESS: string; FAILURE: string};
-  /** Resolves with the action that ends a call, or with nothing once a stanza is on its way. */
+  /**
+   * Resolves with the success or failure action of a REST request. Resolves with undefined if the
+   * request was sent as a stanza, because its response arrives later.
+   */
   requestMethod: (args: A) => ChatThunk<Promise<Action<unknown> | undefined>>;
   reducer: Reducer<TrackerState<A>>;
   selectRequest: Selector<Pick<A, K>, TrackedRequest<A> | undefined>;
   selectHasRequested: Selector<Pick<A, K>, boolean>;
   selectHasFailed: Selector<Pick<A, K>, boolean>;
   selectError: Selector<Pick<A, K>, string | undefined>;
-  /** The first pending request that has all of these fields. */
+  /** Returns the first pending request that matches all of these fields. */
   selectRequestByFind: Selector<Partial<TrackedRequest<A>>, TrackedRequest<A> | undefined>;
 }
 
 interface RequesterOptions<A, K, R> {
-  /** The stem of the three action types. */
+  /** The prefix of the three action types. */
   actionId: string;
-  /** The argument that names the record. One request is pending for a record at most. */
+  /** The argument that contains the record's id. Each record has at most one pending request. */
   recordKey: K;
   stateKey: string;
-  /** Gives each request the id by which its IQ's answer is known. */
+  /** Whether each request gets a `queryId`, with which its response can be recognized. */
   addQueryId?: boolean;
-  /** Arguments that reach the method alone, never an action or the store. */
+  /** Arguments that are passed only to `method`, and never appear in an action or in the store. */
   secrets?: (keyof A)[];
-  /** How long the answer to a stanza may take; false where somebody else keeps the time. */
+  /** How many milliseconds the response to a stanza may take, or false for no time limit. */
   timeLimit?: number | false;
-  /** A promise settles the request. After a stanza, the conversion of its answer does. */
-  // biome-ignore lint/suspicious/noConfusingVoidType: a sender of a stanza returns nothing
+  /**
+   * Sends the request. A returned promise finishes the request. If a stanza is sent instead, the
+   * request finishes when the response to that stanza arrives.
+   */
+  // biome-ignore lint/suspicious/noConfusingVoidType: a method that sends a stanza returns nothing
   method: (params: A & {queryId: string}, context: ChatContext) => Promise<R> | void;
-  /** One of a built-in type replaces the built-in handler. */
+  /** Additional handlers. They replace built-in handlers for the same action type. */
   customHandlers?: TrackerHandlers<A>;
 }
 
 type HttpResponse = {status?: number; data?: {error_code?: string}};
 
-/** A call rejects with the client's error, or with the refusing answer itself. */
+/** Requests can reject with an error of the REST client, or with the failed response itself. */
 function getFailureDetails(error: unknown): RequestFailure {
   const payload = (isApiError(error) ? error.response : error) as HttpResponse | undefined;
   return {status: payload?.status, errorCode: payload?.data?.error_code};
 }
 
-/** Tracks one kind of request to the chat server, by the record that each is about. */
+/**
+ * Creates the thunk, actions, reducer and selectors for one kind of request. The state of the
+ * requests is tracked separately for each record.
+ */
 export function makeRequester<A extends object, K extends keyof A & string, R = object>({
   actionId,
   recordKey,

@@ -1,13 +1,14 @@
 import {createAction, prepareAutoBatched} from '@reduxjs/toolkit';
 import type {WithChannelId} from '../ids';
 
-/** How long somebody counts as typing after their last notification. */
+/** How many milliseconds a user counts as typing after the last notification. */
 export const COMPOSING_TIMEOUT = 10_000;
 
+/** In a one-to-one chat, `channelId` and `from` are the same. */
 export type TypingUser = WithChannelId & {from: string};
 
 export const sendComposingAction = createAction<TypingUser>('SEND_COMPOSING');
-// Before each message comes that it is being typed: views follow as they do for messages.
+// Batched like received messages, because typing notifications are about as frequent as messages.
 export const receiveComposingAction = createAction(
   'RECEIVE_COMPOSING',
   prepareAutoBatched<TypingUser>(),

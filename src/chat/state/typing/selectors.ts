@@ -11,7 +11,7 @@ export const makeSelectOthersComposingInChannel = () =>
     (userIds, currentUserId) => userIds?.filter(userId => userId !== currentUserId) ?? [],
   );
 
-/** A typist whose card isn't loaded has no nickname, and still counts. */
+/** Selects the nickname of each user who is typing, or undefined if the vCard isn't loaded. */
 export const makeSelectOthersComposingInChannelNicknames = () =>
   createStableSelector(
     [makeSelectOthersComposingInChannel(), selectFindNickname],

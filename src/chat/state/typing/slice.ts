@@ -20,7 +20,7 @@ const removeAuthor = (
   {payload}: WithPayload<{message: actions.TypingUser}>,
 ) => removeComposing(state, {payload: payload.message});
 
-/** Who is typing in each channel, the user included. */
+/** The ids of the users who are typing in each channel, including the current user. */
 export const composing = makeReducer<Records<string[]>>(makeEmptyObject, {
   [actions.sendComposingAction.type]: addComposing,
   [actions.receiveComposingAction.type]: addComposing,

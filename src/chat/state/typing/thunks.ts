@@ -6,7 +6,7 @@ import {dispatchDebounced} from '../timers';
 import {stanza, xmlAttribute} from '../xmlTemplate';
 import * as actions from './actions';
 
-/** Tells a channel that the user is typing. Stopping is told by silence. */
+/** Notifies a channel that the user is typing. Receivers use a timeout to detect the end. */
 export const sendComposing =
   ({channelId}: WithChannelId): ChatThunk =>
   (dispatch, getState, {chatConnection}) => {
@@ -21,7 +21,7 @@ export const sendComposing =
     dispatch(actions.sendComposingAction({channelId, from}));
   };
 
-/** In a one-to-one chat the channel and the typist have the same id. */
+/** Shows that a user is typing, until no notification has arrived for `COMPOSING_TIMEOUT`. */
 export const receiveComposing =
   (typingUser: actions.TypingUser): ChatThunk =>
   dispatch => {

@@ -13,13 +13,16 @@ export const fetchVCardsSuccess = createAction<{entities: {vCards: VCards}; resu
 export const fetchVCardsFailure = createAction<{result: string[]; error: unknown}>(
   'FETCH_V_CARDS_FAILURE',
 );
-/** The cards that didn't come may be asked for again. */
+/** Allows a new request for vCards that couldn't be loaded. */
 export const releaseVCards = createAction<{result: string[]}>('RELEASE_V_CARDS');
-/** Views follow once a frame: as the chat connects, all friends who are online tell of themselves at once. */
+/**
+ * Batched, so that components render only once per frame. When the chat connects, the availability
+ * of all online friends arrives at once.
+ */
 export const receiveAvailabilityAction = createAction(
   'RECEIVE_AVAILABILITY',
   prepareAutoBatched<Availability>(),
 );
 
-/** Who has come online (true) or gone (false), by user id. */
+/** Whether users have come online (true) or gone offline (false), by user id. */
 export const presencesAction = createAction<Record<string, boolean>>('CHAT_PRESENCES');

@@ -5,16 +5,16 @@ import {selectBadgeType} from '#/users/data/summaries/selectors';
 import {selectAvatar, selectFetchingVCard, selectHasVCard} from './selectors';
 import {getMissingVCards} from './thunks';
 
-/** Whom the rows that were drawn together are waiting for. */
+/** The users whose vCards will be requested after the current render. */
 const queuedUserIds = new Set<string>();
 
-/** Sees to it that the store holds this user's card. Rows that appear together ask together. */
+/** Loads the vCard of a user if it is missing. Rows that appear together share one request. */
 export function useEnsureVCard(userId: string | undefined): void {
   const dispatch = useAppDispatch();
   const isMissing = useAppSelector(
     state =>
       userId !== undefined &&
-      // The friends' cards come in one answer at the start.
+      // At startup, the vCards of all friends are loaded with one request. Wait for its response.
       selectVCardsFetched(state) &&
       !selectHasVCard(state, {userId}) &&
       !selectFetchingVCard(state, {userId}),

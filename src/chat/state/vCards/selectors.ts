@@ -21,13 +21,16 @@ const selectCardNickname = createFieldSelector('n');
 const selectCardAvatar = createFieldSelector('a');
 export const selectShow = createFieldSelector('h');
 
-/** A card may hold an availability and nothing else, or a name that is null or empty. */
+/**
+ * Whether the user's vCard is loaded. Without a nickname, the record doesn't count, because it may
+ * contain only an availability.
+ */
 export const selectHasVCard = (state: RootState, props: WithUserId): boolean =>
   Boolean(selectCardNickname(state, props));
 
 /**
- * No card is asked for twice, so one's own name and picture come from the account. The platform's summary
- * of a user stands in for a card that hasn't come.
+ * The current user's nickname comes from the account, because a loaded vCard is never requested
+ * again. If another user's vCard is missing, the nickname comes from the platform's user summary.
  */
 export const selectNickname = (state: RootState, user: Partial<WithUserId>): string | undefined =>
   (selectIsCurrentUser(state, user.userId) && selectCurrentUserNickname(state)) ||
@@ -39,14 +42,14 @@ export function selectAvatar(state: RootState, user: WithUserId): string | undef
   const ownAvatar = selectIsCurrentUser(state, user.userId)
     ? selectCurrentUserAvatar(state)
     : undefined;
-  // Null, too, is the account's word: the card may still have a picture that was removed.
+  // Null means that the user has no avatar. The vCard may still contain an avatar that was removed.
   if (ownAvatar !== undefined) return ownAvatar;
   return selectHasVCard(state, user)
     ? selectCardAvatar(state, user)
     : (summaries.selectAvatar(state, user) ?? undefined);
 }
 
-/** The nicknames of many others, as `selectNickname` gives that of one. */
+/** Returns a function that looks up nicknames like `selectNickname`, but only for other users. */
 export const selectFindNickname = createSelector(
   [selectVCards, summaries.selectUserSummaries],
   (vCards, userSummaries) => (userId: string) =>

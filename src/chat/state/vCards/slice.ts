@@ -26,7 +26,10 @@ export const vCards = makeReducer<VCards>(makeEmptyObject, {
   [joinedAction.type]: mergeCards,
 });
 
-/** A card without a nickname has not come: until the next reconnection its user stays marked. */
+/**
+ * Users whose response contained no nickname stay marked until the next reconnect. Otherwise their
+ * vCards would be requested again and again.
+ */
 const removeLoadedRequests = (
   state: Records<true>,
   {payload}: ReturnType<typeof actions.fetchVCardsSuccess>,
@@ -36,7 +39,7 @@ const removeLoadedRequests = (
     payload.result.filter(id => getOwn(payload.entities.vCards, id)?.n),
   );
 
-/** The users whose cards nobody needs to ask for now. */
+/** Users whose vCards must not be requested now, because a request is pending or has failed. */
 export const vCardsRequests = makeReducer<Records<true>>(makeEmptyObject, {
   [actions.fetchVCardsRequest.type]: payloadCreatesFlags,
   [actions.fetchVCardsSuccess.type]: removeLoadedRequests,
@@ -44,7 +47,7 @@ export const vCardsRequests = makeReducer<Records<true>>(makeEmptyObject, {
   ...clearOnReconnect,
 });
 
-/** The users who are online. */
+/** The users who are online, by user id. */
 export const chatPresences = createReducer<Records<true>>(
   {},
   {

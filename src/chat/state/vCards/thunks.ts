@@ -14,15 +14,15 @@ import * as api from './api';
 import {selectFetchingVCard, selectHasVCard, selectVCard} from './selectors';
 import type {VCards} from './types';
 
-/** Rows ask again as soon as they may: without a pause a failure would repeat at full speed. */
+/** Rows repeat a failed request as soon as they can, so a delay must prevent a continuous loop. */
 const MIN_RETRY_DELAY_MS = 5000;
 const MAX_RETRY_DELAY_MS = 60_000;
 
-/** The first failure since the last success: the longer it lasts, the longer the next pause. */
+/** The time of the first failure since the last success, from which the delay is calculated. */
 let failingSince: number | undefined;
 
 function getRetryDelay(): number {
-  // Where the clock was set back meanwhile, it begins anew.
+  // Start again with the shortest delay if the device's clock was set back.
   failingSince = ensureNotInFuture(failingSince ?? clientTimeNow());
   const failureDuration = clientTimeNow() - failingSince;
   return Math.min(Math.max(failureDuration, MIN_RETRY_DELAY_MS), MAX_RETRY_DELAY_MS);
@@ -32,18 +32,19 @@ const isUser = (id: string) => getJidNodeChannelType(id) === 'USER';
 
 async function fetchCards(userIds: string[]): Promise<VCards> {
   const [singleUserId] = userIds;
-  // A service that fails for long is asked once in each pause, not as often as the client tries.
+  // While the service is failing, disable the REST client's own retries. Only one request must
+  // follow each delay.
   const callOptions = failingSince === undefined ? undefined : NO_RETRIES;
   if (singleUserId && userIds.length === 1)
     return {[singleUserId]: (await api.getVCard(singleUserId, callOptions)).data};
   return (await api.getVCards(userIds, callOptions)).data;
 }
 
-/** No view asks for the summaries of those whom it shows in a chat. */
+/** Loads user summaries with retries, because the chat's views don't request them. */
 export const getSummaries = (userIds: readonly string[]) =>
   retryUntilLoaded(`summaries ${userIds}`, getMissingUserSummaries(userIds));
 
-/** Loads those of these users' cards that the store lacks. */
+/** Loads the vCards of these users that aren't in the store yet. */
 export const getVCards =
   (ids: readonly string[]): ChatThunk<Promise<void>> =>
   async (dispatch, getState, {hostApi}) => {
@@ -60,7 +61,7 @@ export const getVCards =
     }
 
     const missingIds = userIds.filter(userId => !selectHasVCard(getState(), {userId}));
-    /** The held cards are read when the answer is there: an availability may change meanwhile. */
+    /** Reads the stored vCards after the response, because they may have changed meanwhile. */
     const createSuccessAction = (fetched: VCards) => {
       const vCards: VCards = {};
       for (const userId of userIds) {
@@ -90,17 +91,17 @@ export const getVCards =
     } catch (error) {
       if (session !== getSessionNumber()) return;
       dispatch(actions.fetchVCardsFailure({result: userIds, error}));
-      // Another service knows their names too. Who has no card won't have one in a minute either.
+      // The user has no vCard, so don't retry. The user summary contains the nickname as well.
       if (missingIds.length === 1 && isNotFound(error))
         return void dispatch(getSummaries(missingIds));
-      // These cards are soon asked for again, and the names with them.
+      // No retries here, because the next request for these vCards also loads the summaries.
       void dispatch(getMissingUserSummaries(missingIds));
       const releaseAction = actions.releaseVCards({result: missingIds});
       dispatch(dispatchDebounced(`vCards ${missingIds}`, getRetryDelay(), releaseAction));
     }
   };
 
-/** For rows and workers: asks for the cards that are neither held nor under way, if there are any. */
+/** Loads the vCards that are neither stored nor already being requested. */
 export const getMissingVCards =
   (ids: readonly string[]): ChatThunk<Promise<void>> =>
   async (dispatch, getState) => {

@@ -1,12 +1,12 @@
 export const Show = {CHAT: 'chat', DND: 'dnd'} as const;
 
-/** How the chat shows a user. */
+/** A user's profile in the chat. */
 export interface VCard {
-  /** The avatar's address. */
+  /** The URL of the avatar. */
   a?: string;
-  /** The nickname. A card without one has not been loaded. */
+  /** The nickname. If it is missing, the vCard hasn't been loaded. */
   n?: string;
-  /** The availability, one of `Show` as a rule. */
+  /** The availability, which is normally one of the values of `Show`. */
   h?: string;
 }
 

@@ -18,7 +18,7 @@ test('a new name and picture of one’s own show at once, though no card is aske
   expect(shown()).toEqual([['New', 'new.png'], ann]);
   dispatch(setAccount({avatar: null as never}));
   expect(shown()).toEqual([['New', null], ann]);
-  // Whose phone it is isn't known.
+  // Without an account, the current user is unknown, so the vCard's values are used.
   dispatch(clearAccount());
   expect(shown()).toEqual([['Old', 'old.png'], ann]);
 });
