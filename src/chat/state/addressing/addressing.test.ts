@@ -14,13 +14,13 @@ test.each([
   ['MATCH_TEAM', `team-${guid}_faction1`, 'faction1'],
   ['CHAMPIONSHIP', `championship-${guid}-general`, undefined],
   ['LOBBY', `lobby-${guid}-general`, undefined],
-] as const)('the id of a %s channel reads back', (channelType, channelId, secondaryId) => {
+] as const)('creates and parses the id of a %s channel', (channelType, channelId, secondaryId) => {
   expect(guidToJidNode({guid, secondaryId, channelType})).toBe(channelId);
   expect(getJidNodeChannelType(channelId)).toBe(channelType);
   expect(jidNodeToGuid(channelId)).toEqual({guid, secondaryId});
 });
 
-test('addresses are built and cut', () => {
+test('creates and parses XMPP addresses', () => {
   expect(jidConstructor({channelType: 'USER', channelId: 'a', resource: 'x'})).toBe('a@chat.test');
   expect(jidConstructor({channelType: 'HUB', channelId: 'h', resource: 'x'})).toBe(
     'h@rooms.test/x',
@@ -42,7 +42,7 @@ test.each([
   ['eve@chat.test/x@rooms.test', false, false, false],
   ['hub@rooms.test', false, false, true],
   ['hub@rooms.test/me@chat.test', false, false, false],
-])('what %s may say', (from, ...rights) => {
+])('checks what the sender %s is allowed to send', (from, ...rights) => {
   expect([isOwnBareJid(from, 'me'), isOwnAccountOrServer(from, 'me'), isFromRoom(from)]).toEqual(
     rights,
   );

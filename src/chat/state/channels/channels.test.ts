@@ -12,7 +12,7 @@ import {archiveConversationTracker} from './trackers';
 
 jest.useFakeTimers();
 
-test('memberships and the lobby bring their rooms, and a listed conversation is counted once', () => {
+test('registers the rooms of memberships and the lobby, and requests each counter once', () => {
   const {dispatch, getState, frames} = createChatStore();
   const hubMemberships = {h: {competition: {guid: 'h'}}};
   dispatch(actions.fetchHubMembershipsSuccess({entities: {hubMemberships}, result: 'me'}));
@@ -31,10 +31,16 @@ test('memberships and the lobby bring their rooms, and a listed conversation is 
 });
 
 test.each<[string, UnknownAction]>([
-  ['a pushed block', actions.entityBlockedAction({entityId: 'ann'})],
-  ["the user's own block", blockEntity.success('id', {} as never, {entityId: 'ann'} as never)],
-  ['archiving', archiveConversationTracker.actions.success({request: {channelId: 'ann'}})],
-])('%s ends the conversation on screen', (_, action) => {
+  ['a block event from the server', actions.entityBlockedAction({entityId: 'ann'})],
+  [
+    'blocking a user on this device',
+    blockEntity.success('id', {} as never, {entityId: 'ann'} as never),
+  ],
+  [
+    'archiving a conversation',
+    archiveConversationTracker.actions.success({request: {channelId: 'ann'}}),
+  ],
+])('%s removes and closes the conversation', (_, action) => {
   const {dispatch, getState} = createChatStore();
   for (const channelId of ['ann', 'bob']) dispatch(setupChannel({channelId, channelType: 'USER'}));
   dispatch(actions.setActiveChannel('ann'));
@@ -42,7 +48,7 @@ test.each<[string, UnknownAction]>([
   expect([Object.keys(getState().channels), getState().activeChannels]).toEqual([['bob'], null]);
 });
 
-test("a team's room is found by the name of the team", () => {
+test("finds a team's room by the team's name, even after a rename", () => {
   const {dispatch, getState} = createChatStore();
   dispatch(setupChannel({channelId: 'ann', channelType: 'USER'}));
   dispatch(setupChannel({channelId: 'team-t', channelType: 'TEAM'}));

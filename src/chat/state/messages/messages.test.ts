@@ -70,12 +70,12 @@ test.each([
   ['0', false],
   ['', false],
   [undefined, false],
-])('a picture whose mark is %j is sensitive: %s', (sensitive, expected) => {
+])('a picture with the attribute sensitive=%j is sensitive: %s', (sensitive, expected) => {
   expect(isSensitive({src: 'a.png', sensitive})).toBe(expected);
 });
 
-describe('sending', () => {
-  test('nothing that is typed breaks the stanza, and mentions count in the text as typed', () => {
+describe('sending messages', () => {
+  test('escapes the text, but calculates the positions of mentions without escapes', () => {
     receiveVCard('ann', {n: 'Ann'});
     dispatch(
       sendMessage({
@@ -93,7 +93,7 @@ describe('sending', () => {
     expect(xmlUnescape(xmlEscape('&lt; "it\'s" <&>'))).toBe('&lt; "it\'s" <&>');
   });
 
-  test('a failed picture is sent again with its id and its upload, and a confirmation stores it', () => {
+  test('resends a failed picture with the same id and upload, and stores the confirmed message', () => {
     dispatch(sendMessage({channelId: 'ann', body: '', uploadId: 'up', id: 'a'}));
     const message = getState().localMessages.ann?.a as LocalMessage;
     dispatch(chatMessageFailedAction({message}));
@@ -112,7 +112,7 @@ describe('sending', () => {
     expect(getState().channelMessageIds.ann).toEqual([getArchiveId(1)]);
   });
 
-  test("a local copy outlives a reconnection, until the user's own echo or page proves it", () => {
+  test('keeps a local message after a reconnect until the server returns the message', () => {
     dispatch(sendMessage({channelId: ROOM, body: 'gg', id: 'a'}));
     dispatch(sendMessage({channelId: 'ann', body: 'hi', id: 'b'}));
     dispatch(saveMessageDraft({channelId: 'ann', userId: CURRENT_USER_ID, draft: 'half a'}));
@@ -125,13 +125,13 @@ describe('sending', () => {
     expect(getState().messageDraft.entities).toEqual({ann: 'half a'});
   });
 
-  test('a mention is one for its author too, before anything has come back', () => {
+  test('stores the mentions of a local message before the server responds', () => {
     receiveVCard('ann', {n: 'Ann'});
     dispatch(sendMessage({channelId: 'ann', body: 'hi @Ann', id: 'a'}));
     expect(getState().localMessages.ann?.a?.references).toMatchObject([{mention: 'ann'}]);
   });
 
-  test('an echo under another id confirms the first message with its text, a page only a later one', () => {
+  test('matches messages that return under another id by their text, and ignores older ones in a page', () => {
     const echo = (n: number) =>
       createMessage(n, {channelId: ROOM, from: CURRENT_USER_ID, body: 'gg &amp; hf'});
     const waiting = () => Object.keys(getState().localMessages[ROOM] ?? {});
@@ -146,7 +146,7 @@ describe('sending', () => {
     expect(waiting()).toEqual(['c']);
   });
 
-  test('a page confirms the very first message of a chat, too', () => {
+  test('confirms the first message of a chat with a page', () => {
     const receivePage = (...list: Message[]) => {
       const messages = Object.fromEntries(list.map(message => [message.id, message]));
       const found = {channelId: ROOM, queryId: 'q', isComplete: true, messageReactions: {}};
@@ -159,21 +159,21 @@ describe('sending', () => {
     expect(getState().localMessages[ROOM]).toEqual({});
   });
 
-  test('after a sign-out nothing is sent and no draft is kept', () => {
+  test('sends no message and saves no draft after a sign-out', () => {
     dispatch(unauth());
     dispatch(sendMessage({channelId: 'ann', body: 'hi'}));
     dispatch(saveMessageDraft({channelId: 'ann', userId: CURRENT_USER_ID, draft: 'secret'}));
     expect([frames, getState().messageDraft.entities]).toEqual([[], {}]);
   });
 
-  test('what could not be sent to a player goes when they are blocked, here or elsewhere', () => {
+  test('removes unsent messages to a player who is blocked on this or another device', () => {
     for (const channelId of ['ann', 'bob']) dispatch(sendMessage({channelId, body: 'hi'}));
     dispatch(entityBlockedAction({entityId: 'ann'}));
     dispatch(blockEntity.success('id', {} as never, {entityId: 'bob'} as never));
     expect(getState().localMessages).toEqual({});
   });
 
-  test("a subscriber's emoji aliases become codes", () => {
+  test('replaces the aliases of premium emoji with their codes', () => {
     const products = {1: {productId: '1', productNickname: 'p.(o', emojis: ['1_big_smile.png']}};
     const entities = {
       products,
@@ -189,15 +189,15 @@ describe('sending', () => {
   });
 });
 
-describe('receiving', () => {
-  test('however messages come, each is listed once and in order', () => {
+describe('receiving messages', () => {
+  test('lists each message once and in order, even if messages arrive twice or out of order', () => {
     for (const n of [5, 7, 5, 6]) receiveNewMessage(createMessage(n));
     page(...[6, 7, 8].map(n => createMessage(n)));
     page(...[3, 4, 5].map(n => createMessage(n)));
     expect(getState().channelMessageIds.ann).toEqual([3, 4, 5, 6, 7, 8].map(getArchiveId));
   });
 
-  test('an old message that comes again shows when the pages reach it, and is not the last', () => {
+  test('hides a resent old message until the pages reach it, and keeps the newer preview', () => {
     const shown = () => selectContiguousMessageIds(getState(), {channelId: 'ann'});
     page(createMessage(7), createMessage(8));
     for (const n of [9, 2]) receiveNewMessage(createMessage(n));
@@ -210,7 +210,7 @@ describe('receiving', () => {
     expect(shown()).toEqual([2, 5, 7, 8, 9].map(getArchiveId));
   });
 
-  test("the counter counts others' messages once, cuts the preview as typed, and is read", () => {
+  test("counts other users' messages once, shortens the preview, and resets the count after reading", () => {
     const last = createMessage(3, {body: xmlEscape(`${'😀'.repeat(49)}"cut`)});
     for (const message of [createMessage(1), createMessage(2, {from: CURRENT_USER_ID}), last, last])
       receiveNewMessage(message);
@@ -223,7 +223,7 @@ describe('receiving', () => {
     expect(selectUnreadChats(getState())).toBe(0);
   });
 
-  test('what came after the last message that was read elsewhere stays unread, and is counted anew', () => {
+  test('refetches the count if messages remain unread after another device has read the channel', () => {
     const [first, second] = [createMessage(1), createMessage(2)];
     for (const message of [first, second]) receiveNewMessage(message);
     dispatch(receiveMarkAsRead({channelId: 'ann', timestamp: first.timestamp}));
@@ -237,7 +237,7 @@ describe('receiving', () => {
     expect(frames).toHaveLength(1);
   });
 
-  test("an unknown team's message is dropped; a party stays one, and on top", () => {
+  test('ignores messages from unknown teams, and lists parties first', () => {
     dispatch(receiveMessage(createMessage(1, {channelId: 'team-x'})));
     expect(getState().messages).toEqual({});
     for (const [n, channelId] of ['ann', 'bob'].entries())
@@ -253,7 +253,7 @@ describe('receiving', () => {
     ]);
   });
 
-  test('a mention after an escaped sign is found', () => {
+  test('finds a mention after an escaped character', () => {
     const references = [{begin: 5, end: 9, uri: '', mention: 'ann'}];
     receiveNewMessage(createMessage(1, {body: xmlEscape("it's @Ann"), references}));
     expect(makeSelectMessageMentionsMap()(getState(), {messageId: getArchiveId(1)})).toEqual({
@@ -265,19 +265,19 @@ describe('receiving', () => {
     ['see https://WWW.video.test/a.', ['https://WWW.video.test/a']],
     ['https://evil.test/?video.test https://notvideo.test https://video.test@evil.test', []],
     ['no link', undefined],
-  ])('the links of "%s" that get a preview', (body, links) => {
+  ])('finds the links in "%s" that may have a preview', (body, links) => {
     Object.assign(globalThis, {__CHAT_PREVIEW_SITES__: 'clips.test, video.test'});
     expect(extractUrls({body})).toEqual(links);
   });
 
-  test('of thousands of links only those of an ordinary message are looked at', () => {
+  test('limits the number of links that are checked for a preview', () => {
     Object.assign(globalThis, {__CHAT_PREVIEW_SITES__: 'video.test'});
     const behind = (count: number) => ({body: `${'http://a.b '.repeat(count)}https://video.test`});
     expect(getPreviewLink(behind(100))).toBe('https://video.test');
     expect(getPreviewLink(behind(20_000))).toBeUndefined();
   });
 
-  test('a reaction counts once, and goes when a page no longer lists it', () => {
+  test('stores a reaction once, and removes it when a page no longer lists it', () => {
     const reaction = addReaction({messageId: getArchiveId(1), emojiId: ':gg:', userId: 'ann'});
     for (const action of [reaction, reaction]) dispatch(action);
     expect(getState().messageReactions).toEqual({[getArchiveId(1)]: {':gg:': ['ann']}});
@@ -285,7 +285,7 @@ describe('receiving', () => {
     expect(getState().messageReactions).toEqual({});
   });
 
-  test('somebody types until ten seconds after their last sign of it, or until their message', () => {
+  test('shows that a user is typing for ten seconds, or until the message arrives', () => {
     for (const from of ['ann', 'bob', 'ann']) {
       dispatch(receiveComposing({channelId: ROOM, from}));
       jest.advanceTimersByTime(4000);
@@ -296,7 +296,7 @@ describe('receiving', () => {
     expect(getState().composing[ROOM]).toEqual([]);
   });
 
-  test('a card without a nickname is fetched; a failure repeats after ever longer pauses', async () => {
+  test('fetches a vCard without a nickname, and repeats a failed request with growing delays', async () => {
     const answers = [403, 403, 403, {n: 'Ann'}];
     const calls = mockChatApi(() => answers.shift());
     receiveVCard('ann', {h: 'dnd'});
@@ -311,7 +311,7 @@ describe('receiving', () => {
     expect(getState().vCards).toEqual({ann: {n: 'Ann', h: 'dnd'}});
   });
 
-  test('while nobody tells a name, each service is asked once a minute', async () => {
+  test('requests a nickname from each service only once a minute while both fail', async () => {
     let answer: unknown = 500;
     const calls = mockChatApi(() => answer);
     let callsElsewhere = 0;
@@ -341,7 +341,7 @@ describe('receiving', () => {
   });
 
   test.each([{a: 'a.png'}, {n: null}, {n: ''}])(
-    'who has no name in the chat service (%j) is asked for elsewhere, until it has come',
+    'loads the nickname from the user summaries if the vCard is %j',
     async vCard => {
       mockChatApi(() => vCard);
       const asked: number[] = [];
@@ -360,23 +360,26 @@ describe('receiving', () => {
     },
   );
 
-  test.each([404, {a: 'a.png'}])('%j is asked for once on each stream', async answer => {
-    const calls = mockChatApi(() => answer);
-    for (const stream of [1, 2]) {
-      for (let minute = 0; minute < 5; minute++) {
-        await dispatch(getMissingVCards(['ann']));
-        jest.advanceTimersByTime(60_000);
+  test.each([404, {a: 'a.png'}])(
+    'requests a vCard once per connection if the response is %j',
+    async answer => {
+      const calls = mockChatApi(() => answer);
+      for (const stream of [1, 2]) {
+        for (let minute = 0; minute < 5; minute++) {
+          await dispatch(getMissingVCards(['ann']));
+          jest.advanceTimersByTime(60_000);
+        }
+        expect(calls).toHaveLength(stream);
+        dispatch(reconnectedAction());
       }
-      expect(calls).toHaveLength(stream);
-      dispatch(reconnectedAction());
-    }
-  });
+    },
+  );
 });
 
-describe('asking the server', () => {
+describe('requests to the server', () => {
   const load = () => dispatch(loadMoreMessages({channelId: 'ann', queryId: 'q'}));
 
-  test('the first page is the newest, the next ends at the oldest message', () => {
+  test('requests the newest page first, and then the page before the oldest loaded one', () => {
     receiveNewMessage(createMessage(9));
     load();
     load();
@@ -393,7 +396,7 @@ describe('asking the server', () => {
     ]);
   });
 
-  test('neither an error nor silence blocks history or the chat list', () => {
+  test('can load the history and the chat list after an error or a missing response', () => {
     load();
     const data = {asJson: {_id: 'q'}};
     dispatch(errorAction({errorId: '', errorType: 'IQ_ERROR', timestamp: 0, message: '', data}));
@@ -445,7 +448,7 @@ describe('asking the server', () => {
       "<iq id='q' type='set' to='me@chat.test'><query xmlns='urn:xmpp:msg:reactions'><remove mam_id='m' id='&apos;/&gt;' jid='me@chat.test/phone' /></query></iq>",
     ],
     [operations.pin({messageId: 'not loaded'}), undefined],
-  ])('operation %# sends its frame', (thunk, frame) => {
+  ])('sends the expected stanza for operation %#', (thunk, frame) => {
     receiveNewMessage(createMessage(1, {id: messageId, channelId: ROOM}));
     dispatch(thunk);
     expect(frames[0]?.replace(/id='[\w-]{32,}'/, "id='q'")).toBe(frame);

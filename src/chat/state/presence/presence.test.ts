@@ -20,11 +20,11 @@ test.each([
   ['K', ['ann', 'kilo']],
   ['.', ['kilo']],
   ['(', []],
-])('friends are found by "%s"', (query, ids) => {
+])('finds friends whose nickname contains "%s"', (query, ids) => {
   expect(makeSelectFriendsSearch()(state, {query})).toEqual(ids);
 });
 
-test("friends are split by presence, and a stranger's coming changes nothing", () => {
+test('separates online and offline friends, and ignores the presence of other users', () => {
   const online = selectOnlineFriendsIds(state);
   expect(online).toEqual(['ann', 'zed']);
   expect(selectOfflineFriendsIds(state)).toEqual(['cardless', 'kilo']);
@@ -32,7 +32,7 @@ test("friends are split by presence, and a stranger's coming changes nothing", (
   expect(selectOnlineFriendsIds(later)).toBe(online);
 });
 
-test('friends are sorted anew for a name, and not for an availability', () => {
+test('sorts friends again after a change of nickname, but not of availability', () => {
   expect(selectOnlineFriendsIds(state)).toEqual(['ann', 'zed']);
   const withCard = (card: VCard) =>
     ({...state, vCards: {...state.vCards, zed: {...state.vCards.zed, ...card}}}) as RootState;

@@ -13,7 +13,7 @@ const makeTracker = (method: (args: Args) => Promise<object>) =>
     method,
   });
 
-test('a secret reaches the method, and no action', async () => {
+test('passes secrets to the method, but not to any action', async () => {
   const method = jest.fn(() => Promise.reject(new Error('No network')));
   const dispatch = jest.fn();
   await makeTracker(method).requestMethod({id: 'a', password: 'secret'})(
@@ -32,20 +32,20 @@ const failure = (status?: number | string) => actions.failure({request, status})
 
 test.each<[string, UnknownAction[], string[]]>([
   ['a success', [actions.success({request})], ['hasRequested']],
-  ['a refusal', [failure('404')], ['hasRequested', 'hasFailed']],
+  ['a client error', [failure('404')], ['hasRequested', 'hasFailed']],
   ['a failure without a status', [failure()], ['hasRequested', 'hasFailed']],
-  ['a passing trouble', [failure(503)], []],
-  ['a success after a refusal', [failure(404), actions.success({request})], ['hasRequested']],
+  ['a temporary server error', [failure(503)], []],
+  ['a success after a client error', [failure(404), actions.success({request})], ['hasRequested']],
   [
-    'a reconnection',
+    'a reconnect',
     [failure(404), actions.request(request), reconnectedAction()],
     ['requests', 'hasFailed'],
   ],
-])('the marks after %s', (_, events, marks) => {
+])('stores the state of the request after %s', (_, events, marks) => {
   const state = events.reduce(reducer, reducer(undefined, actions.request(request)));
   expect(Object.entries(state).flatMap(([name, map]) => (map.a ? [name] : []))).toEqual(marks);
 });
 
-test('a request names its record', () => {
+test('throws an error if the record id is missing', () => {
   expect(() => requestMethod({} as Args)).toThrow('recordKey: id must be present');
 });

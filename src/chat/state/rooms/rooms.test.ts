@@ -86,7 +86,7 @@ async function open() {
 }
 
 describe('opening a room', () => {
-  test('a member loads it once, joins, and does both again after a reconnection', async () => {
+  test('loads a room once and joins it, and repeats both after a reconnect', async () => {
     for (const round of [1, 2]) {
       expect(phase()).toBe('closed');
       dispatch(setupChannel({...room, isActivation: true}));
@@ -105,7 +105,7 @@ describe('opening a room', () => {
     );
   });
 
-  test('a refused load and an unanswered join fail, and can be tried again', async () => {
+  test('allows another attempt after a failed request or a join without a response', async () => {
     answer = 404;
     await open();
     expect([phase(), getState().metaRequests.errors]).toEqual(['failed', {[channelId]: 'no'}]);
@@ -118,7 +118,7 @@ describe('opening a room', () => {
     expect(phase()).toBe('open');
   });
 
-  test('a stranger waits for an invitation, and is no member when the room refuses', async () => {
+  test('waits for an invitation if the user is not a member, and accepts a rejection by the room', async () => {
     answer = {};
     await open();
     dispatch(awaitInvite(channelId));
@@ -132,7 +132,7 @@ describe('opening a room', () => {
     expect(phase()).toBe('notMember');
   });
 
-  test('a room that isn’t there has turned nobody away, until it is given up', async () => {
+  test('treats a missing room as a failure, and ends the membership only when the room is removed', async () => {
     await open();
     const data = {asJson: {_from: `${channelId}@rooms.test/me`, error: {'item-not-found': ''}}};
     dispatch(
@@ -143,7 +143,7 @@ describe('opening a room', () => {
     expect(phase()).toBe('notMember');
   });
 
-  test('a room joined in the background is raised by an update; one joined fully needs nothing', async () => {
+  test('updates the subscription of a room that was joined in the background', async () => {
     confirmJoin('SOME');
     await open();
     expect(frames[0]).toContain('<subscribe><presence_updates /></subscribe>');
@@ -154,7 +154,7 @@ describe('opening a room', () => {
     expect([phase(), frames.length]).toEqual(['open', 1]);
   });
 
-  test('a room that was left is joined again', async () => {
+  test('joins a room again after the user has left it', async () => {
     await open();
     confirmJoin();
     dispatch(hideChannel(room));
@@ -162,7 +162,7 @@ describe('opening a room', () => {
     expect(frames.map(frame => frame.includes("type='unavailable'"))).toEqual([false, true, false]);
   });
 
-  test("an organizer's emoji are asked for, ever less often, until they have come", async () => {
+  test("requests an organizer's emoji with growing delays until they are loaded", async () => {
     let isWell = false;
     const sent: string[] = [];
     zelvanApi.setAdapter(async config => {
@@ -184,7 +184,7 @@ describe('opening a room', () => {
     expect(sent.length).toBe(count);
   });
 
-  test('an id stays one segment of the path, and an answer for somebody who has left is dropped', async () => {
+  test('encodes the room id in the path, and ignores a response after a sign-out', async () => {
     const opening = dispatch(openRoom({...room, channelId: '../x?y'}));
     endSession();
     await opening;
@@ -192,7 +192,7 @@ describe('opening a room', () => {
   });
 });
 
-describe('the members', () => {
+describe('members of a room', () => {
   const sections = () => {
     const {meta, channelGroups} = getState();
     return meta[channelId]?.channelGroups
@@ -208,7 +208,7 @@ describe('the members', () => {
     );
   };
 
-  test('everybody is in exactly one section, whatever they do', async () => {
+  test('keeps each member in exactly one group of the member list', async () => {
     dispatch(joined(presence('early', true)));
     await open();
     expect(sections()).toBe('online: me,bob | offline: ann');
@@ -226,7 +226,7 @@ describe('the members', () => {
     expect(getState().channelMemberIds[channelId]).toEqual([CURRENT_USER_ID, 'ann', 'cy']);
   });
 
-  test('the metadata brings rights, cards and mutes, and leaving forgets the room', async () => {
+  test('loads permissions, vCards and mutes with the metadata, and removes the data of a left room', async () => {
     const before = getState();
     await open();
     confirmJoin();
@@ -244,7 +244,7 @@ describe('the members', () => {
     });
   });
 
-  test('a reconnection empties what pushes keep current, and nothing else', async () => {
+  test('clears only those slices after a reconnect that events keep up to date', async () => {
     await open();
     confirmJoin();
     const before = getState();

@@ -50,7 +50,7 @@ export const openRoom =
     const resultAction = await dispatch(metaTracker.requestMethod({channelId}));
     if (metaTracker.actions.failure.match(resultAction)) {
       const {status, errorCode} = resultAction.payload;
-      const extra: [string, unknown][] = [['answer', {channelId, status, errorCode}]];
+      const extra: [string, unknown][] = [['response', {channelId, status, errorCode}]];
       // Don't log network errors, which have no status. Don't log repeated failures either, because
       // views retry until the room is open.
       if (status && phase !== 'failed') logger.error('A room failed to load', {extra});

@@ -3,7 +3,7 @@ import {CURRENT_USER_ID, createChatStore} from '../../../../tests/chatStore';
 import {fetchVCardsSuccess} from './actions';
 import {selectAvatar, selectNickname} from './selectors';
 
-test('a new name and picture of one’s own show at once, though no card is asked for twice', () => {
+test("shows the current user's new nickname and avatar without reloading the vCard", () => {
   const {dispatch, getState} = createChatStore();
   const vCards = {[CURRENT_USER_ID]: {n: 'Old', a: 'old.png'}, ann: {n: 'Ann', a: 'ann.png'}};
   dispatch(fetchVCardsSuccess({entities: {vCards}, result: Object.keys(vCards)}));
