@@ -56,6 +56,8 @@ export const selectSidebarChannels = createSelector(
 
 export const makeSelectSidebarChannelIdsByNameQuery = () =>
   createStableSelector(
+    // Channel names come from many slices, so the selector depends on the whole state. The chat
+    // list is short enough to be filtered after every change.
     [(state: RootState) => state, (_: RootState, {query}: {query: string}) => query],
     (state, query) => {
       const ids = selectSidebarChannels(state).map(({channelId}) => channelId);
@@ -63,9 +65,6 @@ export const makeSelectSidebarChannelIdsByNameQuery = () =>
       const matchesQuery = createTextMatcher(query);
       return ids.filter(channelId => matchesQuery(selectChannelName(state, {channelId})));
     },
-    // Channel names come from many slices, so the selector depends on the whole state. The chat
-    // list is short enough to be filtered after every change.
-    {devModeChecks: {identityFunctionCheck: 'never'}},
   );
 
 /** The number of unread messages, which the badge on the Chats tab shows. */
