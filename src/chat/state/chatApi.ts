@@ -30,11 +30,12 @@ export function createRetryOptions(): CallOptions {
   return {
     'axios-retry': {
       retryDelay: getRetryDelay,
-      retryCondition: error =>
-        clientTimeNow() -
-          startedAt +
-          getRetryDelay(error.config?.['axios-retry']?.retryCount ?? 0) <=
-          getRetryTiming().maxDurationMs && isNetworkOrIdempotentRequestError(error),
+      retryCondition: error => {
+        const nextDelay = getRetryDelay(error.config?.['axios-retry']?.retryCount ?? 0);
+        const durationUntilRetry = clientTimeNow() - startedAt + nextDelay;
+        const isInTime = durationUntilRetry <= getRetryTiming().maxDurationMs;
+        return isInTime && isNetworkOrIdempotentRequestError(error);
+      },
     },
   };
 }

@@ -38,7 +38,8 @@ export function matchOwnMessages(
   return receivedMessages.map(message => {
     const {channelId, clientId, from, id, upload} = message;
     const localMessages = selectLocalMessages(state, {channelId});
-    if (!localMessages || from !== userId || getOwn(localMessages, clientId)) return message;
+    const hasKnownClientId = getOwn(localMessages, clientId) !== undefined;
+    if (!localMessages || from !== userId || hasKnownClientId) return message;
     // A message that is already loaded must not confirm another one with the same text.
     if (selectMessage(state, {messageId: id})) return message;
     const body = xmlUnescape(message.body);

@@ -104,7 +104,9 @@ export const receiveMessage =
     // A room confirms a message only by sending it back, possibly under another id. One-to-one
     // messages need no matching, because their confirmation contains the original id.
     const isInRoom = isRoomType(getJidNodeChannelType(receivedMessage.channelId));
-    const [message = receivedMessage] = isInRoom ? matchOwnMessages(state, [receivedMessage]) : [];
+    const [message = receivedMessage] = isInRoom
+      ? matchOwnMessages(state, [receivedMessage])
+      : [receivedMessage];
     // Ignore unknown team rooms. Their id doesn't tell whether they belong to a team or a party.
     if (message.channelId.startsWith(GroupChatPrefixes.TEAM) && !selectChannel(state, message))
       return;

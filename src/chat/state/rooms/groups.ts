@@ -1,3 +1,4 @@
+import {addIds} from '#/core/lists';
 import {
   makeEmptyObject,
   makeMergeEntities,
@@ -33,17 +34,17 @@ function moveMembers(state: Groups, moves: GroupMove[]): Groups {
   if (targetGroups.size === 0) return state;
   let next = state;
   for (const [groupId, group] of Object.entries(state)) {
-    const stayingIds = group.members.filter(
+    const remainingIds = group.members.filter(
       id => !targetGroups.has(id) || targetGroups.get(id) === groupId,
     );
     const arrivingIds = [...targetGroups]
-      .filter(([, target]) => target === groupId)
+      .filter(([, targetGroupId]) => targetGroupId === groupId)
       .map(([id]) => id);
-    const members =
-      arrivingIds.length > 0 ? [...new Set([...stayingIds, ...arrivingIds])] : stayingIds;
-    if (stayingIds.length === group.members.length && members.length === stayingIds.length)
-      continue;
-    next = {...next, [groupId]: {...group, members, isUnused: false}};
+    const members = arrivingIds.length > 0 ? addIds(remainingIds, arrivingIds) : remainingIds;
+    const hasLostMembers = remainingIds.length < group.members.length;
+    const hasNewMembers = members.length > remainingIds.length;
+    if (hasLostMembers || hasNewMembers)
+      next = {...next, [groupId]: {...group, members, isUnused: false}};
   }
   return next;
 }

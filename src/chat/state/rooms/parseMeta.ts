@@ -32,8 +32,9 @@ function parseSubscriptions({users_meta}: MetaResponse, roles: Roles) {
     for (const [productId, {t, i, product_name, product_id}] of subscriptions) {
       if (getOwn(productSubscriptions, productId)) continue;
       const role = roles[PRODUCT_ROLE_PREFIX + productId];
-      const n = /^subs/im.test(role?.name ?? '') ? '' : product_name;
-      setOwn(productSubscriptions, productId, {t, i, n, r: role?.ranking ?? 0, p: product_id});
+      const name = /^subs/im.test(role?.name ?? '') ? '' : product_name;
+      const ranking = role?.ranking ?? 0;
+      setOwn(productSubscriptions, productId, {t, i, n: name, r: ranking, p: product_id});
     }
   }
   return {userSubscriptions, productSubscriptions};
@@ -70,14 +71,20 @@ function parseMembers(response: MetaResponse, channelId: string, roles: Roles) {
   const vCards: Entities['vCards'] = {};
   const members: Entities['members'] = {};
   const groupChatPresences: Entities['groupChatPresences'] = {};
-  for (const {u: userId, o: isOnline, m, v} of response.members ?? []) {
+  for (const {u: userId, o: isOnline, m: metadata, v: vCard} of response.members ?? []) {
     if (!userId || userId === 'bot' || userId === botId) continue;
     const memberId = makeRecordId(userId);
-    const roleAssignment = m?.roles?.length ? getRoleAssignment(m.roles) : defaultAssignment;
+    const roleAssignment = metadata?.roles?.length
+      ? getRoleAssignment(metadata.roles)
+      : defaultAssignment;
     userIds.push(userId);
     members[memberId] = makeMember({channelId, userId, roles: roleAssignment.roleIds});
-    if (v) setOwn(vCards, userId, makeVCard({avatar: v.a, nickname: v.n, show: v.d || v.h}));
-    else logger.error('vCardForMember no vCard', {extra: [['userId', userId]]});
+    if (vCard) {
+      const {a: avatar, n: nickname, d, h} = vCard;
+      setOwn(vCards, userId, makeVCard({avatar, nickname, show: d || h}));
+    } else {
+      logger.error('vCardForMember no vCard', {extra: [['userId', userId]]});
+    }
     if (isOnline) groupChatPresences[memberId] = true;
     groups.get(isOnline ? roleAssignment.onlineGroup : OFFLINE)?.members.push(memberId);
   }

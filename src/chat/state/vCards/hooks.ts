@@ -23,7 +23,9 @@ export function useEnsureVCard(userId: string | undefined): void {
     if (!userId || !isMissing) return;
     queuedUserIds.add(userId);
     const timer = setTimeout(() => {
-      const ids = [...queuedUserIds.add(userId)];
+      // Another row of this user may have removed the id when that row unmounted.
+      queuedUserIds.add(userId);
+      const ids = [...queuedUserIds];
       queuedUserIds.clear();
       void dispatch(getMissingVCards(ids));
     });

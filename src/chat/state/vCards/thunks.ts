@@ -1,3 +1,4 @@
+import type {RootState} from '#/app/rootReducer';
 import logger from '#/core/log/logger';
 import {NO_RETRIES} from '#/core/rest/client';
 import {isNotFound} from '#/core/rest/errors';
@@ -44,6 +45,32 @@ async function fetchCards(userIds: string[]): Promise<VCards> {
 export const getSummaries = (userIds: readonly string[]) =>
   retryUntilLoaded(`summaries ${userIds}`, getMissingUserSummaries(userIds));
 
+/** Adds the vCards that are already stored to those that were fetched. */
+function createSuccessAction(state: RootState, userIds: readonly string[], fetched: VCards) {
+  const storedVCards: VCards = {};
+  for (const userId of userIds) {
+    const vCard = selectVCard(state, {userId});
+    if (vCard?.n) storedVCards[userId] = vCard;
+  }
+  const vCards = {...storedVCards, ...fetched};
+  return actions.fetchVCardsSuccess({entities: {vCards}, result: Object.keys(vCards)});
+}
+
+/** Loads the nicknames from the user summaries, and allows another request after a delay. */
+const recoverFromFailure =
+  (missingIds: string[], error: unknown): ChatThunk =>
+  dispatch => {
+    // The user has no vCard, so another request would be useless.
+    if (missingIds.length === 1 && isNotFound(error)) {
+      void dispatch(getSummaries(missingIds));
+      return;
+    }
+    // No retries here, because the next request for these vCards also loads the summaries.
+    void dispatch(getMissingUserSummaries(missingIds));
+    const releaseAction = actions.releaseVCards({result: missingIds});
+    dispatch(dispatchDebounced(`vCards ${missingIds}`, getRetryDelay(), releaseAction));
+  };
+
 /** Loads the vCards of these users that aren't in the store yet. */
 export const getVCards =
   (ids: readonly string[]): ChatThunk<Promise<void>> =>
@@ -61,21 +88,9 @@ export const getVCards =
     }
 
     const missingIds = userIds.filter(userId => !selectHasVCard(getState(), {userId}));
-    /** Reads the stored vCards after the response, because they may have changed meanwhile. */
-    const createSuccessAction = (fetched: VCards) => {
-      const vCards: VCards = {};
-      for (const userId of userIds) {
-        const storedVCard = selectVCard(getState(), {userId});
-        if (storedVCard?.n) vCards[userId] = storedVCard;
-      }
-      const allVCards = {...vCards, ...fetched};
-      return actions.fetchVCardsSuccess({
-        entities: {vCards: allVCards},
-        result: Object.keys(allVCards),
-      });
-    };
     if (missingIds.length === 0) {
-      hostApi.emit({type: 'FETCH_V_CARDS_SUCCESS', payload: createSuccessAction({}).payload});
+      const {payload} = createSuccessAction(getState(), userIds, {});
+      hostApi.emit({type: 'FETCH_V_CARDS_SUCCESS', payload});
       return;
     }
 
@@ -85,19 +100,15 @@ export const getVCards =
       const fetched = await fetchCards(missingIds);
       failingSince = undefined;
       if (session !== getSessionNumber()) return;
-      dispatch(dispatchAndEmit(createSuccessAction(fetched), 'FETCH_V_CARDS_SUCCESS'));
+      // Use the current state, because a stored vCard may have changed during the request.
+      const successAction = createSuccessAction(getState(), userIds, fetched);
+      dispatch(dispatchAndEmit(successAction, 'FETCH_V_CARDS_SUCCESS'));
       const namelessIds = missingIds.filter(userId => !selectHasVCard(getState(), {userId}));
       if (namelessIds.length > 0) void dispatch(getSummaries(namelessIds));
     } catch (error) {
       if (session !== getSessionNumber()) return;
       dispatch(actions.fetchVCardsFailure({result: userIds, error}));
-      // The user has no vCard, so don't retry. The user summary contains the nickname as well.
-      if (missingIds.length === 1 && isNotFound(error))
-        return void dispatch(getSummaries(missingIds));
-      // No retries here, because the next request for these vCards also loads the summaries.
-      void dispatch(getMissingUserSummaries(missingIds));
-      const releaseAction = actions.releaseVCards({result: missingIds});
-      dispatch(dispatchDebounced(`vCards ${missingIds}`, getRetryDelay(), releaseAction));
+      dispatch(recoverFromFailure(missingIds, error));
     }
   };
 
