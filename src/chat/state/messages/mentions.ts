@@ -73,7 +73,7 @@ export function getUriMention(uri: string): string | undefined {
   return scheme === MentionUriNamespace.room ? rest : undefined;
 }
 
-/** Returns the target of each mention in a text, by the mention as written, such as "@Ann". */
+/** Maps each mention in a text, such as "@Ann", to the user id or group that it names. */
 export const findMentions = (
   text: string,
   references: readonly Reference[] | null | undefined,

@@ -59,7 +59,7 @@ export const localMessages = createReducer<LocalMessages>(
       if (localMessage) localMessage.status = 'failed';
     },
     [actions.localMessageDeleteAction.type]: removeLocalMessage,
-    // Drop messages to a blocked user, because the chat list no longer shows the conversation.
+    // Drop unsent messages to a blocked user, because the chat list no longer shows the chat.
     [entityBlockedAction.type]: (state, {entityId}) => void delete state[entityId],
     [blockEntity.success.type]: (state, _answer, {request}) =>
       void delete state[request.args.entityId],

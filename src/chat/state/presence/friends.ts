@@ -12,8 +12,8 @@ const selectFriendsNicknames = createStableSelector(
 );
 
 /**
- * Depends only on the nicknames. Otherwise all friends would be sorted again whenever the
- * availability in one of their vCards changes.
+ * Selects the friends sorted by nickname. The input contains only the nicknames, so that a change
+ * of availability in a vCard doesn't sort all friends again.
  */
 const selectSortedFriendsIds = createStableSelector(
   [selectFriendsIds, selectFriendsNicknames],

@@ -22,7 +22,7 @@ export const metaTracker = makeRequester<WithChannelId, 'channelId', ParsedMeta>
   method: ({channelId}) => getMeta(channelId),
 });
 
-/** Removes requests that a reconnect has left without a response. They would block new ones. */
+/** Clears the requests after a reconnect. Lost responses would otherwise block new requests. */
 function clearRequests(state: TrackerState<unknown>): void {
   state.requests = {};
   state.hasRequested = {};

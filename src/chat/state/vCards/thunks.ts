@@ -45,7 +45,7 @@ async function fetchCards(userIds: string[]): Promise<VCards> {
 export const getSummaries = (userIds: readonly string[]) =>
   retryUntilLoaded(`summaries ${userIds}`, getMissingUserSummaries(userIds));
 
-/** Adds the vCards that are already stored to those that were fetched. */
+/** Creates an action with the fetched vCards and those that were already stored. */
 function createSuccessAction(state: RootState, userIds: readonly string[], fetched: VCards) {
   const storedVCards: VCards = {};
   for (const userId of userIds) {
