@@ -94,8 +94,8 @@ export const historyRequests = createReducer(initialState, {
   [actions.receiveHistoryMessagesAction.type]: (state, page: actions.HistoryPage) => {
     const {channelId, oldest, queryId} = page;
     // A page without older messages is the last one, even if the server didn't mark it as complete.
-    const hasMore = oldest && oldest.id !== state.oldestPagedMessages[channelId]?.id;
-    state.isComplete[channelId] = page.isComplete || !hasMore;
+    const hasOlderMessages = oldest && oldest.id !== state.oldestPagedMessages[channelId]?.id;
+    state.isComplete[channelId] = page.isComplete || !hasOlderMessages;
     state.hasRequested[channelId] = true;
     if (oldest) state.oldestPagedMessages[channelId] = oldest;
     // The overlong messages may have been passed by now, so allow larger pages again.

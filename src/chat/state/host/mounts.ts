@@ -93,16 +93,16 @@ function createMountReducer<T>(
   defaults: T,
   changes: {type: string}[],
 ) {
-  const mergeMount = (state: Records<T>, mount: Mount, current?: T) => ({
+  const storeField = (state: Records<T>, mount: Mount, previousValue?: T) => ({
     ...state,
-    [mount.mountId]: {...current, ...mount[field]} as T,
+    [mount.mountId]: {...previousValue, ...mount[field]} as T,
   });
-  const updateMount = (state: Records<T>, {payload}: WithPayload<Mount>) =>
-    mergeMount(state, payload, state[payload.mountId]);
+  const updateField = (state: Records<T>, {payload}: WithPayload<Mount>) =>
+    storeField(state, payload, state[payload.mountId]);
   return makeReducer<Records<T>>(makeEmptyObject, {
-    [mounted.type]: (state, {payload}) => mergeMount(state, payload, defaults),
+    [mounted.type]: (state, {payload}) => storeField(state, payload, defaults),
     [unmounted.type]: (state, {payload}) => omitRecords(state, [payload.mountId]),
-    ...Object.fromEntries(changes.map(({type}) => [type, updateMount])),
+    ...Object.fromEntries(changes.map(({type}) => [type, updateField])),
   });
 }
 

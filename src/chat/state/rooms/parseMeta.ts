@@ -123,9 +123,9 @@ export function parseMeta(response: MetaResponse, channelId: string): ParsedMeta
       channelMetadata: {[channelId]: {...room_meta, roles}},
       channelPinIds: {[channelId]: info?.p ?? []},
       mutedUsers: Object.fromEntries(
-        Object.entries(info?.m ?? {}).map(([userId, {e, b}]) => [
+        Object.entries(info?.m ?? {}).map(([userId, {e: expire, b: by}]) => [
           makeRecordId(userId),
-          {expire: e, by: b},
+          {expire, by},
         ]),
       ),
       roles: Object.fromEntries(roleEntries.map(([id, role]) => [makeRecordId(id), role])),

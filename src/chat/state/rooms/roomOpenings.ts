@@ -40,8 +40,8 @@ const TRANSITIONS = {
   awaitInvite: {joining: 'awaitingInvite'},
   join: {awaitingInvite: 'joining'},
   joined: {joining: 'open', awaitingInvite: 'open', notMember: 'open'},
-  refused: {joining: 'notMember'},
-  unanswered: {joining: 'failed'},
+  joinRejected: {joining: 'notMember'},
+  joinFailed: {joining: 'failed'},
   removed: {open: 'notMember', joining: 'notMember', failed: 'notMember'},
   left: {
     open: 'closed',
@@ -75,7 +75,7 @@ export const roomOpenings = makeReducer<RoomPhases>(makeEmptyObject, {
   [awaitInvite.type]: createTransition('awaitInvite', (channelId: string) => channelId),
   [subscribeTracker.actionTypes.REQUEST]: createTransition('join', getChannelId),
   [subscribeTracker.actionTypes.SUCCESS]: createTransition('joined', getRequestedChannelId),
-  [subscribeTracker.actionTypes.FAILURE]: createTransition('unanswered', getRequestedChannelId),
+  [subscribeTracker.actionTypes.FAILURE]: createTransition('joinFailed', getRequestedChannelId),
   [updateSubscriptionTracker.actionTypes.REQUEST]: createTransition('join', getChannelId),
   [updateSubscriptionTracker.actionTypes.SUCCESS]: createTransition(
     'joined',
@@ -83,11 +83,9 @@ export const roomOpenings = makeReducer<RoomPhases>(makeEmptyObject, {
   ),
   [alreadySubscribed.type]: createTransition('joined', getChannelId),
   [errorAction.type]: (state, action) => {
-    const isAnswered = !isRoomServiceUnavailable(action.payload) && !isRoomNotFound(action.payload);
-    return createTransition(isAnswered ? 'refused' : 'unanswered', getRefusingRoomId)(
-      state,
-      action,
-    );
+    const isFailure = isRoomServiceUnavailable(action.payload) || isRoomNotFound(action.payload);
+    const event = isFailure ? 'joinFailed' : 'joinRejected';
+    return createTransition(event, getRefusingRoomId)(state, action);
   },
   [removeMeta.type]: createTransition('removed', getChannelId),
   [leaveChannel.type]: createTransition('left', getChannelId),

@@ -87,8 +87,8 @@ export const removeRoom =
         channelId,
         members: userIds.map(userId => makeMemberRecordId({channelId, userId})),
         roles: Object.entries(select.selectRoles(state))
-          .filter(([roleId, role]) => roleId === makeChannelScopedId(channelId, role.id))
-          .map(([roleId]) => roleId),
+          .filter(([recordId, role]) => recordId === makeChannelScopedId(channelId, role.id))
+          .map(([recordId]) => recordId),
         products: select.selectChannelProductIds(state, {channelId}),
         channelGroups: select.selectMetaChannelGroups(state, {channelId}) ?? [],
       }),
