@@ -48,7 +48,7 @@ beforeEach(() => {
 
 const receiveNewMessage = (message: Message) =>
   dispatch(receiveMessageAction({message, currentUserId: CURRENT_USER_ID}));
-const page = (...list: Message[]) =>
+const receivePage = (...list: Message[]) =>
   dispatch(
     receiveHistoryMessagesAction({
       channelId: 'ann',
@@ -120,7 +120,7 @@ describe('sending messages', () => {
     receiveNewMessage(createMessage(1, {channelId: ROOM, clientId: 'a'}));
     expect(getState().localMessages[ROOM]?.a?.status).toBe('sending');
     receiveNewMessage(createMessage(2, {channelId: ROOM, clientId: 'a', from: CURRENT_USER_ID}));
-    page(createMessage(3, {clientId: 'b', from: CURRENT_USER_ID}));
+    receivePage(createMessage(3, {clientId: 'b', from: CURRENT_USER_ID}));
     expect(getState().localMessages).toEqual({[ROOM]: {}, ann: {}});
     expect(getState().messageDraft.entities).toEqual({ann: 'half a'});
   });
@@ -134,28 +134,28 @@ describe('sending messages', () => {
   test('matches messages that return under another id by their text, and ignores older ones in a page', () => {
     const echo = (n: number) =>
       createMessage(n, {channelId: ROOM, from: CURRENT_USER_ID, body: 'gg &amp; hf'});
-    const waiting = () => Object.keys(getState().localMessages[ROOM] ?? {});
+    const getUnconfirmedIds = () => Object.keys(getState().localMessages[ROOM] ?? {});
     receiveNewMessage(echo(1));
     for (const id of ['a', 'b', 'c']) dispatch(sendMessage({channelId: ROOM, body: 'gg & hf', id}));
     for (const n of [1, 2, 2]) dispatch(receiveMessage(echo(n)));
-    expect(waiting()).toEqual(['b', 'c']);
+    expect(getUnconfirmedIds()).toEqual(['b', 'c']);
     dispatch(reconnectedAction());
     const messages = Object.fromEntries([1, 3].map(n => [getArchiveId(n), echo(n)]));
-    const found = {channelId: ROOM, queryId: 'q', isComplete: true, messages, messageReactions: {}};
-    dispatch(receiveHistoryMessages(found));
-    expect(waiting()).toEqual(['c']);
+    const page = {channelId: ROOM, queryId: 'q', isComplete: true, messages, messageReactions: {}};
+    dispatch(receiveHistoryMessages(page));
+    expect(getUnconfirmedIds()).toEqual(['c']);
   });
 
   test('confirms the first message of a chat with a page', () => {
-    const receivePage = (...list: Message[]) => {
+    const receiveRoomPage = (...list: Message[]) => {
       const messages = Object.fromEntries(list.map(message => [message.id, message]));
-      const found = {channelId: ROOM, queryId: 'q', isComplete: true, messageReactions: {}};
-      dispatch(receiveHistoryMessages({...found, messages}));
+      const page = {channelId: ROOM, queryId: 'q', isComplete: true, messageReactions: {}};
+      dispatch(receiveHistoryMessages({...page, messages}));
     };
-    receivePage();
+    receiveRoomPage();
     dispatch(sendMessage({channelId: ROOM, body: 'gg', id: 'a'}));
     dispatch(reconnectedAction());
-    receivePage(createMessage(1, {channelId: ROOM, from: CURRENT_USER_ID, body: 'gg'}));
+    receiveRoomPage(createMessage(1, {channelId: ROOM, from: CURRENT_USER_ID, body: 'gg'}));
     expect(getState().localMessages[ROOM]).toEqual({});
   });
 
@@ -192,22 +192,22 @@ describe('sending messages', () => {
 describe('receiving messages', () => {
   test('lists each message once and in order, even if messages arrive twice or out of order', () => {
     for (const n of [5, 7, 5, 6]) receiveNewMessage(createMessage(n));
-    page(...[6, 7, 8].map(n => createMessage(n)));
-    page(...[3, 4, 5].map(n => createMessage(n)));
+    receivePage(...[6, 7, 8].map(n => createMessage(n)));
+    receivePage(...[3, 4, 5].map(n => createMessage(n)));
     expect(getState().channelMessageIds.ann).toEqual([3, 4, 5, 6, 7, 8].map(getArchiveId));
   });
 
   test('hides a resent old message until the pages reach it, and keeps the newer preview', () => {
-    const shown = () => selectContiguousMessageIds(getState(), {channelId: 'ann'});
-    page(createMessage(7), createMessage(8));
+    const selectShownIds = () => selectContiguousMessageIds(getState(), {channelId: 'ann'});
+    receivePage(createMessage(7), createMessage(8));
     for (const n of [9, 2]) receiveNewMessage(createMessage(n));
-    expect(shown()).toEqual([7, 8, 9].map(getArchiveId));
+    expect(selectShownIds()).toEqual([7, 8, 9].map(getArchiveId));
     expect(getState().counters.ann).toMatchObject({
       preview: 'text 9',
       lastSent: createMessage(9).timestamp,
     });
-    page(...[2, 5, 7].map(n => createMessage(n)));
-    expect(shown()).toEqual([2, 5, 7, 8, 9].map(getArchiveId));
+    receivePage(...[2, 5, 7].map(n => createMessage(n)));
+    expect(selectShownIds()).toEqual([2, 5, 7, 8, 9].map(getArchiveId));
   });
 
   test("counts other users' messages once, shortens the preview, and resets the count after reading", () => {
@@ -246,7 +246,7 @@ describe('receiving messages', () => {
     dispatch(
       receiveCountersAction({counters: {'team-p': {channelId: 'team-p', channelType: 'TEAM'}}}),
     );
-    expect(selectSidebarChannels(getState()).map(one => one.channelId)).toEqual([
+    expect(selectSidebarChannels(getState()).map(channel => channel.channelId)).toEqual([
       'team-p',
       'bob',
       'ann',
@@ -272,16 +272,18 @@ describe('receiving messages', () => {
 
   test('limits the number of links that are checked for a preview', () => {
     Object.assign(globalThis, {__CHAT_PREVIEW_SITES__: 'video.test'});
-    const behind = (count: number) => ({body: `${'http://a.b '.repeat(count)}https://video.test`});
-    expect(getPreviewLink(behind(100))).toBe('https://video.test');
-    expect(getPreviewLink(behind(20_000))).toBeUndefined();
+    const createLongMessage = (count: number) => ({
+      body: `${'http://a.b '.repeat(count)}https://video.test`,
+    });
+    expect(getPreviewLink(createLongMessage(100))).toBe('https://video.test');
+    expect(getPreviewLink(createLongMessage(20_000))).toBeUndefined();
   });
 
   test('stores a reaction once, and removes it when a page no longer lists it', () => {
     const reaction = addReaction({messageId: getArchiveId(1), emojiId: ':gg:', userId: 'ann'});
     for (const action of [reaction, reaction]) dispatch(action);
     expect(getState().messageReactions).toEqual({[getArchiveId(1)]: {':gg:': ['ann']}});
-    page(createMessage(1));
+    receivePage(createMessage(1));
     expect(getState().messageReactions).toEqual({});
   });
 
@@ -297,8 +299,8 @@ describe('receiving messages', () => {
   });
 
   test('fetches a vCard without a nickname, and repeats a failed request with growing delays', async () => {
-    const answers = [403, 403, 403, {n: 'Ann'}];
-    const calls = mockChatApi(() => answers.shift());
+    const responses = [403, 403, 403, {n: 'Ann'}];
+    const calls = mockChatApi(() => responses.shift());
     receiveVCard('ann', {h: 'dnd'});
     const counts: number[] = [];
     for (let second = 0; second < 60; second++) {
@@ -312,15 +314,15 @@ describe('receiving messages', () => {
   });
 
   test('requests a nickname from each service only once a minute while both fail', async () => {
-    let answer: unknown = 500;
-    const calls = mockChatApi(() => answer);
+    let response: unknown = 500;
+    const calls = mockChatApi(() => response);
     let callsElsewhere = 0;
     zelvanApi.setAdapter(async config => {
       callsElsewhere++;
       const refusal = {status: 403, statusText: '', data: {}, headers: {}, config};
       throw new AxiosError('Refused', 'ERR_BAD_REQUEST', config, {}, refusal);
     });
-    const pass = async (minutes: number) => {
+    const countRequests = async (minutes: number) => {
       const before = calls.length;
       callsElsewhere = 0;
       for (let second = 0; second < minutes * 60; second++) {
@@ -331,12 +333,12 @@ describe('receiving messages', () => {
     };
     for (const clockError of [0, -9]) {
       jest.setSystemTime(Date.now() + clockError * 3_600_000);
-      await pass(3);
-      expect(await pass(5)).toBe(5);
+      await countRequests(3);
+      expect(await countRequests(5)).toBe(5);
       expect(callsElsewhere).toBe(5);
     }
-    answer = {n: 'Ann'};
-    await pass(2);
+    response = {n: 'Ann'};
+    await countRequests(2);
     expect(getState().vCards.ann?.n).toBe('Ann');
   });
 
@@ -344,26 +346,26 @@ describe('receiving messages', () => {
     'loads the nickname from the user summaries if the vCard is %j',
     async vCard => {
       mockChatApi(() => vCard);
-      const asked: number[] = [];
+      const requestTimes: number[] = [];
       const start = Date.now();
       zelvanApi.setAdapter(async config => {
-        asked.push(Math.round((Date.now() - start) / 1000));
+        requestTimes.push(Math.round((Date.now() - start) / 1000));
         const data = {payload: {ann: {id: 'ann', nickname: 'Ann'}}};
-        const answer = {data, status: 200, statusText: '', headers: {}, config};
-        if (asked.length > 2) return answer;
-        throw new AxiosError('Refused', 'ERR_BAD_REQUEST', config, {}, {...answer, status: 403});
+        const response = {data, status: 200, statusText: '', headers: {}, config};
+        if (requestTimes.length > 2) return response;
+        throw new AxiosError('Refused', 'ERR_BAD_REQUEST', config, {}, {...response, status: 403});
       });
       await dispatch(getMissingVCards(['ann']));
       await jest.advanceTimersByTimeAsync(60_000);
-      expect(asked).toEqual([0, 5, 15]);
+      expect(requestTimes).toEqual([0, 5, 15]);
       expect(selectNickname(getState(), {userId: 'ann'})).toBe('Ann');
     },
   );
 
   test.each([404, {a: 'a.png'}])(
     'requests a vCard once per connection if the response is %j',
-    async answer => {
-      const calls = mockChatApi(() => answer);
+    async response => {
+      const calls = mockChatApi(() => response);
       for (const stream of [1, 2]) {
         for (let minute = 0; minute < 5; minute++) {
           await dispatch(getMissingVCards(['ann']));
@@ -383,7 +385,7 @@ describe('requests to the server', () => {
     receiveNewMessage(createMessage(9));
     load();
     load();
-    page(createMessage(4));
+    receivePage(createMessage(4));
     load();
     const query = (end: string) =>
       "<iq type='set' to='me@chat.test' id='q' xmlns='jabber:client'><query xmlns='urn:xmpp:mam:0' no_count='true' group='true'>" +

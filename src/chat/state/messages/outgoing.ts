@@ -61,7 +61,7 @@ export const localMessages = createReducer<LocalMessages>(
     [actions.localMessageDeleteAction.type]: removeLocalMessage,
     // Drop unsent messages to a blocked user, because the chat list no longer shows the chat.
     [entityBlockedAction.type]: (state, {entityId}) => void delete state[entityId],
-    [blockEntity.success.type]: (state, _answer, {request}) =>
+    [blockEntity.success.type]: (state, _response, {request}) =>
       void delete state[request.args.entityId],
     [sendMessageTracker.actionTypes.SUCCESS]: (state, {request}) =>
       removeLocalMessage(state, request),

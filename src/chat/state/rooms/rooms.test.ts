@@ -19,7 +19,7 @@ jest.useFakeTimers();
 
 const channelId = 'hub-1-general';
 const room = {channelId, channelType: 'HUB'} as const;
-const inRoom = (key: string) => `${channelId}_${key}`;
+const makeRecordId = (key: string) => `${channelId}_${key}`;
 
 const META: MetaResponse = {
   info: {n: 'Hub', m: {bob: {e: 5, b: 'ann'}}},
@@ -47,24 +47,26 @@ const PRODUCTS = [
 ];
 
 let {dispatch, getState, frames} = createChatStore();
-let answer: unknown;
+let metaResponse: unknown;
 let calls: string[];
 
 beforeEach(() => {
   jest.clearAllTimers();
   ({dispatch, getState, frames} = createChatStore());
-  answer = META;
-  calls = mockChatApi(() => answer);
+  metaResponse = META;
+  calls = mockChatApi(() => metaResponse);
 });
 
 const phase = () => selectRoomPhase(getState(), room);
 
 const presence = (userId: string, isOnline: boolean, ...roles: string[]): RoomPresence => ({
-  result: inRoom(userId),
+  result: makeRecordId(userId),
   entities: {
-    members: {[inRoom(userId)]: {channelId, userId, roles: [...roles, 'member'].map(inRoom)}},
+    members: {
+      [makeRecordId(userId)]: {channelId, userId, roles: [...roles, 'member'].map(makeRecordId)},
+    },
     channelMemberIds: {channelId, userId},
-    ...(isOnline && {groupChatPresences: {[inRoom(userId)]: true}}),
+    ...(isOnline && {groupChatPresences: {[makeRecordId(userId)]: true}}),
   },
 });
 
@@ -106,10 +108,10 @@ describe('opening a room', () => {
   });
 
   test('allows another attempt after a failed request or a join without a response', async () => {
-    answer = 404;
+    metaResponse = 404;
     await open();
     expect([phase(), getState().metaRequests.errors]).toEqual(['failed', {[channelId]: 'no'}]);
-    answer = META;
+    metaResponse = META;
     await open();
     jest.advanceTimersByTime(RESPONSE_TIMEOUT_MS);
     expect(phase()).toBe('failed');
@@ -119,7 +121,7 @@ describe('opening a room', () => {
   });
 
   test('waits for an invitation if the user is not a member, and accepts a rejection by the room', async () => {
-    answer = {};
+    metaResponse = {};
     await open();
     dispatch(awaitInvite(channelId));
     expect([phase(), frames]).toEqual(['awaitingInvite', []]);
@@ -163,20 +165,20 @@ describe('opening a room', () => {
   });
 
   test("requests an organizer's emoji with growing delays until they are loaded", async () => {
-    let isWell = false;
+    let isServiceAvailable = false;
     const sent: string[] = [];
     zelvanApi.setAdapter(async config => {
       sent.push(`${config.url}`);
       const response = {data: {payload: PRODUCTS}, statusText: '', headers: {}, config};
-      if (isWell) return {...response, status: 200};
+      if (isServiceAvailable) return {...response, status: 200};
       throw new AxiosError('Refused', 'ERR_BAD_REQUEST', config, {}, {...response, status: 403});
     });
-    answer = {...META, room_meta: {...META.room_meta, organizer_id: 'org'}};
+    metaResponse = {...META, room_meta: {...META.room_meta, organizer_id: 'org'}};
     await open();
     await jest.advanceTimersByTimeAsync(3_600_000);
     expect(sent.length).toBeGreaterThan(5);
     expect(sent.length).toBeLessThan(20);
-    isWell = true;
+    isServiceAvailable = true;
     await jest.advanceTimersByTimeAsync(1_200_000);
     expect(getState().products).toMatchObject({gold: {emojis: ['gold_smile.png']}});
     const count = sent.length;
@@ -193,36 +195,40 @@ describe('opening a room', () => {
 });
 
 describe('members of a room', () => {
-  const sections = () => {
+  const getVisibleGroups = () => {
     const {meta, channelGroups} = getState();
     return meta[channelId]?.channelGroups
       .filter(id => !channelGroups[id]?.isUnused)
       .map(id => `${channelGroups[id]?.title}: ${channelGroups[id]?.members}`)
       .join(' | ')
-      .replaceAll(inRoom(''), '');
+      .replaceAll(makeRecordId(''), '');
   };
   const batch = (connected: RoomPresence[], disconnected: RoomPresence[]) => {
-    const rank = (one: RoomPresence) => rawGroupChatPresenceToPresencePayload(one, getState);
+    const addHighestRole = (roomPresence: RoomPresence) =>
+      rawGroupChatPresenceToPresencePayload(roomPresence, getState);
     dispatch(
-      batchPresenceUpdate({connected: connected.map(rank), disconnected: disconnected.map(rank)}),
+      batchPresenceUpdate({
+        connected: connected.map(addHighestRole),
+        disconnected: disconnected.map(addHighestRole),
+      }),
     );
   };
 
   test('keeps each member in exactly one group of the member list', async () => {
     dispatch(joined(presence('early', true)));
     await open();
-    expect(sections()).toBe('online: me,bob | offline: ann');
+    expect(getVisibleGroups()).toBe('online: me,bob | offline: ann');
     batch(
       [presence('ann', true, 'admin'), presence(CURRENT_USER_ID, true)],
       [presence('bob', false)],
     );
-    expect(sections()).toBe('Admin: ann | online: me | offline: bob');
-    for (const one of [presence('cy', false), presence('cy', false)]) dispatch(joined(one));
-    expect(getState().groupChatPresences[inRoom('cy')]).toBeFalsy();
+    expect(getVisibleGroups()).toBe('Admin: ann | online: me | offline: bob');
+    for (let i = 0; i < 2; i++) dispatch(joined(presence('cy', false)));
+    expect(getState().groupChatPresences[makeRecordId('cy')]).toBeFalsy();
     // Ann has lost her admin role, but must still be removed from the admins' group.
     batch([], [presence('ann', false)]);
     dispatch(left(presence('bob', false)));
-    expect(sections()).toBe('Admin:  | online: me | offline: cy,ann');
+    expect(getVisibleGroups()).toBe('Admin:  | online: me | offline: cy,ann');
     expect(getState().channelMemberIds[channelId]).toEqual([CURRENT_USER_ID, 'ann', 'cy']);
   });
 
@@ -234,7 +240,7 @@ describe('members of a room', () => {
       'chat_mnt_here',
     ]);
     expect(getState().vCards.bob).toEqual({n: 'Bob', h: 'dnd'});
-    expect(getState().mutedUsers).toEqual({[inRoom('bob')]: {expire: 5, by: 'ann'}});
+    expect(getState().mutedUsers).toEqual({[makeRecordId('bob')]: {expire: 5, by: 'ann'}});
 
     dispatch(removeRoom(room));
     const {vCards, metaRequests, subscribeRequests} = before;

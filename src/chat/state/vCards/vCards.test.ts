@@ -7,18 +7,18 @@ test("shows the current user's new nickname and avatar without reloading the vCa
   const {dispatch, getState} = createChatStore();
   const vCards = {[CURRENT_USER_ID]: {n: 'Old', a: 'old.png'}, ann: {n: 'Ann', a: 'ann.png'}};
   dispatch(fetchVCardsSuccess({entities: {vCards}, result: Object.keys(vCards)}));
-  const shown = () =>
+  const selectProfiles = () =>
     [CURRENT_USER_ID, 'ann'].map(userId => [
       selectNickname(getState(), {userId}),
       selectAvatar(getState(), {userId}),
     ]);
   const ann = ['Ann', 'ann.png'];
-  expect(shown()).toEqual([['Old', 'old.png'], ann]);
+  expect(selectProfiles()).toEqual([['Old', 'old.png'], ann]);
   dispatch(setAccount({nickname: 'New', avatar: 'new.png'}));
-  expect(shown()).toEqual([['New', 'new.png'], ann]);
+  expect(selectProfiles()).toEqual([['New', 'new.png'], ann]);
   dispatch(setAccount({avatar: null as never}));
-  expect(shown()).toEqual([['New', null], ann]);
+  expect(selectProfiles()).toEqual([['New', null], ann]);
   // Without an account, the current user is unknown, so the vCard's values are used.
   dispatch(clearAccount());
-  expect(shown()).toEqual([['Old', 'old.png'], ann]);
+  expect(selectProfiles()).toEqual([['Old', 'old.png'], ann]);
 });
