@@ -9,8 +9,8 @@ export type WithPayload<P> = {payload: P};
 export const clearOnReconnect = {[RECONNECTED]: makeEmptyObject<never>};
 
 /**
- * Creates a handler that removes the records of a room that the user has left. By default, that is
- * the record with the channel id as its key.
+ * Creates a handler that removes a room's records after the user has left the room. By default, the
+ * handler removes the record whose key is the channel id.
  */
 export const removeWithRoom = (getRecordIds = ({channelId}: RemovedRoom) => [channelId]) => ({
   [removeMeta.type]: <T>(state: Records<T>, {payload}: WithPayload<RemovedRoom>) =>

@@ -6,7 +6,7 @@ const GUID_PART_COUNT = 5;
 
 export interface ChannelEntity {
   guid: string;
-  /** Set if the entity has several rooms: a match's faction, or the additional room of a hub. */
+  /** Distinguishes the rooms of an entity: a match's faction, or the additional room of a hub. */
   secondaryId?: string;
 }
 

@@ -23,8 +23,7 @@ export function selectChannelName(
 ): string | undefined {
   if (selectChannelType(state, {channelId}) === 'TEAM') {
     const team = {teamId: jidNodeToGuid(channelId).guid};
-    // After a rename, only the teams' own slice is up to date. Use the chat's copy only if the team
-    // isn't loaded there.
+    // After a rename, the chat's own copy of the team is outdated, so use it only as a fallback.
     return selectLoadedTeamName(state, team) ?? selectTeamName(state, team);
   }
   return selectIsGroupChat(state, {channelId})

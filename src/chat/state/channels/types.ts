@@ -12,7 +12,7 @@ export interface ChatTeam {
 
 export interface Channel extends WithChannelId {
   channelType: ChannelType;
-  /** Set if the entity has several rooms: a match's faction, or the additional room of a hub. */
+  /** Distinguishes the rooms of an entity: a match's faction, or the additional room of a hub. */
   secondaryId?: string;
   team?: ChatTeam | null;
 }

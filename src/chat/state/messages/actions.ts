@@ -5,8 +5,8 @@ import type {Mention, Message, MessageEdit, OutgoingMessage} from './types';
 type SentMessagePayload = {message: OutgoingMessage};
 
 /**
- * Batched, so that components render only once per frame. In a busy room, a slow phone couldn't
- * render after every single message.
+ * This action is batched, so that components render only once per frame. In a busy room, a slow
+ * phone couldn't render after every single message.
  */
 export const receiveMessageAction = createAction(
   'RECEIVE_MESSAGE',

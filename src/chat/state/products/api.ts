@@ -84,7 +84,7 @@ function toProduct({
   };
 }
 
-/** All products must have the same organizer, because only the first product's details are used. */
+/** All products must have the same organizer, which is read from the first product. */
 export function normalizeProducts(response?: ProductDetails[] | null): ProductCatalog {
   const productDetails = (response ?? []).filter(
     product => product?.productNumber && product.entityDetails?.entityId,

@@ -165,7 +165,7 @@ export const subscriptions = makeReducer<Records<SubscriptionLevel>>(makeEmptyOb
   // The user has left the room, so the room must be joined again when it is next opened.
   [leaveChannel.type]: removeSubscription,
   [actions.rejoinRoom.type]: removeSubscription,
-  // After a failed update, the room must be joined again. Only rooms without a level can be joined.
+  // After a failed update, remove the level. The room is then joined again with the new level.
   [updateSubscriptionTracker.actionTypes.FAILURE]: (
     state,
     {payload}: WithPayload<{request: WithChannelId}>,

@@ -8,7 +8,7 @@ export const COMPOSING_TIMEOUT = 10_000;
 export type TypingUser = WithChannelId & {from: string};
 
 export const sendComposingAction = createAction<TypingUser>('SEND_COMPOSING');
-// Batched like received messages, because typing notifications are about as frequent as messages.
+// This action is batched like received messages, because it is dispatched about as often.
 export const receiveComposingAction = createAction(
   'RECEIVE_COMPOSING',
   prepareAutoBatched<TypingUser>(),

@@ -16,8 +16,8 @@ export const fetchVCardsFailure = createAction<{result: string[]; error: unknown
 /** Allows a new request for vCards that couldn't be loaded. */
 export const releaseVCards = createAction<{result: string[]}>('RELEASE_V_CARDS');
 /**
- * Batched, so that components render only once per frame. When the chat connects, the availability
- * of all online friends arrives at once.
+ * This action is batched, so that components render only once per frame. When the chat connects,
+ * the availability of all online friends arrives at once.
  */
 export const receiveAvailabilityAction = createAction(
   'RECEIVE_AVAILABILITY',

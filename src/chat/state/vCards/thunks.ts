@@ -33,8 +33,8 @@ const isUser = (id: string) => getJidNodeChannelType(id) === 'USER';
 
 async function fetchCards(userIds: string[]): Promise<VCards> {
   const [singleUserId] = userIds;
-  // While the service is failing, disable the REST client's own retries. Only one request must
-  // follow each delay.
+  // While the service is failing, disable the REST client's own retries, because they would ignore
+  // the delay between requests.
   const callOptions = failingSince === undefined ? undefined : NO_RETRIES;
   if (singleUserId && userIds.length === 1)
     return {[singleUserId]: (await api.getVCard(singleUserId, callOptions)).data};
