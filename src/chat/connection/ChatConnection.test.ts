@@ -96,7 +96,7 @@ test('after a reconnection friends stay online until its first batch, or its sil
   const online = () => Object.keys(store.getState().chatPresences);
   for (const userId of ['ann', 'bob']) receive(`<presence from='${userId}@chat.test/pc'/>`);
   jest.advanceTimersByTime(2000);
-  // The next stream breaks before it has told of anybody.
+  // Two connections are lost before any presence arrives.
   for (let stream = 0; stream < 2; stream++) {
     reconnect();
     jest.advanceTimersByTime(1000);

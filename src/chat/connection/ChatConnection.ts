@@ -30,13 +30,13 @@ interface Store extends Pick<ChatContext, 'dispatch' | 'getState'> {
 }
 
 interface ChatConnectionOptions {
-  /** The counters come with the beginning of each channel's last message. */
+  /** Whether to request a preview of each channel's last message with the unread counts. */
   fetchPreview?: boolean;
-  /** Rooms are joined when they are opened, not all at the start. */
+  /** Whether to join rooms only when they are needed, instead of all of them at the start. */
   disableSubscribeToHubs?: boolean;
 }
 
-/** The server then copies to this device what the player's others send. */
+/** Asks the server to also send the messages of the player's other devices to this device. */
 export const enableCarbon = ({enqueue}: ChatConnectionApi): void =>
   enqueue('sendIQ', [
     stanza`
@@ -45,13 +45,13 @@ export const enableCarbon = ({enqueue}: ChatConnectionApi): void =>
       </iq>`,
   ]);
 
-/** The app's one connection to the chat: sends the stanzas of commands, and dispatches what comes. */
+/** The app's connection to the chat server. Dispatches an action for each received stanza. */
 export class ChatConnection extends WebSocketAutoReconnect implements ChatConnectionApi {
   readonly fetchPreview: boolean;
   readonly disableSubscribeToHubs: boolean;
   private store?: Store;
   private presenceBuffers?: PresenceBuffers;
-  /** While all rooms are being joined at once: which of them have answered. */
+  /** Whether each room has confirmed its join, by channel id. Only defined during a bulk join. */
   private channelSubscriptions?: Map<string, boolean>;
 
   constructor({fetchPreview = false, disableSubscribeToHubs = false}: ChatConnectionOptions = {}) {
@@ -60,7 +60,7 @@ export class ChatConnection extends WebSocketAutoReconnect implements ChatConnec
     this.disableSubscribeToHubs = disableSubscribeToHubs;
   }
 
-  /** The store is made after the connection, which its commands are given. */
+  /** The store can't be a constructor argument, because its thunks need this connection first. */
   setStore(store: Store): void {
     this.store = store;
     this.presenceBuffers = new PresenceBuffers(store);
@@ -75,12 +75,13 @@ export class ChatConnection extends WebSocketAutoReconnect implements ChatConnec
     if (!Array.isArray(stanzas) || stanzas.length !== 1) {
       throw new Error('ChatConnection.enqueue args should be an array of 1 element');
     }
-    // A view that closes after its player's sign-out would speak for whoever signs in next.
+    // Screens that close after a sign-out may still send stanzas. If these were queued, they would
+    // be sent in the name of the next player.
     if (this.store && !selectIsLoggedIn(this.store.getState())) return;
     this._send(stanzas[0]);
   };
 
-  /** A message that the player has thrown away must not go out when the stream is back. */
+  /** Prevents a message that the player has deleted from being sent after a reconnect. */
   cancelQueuedMessage(messageId: string): void {
     this.outbox.removeMessage(messageId);
   }
@@ -110,7 +111,8 @@ export class ChatConnection extends WebSocketAutoReconnect implements ChatConnec
 
   protected onConnect(): void {
     const {dispatch, getState} = this.requireStore('onConnect');
-    // Before any history is asked for: what another device sends in between would be in neither.
+    // Enable message copies before requesting history. Otherwise messages that another device sends
+    // in between would be missing.
     enableCarbon(this);
     if (!this.isReconnect()) {
       dispatch(startAfterFirstConnect());
@@ -121,7 +123,10 @@ export class ChatConnection extends WebSocketAutoReconnect implements ChatConnec
     this.presenceBuffers?.keepOnlineUntilFirstBatch(onlineUsers);
   }
 
-  /** Counted any earlier, a chat that was read during the gap would come back as unread. */
+  /**
+   * Refetches the unread counts only after the queued read markers were sent. Otherwise chats that
+   * the player read while offline would become unread again.
+   */
   protected onOutboxSent(): void {
     if (this.isReconnect()) this.store?.dispatch(getCounters({isBackground: true}));
   }
@@ -140,7 +145,7 @@ export class ChatConnection extends WebSocketAutoReconnect implements ChatConnec
     this.store?.dispatch(isDoubtful ? limbo() : connected());
   }
 
-  /** Whatever goes wrong with one frame, the next one is handled. */
+  /** Logs errors instead of throwing them, so that an invalid frame doesn't affect later ones. */
   onMessage(frame: {data: string}): void {
     const store = this.requireStore('onMessage');
     try {

@@ -55,7 +55,7 @@ const makeHandshakeFrames = (name = 'stream:features') => [
 const realWebSocket = globalThis.WebSocket;
 let stream: Stream;
 
-/** The newest socket, opened, after so many ms. */
+/** Waits this long, then opens the latest socket and returns it. */
 async function openSocketAfter(ms: number): Promise<FakeSocket> {
   await jest.advanceTimersByTimeAsync(ms);
   const socket = FakeSocket.opened.at(-1) as FakeSocket;
@@ -134,7 +134,7 @@ test('each refused token is renewed; after the second the server is left in peac
   expect(FakeSocket.opened).toHaveLength(2);
   expect(stream.renewals).toBe(1);
   stream.ensureRetryState();
-  // What is lost without a refusal costs no token.
+  // A lost connection doesn't replace the token, because the server hasn't rejected the token.
   (await openSocketAfter(0)).onclose?.();
   (await openSocketAfter(8000)).receive(...makeHandshakeFrames());
   expect(stream.renewals).toBe(2);
@@ -150,7 +150,7 @@ test('nothing is written to a stream in doubt: it goes out on that one or on the
   first.receive('<iq/>');
   expect(first.sent.at(-1)).toBe(`<message id='1'/>`);
 
-  // An hour in which no timer ran.
+  // The phone sleeps for an hour, in which no timers run.
   jest.setSystemTime(Date.now() + 3_600_000);
   stream.ensureRetryState();
   stream.send(`<message id='2'/>`);

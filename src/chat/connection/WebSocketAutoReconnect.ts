@@ -16,12 +16,15 @@ export interface ChatCredentials {
 const STANZA_PATTERN = /^\s*<(message|presence|iq)[\s/>]/;
 const CLOSE_PATTERN = /^\s*<close[\s/>]/;
 const STREAM_CONFLICT_PATTERN = /^\s*<(stream:)?error[\s>].*<conflict[\s/>]/s;
-/** Some servers keep a place for a dead stream until that has timed out. */
+/** Some servers reject a resource until its previous, dead connection has timed out. */
 const RESOURCE_CONFLICT_PATTERN = /^\s*<iq[\s>].*<conflict[\s/>]/s;
 
 const INSTALLATION_ID_KEY = 'chatInstallation';
 
-/** The same after a restart, so that the server ends the stream which the last process has left. */
+/**
+ * Returns an id that survives restarts. With the same id, the server closes the connection that the
+ * previous process has left open.
+ */
 async function getInstallationId(): Promise<string> {
   const storedId = await keyValueStorage.get(INSTALLATION_ID_KEY);
   const installationId = storedId ?? randomId();
@@ -29,35 +32,35 @@ async function getInstallationId(): Promise<string> {
   return installationId;
 }
 
-/** One stream to the chat server, from `connect` to `disconnect`, over as many sockets as it takes. */
+/** A connection to the chat server that reconnects automatically until `disconnect` is called. */
 export abstract class WebSocketAutoReconnect {
-  /** This device's full address. */
+  /** This device's full JID, including the resource. */
   jid: string | null = null;
   protected readonly outbox = new Outbox();
   private installationId?: Promise<string>;
   private socket?: ReconnectingSocket;
   private streamCount = 0;
 
-  /** The token for the next attempt; another than `refusedToken` if one can be had. */
+  /** Returns the token for the next attempt. Should differ from `refusedToken` if possible. */
   protected abstract getToken(credentials: ChatCredentials, refusedToken?: string): Promise<string>;
-  /** Runs after each handshake, before the first presence and before what has waited. */
+  /** Called after each handshake, before the initial presence and the queued stanzas are sent. */
   protected abstract onConnect(): void;
-  /** Runs after each handshake, once what has waited is written. */
+  /** Called after each handshake, once the queued stanzas were sent. */
   protected abstract onOutboxSent(): void;
   protected abstract onDisconnect(): void;
   protected abstract onScheduleReconnect(nextRetry: number): void;
   protected abstract onMessage(frame: {data: string}): void;
-  /** The stream may have died silently, or has proved to be alive after all. */
+  /** Called when the server stops responding, and again when it responds after all. */
   protected abstract onLimbo(isDoubtful: boolean): void;
 
-  /** Ends the stream that there is, and starts the player's. What waits for the first one goes out on it. */
+  /** Replaces an existing connection. Stanzas queued before the first `connect` are kept. */
   connect(credentials: ChatCredentials): void {
     if (this.socket) this.disconnect();
     this.socket = this.makeSocket(credentials);
     this.socket.connect();
   }
 
-  /** Nothing that waited to be sent outlives this. */
+  /** Closes the connection and discards all queued stanzas. */
   disconnect(): void {
     const {socket} = this;
     this.socket = undefined;
@@ -72,7 +75,7 @@ export abstract class WebSocketAutoReconnect {
     this.socket?.checkConnection();
   }
 
-  /** A stream that is down is tried at once, one that seems up has to prove it. */
+  /** Reconnects at once if disconnected. Otherwise pings the server to check the connection. */
   ensureRetryState(): void {
     this.socket?.checkConnection();
   }
@@ -81,7 +84,7 @@ export abstract class WebSocketAutoReconnect {
     return this.streamCount > 1;
   }
 
-  /** What is written to a socket in doubt may be lost, so that waits too. */
+  /** Queues the stanza if the server isn't connected or doesn't respond, so that it isn't lost. */
   protected _send(stanza: string): void {
     const {socket} = this;
     if (!socket?.isReady() || socket.isDoubtful()) {
@@ -89,7 +92,8 @@ export abstract class WebSocketAutoReconnect {
       return;
     }
     socket.send(stanza);
-    // Each text that a dead line swallows has to be sent again by hand: the next ones shall wait.
+    // Ping after each message to detect a dead connection early, because later messages are then
+    // queued instead of lost.
     if (stanza.includes('<body>')) socket.ping();
   }
 
@@ -101,10 +105,10 @@ export abstract class WebSocketAutoReconnect {
     const authZid = makeUserJid(credentials.userId);
     let resource = '';
     let accessToken = credentials.accessToken;
-    /** Turned down on the last socket, and not renewed yet. */
+    /** The token that the server rejected on the last attempt, if it wasn't replaced yet. */
     let refusedToken: string | undefined;
     let handshake: MessageMatcher;
-    /** A server delivers from the binding on, which is two steps before the handshake's end. */
+    /** The server may send stanzas before the handshake is complete. They are handled later. */
     let earlyStanzas: string[] = [];
 
     const handleHandshakeFrame = (data: string) => {
@@ -152,7 +156,8 @@ export abstract class WebSocketAutoReconnect {
       },
       onFrame: data => {
         if (STREAM_CONFLICT_PATTERN.test(data)) {
-          // A second window, or a phone with this one's backup: each would throw the other out for ever.
+          // Another window, or a phone restored from the same backup, uses this id too. Change the
+          // id, because the two would otherwise disconnect each other again and again.
           changeInstallationId();
         } else if (CLOSE_PATTERN.test(data)) socket.retry();
         else if (socket.isReady()) this.onMessage({data});

@@ -18,7 +18,7 @@ const TEAM_COUNT = 30;
 
 let sandbox: Sandbox;
 let phone: ChatPhone;
-/** How many joins the server had before it at once. */
+/** The highest number of joins that the server had to handle at the same time. */
 let maxConcurrentJoins = 0;
 
 beforeAll(async () => {

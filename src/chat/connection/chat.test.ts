@@ -28,7 +28,7 @@ const state = () => phone.store.getState();
 beforeAll(async () => {
   const testApp = await startTestApp({
     isSignedIn: true,
-    // The chat list depends on neither of these.
+    // Two services fail, because the chat list must load without them.
     prepare({control, world}) {
       world.chats.scriptedPlayers.isEnabled = false;
       world.chats.sendMessage(HARROW, {id: DEMO, isRoom: false}, {body: 'before the block'});
@@ -191,7 +191,7 @@ test('a room of 2,000 opens, misses nothing while it does, and follows who comes
   sandbox.control.addFault({path: '/chat/v4/meta', delay: 300});
   sandbox.chat.interceptStanza = stanza => {
     if (stanza.name !== 'presence') return undefined;
-    // More than a page holds.
+    // Send more messages than a page of history contains.
     for (let i = 0; i < 30; i++)
       chats.sendMessage(JUN, {id: room, isRoom: true}, {body: `gap ${i}`});
     return undefined;

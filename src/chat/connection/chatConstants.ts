@@ -1,7 +1,7 @@
 import {getChatDomain, getRoomDomain} from '#/chat/state/addressing/jids';
 import {getSetting} from '#/core/config/settings';
 
-/** The chat's names and limits, for whoever hosts it. Its own modules name what they need themselves. */
+/** Constants for host applications. The chat's own modules define what they need themselves. */
 export const chatConstants = {
   CHAT_TYPES: {FRIEND: 'FRIEND', TEAM: 'TEAM', MATCH: 'MATCH', TOURNAMENT: 'TOURNAMENT'},
   CONVERSATION_HISTORY_TYPES: ['FRIEND', 'TEAM'],

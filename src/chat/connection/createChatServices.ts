@@ -1,7 +1,7 @@
 import type {ChatServices} from '#/chat/state/services';
 import {ChatConnection} from './ChatConnection';
 
-/** What the store gives to every deferred command. No host embeds this chat, so nobody is told. */
+/** The extra argument for all thunks. `hostApi` does nothing, because no app embeds this chat. */
 export const createChatServices = (): ChatServices<ChatConnection> => ({
   hostApi: {emit: () => undefined},
   chatConnection: new ChatConnection({fetchPreview: true, disableSubscribeToHubs: true}),

@@ -15,7 +15,7 @@ export interface UserData {
 const BIND_ID = '_bind_auth_2';
 const SESSION_ID = '_session_auth_2';
 
-/** Writes the frames by which a stream is opened. */
+/** Builds the stanzas that the client sends to open an XMPP stream. */
 export class MessagesBuilder {
   constructor(private readonly resource: string) {}
 
@@ -74,7 +74,10 @@ const getStreamFeatures = (frame: XmlElement) =>
 
 const getIqId = (frame: XmlElement) => getChildText(getChild(frame, 'iq', '_attrs'), 'id');
 
-/** What the server says at each step, under the name of the answer. The first that fits counts. */
+/**
+ * Recognizes the server's frame at each step of the handshake. The key is the method of
+ * `MessagesBuilder` that builds the reply. The first match applies.
+ */
 const STEP_MATCHERS = {
   getPlainAuthTag(frame) {
     const mechanisms = getChild(getStreamFeatures(frame), 'mechanisms')?.mechanism;
@@ -92,11 +95,11 @@ const STEP_MATCHERS = {
 
 const HANDSHAKE_STEPS = Object.keys(STEP_MATCHERS) as (keyof typeof STEP_MATCHERS)[];
 
-/** The client's side of the handshake of one stream. */
+/** Performs the client's part of the handshake by replying to each of the server's frames. */
 export class MessageMatcher {
-  /** The address that the server has bound, which need not be the one asked for. */
+  /** The JID that the server has assigned, which can differ from the requested one. */
   boundJid?: string;
-  /** The server has turned the token down. It leaves the socket open all the same. */
+  /** Whether the server has rejected the access token. The server keeps the socket open then. */
   isTokenRefused = false;
   private _messagesLeft = HANDSHAKE_STEPS.length;
   private readonly builder: MessagesBuilder;
@@ -114,11 +117,11 @@ export class MessageMatcher {
     return this.builder.getOpeningMessage(this.domain);
   }
 
-  /** The answer to a frame; false when it is no step of the handshake. */
+  /** Returns the reply to a frame, or false if the frame isn't a known step of the handshake. */
   onMessage({data}: {data: string}): string | false | undefined {
     const frame = readHandshakeFrame(data);
     if (frame) return this._handleParsedMessage(frame);
-    // It may be somebody's message: what it says stays out of the report.
+    // Log only the length, because the frame may contain a private message.
     logger.error(`Invalid xmpp message received: ${data.length} characters`);
     return undefined;
   }

@@ -3,7 +3,7 @@ import {getPlayerId, HUBS, TEAMS} from '#sandbox/world/story';
 import {toChatPhone} from '../../../tests/chatPhone';
 import {startTestApp} from '../../../tests/testApp';
 
-/** Longer than a call waits for its answer. */
+/** Delays responses until after the request's timeout. */
 const HANGS = {delay: 20_000, times: 9};
 
 test('services that hang keep neither the list of chats away, nor an opened room, nor an early message', async () => {

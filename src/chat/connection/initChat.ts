@@ -48,7 +48,7 @@ const fetchTeams = (userId: string) => getUserTeams({userId, offset: 0, limit: 1
 const fetchChampionships = (userId: string) =>
   fetchUserChampionshipMembershipsRequest({userId, championshipStatus: 'inProgress'});
 
-/** Until there is an answer, the player counts as in no party: the other chats don't depend on it. */
+/** Loads the player's current party. Resolves to false if the request must be retried. */
 const fetchLobby = (): ChatThunk<Promise<boolean>> => dispatch => {
   const session = getSessionNumber();
   return lobbyApi.getLobbySelfV4().then(
@@ -61,7 +61,7 @@ const fetchLobby = (): ChatThunk<Promise<boolean>> => dispatch => {
   );
 };
 
-/** What the chat reads of other services is read by nobody else: a failure must not be the end. */
+/** Retries failed requests in the background, because no screen makes these requests again. */
 export function* retryFailedMembershipRequests({numHubs}: HubMembershipOptions): Generator {
   const userId = (yield select(selectCurrentUserId)) as string;
   const {SUCCESS, FAILURE} = productMembershipsTracker.actionTypes;
@@ -79,7 +79,10 @@ export function* retryFailedMembershipRequests({numHubs}: HubMembershipOptions):
   );
 }
 
-/** Of a conversation that begins with a message which never left, the server knows nothing. */
+/**
+ * Restores conversations with unsent messages, because the server doesn't know conversations in
+ * which nothing was ever sent.
+ */
 const restoreUnsentConversations = (): ChatThunk => (dispatch, getState) => {
   for (const [channelId, unsentMessages] of Object.entries(getState().localMessages)) {
     const channelType = getJidNodeChannelType(channelId);
@@ -88,10 +91,10 @@ const restoreUnsentConversations = (): ChatThunk => (dispatch, getState) => {
   }
 };
 
-/** The chat list waits no longer for the player's teams. Mostly they are there before the stream is. */
+/** The chat list waits for the player's teams, but no longer than this. */
 const MAX_WAIT_FOR_TEAMS_MS = 1000;
 
-/** Opens the connection, finds out which rooms the player has, and asks what is unread in them. */
+/** Connects to the chat server, and loads the player's rooms and unread counts. */
 export const initChat =
   ({
     accessToken,
@@ -118,7 +121,8 @@ export const initChat =
       new Promise(resolve => setTimeout(resolve, MAX_WAIT_FOR_TEAMS_MS)),
     ]);
     if (session !== getSessionNumber()) return;
-    // The answer brings every chat of the list. The rooms that other services know are counted later.
+    // The response contains all conversations for the chat list. Rooms that other services report
+    // later are counted separately.
     dispatch(getCounters());
     await Promise.all([teamsRequest, ...otherRequests]);
     if (session !== getSessionNumber()) return;
@@ -131,7 +135,7 @@ interface HostSession extends ChatStartOptions {
   featureFlags?: FlagRecord[];
 }
 
-/** For a host that has signed the player in by itself. */
+/** Starts the chat in a host application that has already signed the player in. */
 export const login =
   ({session, featureFlags, ...startOptions}: HostSession): ChatThunk =>
   (dispatch, getState) => {

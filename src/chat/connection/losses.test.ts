@@ -45,7 +45,7 @@ const getArchivedTexts = (id: string) =>
     .getMessages(DEMO, {id, isRoom: [ROOM, TEAM].includes(id)})
     .map(({body}) => body);
 
-/** The same cuts at every run. */
+/** Creates random numbers that are the same in each run, so that failures can be reproduced. */
 function createRandom(seed: number) {
   let value = seed;
   return () => {
@@ -54,7 +54,7 @@ function createRandom(seed: number) {
   };
 }
 
-/** Waits as a player does who keeps looking at the app, which spares the back-off. */
+/** Waits for a state. Reports the app as active while offline, to reconnect without delay. */
 const waitWhileForegrounded = (
   device: ChatPhone,
   isReached: Parameters<ChatPhone['waitForState']>[0],
@@ -73,7 +73,8 @@ describe.each([
   async function expectAllToShowTheArchive() {
     for (const device of getDevices()) {
       const channelId = getChannelId(device);
-      // One wait for all of it: a cut that is noticed late empties what was loaded.
+      // Check both conditions in the same state, because a late reconnect clears the loaded
+      // messages.
       await waitWhileForegrounded(device, state => {
         device.store.dispatch(device.chat.loadMoreMessages({channelId, howMany: 100}));
         const hasAll = getMessageTexts(state, channelId).length >= getArchivedTexts(ours).length;
@@ -110,7 +111,8 @@ describe.each([
     async function write(device: ChatPhone, name: string) {
       for (const [i, text] of texts(name).entries()) {
         device.sendMessage(getChannelId(device), text);
-        // Every fourth waits for a stream; the others are typed whether there is one or not.
+        // Only every fourth message waits until all devices are connected. Others may be sent
+        // offline.
         if (i % 4 === 0)
           for (const other of getDevices()) await waitWhileForegrounded(other, () => true);
         await new Promise(resolve => setTimeout(resolve, 1));
@@ -189,7 +191,7 @@ describe.each([
     for (const text of missed) friend.sendMessage(theirs, text);
     await friend.waitForState(state => getUnsentMessages(state, theirs).length === 0);
 
-    // The phones' clocks move on, and so do the ends of their tokens; their timers stood still.
+    // Advance the clock without running any timers, as on a phone that sleeps.
     const {now} = Date;
     Date.now = () => now() + 3_600_000;
     for (const device of [phone, tablet]) device.store.dispatch(WAKE);
@@ -323,7 +325,8 @@ describe('what the archive answers', () => {
   test('a page that is too long to be read comes in pieces, without what is too long by itself', async () => {
     const author = getPlayerId('Harrow');
     for (let i = 0; i < 100; i++) say(author, `before ${i}`);
-    // Two that only a page of their own can bring slow down no others.
+    // The first two messages each need a page of their own, and the third is too long for any page.
+    // The following pages must become larger again.
     for (const length of [100_000, 100_000, 200_000]) say(author, "'".repeat(length));
     for (let i = 0; i < 100; i++) say(author, `${i}${"'".repeat(2000)}`);
     let queries = 0;

@@ -32,7 +32,7 @@ const KICK_PRESENCE = makePresenceStanza(
 const makeRefusal = (condition: string) =>
   makePresenceStanza('error', `<error><${condition}/></error>`);
 
-/** A phone with one of the chat's workers, in a room that it has joined in the background. */
+/** Runs one of the chat's workers in a store with a room that was joined in the background. */
 function enterRoom(worker: Saga, joinResponses: (UnknownAction | string)[] = []) {
   const {dispatch, getState} = createChatStore();
   const channel = stdChannel<UnknownAction>();

@@ -1,18 +1,19 @@
 import {hasChildNode, parseStanza} from './xml';
 
-/** The stanzas that wait for the stream, in the order in which they were handed over. */
+/** A queue of stanzas that can't be sent until the connection is ready. */
 export class Outbox {
   private queue: {stanza: string; messageId?: string; duplicateKey?: string}[] = [];
 
-  /** A message that is sent again while it still waits keeps its one place. */
+  /** Ignores a message that is already in the queue, because a retry must not send it twice. */
   enqueue(stanza: string): void {
     const {nodeName, asJson} = parseStanza(stanza) ?? {};
-    // That somebody was typing a while ago is no news.
+    // A typing notification would be outdated by the time it is sent.
     if (hasChildNode(asJson, 'composing')) return;
     const id = asJson?._id;
     const messageId = nodeName === 'message' ? id : undefined;
     if (messageId && this.queue.some(item => item.messageId === messageId)) return;
-    // Whoever asks again has given the first request up: the server would turn one of them down.
+    // If a request is repeated, remove the earlier one from the queue. Its caller no longer waits
+    // for the response, and the server would reject the duplicate.
     const duplicateKey = nodeName === 'iq' && id ? stanza.replace(id, '') : undefined;
     if (duplicateKey) this.queue = this.queue.filter(item => item.duplicateKey !== duplicateKey);
     this.queue.push({stanza, messageId, duplicateKey});
@@ -22,7 +23,10 @@ export class Outbox {
     this.queue = this.queue.filter(item => item.messageId !== messageId);
   }
 
-  /** A server ends the stream of whoever writes under another address than the one it has bound. */
+  /**
+   * Updates queued stanzas after a reconnect with a new JID, because the server closes the
+   * connection if a stanza has a different sender.
+   */
   replaceSenderJid(oldJid: string, newJid: string): void {
     for (const item of this.queue)
       item.stanza = item.stanza.replaceAll(`'${oldJid}'`, `'${newJid}'`);

@@ -14,20 +14,20 @@ const ROOMS_BATCH_INTERVAL_MS = 5000;
 type Timer = ReturnType<typeof setTimeout>;
 
 interface Occupant {
-  /** Before the first presence of this batch. */
+  /** Whether the user was online before the first presence of this batch. */
   wasOnline: boolean;
   isOnline: boolean;
   presence: RankedPresence;
 }
 
-/** Gathers who comes and goes, so that a busy room costs one update of the store, not hundreds. */
+/** Dispatches presences in batches, because a busy room would cause hundreds of store updates. */
 export class PresenceBuffers {
   private readonly isOnlineByUser = new Map<string, boolean>();
   private readonly occupants = new Map<string, Occupant>();
   private usersTimer?: Timer;
-  /** Runs while a new stream has told of nobody. */
+  /** Marks friends as offline if no presence arrives after a reconnect. */
   private firstBatchTimeout?: Timer;
-  /** Runs from each batch of a room on. While it doesn't, a presence goes through at once. */
+  /** Delays the next batch of room presences. While undefined, presences are dispatched at once. */
   private roomsTimer?: Timer;
 
   constructor(private readonly store: Pick<ChatContext, 'dispatch' | 'getState'>) {}
@@ -48,8 +48,9 @@ export class PresenceBuffers {
   }
 
   /**
-   * Those who were online on the last stream stay so until this one's first batch: it names whoever
-   * still is, and nobody tells who has gone. Where nobody is left, there may be no word at all.
+   * Keeps friends online after a reconnect until the first batch of presences arrives. The server
+   * only reports who is online now, so everyone whom that batch doesn't contain is then marked as
+   * offline. If nobody is online, no presence arrives, and a timeout ends the wait.
    */
   keepOnlineUntilFirstBatch(onlineUsers: Record<string, true>): void {
     this.store.dispatch(presences(onlineUsers));
@@ -66,7 +67,7 @@ export class PresenceBuffers {
     this.store.dispatch(presences(batch));
   }
 
-  /** What was gathered on one stream means nothing on the next. */
+  /** Discards pending presences after a disconnection, because they may be outdated. */
   clear(): void {
     clearTimeout(this.usersTimer);
     clearTimeout(this.firstBatchTimeout);
@@ -82,7 +83,7 @@ export class PresenceBuffers {
     if (this.occupants.size === 0) return;
     this.roomsTimer = setTimeout(() => this.flushRooms(), ROOMS_BATCH_INTERVAL_MS);
     const state = this.store.getState();
-    // Whoever has left the room meanwhile must not come back into its list.
+    // Skip users who have left the room since, because they would reappear in its member list.
     const changedOccupants = [...this.occupants.values()].filter(
       ({wasOnline, isOnline, presence}) =>
         wasOnline !== isOnline && selectIsMember(state, {memberId: presence.result}),

@@ -21,8 +21,9 @@ import type {ChatThunk} from '#/chat/state/services';
 import {joinNextSidebarRooms} from './sidebarRooms';
 
 /**
- * Only the room on the screen loads its members anew. In any other every first word of somebody's
- * presence would pass for a newcomer's.
+ * Returns how much to receive from a room after a reconnect. Only the room on screen loads its
+ * members again. Other rooms don't send presences, because without the list of members, each
+ * presence would look like a new member.
  */
 function getRejoinLevel(state: RootState, {channelId, channelType}: Channel): SubscriptionLevel {
   const room = {channelId};
@@ -30,7 +31,7 @@ function getRejoinLevel(state: RootState, {channelId, channelType}: Channel): Su
   if (channelId === selectActiveChannel(state)) return 'ALL';
   const hasUnsent = Object.keys(selectLocalMessages(state, room) ?? {}).length > 0;
   if (hasUnsent) return 'SOME';
-  // Those of the chat list follow by themselves.
+  // `joinNextSidebarRooms` joins the rooms of the chat list, a few at a time.
   if (isChannelTypeIn(ALLOWED_IN_SIDEBAR, channelType)) return 'NONE';
   const wasJoined =
     selectSubscriptionLevel(state, room) !== 'NONE' || subscribeTracker.selectRequest(state, room);
@@ -42,15 +43,16 @@ const openActiveRoom = (): ChatThunk => (dispatch, getState) => {
   if (activeRoom && isRoomType(activeRoom.channelType)) dispatch(openRoom(activeRoom));
 };
 
-/** The first stream may be so late that the room on the screen has given up waiting for it. */
+/** Opens the room on screen again, because it may have timed out before the first connection. */
 export const startAfterFirstConnect = (): ChatThunk => dispatch => {
   dispatch(connected());
   dispatch(openActiveRoom());
 };
 
 /**
- * Starts anew on a stream that follows a lost one. The joins go first: a room takes no message from
- * outside, and what is said between a page of history and a later join would be in neither.
+ * Joins rooms and loads messages after a reconnect. The joins must come first. Rooms reject
+ * messages from players who haven't joined, and messages that arrive between a history request and
+ * a later join would be missing.
  */
 export const restoreAfterReconnect = (): ChatThunk => (dispatch, getState) => {
   const previousState = getState();

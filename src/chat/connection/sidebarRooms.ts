@@ -20,12 +20,12 @@ import type {ChatThunk} from '#/chat/state/services';
 import {dispatchDebounced} from '#/chat/state/timers';
 import {selectIsConnected} from '#/navigation/connection/chatConnection';
 
-/** A player may be in a hundred teams: so many of their rooms are being joined at a time. */
+/** Limits the load on the server, because a player can be in a hundred teams. */
 const MAX_CONCURRENT_JOINS = 5;
 
 /**
- * Joins the next rooms of the chat list, since a room speaks only to those who are in it. Tells whether
- * these were the last ones.
+ * Joins the next rooms of the chat list, because a room sends its messages only to players who have
+ * joined it. Returns whether these were the last rooms to join.
  */
 export const joinNextSidebarRooms = (): ChatThunk<boolean> => (dispatch, getState) => {
   const state = getState();
@@ -47,7 +47,7 @@ export const joinNextSidebarRooms = (): ChatThunk<boolean> => (dispatch, getStat
   return nextRooms.length > 0 && nextRooms.length === waitingRooms.length;
 };
 
-/** Rooms become known one by one; one query counts them all. */
+/** Rooms become known one after the other, so wait a moment to request all counts at once. */
 const REFETCH_DELAY_MS = 1000;
 
 const refetchCounters = () =>
@@ -58,12 +58,18 @@ export const fetchMissingCounters = (): ChatThunk => (dispatch, getState) => {
   if (selectRoomIdsToCount(getState()).some(isMissingCounters)) dispatch(refetchCounters());
 };
 
-/** What was said in a room between its count and its join is in neither, so they are counted again. */
+/**
+ * Refetches the unread counts after the last rooms are joined, because messages that arrived
+ * between the previous counts and the joins would otherwise be missing.
+ */
 export const joinRemainingSidebarRooms = (): ChatThunk => dispatch => {
   if (dispatch(joinNextSidebarRooms())) dispatch(refetchCounters());
 };
 
-/** Enters a lost room again; in full only the one on the screen. One of the chat list waits for its turn. */
+/**
+ * Rejoins a lost room. Only the room on screen is opened completely, with its list of members. The
+ * chat list's rooms are joined a few at a time.
+ */
 export const rejoinLostRoom =
   ({channelId}: WithChannelId): ChatThunk =>
   (dispatch, getState) => {

@@ -18,7 +18,8 @@ const [DEMO, JUN, HARROW] = [getPlayerId('demo'), getPlayerId('Jun'), getPlayerI
 const ROOM = roomIds.team(TEAMS.fiveAlive.id);
 const HUB = roomIds.hub(HUBS.evening.id);
 
-// The sandbox stays the platform; only the chat server is one that nobody here wrote.
+// The chat must work with a standard XMPP server, so Prosody replaces the sandbox's chat server
+// here. The sandbox still provides all other services.
 (isProsodyInstalled || process.env.CI ? describe : describe.skip)('against Prosody', () => {
   let prosody: Awaited<ReturnType<typeof createProsodyServer>>;
   let demo: ChatPhone;
@@ -66,7 +67,7 @@ const HUB = roomIds.hub(HUBS.evening.id);
   });
 
   test('a room is joined and talked in, also after a restart of the server', async () => {
-    // A room of the chat list is joined before it is opened.
+    // Join the room in the background first, as the chat list does.
     demo.store.dispatch(demo.chat.subscribeToChannels({channelIds: [ROOM]}));
     await demo.waitForState(({subscriptions}) => subscriptions[ROOM]);
     await Promise.all([demo.openChannel(ROOM), jun.openChannel(ROOM)]);
@@ -77,7 +78,8 @@ const HUB = roomIds.hub(HUBS.evening.id);
       await waitForState(state => getMessageTexts(state, ROOM).length);
     expect(getMessages(jun.store.getState(), ROOM)).toMatchObject([{from: DEMO, body: 'before'}]);
 
-    // A refused invitation comes from the room itself, with all that its sender has put in.
+    // When an invitation is declined, the room forwards the whole stanza under its own address. The
+    // sender may have added anything to it.
     const [{id = ''} = {}] = getMessages(demo.store.getState(), ROOM);
     const refusal = `<message to='${getRoomJid(ROOM)}' id='${id}' xmlns='jabber:client'><body>forged</body><x xmlns='urn:xmpp:mam:muc:edit'/><x xmlns='http://jabber.org/protocol/muc#user'><decline to='${getUserJid(DEMO)}'/></x></message>`;
     const refuse: ChatThunk = (_dispatch, _getState, {chatConnection}) =>
@@ -121,7 +123,7 @@ const HUB = roomIds.hub(HUBS.evening.id);
   });
 
   test('whom a room has put out, or forgotten, comes back into it; who is banned is told', async () => {
-    // Whoever comes first owns the room.
+    // The first player to join owns the room, and can remove other players.
     await jun.openChannel(HUB);
     await Promise.all([demo.openChannel(HUB), harrow.openChannel(HUB)]);
     const change = (item: string): ChatThunk => {
@@ -129,7 +131,10 @@ const HUB = roomIds.hub(HUBS.evening.id);
       const iq = `<iq type='set' id='change' to='${getRoomJid(HUB)}' xmlns='jabber:client'>${query}</iq>`;
       return (_dispatch, _getState, {chatConnection}) => chatConnection.enqueue('sendIQ', [iq]);
     };
-    /** What is said before they are back is lost, since this server keeps no history. */
+    /**
+     * Sends the text again until it arrives, because this server keeps no history for players who
+     * are still rejoining.
+     */
     const hears = (text: string) =>
       demo.waitForState(state => {
         jun.sendMessage(HUB, text);

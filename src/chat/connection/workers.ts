@@ -75,7 +75,7 @@ import {fetchMissingCounters, joinRemainingSidebarRooms, rejoinLostRoom} from '.
 export const AWAIT_INVITE_TIMER = 5000;
 export const CONFIRMATION_TIMEOUT_MS = 10_000;
 
-/** Answers each of these actions with a command. */
+/** Dispatches a thunk for each matching action. An error in one thunk doesn't stop the watcher. */
 const takeEveryAndDispatch = <A>(
   pattern: string | string[] | ((action: unknown) => action is A),
   createThunk: (action: A) => ChatThunk<unknown>,
@@ -87,7 +87,7 @@ const takeEveryAndDispatch = <A>(
     }),
   );
 
-/** Keeps the connection in step with the phone and the player. */
+/** Checks the connection when the app becomes active or online, and closes it after a sign-out. */
 export function* watchChatConnection(): Generator {
   yield takeEveryAndDispatch(
     [APP_STATE_ACTIVE, ONLINE],
@@ -103,7 +103,7 @@ type SuccessAction<Mutation extends {success: (...args: never[]) => unknown}> = 
   Mutation['success']
 >;
 
-/** A room comes to the chat list by its counts, and is then joined. */
+/** Requests the room's unread counts, because their arrival adds the room to the chat list. */
 const addInvitedRoomToSidebar =
   ({payload: channelId}: ReturnType<typeof receiveInvite>): ChatThunk =>
   dispatch => {
@@ -113,7 +113,10 @@ const addInvitedRoomToSidebar =
 
 const getTeamRoomId = (guid: string) => guidToJidNode({guid, channelType: ChannelTypes.TEAM});
 
-/** A team's room tells who comes and goes only to those who are in it. */
+/**
+ * Adds or removes a team's room after the player's own requests, because a room sends membership
+ * events only to players who have joined it.
+ */
 function* syncTeamRooms(): Generator {
   const joinTeamRoom =
     (teamId: string): ChatThunk =>
@@ -144,7 +147,10 @@ function* syncTeamRooms(): Generator {
   );
 }
 
-/** With the counts that the phone still has; the server tells of those that it hasn't, and of news. */
+/**
+ * Shows a conversation again after its player was unblocked. This is immediate if the unread counts
+ * are still cached. Otherwise the conversation appears with the refetched counts.
+ */
 const restoreConversation =
   (channelId: string): ChatThunk =>
   (dispatch, getState) => {
@@ -153,7 +159,7 @@ const restoreConversation =
     dispatch(refetchUnreadCounts({}));
   };
 
-/** A new conversation needs the other player's name and picture; a team brings and takes its room. */
+/** Adds and removes channels, and loads the names and pictures for new one-to-one chats. */
 export function* watchChannelsNext(): Generator {
   yield* syncTeamRooms();
   yield takeEveryAndDispatch(receiveInvite.match, addInvitedRoomToSidebar);
@@ -171,7 +177,8 @@ export function* watchChannelsNext(): Generator {
 const onMessageDeleted =
   ({payload: {channelId, messageIds}}: ReturnType<typeof messages.messageDeleted>): ChatThunk =>
   (dispatch, getState) => {
-    // Whether it was read, and what the preview of a chat says that isn't loaded, the server knows.
+    // Refetch the counts, because only the server knows whether the deleted message was unread. If
+    // the chat's messages aren't loaded, the response also contains the new preview.
     dispatch(refetchUnreadCounts({channelId}));
     if (!channelId || !selectChannelCounters(getState(), {channelId})) return;
     const previewId = selectPreviewMessageId(getState(), {channelId});
@@ -182,7 +189,8 @@ const onMessageDeleted =
       dispatch(updateChannelPreview({channelId, messageId, messageFrom, body}));
     } else {
       dispatch(deleteChannelPreview({channelId}));
-      // A whole page, though one message would do: with any page a chat passes for loaded.
+      // Load a full page, although the preview needs only one message. An open chat is marked as
+      // read once any page is loaded, even if that page lacks unread messages.
       dispatch(loadMoreMessages({channelId}));
     }
   };
@@ -204,7 +212,7 @@ const onCountersReceivedNext =
     dispatch(getSummaries(peerIds));
   };
 
-/** What other services tell of rooms. */
+/** Responses of other services that can reveal rooms whose unread counts aren't loaded yet. */
 const ROOMS_LOADED_ACTIONS = [
   getUserTeams.success.type,
   fetchHubMembershipsSuccess.type,
@@ -214,7 +222,11 @@ const ROOMS_LOADED_ACTIONS = [
 
 const {SUCCESS: JOIN_SUCCESS, FAILURE: JOIN_FAILURE} = subscribeTracker.actionTypes;
 
-/** Whoever opens a room is shown that it has failed; a new stream joins the others by itself. */
+/**
+ * Retries a failed join, unless the player has opened the room. An open room shows an error with a
+ * retry button instead. Without a connection, no retry is needed, because a reconnect joins the
+ * rooms again.
+ */
 const retryBackgroundJoin =
   ({channelId}: WithChannelId): ChatThunk =>
   (dispatch, getState) => {
@@ -231,7 +243,7 @@ const handleRoomError =
       dispatch(retryBackgroundJoin({channelId}));
   };
 
-/** Not every server changes the level of who is in a room. */
+/** Joins the room again if its subscription can't be updated. Not every server supports updates. */
 const rejoinWithFullLevel =
   ({payload}: ReturnType<typeof updateSubscriptionTracker.actions.failure>): ChatThunk =>
   (dispatch, getState) => {
@@ -240,7 +252,7 @@ const rejoinWithFullLevel =
   };
 
 function* watchRoomJoins(): Generator {
-  // Each answer to a join, whatever it is, makes room for the next.
+  // Only a few rooms are joined at a time, so each response to a join allows the next one.
   const joinResponses = [receiveCountersAction.type, JOIN_SUCCESS, JOIN_FAILURE, errorAction.type];
   yield takeEveryAndDispatch(joinResponses, joinRemainingSidebarRooms);
   yield takeEveryAndDispatch(subscribeTracker.actions.failure.match, ({payload}) =>
@@ -250,7 +262,7 @@ function* watchRoomJoins(): Generator {
   yield takeEveryAndDispatch(updateSubscriptionTracker.actions.failure.match, rejoinWithFullLevel);
 }
 
-/** Keeps the rows of the chat list complete and up to date. */
+/** Keeps the previews and unread counts of the chat list up to date, and joins its rooms. */
 export function* watchNextCounters(): Generator {
   yield* watchRoomJoins();
   yield takeEveryAndDispatch(ROOMS_LOADED_ACTIONS, fetchMissingCounters);
@@ -281,7 +293,10 @@ const takePresenceErrorForChannel = (
 
 type MetaSuccess = ReturnType<typeof metaTracker.actions.success>;
 
-/** A room may not list yet who has only just come to belong to it: then its invitation is on the way. */
+/**
+ * Joins a room whose metadata doesn't list the player. New members may be missing there until the
+ * room has sent their invitation, so this waits for the invitation first.
+ */
 function* onFetchMetaSuccess({payload: {channelId, entities}}: MetaSuccess): Generator {
   const state = (yield select()) as RootState;
   const userId = selectCurrentUserId(state);
@@ -320,23 +335,26 @@ export function* watchGroupChatInvites(): Generator {
   );
 }
 
-/** A room that puts the player out again and again is left in peace ever longer. */
+/** The delays grow, because a room might remove the player again after every join. */
 const getRejoinDelay = makeDecayer({size: 5000, decay: 2, maxSize: 600_000});
-/** Who has been in for so long was let in for good. */
+/** After a join that lasts this long, the next loss starts with short delays again. */
 const STABLE_JOIN_MS = 600_000;
-/** The room's metadata, an invitation and the join itself may each take a while. */
+/** Longer than one response, because rejoining can require metadata, an invitation and the join. */
 const REJOIN_TIMEOUT_MS = 2 * RESPONSE_TIMEOUT_MS;
 
 /**
- * One that is still being made isn't there either, nor is any while its service restarts: only who says
- * so as often in a row has gone.
+ * A room also counts as not found while it is being created or while its service restarts. The room
+ * is removed only after this many such errors in a row.
  */
 const MAX_NOT_FOUND_ERRORS = 7;
 
 const takeRoomLost = (channelId: string) =>
   take((action: unknown) => roomLost.match(action) && action.payload.channelId === channelId);
 
-/** Gives the room's refusal, if one comes. An open chat tries by itself during the pause: that isn't counted. */
+/**
+ * Returns the room's error, if any. Errors during the delay are ignored, because they belong to
+ * attempts by the room's open screen.
+ */
 function* attemptRejoin(channelId: string, attempt: number): Generator {
   if (attempt > 0) yield delay(getRejoinDelay(attempt - 1));
   yield putThunk(rejoinLostRoom({channelId}));
@@ -347,7 +365,7 @@ function* attemptRejoin(channelId: string, attempt: number): Generator {
   return refusal;
 }
 
-/** Back at once after the first loss, and then ever less often, until the room says no. */
+/** Rejoins a lost room with growing delays until the join lasts or the room denies access. */
 function* rejoinWithBackoff(channelId: string, failures = 0): Generator {
   const selectRoom = (state: RootState) => selectChannel(state, {channelId});
   let notFoundErrors = 0;
@@ -369,7 +387,7 @@ function* rejoinWithBackoff(channelId: string, failures = 0): Generator {
   }
 }
 
-/** A new stream brings the player back into their rooms by itself. */
+/** Rejoins lost rooms. A disconnection cancels this, because a reconnect joins all rooms again. */
 export function* watchLostRooms(): Generator {
   const rejoiningRoomIds = new Set<string>();
   yield takeEvery(
@@ -386,7 +404,7 @@ export function* watchLostRooms(): Generator {
   );
 }
 
-/** Forgets a room that the player no longer belongs to. */
+/** Removes the data of a room once the player is no longer a member. */
 export function* watchMeta(): Generator {
   yield takeEveryAndDispatch(leftAction.match, ({payload}) => (dispatch, getState) => {
     const {channelId, userId} = payload.entities.channelMemberIds;
@@ -408,7 +426,7 @@ const markFailedUnlessConfirmed = ({payload}: {payload: SentMessagePayload}): Ch
 
 type SentMessagePayload = Parameters<typeof messages.chatMessageSentAction>[0];
 
-/** No message looks sent that the server isn't known to have. */
+/** Marks messages as failed if the server doesn't confirm them in time. */
 export function* chatMessageFailedSaga(): Generator {
   yield takeEveryAndDispatch(messages.chatMessageSentAction.match, markFailedUnlessConfirmed);
   yield takeEveryAndDispatch(messages.groupChatMessageSentAction.match, markFailedUnlessConfirmed);

@@ -1,12 +1,13 @@
 import {SaxesParser} from 'saxes';
 import {xmlEscape} from '#/chat/state/xmlTemplate';
 
-/** An element with neither attributes nor children is its text. */
+/** An element without attributes and children is represented by its text. */
 export type XmlNode = XmlElement | string;
 
 /**
- * Attributes stand under "_" and their name, children under their name (a list when repeated), the
- * text under `__text`. Texts stay escaped, as the store keeps bodies; attribute values are decoded.
+ * An XML element as an object. Attribute names have the prefix "_". Children are stored under their
+ * name, repeated ones as an array, and text under `__text`. Text stays escaped, because the store
+ * keeps message bodies escaped, but attribute values are unescaped.
  */
 export interface XmlElement {
   [attribute: `_${string}`]: string | undefined;
@@ -16,31 +17,38 @@ export interface XmlElement {
 export interface Stanza {
   nodeName: string;
   asJson: XmlElement;
-  /** Too long to be read: it has only the attributes of the root and of its first child. */
+  /**
+   * Set if the frame was too long to parse. `asJson` then only contains the attributes of the root
+   * element and its first child.
+   */
   isTruncated?: true;
 }
 
-/** Far above a page of history or a roster, far below what would stall a phone. */
+/** In characters. Longer than usual pages of history, but still fast to parse on a phone. */
 const MAX_FRAME_LENGTH = 1_000_000;
-/** The server answers in one list what is unread in all the chats, be they thousands. */
+/** Lists may be longer, because one response contains the unread counts of all chats. */
 const MAX_LIST_LENGTH = 8_000_000;
 const MAX_DEPTH = 32;
 
 interface OpenElement {
-  /** None as long as it is only text. */
+  /** Undefined if the element contains only text. */
   element?: XmlElement;
   text: string;
 }
 
-/** Nothing for an element without attributes. */
+/** Returns undefined for an element without attributes. */
 type ConvertAttributes = (attributes: Record<string, string>) => XmlElement | undefined;
 
-/** Elements inherit nothing, not even `constructor`. Engines are slow with no prototype at all. */
+/**
+ * Prevents elements from inheriting properties such as `constructor`, which would look like
+ * children. Objects without any prototype would achieve this too, but are slow in JavaScript
+ * engines.
+ */
 const EMPTY_PROTOTYPE = Object.freeze(Object.create(null));
 const createElement = (): XmlElement => Object.create(EMPTY_PROTOTYPE);
 
 function addChild(parent: OpenElement, name: string, node: XmlNode): void {
-  // Anybody can have a child named "_from" relayed. It must never pass for an attribute.
+  // Ignore child elements such as "<_from>", because a sender could use them to forge attributes.
   if (name.startsWith('_')) return;
   parent.element ??= createElement();
   const existing = parent.element[name];
@@ -54,14 +62,17 @@ function closeElement({element, text}: OpenElement): XmlNode {
   return element;
 }
 
-/** One parser for all frames: to make one costs more than to read a message. */
+/** Reuses one parser, because creating a parser takes longer than parsing a message. */
 class XmlReader {
   private parser = this.makeParser();
   private openElements: OpenElement[] = [];
 
   constructor(private readonly convertAttributes: ConvertAttributes) {}
 
-  /** The root element under its name. Nothing for a frame that is broken, huge, deep or has a DOCTYPE. */
+  /**
+   * Returns an object with the root element under its name. Returns undefined if the frame is
+   * invalid, too long, too deeply nested or contains a DOCTYPE.
+   */
   read(frame: string, maxLength = MAX_FRAME_LENGTH): XmlElement | undefined {
     if (frame.length > maxLength) return undefined;
     const document: OpenElement = {element: undefined, text: ''};
@@ -70,7 +81,7 @@ class XmlReader {
       this.parser.write(frame).close();
       return document.element;
     } catch {
-      // It has stopped in the middle of the frame.
+      // The old parser can't be reused, because it stopped in the middle of the frame.
       this.parser = this.makeParser();
       return undefined;
     }
@@ -104,7 +115,7 @@ const handshakeReader = new XmlReader(_attrs =>
   Object.keys(_attrs).length > 0 ? Object.assign(createElement(), {_attrs}) : undefined,
 );
 
-/** A frame of the handshake: the root stands under its name, attributes together under `_attrs`. */
+/** Parses a frame of the handshake. Unlike in stanzas, attributes are grouped under `_attrs`. */
 export const readHandshakeFrame = (frame: string) => handshakeReader.read(frame);
 
 const convertStanzaAttributes: ConvertAttributes = attributes => {
@@ -120,7 +131,10 @@ const stanzaReader = new XmlReader(convertStanzaAttributes);
 
 const CHUNK_LENGTH = 10_000;
 
-/** Who waits for the answer to a query must learn that it has come. */
+/**
+ * Parses only the first two tags of an IQ that is too long. They are enough to settle the pending
+ * request, which would otherwise time out.
+ */
 function parseTruncatedFrame(frame: string): Stanza | undefined {
   const tags: {name: string; element: XmlElement}[] = [];
   const parser = new SaxesParser({position: false, xmlns: false});
@@ -145,7 +159,8 @@ const isListResponse = ({asJson}: Stanza): boolean =>
 export function parseStanza(frame: string): Stanza | undefined {
   if (frame.length > MAX_FRAME_LENGTH) {
     const truncated = parseTruncatedFrame(frame);
-    // Messages are asked for again in smaller pages; a list can't be.
+    // Pages of history can be requested again with fewer messages, so the truncated stanza is
+    // enough. Lists can't be split, so they are parsed completely.
     if (!truncated || !isListResponse(truncated) || frame.length > MAX_LIST_LENGTH)
       return truncated;
   }
@@ -156,18 +171,18 @@ export function parseStanza(frame: string): Stanza | undefined {
 
 const EMPTY_ELEMENT: XmlElement = Object.freeze(createElement());
 
-/** Every child of that name, as it is. */
+/** Returns all children with this name, both elements and plain texts. */
 export function getChildNodes(parent: XmlElement | undefined, name: string): XmlNode[] {
   const child = parent?.[name];
   if (child === undefined) return [];
   return Array.isArray(child) ? child : [child];
 }
 
-/** Every child of that name; one that is only text has no members. */
+/** Returns all children with this name. Those that are only text become empty elements. */
 export const getChildElements = (parent: XmlElement | undefined, name: string): XmlElement[] =>
   getChildNodes(parent, name).map(node => (typeof node === 'string' ? EMPTY_ELEMENT : node));
 
-/** The element at the end of a path on which each name occurs exactly once. */
+/** Returns the element at the end of a path, or undefined if a name is missing or repeated. */
 export function getChild(
   parent: XmlElement | undefined,
   ...path: string[]
@@ -190,7 +205,7 @@ export const getChildByNamespace = (
 export const hasChildNode = (parent: XmlElement | undefined, name: string): boolean =>
   parent?.[name] !== undefined;
 
-/** The escaped text of every child of that name, also of those that have attributes. */
+/** Returns the escaped texts of all children with this name, with or without attributes. */
 export const getChildTexts = (parent: XmlElement | undefined, name: string): string[] =>
   getChildNodes(parent, name).map(node => (typeof node === 'string' ? node : (node.__text ?? '')));
 

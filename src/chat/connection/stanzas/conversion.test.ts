@@ -29,7 +29,7 @@ function receive(data: string) {
   return result;
 }
 
-/** Sends a request, and gives the id of its stanza. */
+/** Sends a request and returns the id of its stanza. */
 function sendRequest(thunk: ChatThunk<unknown>): string | undefined {
   store.dispatch(thunk);
   return parseStanza(store.frames.at(-1) ?? '')?.asJson._id;

@@ -8,23 +8,23 @@ import {xmlUnescape} from '#/chat/state/xmlTemplate';
 import logger from '#/core/log/logger';
 import {getChildTexts, type Stanza, type XmlElement} from '../xml';
 
-/** Converters read the store and never write it. */
+/** Converters can only read the store. They return actions instead of dispatching them. */
 export interface ConverterContext {
   getState: () => RootState;
 }
 
-/** What a stanza comes to. The connection dispatches it. */
+/** The action or thunk to dispatch for a stanza, or null if the stanza has no effect. */
 export type StanzaResult = UnknownAction | ChatThunk<unknown> | null;
 
-/** One row of a converter's table, of which the first that fits decides. */
+/** Handles one type of stanza. A converter applies the first rule whose `test` passes. */
 export interface ConverterRule<Result = StanzaResult> {
   type: string;
   test: (stanza: Stanza, context: ConverterContext) => unknown;
-  /** Without one the stanza is known, and changes nothing. */
+  /** Undefined for types that are known but have no effect. */
   convert?: (stanza: Stanza, context: ConverterContext) => Result;
 }
 
-/** Names and converts the stanzas of one kind by a table; it takes no others. */
+/** Creates a converter for all stanzas with this node name. Other stanzas are ignored. */
 export function makeConverter<Result>(
   nodeName: string,
   rules: ConverterRule<Result>[],
@@ -52,7 +52,7 @@ export function makeConverter<Result>(
 
 export const getCurrentUserId = ({getState}: ConverterContext) => selectCurrentUserId(getState());
 
-/** Anybody can send any stanza. It counts only from those who may say such a thing. */
+/** Ignores stanzas from other senders, because anyone can send any type of stanza. */
 export const acceptOnlyFrom =
   (
     isAllowedSender: (from: string | undefined, userId: string | undefined) => boolean,
@@ -63,33 +63,37 @@ export const acceptOnlyFrom =
       ? convert(stanza, context)
       : null;
 
-/** The node of an address that has to be there: a stanza without it can't be placed. */
+/** Returns the part of a JID before the "@". Throws without one, because the stanza is unusable. */
 export function getJidNode(jid: string | undefined): string {
   const node = jid?.split('@', 1)[0];
   if (!node) throw new Error('A stanza lacks an address');
   return node;
 }
 
-/** A player of this platform, and not a namesake on another server or in a room. */
+/** Whether the JID belongs to a player, not to another server's user or a room's occupant. */
 export const isPlayerJid = (jid: string | undefined): boolean =>
   jid?.split('/')[0]?.split('@')[1] === getChatDomain();
 
-/** The server may speak in a player's name; what a device sends always bears its resource. */
+/**
+ * Whether a stanza comes from the server. The server also sends stanzas in a player's name, but
+ * only the JIDs of devices contain a resource.
+ */
 export const isFromServer = (from: string | undefined, userId: string | undefined): boolean =>
   isOwnAccountOrServer(from, userId) || (isPlayerJid(from) && !from?.includes('/'));
 
 /**
- * A device, an occupant of a room or another server. Whatever stands in such a stanza, a person may
- * have put it there: no error of the server's, and no fault that every phone in the room reports.
+ * Whether a player's device, a room's occupant or another server sent the stanza. Its content can
+ * be forged, so it must not count as a server error. Faults in it must not be logged as errors
+ * either, because every phone in the room would report them.
  */
 export const isFromPerson = ({asJson: {_from}}: Stanza, context: ConverterContext): boolean =>
   !isFromServer(_from, getCurrentUserId(context)) && !isFromRoom(_from);
 
-/** The JSON text of each `data` child. */
+/** Returns the JSON text of each `data` child. */
 export const getDataTexts = (parent: XmlElement | undefined): string[] =>
   getChildTexts(parent, 'data').filter(Boolean).map(xmlUnescape);
 
-/** The parser's own error would quote the text, and errors are reported. */
+/** Replaces the error of `JSON.parse`, because that would reveal private text in the log. */
 export function parseJson(text: string): Record<string, unknown> {
   try {
     return {...JSON.parse(text)};
@@ -98,6 +102,6 @@ export function parseJson(text: string): Record<string, unknown> {
   }
 }
 
-/** All `data` children as one record; later keys win. */
+/** Merges the JSON objects of all `data` children. Later keys overwrite earlier ones. */
 export const parseDataFragment = (parent: XmlElement | undefined): Record<string, unknown> =>
   Object.fromEntries(getDataTexts(parent).flatMap(text => Object.entries(parseJson(text))));

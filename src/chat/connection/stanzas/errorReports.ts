@@ -24,7 +24,10 @@ const PRIVATE_TEXT_KEYS = new Set([
   '__text',
 ]);
 
-/** A stanza for the log, which reaches an outside service: of what people wrote only the length. */
+/**
+ * Formats a stanza for the log. Private texts are replaced by their length, because an external
+ * service receives the log.
+ */
 export const describeStanza = (stanza: unknown): string =>
   safeStringify(stanza, (key, value) =>
     PRIVATE_TEXT_KEYS.has(key)

@@ -152,7 +152,7 @@ describe('a server passes on what others write, and nobody', () => {
     const {vCards} = store.getState();
     receive(makeRoomPresence('ann', makeRolesData(['mod']), {reason: 'member_meta'}));
     const card = `<vCard><nickname>Admin</nickname><photo><extval>a.png</extval></photo></vCard>`;
-    // While the player joins, every occupant's presence goes straight into the store.
+    // During a pending join, the presences of all occupants are stored immediately, not in batches.
     const room = {channelId, channelType: 'HUB', topics: {}} as const;
     store.dispatch(subscribeTracker.actions.request({...room, recordId: channelId}));
     receive(makeRoomPresence(who, card + makeRolesData(['admin']), {reason}));
@@ -194,7 +194,7 @@ test('a message with thousands of reactors has few cards asked for', () => {
 });
 
 test('a phone whose clock is days behind keeps the time and the id of what comes', () => {
-  // As long as nobody has told it the time.
+  // Without the server's time, the phone can't know that its own clock is wrong.
   store.dispatch(getTime.failure('time', undefined as never, undefined));
   const time = Date.now() + 3 * 24 * 60 * 60 * 1000;
   const stamp = new Date(time).toISOString().replace('Z', '000Z');

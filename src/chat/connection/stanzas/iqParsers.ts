@@ -29,7 +29,7 @@ export interface RequestTracker<Request> {
   selectRequestByFind(state: RootState, fields: {queryId: string}): Request | undefined;
 }
 
-/** The pending request that this IQ answers. */
+/** Returns the pending request to which this IQ responds. */
 export const findRequest = <Request>(
   tracker: RequestTracker<Request>,
   {asJson}: Stanza,
@@ -59,7 +59,7 @@ export const parseConversationList = (stanza: Stanza) =>
     _jid ? {jid: _jid} : [],
   );
 
-/** Nothing when no message of that id waits for its confirmation. */
+/** Returns undefined if no message with this id is waiting for a confirmation. */
 export function parseChatSendMessageSuccess(stanza: Stanza, {getState}: ConverterContext) {
   const storedMessage = getChild(getQuery(stanza), 'message');
   const request =
@@ -71,7 +71,7 @@ export function parseChatSendMessageSuccess(stanza: Stanza, {getState}: Converte
     channelId: request.channelId,
     from: request.from,
     to: request.messageTo,
-    // A message may have waited long to be sent: where the server tells its time, that one counts.
+    // Prefer the server's timestamp, because the message may have been queued for a long time.
     timestamp:
       storedMessage._stamp ?? getArchiveIdTimestamp(storedMessage._mam_id) ?? request.timestamp,
     body: xmlEscape(request.body),
@@ -82,7 +82,7 @@ export function parseChatSendMessageSuccess(stanza: Stanza, {getState}: Converte
   return {request, message};
 }
 
-/** Names that are shorter belong to the server's own accounts. */
+/** Counters with shorter names belong to the server's own accounts and are ignored. */
 const GUID_LENGTH = 36;
 
 const parseCount = (text = '') => Number.parseInt(text, 10) || 0;
@@ -135,7 +135,7 @@ export function parsePinnedMessages(stanza: Stanza, context: ConverterContext) {
   return {entities: {messages, pins}, result: Object.keys(messages)};
 }
 
-/** What a pin or an unpin that went through comes to. */
+/** Returns the payload for a successful request to pin or unpin a message. */
 export const parsePinUpdate = ({messageId}: {messageId: string}) => ({
   entities: {pins: {[messageId]: {messageId, isRead: false}}},
   result: messageId,
@@ -208,7 +208,7 @@ export const makeEntityUnblockedStanza = createBlockStanzaMaker('unblock');
 export const selectIsHistoryComplete = ({asJson}: Stanza): boolean =>
   isTrueAttribute(getChild(asJson, 'fin')?._complete);
 
-/** None once the query is given up, as at a reconnection. */
+/** Returns undefined if the query is no longer pending, for example after a reconnect. */
 export const selectHistoryChannelId = ({asJson}: Stanza, {getState}: ConverterContext) =>
   selectQueryChannelId(getState(), {queryId: asJson._id ?? ''});
 
@@ -223,16 +223,16 @@ function parseArchivedMessage(
   return parseMessage({messageStanza, isGroupChat}, context);
 }
 
-/** Where a page begins, also when its first message can't be read. */
+/** Returns the position of a page's first message, even if that message is invalid. */
 export function selectOldestPosition({asJson}: Stanza): HistoryPosition | undefined {
   const {_mam_id: id, _stamp: timestamp} = getChildElements(asJson, 'message')[0] ?? {};
   return id && timestamp ? {id, timestamp} : undefined;
 }
 
-/** Nobody's card is drawn for a reaction, and a forged one can name thousands. */
+/** Limits how many vCards are requested, because a forged reaction can name thousands of users. */
 const MAX_REACTORS_TO_FETCH = 100;
 
-/** A message that can't be read costs the page nothing but itself. */
+/** Parses a page of history. Skips invalid messages, so that the others are still shown. */
 export function parseHistory(stanza: Stanza, isGroupChat: boolean, context: ConverterContext) {
   const channelId = selectHistoryChannelId(stanza, context);
   if (!channelId) return undefined;

@@ -62,7 +62,10 @@ const createBlockEventTest =
     asJson._type === IqType.Set &&
     getChild(asJson, name)?._xmlns === NamespaceType.Blocking;
 
-/** The id of a query is known to nobody but whom it was sent to, so its answer needs no sender. */
+/**
+ * Matches the successful response to a pending request by its id. The sender needn't be checked,
+ * because only the recipient of the request knows the id.
+ */
 const createSuccessRule = <Request>(
   type: string,
   tracker: parse.RequestTracker<Request>,
@@ -78,7 +81,7 @@ type SettledTracker<Request, Name extends string> = parse.RequestTracker<Request
   actions: Record<Name, (result: {request: NoInfer<Request>; status?: string}) => StanzaResult>;
 };
 
-/** One that tells nothing but that it went through. */
+/** Creates a rule for successful responses that contain no data. */
 const createPlainSuccessRule = <Request>(
   type: string,
   tracker: SettledTracker<Request, 'success'>,
@@ -94,7 +97,7 @@ const createFailureRule = <Request>(
     tracker.actions.failure(parse.parseFailure(tracker)(stanza, context)),
 });
 
-/** Whatever code a refusal has: without one, it counts as the server's own. */
+/** Omits the error code, because the tracker ignores failures with a code above 500. */
 const createPinFailureRule = (
   type: string,
   tracker: typeof operations.pinTracker,
@@ -108,7 +111,7 @@ const createPinSuccessRule = (type: string, tracker: typeof operations.pinTracke
     tracker.actions.success({...parse.parsePinUpdate(request), request}),
   );
 
-/** A room tells of its own messages; the server or the other player of those between two. */
+/** Accepts reactions only from the server, the room, or the other player in a one-to-one chat. */
 const createReactionConverter = (
   create: typeof addReaction | typeof removeReaction,
 ): ConverterRule['convert'] =>
@@ -123,7 +126,7 @@ const createReactionConverter = (
     return isAllowed ? create(reactionEvent) : null;
   };
 
-/** A page is placed by its query, whoever it says that it is from. */
+/** Finds a page's channel by the query id, because the sender can be the player's own account. */
 function createHistoryRule(type: string, isGroupChat: boolean): ConverterRule {
   return {
     type,
@@ -141,7 +144,7 @@ function createHistoryRule(type: string, isGroupChat: boolean): ConverterRule {
 
 const isPing = ({asJson}: Stanza) => asJson._type === IqType.Get && hasChildNode(asJson, 'ping');
 
-/** A server ends a stream that leaves its ping unanswered. */
+/** The server closes the connection if its ping gets no response. */
 const replyToPing =
   ({asJson: {_id, _from}}: Stanza): StanzaResult =>
   (_dispatch, _getState, {chatConnection}) =>
@@ -149,7 +152,10 @@ const replyToPing =
       stanzaText`<iq type='result' id='${_id}'${xmlAttribute('to', _from)} xmlns='${NamespaceType.Client}'/>`,
     ]);
 
-/** Failures that somebody waits for come before the general error, pushes before successes. */
+/**
+ * The first matching rule applies. Failures of known requests must precede the general error rule,
+ * and events must precede the successful responses.
+ */
 const RULES: ConverterRule[] = [
   {
     type: 'TOO_LONG',
@@ -170,7 +176,7 @@ const RULES: ConverterRule[] = [
   createFailureRule('REACTION_FAILURE', operations.reactionTracker),
   createFailureRule('ARCHIVE_CONVERSATION_FAILURE', archiveConversationTracker),
   createFailureRule('UPDATED_SUBSCRIPTION_FAILURE', updateSubscriptionTracker),
-  // It counts as failed since its time was up.
+  // Ignore errors for requests that have already timed out, because those count as failed anyway.
   {type: 'LATE_REFUSAL', test: stanza => isError(stanza) && wasRequested(stanza.asJson._id)},
   {
     type: 'ERROR',
@@ -239,7 +245,8 @@ const RULES: ConverterRule[] = [
   {
     type: 'CHAT_SEND_MESSAGE_SUCCESS',
     test: iq => getChild(getQuery(iq), 'message')?._mam_id,
-    // The receiver knows a message's id too. One that was sent twice is confirmed twice.
+    // Check the sender, because the message's recipient could forge a confirmation. Without a
+    // pending request, the message was resent and is already confirmed.
     convert: acceptOnlyFrom(isFromServer, (iq, context) => {
       const confirmation = parse.parseChatSendMessageSuccess(iq, context);
       return confirmation ? sendMessageTracker.actions.success(confirmation) : null;

@@ -46,12 +46,13 @@ export function microSecondTimeStringToNumber(text: string): number {
   return Date.parse(`${text.slice(0, 23)}Z`) * 1000 + Number(text.slice(23, 26));
 }
 
-/** Generous, since a phone's clock may be changed from a day ahead to a day behind while the app runs. */
+/** Two days, because a phone's clock may change from a day ahead to a day behind at runtime. */
 const MAX_CLOCK_DIFFERENCE_MS = 2 * 24 * 60 * 60 * 1000;
 
 /**
- * Where the server sets no time, the sender can: one from the future would stay the newest for ever.
- * A clock that may be wrong itself convicts nobody.
+ * Rejects times in the future. If the server doesn't set the time, the sender does, and a forged
+ * message could remain the newest one forever. Any time is accepted until the server's time is
+ * known, because the phone's clock may be wrong.
  */
 function isPlausibleTime(milliseconds: number, {getState}: ConverterContext): boolean {
   const isInFuture = milliseconds > selectServerTimeNow(getState()) + MAX_CLOCK_DIFFERENCE_MS;
@@ -60,7 +61,10 @@ function isPlausibleTime(milliseconds: number, {getState}: ConverterContext): bo
 
 let generatedTimestamps = 0;
 
-/** In the platform's own form. The last digits keep apart what arrives within one millisecond. */
+/**
+ * Returns a timestamp with microseconds. Their last three digits are a counter, so that messages
+ * from the same millisecond get different timestamps.
+ */
 function createTimestamp(element: XmlElement, context: ConverterContext): string {
   const delayTime = Date.parse(getChild(element, 'delay')?._stamp ?? '');
   const time = isPlausibleTime(delayTime, context) ? delayTime : clientTimeNow();
@@ -75,7 +79,7 @@ function selectTimestamp(element: XmlElement, context: ConverterContext): string
     : createTimestamp(element, context);
 }
 
-/** Only the id that an archive on the message's way has given counts: the room's, or the player's. */
+/** Returns the id from the archive of this room or player. Other ids may be forged. */
 function selectStanzaId(
   element: XmlElement,
   archiveOwnerId: string | undefined,
@@ -104,7 +108,7 @@ function selectIdAndTimestamp(
   };
 }
 
-/** A body may say its language. One that holds elements is no text. */
+/** Whether a node contains only text. It may have attributes, such as a body's language. */
 export const isTextNode = (node: XmlElement[string]): boolean =>
   typeof node === 'string' ||
   (typeof node === 'object' &&
@@ -155,7 +159,8 @@ export function parseMessage(
   const currentUserId = getCurrentUserId(context);
   const sender = getJidNode(element._from);
   const to = isGroupChat ? sender : getJidNode(element._to ?? currentUserId);
-  // Spread into the record, these two would double what a message costs.
+  // Don't spread these fields into the result, because that would double the cost of parsing a
+  // message.
   const {id, timestamp} = selectIdAndTimestamp(
     element,
     context,
@@ -176,7 +181,7 @@ export function parseMessage(
   };
 }
 
-/** The message inside a carbon copy, with the time of the copy if that has one. */
+/** Returns the message inside a carbon copy. The timestamp of the copy takes precedence. */
 export function unwrapCarbon({asJson}: Stanza, kind: 'sent' | 'received'): Stanza | undefined {
   const forwardedMessage = getChild(asJson, kind, 'forwarded', 'message');
   if (!forwardedMessage) return undefined;
@@ -184,7 +189,7 @@ export function unwrapCarbon({asJson}: Stanza, kind: 'sent' | 'received'): Stanz
   return {nodeName: 'message', asJson: {...forwardedMessage, _stamp}};
 }
 
-/** What the player has sent from another device. */
+/** Parses the carbon copy of a message that the player has sent from another device. */
 export function parseForwarded(
   {forwardedStanza}: {forwardedStanza: Stanza},
   context: ConverterContext,
@@ -276,7 +281,7 @@ export function parseReadMessage({asJson}: Stanza) {
   return {timestamp: read?._timestamp ?? '', channelId: getJidNode(read?._jid)};
 }
 
-/** The server's notice that somebody has mentioned the player in a room. */
+/** Parses the notice that somebody has mentioned the player in a room. */
 export function parseMention({asJson}: Stanza): Mention & {roomName?: string} {
   const mention = getChild(asJson, 'mention');
   const title = getChildText(asJson, 'title');

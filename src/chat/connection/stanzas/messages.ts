@@ -60,8 +60,8 @@ import {
 } from './requirements';
 
 /**
- * Only the room tells of its members, by itself or through the platform's bot among them. From
- * anybody else it is a text like any other.
+ * Whether a message announces new members or subscribers of a room. Only the room itself and the
+ * platform's bot may send such messages. From other senders, they are treated as normal text.
  */
 const isRoomEvent = ({asJson: element}: Stanza, body: string, namespace: string): boolean =>
   element._type === MessageTypes.GROUP_CHAT &&
@@ -89,31 +89,38 @@ function isDeletion({asJson}: Stanza): boolean {
   return extension?._xmlns === NamespaceType.Tmp && hasChildNode(extension, 'deleted');
 }
 
-/** A room passes these on in its own name, with whatever else somebody outside has put in. */
+/**
+ * Whether a room has forwarded an invitation or its refusal. Such a stanza has the room as its
+ * sender, but its other content can't be trusted, because another player wrote it.
+ */
 const isRelayedInvitation = ({asJson}: Stanza): boolean =>
   getChildElements(asJson, 'x').some(
     extension => hasChildNode(extension, 'invite') || hasChildNode(extension, 'decline'),
   );
 
-/** The server's word that something has failed; in what others send or have passed on, a claim. */
+/** Matches errors from the server or a room, but not from players, who could forge them. */
 const createServerErrorTest =
   (test: (stanza: Stanza) => unknown) =>
   (stanza: Stanza, context: ConverterContext): boolean =>
     Boolean(test(stanza)) && !isFromPerson(stanza, context) && !isRelayedInvitation(stanza);
 
-/** Where a server lets senders choose ids, nobody may take that of another's message. */
+/**
+ * Ignores a message that reuses the id of another message, because it would replace that message.
+ * On some servers, senders can choose the id.
+ */
 function receiveUnlessIdTaken(message: Message, {getState}: ConverterContext): StanzaResult {
   const storedMessage = selectMessage(getState(), {messageId: message.id});
   const isIdTaken =
     storedMessage &&
-    // Of an event the author is only a claim.
+    // Events can't replace stored messages, because their author is part of the content and can be
+    // forged.
     (message.eventType ||
       storedMessage.from !== message.from ||
       storedMessage.channelId !== message.channelId);
   return isIdTaken ? null : receiveMessage(message);
 }
 
-/** Subjects, receipts and other states of a chat come as messages too. */
+/** Ignores messages without text, for example read receipts or changes of a room's subject. */
 const createTextReceiver =
   (isGroupChat: boolean) => (messageStanza: Stanza, context: ConverterContext) =>
     isTextNode(getChildNodes(messageStanza.asJson, 'body')[0])
@@ -134,7 +141,6 @@ function receiveCarbon(stanza: Stanza, context: ConverterContext): StanzaResult 
   return forwardedMessage ? converter(forwardedMessage, context) : null;
 }
 
-/** The channel's own keeper deletes: a room its messages, the chat server those between players. */
 const createDeletionReceiver =
   (isGroupChat: boolean) => (messageStanza: Stanza, context: ConverterContext) =>
     messageDeleted(parseDeletedMessage({messageStanza, isGroupChat}, context));
@@ -154,7 +160,7 @@ const createEditReceiver =
     return isAllowed ? messageEdited(edit) : null;
   };
 
-/** Any device can send such a notice: whether it is true, only the server's counters tell. */
+/** Refetches the unread counts if a player sent the notice, because it could be forged. */
 function receiveMentionNotice(stanza: Stanza, context: ConverterContext): StanzaResult {
   const mention = parseMention(stanza);
   return isFromPerson(stanza, context) ? refetchUnreadCounts(mention) : receiveMention(mention);

@@ -50,7 +50,10 @@ import {createChatError, describeStanza} from './errorReports';
 
 const OCCUPANT_NAMESPACE = 'http://jabber.org/protocol/muc#user';
 
-/** Who comes and goes is so frequent that the connection gathers it, and tells the store in batches. */
+/**
+ * A presence that shows whether a user is online. `PresenceBuffers` dispatches these in batches,
+ * because they are very frequent.
+ */
 export interface BufferedPresence {
   type:
     | 'CHAT_CONNECTED'
@@ -67,7 +70,7 @@ export const selectUserId = ({asJson}: Stanza): string =>
 
 const selectIsUnavailablePresence = ({asJson}: Stanza): boolean => Boolean(asJson._type);
 
-/** What a room says of an occupant. From anybody else it is only a claim. */
+/** Returns what a room reports about an occupant. Other senders could forge it. */
 function selectOccupantItem({asJson}: Stanza): XmlElement | undefined {
   if (!isOnRoomDomain(asJson._from)) return undefined;
   const extension =
@@ -81,8 +84,9 @@ const selectReason = (stanza: Stanza) => getChildText(selectOccupantItem(stanza)
 const createReasonTest = (reason: string) => (stanza: Stanza) => selectReason(stanza) === reason;
 
 /**
- * A room passes on whatever an occupant puts into a presence, cards and roles included. It adds them
- * itself only where it also says why; a moderator's own words may stand there too.
+ * Whether the room itself has added the metadata in this presence, such as a vCard or roles. Rooms
+ * also forward metadata that occupants add to their own presences, but without one of these
+ * reasons.
  */
 const isMetadataFromRoom = (stanza: Stanza): boolean =>
   ['added', 'vcard', 'member_meta'].includes(selectReason(stanza) ?? '');
@@ -106,7 +110,7 @@ function isGroupChatJoined(stanza: Stanza, {getState}: ConverterContext): boolea
   return reason === 'added' || (reason !== 'removed' && !selectIsMember(getState(), {memberId}));
 }
 
-/** The record ids of roles, each once. */
+/** Returns the record ids of these roles without duplicates. */
 const makeRoleRecordIds = (channelId: string, roleIds: string[]): string[] =>
   [...new Set(roleIds)].map(role => makeChannelScopedId(channelId, role));
 
@@ -143,7 +147,10 @@ export function parseGroupChatPresence(stanza: Stanza, context: ConverterContext
   };
 }
 
-/** The fragment that has this key. An update without one says nothing, and must not wipe anything. */
+/**
+ * Returns the JSON object that contains this key. If there is none, the presence doesn't update the
+ * value, so the stored value must be kept.
+ */
 function findFragment({asJson}: Stanza, key: string) {
   const texts = getDataTexts(asJson);
   const text =
@@ -181,7 +188,7 @@ const createBufferedPresence = (type: BufferedPresence['type']) => (stanza: Stan
   stanza,
 });
 
-/** The bot, a room that speaks of itself, and the users of other servers. */
+/** Whether the sender is a bot, a room itself, or a user of another server. */
 function isIgnoredSender({asJson: {_from}}: Stanza): boolean {
   if (_from?.split('/')[1] === 'bot') return true;
   return isOnRoomDomain(_from) ? !getOccupantUserId(_from) : !isPlayerJid(_from);
@@ -190,7 +197,10 @@ function isIgnoredSender({asJson: {_from}}: Stanza): boolean {
 const isOwnOccupant = ({asJson: {_from}}: Stanza, context: ConverterContext): boolean =>
   isOnRoomDomain(_from) && getOccupantUserId(_from) === getCurrentUserId(context);
 
-/** A room refuses under the address that was asked for. Anybody else's error is only a claim. */
+/**
+ * Whether a presence reports an error. When a room rejects a join, the sender is the player's own
+ * address in the room. Errors from other occupants are ignored, because they could be forged.
+ */
 const isError = (stanza: Stanza, context: ConverterContext): boolean =>
   hasChildNode(stanza.asJson, 'error') &&
   (isOwnOccupant(stanza, context) || !isFromPerson(stanza, context));
@@ -202,8 +212,8 @@ const RULES: ConverterRule<StanzaResult | BufferedPresence>[] = [
     convert(stanza) {
       const message = `Error in presenceToActions: ${describeStanza(stanza.asJson)}`;
       const failure = createChatError({errorType: 'PRESENCE_ERROR', data: stanza, message});
-      // What everybody hears who watches another's match is an answer, and no fault to report. Nor is
-      // an outage, which each phone would report for each of its rooms at every attempt.
+      // Don't log expected errors. Match rooms deny access to spectators, and during an outage,
+      // every phone would report each failed join.
       const isExpectedError =
         isOnRoomDomain(stanza.asJson._from) &&
         [isRoomAccessDenied, isRoomNotFound, isRoomServiceUnavailable].some(test => test(failure));

@@ -15,10 +15,13 @@ const createErrorTest =
 
 export const isRegistrationRequiredError = createErrorTest('registration-required');
 export const isRoomRequiredError = createErrorTest('room-required');
-/** The answer to whoever writes into a room from outside, also if nobody is in it any more. */
+/**
+ * Whether a room rejected a message because the player isn't in it. An empty room responds with
+ * `item-not-found`.
+ */
 export const isNotInRoomError = createErrorTest('not-acceptable', 'item-not-found');
 
-/** Tells what the server demands before it takes the one-to-one message of this id. */
+/** Creates a thunk that reports what the player must do before the server accepts a message. */
 const createRequirementThunk =
   (createRequirementAction: (payload: WithChannelId) => {type: string}) =>
   (id = ''): ChatThunk =>

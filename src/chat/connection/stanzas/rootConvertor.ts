@@ -20,7 +20,7 @@ export function matchMessageToAction(
   );
 }
 
-/** What a frame comes to; null for one that can't be read, or changes nothing. */
+/** Converts a frame to an action. Returns null if the frame is invalid or has no effect. */
 export function rootConvertor(
   frame: {data: string},
   getState: ConverterContext['getState'],
