@@ -2,12 +2,12 @@ import {type ComponentType, createContext, type ReactNode, use, useId} from 'rea
 
 const MountContext = createContext('');
 
-/** Tells this chat from others that a host may have mounted beside it. */
+/** Provides an id for this chat, because a host application may mount several chats. */
 export function MountProvider({children}: {children: ReactNode}) {
   return <MountContext value={useId()}>{children}</MountContext>;
 }
 
-/** Gives a screen the id of the mount that it stands in. */
+/** Adds the id from `MountProvider` to a screen's props. */
 export const injectContext = <Props extends object>(
   Screen: ComponentType<Props & {mountId: string}>,
 ) =>

@@ -34,7 +34,7 @@ import {type ChannelView, chooseRoomView} from './useChannel';
 
 jest.mock('#/platform/random', () => ({randomId: () => 'an id'}));
 
-/** What others write shows with the next frame. */
+/** Also advances to the next frame, because received messages are only rendered then. */
 const actWithinFrame = (write: () => unknown) =>
   act(() => {
     write();
@@ -43,7 +43,7 @@ const actWithinFrame = (write: () => unknown) =>
 
 test.each<[RoomPhase, isMember: boolean | undefined, last: ChannelView, ChannelView]>([
   ['closed', false, 'loading', 'loading'],
-  // Whoever was turned away finds the room's metadata loaded, and is no member for that.
+  // The list of members may be left from an earlier attempt, in which the room rejected the player.
   ['loading', false, 'loading', 'loading'],
   ['failed', undefined, 'loading', 'failed'],
   ['failed', true, 'loading', 'failed'],
@@ -53,11 +53,11 @@ test.each<[RoomPhase, isMember: boolean | undefined, last: ChannelView, ChannelV
   ['notMember', false, 'shown', 'notMember'],
   ['joining', true, 'loading', 'shown'],
   ['open', false, 'loading', 'shown'],
-  // A reconnection has emptied the members.
+  // A reconnect has cleared the list of members, but the room must stay on screen.
   ['closed', false, 'shown', 'shown'],
   ['loading', false, 'shown', 'shown'],
   ['failed', false, 'shown', 'shown'],
-  // It is asked for again, unasked.
+  // Automatic retries must not hide the error.
   ['closed', false, 'failed', 'failed'],
   ['loading', false, 'failed', 'failed'],
   ['joining', false, 'failed', 'failed'],
@@ -234,7 +234,8 @@ test('a room that has turned somebody away is asked once more for each invitatio
 
 test.each([
   ['isn’t there', 'item-not-found', 'You are not a room member', 1],
-  // It may also let in whom it doesn't list: a guest, or who has only just come to belong to it.
+  // After an outage, the room may still accept players whom it doesn't list, such as guests and new
+  // members.
   ['is out of service', 'service-unavailable', 'Something went wrong.', 2],
 ])(
   'who isn’t listed in a room that %s reads so, and it is asked no more than is of use',
@@ -245,7 +246,7 @@ test.each([
       state: {session: {guid: 'me'}} as never,
     });
     await act(() => jest.advanceTimersByTimeAsync(1));
-    // A new room may not list its players yet.
+    // No message yet, because a new room may not list its players at first.
     expect(screen.queryByText(text)).toBeNull();
     const data = {asJson: {_from: 'hub-1@rooms.test/me', error: {[condition]: ''}}};
     const refusal = {errorId: '', errorType: 'PRESENCE_ERROR', timestamp: 0, message: '', data};
@@ -384,7 +385,7 @@ test('what can be read of an open chat stays where it is when older messages fai
       ref: RefObject<FlashListRef<object>>;
     };
     jest.spyOn(ref.current, 'getFirstVisibleIndex').mockReturnValue(0);
-    // To come near the beginning, and to ask for what is before it.
+    // The list first notices that the user is near the top, and then requests older messages.
     for (let turn = 0; turn < 2; turn++) act(() => jest.advanceTimersByTime(500));
     for (const queryId of Object.keys(store.getState().historyRequests.queries))
       dispatch(moreMessagesFailureAction({queryId}));
@@ -449,11 +450,11 @@ test('of an open chat only the newest message of somebody else is said, and only
   expect(said()).toEqual(['Ann, text 23']);
   receivePage(1, 2);
   expect(said()).toEqual([]);
-  // One's own message takes no other's words.
+  // The user's own message must not replace the announcement of another user's message.
   receive(24);
   receive(25, {from: 'me'});
   expect(said()).toEqual(['Ann, text 24']);
-  // After a reconnection the last pages come again.
+  // Messages that are loaded again after a reconnect must not be announced again.
   act(() => void store.dispatch(clearHistory({channelId: 'ann'})));
   receivePage(24, 25);
   expect(said()).toEqual([]);

@@ -22,15 +22,15 @@ const Surface = styled.View`
 `;
 
 type Props = ChannelParams & {
-  /** Off while the messages can't be seen, as in a closed drawer. */
+  /** Must be false while the messages aren't visible, for example in a closed drawer. */
   shouldMarkAsRead: boolean;
   autoFocus?: boolean;
 };
 
-/** The whole of one chat: messages, who is typing, the composer. It fills what holds it. */
+/** A complete chat with its messages and composer. Fills its parent. */
 export const Channel = (props: Props) => (
   <Surface>
-    {/* Text, upload and reading position belong to one channel. */}
+    {/* The key resets the typed text, upload and scroll position when the channel changes. */}
     <ChannelContent key={props.channelId} {...props} />
   </Surface>
 );
@@ -75,7 +75,7 @@ function ChannelContent({shouldMarkAsRead, autoFocus, ...channelParams}: Props) 
   );
 }
 
-/** In the place of the composer. */
+/** Replaces the composer if the player has blocked the other user. */
 function BlockedNotice({channelId}: WithChannelId) {
   const {formatMessage} = useIntl();
   const name = useAppSelector(state => selectChannelName(state, {channelId})) ?? '';

@@ -57,7 +57,7 @@ export function ChannelHeader({channelId}: WithChannelId) {
   );
 }
 
-/** Beside the name of a hub's room: how many are queueing, and the way to its members. */
+/** Shows the number of players in the hub's queue, and a button that opens the member list. */
 export function HubHeaderButtons({channelId}: WithChannelId) {
   const navigation = useNavigation();
   const {formatMessage} = useIntl();

@@ -38,7 +38,7 @@ export function formatTypingText(nicknames: readonly (string | undefined)[], int
     : formatMessage(sharedMessages.messageComposingTwo, {userA, userB});
 }
 
-/** Who else is typing in a channel; animated, in a strip that opens for it. */
+/** Shows who else is typing. With `isAnimated`, the row of this text expands and collapses. */
 export function Composing({channelId, isAnimated = false}: WithChannelId & {isAnimated?: boolean}) {
   const [selectTypingNicknames] = useState(makeSelectOthersComposingInChannelNicknames);
   const typingNicknames = useAppSelector(state => selectTypingNicknames(state, {channelId}));

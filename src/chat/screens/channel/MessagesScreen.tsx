@@ -8,7 +8,7 @@ import {ChannelHeader, HubHeaderButtons} from './ChannelHeader';
 
 export function MessagesScreen({route}: ScreenProps<'Messages'>) {
   const navigation = useNavigation();
-  // A link or a notification may have left them out.
+  // Links and notifications can open this screen without params.
   const params: Partial<typeof route.params> = route.params ?? {};
   const channelId = params.channelId || params.userId || '';
   const channelType = (params.channelType as ChannelType) ?? getJidNodeChannelType(channelId);

@@ -25,7 +25,7 @@ import {BlockType} from '#/users/data/blocks/types';
 
 export interface ChannelParams extends WithChannelId {
   channelType: ChannelType;
-  /** The faction of a match's team room; the second id of a nested hub's. */
+  /** The faction id for the team room of a match, or the second part of a nested hub's id. */
   secondaryId?: string | null;
 }
 
@@ -33,15 +33,18 @@ export type ChannelView = 'loading' | 'failed' | 'notMember' | 'shown';
 
 interface RoomViewState {
   phase: RoomPhase;
-  /** False once a room that lists others has said that it isn't there: nothing else that fails is its word. */
+  /**
+   * False if the room's list of members lacks the player and the room wasn't found. Undefined if it
+   * is unknown whether the player is a member.
+   */
   isMember?: boolean;
-  /** What is on screen already. */
+  /** The view that is on screen now. */
   previousView: ChannelView;
 }
 
 /**
- * Only a first load shows a spinner. Later the room stays, and with it the composer. A failure stays
- * until the room is there, or the player asks again.
+ * Chooses what to show for a room. The spinner only appears during the first load, because the
+ * composer must not disappear later. An error remains until the room opens or the player retries.
  */
 export function chooseRoomView({phase, isMember, previousView}: RoomViewState): ChannelView {
   if (phase === 'notMember') return 'notMember';
@@ -52,18 +55,18 @@ export function chooseRoomView({phase, isMember, previousView}: RoomViewState): 
   return phase === 'failed' || previousView === 'failed' ? 'failed' : 'loading';
 }
 
-/** The screen that comes may have said so before the one that goes. */
+/** Clears the active channel, unless the next screen has already set another one. */
 const clearActiveChannel =
   (channelId: string): ChatThunk =>
   (dispatch, getState) => {
     if (selectActiveChannel(getState()) === channelId) dispatch(setActiveChannel(null));
   };
 
-/** Nobody writes to whom they have blocked. A block among rivals only keeps two out of one match. */
+/** Ignores matchmaking blocks, because they only prevent two players from meeting in a match. */
 const selectHasBlocked = (state: RootState, userId: string, entityId: string): boolean =>
   selectBlock(state, {userId, entityId, entityType: 'user'})?.type === BlockType.Social;
 
-/** Sets a channel up for a view, and keeps it the active one while that view is in front. */
+/** Opens a channel for a screen, and makes it the active channel while the screen is focused. */
 export function useChannel({channelId, channelType, secondaryId}: ChannelParams) {
   const dispatch = useAppDispatch();
   const userId = useAppSelector(selectCurrentUserId) ?? '';
@@ -73,7 +76,7 @@ export function useChannel({channelId, channelType, secondaryId}: ChannelParams)
   const phase = useAppSelector(state => selectRoomPhase(state, {channelId}));
   const isMember = useAppSelector(state => {
     if (selectIsMember(state, {memberId: makeMemberRecordId({channelId, userId})})) return true;
-    // One that is still being made isn't there either, but lists nobody yet.
+    // A room that is still being created can't be found either, but doesn't have any members yet.
     const hasMemberList = Boolean(selectChannelMemberIds(state, {channelId})?.length);
     return hasMemberList && subscribeTracker.selectError(state, {channelId}) ? false : undefined;
   });
@@ -86,12 +89,13 @@ export function useChannel({channelId, channelType, secondaryId}: ChannelParams)
   const view = isRoom ? chooseRoomView({phase, isMember, previousView}) : 'shown';
   if (view !== previousView) setPreviousView(view);
   const isShown = view === 'shown';
-  // Who is in the room hears all that is said there, whatever else of it is missing.
+  // A joined room receives all new messages, so don't show an error if only its other data is
+  // missing.
   const [wasDisconnected, setWasDisconnected] = useState(false);
   const isDisconnected =
     isShown && !isJoined && (wasDisconnected || (phase === 'failed' && !isJoining));
   if (isDisconnected !== wasDisconnected) setWasDisconnected(isDisconnected);
-  /** How often it was asked for again, unasked, since it was open. */
+  /** The number of automatic retries since the room was last open. */
   const [retryCount, setRetryCount] = useState(0);
   if (phase === 'open' && retryCount > 0) setRetryCount(0);
   const isClosed = isRoom && phase === 'closed';
@@ -101,22 +105,24 @@ export function useChannel({channelId, channelType, secondaryId}: ChannelParams)
     if (userId && channelId && !isBlocked) dispatch(setupChannel({...channel, isActivation: true}));
   };
   const reopenChannel = useEffectEvent(openChannel);
-  /** What the player asks for shows that it is under way. */
+  /** Replaces an error with the spinner, so that the player sees a reaction to the retry. */
   const openWithSpinner = () => {
     if (previousView === 'failed') setPreviousView('loading');
     openChannel();
   };
   const onChannelChange = useEffectEvent(openWithSpinner);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each is a reason to set it up
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the channel must be opened again when any of these values changes
   useEffect(() => onChannelChange(), [channelId, channelType, secondaryId, userId, isBlocked]);
-  // A reconnection closes every room, and a first connection is what a failed one may have lacked.
+  // A reconnect closes all rooms, so open this room again. Also try again after the first
+  // connection, because the room may have failed without it.
   useEffect(() => {
     if (isClosed) reopenChannel();
   }, [isClosed]);
   useEffect(() => {
     if (isConnected) reopenChannel();
   }, [isConnected]);
-  // A room may still be in the making, and a refusal outlast every try while the connection is up.
+  // Retry failed rooms in the background, because the room may not exist yet or its service may be
+  // down.
   const hasFailed = phase === 'failed' && view !== 'notMember';
   useBackgroundRefetch(
     () => {
@@ -126,7 +132,7 @@ export function useChannel({channelId, channelType, secondaryId}: ChannelParams)
     },
     {failureCount: hasFailed ? retryCount + 1 : 0},
   );
-  // Whoever was turned away may be let in later.
+  // Retry after an invitation, because the room may have rejected the player before.
   const isInvited = useAppSelector(state => selectHasReceivedInvite(state, {channelId}));
   useEffect(() => {
     if (isInvited) reopenChannel();

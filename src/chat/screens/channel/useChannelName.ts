@@ -6,7 +6,7 @@ import {requireArg} from '#/core/requests/requestArgsHooks';
 import {useAppSelector} from '#/core/store/hooks';
 import {useGetTeamV2} from '#/teams/data/hooks';
 
-/** A channel's name. The card or the team that it stands on may have to be fetched. */
+/** Returns a channel's name, and loads the user or team to which the name belongs if necessary. */
 export function useChannelName(channelId: string) {
   const type = useAppSelector(state => selectChannelType(state, {channelId}));
   const name = useAppSelector(state => selectChannelName(state, {channelId}));

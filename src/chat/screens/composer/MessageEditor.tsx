@@ -23,7 +23,7 @@ const ComposerBar = styled.View`
   padding-start: ${space.m};
 `;
 
-/** Level with the field's last line. */
+/** Aligned with the last line of the text field. */
 const Buttons = styled.View`
   flex-direction: row;
   align-items: center;
@@ -36,7 +36,10 @@ const ICON_BUTTON_PROPS = {iconVariant: 'square', iconSize: 'large'} as const;
 
 type Props = WithChannelId & {autofocus?: boolean};
 
-/** Where the user writes to one channel; for another one, give it another key. */
+/**
+ * The composer of one channel. Must have a different `key` for each channel, because the typed text
+ * would otherwise remain when the channel changes.
+ */
 export function MessageEditor({channelId, autofocus = false}: Props) {
   const {formatMessage} = useIntl();
   const name = useAppSelector(state => selectChannelName(state, {channelId})) ?? '';

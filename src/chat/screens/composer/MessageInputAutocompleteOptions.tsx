@@ -24,7 +24,8 @@ type Suggestion = MentionOption | EmojiEntry;
 
 function useSuggestions(channelId: string, word: string): Suggestion[] {
   const debouncedWord = useDebouncedProp(word, DEBOUNCE_MS);
-  // A word that is finished takes its list along at once: a press would replace something else.
+  // Hide the options without a delay when the word ends. Otherwise, pressing an option would
+  // replace the wrong text.
   const query = debouncedWord[0] === word[0] ? debouncedWord : '';
   const [selectMentions] = useState(makeSelectChannelMentionsByQuery);
   const mentions = useAppSelector(state => {
@@ -42,7 +43,7 @@ type Props = WithChannelId & {
   onSelect: (word: string) => void;
 };
 
-/** Whom or which emoji the word at the cursor may mean. */
+/** Suggests mentions or emoji for the word at the cursor. */
 export function MessageInputAutocompleteOptions({channelId, query, onSelect}: Props) {
   return (
     <AutoCompleteOptions

@@ -12,7 +12,7 @@ export interface MentionOption {
   id: string;
   type: 'USER' | 'CHANNEL';
   displayValue: string;
-  /** What takes the place of the typed word. */
+  /** The text that replaces the typed word. */
   value: string;
 }
 
@@ -23,10 +23,13 @@ const selectCanMentionGroups = makeSelectHasChannelPermissions([
   chatPermissions.CHAT_MNT_EVERYONE,
 ]);
 
-/** The word with its "@", and who has typed it where. */
+/** The typed word including the "@", the channel and the user who is typing. */
 type MentionQuery = WithChannelId & WithUserId & {query: string};
 
-/** Members whose name holds the word, the first one found nearest to the field; then the groups. */
+/**
+ * Creates a selector for members whose name matches, followed by "@here" and "@everyone". The list
+ * is above the text field, so members who match first come last, near the field.
+ */
 export const makeSelectChannelMentionsByQuery = () =>
   createStableSelector(
     [

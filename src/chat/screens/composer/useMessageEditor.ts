@@ -10,12 +10,12 @@ import {useAppState} from '#/core/device/useAppState';
 import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
 import {useComposerInput} from '#/ui/composer/useComposerInput';
 
-/** The system may end the app without a word, so a draft is kept at every pause. */
+/** Save the draft at each pause in typing, because the system can end the app at any time. */
 const SAVE_DRAFT_DELAY_MS = 1000;
 
 export const BODY_LENGTH_LIMIT = 2000;
 
-/** The text of one channel's composer: its draft, the notice of typing, and its sending. */
+/** Manages the text of a channel's composer, including its draft and typing notifications. */
 export function useMessageEditor({channelId, autofocus}: WithChannelId & {autofocus?: boolean}) {
   const dispatch = useAppDispatch();
   const draft = useAppSelector(state => selectMessageDraft(state, {channelId})) ?? '';
@@ -23,7 +23,7 @@ export function useMessageEditor({channelId, autofocus}: WithChannelId & {autofo
   const {value} = input.autocompleteState;
   useSyncedDraft({channelId, draft, value, onChangeText: input.onChangeText});
 
-  // One notice in ten seconds is enough, and none is due once the message has gone.
+  // Send at most one typing notification in ten seconds, and none after the message was sent.
   const isTyping = useRef(false);
   const notifyTyping = useThrottledCallback(() => {
     if (isTyping.current) dispatch(sendComposing({channelId}));
@@ -56,7 +56,7 @@ interface DraftOptions extends WithChannelId {
 
 function useSyncedDraft({channelId, draft, value, onChangeText}: DraftOptions): void {
   const dispatch = useAppDispatch();
-  // Whose text it is: the composer closes after a sign-out too.
+  // Remember who typed the text, because the composer may close after this user has signed out.
   const [userId] = useState(useAppSelector(selectCurrentUserId));
   const lastSavedDraft = useRef(draft);
 
@@ -66,7 +66,7 @@ function useSyncedDraft({channelId, draft, value, onChangeText}: DraftOptions): 
     dispatch(saveMessageDraft({channelId, userId, draft: value}));
   });
   useEffect(() => {
-    // What was sent must not come back.
+    // Save an empty text at once, because the draft of a sent message must not reappear.
     const timer = setTimeout(saveDraft, value ? SAVE_DRAFT_DELAY_MS : 0);
     return () => clearTimeout(timer);
   }, [value]);
@@ -76,7 +76,8 @@ function useSyncedDraft({channelId, draft, value, onChangeText}: DraftOptions): 
   }, [isInBackground]);
   useEffect(() => () => saveDraft(), []);
 
-  // Another composer of this channel, such as a drawer's, has written it.
+  // Update the text when another composer of this channel changes the draft, such as one in a
+  // drawer.
   const replaceText = useEffectEvent(onChangeText);
   useEffect(() => {
     if (draft === lastSavedDraft.current) return;

@@ -17,7 +17,7 @@ const chatWith = (id: string) => (
   <Channel key={id} channelId={id} channelType="USER" shouldMarkAsRead />
 );
 
-/** Sends Ann a picture, and goes to another chat before it is uploaded. */
+/** Sends a picture to Ann, and opens another chat before the upload is complete. */
 async function leaveDuringUpload() {
   const {store, rerender} = renderInApp(chatWith('ann'), {state: {session: {guid: 'me'}} as never});
   await act(async () => fireEvent.press(screen.getByRole('button', {name: 'Send an image'})));

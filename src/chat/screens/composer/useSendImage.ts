@@ -15,7 +15,7 @@ import {startUpload} from '#/ui/upload/startUpload';
 
 type UploadedPicture = WithChannelId & {uploadId: string; previewUri: string};
 
-/** Whom the player has blocked meanwhile, or whose room they have left, gets nothing more. */
+/** Doesn't send the picture if the player has since blocked the user or left the room. */
 const sendPicture =
   (picture: UploadedPicture): ChatThunk =>
   (dispatch, getState) => {
@@ -23,8 +23,8 @@ const sendPicture =
   };
 
 /**
- * Picks a picture, uploads it, and sends it as a message of its own. Who goes elsewhere during the
- * upload has sent it all the same.
+ * Lets the player pick a picture, uploads it, and sends it as a separate message, even if the
+ * player leaves the chat during the upload.
  */
 export function useSendImage({channelId}: WithChannelId) {
   const dispatch = useAppDispatch();

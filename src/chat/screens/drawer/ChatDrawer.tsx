@@ -46,17 +46,18 @@ const Backdrop = styled.Pressable`
 `;
 
 type Props = {
-  /** What it is the chat of. */
+  /** The name of the room, which is shown in the title bar. */
   title?: string;
   unread: number;
-  /** For a screen that begins below a header. */
+  /** Set this for screens below a header, because the header already covers the top inset. */
   disableTopSafeArea?: boolean;
   children(isOpen: boolean): ReactNode;
 };
 
 /**
- * A chat that is pulled up from the foot of a screen; the last child of a view that fills it. It
- * measures that view, and so makes room for Android's keyboard.
+ * A chat that can be pulled up from the bottom of the screen. Must be the last child of a view that
+ * fills the screen, because the drawer measures that view. On Android, the view shrinks when the
+ * keyboard opens.
  */
 export function ChatDrawer({title, unread, disableTopSafeArea, children}: Props) {
   const {formatMessage} = useIntl();
@@ -74,7 +75,8 @@ export function ChatDrawer({title, unread, disableTopSafeArea, children}: Props)
   const {half: halfHeight} = getDrawerHeights(availableHeight, 0, windowHeight);
   const {isOpen, visibleHeight, panGesture, close, handleTitlePress} = useDrawer(heights);
 
-  // Below half it keeps its height and slides, so that the messages aren't laid out anew.
+  // Below half height, move the panel instead of resizing it, so that the messages keep their
+  // layout.
   const panelStyle = useAnimatedStyle(() => ({
     height: Math.max(halfHeight, visibleHeight.get()) + bottomInset,
     transform: [{translateY: Math.max(0, halfHeight - visibleHeight.get())}],
@@ -91,7 +93,7 @@ export function ChatDrawer({title, unread, disableTopSafeArea, children}: Props)
   } as const;
   return (
     <>
-      {/* The drawer stands on the bottom inset, which the screen keeps clear by itself. */}
+      {/* Reserves space for the closed drawer. The screen itself adds the bottom inset. */}
       <View style={{height: CLOSED_HEIGHT}} />
       <View
         pointerEvents="box-none"
@@ -107,7 +109,8 @@ export function ChatDrawer({title, unread, disableTopSafeArea, children}: Props)
           />
         </Animated.View>
         <Animated.View testID="chatDrawer" style={[styles.panel, panelStyle]}>
-          {/* Android would let a quick flick over the messages move the drawer, not their list. */}
+          {/* Only the title bar can be dragged. On Android, a quick swipe over the messages would
+              otherwise move the drawer instead of scrolling the messages. */}
           <GestureDetector gesture={panGesture}>
             <TitleBar accessibilityRole="button" aria-expanded={isOpen} onPress={handleTitlePress}>
               <Handle />
@@ -143,7 +146,8 @@ const styles = StyleSheet.create({
     bottom: 0,
     left: 0,
     justifyContent: 'flex-end',
-    // A browser scrolls what is merely hidden into view.
+    // Use `clip` in browsers, because they scroll content with `hidden` when something in it gets
+    // focus.
     overflow: Platform.select({web: 'clip' as 'hidden', default: 'hidden'}),
   },
   panel: {

@@ -15,18 +15,18 @@ const Tabs = styled.View`
 `;
 
 type Props = {
-  /** Or the championship's. */
+  /** The id of the match or championship. */
   matchId: string;
   channelType: typeof ChannelTypes.MATCH_ROOM | typeof ChannelTypes.CHAMPIONSHIP;
   title: string;
   showTeamChat?: boolean;
-  /** Who plays on no side has no team's room. */
+  /** Undefined for spectators, who have no team chat. */
   userFactionId?: string;
   disableNav?: boolean;
   disableTopSafeArea?: boolean;
 };
 
-/** The room of a match or a championship, and beside it that of the player's team. */
+/** The chat of a match or championship. A second tab contains the chat of the player's team. */
 export function MatchChatDrawer({
   matchId,
   channelType,

@@ -2,15 +2,16 @@ import {sizing} from '#/ui/theme/tokens';
 
 export type DrawerState = 'closed' | 'half' | 'full';
 
-/** The handle and the title bar. */
+/** The height of the handle and title bar, which remain visible. */
 export const CLOSED_HEIGHT = sizing(18);
-/** Of the screen, above the full drawer: something to press that closes it. */
+/** The space above the fully open drawer. Pressing there closes the drawer. */
 const MIN_BACKDROP_HEIGHT = sizing(16);
 
 /**
- * How much of the drawer shows in each state. A keyboard makes the half drawer grow. Android's takes
- * its height from the room instead, and half is half of the window all the same. An iPhone may tell
- * the window's height late, as after a video that was turned.
+ * Returns the visible height for each state. An open keyboard increases the height of the half-open
+ * drawer. On Android, the keyboard reduces `availableHeight` instead, so `windowHeight` is needed
+ * to find half of the screen. The larger of the two counts, because iPhones may report an outdated
+ * `windowHeight`, for example after a video in landscape.
  */
 export function getDrawerHeights(
   availableHeight: number,
@@ -26,7 +27,7 @@ export function getDrawerHeights(
   return {closed: CLOSED_HEIGHT, half: Math.min(half, full), full};
 }
 
-/** Where the drawer goes when the finger lets go. Downwards is positive; no drag ends at half. */
+/** Returns the state after a drag, which never ends half-open. Positive values mean downwards. */
 export function getStateAfterRelease(
   state: DrawerState,
   translation: number,

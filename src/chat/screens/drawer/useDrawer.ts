@@ -8,13 +8,13 @@ import {backButton} from '#/platform/backButton';
 import {useEmojiKeyboard} from '#/ui/keyboard/EmojiKeyboardProvider';
 import {CLOSED_HEIGHT, type DrawerState, getStateAfterRelease} from './drawerHeights';
 
-/** More than a finger strays when it taps the title. */
+/** In pixels. Shorter movements are taps, because a finger never stays completely still. */
 const DRAG_THRESHOLD = 20;
 const SPRING = {duration: 300, dampingRatio: 1, overshootClamping: true};
 
-/** A drawer's state, and how much of it shows, which follows the finger off the script thread. */
+/** Manages a drawer's state. During a drag, the UI thread updates the visible height. */
 export function useDrawer(heights: Record<DrawerState, number>) {
-  // A new record also when the state stays: the drawer then springs back.
+  // An object, so that each release triggers the animation below, even if the state is the same.
   const [restingPosition, setRestingPosition] = useState({
     state: 'closed' as DrawerState,
     velocity: 0,
@@ -60,7 +60,7 @@ export function useDrawer(heights: Record<DrawerState, number>) {
     )
     .onEnd(({translationY, velocityY}) => scheduleOnRN(handleRelease, translationY, velocityY));
 
-  /** Only a drawer at rest: in a browser a drag ends with a click. */
+  /** Ignores presses while the drawer is moving, because browsers end a drag with a click event. */
   function handleTitlePress() {
     if (Math.abs(visibleHeight.get() - targetHeight) < DRAG_THRESHOLD)
       moveTo(isOpen ? 'closed' : 'half');

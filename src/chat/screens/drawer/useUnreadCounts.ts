@@ -7,17 +7,20 @@ import {selectHasReceivedInvite} from '#/chat/state/rooms/selectors';
 import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
 import {selectIsConnected} from '#/navigation/connection/chatConnection';
 
-/** How many messages are unread in each of a drawer's rooms, whether it has been open or not. */
+/**
+ * Returns the number of unread messages in each room. Joins the rooms, because otherwise the
+ * numbers wouldn't change before the drawer is opened.
+ */
 export function useUnreadCounts(rooms: readonly Channel[]): number[] {
   const dispatch = useAppDispatch();
   const isConnected = useAppSelector(selectIsConnected);
   const roomIds = rooms.map(({channelId}) => channelId).join();
   const joinRooms = useEffectEvent(() => dispatch(subscribeToRooms(rooms)));
-  // biome-ignore lint/correctness/useExhaustiveDependencies: other rooms are to be heard too
+  // biome-ignore lint/correctness/useExhaustiveDependencies: new rooms must be joined too
   useEffect(() => {
     if (isConnected) joinRooms();
   }, [isConnected, roomIds]);
-  // A room may have turned away who came before their invitation.
+  // Join again after an invitation, because the rooms may have rejected the player before.
   const isInvited = useAppSelector(state =>
     rooms.some(room => selectHasReceivedInvite(state, room)),
   );

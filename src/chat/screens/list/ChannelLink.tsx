@@ -95,12 +95,12 @@ function ChatRow({channelId}: WithChannelId) {
   );
 }
 
-/** A view of its own, so that the passing minutes draw nothing else again. */
+/** A separate component, so that only the time is rendered again every minute. */
 const LastMessageTime = ({time}: {time: number}) => (
   <TimeText>{formatRecentTime(time, useNow(), useIntl().locale)}</TimeText>
 );
 
-/** The crest of the room's team. A room is neither online nor offline. */
+/** The avatar of the room's team. Unlike a user's avatar, it has no online status. */
 function RoomAvatar({channelId}: WithChannelId) {
   const teamId = jidNodeToGuid(channelId).guid;
   const crest = useAppSelector(state => selectTeamAvatar(state, {teamId}));

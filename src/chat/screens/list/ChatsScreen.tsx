@@ -77,7 +77,8 @@ function ChatList() {
       data={channelIds}
       keyExtractor={id => id}
       renderItem={({item}) => <ChannelLink channelId={item} />}
-      // A chat that moves to the top would otherwise arrive out of sight.
+      // Otherwise the list would keep its position when a chat moves to the top, and hide that
+      // chat.
       maintainVisibleContentPosition={{disabled: true}}
       keyboardShouldPersistTaps="handled"
       scrollsToTop={scrollsToTop}
@@ -86,5 +87,5 @@ function ChatList() {
   );
 }
 
-/** The user's conversations: parties first, then by their last message. */
+/** The list of the user's chats: parties first, then the chats with the latest messages. */
 export const Chats = injectContext<object>(ChatList);

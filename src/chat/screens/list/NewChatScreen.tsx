@@ -21,7 +21,7 @@ const SearchArea = styled.View`
   padding: ${space.s} ${SCREEN_PADDING}px;
 `;
 
-/** Chooses the friend to write to. */
+/** Lets the user choose a friend and opens the chat with them. */
 export function NewChat() {
   const {formatMessage} = useIntl();
   const goBack = useGoBack();

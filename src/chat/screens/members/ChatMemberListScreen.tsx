@@ -20,10 +20,10 @@ export const selectChannelGroupsForChannel = (state: RootState, channel: WithCha
     ?.flatMap(groupId => select.selectChannelGroup(state, {groupId}) ?? [])
     .filter(({isUnused}) => !isUnused) ?? [];
 
-/** A group's heading, or the record id of one of its members. */
+/** A group, which is shown as a heading, or the record id of a member. */
 type MemberListItem = ChannelGroup | string;
 
-/** Who is in a room: those online by their roles, then the rest. */
+/** The members of a room. Online members are grouped by role, and offline members come last. */
 export function ChatMemberList({route: {params}}: ScreenProps<'ChatMemberList'>) {
   const paddingBottom = useBottomPadding();
   const groups = useAppSelector(
@@ -46,7 +46,7 @@ export function ChatMemberList({route: {params}}: ScreenProps<'ChatMemberList'>)
 function SectionTitle({group: {title, role, members}}: {group: ChannelGroup}) {
   const {formatNumber} = useIntl();
   const translate = useTranslateSafeMessage();
-  // A role is called what its organizer has called it.
+  // The organizer has chosen the names of roles. The titles of other groups must be translated.
   const name = role ? title : translate({id: title});
   const count = members.length > 0 && ` ${formatNumber(members.length)}`;
   return (

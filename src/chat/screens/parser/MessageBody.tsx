@@ -31,11 +31,11 @@ const renderMention: RenderMention = ({key, ...mention}) => <ChatMention key={ke
 const parseBody = makeParseMessageBody({renderMention});
 const parseLowEmphasisBody = makeParseMessageBody({renderMention, isLowEmphasis: true});
 
-/** Twice what our own composer takes. What is longer was made to hold its readers up. */
+/** Twice the limit of our composer. Longer messages are cut off to keep the app responsive. */
 const MAX_LENGTH = 4000;
 
 type Props = Pick<Message, 'references' | 'emojiBlacklist'> & {
-  /** Without escapes. */
+  /** The message body without XML escapes. */
   text: string;
   isLowEmphasis?: boolean;
 };

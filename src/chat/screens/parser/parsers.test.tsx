@@ -16,7 +16,7 @@ const parse = makeParseMessageBody({renderMention: ({key, text}) => renderMarked
 type RenderedNode =
   string | {type: string; props: Record<string, unknown>; children: RenderedNode[] | null};
 
-/** What a view reads like, with its pictures in braces and its links in angles. */
+/** Returns the visible text of views, with images in braces and links in angle brackets. */
 function getVisibleText(views: ReactNode): string {
   const write = (node: RenderedNode): string => {
     if (typeof node === 'string') return node;

@@ -21,7 +21,7 @@ const EMOJI_RULES = {premiumEmoji: premiumEmojiRule, emoji: emojiRule};
 
 type MessageParserOptions = {renderMention: RenderMention; isLowEmphasis?: boolean};
 
-/** Draws the body of a message, which it is given without escapes. */
+/** Creates a function that renders a message body. The body must be unescaped. */
 export function makeParseMessageBody({renderMention, isLowEmphasis}: MessageParserOptions) {
   const {text, paragraph, newline, ...otherRules} = makeTextRules();
   const renderText = (key: number, children: ReactNode) => (
@@ -52,7 +52,7 @@ export function makeParseMessageBody({renderMention, isLowEmphasis}: MessagePars
   return makeParser(rules, PLAYER_TEXT_LIMITS);
 }
 
-/** Draws a message as one line in which nothing can be pressed. */
+/** Creates a function that renders a message as one line without pressable links. */
 export function makePreviewParser() {
   const links = makeLinkAndUrlRule({type: 'preview'});
   const parse = makeParser({...links, ...makeTextRules(), ...EMOJI_RULES}, PLAYER_TEXT_LIMITS);

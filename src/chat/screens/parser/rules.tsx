@@ -12,11 +12,11 @@ import {type MarkdownRule, matchAnywhere, type TextNode} from '#/ui/richtext/par
 
 export const RULE_ORDERS = makeRelativeRuleOrder({emoji: 0.1, premiumEmoji: 0.2, mention: 0.3});
 
-/** A premium emoji's file name between colons. */
+/** Matches the code of a premium emoji, such as ":12_smile.png:". */
 export const unboundPremiumEmojiMatch = /:(\d+_[(\w|-]+\.\w+):/;
 export const premiumEmojiRegExp = new RegExp(`^${unboundPremiumEmojiMatch.source}`);
 
-/** The products whose emoji a text shows as they were typed. */
+/** The ids of products whose premium emoji remain text in this message. */
 type EmojiExclusions = {emojiBlacklist?: string[]};
 
 export function premiumEmojiMatch(source: string, {emojiBlacklist}: EmojiExclusions = {}) {
@@ -41,7 +41,7 @@ const anyEmojiCodeRule = makeSimplifiedEmojiRule(RULE_ORDERS.emoji, (code, key) 
   return entry && <Emoji key={key} src={entry.src} label={code} />;
 });
 
-/** What stands between colons and is no emoji, such as the minutes of "20:30-21:30", is text. */
+/** An emoji rule that leaves unknown codes as text, such as the minutes in "20:30-21:30". */
 export const emojiRule: typeof anyEmojiCodeRule = {
   ...anyEmojiCodeRule,
   match(source, state) {
@@ -56,7 +56,7 @@ export type RenderMention = (mention: {
   key: number;
 }) => ReactNode;
 
-/** A word with an "@", if the parse state's `mentions` say whom it names. Any other stays text. */
+/** Renders a word that begins with "@" as a mention if the parse state's `mentions` contain it. */
 export const makeSimplifiedMentionRule = (
   order: number,
   renderMention: RenderMention,
@@ -72,7 +72,7 @@ export const makeSimplifiedMentionRule = (
     'mentionedId' in node ? renderMention({...node, key}) : node.content,
 });
 
-/** An "@" with one of these names. Where one name begins another, the longer wins. */
+/** Matches "@" and one of these names. If one name begins with another, the longer one applies. */
 export function makeMentionRule<Mention extends {name?: string}, OnPress>(
   order: number,
   mentions: readonly Mention[],

@@ -22,9 +22,9 @@ type Props = {
   onPress?: (id: string) => void;
   passedNickName?: string;
   avatar?: string;
-  /** In a room, the dot tells who is in it. */
+  /** If set, the status dot shows whether the user is in this room. */
   channelId?: string;
-  /** Offered for whoever isn't a friend yet; it accepts who has asked. */
+  /** If set, users who aren't friends have a button to send or accept a friend request. */
   onAddFriend?: () => void;
   showAvailability?: boolean;
   avatarSize?: number;

@@ -9,7 +9,7 @@ type Props = PresenceArgs &
     showMembership?: boolean;
   };
 
-/** A user's picture, with whether they are online and whether they subscribe. */
+/** A user's avatar that also shows whether they are online and have a premium membership. */
 export function UserAvatar({
   userId,
   channelId,

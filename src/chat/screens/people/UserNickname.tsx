@@ -12,7 +12,7 @@ import {useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import Text from '#/ui/text/Text';
 
-/** The colour of a member's highest role. */
+/** Returns the color of the member's highest role. */
 export const selectMemberColor = (state: RootState, member: WithMemberId) =>
   selectRole(state, {roleId: selectHighestRankingRoleIdForMember(state, member)})?.color;
 

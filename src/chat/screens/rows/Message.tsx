@@ -89,10 +89,10 @@ function MessageRow({
   );
 }
 
-/** A message that the server has. Memoised: the list draws its cells anew for every message. */
+/** A message that the server has stored. Memoized, because each new message renders the list. */
 export const Message = memo(MessageRow);
 
-/** A message of the user's that is on its way, or has failed. */
+/** The user's own message that is being sent or couldn't be sent. */
 export function LocalMessage({message, isFirstInGroup, onSelect}: Props<records.LocalMessage>) {
   const {formatMessage} = useIntl();
   const {from, body, status, previewUri} = message;

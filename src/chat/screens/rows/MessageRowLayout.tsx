@@ -22,7 +22,7 @@ const Nickname = styled(Text).attrs({weight: 'bold', numberOfLines: 1})`
   flex-shrink: 1;
 `;
 
-/** Beside the name: a time, or how the sending goes. */
+/** Next to the author's name: the time, or whether the message is being sent. */
 export const HeaderLabel = styled(Text).attrs({size: 'small'})`
   flex-shrink: 0;
   color: ${white.mediumEmphasis};
@@ -63,17 +63,18 @@ function MessageAuthor({userId, children}: {userId: string; children: ReactNode}
 
 type Props = {
   from: string;
-  /** The first row of a group has one, and with it the author's picture and name. */
+  /** Only set for the first row of a group, which also shows the author's name and avatar. */
   headerLabel?: ReactNode;
   isHighlighted?: boolean;
   onPress: () => void;
   children: ReactNode;
 };
 
-/** What stored and unsent messages share. */
+/** The common layout of stored and unsent messages. */
 export const MessageRowLayout = ({from, headerLabel, isHighlighted, onPress, children}: Props) => (
   <Pressable
-    // As one element it would hide its links, pictures and reactions from a screen reader.
+    // If the row were one accessible element, screen readers couldn't reach the links, pictures and
+    // reactions inside.
     accessible={false}
     testID="message"
     unstable_pressDelay={PRESS_IN_HIGHLIGHT_DELAY}

@@ -35,10 +35,10 @@ const Pill = styled.TouchableOpacity<{$isActive: boolean}>`
 
 type ReactionProps = {
   src: ImageSourcePropType;
-  /** What a screen reader calls the picture. */
+  /** The name of the emoji, which screen readers announce. */
   name: string;
   count: number;
-  /** The user is among them. */
+  /** Whether the current user has added this reaction. */
   active: boolean;
   onPress?: () => void;
   iconSize?: number;
@@ -67,7 +67,7 @@ export function Reaction({src, name, count, active, onPress, iconSize = sizing(4
   );
 }
 
-/** Nothing for an emoji that the app doesn't know. */
+/** Returns undefined if the app doesn't know the emoji. */
 export function getReactionImage(reaction: string): ImageSourcePropType | undefined {
   const [code, file] = premiumEmojiRegExp.exec(reaction) ?? [];
   return file && code === reaction
@@ -75,12 +75,15 @@ export function getReactionImage(reaction: string): ImageSourcePropType | undefi
     : getOwn(REACTION_EMOJIS, reaction)?.src;
 }
 
-/** More were made to hold the message's readers up. */
+/** Protects the app from forged messages with thousands of reactions. */
 const MAX_VISIBLE_REACTIONS = 50;
 
 type Props = WithMessageId & WithChannelId & {reactions: records.Reactions};
 
-/** A press joins a reaction or leaves it. The count follows once the server has told everybody. */
+/**
+ * Shows a message's reactions. Pressing one adds or removes the user's own, but its count changes
+ * only when the server sends the event.
+ */
 export function Reactions({reactions, messageId, channelId}: Props) {
   const dispatch = useAppDispatch();
   const currentUserId = useAppSelector(selectCurrentUserId) ?? '';

@@ -16,7 +16,7 @@ function createPermissionSelector(permission: string) {
 const selectMemberCanUseEmbeds = createPermissionSelector(chatPermissions.CHAT_USE_EMBEDS);
 const selectMemberCanDeleteAny = createPermissionSelector(chatPermissions.CHAT_MSG_DELETE_ANY);
 
-/** In a room it is the author's roles that allow a link its card. */
+/** Whether links in the message have a preview. In rooms, this depends on the author's roles. */
 export const selectCanUseEmbeds = (state: RootState, {channelId, from}: Message): boolean =>
   !selectIsGroupChat(state, {channelId}) ||
   selectMemberCanUseEmbeds(state, {channelId, userId: from});

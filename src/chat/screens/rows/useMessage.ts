@@ -11,7 +11,10 @@ import {selectCanUseEmbeds, selectIsCurrentUserMentioned} from './selectors';
 
 type KnownValue<T> = {value: T; isKnown: boolean};
 
-/** After a reconnection the store knows nothing for a moment. A row keeps its height through it. */
+/**
+ * Returns the last known value while the store is empty after a reconnect, because the row's height
+ * would otherwise change twice.
+ */
 function useLastKnownValue<T>(id: string, selectValue: (state: RootState) => KnownValue<T>): T {
   return useAppSelector(
     state => ({id, ...selectValue(state)}),
@@ -19,7 +22,7 @@ function useLastKnownValue<T>(id: string, selectValue: (state: RootState) => Kno
   ).value;
 }
 
-/** What the row of a stored message shows beside the record itself. */
+/** Returns what a message's row shows in addition to the message itself. */
 export function useMessage(message: Message) {
   const {id: messageId, upload} = message;
   const previewLink = getPreviewLink(message);

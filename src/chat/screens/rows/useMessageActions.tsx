@@ -21,13 +21,16 @@ import {selectCanDeleteMessage} from './selectors';
 
 export type SelectMessage = (message: Message | LocalMessage) => void;
 
-/** Somebody else's picture can be neither copied nor deleted. */
+/** Pictures by other users have no actions, because they can't be copied or deleted. */
 const hasActions =
   (message: Message | LocalMessage): ChatThunk<boolean> =>
   (_dispatch, getState) =>
     'status' in message || Boolean(message.body) || selectCanDeleteMessage(getState(), message);
 
-/** One sheet for all rows of a list: it stays with its message while rows come and go. */
+/**
+ * Provides a single action sheet for the whole list. A sheet inside a row would disappear with it
+ * when the list recycles the row.
+ */
 export function useMessageActions() {
   const [selection, setSelection] = useState<{message?: Message | LocalMessage; isOpen: boolean}>({
     isOpen: false,
@@ -83,7 +86,7 @@ function StoredMessageActions({message, close}: {message: Message; close: () => 
   );
 }
 
-/** A channel's failed messages stand together, and go together. */
+/** Each action applies to all failed messages of the channel, because they are shown together. */
 function FailedMessageActions({channelId, close}: WithChannelId & {close: () => void}) {
   const {formatMessage} = useIntl();
   const dispatch = useAppDispatch();

@@ -15,15 +15,15 @@ import {useAppSelector} from '#/core/store/hooks';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import {useScreenReaderAnnouncement} from '#/ui/hooks/useScreenReaderAnnouncement';
 
-/** Of messages that come closer together only the last is said. */
+/** If several messages arrive within this time, only the last one is announced. */
 const DEBOUNCE_MS = 500;
 
 const parsePreview = makePreviewParser();
 
 /**
- * The newest message of somebody else that has come while the channel is being read. Only the
- * server's times are compared: a page of history brings old messages, and a reconnection the same
- * ones again.
+ * Returns the latest message by another user that arrived while the channel is being read. A
+ * message is new if its server time is later than all previous ones, because pages of history and
+ * reconnects also add older messages.
  */
 function useNewMessage({channelId}: WithChannelId, isBeingRead: boolean): Message | undefined {
   const hasLoadedPage = useAppSelector(state => selectHasRequestedHistory(state, {channelId}));
@@ -47,7 +47,7 @@ function useNewMessage({channelId}: WithChannelId, isBeingRead: boolean): Messag
   return newMessage;
 }
 
-/** Says who writes what, to those who hear the screen. */
+/** Announces new messages with their author to screen reader users. */
 export function MessageAnnouncer({channelId, isBeingRead}: WithChannelId & {isBeingRead: boolean}) {
   const {formatMessage} = useIntl();
   const newMessage = useDebouncedProp(useNewMessage({channelId}, isBeingRead), DEBOUNCE_MS);

@@ -24,7 +24,7 @@ import {useChatScroll} from './useChatScroll';
 import {useIncrementalRows} from './useIncrementalRows';
 import {useMessages} from './useMessages';
 
-/** Of one height whatever it shows, so that the rows below it stay where they are. */
+/** Has a fixed height, because the rows below would otherwise move when the content changes. */
 const ListTop = styled.View`
   height: ${sizing(12)}px;
   justify-content: center;
@@ -64,11 +64,14 @@ function renderStreamItem(item: MessageStreamItem, onSelect: SelectMessage): Rea
   }
 }
 
-/** Rows that look alike are recycled among each other. */
+/** The list reuses the views of rows with the same type, which is fastest if they look alike. */
 const getItemType = (item: MessageStreamItem) =>
   item.type === 'MESSAGE' && item.isFirstInGroup ? 'head' : item.type;
 
-/** While the emoji are open, a tap only closes them. The list does so for the system's keyboard. */
+/**
+ * While the emoji keyboard is open, a tap on a row only closes the keyboard. The list itself does
+ * this for the system's keyboard.
+ */
 function CloseEmojiOnTap({children}: {children: ReactNode}) {
   const {isOpen} = useEmojiKeyboard();
   return (
@@ -79,7 +82,7 @@ function CloseEmojiOnTap({children}: {children: ReactNode}) {
   );
 }
 
-/** The messages of a channel, the newest at the bottom; below them those that failed to go out. */
+/** The messages of a channel with the newest at the bottom, then those that couldn't be sent. */
 export function Messages({channelId}: WithChannelId) {
   const {formatMessage} = useIntl();
   const scrollPosition = useRef(INITIAL_SCROLL_POSITION);
@@ -93,12 +96,12 @@ export function Messages({channelId}: WithChannelId) {
     state => Object.values(selectFailedMessages(state, {channelId}) ?? {}),
     shallowEqual,
   );
-  // A connection that is being made for the first time isn't missing yet.
+  // Don't report a missing connection during the first attempt to connect.
   const isOffline = useAppSelector(
     state => !isConnected && (!selectIsOnline(state) || selectNextRetry(state) > 0),
   );
   const {listRef, listProps, scrollToNewest} = useChatScroll({...history, scrollPosition});
-  // What is only loaded anew is on screen already.
+  // Don't show the spinner while messages that are already on screen are loaded again.
   const isLoadingOlder = isConnected && isLoading && history.staleCount === 0;
   const {selectMessage, actionSheet} = useMessageActions();
 

@@ -3,14 +3,15 @@ import {Platform, ScrollView, type ScrollViewProps} from 'react-native';
 
 interface ListPosition {
   isAtEnd: () => boolean;
-  /** How far the list believes that it is scrolled. */
+  /** The last scroll offset that the list has noticed, which may be outdated. */
   getLastOffset: () => number;
 }
 
 /**
- * When rows above the reader change, a list makes up for it. In a browser it does so by scrolling
- * from the last place that it has heard of, which throws back whoever has moved on since. This
- * scroll view takes only the distance from it. Phones have an anchor of their own, and need none.
+ * Creates a scroll view that prevents jumps in browsers. When rows above the visible ones change,
+ * the list scrolls to a position that it calculates from its last known offset. This would undo any
+ * scrolling since then, so this scroll view moves only by the difference. On phones, the native
+ * scroll view keeps its position by itself.
  */
 export function createSteadyScrollView({isAtEnd, getLastOffset}: ListPosition) {
   if (Platform.OS !== 'web') return undefined;
@@ -23,7 +24,7 @@ export function createSteadyScrollView({isAtEnd, getLastOffset}: ListPosition) {
         isAtEnd() ? scrollToEnd() : getScrollableNode()?.scrollBy(0, y - getLastOffset());
       return {getScrollableNode, scrollToEnd, scrollTo};
     });
-    // Without a throttle a browser tells only of the start and the end of a scroll.
+    // Set a throttle, because browsers otherwise report only the start and the end of scrolling.
     return <ScrollView ref={scrollViewRef} scrollEventThrottle={1} {...props} />;
   };
 }

@@ -1,22 +1,25 @@
 import {isEarlierArchiveId} from '#/chat/state/messages/archiveIds';
 import type {Message} from '#/chat/state/messages/types';
 
-/** What the store has of a channel. */
+/** The part of a channel's history that is in the store. */
 export interface LoadedHistory {
   /** Oldest first. */
   messages: readonly Message[];
-  /** A page of history has come since the connection began. */
+  /** Whether a page of history has arrived since the last connect or reconnect. */
   hasLoadedPage: boolean;
   isComplete: boolean;
 }
 
 export interface DisplayedHistory {
   loaded: LoadedHistory;
-  /** Older than all that is stored: on screen before a reconnection, and not loaded again yet. */
+  /**
+   * Messages that were on screen before a reconnect, and are older than all messages that were
+   * loaded since.
+   */
   staleMessages: readonly Message[];
-  /** Nothing was said between those that are held and those that are stored. */
+  /** False if messages may be missing between `staleMessages` and the loaded messages. */
   isContiguous: boolean;
-  /** What is shown begins with the channel's first message. */
+  /** Whether the displayed messages begin with the channel's first message. */
   isComplete: boolean;
 }
 
@@ -28,8 +31,8 @@ export const showOnlyLoaded = (loaded: LoadedHistory): DisplayedHistory => ({
 });
 
 /**
- * A reconnection empties the store. The reader keeps what they had, and their place in it, until
- * the pages that are loaded anew have reached back as far.
+ * Keeps the displayed messages when a reconnect empties the store, so that users don't lose their
+ * place. The messages are replaced as the pages are loaded again.
  */
 export function keepMessagesAfterReconnect(
   previous: DisplayedHistory,
@@ -37,7 +40,7 @@ export function keepMessagesAfterReconnect(
 ): DisplayedHistory {
   const {hasLoadedPage: hadLoadedPage, messages: previousMessages} = previous.loaded;
   const wasEmptied = !loaded.hasLoadedPage && (hadLoadedPage || loaded.messages.length === 0);
-  // The first page may hold fewer than have come live.
+  // The first page can have fewer messages than had arrived before. Keep those on screen too.
   const hasShrunk =
     loaded.hasLoadedPage && !hadLoadedPage && loaded.messages.length < previousMessages.length;
   const hasReconnected = wasEmptied || hasShrunk;
@@ -47,7 +50,7 @@ export function keepMessagesAfterReconnect(
   const loadedIds = new Set(loaded.messages.map(({id}) => id));
   const overlapIndex = displayedMessages.findIndex(({id}) => loadedIds.has(id));
   const [oldestLoadedId] = loadedIds;
-  // What a page has left out was deleted.
+  // Messages that are missing from the loaded pages were deleted, so don't keep them.
   const staleMessages = (
     overlapIndex < 0 ? displayedMessages : displayedMessages.slice(0, overlapIndex)
   ).filter(({id}) => !isEarlierArchiveId(oldestLoadedId ?? '', id));

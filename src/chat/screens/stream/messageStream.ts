@@ -4,9 +4,12 @@ import {getDaysSinceEpochFor} from '#/core/time/comparisons';
 import {IN_MILLISECONDS} from '#/core/time/units';
 
 interface GroupPosition {
-  /** Opens the messages of one author in one hour of the clock: its row names the author. */
+  /**
+   * Whether this is the first of an author's messages within one hour of the clock. Only its row
+   * shows the author.
+   */
   isFirstInGroup: boolean;
-  /** Its group holds messages that are still on their way. */
+  /** Whether to show "sending" instead of the time, because the group contains unsent messages. */
   overWriteTimeStamp?: boolean;
 }
 
@@ -16,11 +19,14 @@ export type MessageStreamItem =
   | {type: 'MEMBERS_JOINED' | 'MEMBER_SUBSCRIBED'; id: string; payload: Message}
   | ({type: 'MESSAGE'; id: string; payload: Message | LocalMessage} & GroupPosition);
 
-/** Two local days may share the day of UTC that is a divider's id. */
+/**
+ * Dividers need a different key than their `id`, because that is the UTC day, which two local days
+ * may share.
+ */
 export const getItemKey = (item: MessageStreamItem): string =>
   item.type === 'TIMESTAMP_DIVIDER' ? `day ${item.timestamp}` : item.id;
 
-/** Counted by hand: a date library would take a whole frame for a long history. */
+/** Calculated without the date library, which would block a whole frame for a long history. */
 const getLocalHour = (time: number): number =>
   Math.floor(
     (time - new Date(time).getTimezoneOffset() * IN_MILLISECONDS.ONE_MINUTE) /
@@ -36,12 +42,12 @@ export interface Conversation {
   /** Oldest first. */
   messages: readonly Message[];
   sending?: readonly LocalMessage[];
-  /** There is nothing older. */
+  /** Whether `messages` begin with the channel's first message. */
   isComplete?: boolean;
   isHub?: boolean;
 }
 
-/** The lines of a channel from top to bottom. */
+/** Returns the rows of a channel from top to bottom, including dividers between days. */
 export function buildMessageStream({messages, sending = [], isComplete, isHub}: Conversation) {
   const stream: MessageStreamItem[] = [];
   if (isComplete && isHub) stream.push({type: 'HUB_ONBOARDING', id: 'HUB_ONBOARDING'});
@@ -54,7 +60,8 @@ export function buildMessageStream({messages, sending = [], isComplete, isHub}: 
     if (id === undefined || from === undefined || timestamp === undefined) continue;
     const time = normalizeEpoch(timestamp);
     const hour = getLocalHour(time);
-    // The oldest message that is loaded needn't be the first of its day.
+    // Don't add a divider above the oldest message, because older ones of that day may not be
+    // loaded yet.
     if (stream.length > 0 && Math.floor(hour / 24) !== Math.floor(lastHour / 24)) {
       stream.push({type: 'TIMESTAMP_DIVIDER', id: getDaysSinceEpochFor(time), timestamp: time});
     }

@@ -14,7 +14,7 @@ const CenteredRow = styled.View`
   justify-content: center;
 `;
 
-/** Stands where the messages would be. */
+/** Fills the space of the messages and centers its content. */
 export const CenteredNotice = ({children}: {children: ReactNode}) => (
   <KeyboardDismissView contentContainerStyle={{justifyContent: 'center'}}>
     {children}
@@ -34,7 +34,7 @@ export const StreamNotice = styled(Text)`
   text-align: center;
 `;
 
-/** Tells of a failure without taking away what is there. */
+/** Reports an error without replacing the existing content. */
 export function RetryBanner({onRetry, isLoading}: {onRetry: () => void; isLoading?: boolean}) {
   const {formatMessage} = useIntl();
   return (

@@ -6,7 +6,7 @@ import {
 
 type Scroll = [offset: number, height: number];
 
-/** In a view 500 high, from the end of 1000. */
+/** Starts at the end of a list that is 1000 high, in a view that is 500 high. */
 const isFollowingAfter = (moves: Scroll[]) =>
   moves.reduce<ScrollPosition>(
     (position, [y, height]) =>

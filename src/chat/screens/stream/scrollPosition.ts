@@ -1,10 +1,10 @@
 import type {NativeScrollEvent} from 'react-native';
 import {sizing} from '#/ui/theme/tokens';
 
-/** Whoever is this near the newest message still follows the conversation. */
+/** Users within this distance from the end still follow the newest message. */
 const NEAR_END_DISTANCE = sizing(10);
 
-/** Where a list was when it last moved, and whether its reader follows the newest message. */
+/** The list's last known position, and whether it scrolls to new messages automatically. */
 export interface ScrollPosition {
   isFollowingNewest: boolean;
   offset: number;
@@ -20,8 +20,9 @@ export const INITIAL_SCROLL_POSITION: ScrollPosition = {
 type ScrollMetrics = Pick<NativeScrollEvent, 'contentOffset' | 'contentSize' | 'layoutMeasurement'>;
 
 /**
- * An end that moves away is no reader who leaves it. Neither is a list that moves because its content
- * has got another height, as when a link's card is lower than its placeholder.
+ * Returns the list's position after a scroll event. Only users who scroll up stop following the
+ * newest message. New messages also increase the distance from the end, and the offset also shrinks
+ * with the content, for example when a link preview is smaller than its placeholder.
  */
 export function getNextScrollPosition(
   previous: ScrollPosition,

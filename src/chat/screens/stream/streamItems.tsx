@@ -54,7 +54,7 @@ export function BeginningMessage() {
 
 export function TimestampDivider({timestamp}: {timestamp: number}) {
   const {formatMessage, locale} = useIntl();
-  // A chat may stay open over midnight.
+  // Use the current time, because "today" becomes "yesterday" if the chat stays open past midnight.
   const now = useNow();
   const yesterday = DateTime.fromMillis(now).minus({days: 1}).toMillis();
   if (isSameDay(timestamp, now))

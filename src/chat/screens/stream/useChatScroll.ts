@@ -5,25 +5,26 @@ import {createSteadyScrollView} from './createSteadyScrollView';
 import type {MessageStreamItem} from './messageStream';
 import {getNextScrollPosition, type ScrollPosition} from './scrollPosition';
 
-/** The page before is asked for this many rows ahead, so that it is there before the reader. */
+/** Load the next page of older messages when only this many rows remain above the visible ones. */
 const PRELOAD_ROWS = 20;
 /**
- * A page in front moves every row to another index, and the list knows heights by index. The row
- * that it holds still must remain among those that are drawn and measured, or it slips.
+ * In pixels, how far outside the visible area rows are rendered. The list stores heights by index,
+ * and a page at the top changes all indexes. The row that keeps its position must still be rendered
+ * and measured then, otherwise the list jumps.
  */
 const DRAW_DISTANCE = 700;
-/** A list that has got a page needs a few frames to find its place again. */
+/** After a new page, the list needs a few frames to restore its scroll position. */
 const LAYOUT_SETTLE_MS = 150;
 
 interface ChatScrollOptions {
   scrollPosition: RefObject<ScrollPosition>;
   canLoadOlder: boolean;
   staleItemCount: number;
-  /** Says that the reader is about to need the page before; once or often is the same. */
+  /** Called when the user comes near the oldest message, possibly several times. */
   loadOlder: () => void;
 }
 
-/** Keeps a list at its newest message until the reader scrolls up, and then loads ahead of them. */
+/** Keeps the list at the newest message until the user scrolls up, then preloads older ones. */
 export function useChatScroll({
   scrollPosition,
   canLoadOlder,
@@ -43,7 +44,7 @@ export function useChatScroll({
     if (canLoadOlder && rowsAhead <= PRELOAD_ROWS) loadOlder();
   };
 
-  // A page may leave the list unfilled, or the reader still near its top.
+  // Check again after each update, because the user may still be near the top after a short page.
   useEffect(() => {
     const timer = setTimeout(loadOlderNearTop, LAYOUT_SETTLE_MS);
     return () => clearTimeout(timer);
@@ -67,7 +68,8 @@ export function useChatScroll({
         scrollPosition.current = getNextScrollPosition(scrollPosition.current, nativeEvent);
         if (!scrollPosition.current.isFollowingNewest) loadOlderNearTop();
       },
-      // A message, a link's card, a keyboard and the line of who types all move the end.
+      // New messages, link previews, the keyboard and the typing indicator all change where the end
+      // is.
       onContentSizeChange: scrollToEndIfFollowing,
       onLayout: scrollToEndIfFollowing,
     },

@@ -10,7 +10,7 @@ import {useMessages} from './useMessages';
 
 const channelId = 'ann';
 
-/** Reads the end of so many messages. */
+/** Renders a chat whose archive contains this many messages. */
 function renderHistory(saidBefore = 100) {
   let history: ReturnType<typeof useHistory>;
   const shown: string[] = [];
@@ -34,7 +34,7 @@ function renderHistory(saidBefore = 100) {
     const query = {channelId, queryId, oldest: page[0], messageReactions: {}};
     dispatch(receiveHistoryMessagesAction({...query, messages, isComplete}));
   }
-  /** How many messages are shown once all that was asked for has come. */
+  /** Responds to all history requests, and returns how many messages are displayed then. */
   function waitForPages() {
     for (let turn = 0; turn < 10; turn++) {
       act(() => jest.advanceTimersByTime(10));
@@ -46,12 +46,12 @@ function renderHistory(saidBefore = 100) {
     dispatch,
     waitForPages,
     scrollUp: () => act(() => history.loadOlder()),
-    /** What stands there from before a gap is loaded anew as the list comes near it. */
+    /** Loads the messages from before a reconnect again, as the list does near the top. */
     loadStaleMessages: () => act(() => void (history.staleCount > 0 && history.loadOlder())),
     addMessages(more: number) {
       count += more;
     },
-    /** What has been shown since the last look, and the pages that it took. */
+    /** Returns what was displayed since the last call, and how many pages were loaded. */
     takeChanges() {
       const pages = actions.splice(0).filter(receiveHistoryMessagesAction.match).length;
       return `${[...new Set(shown.splice(0))].join(', ')}; ${pages}`;

@@ -15,7 +15,7 @@ import {
   showOnlyLoaded,
 } from './displayedHistory';
 
-/** Pages that bring back what is on screen already may be larger. */
+/** Pages that replace messages on screen can be larger, because they add few new rows. */
 const RELOAD_PAGE_SIZE = 100;
 
 const getRetryDelay = makeDecayer({size: 1000, decay: 2, maxSize: 60_000});
@@ -43,8 +43,8 @@ function useDisplayedHistory(channelId: string) {
 }
 
 /**
- * How many messages the reader lacks: the newest, those of a gap, or older ones that they come near.
- * What is on screen from before a gap counts as loaded until then.
+ * Returns how many messages to request, or 0 if none are needed. Messages from before a reconnect
+ * count as loaded until the user comes near them.
  */
 function countMissing(
   {loaded, staleMessages, isContiguous}: DisplayedHistory,
@@ -53,20 +53,20 @@ function countMissing(
   if (loaded.isComplete) return 0;
   if (!loaded.hasLoadedPage || loaded.messages.length === 0) return history.HISTORY_PAGE_SIZE;
   if (!isContiguous) return RELOAD_PAGE_SIZE;
-  // A page holds the message at which it ends.
+  // A page also contains the oldest loaded message, so request one more.
   return shouldLoadOlder
     ? Math.min(Math.max(staleMessages.length + 1, history.HISTORY_PAGE_SIZE), RELOAD_PAGE_SIZE)
     : 0;
 }
 
 export interface HistoryOptions extends WithChannelId {
-  /** Whether the reader follows the newest message, as who opens a chat does. */
+  /** Whether the user is at the newest message, as after opening a chat. */
   isAtEnd?: () => boolean;
 }
 
 /**
- * The messages of a channel on screen. What the reader lacks is asked for here, for whatever reason
- * it is missing, and again after a growing pause until it has come.
+ * Returns the messages to display, and requests those that are missing. Failed requests are
+ * repeated with growing delays.
  */
 export function useHistory({channelId, isAtEnd = () => true}: HistoryOptions) {
   const dispatch = useAppDispatch();
@@ -86,11 +86,12 @@ export function useHistory({channelId, isAtEnd = () => true}: HistoryOptions) {
   const shouldLoad = Boolean(channelId) && howMany > 0 && isConnected && !isLoading;
 
   const loadMissing = useEffectEvent(() => {
-    // Between the last page and what was on screen before may lie thousands of messages.
+    // Thousands of messages may be missing between the stale ones and the last page. A user at the
+    // end doesn't need them, so discard the stale messages instead.
     if (loaded.hasLoadedPage && !displayed.isContiguous && isAtEnd()) discardStaleMessages();
     else dispatch(loadMoreMessages({channelId, howMany}));
   });
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each page may leave another one missing, and so may letting go
+  // biome-ignore lint/correctness/useExhaustiveDependencies: further messages may be missing after each page, and after stale messages are discarded
   useEffect(() => {
     if (!shouldLoad) return;
     const timer = setTimeout(() => loadMissing(), failures && getRetryDelay(failures - 1));
@@ -99,13 +100,13 @@ export function useHistory({channelId, isAtEnd = () => true}: HistoryOptions) {
 
   return {
     messages: staleMessages.length > 0 ? [...staleMessages, ...loaded.messages] : loaded.messages,
-    /** So many of them, the oldest, are still to be loaded anew. */
+    /** The number of messages, from the oldest one, that must be loaded again after a reconnect. */
     staleCount: staleMessages.length,
     isComplete: displayed.isComplete,
     isConnected,
     isLoading,
     hasFailed: failures > 0 && howMany > 0,
-    /** Not only older ones than those that are shown. */
+    /** Whether newer messages may be missing, and not only older ones. */
     isMissingNewest: !loaded.hasLoadedPage || !displayed.isContiguous,
     canLoadOlder: isConnected && !loaded.isComplete,
     loadOlder: () => setLoadOlderThanId(oldestId),

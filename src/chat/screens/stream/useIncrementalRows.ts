@@ -4,8 +4,8 @@ import {getItemKey, type MessageStreamItem} from './messageStream';
 const ROWS_PER_FRAME = 7;
 
 /**
- * A list draws whatever is put in front of it in one go, and a whole page would hold up a scroll.
- * So it gets older rows a few in each frame.
+ * Adds older rows to the list a few at a time. The list renders all new rows at the top at once,
+ * and a whole page would interrupt scrolling.
  */
 export function useIncrementalRows(stream: MessageStreamItem[]): MessageStreamItem[] {
   const [previousTopKey, setPreviousTopKey] = useState<string>();

@@ -13,7 +13,7 @@ import {selectIsConnected} from '#/navigation/connection/chatConnection';
 import {buildMessageStream} from './messageStream';
 import {type HistoryOptions, useHistory} from './useHistory';
 
-/** The lines of a channel, and how far its history is loaded. */
+/** Returns the rows of a channel and the state of its history. */
 export function useMessages({channelId, isAtEnd}: HistoryOptions) {
   const channel = {channelId};
   const {messages, ...history} = useHistory({channelId, isAtEnd});
@@ -27,12 +27,12 @@ export function useMessages({channelId, isAtEnd}: HistoryOptions) {
   const {isComplete, staleCount} = history;
   const messageStream = buildMessageStream({messages, sending, isComplete, isHub});
   const oldestLoadedId = messages[staleCount]?.id;
-  /** With the days between them, so many lines are still to be loaded anew. */
+  /** Like `staleCount`, but in rows, which include the dividers between days. */
   const staleItemCount = staleCount && messageStream.findIndex(({id}) => id === oldestLoadedId);
   return {messageStream, staleItemCount, ...history};
 }
 
-/** The time of the last message, while the user hasn't read up to it. */
+/** Returns the time of the last message if the user hasn't read it yet. */
 function selectUnreadTimestamp(state: RootState, channel: WithChannelId) {
   const {unreadMessages, lastSeen, lastSent} = selectChannelCounters(state, channel) ?? {};
   const isRead = unreadMessages === 0 || (lastSeen && lastSent && lastSeen >= lastSent);
@@ -40,8 +40,8 @@ function selectUnreadTimestamp(state: RootState, channel: WithChannelId) {
 }
 
 /**
- * Marks a channel as read, and again with every message, while somebody is reading it: not before a
- * page has come on this stream, since without one the reader may lack the very messages.
+ * Marks a channel as read, and again after each new message, while the user is reading it. Waits
+ * for the first page after each connect, because unread messages may be missing before.
  */
 export function useMarkAsRead(channelId: string, isBeingRead: boolean): void {
   const dispatch = useAppDispatch();
