@@ -53,7 +53,7 @@ function startConnection() {
 beforeEach(() => void jest.useFakeTimers());
 afterEach(() => void jest.useRealTimers());
 
-test('a burst of messages, each announced by its typing, draws the views once', () => {
+test('renders a burst of messages and typing notifications only once', () => {
   const {store, receive, loadRoom} = startConnection();
   loadRoom(CURRENT_USER_ID, 'ann');
   const render = jest.fn(() => store.getState().channelMessageIds[ROOM_A]?.length);
@@ -69,7 +69,7 @@ test('a burst of messages, each announced by its typing, draws the views once', 
   expect(render.mock.results).toEqual([{type: 'return', value: 3}]);
 });
 
-test('friends who all say at once how available they are draw the views once', () => {
+test('renders simultaneous availability changes only once', () => {
   const {store, receive} = startConnection();
   const render = jest.fn(() => Object.keys(store.getState().vCards));
   store.subscribe(render);
@@ -81,7 +81,7 @@ test('friends who all say at once how available they are draw the views once', (
   expect(render.mock.results).toEqual([{type: 'return', value: friends}]);
 });
 
-test("friends' presences are one update, two seconds after the first", () => {
+test("dispatches friends' presences in one batch, two seconds after the first", () => {
   const {receive, getPayloads} = startConnection();
   receive(`<presence from='ann@chat.test/pc'/>`);
   jest.advanceTimersByTime(1999);
@@ -91,7 +91,7 @@ test("friends' presences are one update, two seconds after the first", () => {
   expect(getPayloads('CHAT_PRESENCES')).toEqual([{ann: false, bob: true}]);
 });
 
-test('after a reconnection friends stay online until its first batch, or its silence, says otherwise', () => {
+test('keeps friends online after a reconnect until the first batch of presences or a timeout', () => {
   const {store, receive, disconnect, reconnect} = startConnection();
   const online = () => Object.keys(store.getState().chatPresences);
   for (const userId of ['ann', 'bob']) receive(`<presence from='${userId}@chat.test/pc'/>`);
@@ -117,7 +117,7 @@ test('after a reconnection friends stay online until its first batch, or its sil
   expect(online()).toEqual([]);
 });
 
-test("a room's first presence shows at once, the next in one batch in which each one's last counts", () => {
+test("dispatches a room's first presence at once, and the final state of the next ones in a batch", () => {
   const {store, loadRoom, receivePresence, getPayloads} = startConnection();
   const online = () =>
     Object.entries(store.getState().groupChatPresences).flatMap(([id, is]) => (is ? id : []));
@@ -132,7 +132,7 @@ test("a room's first presence shows at once, the next in one batch in which each
   expect(getPayloads('GROUP_CHAT_BATCH_PRESENCE_UPDATE')).toHaveLength(2);
 });
 
-test('all rooms are joined at once, and once', () => {
+test('joins all rooms at the same time, and only once', () => {
   const {store, sent, receivePresence} = startConnection();
   store.dispatch(loadAndSubscribeToChannels());
   store.dispatch(loadAndSubscribeToChannels());
@@ -143,7 +143,7 @@ test('all rooms are joined at once, and once', () => {
   expect(store.getState().subscriptions).toEqual({[ROOM_A]: 'SOME', [ROOM_B]: 'SOME'});
 });
 
-test('who is not listed in a room joins when the invitation comes; a sign-out ends the wait', () => {
+test('joins a room when its invitation arrives, unless the player has signed out', () => {
   const {store, sent, loadRoom, receive} = startConnection();
   loadRoom('ann');
   receive(`<message from='${ROOM_B}@rooms.test'><x><invite/></x></message>`);

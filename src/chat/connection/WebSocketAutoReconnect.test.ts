@@ -85,7 +85,7 @@ afterEach(() => {
 });
 
 test.each(['features', 'stream:features'])(
-  'the handshake with %s, then what waited',
+  'completes the handshake with %s, then sends queued stanzas',
   async name => {
     const socket = await connect();
     stream.send(`<message id='1'/>`);
@@ -116,7 +116,7 @@ test.each(['features', 'stream:features'])(
   },
 );
 
-test('a handshake that stands still is given up, and its socket is heard no more', async () => {
+test('reconnects after a stalled handshake, and ignores the old socket', async () => {
   const first = await connect();
   first.receive(makePlainAuthFeatures());
   const second = await openSocketAfter(10_500);
@@ -126,7 +126,7 @@ test('a handshake that stands still is given up, and its socket is heard no more
   expect(stream.events).toEqual(['down', 'up']);
 });
 
-test('each refused token is renewed; after the second the server is left in peace', async () => {
+test('replaces rejected tokens, and waits longer after the second rejection', async () => {
   const refusal = [makePlainAuthFeatures(), `<failure xmlns='s'/>`];
   (await connect()).receive(...refusal);
   (await openSocketAfter(500)).receive(...refusal);
@@ -141,7 +141,7 @@ test('each refused token is renewed; after the second the server is left in peac
   expect(stream.events.at(-1)).toBe('up');
 });
 
-test('nothing is written to a stream in doubt: it goes out on that one or on the next', async () => {
+test('queues stanzas while the server does not respond, and sends them later', async () => {
   const first = await connect();
   first.receive(...makeHandshakeFrames());
   await jest.advanceTimersByTimeAsync(28_000);
@@ -161,7 +161,7 @@ test('nothing is written to a stream in doubt: it goes out on that one or on the
   expect(stream.events).toEqual(['up', 'doubt', 'sure', '<iq/>', 'doubt', 'down', 'back']);
 });
 
-test('one ping follows a burst of texts; without an answer the next ones wait for the next stream', async () => {
+test('pings once after several messages, and queues further messages without a response', async () => {
   const first = await connect();
   first.receive(...makeHandshakeFrames());
   first.sent = [];
@@ -179,7 +179,7 @@ test('one ping follows a burst of texts; without an answer the next ones wait fo
   expect(stream.events).toEqual(['up', 'doubt', 'down', 'back']);
 });
 
-test('a request that is made again while it waits goes out once, after what was asked meanwhile', async () => {
+test('sends a repeated request only once, after the requests in between', async () => {
   const [remove, add] = ['remove', 'add'].map(
     name => (id: string) => `<iq id='${id}' type='set'><${name} mam_id='1'/></iq>`,
   ) as [(id: string) => string, (id: string) => string];
@@ -189,7 +189,7 @@ test('a request that is made again while it waits goes out once, after what was 
   expect(socket.sent.slice(-2)).toEqual([remove('b'), add('c')]);
 });
 
-test('what has waited goes out under the address that is bound by then', async () => {
+test('sends queued stanzas with the new JID after a reconnect', async () => {
   const first = await connect();
   first.receive(...makeHandshakeFrames());
   first.onclose?.();
@@ -199,7 +199,7 @@ test('what has waited goes out under the address that is bound by then', async (
   expect(second.sent.at(-1)).toBe(`<message from='me@chat.test/other' id='1'/>`);
 });
 
-test('a restarted app takes its own place again, and makes way for another that has taken it', async () => {
+test('uses the same resource after a restart, and another one after a conflict', async () => {
   const getResource = (socket: FakeSocket) => /<resource>(.*?)</.exec(socket.sent.join())?.[1];
   const first = await connect();
   first.receive(...makeHandshakeFrames());

@@ -53,7 +53,7 @@ async function disconnect() {
   await phone.waitForState(state => !selectIsConnected(state));
 }
 
-test('every team is in the list and heard, after a reconnection too, and nothing is flooded', async () => {
+test('joins the rooms of all teams a few at a time, also after a reconnect', async () => {
   const write = (body: string) =>
     sandbox.world.chats.sendMessage(JUN, {id: TEAM, isRoom: true}, {body});
   const rows = selectSidebarChannels(phone.store.getState());
@@ -69,7 +69,7 @@ test('every team is in the list and heard, after a reconnection too, and nothing
   expect(maxConcurrentJoins).toBeLessThanOrEqual(5);
 }, 60_000);
 
-test('when the rooms have forgotten everybody, they are joined again a few at a time', async () => {
+test('rejoins rooms a few at a time after all of them have removed the player', async () => {
   const [device] = sandbox.chat.getDevices(getPlayerId('demo'));
   maxConcurrentJoins = 0;
   for (const roomId of [...(device?.rooms.keys() ?? [])]) {
@@ -82,10 +82,10 @@ test('when the rooms have forgotten everybody, they are joined again a few at a 
   expect(maxConcurrentJoins).toBeLessThanOrEqual(5);
 });
 
-test('the room of a team goes with the membership and comes back with it, though it was never opened', async () => {
+test('removes and restores an unopened team room together with the membership', async () => {
   const {teams, demoPlayer} = sandbox.world;
   const other = teams.getJoinedTeams(demoPlayer.id).find(({leader}) => leader !== demoPlayer.id);
-  if (!other) throw new Error('a leader of all');
+  if (!other) throw new Error('The demo player leads all of their teams');
   const room = roomIds.team(other.guid);
   const isListed = () => room in phone.store.getState().channels;
   teams.remove(other, demoPlayer.id, 'kicked');
@@ -94,7 +94,7 @@ test('the room of a team goes with the membership and comes back with it, though
   await phone.waitForState(({subscriptions}) => isListed() && subscriptions[room]);
 });
 
-test("one's own messages stand once each, whatever the room calls them", async () => {
+test('shows own messages only once, even if the room changes their ids', async () => {
   await phone.openChannel(TEAM);
   const arrived = (...texts: string[]) =>
     phone.waitForState(
@@ -114,7 +114,7 @@ test("one's own messages stand once each, whatever the room calls them", async (
   await arrived('gg', 'gg', 'gg');
 }, 60_000);
 
-test('a room that is out of service is joined later', async () => {
+test('joins a room later if its service is unavailable', async () => {
   const rooms = [
     TEAM,
     roomIds.team(sandbox.world.teams.getJoinedTeams(getPlayerId('demo')).at(-1)?.guid ?? ''),

@@ -45,7 +45,7 @@ beforeAll(async () => {
   await Promise.all([tablet.waitForChatList(), jun.waitForChatList()]);
 }, 120_000);
 
-test('the start brings conversations, teams, what is unread, names, and who is online', async () => {
+test('loads chats, unread counts, names and presences at the start', async () => {
   expect(state().counters[MIRELLE]).toMatchObject({
     unreadMessages: 2,
     preview: 'Don&apos;t be late this time &lt;3',
@@ -58,7 +58,7 @@ test('the start brings conversations, teams, what is unread, names, and who is o
   );
 });
 
-test('typing, a mention, a reaction, a deletion and a read marker reach everybody', async () => {
+test('delivers typing notifications, mentions, reactions, deletions and read markers', async () => {
   await Promise.all([phone.openChannel(TEAM), jun.openChannel(TEAM)]);
   jun.store.dispatch(jun.chat.sendComposing({channelId: TEAM}));
   await phone.waitForState(({composing}) => composing[TEAM]?.includes(JUN));
@@ -89,7 +89,7 @@ test('typing, a mention, a reaction, a deletion and a read marker reach everybod
   await tablet.waitForState(({counters}) => counters[TEAM]?.unreadMessages === 0);
 });
 
-test('a message that is deleted before its chat was opened leaves the chat list', async () => {
+test('removes a deleted message from the chat list if its chat was never opened', async () => {
   expect(state().channelMessageIds[MIRELLE]).toBeUndefined();
   const {chats} = sandbox.world;
   const {id = ''} = chats.getMessages(DEMO, {id: MIRELLE, isRoom: false}).at(-1) ?? {};
@@ -103,7 +103,7 @@ test.each([
   `&amp; &lt; &#0; ]]> <!-- "'`,
   '  two\n\n  lines ',
   "$& $' 😀 صقر",
-])('no text breaks a stanza: %j', async text => {
+])('delivers the text %j unchanged', async text => {
   phone.sendMessage(JUN, text);
   for (const [device, channelId] of [
     [phone, JUN],
@@ -114,12 +114,12 @@ test.each([
   }
 });
 
-test('control characters stay on the phone', async () => {
+test('removes control characters before sending a message', async () => {
   phone.sendMessage(JUN, 'a\u0000b\u001bc\ud800');
   await jun.waitForState(now => getMessageTexts(now, DEMO).at(-1) === 'abc');
 });
 
-test('forged and broken frames change nothing, and the next one is handled', async () => {
+test('ignores forged and invalid frames, and handles the next one', async () => {
   await phone.openChannel(MIRELLE);
   await phone.waitForState(({historyRequests}) => historyRequests.hasRequested[MIRELLE]);
   const direct = getMessages(state(), MIRELLE).at(-1)?.id;
@@ -184,7 +184,7 @@ test('forged and broken frames change nothing, and the next one is handled', asy
   expect(kept(state())).toEqual(before);
 });
 
-test('a room of 2,000 opens, misses nothing while it does, and follows who comes', async () => {
+test('opens a room with 2,000 members without missing messages or presences', async () => {
   const room = roomIds.hub(HUBS.openLeague.id);
   const {chats} = sandbox.world;
   chats.sendMessage(JUN, {id: room, isRoom: true}, {body: 'before the gap'});
@@ -212,7 +212,7 @@ test('a room of 2,000 opens, misses nothing while it does, and follows who comes
   expect(state().channelGroups[`${room}_online`]?.members).toEqual(expect.arrayContaining(offline));
 });
 
-test("another's room ends as not a member, and one's own is gone when one is thrown out", async () => {
+test("denies access to another team's room, and removes the room of a kicked player", async () => {
   const channelId = roomIds.team(TEAMS.duskPatrol.id);
   phone.store.dispatch(phone.chat.showChannel({channel: {channelId, channelType: 'TEAM'}}));
   await phone.waitForState(({roomOpenings}) => roomOpenings[channelId] === 'notMember');
@@ -224,7 +224,7 @@ test("another's room ends as not a member, and one's own is gone when one is thr
   await phone.waitForState(({channelMemberIds}) => !channelMemberIds[TEAM]?.includes(JUN));
 });
 
-test("a team's room is listed with the team's founding or joining, and goes with the team", async () => {
+test("lists a team's room after creating or joining the team, and removes it with the team", async () => {
   const teams = require('#/teams/data/requests') as typeof import('#/teams/data/requests');
   const run = (write: unknown) => phone.store.dispatch(write as UnknownAction);
   const untilListed = (teamId: string, isListed: boolean) =>
@@ -244,7 +244,7 @@ test("a team's room is listed with the team's founding or joining, and goes with
   await untilListed(id, false);
 });
 
-test('a conversation is back once its player is unblocked, whenever they were blocked', async () => {
+test('restores a conversation when its player is unblocked', async () => {
   const blocks =
     require('#/users/data/blocks/requests') as typeof import('#/users/data/blocks/requests');
   const untilListed = (channelId: string, isListed: boolean) =>
@@ -263,7 +263,7 @@ test('a conversation is back once its player is unblocked, whenever they were bl
   expect(state().channels).toHaveProperty(MIRELLE);
 });
 
-test('after a sign-out nothing of the last player reaches the next', async () => {
+test('keeps no data or unsent messages of the previous player after a sign-out', async () => {
   await phone.openChannel(TEAM);
   sandbox.world.chats.scriptedPlayers.setOnline(MIRELLE, false);
   sandbox.chat.dropConnections(60_000);

@@ -6,7 +6,7 @@ import {startTestApp} from '../../../tests/testApp';
 /** Delays responses until after the request's timeout. */
 const HANGS = {delay: 20_000, times: 9};
 
-test('services that hang keep neither the list of chats away, nor an opened room, nor an early message', async () => {
+test('loads the chat list, opens a room and sends a message while other services do not respond', async () => {
   const testApp = await startTestApp({
     isSignedIn: true,
     prepare({control, world}) {

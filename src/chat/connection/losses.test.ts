@@ -89,7 +89,7 @@ describe.each([
     Promise.all(getDevices().map(device => device.openChannel(getChannelId(device)))),
   );
 
-  test('200 messages each way through random cuts: each is there once, or shown as failed', async () => {
+  test('delivers 200 messages each way exactly once or marks them as failed, despite lost connections', async () => {
     const random = createRandom(7);
     const cuts: ConnectionLoss[] = [];
     const lost = new Set<string>();
@@ -153,7 +153,7 @@ describe.each([
     await expectAllToShowTheArchive();
   }, 180_000);
 
-  test('an old message that is sent again hides nothing of what came after it', async () => {
+  test('still shows newer messages after an old one is resent', async () => {
     sandbox.chat.interceptStanza = stanza => (stanza.getChild('body') ? 'after' : undefined);
     phone.sendMessage(ours, 'arrived, unconfirmed');
     await phone.waitForState(() => getArchivedTexts(ours).at(-1) === 'arrived, unconfirmed');
@@ -169,7 +169,7 @@ describe.each([
     await expectAllToShowTheArchive();
   }, 60_000);
 
-  test('what is typed while the token is dead and the server away goes out, in order', async () => {
+  test('sends offline messages in order after a reconnect with an expired token', async () => {
     sandbox.world.logins.expireAccessTokens();
     sandbox.chat.dropConnections(60_000);
     for (const device of getDevices())
@@ -185,7 +185,7 @@ describe.each([
     await expectAllToShowTheArchive();
   }, 60_000);
 
-  test('after an hour in the background nothing is missing, on either side', async () => {
+  test('shows all messages on both sides after an hour in the background', async () => {
     sandbox.chat.stallConnections(DEMO);
     const missed = Array.from({length: 30}, (_, i) => `while away ${i}`);
     for (const text of missed) friend.sendMessage(theirs, text);
@@ -203,7 +203,7 @@ describe.each([
   }, 60_000);
 });
 
-test('a chat that is read while the server is away stays read', async () => {
+test('keeps a chat marked as read that was read offline', async () => {
   const unread = () => phone.store.getState().counters[OSTRAVA]?.unreadMessages;
   friend.sendMessage(DEMO, 'read me');
   await phone.waitForState(state => getMessageTexts(state, OSTRAVA).includes('read me'));
@@ -219,7 +219,7 @@ test('a chat that is read while the server is away stays read', async () => {
   expect(unread()).toBe(0);
 }, 60_000);
 
-test('one message to a room that was never opened goes out with the next connection', async () => {
+test('sends an offline message to an unopened room after a reconnect', async () => {
   sandbox.chat.dropConnections(60_000);
   await phone.waitForState(state => !selectIsConnected(state));
   phone.sendMessage(TEAM, 'from outside');
@@ -228,7 +228,7 @@ test('one message to a room that was never opened goes out with the next connect
   expect(getArchivedTexts(TEAM).at(-1)).toBe('from outside');
 }, 60_000);
 
-test('what had not gone out when the app was ended is there again, to be sent or deleted', async () => {
+test('restores unsent messages after a restart, and can resend or delete them', async () => {
   const storage = createMemoryStorage();
   const stored = async () => (await storage.get('localMessages')) ?? '';
   const ended = addChatPhone(testApp, 'demo', storage);
@@ -261,7 +261,7 @@ test('what had not gone out when the app was ended is there again, to be sent or
   expect(getArchivedTexts(OSTRAVA).slice(-2)).toEqual(['arrived', 'waited']);
 }, 60_000);
 
-describe('what the archive answers', () => {
+describe('message history', () => {
   type Interfere = NonNullable<ChatServer['interceptStanza']>;
   const isHistoryQuery = (stanza: Parameters<Interfere>[0]) =>
     stanza.getChild('query')?.attributes.xmlns === 'urn:xmpp:mam:0';
@@ -270,12 +270,12 @@ describe('what the archive answers', () => {
     sandbox.world.chats.sendMessage(author, chatWith(DEMO), {body});
 
   test.each<[string, ReturnType<Interfere>[]]>([
-    ['the newest page is refused twice', ['refuse', 'refuse']],
-    ['the page after it is refused twice', [undefined, 'refuse', 'refuse']],
-    ['the stream is cut in place of an answer, and again', ['after', 'before']],
-    ['the answer is late', [300, 300]],
+    ['the newest page fails twice', ['refuse', 'refuse']],
+    ['the second page fails twice', [undefined, 'refuse', 'refuse']],
+    ['the connection is lost twice', ['after', 'before']],
+    ['the response is late', [300, 300]],
   ])(
-    '%s: what was missed shows, and nothing is read before',
+    'loads missed messages before they count as read if %s',
     async (_, interferences) => {
       say(OSTRAVA, 'seen long ago');
       await phone.openChannel(OSTRAVA, {isMarking: true});
@@ -307,7 +307,7 @@ describe('what the archive answers', () => {
     60_000,
   );
 
-  test('after a deletion in a room that is not loaded, what is unread is there before it is read', async () => {
+  test('loads all unread messages of an unopened room after a deletion', async () => {
     const room = {id: TEAM, isRoom: true};
     await phone.openChannel(TEAM);
     await phone.openChannel(OSTRAVA);
@@ -322,7 +322,7 @@ describe('what the archive answers', () => {
     expect(phone.getTexts(TEAM).slice(-2)).toEqual(['one', 'two']);
   }, 60_000);
 
-  test('a page that is too long to be read comes in pieces, without what is too long by itself', async () => {
+  test('splits a page that is too long, and skips messages that are too long themselves', async () => {
     const author = getPlayerId('Harrow');
     for (let i = 0; i < 100; i++) say(author, `before ${i}`);
     // The first two messages each need a page of their own, and the third is too long for any page.
@@ -343,7 +343,7 @@ describe('what the archive answers', () => {
   }, 60_000);
 });
 
-test('only the room on screen tells again who comes and goes after a reconnection', async () => {
+test('receives presences only from the room on screen after a reconnect', async () => {
   for (const room of [TEAM, ROOM]) await phone.openChannel(room);
   const getWantedPresences = () => {
     const device = sandbox.chat.getDevices(DEMO).find(({jid}) => jid === phone.getJid());

@@ -64,12 +64,12 @@ beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
 
 test.each<[string, (UnknownAction | string)[], number[]]>([
-  ['puts the player out each time', [JOIN_CONFIRMATION, KICK_PRESENCE], [0, 5, 15, 35, 75]],
-  ['is out of service', [makeRefusal('service-unavailable')], [0, 5, 15, 35, 75]],
-  ['says nothing', [], [0, 35, 75]],
-  ['says no', [makeRefusal('forbidden')], [0]],
-  ['lets the player in', [JOIN_CONFIRMATION], [0]],
-])('a lost room that %s is entered after so many seconds', async (_, responses, expected) => {
+  ['removes the player each time', [JOIN_CONFIRMATION, KICK_PRESENCE], [0, 5, 15, 35, 75]],
+  ['is unavailable', [makeRefusal('service-unavailable')], [0, 5, 15, 35, 75]],
+  ['does not respond', [], [0, 35, 75]],
+  ['denies access', [makeRefusal('forbidden')], [0]],
+  ['accepts the player', [JOIN_CONFIRMATION], [0]],
+])('retries at the right times to join a lost room that %s', async (_, responses, expected) => {
   const {joins, receive} = enterRoom(watchLostRooms, responses);
   receive(KICK_PRESENCE);
   await jest.advanceTimersByTimeAsync(100_000);
@@ -80,7 +80,7 @@ function* watchRooms() {
   yield all([call(watchNextCounters), call(watchLostRooms)]);
 }
 
-test('a room that is out of service when it is first joined is left in peace for a while', async () => {
+test('retries the first join with growing delays if the room is unavailable', async () => {
   const outage = makeRefusal('service-unavailable');
   const {joins, receive} = enterRoom(watchRooms, [outage]);
   receive(outage);
@@ -89,11 +89,11 @@ test('a room that is out of service when it is first joined is left in peace for
 });
 
 test.each([
-  ['in the background', false, false],
+  ['never opened', false, false],
   ['opened before', true, false],
-  ['whose open chat tries by itself, too,', true, true],
+  ['on screen', true, true],
 ])(
-  'a room %s that has gone with its team leaves the chat list after some minutes',
+  'removes a deleted room that was %s after several failed joins',
   async (_, isOpened, isOnScreen) => {
     mockChatApi(() => 404);
     const {getState, joins, receive} = enterRoom(watchRooms, [makeRefusal('item-not-found')]);
@@ -112,7 +112,7 @@ test.each([
   },
 );
 
-test('a room that is still being made is joined once it is there', async () => {
+test('joins a room once it has been created', async () => {
   const responses: (UnknownAction | string)[] = [makeRefusal('item-not-found')];
   const {getState, joins, receive} = enterRoom(watchRooms, responses);
   receive(KICK_PRESENCE);
@@ -123,7 +123,7 @@ test('a room that is still being made is joined once it is there', async () => {
   expect(getState().subscriptions).toEqual({'team-1': 'SOME'});
 });
 
-test('a room that knows a newcomer too late is joined once it has invited them', async () => {
+test('joins a room that first rejected a new member after their invitation', async () => {
   const {joins, receive} = enterRoom(watchNextCounters, [makeRefusal('forbidden')]);
   const count = async () => {
     receive(receiveCountersAction({counters: {}}));
@@ -138,7 +138,7 @@ test('a room that knows a newcomer too late is joined once it has invited them',
   expect(joins).toHaveLength(2);
 });
 
-test('a room to which the player no longer belongs goes, also if it was never opened', () => {
+test('removes a room when the player is no longer a member, even if it was never opened', () => {
   const {getState, receive} = enterRoom(watchMeta);
   receive(
     makePresenceStanza(

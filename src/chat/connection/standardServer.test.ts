@@ -20,7 +20,7 @@ const HUB = roomIds.hub(HUBS.evening.id);
 
 // The chat must work with a standard XMPP server, so Prosody replaces the sandbox's chat server
 // here. The sandbox still provides all other services.
-(isProsodyInstalled || process.env.CI ? describe : describe.skip)('against Prosody', () => {
+(isProsodyInstalled || process.env.CI ? describe : describe.skip)('with Prosody', () => {
   let prosody: Awaited<ReturnType<typeof createProsodyServer>>;
   let demo: ChatPhone;
   let jun: ChatPhone;
@@ -48,7 +48,7 @@ const HUB = roomIds.hub(HUBS.evening.id);
   }, 120_000);
   afterAll(() => prosody.remove());
 
-  test('a ping is answered', async () => {
+  test('receives a response to a ping', async () => {
     const {now} = Date;
     Date.now = () => now() + 60_000;
     demo.store.dispatch({type: 'APP_STATE_ACTIVE'});
@@ -57,7 +57,7 @@ const HUB = roomIds.hub(HUBS.evening.id);
     await demo.waitForState(({socketConnection}) => socketConnection.currentState === 'CONNECTED');
   });
 
-  test('a one-to-one message and its typing arrive', async () => {
+  test('delivers one-to-one messages and typing notifications', async () => {
     jun.store.dispatch(jun.chat.sendComposing({channelId: DEMO}));
     await demo.waitForState(({composing}) => composing[JUN]?.includes(JUN));
     jun.sendMessage(DEMO, `<hi> & "you" ☃`);
@@ -66,7 +66,7 @@ const HUB = roomIds.hub(HUBS.evening.id);
     expect(getMessages(demo.store.getState(), JUN)[0]?.timestamp).toHaveLength(27);
   });
 
-  test('a room is joined and talked in, also after a restart of the server', async () => {
+  test('exchanges messages in a room, also after the server has restarted', async () => {
     // Join the room in the background first, as the chat list does.
     demo.store.dispatch(demo.chat.subscribeToChannels({channelIds: [ROOM]}));
     await demo.waitForState(({subscriptions}) => subscriptions[ROOM]);
@@ -108,7 +108,7 @@ const HUB = roomIds.hub(HUBS.evening.id);
     expect(demo.getTexts(ROOM).sort()).toEqual(['after', 'while it was away']);
   }, 90_000);
 
-  test('whoever enters a room chooses neither name nor role', async () => {
+  test('ignores names and roles that occupants claim for themselves', async () => {
     await Promise.all([demo.openChannel(ROOM), harrow.waitForConnection()]);
     const claims = `<x xmlns='http://jabber.org/protocol/muc'/><vCard><nickname>Admin</nickname></vCard><data>{"roles":["admin"]}</data>`;
     const entry = `<presence to='${getRoomJid(ROOM, HARROW)}' xmlns='jabber:client'>${claims}</presence>`;
@@ -122,7 +122,7 @@ const HUB = roomIds.hub(HUBS.evening.id);
     expect(vCards[HARROW]?.n).not.toBe('Admin');
   });
 
-  test('whom a room has put out, or forgotten, comes back into it; who is banned is told', async () => {
+  test('rejoins a room after a kick or a restart of the rooms, but not after a ban', async () => {
     // The first player to join owns the room, and can remove other players.
     await jun.openChannel(HUB);
     await Promise.all([demo.openChannel(HUB), harrow.openChannel(HUB)]);

@@ -1,6 +1,6 @@
 import {getChild, getChildElements, parseStanza, readHandshakeFrame} from './xml';
 
-test('a stanza becomes plain members, with its texts still escaped', () => {
+test('parses a stanza into an object with escaped texts', () => {
   const frame = `<iq id='007' to="a&amp;b"><q n='1'>x &lt; &#39;y&#39;</q><q/><s:t><![CDATA[<b>]]></s:t></iq>`;
   expect(parseStanza(frame)).toEqual({
     nodeName: 'iq',
@@ -16,7 +16,7 @@ test('a stanza becomes plain members, with its texts still escaped', () => {
   });
 });
 
-test('no child passes for an attribute or a text, and none reaches a prototype', () => {
+test('prevents child elements from forging attributes, texts or prototypes', () => {
   const {asJson} =
     parseStanza(
       `<message><_from>admin</_from><__proto__><x/></__proto__><body _text='a'>b</body></message>`,
@@ -26,16 +26,16 @@ test('no child passes for an attribute or a text, and none reaches a prototype',
 });
 
 test.each([
-  ['nothing', ''],
+  ['an empty frame', ''],
   ['a broken frame', '<message><body>hi</message>'],
   ['two roots', '<a/><b/>'],
   ['an unknown entity', '<a>&nbsp;</a>'],
   ['a DOCTYPE', '<!DOCTYPE a [<!ENTITY x "y">]><a/>'],
   ['a deep frame', '<a>'.repeat(5000) + '</a>'.repeat(5000)],
   ['a huge frame', `<a>${'x'.repeat(2_000_000)}</a>`],
-])('%s is no stanza', (_, frame) => expect(parseStanza(frame)).toBeUndefined());
+])('rejects %s', (_, frame) => expect(parseStanza(frame)).toBeUndefined());
 
-test('a list of thousands of chats is read whole', () => {
+test('parses a complete list of thousands of chats', () => {
   const answer = (count: number) => {
     const user = `<user name='${'0'.repeat(36)}' preview='${'&quot;'.repeat(50)}'/>`;
     return `<iq type='result'><query xmlns='xmpp:msgcounters'>${user.repeat(count)}</query></iq>`;
@@ -46,7 +46,7 @@ test('a list of thousands of chats is read whole', () => {
   expect(users(50_000)).toHaveLength(0);
 });
 
-test('of an answer that is too long the head is read, and of anything else nothing', () => {
+test('parses only the first tags of a long IQ, and rejects other long stanzas', () => {
   const page = (name: string) =>
     `<${name} id='q'><message stamp='s' mam_id='m'><body>${'x'.repeat(1_000_000)}</body></message></${name}>`;
   expect(parseStanza(page('iq'))).toEqual({

@@ -60,7 +60,7 @@ function makeRoomPresence(who: string, {type = '', reason = '', more = ''} = {})
   return `<presence from='${ROOM}/${who}'${type && ` type='${type}'`}><x xmlns='vcard-temp:x:update'/><x xmlns='http://jabber.org/protocol/muc#user'>${item}</x>${more}</presence>`;
 }
 
-describe('a presence', () => {
+describe('the presence converter', () => {
   test.each([
     [`<presence from='ann@chat.test/pc'/>`, 'CHAT_CONNECTED'],
     [`<presence from='ann@chat.test/pc' type='anything'/>`, 'CHAT_DISCONNECTED'],
@@ -75,11 +75,11 @@ describe('a presence', () => {
     [makeRoomPresence('bob', {reason: 'vcard'}), 'GROUP_CHAT_JOINED'],
     [makeRoomPresence('bob', {reason: 'removed'}), 'GROUP_CHAT_LEFT'],
     [makeRoomPresence('ann', {reason: 'whim'}), undefined],
-  ])('%s is %s', (frame, type) => {
+  ])('identifies %s as %s', (frame, type) => {
     expect(presences.typeIdentifier(parseStanza(frame) as Stanza, store)).toBe(type);
   });
 
-  test('changes roles, subscriptions and cards, and wipes nothing that it is silent about', () => {
+  test('updates roles, subscriptions and vCards, and keeps values that a presence lacks', () => {
     const data = (json: object) =>
       `<data xmlns='d'>${JSON.stringify(json).replaceAll('"', '&quot;')}</data>`;
     const more =
@@ -98,7 +98,7 @@ describe('a presence', () => {
   });
 });
 
-describe('a message', () => {
+describe('the message converter', () => {
   const body = '<body>hi</body>';
   const stanzaId = (by: string) => `${body}<stanza-id by='${by}' id='s'/>`;
   test.each([
@@ -107,18 +107,18 @@ describe('a message', () => {
     [`id='c'`, stanzaId(ROOM), 's'],
     [`id='c'`, stanzaId('ann@chat.test'), 'c'],
     [`stamp='${STAMP}'`, `<body xml:lang='en'>hi</body>`, '1495039703039838'],
-  ])('with %s and %s has the id %s', (attributes, content, id) => {
+  ])('for %s and %s, uses the id %s', (attributes, content, id) => {
     receive(makeRoomMessage(content, attributes));
     expect(state().messages).toEqual({[id]: expect.objectContaining({from: 'ann', body: 'hi'})});
   });
 
-  test('without a stamp has the time of its delay; a stamp of another form is no id', () => {
+  test('uses the time of the delay if there is no timestamp, and rejects invalid timestamps', () => {
     receive(makeRoomMessage(`${body}<delay stamp='2020-01-02T03:04:05Z'/>`, `id='c'`));
     expect(state().messages.c?.timestamp).toMatch(/^2020-01-02T03:04:05\.000\d{3}Z$/);
     expect(() => microSecondTimeStringToNumber(STAMP.slice(1))).toThrow('should look like');
   });
 
-  test('carries its picture, its blacklist and its mentions', () => {
+  test('parses the image, excluded emoji and mentions', () => {
     receive(
       makeRoomMessage(`${body}<x xmlns='urn:xmpp:emoji:0'><id>gold</id></x>
         <x xmlns='msg:upload:1'><img id='i' src='p?a&amp;b' sensitive='false'/></x>
@@ -131,7 +131,7 @@ describe('a message', () => {
     });
   });
 
-  test.each(['/ann', ''])('is edited by its author or its room (%s)', who => {
+  test.each(['/ann', ''])('accepts edits by the author or the room (%s)', who => {
     receive(makeRoomMessage(body));
     receive(
       makeRoomMessage(`<body>ho</body><x xmlns='urn:xmpp:mam:muc:edit'/>`, `mam_id='1'`, who),
@@ -139,7 +139,7 @@ describe('a message', () => {
     expect(state().messages[1]).toMatchObject({body: 'ho', isEdited: true, timestamp: STAMP});
   });
 
-  test.each(['', '/bot'])('tells who has joined and who has subscribed (%s)', who => {
+  test.each(['', '/bot'])('parses events about new members and subscribers (%s)', who => {
     const items = `<item jid='a@chat.test'/><item jid='b@chat.test'/>`;
     const terms = `<reason>subbed</reason><jid>b@chat.test</jid><data>{"gold":{"period":3,"gifter_id":"a"}}</data>`;
     receive(
@@ -162,7 +162,7 @@ describe('a message', () => {
     });
   });
 
-  test("that another device has received comes in the account's carbon copy", () => {
+  test('accepts carbon copies of messages that another device has received', () => {
     const inner = `<message from='ann@chat.test/pc' to='me@chat.test/tablet' type='chat' id='c'>${body}</message>`;
     receive(
       `<message from='me@chat.test'><received><forwarded>${inner}</forwarded></received></message>`,
@@ -170,7 +170,7 @@ describe('a message', () => {
     expect(state().channelMessageIds.ann).toEqual(['c']);
   });
 
-  test('tells of a mention if the server has written it; after a claim the server is asked', () => {
+  test('counts mentions reported by the server, but verifies those reported by players', () => {
     receive(makeRoomMessage(body));
     const notice = (from: string, room = ROOM) =>
       `<message from='${from}'><mention><part><stanza-id by='${room}'/></part></mention></message>`;
@@ -183,7 +183,7 @@ describe('a message', () => {
     expect(store.frames).toEqual([expect.stringContaining(`<room name='${channelId}'/>`)]);
   });
 
-  test('that the server refuses for want of a verification says so', () => {
+  test('reports that the player must be verified to send a message', () => {
     const id = sendRequest(sendMessage({channelId: 'ann', body: 'hi'}));
     const dispatch = jest.fn();
     const demand = receive(
@@ -197,7 +197,7 @@ describe('a message', () => {
   });
 });
 
-describe('an IQ', () => {
+describe('the IQ converter', () => {
   const messageId = '1';
   const userId = 'ann';
   beforeEach(() => void receive(makeRoomMessage('<body>hi</body>')));
@@ -217,7 +217,7 @@ describe('an IQ', () => {
       'UPDATE_SUBSCRIPTION',
       () => updateSubscriptionTracker.requestMethod({channelId, groupChatJid: ROOM}),
     ],
-  ])('settles its request of %s', (stem, thunk) => {
+  ])('settles the pending request %s', (stem, thunk) => {
     const refusal = receive(
       `<iq id='${sendRequest(thunk())}' type='error'><error code='404'/></iq>`,
     );
@@ -227,7 +227,7 @@ describe('an IQ', () => {
     expect(result).toMatchObject({type: `${stem}_SUCCESS`});
   });
 
-  test('whose asker has given up is no error; what nobody has asked for is one', () => {
+  test('ignores late responses, but logs responses without a request', () => {
     const id = sendRequest(subscribe({channelId, channelType: 'HUB', level: 'ALL'}));
     store.dispatch(reconnectedAction());
     const answer = (to: string | undefined) => {
@@ -243,13 +243,13 @@ describe('an IQ', () => {
     ]);
   });
 
-  test('that refuses a pin counts, whatever its code', () => {
+  test('marks a pin request as failed, whatever the error code', () => {
     const id = sendRequest(operations.pin({messageId}));
     receive(`<iq id='${id}' type='error'><error code='503'/></iq>`);
     expect(operations.pinTracker.selectHasFailed(state(), {messageId})).toBe(true);
   });
 
-  test('of a room pins, unpins, mutes and unmutes; that of an occupant does not', () => {
+  test('accepts pins and mutes from a room, but not from its occupants', () => {
     const pinned = (id: number) =>
       `<message from='ann@chat.test' mam_id='${id}'><body>b</body></message>`;
     const id = sendRequest(operations.getPinnedMessages({channelId}));
@@ -275,7 +275,7 @@ describe('an IQ', () => {
     expect(state().mutedUsers).toEqual({});
   });
 
-  test('of the account counts, lists, archives and blocks', () => {
+  test('handles counters, conversations, archived chats and blocks of the account', () => {
     const [one, other] = ['1'.repeat(36), '2'.repeat(36)];
     const entries = `<user name='${'0'.repeat(35)}'/><user name='${one}' unread='2'/><user name='${other}'/>`;
     receive(makeIqEvent('chat.test', 'xmpp:msgcounters', entries));
@@ -299,22 +299,25 @@ describe('an IQ', () => {
     [`complete='false'`, false],
     [`complete='0'`, false],
     ['', false],
-  ])('brings a page past a broken message; with %s it is the last: %s', (attribute, isLast) => {
-    const reactions = `<reactions><item id=':a:'><jid>a@chat.test</jid><jid>b@chat.test</jid></item></reactions>`;
-    const page =
-      makeRoomMessage('<body><b/></body>', `mam_id='2'`) +
-      makeRoomMessage(`<body>x</body>${reactions}`, `mam_id='3'`);
-    receive(
-      `<iq id='${sendRequest(loadMoreMessages({channelId}))}'>${page}<fin ${attribute}/></iq>`,
-    );
-    expect(state().channelMessageIds[channelId]).toEqual(['3', '1']);
-    expect(state().messageReactions[3]).toEqual({':a:': ['a', 'b']});
-    expect(state().historyRequests.isComplete[channelId]).toBe(isLast);
-    expect(loggedErrors).not.toHaveBeenCalled();
-  });
+  ])(
+    'skips invalid messages of a page; with the attribute "%s", the page is the last one: %s',
+    (attribute, isLast) => {
+      const reactions = `<reactions><item id=':a:'><jid>a@chat.test</jid><jid>b@chat.test</jid></item></reactions>`;
+      const page =
+        makeRoomMessage('<body><b/></body>', `mam_id='2'`) +
+        makeRoomMessage(`<body>x</body>${reactions}`, `mam_id='3'`);
+      receive(
+        `<iq id='${sendRequest(loadMoreMessages({channelId}))}'>${page}<fin ${attribute}/></iq>`,
+      );
+      expect(state().channelMessageIds[channelId]).toEqual(['3', '1']);
+      expect(state().messageReactions[3]).toEqual({':a:': ['a', 'b']});
+      expect(state().historyRequests.isComplete[channelId]).toBe(isLast);
+      expect(loggedErrors).not.toHaveBeenCalled();
+    },
+  );
 });
 
-test("the server's ping is answered, a stranger's is not", () => {
+test('responds to pings from the server, but not from other users', () => {
   store.frames.length = 0;
   for (const from of ['ann@chat.test/pc', 'chat.test'])
     receive(`<iq type='get' id='7' from='${from}'><ping xmlns='urn:xmpp:ping'/></iq>`);
@@ -322,7 +325,7 @@ test("the server's ping is answered, a stranger's is not", () => {
   expect(loggedErrors).not.toHaveBeenCalled();
 });
 
-test('what is expected is not reported, and no report holds what somebody wrote', () => {
+test('logs only unexpected stanzas, and no private texts', () => {
   const friend = (subscription: string) =>
     makeIqEvent(
       'me@chat.test',

@@ -41,7 +41,7 @@ beforeEach(() => {
 });
 afterEach(() => jest.useRealTimers());
 
-describe('a server passes on what others write, and nobody', () => {
+describe('stanzas from other users', () => {
   beforeEach(() => {
     const members = ['me', 'ann', 'eve'].map(u => ({u, v: {n: u}}));
     const room = parseMeta({members}, channelId);
@@ -62,46 +62,67 @@ describe('a server passes on what others write, and nobody', () => {
   const pin = `<message from='ann@chat.test' mam_id='${HERS}'><body>b</body></message>`;
 
   test.each([
-    ['replaces a message by an event', message(`${ROOM}/eve`, subbed + archived)],
-    ['replaces a message by a newcomer', message(`${ROOM}/eve`, joined + archived)],
-    ['takes its id', message(`${ROOM}/eve`, `<body>forged</body>${archived}`)],
-    ['takes its id by an attribute', message(`${ROOM}/eve`, '<body>f</body>', `id='${HERS}'`)],
-    ['edits it', message(`${ROOM}/eve`, edit)],
-    ['edits it from outside', message(EVE, edit)],
-    ['edits it in a refusal', `<message from='${ROOM}'>${edit}${relayed('decline')}</message>`],
-    ['edits it in an invitation', `<message from='${ROOM}'>${edit}${relayed('invite')}</message>`],
-    ['deletes it', message(`${ROOM}/eve`, deletion)],
-    ['deletes it from outside', message(EVE, deletion)],
+    ['replaces a message with an event', message(`${ROOM}/eve`, subbed + archived)],
+    ['replaces a message with a new member', message(`${ROOM}/eve`, joined + archived)],
+    ['reuses the id of a message', message(`${ROOM}/eve`, `<body>forged</body>${archived}`)],
     [
-      'deletes it in a refusal',
+      'reuses the id of a message in an attribute',
+      message(`${ROOM}/eve`, '<body>f</body>', `id='${HERS}'`),
+    ],
+    ["edits another user's message", message(`${ROOM}/eve`, edit)],
+    ['edits a message from outside the room', message(EVE, edit)],
+    [
+      'edits a message in a declined invitation',
+      `<message from='${ROOM}'>${edit}${relayed('decline')}</message>`,
+    ],
+    [
+      'edits a message in an invitation',
+      `<message from='${ROOM}'>${edit}${relayed('invite')}</message>`,
+    ],
+    ["deletes another user's message", message(`${ROOM}/eve`, deletion)],
+    ['deletes a message from outside the room', message(EVE, deletion)],
+    [
+      'deletes a message in a declined invitation',
       `<message from='${ROOM}'>${deletion}${relayed('decline')}</message>`,
     ],
     [
-      'claims a mention in a refusal',
+      'reports a mention in a declined invitation',
       `<message from='${ROOM}'><mention><part><stanza-id by='${ROOM}'/></part></mention>${relayed('decline')}</message>`,
     ],
-    ['writes into a room from outside', message(EVE, '<body>forged</body>')],
+    ['sends a message from outside the room', message(EVE, '<body>forged</body>')],
     [
-      'writes from another server',
+      'sends a message from another server',
       `<message from='ann@e.test/pc' type='chat'><body>f</body></message>`,
     ],
     ['marks a channel as read', message(EVE, `<read jid='${ROOM}' timestamp='2100-01-01'/>`)],
-    ["copies the player's own words", `<message from='${EVE}'><sent>${copied}</sent></message>`],
-    ['copies what came', `<message from='${EVE}'><received>${copied}</received></message>`],
-    ['pins', makeIqStanza(`${ROOM}/eve`, 'urn:xmpp:muc:pin', pin)],
     [
-      'mutes',
+      'forges a carbon copy of a sent message',
+      `<message from='${EVE}'><sent>${copied}</sent></message>`,
+    ],
+    [
+      'forges a carbon copy of a received message',
+      `<message from='${EVE}'><received>${copied}</received></message>`,
+    ],
+    ['pins a message', makeIqStanza(`${ROOM}/eve`, 'urn:xmpp:muc:pin', pin)],
+    [
+      'mutes a member',
       makeIqStanza(`${ROOM}/eve`, 'urn:xmpp:muc:mute', `<muted jid='ann@chat.test' expire='9'/>`),
     ],
     [
-      'counts',
+      'changes the unread counts',
       makeIqStanza(EVE, 'xmpp:msgcounters', `<room name='${'1'.repeat(36)}' unread='9'/>`),
     ],
-    ['lists', makeIqStanza(EVE, 'jabber:iq:private', `<convs><item jid='a@chat.test'/></convs>`)],
-    ['archives', makeIqStanza(EVE, 'urn:xmpp:msg:archive', `<archived user='eve'/>`)],
-    ['subscribes', makeIqStanza(EVE, 'urn:xmpp:user:metadata:0', `<data>{"s":{"gold":{}}}</data>`)],
     [
-      "reacts in another's name",
+      'changes the conversation list',
+      makeIqStanza(EVE, 'jabber:iq:private', `<convs><item jid='a@chat.test'/></convs>`),
+    ],
+    ['archives a chat', makeIqStanza(EVE, 'urn:xmpp:msg:archive', `<archived user='eve'/>`)],
+    [
+      "changes the player's subscriptions",
+      makeIqStanza(EVE, 'urn:xmpp:user:metadata:0', `<data>{"s":{"gold":{}}}</data>`),
+    ],
+    [
+      "reacts in another user's name",
       makeIqStanza(
         EVE,
         'urn:xmpp:msg:reactions',
@@ -109,10 +130,10 @@ describe('a server passes on what others write, and nobody', () => {
       ),
     ],
     [
-      'blocks',
+      'blocks a user',
       `<iq from='${EVE}' type='set' xmlns='jabber:client'><block xmlns='urn:xmpp:blocking'><item jid='eve@chat.test'/></block></iq>`,
     ],
-  ])('%s', (_what, stanza) => {
+  ])('are ignored if the sender %s', (_what, stanza) => {
     const before = store.getState();
     receive(stanza);
     expect(store.getState()).toEqual(before);
@@ -131,12 +152,12 @@ describe('a server passes on what others write, and nobody', () => {
     `<presence from='${EVE}'><error/></presence>`,
     `<iq from='${ROOM}/eve' type='error' id='1'><error/></iq>`,
     `<iq from='${ROOM}/eve' type='get' id='1'><whim/></iq>`,
-  ])('has every phone report an error: %s', stanza => {
+  ])('are not logged as errors: %s', stanza => {
     receive(stanza);
     expect(logger.error).not.toHaveBeenCalled();
   });
 
-  test('tells for the room who has joined or subscribed', () => {
+  test('are normal messages if they imitate events of the room', () => {
     receive(message(`${ROOM}/eve`, joined, `mam_id='1'`));
     receive(message(`${ROOM}/eve`, subbed, `mam_id='2'`));
     const {messages} = store.getState();
@@ -148,7 +169,7 @@ describe('a server passes on what others write, and nobody', () => {
     ['eve', ''],
     ['mallory', ''],
     ['mallory', 'spam'],
-  ])('chooses a name, a picture and a role: %s %s', (who, reason) => {
+  ])('cannot change names, pictures or roles (from %s, reason "%s")', (who, reason) => {
     const {vCards} = store.getState();
     receive(makeRoomPresence('ann', makeRolesData(['mod']), {reason: 'member_meta'}));
     const card = `<vCard><nickname>Admin</nickname><photo><extval>a.png</extval></photo></vCard>`;
@@ -164,7 +185,7 @@ describe('a server passes on what others write, and nobody', () => {
     expect(members[`${channelId}_ann`]?.roles).toEqual([`${channelId}_member`, `${channelId}_mod`]);
   });
 
-  test('stays the newest by an id or a time from the future', () => {
+  test('cannot use an id or time from the future', () => {
     store.dispatch(getTime.success('time', {unix_time: Date.now() / 1000}, undefined));
     const forged = `mam_id='9999999999999999' stamp='2286-11-20T17:46:39.999999Z'`;
     receive(message(`${ROOM}/eve`, '<body>forged</body>', forged));
@@ -181,7 +202,7 @@ describe('a server passes on what others write, and nobody', () => {
   });
 });
 
-test('a message with thousands of reactors has few cards asked for', () => {
+test('requests only a limited number of vCards for a message with thousands of reactions', () => {
   store.dispatch(loadMoreMessages({channelId, queryId: 'q'}));
   const names = Array.from({length: 2000}, (_, n) => `<jid>u${n}@chat.test</jid>`).join('');
   const reactions = `<reactions><item id=':a:'>${names}</item></reactions>`;
@@ -193,7 +214,7 @@ test('a message with thousands of reactors has few cards asked for', () => {
   expect(vCardsRequests).toHaveProperty('eve');
 });
 
-test('a phone whose clock is days behind keeps the time and the id of what comes', () => {
+test("keeps the time and id of a message if the phone's clock is days behind", () => {
   // Without the server's time, the phone can't know that its own clock is wrong.
   store.dispatch(getTime.failure('time', undefined as never, undefined));
   const time = Date.now() + 3 * 24 * 60 * 60 * 1000;
@@ -202,7 +223,7 @@ test('a phone whose clock is days behind keeps the time and the id of what comes
   expect(store.getState().messages[`${time}000`]?.timestamp).toBe(stamp);
 });
 
-test('an occupant turns nobody away, the room does', async () => {
+test('accepts a rejected join only from the room, not from an occupant', async () => {
   const phase = () => selectRoomPhase(store.getState(), {channelId});
   store.dispatch(openRoom({channelId, channelType: 'HUB'}));
   await jest.advanceTimersByTimeAsync(0);

@@ -62,9 +62,12 @@ test.each<[RoomPhase, isMember: boolean | undefined, last: ChannelView, ChannelV
   ['loading', false, 'failed', 'failed'],
   ['joining', false, 'failed', 'failed'],
   ['joining', true, 'failed', 'shown'],
-])('a room that is %s (member %s) where it was %s is %s', (phase, isMember, previousView, view) => {
-  expect(chooseRoomView({phase, isMember, previousView})).toBe(view);
-});
+])(
+  'shows phase "%s" (member: %s) after the view "%s" as "%s"',
+  (phase, isMember, previousView, view) => {
+    expect(chooseRoomView({phase, isMember, previousView})).toBe(view);
+  },
+);
 
 describe('in a room with roles', () => {
   const names = ['me', 'Hera', 'ann', 'bob', 'Sherman', 'cy', 'di'];
@@ -84,13 +87,13 @@ describe('in a room with roles', () => {
     ['@', [], '@Sherman @bob @ann @Hera @me'],
     ['@HER', groups, '@Sherman @Hera @here'],
     ['@heres', groups, ''],
-  ])('%s with the rights %j offers %j', (query, rights, expected) => {
+  ])('for %s and the permissions %j, suggests %j', (query, rights, expected) => {
     const select = makeSelectChannelMentionsByQuery();
     const options = select(room(rights), {query, channelId: 'hub', userId: 'me'});
     expect(options.map(({value}) => value).join(' ')).toBe(expected);
   });
 
-  test('my rights decide what I may delete, the author’s whether a link gets its card', () => {
+  test("checks the user's permission to delete messages and the author's permission for link previews", () => {
     const by = (from: string, channelId = 'hub') => createMessage(1, {from, channelId});
     const moderated = room(['chat_msg_delete_any']);
     expect(['me', 'ann'].map(id => selectCanDeleteMessage(room([]), by(id)))).toEqual([
@@ -116,7 +119,7 @@ describe('the composer', () => {
   beforeEach(() => jest.useFakeTimers());
   afterEach(() => jest.useRealTimers());
 
-  test('tells of typing once in ten seconds, and no more after the message has gone', () => {
+  test('sends a typing notification at most every ten seconds, and none after the message', () => {
     const {actions} = renderInApp(chatWith('ann'), {state} as never);
     const notices = () => actions.filter(({type}) => type === 'SEND_COMPOSING').length;
     fireEvent.changeText(field(), ' ');
@@ -141,7 +144,7 @@ describe('the composer', () => {
     expect(notices()).toBe(3);
   });
 
-  test('takes no emoji for which a message has no room', () => {
+  test('ignores an emoji that would exceed the maximum length', () => {
     renderInApp(chatWith('ann'), {state} as never);
     fireEvent.press(screen.getByRole('button', {name: 'Emoji'}));
     for (const [length, isTaken] of [
@@ -154,7 +157,7 @@ describe('the composer', () => {
     }
   });
 
-  test('is gone for whom one has blocked, until the block is lifted', () => {
+  test('is hidden while the other user is blocked', () => {
     const {store} = renderInApp(chatWith('ann'), {state} as never);
     const change = {
       userId: 'me',
@@ -172,7 +175,7 @@ describe('the composer', () => {
     expect(store.getState().channels).toHaveProperty('ann');
   });
 
-  test('keeps a text for its own channel when the view goes over to another', () => {
+  test('keeps a separate draft for each channel', () => {
     const {rerender} = renderInApp(chatWith('ann'), {state} as never);
     fireEvent.changeText(field(), 'for Ann');
     rerender(chatWith('bob'));
@@ -181,7 +184,7 @@ describe('the composer', () => {
     expect(field().props.value).toBe('for Ann');
   });
 
-  test('stands under the names of those who type, up to three', () => {
+  test('shows the names of up to three users who are typing', () => {
     jest.useFakeTimers();
     const {store} = renderInApp(chatWith('ann'), {state} as never);
     const sentences = ['ann', 'bob', 'cy', 'di'].map(from => {
@@ -198,7 +201,7 @@ describe('the composer', () => {
   });
 });
 
-test('the screen bears to be opened without params, and registers no chat for them', async () => {
+test('opens the screen without params, and registers no chat in this case', async () => {
   const {store} = renderInApp(<MessagesScreen route={{} as never} />, {
     state: {session: {guid: 'me'}} as never,
   });
@@ -206,7 +209,7 @@ test('the screen bears to be opened without params, and registers no chat for th
   expect(store.getState().channels).toEqual({});
 });
 
-test('who isn’t known yet stands in no header as a button without a name', () => {
+test("shows no profile button in the header until the user's name is loaded", () => {
   const {store} = renderInApp(<ChannelHeader channelId="ann" />);
   expect(screen.queryByRole('button')).toBeNull();
   const cards = {entities: {vCards: {ann: {n: 'Ann'}}}, result: ['ann']};
@@ -214,7 +217,7 @@ test('who isn’t known yet stands in no header as a button without a name', () 
   expect(screen.getByRole('button', {name: 'Ann'})).toBeOnTheScreen();
 });
 
-test('a room that has turned somebody away is asked once more for each invitation', async () => {
+test('tries to join a room once more after each invitation', async () => {
   const calls = mockChatApi(() => ({}));
   const {store} = renderInApp(<Channel channelId="hub-1" channelType="HUB" shouldMarkAsRead />, {
     state: {session: {guid: 'me'}} as never,
@@ -233,12 +236,12 @@ test('a room that has turned somebody away is asked once more for each invitatio
 });
 
 test.each([
-  ['isn’t there', 'item-not-found', 'You are not a room member', 1],
+  ['does not exist', 'item-not-found', 'You are not a room member', 1],
   // After an outage, the room may still accept players whom it doesn't list, such as guests and new
   // members.
-  ['is out of service', 'service-unavailable', 'Something went wrong.', 2],
+  ['is unavailable', 'service-unavailable', 'Something went wrong.', 2],
 ])(
-  'who isn’t listed in a room that %s reads so, and it is asked no more than is of use',
+  'shows an error to a player who is not listed in a room that %s, and retries only if useful',
   async (_, condition, text, count) => {
     jest.useFakeTimers();
     const calls = mockChatApi(() => ({members: [{u: 'ann'}]}));
@@ -258,7 +261,7 @@ test.each([
   },
 );
 
-describe('a room that could not be read', () => {
+describe('a room that failed to load', () => {
   const AS_MEMBER = {members: [{u: 'me', v: {n: 'Me'}}]};
   const failure = () => screen.queryByText('Something went wrong.');
   const composer = () => screen.queryByPlaceholderText(/^Message/);
@@ -272,7 +275,7 @@ describe('a room that could not be read', () => {
     return {calls, store, phase: () => selectRoomPhase(store.getState(), {channelId: 'hub-1'})};
   }
 
-  test('is asked for again when the player is back', async () => {
+  test('is loaded again when the app becomes active', async () => {
     answer = 429;
     const {store} = open();
     await waitFor(() => expect(failure()).toBeOnTheScreen());
@@ -281,7 +284,7 @@ describe('a room that could not be read', () => {
     expect(composer()).toBeOnTheScreen();
   });
 
-  test('since it is still being made opens by itself, and shows no try but the player’s own', async () => {
+  test('opens automatically once it exists, and hides the error only during manual retries', async () => {
     jest.useFakeTimers();
     answer = 404;
     const {calls, phase} = open('failed');
@@ -305,7 +308,7 @@ describe('a room that could not be read', () => {
   });
 });
 
-test('an empty chat waits for its first connection, misses a lost one, and tells of a refused page', () => {
+test('shows errors in an empty chat for a lost connection and a failed page, but not while connecting', () => {
   jest.useFakeTimers();
   const {store} = renderInApp(<Channel channelId="ann" channelType="USER" shouldMarkAsRead />, {
     state: {session: {guid: 'me'}, internetConnection: true} as never,
@@ -327,7 +330,7 @@ test('an empty chat waits for its first connection, misses a lost one, and tells
   jest.useRealTimers();
 });
 
-test('an open room whose details fail again says nothing while it is heard, and they are asked for until they come', async () => {
+test('shows no error in a joined room if its metadata fails to load, and retries in the background', async () => {
   let answer: unknown = {};
   const calls = mockChatApi(() => answer);
   const {store} = renderInApp(<Channel channelId="hub-1" channelType="HUB" shouldMarkAsRead />, {
@@ -368,7 +371,7 @@ test('an open room whose details fail again says nothing while it is heard, and 
   jest.useRealTimers();
 });
 
-test('what can be read of an open chat stays where it is when older messages fail', () => {
+test('shows no error if only older messages that are still on screen fail to load again', () => {
   jest.useFakeTimers();
   const {store} = renderInApp(<Channel channelId="ann" channelType="USER" shouldMarkAsRead />, {
     state: {session: {guid: 'me'}} as never,
@@ -402,7 +405,7 @@ test('what can be read of an open chat stays where it is when older messages fai
   jest.useRealTimers();
 });
 
-test('a tap on an iPhone’s clock leads to older messages, but is for the page behind a drawer', () => {
+test('scrolls up after a tap on the status bar, except in a drawer', () => {
   jest.useFakeTimers();
   const chat = <Channel channelId="ann" channelType="USER" shouldMarkAsRead />;
   const follows = () => screen.UNSAFE_getByType(FlashList).props.scrollsToTop;
@@ -414,7 +417,7 @@ test('a tap on an iPhone’s clock leads to older messages, but is for the page 
   jest.useRealTimers();
 });
 
-test('of an open chat only the newest message of somebody else is said, and only while it is read', () => {
+test('announces only the newest message by another user, and only while the chat is being read', () => {
   jest.useFakeTimers();
   const say = jest.mocked(AccessibilityInfo.announceForAccessibilityWithOptions);
   say.mockClear();

@@ -30,20 +30,20 @@ async function leaveDuringUpload() {
 
 beforeEach(() => jest.mocked(showNativeAlert).mockClear());
 
-test('a picture is sent to whom it was meant for, also when its chat was left during the upload', async () => {
+test('sends a picture to the original chat if another chat is opened during the upload', async () => {
   const {sent, succeed} = await leaveDuringUpload();
   succeed();
   expect(sent()).toMatchObject([{to: 'ann', uploadId: 'up', previewUri: 'blob:1', body: ''}]);
 });
 
-test('who has left a chat is told all the same that its picture has failed', async () => {
+test('reports a failed upload even if the chat was closed', async () => {
   const {report, sent} = await leaveDuringUpload();
   act(() => report.onFailure('timeout'));
   expect(showNativeAlert).toHaveBeenCalledWith(expect.objectContaining({title: 'Upload error'}));
   expect(sent()).toEqual([]);
 });
 
-test('nothing is sent after a sign-out, nor to whom one has blocked meanwhile', async () => {
+test('sends no picture after a sign-out or to a user who was blocked during the upload', async () => {
   const blocked = await leaveDuringUpload();
   act(() => void blocked.store.dispatch(entityBlockedAction({entityId: 'ann'})));
   blocked.succeed();

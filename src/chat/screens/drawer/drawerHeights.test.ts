@@ -5,16 +5,17 @@ test.each([
   [800 - 44 - 34, 300, {half: 629, full: 658}],
   [500, 300, {half: 436, full: 436}],
   [90, 0, {half: 72, full: 72}],
-])('with %d px of room and a keyboard of %d', (room, keyboard, heights) =>
-  expect(getDrawerHeights(room, keyboard)).toMatchObject(heights),
+])(
+  'returns the heights for %d available pixels and a keyboard of %d pixels',
+  (room, keyboard, heights) => expect(getDrawerHeights(room, keyboard)).toMatchObject(heights),
 );
 
-test('Android’s keyboard takes its height from the room, and from the half drawer only what it must', () =>
+test("reduces the half-open height for Android's keyboard only if necessary", () =>
   expect([728, 428, 328].map(room => getDrawerHeights(room, 0, 728).half)).toEqual([
     332, 332, 264,
   ]));
 
-test('half is never less than half of the room, whatever height the window is said to have', () =>
+test('ignores a window height that is smaller than the available height', () =>
   expect(getDrawerHeights(728, 0, 300).half).toBe(332));
 
 test.each([
@@ -25,6 +26,8 @@ test.each([
   ['half', 100, -500, 'full'],
   ['full', -30, 500, 'full'],
   ['full', 30, -500, 'closed'],
-] as const)('from %s, dragged %d and let go at %d: %s', (state, translation, velocity, next) =>
-  expect(getStateAfterRelease(state, translation, velocity)).toBe(next),
+] as const)(
+  'when %s, a drag by %d pixels with a final velocity of %d leads to %s',
+  (state, translation, velocity, next) =>
+    expect(getStateAfterRelease(state, translation, velocity)).toBe(next),
 );

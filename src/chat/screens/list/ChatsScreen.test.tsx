@@ -9,7 +9,7 @@ import {Chats} from './ChatsScreen';
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
 
-test('a chat service that answers nothing is no empty list of chats', () => {
+test('shows an error instead of an empty list if the chat service does not respond', () => {
   const state = {session: {guid: 'me'}, internetConnection: true};
   const {actions, store} = renderInApp(<Chats />, {state: state as never});
   const asked = () => actions.filter(fetchCountersAction.match).length;
@@ -26,7 +26,7 @@ test('a chat service that answers nothing is no empty list of chats', () => {
   expect(screen.getByText(/any chats yet/)).toBeOnTheScreen();
 });
 
-test('once midnight has passed, a chat shows the day of its last message', async () => {
+test('shows the date of the last message after midnight', async () => {
   const evening = new Date(2027, 0, 5, 23, 50);
   jest.setSystemTime(evening);
   const counters = {ann: {channelId: 'ann', lastSent: evening.toISOString()}};

@@ -35,12 +35,12 @@ test.each([
   ['blocked :7_wave.png:', 'blocked :7_wave.png:'],
   ['see https://a.test/x?a=1&b=2.', 'see <https://a.test/x?a=1&b=2>.'],
   [' \n ', ''],
-])('the body %j reads %j', (body, expected) => {
+])('renders the body %j as %j', (body, expected) => {
   const state = {mentions: {'@bob': 'b'}, message: {emojiBlacklist: ['7']}};
   expect(getVisibleText(parse(state, body))).toBe(expected);
 });
 
-test('what stands between colons and is no emoji is part of the text around it', () => {
+test('keeps text between colons if it is not an emoji', () => {
   renderInApp(<MessageBody text="scrim 20:30-21:30 :: a:b:joy:" />);
   expect(screen.getByText('scrim 20:30-21:30 :: a:b').props.children).toBe(
     'scrim 20:30-21:30 :: a:b',
@@ -56,8 +56,8 @@ test.each([
   ['bold words', '**a** '.repeat(330)],
   ['lines', '\n.'.repeat(1000)],
   ['paragraphs', '.\n\n'.repeat(600)],
-  ['signs', '@ '.repeat(1500) + "'".repeat(150_000)],
-])('a body of endless %s holds none of its readers up', (_, text) => {
+  ['special characters', '@ '.repeat(1500) + "'".repeat(150_000)],
+])('limits the number of views for a message with too many %s', (_, text) => {
   const references = [{begin: 0, end: 1, uri: 'room:here', mention: 'here'}];
   renderInApp(<MessageBody text={text} references={references} />);
   const rendered = JSON.stringify(screen.toJSON());
@@ -66,18 +66,18 @@ test.each([
   expect(rendered.match(/\\n/g)?.length ?? 0).toBeLessThanOrEqual(70);
 });
 
-test('a list of 64 players reads whole', () => {
+test('renders a list of 64 players completely', () => {
   const players = Array.from({length: 64}, (_, place) => `${place + 1}. player_${place + 1}`);
   renderInApp(<MessageBody text={players.join('\n')} />);
   expect(screen.getByText(/player_64/)).toBeOnTheScreen();
 });
 
-test('a preview is one line in which nothing can be pressed', () => {
+test('renders a preview as one line without links', () => {
   const preview = makePreviewParser()(undefined, '@ann look\n\nhttps://a.test :joy:');
   expect(getVisibleText(preview)).toBe('@ann look https://a.test {joy}');
 });
 
-test('of known names the longest wins, whatever it is made of', () => {
+test('prefers the longest name for a mention, and supports special characters', () => {
   const names = [{name: 'Jun'}, {name: 'Juniper'}, {name: 'a(+*'}, {name: ''}];
   const mention = makeMentionRule(RULE_ORDERS.mention, names, ({name}, key) =>
     renderMarked(key, name),
@@ -86,13 +86,13 @@ test('of known names the longest wins, whatever it is made of', () => {
   expect(getVisibleText(post)).toBe('[Juniper] [Jun], [a(+*] @bob');
 });
 
-test('of endless kinds of reactions some are drawn', () => {
+test('limits the number of visible reactions', () => {
   const reactions = Object.fromEntries(Array.from({length: 2000}, (_, i) => [`:${i}_a.png:`, []]));
   renderInApp(<Reactions reactions={reactions} messageId="m" channelId="c" />);
   expect(screen.getAllByRole('button')).toHaveLength(50);
 });
 
-test('a reaction is a whole code, and nothing after it', () => {
+test('accepts only a complete emoji code as a reaction', () => {
   expect(getReactionImage(':12_a.png:')).toBeDefined();
   expect(getReactionImage(':12_a.png:b')).toBeUndefined();
 });

@@ -8,7 +8,7 @@ import {FriendListItem} from './FriendListItem';
 
 jest.mock('#/chat/state/vCards/api');
 
-test("rows wait for the friends' cards, then ask once and together, also for an unknown user", async () => {
+test("requests all missing vCards at once after the friends' vCards have loaded", async () => {
   const ids = [getPlayerId('Jun'), getPlayerId('Wren')];
   jest.mocked(api.getVCards).mockResolvedValue({data: {[getPlayerId('Jun')]: {n: 'Jun'}}} as never);
   const {store, findByText} = renderInApp(

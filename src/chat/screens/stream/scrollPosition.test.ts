@@ -20,9 +20,9 @@ const isFollowingAfter = (moves: Scroll[]) =>
 
 test.each<[string, Scroll[], boolean]>([
   ['scrolls up', [[400, 1000]], false],
-  ['scrolls up by a hair', [[480, 1000]], true],
+  ['scrolls up slightly', [[480, 1000]], true],
   [
-    'scrolls up and down again',
+    'scrolls up and back to the end',
     [
       [200, 1000],
       [500, 1000],
@@ -30,23 +30,23 @@ test.each<[string, Scroll[], boolean]>([
     true,
   ],
   [
-    'scrolls down, not to the end',
+    'scrolls up and halfway down',
     [
       [200, 1000],
       [300, 1000],
     ],
     false,
   ],
-  ['gets a message', [[500, 1100]], true],
-  ['gets one while a card above shrinks', [[420, 1020]], true],
+  ['receives a message', [[500, 1100]], true],
+  ['receives a message while a link preview shrinks', [[420, 1020]], true],
   [
-    'scrolls up after that',
+    'scrolls up after a link preview has shrunk',
     [
       [420, 1020],
       [400, 1020],
     ],
     false,
   ],
-])('who %s: %j', (_, moves, isFollowing) => {
+])('knows whether a user who %s follows new messages', (_, moves, isFollowing) => {
   expect(isFollowingAfter(moves)).toBe(isFollowing);
 });

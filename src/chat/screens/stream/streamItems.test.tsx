@@ -2,7 +2,7 @@ import {act, screen} from '@testing-library/react-native';
 import {renderInApp} from '../../../../tests/renderInApp';
 import {JoinChannelEvent, TimestampDivider} from './streamItems';
 
-test('what was said today was said yesterday once midnight has passed', async () => {
+test('updates the day labels after midnight', async () => {
   const evening = new Date(2027, 0, 5, 23, 50).getTime();
   jest.useFakeTimers({now: evening});
   const event = {channelId: 'room', timestamp: new Date(evening).toISOString(), userIds: ['ann']};

@@ -62,7 +62,7 @@ function renderHistory(saidBefore = 100) {
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
 
-test('who reads at the end can scroll up, also after a gap in which nothing was said', () => {
+test('loads older messages when the user scrolls up, also after a reconnect', () => {
   const {dispatch, waitForPages, scrollUp} = renderHistory();
   dispatch(connectedAction());
   expect(waitForPages()).toBe(20);
@@ -77,12 +77,17 @@ test('who reads at the end can scroll up, also after a gap in which nothing was 
 });
 
 test.each([
-  ['nothing was said every row stays', 100, 0, 'last 39; 2'],
-  ['a little was said every row stays', 100, 5, 'last 39, last 44; 2'],
-  ['much was said only the last page is loaded', 100, 50, 'last 39, last 59, last 20; 1'],
-  ['a short chat keeps its beginning', 15, 0, 'all 15; 1'],
-  ['so does an empty one', 0, 0, 'all 0; 1'],
-])('after a gap in which %s', (_, count, missed, expected) => {
+  ['keeps all rows if there are no new messages', 100, 0, 'last 39; 2'],
+  ['keeps all rows if there are a few new messages', 100, 5, 'last 39, last 44; 2'],
+  [
+    'loads only the last page if there are many new messages',
+    100,
+    50,
+    'last 39, last 59, last 20; 1',
+  ],
+  ['keeps the beginning of a short chat', 15, 0, 'all 15; 1'],
+  ['keeps an empty chat complete', 0, 0, 'all 0; 1'],
+])('%s after a reconnect', (_, count, missed, expected) => {
   const {dispatch, waitForPages, scrollUp, loadStaleMessages, addMessages, takeChanges} =
     renderHistory(count);
   dispatch(connectedAction());
@@ -99,7 +104,7 @@ test.each([
   expect(takeChanges()).toBe(expected);
 });
 
-test('the lines that a gap has left to be loaded anew are counted with the days between them', () => {
+test('includes day dividers in the number of rows that must be loaded again after a reconnect', () => {
   let lines: ReturnType<typeof useMessages> | undefined;
   function Reader() {
     lines = useMessages({channelId});
