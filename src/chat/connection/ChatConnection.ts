@@ -182,7 +182,8 @@ export class ChatConnection extends WebSocketAutoReconnect implements ChatConnec
   }
 
   private requireStore(callerName: string): Store {
-    if (!this.store) throw new Error(`ChatConnection.${callerName} - unexpected state, no store`);
+    if (!this.store)
+      throw new Error(`ChatConnection.${callerName} requires a call to setStore first`);
     return this.store;
   }
 }

@@ -66,7 +66,7 @@ export const acceptOnlyFrom =
 /** Returns the part of a JID before the "@". Throws without one, because the stanza is unusable. */
 export function getJidNode(jid: string | undefined): string {
   const node = jid?.split('@', 1)[0];
-  if (!node) throw new Error('A stanza lacks an address');
+  if (!node) throw new Error('The stanza has no JID');
   return node;
 }
 
@@ -98,7 +98,7 @@ export function parseJson(text: string): Record<string, unknown> {
   try {
     return {...JSON.parse(text)};
   } catch {
-    throw new Error(`A stanza's data is no JSON: ${text.length} characters`);
+    throw new Error(`The stanza contains invalid JSON with ${text.length} characters`);
   }
 }
 

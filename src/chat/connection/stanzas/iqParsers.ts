@@ -41,7 +41,7 @@ export const parseSuccess =
   <Request>(tracker: RequestTracker<Request>) =>
   (stanza: Stanza, context: ConverterContext) => {
     const request = findRequest(tracker, stanza, context);
-    if (!request) throw new Error(`no matching request for ${stanza.asJson._id}`);
+    if (!request) throw new Error(`No request is pending for the IQ ${stanza.asJson._id}`);
     return {request};
   };
 
@@ -176,7 +176,7 @@ export const parseUserUnmuted = (stanza: Stanza) => ({
 export function parseMessageReaction(stanza: Stanza) {
   const query = getQuery(stanza);
   const {_mam_id, _id, _jid} = getChild(query, 'add') ?? getChild(query, 'remove') ?? {};
-  if (!_mam_id || !_id) throw new Error('A reaction names no message or no emoji');
+  if (!_mam_id || !_id) throw new Error('The reaction has no message id or no emoji');
   return {messageId: _mam_id, emojiId: _id, userId: getJidNode(_jid)};
 }
 

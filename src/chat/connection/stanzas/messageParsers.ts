@@ -195,7 +195,7 @@ export function parseForwarded(
   context: ConverterContext,
 ) {
   const messageStanza = unwrapCarbon(forwardedStanza, 'sent');
-  if (!messageStanza) throw new Error('A carbon copy holds no message');
+  if (!messageStanza) throw new Error('The carbon copy contains no message');
   return parseMessage({messageStanza, isGroupChat: false}, context);
 }
 
