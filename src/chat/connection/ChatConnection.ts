@@ -161,17 +161,16 @@ export class ChatConnection extends WebSocketAutoReconnect implements ChatConnec
 
   private handleBulkJoinResponse(receivedStanza: Stanza, store: Store): boolean {
     const isConfirmedByRoom = this.channelSubscriptions;
-    if (
-      !isConfirmedByRoom ||
-      !selectIsPresence(receivedStanza) ||
-      !selectIsSubscribeSuccess(receivedStanza, store)
-    ) {
-      return false;
-    }
+    if (!isConfirmedByRoom) return false;
+    const isJoinResponse =
+      selectIsPresence(receivedStanza) && selectIsSubscribeSuccess(receivedStanza, store);
+    if (!isJoinResponse) return false;
     const channelId = selectChannelId(receivedStanza);
-    if (isConfirmedByRoom.get(channelId) !== false) return false;
+    const isPendingRoom = isConfirmedByRoom.get(channelId) === false;
+    if (!isPendingRoom) return false;
     isConfirmedByRoom.set(channelId, true);
-    if ([...isConfirmedByRoom.values()].includes(false)) return true;
+    const hasPendingRooms = [...isConfirmedByRoom.values()].includes(false);
+    if (hasPendingRooms) return true;
     this.channelSubscriptions = undefined;
     const joinedRooms = [...isConfirmedByRoom.keys()].map(id => ({
       channelId: id,

@@ -112,13 +112,14 @@ export abstract class WebSocketAutoReconnect {
     let earlyStanzas: string[] = [];
 
     const handleHandshakeFrame = (data: string) => {
-      const nextFrame = handshake.onMessage({data});
-      if (nextFrame) socket.send(nextFrame);
+      const reply = handshake.onMessage({data});
+      if (reply) socket.send(reply);
+      // After the last frame of the handshake, `handleHandshakeComplete` has made the socket ready.
       if (socket.isReady()) {
         this.flushOutbox();
         this.onOutboxSent();
         for (const frame of earlyStanzas) this.onMessage({data: frame});
-      } else if (nextFrame) socket.restartResponseTimeout();
+      } else if (reply) socket.restartResponseTimeout();
       else if (handshake.isTokenRefused) {
         refusedToken = accessToken;
         socket.retryAfterRefusal();

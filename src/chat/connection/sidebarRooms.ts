@@ -37,10 +37,8 @@ export const joinNextSidebarRooms = (): ChatThunk<boolean> => (dispatch, getStat
   const waitingRooms = unjoinedRooms.filter(
     room => !isJoining(room) && !subscribeTracker.selectHasFailed(state, room),
   );
-  const nextRooms = waitingRooms.slice(
-    0,
-    Math.max(MAX_CONCURRENT_JOINS - unjoinedRooms.filter(isJoining).length, 0),
-  );
+  const pendingJoinCount = unjoinedRooms.filter(isJoining).length;
+  const nextRooms = waitingRooms.slice(0, Math.max(MAX_CONCURRENT_JOINS - pendingJoinCount, 0));
   for (const {channelId, channelType} of nextRooms) {
     dispatch(subscribe({channelId, channelType, level: 'SOME'}));
   }

@@ -293,24 +293,8 @@ const takePresenceErrorForChannel = (
 
 type MetaSuccess = ReturnType<typeof metaTracker.actions.success>;
 
-/**
- * Joins a room whose metadata doesn't list the player. New members may be missing there until the
- * room has sent their invitation, so this waits for the invitation first.
- */
-function* onFetchMetaSuccess({payload: {channelId, entities}}: MetaSuccess): Generator {
-  const state = (yield select()) as RootState;
-  const userId = selectCurrentUserId(state);
-  const channelType = selectChannelType(state, {channelId});
-  if (!userId || !channelType || !isRoomType(channelType)) return;
-  const isInvited = selectHasReceivedInvite(state, {channelId});
-  if (entities.members[makeMemberRecordId({channelId, userId})]) {
-    if (isInvited) yield put(removeInvite(channelId));
-    return;
-  }
-  const join = putThunk(subscribe({channelId, channelType, level: 'ALL'}));
-  if (isInvited || selectCurrentUserRoles(state)?.includes('gameadmin')) yield join;
-  if (isInvited) return;
-
+/** Joins a room when its invitation arrives. After a timeout, tries to join without invitation. */
+function* joinAfterInvite(channelId: string, join: ReturnType<typeof putThunk>): Generator {
   yield put(awaitInvite(channelId));
   const {invite} = (yield race({
     invite: takeInviteForChannel(channelId),
@@ -324,6 +308,27 @@ function* onFetchMetaSuccess({payload: {channelId, entities}}: MetaSuccess): Gen
     timeout: delay(RESPONSE_TIMEOUT_MS),
   })) as {isJoined?: unknown};
   if (!isJoined) yield put(removeInvite(channelId));
+}
+
+/**
+ * Joins a room whose metadata doesn't list the player. New members may be missing there until the
+ * room has sent their invitation, so this waits for the invitation first.
+ */
+function* onFetchMetaSuccess({payload: {channelId, entities}}: MetaSuccess): Generator {
+  const state = (yield select()) as RootState;
+  const userId = selectCurrentUserId(state);
+  const channelType = selectChannelType(state, {channelId});
+  if (!userId || !channelType || !isRoomType(channelType)) return;
+  const isListed = Boolean(entities.members[makeMemberRecordId({channelId, userId})]);
+  const isInvited = selectHasReceivedInvite(state, {channelId});
+  if (isListed) {
+    if (isInvited) yield put(removeInvite(channelId));
+    return;
+  }
+  const join = putThunk(subscribe({channelId, channelType, level: 'ALL'}));
+  const isAdmin = selectCurrentUserRoles(state)?.includes('gameadmin');
+  if (isInvited || isAdmin) yield join;
+  if (!isInvited) yield* joinAfterInvite(channelId, join);
 }
 
 export function* watchGroupChatInvites(): Generator {
@@ -365,6 +370,15 @@ function* attemptRejoin(channelId: string, attempt: number): Generator {
   return refusal;
 }
 
+/** Returns whether a room is lost again soon after the join. */
+function* waitForNextLoss(channelId: string): Generator {
+  const {isLost} = (yield race({
+    isLost: takeRoomLost(channelId),
+    isStable: delay(STABLE_JOIN_MS),
+  })) as {isLost?: unknown};
+  return Boolean(isLost);
+}
+
 /** Rejoins a lost room with growing delays until the join lasts or the room denies access. */
 function* rejoinWithBackoff(channelId: string, failures = 0): Generator {
   const selectRoom = (state: RootState) => selectChannel(state, {channelId});
@@ -376,14 +390,10 @@ function* rejoinWithBackoff(channelId: string, failures = 0): Generator {
       refusal: call(attemptRejoin, channelId, attempt),
     })) as {isJoined?: unknown; isAccessDenied?: unknown; refusal?: ReturnType<typeof errorAction>};
     if (isAccessDenied) return;
+    if (isJoined && !(yield* waitForNextLoss(channelId))) return;
     notFoundErrors = refusal && isRoomNotFound(refusal.payload) ? notFoundErrors + 1 : 0;
+    // This also ends the loop, because the room is no longer in the store.
     if (notFoundErrors === MAX_NOT_FOUND_ERRORS) yield putThunk(removeRoom({channelId}));
-    if (!isJoined) continue;
-    const {isLost} = (yield race({
-      isLost: takeRoomLost(channelId),
-      isStable: delay(STABLE_JOIN_MS),
-    })) as {isLost?: unknown};
-    if (!isLost) return;
   }
 }
 

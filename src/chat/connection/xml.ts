@@ -158,15 +158,16 @@ const isListResponse = ({asJson}: Stanza): boolean =>
 
 export function parseStanza(frame: string): Stanza | undefined {
   if (frame.length > MAX_FRAME_LENGTH) {
-    const truncated = parseTruncatedFrame(frame);
+    const truncatedStanza = parseTruncatedFrame(frame);
     // Pages of history can be requested again with fewer messages, so the truncated stanza is
     // enough. Lists can't be split, so they are parsed completely.
-    if (!truncated || !isListResponse(truncated) || frame.length > MAX_LIST_LENGTH)
-      return truncated;
+    const isReadableList =
+      truncatedStanza && isListResponse(truncatedStanza) && frame.length <= MAX_LIST_LENGTH;
+    if (!isReadableList) return truncatedStanza;
   }
   const document = stanzaReader.read(frame, MAX_LIST_LENGTH);
-  for (const nodeName in document) return {nodeName, asJson: getChild(document, nodeName) ?? {}};
-  return undefined;
+  const [nodeName] = Object.keys(document ?? {});
+  return nodeName ? {nodeName, asJson: getChild(document, nodeName) ?? {}} : undefined;
 }
 
 const EMPTY_ELEMENT: XmlElement = Object.freeze(createElement());

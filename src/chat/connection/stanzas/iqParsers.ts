@@ -248,7 +248,8 @@ export function parseHistory(stanza: Stanza, isGroupChat: boolean, context: Conv
       const reactions = messageParsers.parseReactions(messageStanza);
       if (reactions) messageReactions.set(message.id, reactions);
       for (const userId of Object.values(reactions ?? {}).flat()) reactorIds.add(userId);
-      if (message.from !== channelId || !isGroupChat) userIds.add(message.from);
+      const isSentByRoom = isGroupChat && message.from === channelId;
+      if (!isSentByRoom) userIds.add(message.from);
     } catch (error) {
       const isAuthorsFault = isPlayerJid(asJson._from) || isFromPerson(messageStanza, context);
       if (isAuthorsFault) logger.warn(error);

@@ -119,10 +119,13 @@ const createReactionConverter = (
     const {_from} = stanza.asJson;
     const reactionEvent = parse.parseMessageReaction(stanza);
     const channelId = selectMessageChannelId(context.getState(), reactionEvent);
+    const isFromMessageRoom = isFromRoom(_from) && (!channelId || channelId === getJidNode(_from));
+    const isFromOtherPlayer =
+      isPlayerJid(_from) && channelId === getJidNode(_from) && channelId === reactionEvent.userId;
     const isAllowed =
       isOwnAccountOrServer(_from, getCurrentUserId(context)) ||
-      (isFromRoom(_from) && (!channelId || channelId === getJidNode(_from))) ||
-      (isPlayerJid(_from) && channelId === getJidNode(_from) && channelId === reactionEvent.userId);
+      isFromMessageRoom ||
+      isFromOtherPlayer;
     return isAllowed ? create(reactionEvent) : null;
   };
 
@@ -177,7 +180,7 @@ const RULES: ConverterRule[] = [
   createFailureRule('ARCHIVE_CONVERSATION_FAILURE', archiveConversationTracker),
   createFailureRule('UPDATED_SUBSCRIPTION_FAILURE', updateSubscriptionTracker),
   // Ignore errors for requests that have already timed out, because those count as failed anyway.
-  {type: 'LATE_REFUSAL', test: stanza => isError(stanza) && wasRequested(stanza.asJson._id)},
+  {type: 'LATE_ERROR', test: stanza => isError(stanza) && wasRequested(stanza.asJson._id)},
   {
     type: 'ERROR',
     test: (stanza, context) => isError(stanza) && !isFromPerson(stanza, context),
@@ -297,7 +300,7 @@ const RULES: ConverterRule[] = [
     ),
   },
   {type: 'ENTITY_UNBLOCKED', test: createBlockEventTest('unblock')},
-  {type: 'LATE_ANSWER', test: ({asJson}) => wasRequested(asJson._id)},
+  {type: 'LATE_RESPONSE', test: ({asJson}) => wasRequested(asJson._id)},
   {type: 'IGNORED', test: isFromPerson},
 ];
 

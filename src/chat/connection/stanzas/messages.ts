@@ -145,6 +145,20 @@ const createDeletionReceiver =
   (isGroupChat: boolean) => (messageStanza: Stanza, context: ConverterContext) =>
     messageDeleted(parseDeletedMessage({messageStanza, isGroupChat}, context));
 
+/** Whether the sender is the author of a room's message or the room itself. */
+const canEditRoomMessage = (senderJid: string | undefined, {from: authorId}: Message): boolean =>
+  isFromRoom(senderJid) || (isOnRoomDomain(senderJid) && getOccupantUserId(senderJid) === authorId);
+
+/** Whether the sender is the author of a one-to-one message or the server. */
+const canEditDirectMessage = (
+  senderJid: string | undefined,
+  {from: authorId}: Message,
+  context: ConverterContext,
+): boolean =>
+  isChatServer(senderJid) ||
+  isOwnBareJid(senderJid, getCurrentUserId(context)) ||
+  (isPlayerJid(senderJid) && getJidNode(senderJid) === authorId);
+
 const createEditReceiver =
   (isGroupChat: boolean) => (messageStanza: Stanza, context: ConverterContext) => {
     const edit = parseEditedMessage({messageStanza, isGroupChat}, context);
@@ -152,11 +166,8 @@ const createEditReceiver =
     if (!storedMessage || storedMessage.channelId !== edit.channelId) return null;
     const {_from} = messageStanza.asJson;
     const isAllowed = isGroupChat
-      ? isFromRoom(_from) ||
-        (isOnRoomDomain(_from) && getOccupantUserId(_from) === storedMessage.from)
-      : isChatServer(_from) ||
-        isOwnBareJid(_from, getCurrentUserId(context)) ||
-        (isPlayerJid(_from) && getJidNode(_from) === storedMessage.from);
+      ? canEditRoomMessage(_from, storedMessage)
+      : canEditDirectMessage(_from, storedMessage, context);
     return isAllowed ? messageEdited(edit) : null;
   };
 

@@ -123,28 +123,34 @@ function parseVCard(vCard: XmlElement): VCard {
   });
 }
 
+/** Returns the roles from a room's metadata, or undefined if the metadata contains none. */
+function parseRoles(metadata: XmlElement | undefined, channelId: string): string[] | undefined {
+  const {roles} = parseDataFragment(metadata);
+  return Array.isArray(roles)
+    ? makeRoleRecordIds(channelId, [...roles.map(String), MEMBER])
+    : undefined;
+}
+
 export function parseGroupChatPresence(stanza: Stanza, context: ConverterContext): RoomPresence {
   const {channelId, userId} = selectOccupantIds(stanza);
-  const id = makeMemberRecordId({channelId, userId});
-  const trustedElement = isMetadataFromRoom(stanza) ? stanza.asJson : undefined;
-  const roleIds = parseDataFragment(trustedElement).roles;
-  const roles = Array.isArray(roleIds)
-    ? makeRoleRecordIds(channelId, [...roleIds.map(String), MEMBER])
-    : (selectMemberRoles(context.getState(), {memberId: id}) ??
-      makeRoleRecordIds(channelId, [MEMBER]));
-  const request = selectJoinRequest(stanza, context);
-  const vCard = getChild(trustedElement, 'vCard');
-  return {
-    result: id,
-    entities: {
-      members: {[id]: makeMember({channelId, userId, roles})},
-      channelMemberIds: {channelId, userId},
-      ...(request && {subscriptions: {[channelId]: getSubscriptionLevel(request.topics)}}),
-      ...(vCard && {vCards: {[userId]: parseVCard(vCard)}}),
-      ...(!selectIsUnavailablePresence(stanza) && {groupChatPresences: {[id]: true}}),
-    },
-    ...(request && {request}),
+  const memberId = makeMemberRecordId({channelId, userId});
+  const metadata = isMetadataFromRoom(stanza) ? stanza.asJson : undefined;
+  const roles =
+    parseRoles(metadata, channelId) ??
+    selectMemberRoles(context.getState(), {memberId}) ??
+    makeRoleRecordIds(channelId, [MEMBER]);
+  const entities: RoomPresence['entities'] = {
+    members: {[memberId]: makeMember({channelId, userId, roles})},
+    channelMemberIds: {channelId, userId},
   };
+  const vCard = getChild(metadata, 'vCard');
+  if (vCard) entities.vCards = {[userId]: parseVCard(vCard)};
+  if (!selectIsUnavailablePresence(stanza)) entities.groupChatPresences = {[memberId]: true};
+
+  const request = selectJoinRequest(stanza, context);
+  if (!request) return {result: memberId, entities};
+  entities.subscriptions = {[channelId]: getSubscriptionLevel(request.topics)};
+  return {result: memberId, entities, request};
 }
 
 /**
@@ -238,7 +244,7 @@ const RULES: ConverterRule<StanzaResult | BufferedPresence>[] = [
   },
   {type: 'IGNORED', test: stanza => !isAffiliated(stanza)},
   {
-    type: 'PUT_OUT',
+    type: 'REMOVED_FROM_ROOM',
     test: (stanza, context) =>
       selectIsUnavailablePresence(stanza) &&
       isOwnOccupant(stanza, context) &&
