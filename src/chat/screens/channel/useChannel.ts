@@ -6,7 +6,7 @@ import {type ChannelType, isRoomType} from '#/chat/state/addressing/channelTypes
 import {setActiveChannel} from '#/chat/state/channels/actions';
 import {selectActiveChannel} from '#/chat/state/channels/selectors';
 import {setupChannel} from '#/chat/state/channels/thunks';
-import {makeMemberRecordId, type WithChannelId} from '#/chat/state/ids';
+import {makeMemberRecordId, type WithChannelId, type WithUserId} from '#/chat/state/ids';
 import type {RoomPhase} from '#/chat/state/rooms/roomOpenings';
 import {
   selectChannelMemberIds,
@@ -66,61 +66,63 @@ const clearActiveChannel =
 const selectHasBlocked = (state: RootState, userId: string, entityId: string): boolean =>
   selectBlock(state, {userId, entityId, entityType: 'user'})?.type === BlockType.Social;
 
-/** Opens a channel for a screen, and makes it the active channel while the screen is focused. */
-export function useChannel({channelId, channelType, secondaryId}: ChannelParams) {
-  const dispatch = useAppDispatch();
-  const userId = useAppSelector(selectCurrentUserId) ?? '';
-  const isConnected = useAppSelector(selectIsConnected);
-  const isFocused = useIsFocused();
-  const isRoom = isRoomType(channelType);
-  const phase = useAppSelector(state => selectRoomPhase(state, {channelId}));
-  const isMember = useAppSelector(state => {
-    if (selectIsMember(state, {memberId: makeMemberRecordId({channelId, userId})})) return true;
-    // A room that is still being created can't be found either, but doesn't have any members yet.
-    const hasMemberList = Boolean(selectChannelMemberIds(state, {channelId})?.length);
-    return hasMemberList && subscribeTracker.selectError(state, {channelId}) ? false : undefined;
-  });
-  const isBlocked = useAppSelector(state => !isRoom && selectHasBlocked(state, userId, channelId));
+/**
+ * Whether the user is a member of a room, or undefined while this is unknown. A missing room
+ * without a member list may still be being created.
+ */
+function selectKnownMembership(
+  state: RootState,
+  {channelId, userId}: WithChannelId & WithUserId,
+): boolean | undefined {
+  if (selectIsMember(state, {memberId: makeMemberRecordId({channelId, userId})})) return true;
+  const hasMemberList = Boolean(selectChannelMemberIds(state, {channelId})?.length);
+  const wasRoomNotFound = Boolean(subscribeTracker.selectError(state, {channelId}));
+  return hasMemberList && wasRoomNotFound ? false : undefined;
+}
+
+/** Whether to show an error above the messages of a room, because new ones may be missing. */
+function useIsDisconnected({
+  channelId,
+  phase,
+  isShown,
+}: WithChannelId & {phase: RoomPhase; isShown: boolean}): boolean {
   const isJoined = useAppSelector(state => selectSubscriptionLevel(state, {channelId}) !== 'NONE');
   const isJoining = useAppSelector(state =>
     Boolean(subscribeTracker.selectRequest(state, {channelId})),
   );
-  const [previousView, setPreviousView] = useState<ChannelView>('loading');
-  const view = isRoom ? chooseRoomView({phase, isMember, previousView}) : 'shown';
-  if (view !== previousView) setPreviousView(view);
-  const isShown = view === 'shown';
+  const [wasDisconnected, setWasDisconnected] = useState(false);
+  const hasFailed = phase === 'failed' && !isJoining;
   // A joined room receives all new messages, so don't show an error if only its other data is
   // missing.
-  const [wasDisconnected, setWasDisconnected] = useState(false);
-  const isDisconnected =
-    isShown && !isJoined && (wasDisconnected || (phase === 'failed' && !isJoining));
+  const isDisconnected = isShown && !isJoined && (wasDisconnected || hasFailed);
   if (isDisconnected !== wasDisconnected) setWasDisconnected(isDisconnected);
-  /** The number of automatic retries since the room was last open. */
-  const [retryCount, setRetryCount] = useState(0);
-  if (phase === 'open' && retryCount > 0) setRetryCount(0);
-  const isClosed = isRoom && phase === 'closed';
+  return isDisconnected;
+}
 
-  const openChannel = () => {
-    const channel = {channelId, channelType, secondaryId: secondaryId ?? undefined};
-    if (userId && channelId && !isBlocked) dispatch(setupChannel({...channel, isActivation: true}));
-  };
+interface ReopenOptions extends WithChannelId {
+  phase: RoomPhase;
+  view: ChannelView;
+  isRoom: boolean;
+  openChannel: () => void;
+}
+
+/** Opens a channel again in the background whenever that may succeed now. */
+function useAutomaticReopening({channelId, phase, view, isRoom, openChannel}: ReopenOptions): void {
   const reopenChannel = useEffectEvent(openChannel);
-  /** Replaces an error with the spinner, so that the player sees a reaction to the retry. */
-  const openWithSpinner = () => {
-    if (previousView === 'failed') setPreviousView('loading');
-    openChannel();
-  };
-  const onChannelChange = useEffectEvent(openWithSpinner);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the channel must be opened again when any of these values changes
-  useEffect(() => onChannelChange(), [channelId, channelType, secondaryId, userId, isBlocked]);
   // A reconnect closes all rooms, so open this room again. Also try again after the first
   // connection, because the room may have failed without it.
+  const isClosed = isRoom && phase === 'closed';
   useEffect(() => {
     if (isClosed) reopenChannel();
   }, [isClosed]);
+  const isConnected = useAppSelector(selectIsConnected);
   useEffect(() => {
     if (isConnected) reopenChannel();
   }, [isConnected]);
+
+  /** The number of automatic retries since the room was last open. */
+  const [retryCount, setRetryCount] = useState(0);
+  if (phase === 'open' && retryCount > 0) setRetryCount(0);
   // Retry failed rooms in the background, because the room may not exist yet or its service may be
   // down.
   const hasFailed = phase === 'failed' && view !== 'notMember';
@@ -132,11 +134,41 @@ export function useChannel({channelId, channelType, secondaryId}: ChannelParams)
     },
     {failureCount: hasFailed ? retryCount + 1 : 0},
   );
+
   // Retry after an invitation, because the room may have rejected the player before.
   const isInvited = useAppSelector(state => selectHasReceivedInvite(state, {channelId}));
   useEffect(() => {
     if (isInvited) reopenChannel();
   }, [isInvited]);
+}
+
+/** Opens a channel for a screen, and makes it the active channel while the screen is focused. */
+export function useChannel({channelId, channelType, secondaryId}: ChannelParams) {
+  const dispatch = useAppDispatch();
+  const userId = useAppSelector(selectCurrentUserId) ?? '';
+  const isFocused = useIsFocused();
+  const isRoom = isRoomType(channelType);
+  const phase = useAppSelector(state => selectRoomPhase(state, {channelId}));
+  const isMember = useAppSelector(state => selectKnownMembership(state, {channelId, userId}));
+  const isBlocked = useAppSelector(state => !isRoom && selectHasBlocked(state, userId, channelId));
+  const [previousView, setPreviousView] = useState<ChannelView>('loading');
+  const view = isRoom ? chooseRoomView({phase, isMember, previousView}) : 'shown';
+  if (view !== previousView) setPreviousView(view);
+  const isDisconnected = useIsDisconnected({channelId, phase, isShown: view === 'shown'});
+
+  const openChannel = () => {
+    const channel = {channelId, channelType, secondaryId: secondaryId ?? undefined};
+    if (userId && channelId && !isBlocked) dispatch(setupChannel({...channel, isActivation: true}));
+  };
+  /** Replaces an error with the spinner, so that the player sees a reaction to the retry. */
+  const openWithSpinner = () => {
+    if (previousView === 'failed') setPreviousView('loading');
+    openChannel();
+  };
+  const onChannelChange = useEffectEvent(openWithSpinner);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the channel must be opened again when any of these values changes
+  useEffect(() => onChannelChange(), [channelId, channelType, secondaryId, userId, isBlocked]);
+  useAutomaticReopening({channelId, phase, view, isRoom, openChannel});
 
   useEffect(() => {
     if (!isFocused) return;

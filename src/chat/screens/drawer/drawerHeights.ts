@@ -19,11 +19,9 @@ export function getDrawerHeights(
   windowHeight = 0,
 ): Record<DrawerState, number> {
   const full = Math.max(CLOSED_HEIGHT, Math.floor(availableHeight - MIN_BACKDROP_HEIGHT));
-  const half = Math.max(
-    CLOSED_HEIGHT,
-    Math.floor((Math.max(availableHeight, windowHeight) - MIN_BACKDROP_HEIGHT) / 2) +
-      keyboardHeight,
-  );
+  const screenHeight = Math.max(availableHeight, windowHeight);
+  const halfWithoutKeyboard = Math.floor((screenHeight - MIN_BACKDROP_HEIGHT) / 2);
+  const half = Math.max(CLOSED_HEIGHT, halfWithoutKeyboard + keyboardHeight);
   return {closed: CLOSED_HEIGHT, half: Math.min(half, full), full};
 }
 

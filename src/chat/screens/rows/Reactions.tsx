@@ -89,21 +89,20 @@ export function Reactions({reactions, messageId, channelId}: Props) {
   const currentUserId = useAppSelector(selectCurrentUserId) ?? '';
   const reactionPills = Object.entries(reactions).flatMap(([emoji, userIds]) => {
     const src = getReactionImage(emoji);
+    if (!src) return [];
     const active = userIds.includes(currentUserId);
     const toggle = () =>
       dispatch(reactionToMessageRequest({messageId, channelId, emoji, remove: active}));
-    return src
-      ? [
-          <Reaction
-            key={emoji}
-            name={getEmojiName(emoji)}
-            count={userIds.length}
-            onPress={toggle}
-            src={src}
-            active={active}
-          />,
-        ]
-      : [];
+    return (
+      <Reaction
+        key={emoji}
+        name={getEmojiName(emoji)}
+        count={userIds.length}
+        onPress={toggle}
+        src={src}
+        active={active}
+      />
+    );
   });
   return reactionPills.length > 0 && <Row>{reactionPills.slice(0, MAX_VISIBLE_REACTIONS)}</Row>;
 }

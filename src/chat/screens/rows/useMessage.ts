@@ -9,6 +9,7 @@ import {xmlUnescape} from '#/chat/state/xmlTemplate';
 import {useAppSelector} from '#/core/store/hooks';
 import {selectCanUseEmbeds, selectIsCurrentUserMentioned} from './selectors';
 
+/** `isKnown` is false while the value is missing in the store. */
 type KnownValue<T> = {value: T; isKnown: boolean};
 
 /**
@@ -16,10 +17,10 @@ type KnownValue<T> = {value: T; isKnown: boolean};
  * would otherwise change twice.
  */
 function useLastKnownValue<T>(id: string, selectValue: (state: RootState) => KnownValue<T>): T {
-  return useAppSelector(
-    state => ({id, ...selectValue(state)}),
-    (previous, next) => previous.id === next.id && (!next.isKnown || previous.value === next.value),
-  ).value;
+  type Selection = KnownValue<T> & {id: string};
+  const shouldKeepPrevious = (previous: Selection, next: Selection) =>
+    previous.id === next.id && (!next.isKnown || previous.value === next.value);
+  return useAppSelector(state => ({id, ...selectValue(state)}), shouldKeepPrevious).value;
 }
 
 /** Returns what a message's row shows in addition to the message itself. */

@@ -39,10 +39,11 @@ function useNewMessage({channelId}: WithChannelId, isBeingRead: boolean): Messag
     }
     if (!hasLoadedPage) return;
     const time = newestMessage ? normalizeEpoch(newestMessage.timestamp) : 0;
-    const isNew = time > (lastKnownTime.current ?? Infinity);
-    if (isNew && newestMessage?.from !== userId && !newestMessage?.eventType)
-      setNewMessage(newestMessage);
-    lastKnownTime.current = Math.max(time, lastKnownTime.current ?? 0);
+    const previousTime = lastKnownTime.current;
+    lastKnownTime.current = Math.max(time, previousTime ?? 0);
+    const isNew = previousTime !== undefined && time > previousTime;
+    const isFromOtherUser = newestMessage?.from !== userId;
+    if (isNew && isFromOtherUser && !newestMessage?.eventType) setNewMessage(newestMessage);
   }, [isBeingRead, hasLoadedPage, newestMessage, userId]);
   return newMessage;
 }

@@ -30,6 +30,13 @@ export const showOnlyLoaded = (loaded: LoadedHistory): DisplayedHistory => ({
   isComplete: loaded.isComplete,
 });
 
+/** Whether the store has lost messages that were loaded before, as after a reconnect. */
+function hasLostMessages(previous: LoadedHistory, loaded: LoadedHistory): boolean {
+  if (!loaded.hasLoadedPage) return previous.hasLoadedPage || loaded.messages.length === 0;
+  // The first page can have fewer messages than had arrived before.
+  return !previous.hasLoadedPage && loaded.messages.length < previous.messages.length;
+}
+
 /**
  * Keeps the displayed messages when a reconnect empties the store, so that users don't lose their
  * place. The messages are replaced as the pages are loaded again.
@@ -38,25 +45,21 @@ export function keepMessagesAfterReconnect(
   previous: DisplayedHistory,
   loaded: LoadedHistory,
 ): DisplayedHistory {
-  const {hasLoadedPage: hadLoadedPage, messages: previousMessages} = previous.loaded;
-  const wasEmptied = !loaded.hasLoadedPage && (hadLoadedPage || loaded.messages.length === 0);
-  // The first page can have fewer messages than had arrived before. Keep those on screen too.
-  const hasShrunk =
-    loaded.hasLoadedPage && !hadLoadedPage && loaded.messages.length < previousMessages.length;
-  const hasReconnected = wasEmptied || hasShrunk;
-  const displayedMessages = hasReconnected
-    ? [...previous.staleMessages, ...previousMessages]
+  const hasReconnected = hasLostMessages(previous.loaded, loaded);
+  const oldMessages = hasReconnected
+    ? [...previous.staleMessages, ...previous.loaded.messages]
     : previous.staleMessages;
   const loadedIds = new Set(loaded.messages.map(({id}) => id));
-  const overlapIndex = displayedMessages.findIndex(({id}) => loadedIds.has(id));
-  const [oldestLoadedId] = loadedIds;
-  // Messages that are missing from the loaded pages were deleted, so don't keep them.
-  const staleMessages = (
-    overlapIndex < 0 ? displayedMessages : displayedMessages.slice(0, overlapIndex)
-  ).filter(({id}) => !isEarlierArchiveId(oldestLoadedId ?? '', id));
+  const overlapIndex = oldMessages.findIndex(({id}) => loadedIds.has(id));
+  const hasOverlap = overlapIndex >= 0;
+  const oldestLoadedId = loaded.messages[0]?.id ?? '';
+  const staleMessages = oldMessages
+    .slice(0, hasOverlap ? overlapIndex : undefined)
+    // Newer messages that the loaded pages don't contain were deleted.
+    .filter(({id}) => !isEarlierArchiveId(oldestLoadedId, id));
   if (loaded.isComplete || (loaded.hasLoadedPage && staleMessages.length === 0))
     return showOnlyLoaded(loaded);
-  const isContiguous =
-    (!hasReconnected && previous.isContiguous) || (loaded.hasLoadedPage && overlapIndex >= 0);
+  const wasContiguous = previous.isContiguous && !hasReconnected;
+  const isContiguous = wasContiguous || (loaded.hasLoadedPage && hasOverlap);
   return {loaded, staleMessages, isContiguous, isComplete: previous.isComplete};
 }

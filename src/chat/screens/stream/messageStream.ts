@@ -54,7 +54,7 @@ export function buildMessageStream({messages, sending = [], isComplete, isHub}: 
   if (isComplete) stream.push({type: 'BEGINNING', id: 'BEGINNING'});
 
   let lastHour = 0;
-  let firstInGroup: GroupPosition | undefined;
+  let lastGroupHeader: GroupPosition | undefined;
   for (const payload of [...messages, ...sending]) {
     const {id, from, timestamp} = payload;
     if (id === undefined || from === undefined || timestamp === undefined) continue;
@@ -62,7 +62,8 @@ export function buildMessageStream({messages, sending = [], isComplete, isHub}: 
     const hour = getLocalHour(time);
     // Don't add a divider above the oldest message, because older ones of that day may not be
     // loaded yet.
-    if (stream.length > 0 && Math.floor(hour / 24) !== Math.floor(lastHour / 24)) {
+    const isNewDay = Math.floor(hour / 24) !== Math.floor(lastHour / 24);
+    if (stream.length > 0 && isNewDay) {
       stream.push({type: 'TIMESTAMP_DIVIDER', id: getDaysSinceEpochFor(time), timestamp: time});
     }
 
@@ -73,11 +74,12 @@ export function buildMessageStream({messages, sending = [], isComplete, isHub}: 
       const continuesGroup =
         previousItem?.type === 'MESSAGE' && previousItem.payload.from === from && hour === lastHour;
       const item = {type: 'MESSAGE', id, payload, isFirstInGroup: !continuesGroup} as const;
-      if (!continuesGroup) firstInGroup = item;
+      if (!continuesGroup) lastGroupHeader = item;
       stream.push(item);
     }
     lastHour = hour;
   }
-  if (firstInGroup && sending.length > 0) firstInGroup.overWriteTimeStamp = true;
+  // Messages that are being sent are the newest, so they belong to the last group.
+  if (lastGroupHeader && sending.length > 0) lastGroupHeader.overWriteTimeStamp = true;
   return stream;
 }

@@ -42,21 +42,20 @@ function useDisplayedHistory(channelId: string) {
   return [displayed, discardStaleMessages] as const;
 }
 
-/**
- * Returns how many messages to request, or 0 if none are needed. Messages from before a reconnect
- * count as loaded until the user comes near them.
- */
-function countMissing(
+/** Returns how many messages the next page should contain, or 0 if no page is needed. */
+function chooseNextPageSize(
   {loaded, staleMessages, isContiguous}: DisplayedHistory,
   shouldLoadOlder: boolean,
 ): number {
   if (loaded.isComplete) return 0;
-  if (!loaded.hasLoadedPage || loaded.messages.length === 0) return history.HISTORY_PAGE_SIZE;
+  const hasNewestPage = loaded.hasLoadedPage && loaded.messages.length > 0;
+  if (!hasNewestPage) return history.HISTORY_PAGE_SIZE;
+  // Messages between the stale and the loaded ones are missing.
   if (!isContiguous) return RELOAD_PAGE_SIZE;
-  // A page also contains the oldest loaded message, so request one more.
-  return shouldLoadOlder
-    ? Math.min(Math.max(staleMessages.length + 1, history.HISTORY_PAGE_SIZE), RELOAD_PAGE_SIZE)
-    : 0;
+  if (!shouldLoadOlder) return 0;
+  // A page also contains the oldest loaded message, so request one more than the stale messages.
+  const reloadSize = Math.min(staleMessages.length + 1, RELOAD_PAGE_SIZE);
+  return Math.max(reloadSize, history.HISTORY_PAGE_SIZE);
 }
 
 export interface HistoryOptions extends WithChannelId {
@@ -82,21 +81,24 @@ export function useHistory({channelId, isAtEnd = () => true}: HistoryOptions) {
   const {loaded, staleMessages} = displayed;
   const oldestId = loaded.messages[0]?.id;
   const [loadOlderThanId, setLoadOlderThanId] = useState<string>();
-  const howMany = countMissing(displayed, oldestId !== undefined && loadOlderThanId === oldestId);
-  const shouldLoad = Boolean(channelId) && howMany > 0 && isConnected && !isLoading;
+  const shouldLoadOlder = oldestId !== undefined && loadOlderThanId === oldestId;
+  const nextPageSize = chooseNextPageSize(displayed, shouldLoadOlder);
+  const isMissingPage = nextPageSize > 0;
+  const shouldLoad = Boolean(channelId) && isMissingPage && isConnected && !isLoading;
+  const loadNextPage = () => void dispatch(loadMoreMessages({channelId, howMany: nextPageSize}));
 
   const loadMissing = useEffectEvent(() => {
     // Thousands of messages may be missing between the stale ones and the last page. A user at the
     // end doesn't need them, so discard the stale messages instead.
     if (loaded.hasLoadedPage && !displayed.isContiguous && isAtEnd()) discardStaleMessages();
-    else dispatch(loadMoreMessages({channelId, howMany}));
+    else loadNextPage();
   });
   // biome-ignore lint/correctness/useExhaustiveDependencies: further messages may be missing after each page, and after stale messages are discarded
   useEffect(() => {
     if (!shouldLoad) return;
     const timer = setTimeout(() => loadMissing(), failures && getRetryDelay(failures - 1));
     return () => clearTimeout(timer);
-  }, [shouldLoad, howMany, failures, oldestId]);
+  }, [shouldLoad, nextPageSize, failures, oldestId]);
 
   return {
     messages: staleMessages.length > 0 ? [...staleMessages, ...loaded.messages] : loaded.messages,
@@ -105,11 +107,11 @@ export function useHistory({channelId, isAtEnd = () => true}: HistoryOptions) {
     isComplete: displayed.isComplete,
     isConnected,
     isLoading,
-    hasFailed: failures > 0 && howMany > 0,
+    hasFailed: failures > 0 && isMissingPage,
     /** Whether newer messages may be missing, and not only older ones. */
     isMissingNewest: !loaded.hasLoadedPage || !displayed.isContiguous,
     canLoadOlder: isConnected && !loaded.isComplete,
     loadOlder: () => setLoadOlderThanId(oldestId),
-    retry: () => void dispatch(loadMoreMessages({channelId, howMany})),
+    retry: loadNextPage,
   };
 }
