@@ -179,7 +179,7 @@ const RULES: ConverterRule[] = [
   createFailureRule('REACTION_FAILURE', operations.reactionTracker),
   createFailureRule('ARCHIVE_CONVERSATION_FAILURE', archiveConversationTracker),
   createFailureRule('UPDATED_SUBSCRIPTION_FAILURE', updateSubscriptionTracker),
-  // Ignore errors for requests that have already timed out, because those count as failed anyway.
+  // Ignore late errors for requests that have timed out or were canceled by a reconnect.
   {type: 'LATE_ERROR', test: stanza => isError(stanza) && wasRequested(stanza.asJson._id)},
   {
     type: 'ERROR',
@@ -248,8 +248,8 @@ const RULES: ConverterRule[] = [
   {
     type: 'CHAT_SEND_MESSAGE_SUCCESS',
     test: iq => getChild(getQuery(iq), 'message')?._mam_id,
-    // Check the sender, because the message's recipient could forge a confirmation. Without a
-    // pending request, the message was resent and is already confirmed.
+    // Check the sender, because the message's recipient could forge a confirmation. A message that
+    // was sent twice gets two confirmations, but the second one has no effect.
     convert: acceptOnlyFrom(isFromServer, (iq, context) => {
       const confirmation = parse.parseChatSendMessageSuccess(iq, context);
       return confirmation ? sendMessageTracker.actions.success(confirmation) : null;

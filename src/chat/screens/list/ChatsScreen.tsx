@@ -77,8 +77,8 @@ function ChatList() {
       data={channelIds}
       keyExtractor={id => id}
       renderItem={({item}) => <ChannelLink channelId={item} />}
-      // Otherwise the list would keep its position when a chat moves to the top, and hide that
-      // chat.
+      // Don't keep the scroll position, because a chat that moves to the top would then be out of
+      // sight.
       maintainVisibleContentPosition={{disabled: true}}
       keyboardShouldPersistTaps="handled"
       scrollsToTop={scrollsToTop}

@@ -21,7 +21,7 @@ import {selectCanDeleteMessage} from './selectors';
 
 export type SelectMessage = (message: Message | LocalMessage) => void;
 
-/** Pictures by other users have no actions, because they can't be copied or deleted. */
+/** Another user's picture has no actions, unless the current user is allowed to delete it. */
 const hasActions =
   (message: Message | LocalMessage): ChatThunk<boolean> =>
   (_dispatch, getState) =>

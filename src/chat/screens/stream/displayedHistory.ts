@@ -33,7 +33,7 @@ export const showOnlyLoaded = (loaded: LoadedHistory): DisplayedHistory => ({
 /** Whether the store has lost messages that were loaded before, as after a reconnect. */
 function hasLostMessages(previous: LoadedHistory, loaded: LoadedHistory): boolean {
   if (!loaded.hasLoadedPage) return previous.hasLoadedPage || loaded.messages.length === 0;
-  // The first page can have fewer messages than had arrived before.
+  // The first page can be shorter than the list of messages that had arrived before it.
   return !previous.hasLoadedPage && loaded.messages.length < previous.messages.length;
 }
 

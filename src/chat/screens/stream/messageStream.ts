@@ -60,9 +60,9 @@ export function buildMessageStream({messages, sending = [], isComplete, isHub}: 
     if (id === undefined || from === undefined || timestamp === undefined) continue;
     const time = normalizeEpoch(timestamp);
     const hour = getLocalHour(time);
+    const isNewDay = Math.floor(hour / 24) !== Math.floor(lastHour / 24);
     // Don't add a divider above the oldest message, because older ones of that day may not be
     // loaded yet.
-    const isNewDay = Math.floor(hour / 24) !== Math.floor(lastHour / 24);
     if (stream.length > 0 && isNewDay) {
       stream.push({type: 'TIMESTAMP_DIVIDER', id: getDaysSinceEpochFor(time), timestamp: time});
     }

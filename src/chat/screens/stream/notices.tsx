@@ -14,7 +14,7 @@ const CenteredRow = styled.View`
   justify-content: center;
 `;
 
-/** Fills the space of the messages and centers its content. */
+/** Shows its content centered, in place of the messages. */
 export const CenteredNotice = ({children}: {children: ReactNode}) => (
   <KeyboardDismissView contentContainerStyle={{justifyContent: 'center'}}>
     {children}
