@@ -3,7 +3,6 @@ import {useIntl} from 'react-intl';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import Button from '#/ui/buttons/Button';
 
-/** For the header of a list of teams. */
 export function CreateTeamButton() {
   const {formatMessage} = useIntl();
   const navigation = useNavigation();

@@ -8,7 +8,7 @@ jest.mock('#/teams/data/hooks', () => ({
   useCreateTeam: () => ({dispatchAndWait: mockCreate, isLoading: false}),
 }));
 
-// The test has no screen for the new team.
+// Don't navigate, because the test has no screen for the new team.
 jest.mock('#/navigation/navigationService', () => ({
   ...jest.requireActual('#/navigation/navigationService'),
   dispatchToOwnNavigator() {},

@@ -80,8 +80,8 @@ export function CreateTeamScreen({route}: ScreenProps<'CreateTeam'>) {
   const createTeam = async () => {
     if (!isEmailVerified) return verifyEmail();
     if (!game || !leader) return;
-    // A failure shows in the panel.
     const teamNames = {name: name.trim(), nickname: tag.trim()};
+    // Ignore the error here, because the panel below shows `error` from the hook.
     const team = await dispatchAndWait({game, ...teamNames, leader}).catch(() => undefined);
     if (!team) return;
     dispatch(deleteDraft('createTeam'));

@@ -56,7 +56,10 @@ export const makeSelectUserTeamsByGame = () =>
     filterTeamsByMember(teams, userId).filter(team => team.game === gameId),
   );
 
-/** The leader, then the officers, then members and invited players alike; each by nickname. */
+/**
+ * Selects the leader, then the officers, then all other members and invited players. Each group is
+ * sorted by nickname.
+ */
 export const makeSelectSortedMembers = () =>
   createStableSelector(
     [selectTeamMembers, selectPendingMembers, selectOfficerIds, selectTeamLeader],
@@ -74,7 +77,7 @@ export const makeSelectSortedMembers = () =>
     },
   );
 
-/** The friends who play the team's game and aren't in the team. */
+/** Selects the friends who play the team's game and aren't members yet. */
 export const makeSelectTeamInviteUserSummaries = () =>
   createStableSelector(
     [selectFriendsIds, selectUserSummaries, selectTeamGame, selectMemberIds],
@@ -88,8 +91,8 @@ export const makeSelectTeamInviteUserSummaries = () =>
   );
 
 /**
- * The teams that `currentUserId` manages, whose game `userId` plays and which they aren't in. Into a
- * temporary one its tournament alone invites.
+ * Selects the teams to which `currentUserId` can invite `userId`. Excludes temporary teams, because
+ * their players are invited through the tournament.
  */
 export const makeSelectTeamsYouCanInviteUserTo = () =>
   createStableSelector(

@@ -29,7 +29,10 @@ import * as requests from './requests';
 import type {TeamMemberEntry, TeamRecord} from './types';
 
 interface TeamsState extends EntitiesState<TeamRecord>, ChangeTracking {
-  /** What has changed in each team that is being read, in order: the answer may be older. */
+  /**
+   * The changes to each team while it is being fetched, in order. They are applied to the response,
+   * which may be older.
+   */
   changesDuringFetch: Record<string, TeamChange[]>;
 }
 type State = Draft<TeamsState>;
@@ -47,7 +50,7 @@ function omitTypeField<T extends object>(payload: T): T {
   return record as T;
 }
 
-/** A pushed record leaves out lists that are empty, and may leave out the ids of its members. */
+/** Adds missing lists, because events omit empty lists and sometimes the IDs of the members. */
 export function setDefaultTeamFields(team: TeamRecord): TeamRecord {
   const members = team.members ?? [];
   const pending_members = team.pending_members ?? [];
@@ -83,7 +86,10 @@ const MEMBER_REDUCERS = {
   rejected: (team: TeamRecord, {guid}: TeamMemberEntry) =>
     removeFromMemberList(team, 'pending_members', guid),
   left: (team: TeamRecord, {guid}: TeamMemberEntry) => removeFromTeam(team, guid),
-  /** By the user: only the push tells the name. */
+  /**
+   * For invites from the signed-in user. Their response doesn't contain the player's nickname, so
+   * only the ID is added until the event arrives.
+   */
   inviteSent(team: TeamRecord, {guid}: TeamMemberEntry) {
     if (!team.members_ids?.includes(guid))
       team.pending_members_ids = addIds(team.pending_members_ids, [guid]);
@@ -91,7 +97,7 @@ const MEMBER_REDUCERS = {
   accepted(team: TeamRecord, user: TeamMemberEntry) {
     removeFromMemberList(team, 'pending_members', user.guid);
     addToMemberList(team, 'members', user);
-    // Nobody took an officer who was thrown out from the list, and they come back without powers.
+    // A removed officer may still be in `officers`, but must not get the role back when rejoining.
     team.officers = removeIds(team.officers, [user.guid]);
   },
 };
@@ -134,20 +140,20 @@ function removeTeam(state: State, id?: string): void {
 const removeDisbandedTeam = (state: State, {meta}: SocketEventAction<unknown>) =>
   removeTeam(state, meta.teamId);
 
-/** The teams of a list may lack fields that were read one by one. */
+/** Keeps stored fields that the listed team lacks, because single-team responses contain more. */
 function mergeListedTeam(state: Draft<EntitiesState>, id: string, team: unknown): void {
   const storedTeam = getOwn(state.entities, id);
   if (storedTeam) shallowMerge(storedTeam, team as TeamRecord);
   else storeEntity(state, id, team);
 }
 
-/** Its message is what the service has said, or empty. */
+/** Stores an error whose message comes from the service, or is empty if the service sent none. */
 function storeServerMessage(state: State, action: FailedAction): void {
   const error = action.payload;
   setRequestError(state, action, isApiError(error) ? new Error(getErrorMessage(error, '')) : error);
 }
 
-/** A write's answer may be older than a push. It then tells only of the picture that it has set. */
+/** An outdated response could undo later changes, so only the uploaded picture is taken from it. */
 const createTeamMutationReducers = (picture?: 'avatar' | 'cover') => ({
   request: trackRequestStart,
   success(state: State, action: SucceededAction<unknown, TeamRecord | undefined>): void {
@@ -167,7 +173,7 @@ const createTeamMutationReducers = (picture?: 'avatar' | 'cover') => ({
 
 type TeamMemberAction = SucceededAction<{id: string; userId: string}, TeamRecord | undefined>;
 
-/** A write has done this to a member, though its answer may not tell, and others may be older. */
+/** Applies the membership change itself, because the response may be outdated or lack the team. */
 const createMemberMutationReducers = (event: keyof typeof MEMBER_REDUCERS) => ({
   request: trackRequestStart,
   success(state: State, action: TeamMemberAction): void {
@@ -178,7 +184,7 @@ const createMemberMutationReducers = (event: keyof typeof MEMBER_REDUCERS) => ({
     trackChange(state, id);
     const storedTeam = getOwn(state.entities, id);
     if (!storedTeam) return;
-    // A copy: what is held may be the answer itself.
+    // Copy the team. The stored object may be the response itself, which must not be mutated.
     const team = {...storedTeam};
     applyChange(team, change);
     state.entities[id] = team;
@@ -186,7 +192,10 @@ const createMemberMutationReducers = (event: keyof typeof MEMBER_REDUCERS) => ({
   failure: defaultFailureHandler,
 });
 
-/** The ids of a user's teams, once every page has been read, each after the one before it. */
+/**
+ * Returns the IDs of all teams of a user. Returns undefined unless all pages were loaded in order
+ * and no team has changed since.
+ */
 function getAllUserTeamIds(state: State, args: UserTeamsQuery): string[] | undefined {
   const {limit} = args;
   const ids: string[] = [];
@@ -196,7 +205,7 @@ function getAllUserTeamIds(state: State, args: UserTeamsQuery): string[] | undef
     const {status, result, lastRequested} = state.requests[requestId] ?? {};
     const isLoadedInOrder =
       status === RequestStatus.Loaded && (lastRequested ?? 0) >= previousRequestTime;
-    // What a change has moved to another page may stand on none.
+    // After a change, a team may have moved to a page that was loaded before, and be missing here.
     const hasChangedSince =
       state.changeTracking.changeCount !== state.changeTracking.atRequestStart[requestId];
     if (!isLoadedInOrder || hasChangedSince || !Array.isArray(result)) return undefined;
@@ -207,7 +216,10 @@ function getAllUserTeamIds(state: State, args: UserTeamsQuery): string[] | undef
   return undefined;
 }
 
-/** A team that is over, or that the user has left elsewhere, is only told by its absence. */
+/**
+ * Removes the user from teams that the complete list doesn't contain, because the event may have
+ * been missed when they left the team or it was deleted.
+ */
 function removeUserFromUnlistedTeams(state: State, {userId, ...query}: UserTeamsQuery): void {
   const ids = getAllUserTeamIds(state, {userId, ...query});
   if (!ids) return;
@@ -237,7 +249,7 @@ export const teams_next = createDomain('teams_next', initialState, {
     success(state, action) {
       const {teamId} = action.meta.request.args;
       const changes = getOwn(state.changesDuringFetch, teamId);
-      // Disbanded since.
+      // The team was deleted while the request was in flight.
       if (!changes) return;
       storeOne<TeamRecord, unknown>('guid', (_, id, response) => {
         const team = {...(response as TeamRecord)};
@@ -250,7 +262,7 @@ export const teams_next = createDomain('teams_next', initialState, {
       const {teamId} = action.meta.request.args;
       delete state.changesDuringFetch[teamId];
       if (isNotFound(action.payload)) removeTeam(state, teamId);
-      // Its page says that it is gone, or not for this player.
+      // Store the whole error, so that the page can tell a deleted team from an inaccessible one.
       defaultFailureHandler(state, action);
     },
   })
@@ -282,7 +294,8 @@ export const teams_next = createDomain('teams_next', initialState, {
     },
   })
   .addRequest(requests.rejectInvite, createTeamMutationReducers())
-  // Who leaves a team leaves its screen too, and hears no push.
+  // Update the store without an event, because players who leave a team also close its screen,
+  // which unsubscribes from the team's events.
   .addRequest(requests.removeMemberV2, createMemberMutationReducers('left'))
   .addRequest(requests.updateMemberRole, {
     ...createTeamMutationReducers(),

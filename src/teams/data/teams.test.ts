@@ -22,11 +22,11 @@ beforeAll(async () => {
   teams = {...require('./requests'), ...require('./selectors')};
   await testApp.waitForState(({session}) => session);
   testApp.sandbox.world.demoPlayer.email_verified = true;
-  // The second player: nobody answers for her.
+  // Sign Oona in, because the sandbox replies to invites for players who aren't signed in.
   testApp.sandbox.world.logins.issueTokens(OONA);
 });
 
-/** As the team's screen does. Resolves once pushes arrive. */
+/** Subscribes to the events of the team's screen, and waits until they arrive. */
 async function subscribeToTeam(teamId: string) {
   const events = require('./events') as typeof import('./events');
   const {teamUpdated, ...others} = events;
@@ -79,13 +79,13 @@ test('a team that the player joins is listed, until they leave it', async () => 
   const {requestId} = teams.getUserTeams.getRequestIdAndPagination(page);
   expect(state().teams_next.requests[requestId]?.result).toHaveLength(3);
 
-  // Not every answer holds the team.
+  // Some responses don't contain the team.
   const sendEmptyResponse = (method: string) =>
     testApp.sandbox.control.addFault({method, path: '/teams', status: 200, body: {}});
   sendEmptyResponse('DELETE');
   await run(teams.removeMemberV2(member));
   expect(getUserTeamNames()).toEqual(['Five Alive', 'Kindling']);
-  // The service still counts the player among the members.
+  // The intercepted DELETE never reached the sandbox, where the player is still a member.
   sendEmptyResponse('PUT');
   await run(teams.acceptInviteV2(member));
   await testApp.waitForState(() => getUserTeamNames()?.length === 3);

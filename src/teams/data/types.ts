@@ -6,12 +6,12 @@ export type TeamType = (typeof TeamType)[keyof typeof TeamType];
 export const TeamRole = {Officer: 'officer', Leader: 'leader', User: 'user'} as const;
 export type TeamRole = (typeof TeamRole)[keyof typeof TeamRole];
 
-/** A temporary team is made for one tournament, and can be kept afterwards. */
+/** A temporary team is created for one tournament, and can be made permanent afterwards. */
 export const TeamStatus = {Permanent: 'PERMANENT', Temporary: 'TEMPORARY'} as const;
 export type TeamStatus = (typeof TeamStatus)[keyof typeof TeamStatus];
 
 export interface TeamMemberEntry {
-  /** The user's id. */
+  /** The user's ID. */
   guid: string;
   nickname: string;
   avatar?: string;
@@ -27,17 +27,17 @@ export interface TeamSocials {
 export interface TeamRecord extends TeamSocials {
   guid: string;
   name: string;
-  /** The team's tag. */
+  /** The team's tag, which is a short form of its name. */
   nickname?: string;
   avatar?: string;
   cover?: string;
   game?: string;
   leader?: string;
   officers?: string[] | null;
-  /** The leader and the officers are members too. */
+  /** Includes the leader and the officers. */
   members?: TeamMemberEntry[] | null;
   members_ids?: string[] | null;
-  /** Who is invited and hasn't answered. */
+  /** Players who were invited and haven't replied yet. */
   pending_members?: TeamMemberEntry[] | null;
   pending_members_ids?: string[] | null;
   status?: TeamStatus;

@@ -1,7 +1,7 @@
 import {requireArg} from '#/core/requests/requestArgsHooks';
 import * as hooks from './hooks';
 
-/** Loads a team anew, and follows it for as long as the page that shows it is open. */
+/** Refetches a team, and subscribes to its events while the component is mounted. */
 export function useLiveTeam(teamId?: string | false) {
   const args = () => ({teamId: requireArg(teamId)});
   hooks.useTeamUpdated(args);
@@ -12,6 +12,7 @@ export function useLiveTeam(teamId?: string | false) {
   hooks.useTeamMemberAccepted(args);
   hooks.useTeamMemberInvited(args);
   hooks.useTeamDisbanded(args);
-  // An answer that is on its way may lack what was pushed before the page listened.
+  // Don't reuse a request that is already in flight. Its response may lack changes from before this
+  // page subscribed to the events.
   return hooks.useGetTeamV2(args, {forceNew: true});
 }

@@ -14,7 +14,7 @@ const TEAM_MUTATIONS = [
 
 type TeamMutationAction = SucceededAction<{id: string}, TeamRecord | undefined>;
 
-/** The answer to a write need not hold the team, and the push that does may never come. */
+/** Refetches a team if a write's response didn't contain it, because the event may be missed. */
 export function* refetchChangedTeams(): Generator {
   const types = TEAM_MUTATIONS.map(({success}) => success.type);
   yield takeEvery(types, function* ({payload, meta}: TeamMutationAction): Generator {

@@ -104,7 +104,8 @@ export function EditTeamScreen({route}: ScreenProps<'EditTeam'>) {
 
   const handleSave = () =>
     savePictures().then(goBack, error => {
-      // The player is told. A lost network, or an outcome that wasn't heard, is no fault to report.
+      // Log only a warning. `logger.error` would create a crash report, but most failed uploads are
+      // network problems.
       logger.warn(error);
       showAlert(
         formatMessage(sharedMessages.uploadError),

@@ -8,14 +8,14 @@ import {startUpload} from '#/ui/upload/startUpload';
 
 export type PictureKind = 'avatar' | 'cover';
 
-/** A picture on its way: picked, then uploaded, then attached to the team. */
+/** A new picture. Saving uploads it first, and then attaches the upload to the team. */
 interface PendingPicture extends PickedPicture {
   uploadId?: string;
   isAttached?: boolean;
 }
 type PendingPictures = Partial<Record<PictureKind, PendingPicture>>;
 
-/** The pictures that the leader has chosen for a team, and their saving. */
+/** Manages the new avatar and cover that the user has picked for a team until they are saved. */
 export function useTeamPictures(teamId: string) {
   const userId = useAppSelector(selectCurrentUserId);
   const [pendingPictures, setPendingPictures] = useState<PendingPictures>({});
@@ -38,7 +38,7 @@ export function useTeamPictures(teamId: string) {
       ).stop;
     });
 
-  /** Every step is remembered, so that another attempt goes on where this one has failed. */
+  /** Stores the result of each step, so that a retry continues after the last successful step. */
   async function savePicture(kind: PictureKind): Promise<void> {
     const picture = pendingPictures[kind];
     if (!picture || picture.isAttached) return;
@@ -51,7 +51,6 @@ export function useTeamPictures(teamId: string) {
 
   return {
     pendingPictures,
-    /** The picture that is being saved. */
     savingKind,
     setPicture,
     discardPictures: () => setPendingPictures({}),

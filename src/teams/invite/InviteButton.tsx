@@ -3,7 +3,10 @@ import {sharedMessages} from '#/l10n/sharedMessages';
 import {useInviteUser} from '#/teams/data/hooks';
 import Button from '#/ui/buttons/Button';
 
-/** Give it a key: a list lends its rows, and the request is this pair's. */
+/**
+ * Needs a `key` for this team and player. Otherwise, a recycled list row would show the loading
+ * state of another player's invite.
+ */
 export function InviteButton({teamId, userId}: {teamId: string; userId: string}) {
   const {formatMessage} = useIntl();
   const {dispatchRequest, isLoading} = useInviteUser();

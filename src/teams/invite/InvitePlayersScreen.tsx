@@ -18,7 +18,7 @@ import {useGetChunkedUserSummaries} from '#/users/data/summaries/hooks';
 import {makeSelectMissingUserSummaries} from '#/users/data/summaries/selectors';
 import {InviteButton} from './InviteButton';
 
-/** From a team: which friends to invite. */
+/** Lets a team's leader or officer choose which friends to invite. */
 export function InvitePlayersScreen({route}: ScreenProps<'InvitePlayers'>) {
   const {teamId} = route.params;
   const {formatMessage} = useIntl();
@@ -28,7 +28,7 @@ export function InvitePlayersScreen({route}: ScreenProps<'InvitePlayers'>) {
   const friendsIds = useAppSelector(selectFriendsIds);
   useGetChunkedUserSummaries(friendsIds);
   const [selectMissingSummaries] = useState(makeSelectMissingUserSummaries);
-  // Nobody is "not found" of whom nothing is known yet.
+  // Wait until all friends are loaded. Otherwise, the list would say "No results found".
   const hasMissingSummaries = useAppSelector(
     state => selectMissingSummaries(state, {userIds: friendsIds}).length > 0,
   );

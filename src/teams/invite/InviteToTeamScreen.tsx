@@ -64,7 +64,7 @@ function TeamRow({team, userId}: {team: TeamRecord; userId: string}) {
   );
 }
 
-/** From a friend's profile: which team to invite them to. */
+/** Lets the user choose to which of their teams they invite a friend. */
 export function InviteToTeamScreen({route}: ScreenProps<'InviteToTeam'>) {
   const {userId} = route.params;
   const {formatMessage} = useIntl();
@@ -74,7 +74,7 @@ export function InviteToTeamScreen({route}: ScreenProps<'InviteToTeam'>) {
     force: true,
   });
   useLoadAllPages(userTeamsRequest);
-  // On the pages above this one teams are founded, and others accept meanwhile.
+  // Screens opened from here can create teams, and other players may accept invites meanwhile.
   useRefetchOnFocus(userTeamsRequest.revalidate);
   const [selectCandidates] = useState(makeSelectTeamsYouCanInviteUserTo);
   const teams = useAppSelector(state => selectCandidates(state, {userId, currentUserId}));

@@ -43,7 +43,7 @@ function TeamRow({team}: {team: TeamRecord}) {
   );
 }
 
-/** The teams that the signed-in player is in, whoever has loaded them. */
+/** Lists all teams of the signed-in player that are in the store, whichever screen loaded them. */
 export function TeamsScreen() {
   const {formatMessage} = useIntl();
   const userId = useAppSelector(selectCurrentUserId);

@@ -12,7 +12,7 @@ import type {MemberAction} from './teamActions';
 
 type Props = {team: TeamRecord; member: TeamMemberEntry; actions: MemberAction[]};
 
-/** The "more" button of a member's row. */
+/** The "more" button in a team member's row, with the actions for that member. */
 export function ManageTeamActionSheet({team, member: {guid, nickname: name}, actions}: Props) {
   const {formatMessage} = useIntl();
   const {confirm} = useAlerts();

@@ -13,7 +13,7 @@ import {useGoBack} from '#/ui/header/useGoBack';
 import type {Choice} from '#/ui/sheets/ChoiceSheet';
 import {chooseTeamActions, type TeamAction} from './teamActions';
 
-/** The "more" button of a team's header, for whoever may do something with the team. */
+/** The "more" button in a team's header. Hidden for users who can't do anything with the team. */
 export function TeamActionSheet({team, fadeStyle}: {team: TeamRecord; fadeStyle: FadeStyle}) {
   const {formatMessage} = useIntl();
   const navigation = useNavigation();

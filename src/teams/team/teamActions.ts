@@ -7,13 +7,13 @@ export type TeamAction = 'leave_team' | 'edit_team' | 'delete_team';
 export function getTeamRole(team: TeamRecord | undefined, userId?: string) {
   if (!team || !userId) return undefined;
   if (team.leader === userId) return 'leader';
-  // Nobody takes from the officers who has been thrown out.
+  // `officers` may still contain a member who was removed from the team.
   if (team.officers?.includes(userId) && team.members_ids?.includes(userId) !== false)
     return 'officer';
   return team.pending_members_ids?.includes(userId) ? 'pending' : undefined;
 }
 
-/** A temporary team is managed in its tournament, not on its page. */
+/** Returns undefined for a temporary team, because it is managed on its tournament's page. */
 export const getManagementRole = (team: TeamRecord | undefined, userId?: string) =>
   team?.status === TeamStatus.Temporary ? undefined : getTeamRole(team, userId);
 
