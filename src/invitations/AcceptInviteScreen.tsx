@@ -129,7 +129,7 @@ export function AcceptInvite({route}: ScreenProps<'AcceptInvite'>) {
       <Image source={hex_wall} contentFit="cover" accessibilityLabel="" style={styles.background} />
       <OptimizedSafeAreaView style={{flex: 1}}>
         <ScrollView alwaysBounceVertical={false} contentContainerStyle={styles.content}>
-          {/* A second link may reach this screen: nothing of the first answer stays. */}
+          {/* The key resets all state if another invite link opens in this screen. */}
           <InviteContent key={code} code={code} />
         </ScrollView>
       </OptimizedSafeAreaView>

@@ -17,11 +17,11 @@ type Props = {
   game?: string;
   shouldReconnectAccount?: boolean;
   onIgnore: () => void;
-  /** The button that accepts, for a player whom nothing keeps out. */
+  /** The accept button. Hidden while the player doesn't meet the requirements. */
   children: ReactNode;
 };
 
-/** The screen has no header and no swipe back, so "Ignore" is there whatever else is. */
+/** Always shows "Ignore", because the screen has no header and no swipe gesture to go back. */
 export function InviteBaseActions({
   errors,
   game,

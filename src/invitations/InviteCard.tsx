@@ -16,7 +16,7 @@ const InviteHeadline = styled(Heading)`
   text-align: center;
 `;
 
-/** Around what somebody is invited to. */
+/** A bordered row inside the card, for example with the name of the tournament. */
 export const InfoHolder = styled.View`
   flex-direction: row;
   align-items: center;

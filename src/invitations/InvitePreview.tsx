@@ -3,7 +3,7 @@ import {useChampionshipInvite} from './championship/useChampionshipInvite';
 import {HubInviteContent} from './hub/HubInviteContent';
 import {useHubInvite} from './hub/useAcceptHubInvite';
 
-/** Who invites to what, for somebody who has yet to sign in. */
+/** Shows the invite to users who haven't signed in yet. */
 export function InvitePreview({code}: {code: string}) {
   const championship = useChampionshipInvite(code);
   const {invite, hub} = useHubInvite(code);

@@ -25,11 +25,11 @@ import TextBlock from '#/ui/text/TextBlock';
 
 type EntityType = NonNullable<InviteRecord['entity']>['type'];
 
-/** With these the service says that there is no such invitation. Others say nothing of the link. */
+/** HTTP statuses which mean that the invite doesn't exist. Other errors may be temporary. */
 const INVALID_INVITE_STATUSES = [400, 403, 404, 410];
 const ERROR_TOAST_MS = 8000;
 
-/** The invitation behind a code. `entity` is there only when it leads into one of this type. */
+/** Loads an invite. `entity` is only set if the invite leads to an entity of this type. */
 export function useInvite(code: string | undefined, type: EntityType) {
   const inviteRequest = useGetInviteByCode(() => ({code: requireArg(code)}));
   const invite = useAppSelector(state => selectInviteByCode(state, {code}));
@@ -41,7 +41,7 @@ export function useInvite(code: string | undefined, type: EntityType) {
   };
 }
 
-/** Reports each of these once for as long as they stay the same. */
+/** Reports the title of each error once, and again only after the list of errors has changed. */
 export function useReportErrors(errors: {title: string}[], report: (reason: string) => void) {
   const titles = errors.map(({title}) => title).join('\n');
   const onError = useEffectEvent(report);
@@ -50,7 +50,7 @@ export function useReportErrors(errors: {title: string}[], report: (reason: stri
   }, [titles]);
 }
 
-/** What answering an invitation takes, wherever it leads. */
+/** The state and actions that all types of invites share. */
 export function useInviteActions(code: string | undefined, type: EntityType) {
   const {formatMessage} = useIntl();
   const navigation = useNavigation();
@@ -62,7 +62,7 @@ export function useInviteActions(code: string | undefined, type: EntityType) {
   const {dispatchAndWait} = useDispatchableAcceptInvite();
   const [isAccepting, setIsAccepting] = useState(false);
   const hasLeftScreen = useRef(false);
-  /** How to see whether the first try whose answer was lost has got through. */
+  /** Checks whether an attempt has succeeded although its response was lost. */
   const checkAfterLostResponse = useRef<AppThunk<Promise<boolean>>>(undefined);
 
   const entityId = entity?.id;
@@ -83,9 +83,9 @@ export function useInviteActions(code: string | undefined, type: EntityType) {
     isAccepting,
     trackError,
     /**
-     * Gives whether the user is in. `fetchHasJoined` asks the service anew: "not inside" has only just
-     * been read, and would count as fresh. It also decides where the answer has been lost, of this
-     * try or of an earlier one: whoever is in by then is refused.
+     * Returns whether the user has joined. `fetchHasJoined` must bypass the cache, which still says
+     * that the user hasn't joined. It also decides if a response was lost, because the service
+     * rejects a second attempt by a user who has already joined.
      */
     async accept(
       fetchHasJoined: AppThunk<Promise<boolean>>,
@@ -111,7 +111,10 @@ export function useInviteActions(code: string | undefined, type: EntityType) {
       hasLeftScreen.current = true;
       goBack();
     },
-    /** Once, and in the invitation's place: the way back doesn't lead to what is answered. */
+    /**
+     * Replaces the invite's screen, so that going back doesn't return to the answered invite. Only
+     * the first call has an effect.
+     */
     openInvitedEntity(): void {
       if (!entity || hasLeftScreen.current) return;
       hasLeftScreen.current = true;

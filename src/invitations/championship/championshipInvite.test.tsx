@@ -19,13 +19,16 @@ const CUP = {id: 'c', name: 'Night Open', status: 'join', game: 'chess'};
 
 interface Case {
   inviter?: {id?: string; nickname?: string} | null;
-  /** What the service answers when it is asked for the player's entry; else with the held one. */
+  /** The HTTP status of the response for the player's subscription. 200 returns `ENTRY`. */
   status?: number;
   expiredAt?: string;
   cup?: object;
 }
 
-/** Opens an invitation while the store holds an entry of the player. Gives what lets the answer come. */
+/**
+ * Opens an invite while the player's subscription is cached. Returns a function that sends the
+ * response for the subscription.
+ */
 async function openInvite({
   inviter = {id: 'bo', nickname: 'BO'},
   status = 200,
@@ -103,12 +106,12 @@ test.each<[string, Case, string]>([
 ])('a player %s', async (_, testCase, expectedButton) => {
   const consoleError = jest.spyOn(console, 'error').mockImplementation();
   const answer = await openInvite(testCase);
-  // Nothing is said of a team that is only held.
+  // A cached team must not be shown before the response has confirmed it.
   expect(screen.getByRole('button', {name: 'Accept'})).toBeDisabled();
   expect(consoleError).not.toHaveBeenCalled();
   await answer();
   if (expectedButton === 'inside') {
-    // There is no such route here.
+    // Navigating to the tournament logs an error, because this test has no route for it.
     expect(consoleError).toHaveBeenCalledWith(expect.stringContaining('REPLACE'));
     expect(screen.getByRole('button', {name: 'Accept'})).toBeDisabled();
   } else {

@@ -24,15 +24,15 @@ import {useInviteActions, useReportErrors} from '../useInvite';
 import {useChampionshipInvite} from './useChampionshipInvite';
 import {useLeaveCurrentTeam} from './useLeaveCurrentTeam';
 
-/** Who has given up their team for an invitation that then fails is offered a way back in. */
+/** Lets players rejoin the tournament if they left their team for an invite that then failed. */
 function getInviteStep(isRefused: boolean, hasLeft: boolean, hasJoined: boolean) {
   if (isRefused && hasLeft) return 'rejoinTournament';
   return hasJoined ? 'leaveTeam' : 'accept';
 }
 
 /**
- * A team that the player was in before says nothing of the invitation. Where that isn't known, no
- * team does.
+ * Fetches whether the user has joined a new team. The result is false if the previous subscription
+ * is unknown, because the current team may be an old one.
  */
 const fetchHasNewTeam =
   (
@@ -52,7 +52,7 @@ const fetchHasNewTeam =
     );
   };
 
-/** Whether the inviter plays in this team. Others may have the same nickname, so an id goes before it. */
+/** Whether the inviter is in this team. Prefers the ID, because nicknames aren't unique. */
 function isInviterInTeam(inviter: InviteRecord['inviter'], subscription: Subscription): boolean {
   const {id, nickname} = inviter ?? {};
   const idByNickname =
@@ -74,14 +74,16 @@ export function useAcceptChampionshipInvite(code?: string) {
     championshipId,
     registrationId: requireArg(subscription?.registration?.id),
   }));
-  // What is held may be from before the inviter left and came back, so only an answer to this page counts.
+  // The cached subscription may be outdated, so ignore it until a request has started and finished
+  // on this page.
   const [hasRequestStarted, setHasRequestStarted] = useState(false);
   if (!hasRequestStarted && isFetching(subscriptionRequest)) setHasRequestStarted(true);
   const hasResponse = hasRequestStarted && !isFetching(subscriptionRequest);
   const isSubscriptionKnown =
     hasResponse &&
     (!subscriptionRequest.error || isMissingRecordError(subscriptionRequest.error, subscription));
-  // The team that is being joined is none to leave.
+  // While the invite is being accepted, `subscription` may already be the new team. The player must
+  // not be asked to leave that team.
   const currentEntry = isSubscriptionKnown && !inviteActions.isAccepting ? subscription : undefined;
 
   const isInInviterTeam =
@@ -92,7 +94,8 @@ export function useAcceptChampionshipInvite(code?: string) {
   }, [isInInviterTeam]);
 
   const errors = useGameAccountErrors({championshipId});
-  // Nobody gives up a team for what can't be accepted: the service says why.
+  // Only ask players to leave their team if they can accept the invite. Otherwise, the service
+  // tells them what is wrong when they try.
   const canAccept =
     !inviteActions.isExpired &&
     getOwn(STATUS, championshipInvite.status)?.canLeave &&

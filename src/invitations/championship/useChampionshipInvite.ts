@@ -12,7 +12,7 @@ import {
 import {formatTournamentStartDate} from '#/tournaments/data/championship/startDate';
 import {useInvite} from '../useInvite';
 
-/** What anybody may know of an invitation into a tournament's team, signed in or not. */
+/** Returns the details of a tournament team's invite. Also works for users who aren't signed in. */
 export function useChampionshipInvite(code?: string) {
   const translate = useTranslateSafeMessage();
   const {inviteRequest, invite, entity, isInvalidLink} = useInvite(code, 'championship');

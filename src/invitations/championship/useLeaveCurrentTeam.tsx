@@ -25,7 +25,7 @@ const ModalText = styled(Text)`
   color: ${white.highEmphasis};
 `;
 
-/** Leaving one's team in a tournament, to be free for the one that invites. */
+/** Lets players leave their team in a tournament, so that they can accept an invite. */
 export function useLeaveCurrentTeam(championshipId: string) {
   const {formatMessage} = useIntl();
   const modal = useModal();
@@ -37,7 +37,7 @@ export function useLeaveCurrentTeam(championshipId: string) {
   const [hasLeftCurrentTeam, setHasLeftCurrentTeam] = useState(false);
 
   const removeFromTeam = useLatestCallback(async (wasLeader: boolean) => {
-    // The other role's warning is another.
+    // The player's role changed while the dialog was open. Show the warning for the new role.
     if (wasLeader !== isLeader) return leaveTeam();
     modal.close();
     const {id: teamId, name = ''} = subscription?.team ?? {};

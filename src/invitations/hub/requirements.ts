@@ -24,7 +24,7 @@ export const useIsHubSkillLevelMet = (hub?: Hub): boolean =>
     }),
   );
 
-/** An invitation holds for the hub's region only, also where the hub itself doesn't check it. */
+/** Always checks the region, because an invite is only valid for players in the hub's region. */
 export const useIsUserGameRegionMetWithHub = (hub?: Hub): boolean =>
   useAppSelector(state => {
     const gameId = hub?.game ?? '';

@@ -15,7 +15,7 @@ import {sharedMessages} from '#/l10n/sharedMessages';
 import {useInvite, useInviteActions} from '../useInvite';
 import {useHubRequirementErrors} from './requirements';
 
-/** What anybody may know of an invitation into a hub, signed in or not. */
+/** Loads a hub's invite. Also works for users who aren't signed in. */
 export function useHubInvite(code?: string) {
   const hubInvite = useInvite(code, 'hub');
   const {data: hub, isLoading} = useGetHub(() => ({hubId: requireArg(hubInvite.entity?.id)}));
@@ -56,7 +56,8 @@ export function useAcceptHubInvite(code?: string) {
         const inviteError = getHubInviteErrorInfo(error, formatMessage);
         inviteActions.trackError(`unknown reason: error code - ${inviteError.code ?? 'none'}`);
         inviteActions.showErrorToast(inviteError);
-        // An earlier try may have got through unheard: a member is taken inside.
+        // An earlier attempt may have succeeded although its response was lost. Refetch the
+        // membership, so that a member is taken to the hub.
         membership.revalidate({forceNew: true});
       },
     );
