@@ -14,7 +14,7 @@ export const joinQueueApi = {
     championships.post(getQueuePath(championshipId, 'entry'), {users}),
   leaveChampionshipJoinQueue: (championshipId: string, queueEntryId: string) =>
     championships.delete(getQueuePath(championshipId, 'entry', queueEntryId)),
-  // The worker that follows a proposal tries again at a pace of its own.
+  // Don't retry here, because the worker that watches the proposal repeats this request itself.
   fetchChampionshipJoinQueueMatch: (championshipId: string, queueMatchId: string) =>
     championships.get(getQueuePath(championshipId, 'match', queueMatchId), {retries: 0}),
   acceptChampionshipJoinQueueMatch: (championshipId: string, queueMatchId: string) =>

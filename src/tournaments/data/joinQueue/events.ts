@@ -44,7 +44,7 @@ export const championshipJoinQueueMatchMemberReplied = createSocketAction(
   'championshipJoinQueueMatchMemberReplied',
   getChampionshipJoinQueueMatchMemberRepliedEvent,
 );
-/** The outcome: everybody has accepted, or somebody hasn't. */
+/** Reports the outcome of a proposal: either all players accepted, or at least one didn't. */
 export const championshipJoinQueueMatchReplied = createSocketAction(
   MATCHES,
   'championshipJoinQueueMatchReplied',

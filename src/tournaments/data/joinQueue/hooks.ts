@@ -50,7 +50,7 @@ export const useChampionshipJoinQueueLeft = createUseSocketActionHook(championsh
 export const useAcceptChampionshipJoinQueueMatch = createUseDispatchableRequestHook(
   acceptChampionshipJoinQueueMatch,
 );
-/** Only loads it: read it with `selectJoinQueueMatch`. */
+/** Only loads the proposed team. Use `selectJoinQueueMatch` to read it. */
 export const useGetChampionshipJoinQueueMatch = createUseRequestHook(
   getChampionshipJoinQueueMatch,
   selectNothing,

@@ -59,5 +59,5 @@ export const acceptChampionshipJoinQueueMatch = createMutation(
   ),
 );
 
-/** A proposal is over, though nothing that was pushed has said so. */
+/** Removes a proposal that has ended without an event, for example because its time ran out. */
 export const proposalEnded = createAction<WithChampionshipId>(`${MATCHES}/proposalEnded`);

@@ -25,14 +25,14 @@ export const selectJoinQueueMatch = makeEntitySelector(
 
 const selectProposals = (state: RootState) => state.championshipJoinQueueMatches.entities;
 
-/** The open proposals, the newest last. One whose time is up is taken away by the worker. */
+/** Selects the open proposals, newest last. The worker removes expired ones. */
 export const selectJoinQueueMatches = (state: RootState): JoinQueueMatch[] =>
   Object.values(selectProposals(state));
 
 export const makeSelectJoinQueueMatches = () =>
   createStableSelector([selectProposals], proposals => Object.values(proposals));
 
-/** When its time is up, by the phone's clock. */
+/** Selects when the proposal expires, converted to the device's clock. */
 export function selectProposalEnd(state: RootState, props: WithChampionshipId): number | undefined {
   const end = selectJoinQueueMatch(state, props)?.queueMatchTimeOut;
   return end ? selectDeviceTime(state, end) : undefined;
@@ -42,8 +42,8 @@ export const hasAcceptedProposal = ({usersResponse}: JoinQueueMatch, userId?: st
   getOwn(usersResponse, userId) === true;
 
 /**
- * Whether a team has come to nothing for want of this user's answer. Who still had time when another
- * declined has let nobody down.
+ * Whether a team failed because this user declined or let the time run out. Users who could still
+ * reply when another player declined aren't responsible.
  */
 export function isResponsibleForFailure(
   {usersResponse}: JoinQueueOutcome,
@@ -54,7 +54,7 @@ export function isResponsibleForFailure(
   return userResponse === false || !Object.values(usersResponse).includes(false);
 }
 
-/** The newest proposal that the user has yet to accept. */
+/** Selects the newest proposal that the user hasn't accepted yet. */
 export function selectUnansweredProposal(state: RootState): JoinQueueMatch | undefined {
   const userId = selectCurrentUserId(state);
   return selectJoinQueueMatches(state)

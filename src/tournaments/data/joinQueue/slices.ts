@@ -37,7 +37,7 @@ import {
 } from './requests';
 import type {JoinQueue, JoinQueueEntry, JoinQueueMatch, JoinQueueOutcome} from './types';
 
-// All three keep their records by championship.
+// The queue, entry and proposal slices below store their records by championship ID.
 
 type EventPayload<E> = {entity?: E} | undefined;
 
@@ -65,7 +65,7 @@ export const championshipJoinQueue = createDomain(
       const {championshipId} = args;
       if (!record || !isMissingRecordError(action.payload, getOwn(state.entities, championshipId)))
         return defaultFailureHandler(state, action);
-      // The service has no queue before it first opens.
+      // The service has no record of a queue before the queue first opens, so treat it as closed.
       if (!isResponseOutdated(state, action, championshipId))
         storeEntity(state, championshipId, {championshipId, queueOpen: false});
       Object.assign(record, {status: RequestStatus.Loaded, error: null, result: championshipId});
@@ -80,7 +80,7 @@ export const championshipJoinQueue = createDomain(
     },
   );
 
-/** Only who has not let the team down waits for the next one. */
+/** Whether players return to the queue after a proposal failed. Those who declined are removed. */
 function shouldStayInQueue(
   {users}: JoinQueueEntry,
   {matchAccepted, usersResponse}: JoinQueueOutcome,
@@ -89,7 +89,10 @@ function shouldStayInQueue(
   return !(Array.isArray(users) && users.some(id => usersResponse[id] === false));
 }
 
-/** What has been read since the join was sent may tell of a proposed team, which its answer doesn't. */
+/**
+ * Keeps an entry that was fetched while the join was in flight, because only that entry may already
+ * name a proposed team.
+ */
 const storeJoinedEntry = storeOne<JoinQueueEntry, unknown>('championshipId', (state, id, entry) => {
   const storedEntry = getOwn(state.entities, id) as JoinQueueEntry | undefined;
   if (!storedEntry || storedEntry.id !== (entry as JoinQueueEntry).id)
@@ -117,11 +120,11 @@ export const championshipJoinQueueEntries = createDomain(
     failure(state, action) {
       const {args} = action.meta.request;
       const {championshipId} = args;
-      // That there is none may have been said while the join was under way.
+      // If the user joined while this request was in flight, "not found" may be outdated.
       const keys = [championshipId, getOwn(state.entities, championshipId)?.id];
       if (isNotFound(action.payload) && !keys.some(key => isResponseOutdated(state, action, key)))
         removeRecord(state, args);
-      // Whoever asked can tell "not queued" from "not known".
+      // Store the whole error, so that callers can distinguish "not queued" from a failed request.
       defaultFailureHandler(state, action);
     },
   })
@@ -144,11 +147,11 @@ export const championshipJoinQueueEntries = createDomain(
   );
 
 interface ProposalsState extends QueueState<JoinQueueMatch> {
-  /** By championship, the one that was settled last. What is still heard of it comes too late. */
+  /** The ID of the proposal that ended last in each championship. Its late events are ignored. */
   endedProposalIds: Record<string, string>;
 }
 
-/** The newest proposal stands last. */
+/** Adds a new proposal at the end, because the selectors expect the newest last. */
 function storeProposal(state: Draft<ProposalsState>, proposal?: JoinQueueMatch): void {
   if (!proposal || getOwn(state.endedProposalIds, proposal.championshipId) === proposal.id) return;
   if (getOwn(state.entities, proposal.championshipId)?.id !== proposal.id)
@@ -157,7 +160,7 @@ function storeProposal(state: Draft<ProposalsState>, proposal?: JoinQueueMatch):
   trackChange(state, proposal.championshipId);
 }
 
-/** An outcome needn't name its proposal: then it is the one that is held. */
+/** An outcome may lack the proposal's ID. In that case, it refers to the stored proposal. */
 function markProposalEnded(
   {entities, endedProposalIds}: Draft<ProposalsState>,
   outcome?: JoinQueueOutcome,
@@ -174,11 +177,11 @@ export const championshipJoinQueueMatches = createDomain('championshipJoinQueueM
   .addRequest(getChampionshipJoinQueueMatch, {
     request: trackRequestStart,
     success(state, action) {
-      // It would ask again for a team that is decided, or take a member's answer back.
+      // An outdated response could reopen a decided proposal or undo a member's reply.
       const {championshipId, queueMatchId} = action.meta.request.args;
       if ([championshipId, queueMatchId].some(key => isResponseOutdated(state, action, key)))
         return;
-      // The service still has the user in it: the outcome was that of the last one, and came late.
+      // The proposal still exists, so the outcome that seemed to end it was for the previous one.
       if (getOwn(state.endedProposalIds, championshipId) === queueMatchId)
         delete state.endedProposalIds[championshipId];
       storeProposal(state, action.payload);
@@ -201,7 +204,7 @@ export const championshipJoinQueueMatches = createDomain('championshipJoinQueueM
   )
   .addCase(proposalEnded, (state, {payload}) => {
     markProposalEnded(state, payload);
-    // Only this one is over: the next may be on its way.
+    // Tracking the change by championship would discard the response for the next proposal.
     trackChange(state, getOwn(state.entities, payload.championshipId)?.id);
     delete state.entities[payload.championshipId];
   });
@@ -209,7 +212,7 @@ export const championshipJoinQueueMatches = createDomain('championshipJoinQueueM
 export const joinQueueAdded = createAction<string>('awaitedJoinQueues/added');
 export const joinQueueRemoved = createAction<string>('awaitedJoinQueues/removed');
 
-/** The championships in whose queues the user waits. It outlives the app: no service lists them. */
+/** The championships in whose queues the user waits. Persisted, because no service lists them. */
 export const awaitedJoinQueues = createDomain(
   'awaitedJoinQueues',
   createSingletonState<string[]>([]),

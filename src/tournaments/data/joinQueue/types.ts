@@ -1,26 +1,26 @@
 import type {WithChampionshipId} from '../championship/types';
 
-/** The queue in which players without a team are put together. */
+/** The queue in which players without a team are grouped into new teams. */
 export interface JoinQueue extends WithChampionshipId {
   queueOpen?: boolean;
-  /** When they next are. */
+  /** When the next teams are formed. */
   nextMatchingWave?: string | number;
 }
 
 export interface JoinQueueEntry extends WithChampionshipId {
   id: string;
-  /** Who has queued together. */
+  /** The players who joined the queue together. */
   users?: string[] | null;
-  /** The team that is proposed to them now. */
+  /** The ID of the team that is currently proposed to these players. */
   queueMatchId?: string | null;
 }
 
 export interface JoinQueueOutcome extends WithChampionshipId {
-  /** Of the proposal, where it is named. */
+  /** The proposal's ID, which may be missing. */
   id?: string | null;
-  /** By user id: true has accepted, false has declined, anything else has yet to answer. */
+  /** The replies by user ID: true for accepted, false for declined, and null for no reply yet. */
   usersResponse?: Record<string, boolean | null> | null;
-  /** Everybody has accepted. */
+  /** Whether all players have accepted. */
   matchAccepted?: boolean;
 }
 
@@ -28,7 +28,7 @@ export interface JoinQueueOutcome extends WithChampionshipId {
 export interface JoinQueueMatch extends JoinQueueOutcome {
   id: string;
   championshipName?: string;
-  /** In epoch milliseconds, by the server's clock. */
+  /** The deadline for replies in epoch milliseconds, according to the server's clock. */
   queueMatchTimeOut?: number;
 }
 

@@ -63,14 +63,17 @@ import type {JoinQueueEntry, JoinQueueMatch, JoinQueueOutcome} from './types';
 const OUTCOME_EVENT = championshipJoinQueueMatchReplied.dataActionType;
 const ENTRY_LOADED = getChampionshipJoinQueueEntry.success.type;
 
-/** After these the user may be in a queue. A join may have counted though its answer was lost. */
+/**
+ * After these actions, the user may be in a queue. This includes failed joins, because the join may
+ * have succeeded although its response was lost.
+ */
 const JOIN_ACTIONS = [
   joinChampionshipQueue.success.type,
   joinChampionshipQueue.failure.type,
   championshipJoinQueueJoined.dataActionType,
   championshipJoinQueueMatchProposal.dataActionType,
 ];
-/** After these they may be out of it. */
+/** After these actions, the user may no longer be in the queue. */
 const LEAVE_ACTIONS = [
   OUTCOME_EVENT,
   championshipJoinQueueLeft.dataActionType,
@@ -79,7 +82,7 @@ const LEAVE_ACTIONS = [
   acceptChampionshipJoinQueueMatch.failure.type,
 ];
 
-/** These show that they are in one, of which nothing else may have been heard. */
+/** These actions show that the user is in a queue, even if the event for joining was missed. */
 const QUEUED_ACTIONS = [ENTRY_LOADED, championshipJoinQueueMatchMemberReplied.dataActionType];
 
 const PROPOSAL_EVENTS = [
@@ -89,26 +92,32 @@ const PROPOSAL_EVENTS = [
 
 const SERVER_TIME_TIMEOUT_MS = 2000;
 
-/** The server tells its time in whole seconds: what it ends may seem to have some time left. */
+/**
+ * The server time is only known to the second, so a proposal may seem to have time left when the
+ * server ends it.
+ */
 const CLOCK_TOLERANCE_MS = 2000;
 
 interface PendingOutcome {
   proposal: JoinQueueMatch;
-  /** The outcome, where the user knows it before it is pushed. */
+  /**
+   * Whether the team was accepted. Set once the user has been notified, so that a late event
+   * doesn't notify them again.
+   */
   isAccepted?: boolean;
 }
 
-/** By championship, the proposals whose outcome has yet to be pushed, as they were last seen. */
+/** The latest proposals whose outcome event hasn't arrived yet, by championship ID. */
 type PendingOutcomes = Map<string, PendingOutcome>;
 
-/** For how long its time has been up. */
+/** How long ago the proposal expired. Negative while there is time left. */
 const getOverdueMs = (state: RootState, proposal?: JoinQueueMatch): number =>
   selectServerTimeNow(state) - (proposal?.queueMatchTimeOut ?? Number.POSITIVE_INFINITY);
 
 const isOverdue = (state: RootState, proposal?: JoinQueueMatch, toleranceMs = 0): boolean =>
   getOverdueMs(state, proposal) >= -toleranceMs;
 
-/** Of a push or of a command. */
+/** Reads the championship ID from an event or from a request's action. */
 function getChampionshipId(action: Action): string | undefined {
   const {payload, meta} = action as {
     payload?: {entity?: WithChampionshipId};
@@ -120,11 +129,17 @@ function getChampionshipId(action: Action): string | undefined {
 const putToast = (sharedMessage: MessageKey) =>
   put(openToast({sharedMessage, iconSource: appIcons.icon_check_alone, showCloseButton: true}));
 
-/** Who has just heard how a proposal ended takes no answer from before that. */
+/**
+ * Fetches the user's subscription after a proposal has ended. Doesn't reuse a request in flight,
+ * because its response may be older than the outcome.
+ */
 const refetchOwnSubscription = (args: ChampionshipUserArgs) =>
   fetchAndWait(getChampionshipSubscriptionsByUser, args, REFETCH_AFTER_CHANGE);
 
-/** The slices have seen the outcome: an entry that is left is one that waits on. */
+/**
+ * The reducers have already handled the outcome. If there is still a queue entry, the user remains
+ * in the queue.
+ */
 function* showFailureToast(args: WithChampionshipId, isOwnFault: boolean): Generator {
   if (isOwnFault) yield putToast('youDidNotAcceptInTime');
   else if (yield select(selectJoinQueueEntry, args)) yield putToast('anotherPlayerDidNotAccept');
@@ -143,7 +158,8 @@ function* handleOutcomeEvent(
   pendingOutcomes.delete(championshipId);
   if (pendingOutcome?.isAccepted === Boolean(matchAccepted)) return;
   if (pendingOutcome) pendingOutcome.isAccepted = Boolean(matchAccepted);
-  // Who leaves the queue, or is out of it as it closes, counts as declining too.
+  // The service also counts players as declining if they leave the queue or the queue closes. Only
+  // blame the user if the time ran out.
   const hasTimedOut = (yield select(
     isOverdue,
     pendingOutcome?.proposal,
@@ -158,8 +174,8 @@ function* handleOutcomeEvent(
 }
 
 /**
- * Whether the time to answer has run out on a user who hasn't. Who still queues has let nobody down, and an
- * acceptance may not have been told.
+ * Whether the proposal failed because the user didn't accept in time. Not the case if they are
+ * still in the queue, or if their acceptance succeeded and the event for it was lost.
  */
 const selectHasMissedDeadline =
   (proposal: JoinQueueMatch, {championshipId, userId}: ChampionshipUserArgs) =>
@@ -175,15 +191,16 @@ const selectHasMissedDeadline =
     );
   };
 
-/** An outcome that wasn't heard shows in whether the user has a team now. */
+/** If the outcome event was missed, checks whether the user has a team now, and notifies them. */
 function* findMissedOutcome(args: ChampionshipUserArgs, pendingOutcome: PendingOutcome): Generator {
   const isFetched = yield* refetchOwnSubscription(args);
-  // It may have been pushed meanwhile.
+  // The outcome event may have arrived during the request.
   if (pendingOutcome.isAccepted !== undefined) return;
   if (yield select(selectChampionshipSubscriptionByUserId, args)) {
     pendingOutcome.isAccepted = true;
     yield putToast('joined');
-    // That there is none is an answer too; a lost network is none, and no reason to report a refusal.
+    // "Not found" also shows that the user has no team. After a network error, the outcome is still
+    // unknown, so don't show a failure.
   } else if (
     isFetched ||
     (yield select(selectWasNotFound(getChampionshipSubscriptionsByUser, args)))
@@ -205,7 +222,7 @@ const selectWasNotFound =
     );
   };
 
-/** Takes a proposal away when its time is up by the server's clock, whatever is heard of it. */
+/** Removes a proposal once it has expired by the server's clock, even without an event. */
 function* removeExpiredProposals(
   args: WithChampionshipId,
   onProposal: (proposal: JoinQueueMatch) => void,
@@ -215,7 +232,7 @@ function* removeExpiredProposals(
     yield call(waitUntil, state => selectJoinQueueMatch(state, args), '*');
     onProposal((yield select(selectJoinQueueMatch, args)) as JoinQueueMatch);
     if (yield select(hasExpired)) {
-      // The phone's clock may have been set since the two were last compared.
+      // Check again with the current server time, because the device's clock may have been changed.
       yield race([call(() => fetchAndWait(getTime, undefined)), delay(SERVER_TIME_TIMEOUT_MS)]);
       if (yield select(hasExpired)) yield put(proposalEnded({championshipId: args.championshipId}));
     }
@@ -223,11 +240,11 @@ function* removeExpiredProposals(
   }
 }
 
-/** Keeps the user's place in one queue true until they are out of it, also when no push arrives. */
+/** Keeps the user's entry in one queue up to date until they leave it, even if events are lost. */
 function* syncQueue(pendingOutcomes: PendingOutcomes, args: ChampionshipUserArgs): Generator {
   const {championshipId} = args;
   pendingOutcomes.delete(championshipId);
-  /** The client's own tries would come on top of each turn. */
+  /** The REST client must not retry, because `refetchUntilOut` already repeats the request. */
   const entryArgs = {...args, retries: 0};
   const shouldRefetch = (action: Action) =>
     RESUME_ACTIONS.includes(action.type) ||
@@ -246,7 +263,7 @@ function* syncQueue(pendingOutcomes: PendingOutcomes, args: ChampionshipUserArgs
 
   function* refetchUntilOut(): Generator {
     for (let failureCount = 0; ; ) {
-      // What is proposed while the entry is on its way is newer than the entry.
+      // A proposal that arrives during the request is newer than the fetched entry.
       const previousProposalId = pendingOutcomes.get(championshipId)?.proposal.id;
       const isQueued = yield* fetchAndWait(getChampionshipJoinQueueEntry, entryArgs);
       const entry = (yield select(selectJoinQueueEntry, args)) as JoinQueueEntry | undefined;
@@ -264,7 +281,7 @@ function* syncQueue(pendingOutcomes: PendingOutcomes, args: ChampionshipUserArgs
         pendingOutcome.isAccepted === undefined &&
         isProposalGone
       ) {
-        // The next team may be shown by now.
+        // The next proposal may already be shown. Don't remove that one.
         const currentProposal = (yield select(selectJoinQueueMatch, args)) as
           | JoinQueueMatch
           | undefined;
@@ -281,7 +298,7 @@ function* syncQueue(pendingOutcomes: PendingOutcomes, args: ChampionshipUserArgs
           queueMatchId,
         });
       }
-      // A join may have overtaken the answer that there is no entry.
+      // If the store contains an entry, the user joined during the request.
       if (isEntryKnown && !isQueued && !entry && !hasProposal) return;
 
       failureCount = isEntryKnown ? 0 : failureCount + 1;
@@ -324,7 +341,7 @@ function* syncJoinQueues(pendingOutcomes: PendingOutcomes): Generator {
     function* startSyncForAction(action): Generator {
       const championshipId = getChampionshipId(action);
       const isProposalEvent = PROPOSAL_EVENTS.includes(action.type);
-      // What is still heard of one that is settled is no sign: the store hasn't taken it.
+      // The store doesn't contain proposals that have already ended. Ignore late events for them.
       if (isProposalEvent && !(yield select(selectJoinQueueMatch, {championshipId}))) return;
       yield* startSync(championshipId);
     },
@@ -336,7 +353,7 @@ function* syncJoinQueues(pendingOutcomes: PendingOutcomes): Generator {
   }
 }
 
-/** Finds the teams that are proposed to the user, and tells how each proposal has ended. */
+/** Keeps the user's join queues up to date, and notifies the user of each proposal's outcome. */
 export function* watchJoinQueueProposal(): Generator {
   const pendingOutcomes: PendingOutcomes = new Map();
   yield takeEvery(OUTCOME_EVENT, isolateErrors(handleOutcomeEvent), pendingOutcomes);

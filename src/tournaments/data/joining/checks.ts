@@ -7,7 +7,7 @@ import {findPlayer} from '../registration/selectors';
 import {type Registration, RequirementStatus, type RequirementTypes} from '../registration/types';
 import {type Subscription, SubscriptionStatus} from '../subscriptions/types';
 
-/** What the server doesn't list counts as met. */
+/** Requirements that the server doesn't list count as met. */
 export function playerMeetsRequirement(args: {
   registration?: Registration;
   requirementType: RequirementTypes;
@@ -19,7 +19,7 @@ export function playerMeetsRequirement(args: {
   return !requirement || requirement.status === RequirementStatus.MET;
 }
 
-/** With pre-registration any number may sign up: only reserved slots count. */
+/** With pre-registration, players can register without a slot, so only reserved slots count. */
 export function isChampionshipFull(
   {slots, currentSubscriptions, participants}: Partial<Championship>,
   isPreRegistration: boolean,
@@ -46,11 +46,11 @@ export type JoinCheckResult = Record<'game' | 'region' | 'skillLevel' | 'country
   minAge?: boolean;
 };
 
-/** Where the user is, or where their profile says they live. */
+/** Returns the user's location if the championship checks it, otherwise the profile's country. */
 export const getCheckedCountry = (checks: JoinChecks, user: CheckedUser): string | undefined =>
   checks.checkGeoLocation ? user.geolocation?.country_code : user.country;
 
-/** Which of a championship's checks a user passes. The age is asked for sensitive ones alone. */
+/** Returns which requirements the user meets. Only sensitive championships check `minAge`. */
 export function checkJoinRequirements(
   checks: JoinChecks,
   user: CheckedUser,

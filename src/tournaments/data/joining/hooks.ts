@@ -40,7 +40,7 @@ import {hasReservedSlot, isChampionshipFull, playerMeetsRequirement} from './che
 
 type Props = Partial<WithChampionshipId>;
 
-// These remember an answer for each set of arguments, so all views can share them.
+// All components can share these selectors, because they cache a result for each set of arguments.
 const selectSubscription = makeSelectCurrentUserChampionshipSubscription();
 const selectRegistration = makeSelectChampionshipRegistrationByUserId();
 const selectPendingRequirements = makeSelectCurrentUserPendingRequirements();
@@ -81,7 +81,10 @@ export function useIsTournamentFull(championshipId?: string) {
   );
 }
 
-/** A registration counts only together with its subscription. */
+/**
+ * Returns a registration only if the user also has a subscription. Otherwise, the registration is
+ * left over from a team that the user has left.
+ */
 export function useEasyJoin({championshipId}: Props) {
   const userId = useAppSelector(selectCurrentUserId);
   const championshipSubscription = useAppSelector(state =>
@@ -96,7 +99,7 @@ export function useEasyJoin({championshipId}: Props) {
   };
 }
 
-/** An account that was entered by hand has to be linked properly, where the game allows it. */
+/** Whether the user must link their game account again, because they entered it by hand. */
 export function useShouldReconnectAccount(gameId?: string) {
   return useAppSelector(state =>
     Boolean(
@@ -136,7 +139,7 @@ export function useHasReservedSlot(championshipId?: string) {
   return useAppSelector(state => hasReservedSlot(selectSubscription(state, {championshipId})));
 }
 
-/** What the user's account in the game lacks: the region, then the skill level. */
+/** Returns an error for each requirement that the user's game account doesn't meet. */
 export function useGameAccountErrors(props: Props): RequirementError[] {
   const intl = useIntl();
   const {isRegionAllowed, championshipRegion} = useIsGameRegionAllowed(props);

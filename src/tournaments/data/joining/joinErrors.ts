@@ -6,26 +6,26 @@ import {type Message, sharedMessages as messages} from '#/l10n/sharedMessages';
 import {defaultValues} from '#/ui/text/RichFormattedMessage';
 
 export interface JoinServerError extends ServerError {
-  /** The players whom it is about. */
+  /** The players who caused the error. */
   data?: {nickname?: string}[];
   parameters?: string[];
 }
 
 export interface JoinError {
-  /** Empty where the caller's own title serves. */
+  /** Empty if the caller should show its own title. */
   title: string;
   description: ReactNode;
   code?: string;
 }
 
-/** Why the server has refused to let somebody join a championship, or change or leave a team. */
+/** Describes why the server rejected joining a championship, or changing or leaving a team. */
 export function getError(error: JoinServerError | undefined, intl: IntlShape): JoinError {
   const {code, message, data} = error ?? {};
   const parameters = Array.isArray(error?.parameters) ? error.parameters : [];
   const players = Array.isArray(data) ? data.flatMap(player => player?.nickname || []) : [];
   const names = players.join(', ');
 
-  /** A text without its names would have holes: the server's own serves then. */
+  /** Uses the server's message if a value is missing, because the text would be incomplete. */
   function createJoinError(
     title?: Message,
     body?: Message,

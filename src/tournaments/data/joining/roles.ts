@@ -3,7 +3,7 @@ import {isSharedMessagesKey, type Message, sharedMessages} from '#/l10n/sharedMe
 
 export const canBeRemoved = (roles: readonly string[]) => !roles.includes('owner');
 
-/** Of the subscriptions with these ids, the one that ends last. */
+/** Returns the subscription that expires last among those with the given IDs. */
 export const findLatestSubscription = <S extends {guid: string; expiredAt: string}>(
   subscriptions: readonly S[] = [],
   ids: readonly string[] = [],
@@ -12,7 +12,7 @@ export const findLatestSubscription = <S extends {guid: string; expiredAt: strin
     .filter(({guid}) => ids.includes(guid))
     .sort((a, b) => Date.parse(b.expiredAt) - Date.parse(a.expiredAt))[0];
 
-/** For each permission whether it is held: a full role holds all, any other those granted by key. */
+/** Returns whether a role has each permission. Roles in `fullRoles` have all permissions. */
 export function getPermissionsMap(
   permissions: Record<string, string>,
   role?: string,

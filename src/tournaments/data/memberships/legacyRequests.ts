@@ -35,7 +35,7 @@ export function normalizeChampionshipMemberships(
   };
 }
 
-/** The chat asks for these when it logs in: each running championship has a room. */
+/** The chat requests these when it connects, because each running championship has a chat room. */
 export const {
   request: fetchUserChampionshipMembershipsRequest,
   success: fetchUserChampionshipMembershipsSuccess,
@@ -48,7 +48,7 @@ export const {
   body => normalizeChampionshipMemberships(body?.payload),
 );
 
-/** Under "currentUser", the ids of the championships in which the user is. */
+/** The IDs of the user's championships, stored under the key "currentUser". */
 export const championshipMemberships = makeReducer(makeEmptyObject<string[]>, {
   [FETCH_USER_CHAMPIONSHIP_MEMBERSHIPS_SUCCESS]: makeAddMultiToLeafArray(
     () => 'currentUser',

@@ -29,11 +29,11 @@ export const selectChampionshipUserCan = (
 interface MembershipQuery {
   userId?: string;
   gameId?: string;
-  /** "past", or anything else for those in progress. */
+  /** "past" selects finished and cancelled championships. Other values select those in progress. */
   status?: string;
 }
 
-/** One step on the way from a user's memberships to a list. */
+/** Filters or sorts memberships. The selectors below combine several of these functions. */
 type MembershipTransform = (
   list: ChampionshipMembership[],
   query: MembershipQuery,
@@ -67,7 +67,7 @@ const applyTransforms = (
   query: MembershipQuery = {},
 ) => transforms.reduce((memberships, transform) => transform(memberships, query), list);
 
-/** Of what a read has returned, those that the user still plays in, the earliest first. */
+/** Returns the championships in progress in which the user plays, earliest first. */
 export const getSortedJoinedMemberships = (list: ChampionshipMembership[]) =>
   applyTransforms([filterJoined, filterInProgress, sortEarliestFirst], list);
 
@@ -119,10 +119,10 @@ export const makeSelectCurrentUserSortedChampionshipMembershipsByGameAndStatus =
 
 const UPCOMING_WINDOW_MINUTES = 200;
 
-/** The first that starts within a few hours of now, before or after. */
+/** Selects a championship that starts soon or started recently (see `UPCOMING_WINDOW_MINUTES`). */
 export function makeSelectCurrentUserUpcomingChampionship() {
   const selectJoined = makeSelectCurrentUserJoinedChampionshipMemberships();
-  // Not memoised: the answer changes with the time too.
+  // Don't memoize the result, because it also depends on the current time.
   return (state: RootState) =>
     selectJoined(state).find(membership => {
       const minutes = (getStartTime(membership) - clientTimeNow()) / IN_MILLISECONDS.ONE_MINUTE;

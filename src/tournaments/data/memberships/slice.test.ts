@@ -8,7 +8,7 @@ const {request, success} = getUserChampionshipMemberships;
 test.each([
   [{items: []}, undefined],
   [{}, undefined],
-  // Something else has answered.
+  // A response without a payload, which a proxy may have sent instead of the service.
   [undefined, 't'],
 ])('after the answer %j the player’s team is %s', (answer, teamId) => {
   const actions = [

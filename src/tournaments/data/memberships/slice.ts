@@ -49,7 +49,7 @@ function findMembershipsByMessage(state: State, message?: ParticipationMessage) 
   return Object.values(state.entities).filter(({championship}) => championship.id === id);
 }
 
-/** Whoever leaves a tournament and joins it again is in it with another team. */
+/** Updates the user's team, because they can leave a championship and rejoin with another team. */
 function updateTeamFromEvent(
   state: State,
   {type, payload, meta}: {type: string; payload: ParticipationMessage; meta?: {userId?: string}},
@@ -65,7 +65,7 @@ function updateTeamFromEvent(
   trackChange(state, key);
 }
 
-/** A slow answer may name the team that the user was in before. */
+/** Keeps the stored team if the response is outdated, because it may contain the previous team. */
 const createStoreReducers = (store: typeof storeOne | typeof storeList) => ({
   request: trackRequestStart,
   success(state: State, action: SucceededAction) {
@@ -81,14 +81,17 @@ const createStoreReducers = (store: typeof storeOne | typeof storeList) => ({
   },
 });
 
-/** A tournament that is over, or was called off, is only told by its absence from those in progress. */
+/**
+ * Clears the user's team in championships that the complete list no longer contains. No event
+ * reports that a championship was finished or cancelled.
+ */
 function removeUnlistedTeams(
   state: State,
   action: SucceededAction<UserMembershipFilters, ItemsResponse<ChampionshipMembership>>,
 ): void {
   const {id, args} = action.meta.request;
   const {userId, championshipStatus, games, offset, limit} = args;
-  // A service may leave an empty list out.
+  // Use the stored result, because the service may omit `items` if the list is empty.
   const keys = action.payload && state.requests[id]?.result;
   const isCompleteList = Array.isArray(keys) && !offset && limit && keys.length < limit;
   if (!isCompleteList || !championshipStatus) return;
@@ -105,7 +108,7 @@ function removeUnlistedTeams(
 
 const LIST_REDUCERS = createStoreReducers(storeList);
 
-/** A membership is replaced whole: what the new one lacks, a team or a right, is gone. */
+/** A response replaces the whole membership, because a missing team or permission was removed. */
 export const championshipMemberships_next = createDomain(
   'championshipMemberships_next',
   {...createEntitiesState<ChampionshipMembership>(), ...createChangeTracking()},

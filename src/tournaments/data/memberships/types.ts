@@ -34,7 +34,7 @@ export interface ChampionshipSummary
   gameModeName?: string;
 }
 
-/** Where a user stands in one championship. */
+/** A user's role, permissions and team in one championship. */
 export interface ChampionshipMembership {
   id: string;
   user: {id: string};
@@ -42,7 +42,7 @@ export interface ChampionshipMembership {
   championshipStatus?: ChampionshipMembershipStatus;
   permissions?: ChampionshipPermission[] | null;
   roles?: string[] | null;
-  /** Absent when the member doesn't play. */
+  /** Missing if the member doesn't play, for example because they only organize. */
   teamId?: string;
 }
 
@@ -54,7 +54,7 @@ export interface MembershipFilters {
   offset?: number;
 }
 
-/** A list of memberships, taken apart: each names its championship by id. */
+/** Memberships and championships in separate maps. A membership contains its championship's ID. */
 export interface NormalizedMemberships {
   entities: {
     championshipMemberships?: Record<

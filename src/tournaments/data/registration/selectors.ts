@@ -19,7 +19,10 @@ export const selectChampionshipRegistrationById = makeEntitySelector(
   'registrationId',
 );
 
-/** That of a team which the user has left may still be held: the subscription names their own. */
+/**
+ * Selects the registration that the user's subscription refers to, because the store may also
+ * contain one of a team that the user has left.
+ */
 export const makeSelectChampionshipRegistrationByUserId = () =>
   createSelector(
     [
@@ -42,7 +45,7 @@ export const makeSelectChampionshipRegistrationByUserId = () =>
 export const makeSelectChampionshipRegistrationPlayerByUserId = () =>
   createSelector([makeSelectChampionshipRegistrationByUserId(), selectUserId], findPlayer);
 
-/** In the server's order: the first one is what the player is asked to do next. */
+/** Keeps the server's order, in which the first requirement is the next one to meet. */
 export const makeSelectCurrentUserPendingRequirements = () =>
   createSelector([makeSelectChampionshipRegistrationPlayerByUserId()], player =>
     player?.requirements?.filter(({status}) => status !== RequirementStatus.MET),

@@ -64,7 +64,7 @@ export interface RegisteredPlayer {
   requirements?: Requirement[] | null;
 }
 
-/** A sign-up by easy join: who is in it, and what each of them still lacks. */
+/** A registration that was made by "easy join", with the requirements of each player. */
 export interface Registration {
   id: string;
   status?: RegistrationStatus;
@@ -74,7 +74,7 @@ export interface Registration {
 
 export const REGISTRATION_FIELDS = ['status', 'competition', 'players'] as const;
 
-/** How one signs up to a championship. Nothing of it is read. */
+/** How players register for a championship. The app only uses the ID. */
 export interface RegistrationProcess {
   id: string;
 }

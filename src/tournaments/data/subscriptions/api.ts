@@ -24,7 +24,7 @@ export const subscriptionApi = {
 
   joinSubscription: (championshipId: string, teamId: string, team: TeamLineUp) =>
     championships.post(getSubscriptionPath(championshipId, teamId), team),
-  /** It may make somebody else the captain, who alone may send it. */
+  /** Never retried, because it may appoint a new captain and only the captain can send it. */
   updateSubscription: (championshipId: string, teamId: string, changes: TeamLineUp) =>
     championships.put(getSubscriptionPath(championshipId, teamId), changes, NO_RETRIES),
   updateSubscriptionV2: (championshipId: string, subscriptionId: string, changes: TeamLineUp) =>

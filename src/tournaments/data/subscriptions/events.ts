@@ -26,7 +26,7 @@ export const championshipSubscriptionUpdated = createSocketAction(
   getChampionshipSubscriptionUpdatedEvent,
 );
 
-// The same pushed data, for the cases of any slice.
+// Action creators for the events above, so that any slice can handle them with `addCase`.
 export const championshipJoinedAction = createAction<ParticipationMessage>(
   championshipJoined.dataActionType,
 );
@@ -37,7 +37,7 @@ export const championshipSubscriptionUpdatedAction = createAction<ParticipationM
   championshipSubscriptionUpdated.dataActionType,
 );
 
-/** The subscription that a pushed message is about, wherever it stands in it. */
+/** Returns the subscription of an event, which is either the entity itself or nested in it. */
 export function unwrapSubscription(
   message?: ParticipationMessage,
 ): Partial<Subscription> | undefined {
@@ -47,10 +47,10 @@ export function unwrapSubscription(
   return checkLeftType(entity, 'subscription') ? {championship, ...entity.subscription} : entity;
 }
 
-/** The events that change how many take part. An update of a subscription doesn't. */
+/** The events that change the number of participants. Updates of a subscription don't. */
 export const PARTICIPANT_COUNT_ACTIONS = [championshipJoinedAction, championshipLeftAction];
 
-/** How many take part after one of these events. A count that isn't known stays so. */
+/** Returns the number of participants after an event, or undefined if the count was unknown. */
 export function getNextParticipantCount(
   {type}: {type: string},
   count: number | null | undefined,

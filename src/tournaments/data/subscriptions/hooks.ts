@@ -33,14 +33,14 @@ export const useGetChampionshipSubscriptionsByUser = createUseRequestHook(
   selectSubscriptionByRequest,
 );
 
-/** Reads how the user is entered in a tournament. Without a tournament nothing is asked. */
+/** Loads the user's subscription to a tournament. Sends no request without a `championshipId`. */
 export function useOwnSubscription(championshipId?: string) {
   const userId = useAppSelector(selectCurrentUserId);
   const subscriptionRequest = useGetChampionshipSubscriptionsByUser(() => ({
     championshipId: requireArg(championshipId),
     userId: requireArg(userId),
   }));
-  // A join or a push may bring it too.
+  // Read the subscription from the store, because a join or an event may also have added it.
   const subscription = useAppSelector(state =>
     selectChampionshipSubscriptionByUserId(state, {championshipId, userId}),
   );
@@ -55,7 +55,7 @@ export const useGetChampionshipSubscriptions = createUseLoadMoreRequestHook(
   getChampionshipSubscriptions,
   selectSubscriptionsByRequest,
 );
-/** Asks for nothing until it is told to. */
+/** Sends no request until `dispatchRequest` is called. */
 export const useGetChampionshipSubscriptionsByTeam = createUseDispatchableRequestHook(
   getChampionshipSubscriptionsByTeam,
   selectSubscriptionByRequest,

@@ -17,7 +17,10 @@ const filterByChampionship = (
     ? Object.values(subscriptions).filter(({championship}) => championship?.id === championshipId)
     : [];
 
-/** Many views ask at every change of the store, and a thousand entries may be held. */
+/**
+ * Memoized, because many components call this on every store change and there may be a thousand
+ * subscriptions.
+ */
 const findUserSubscription = weakMapMemoize(
   (subscriptions: Record<string, Subscription>, championshipId?: string, userId?: string) =>
     filterByChampionship(subscriptions, championshipId).find(subscription =>
@@ -25,7 +28,7 @@ const findUserSubscription = weakMapMemoize(
     ),
 );
 
-/** A new list at every call. */
+/** Returns a new array on every call. */
 export const selectChampionshipSubscriptionsByChampionshipId = (
   state: RootState,
   {championshipId}: Partial<WithChampionshipId>,

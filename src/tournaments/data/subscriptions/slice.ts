@@ -46,7 +46,10 @@ import {
   type Subscription,
 } from './types';
 
-/** A change of the user's subscription is noted under its id, and under its championship's. */
+/**
+ * Changes to the user's subscription are tracked by its ID and by its championship's ID, because
+ * some requests only know the championship.
+ */
 type SubscriptionsState = EntitiesState<Subscription> & ChangeTracking;
 type State = Draft<SubscriptionsState>;
 
@@ -56,7 +59,10 @@ const findByChampionship = (state: State, championshipId: string) =>
 const findByTeam = (state: State, {championshipId, teamId}: ChampionshipTeamArgs) =>
   findByChampionship(state, championshipId).filter(({team}) => team?.id === teamId);
 
-/** The service says which subscription a user has, if any: one that was left unheard goes. */
+/**
+ * Removes other subscriptions of the user, because they can only have one per championship. The
+ * event for leaving the old one may have been missed.
+ */
 function removeOtherUserSubscriptions(
   state: State,
   {championshipId, userId}: ChampionshipUserArgs,
@@ -68,11 +74,14 @@ function removeOtherUserSubscriptions(
   }
 }
 
-/** A slow answer must not undo a join, a change of the team or a leave that has come in before it. */
+/** Ignore outdated responses, because they could undo a join, a team change or a leave. */
 const SUBSCRIPTION_REDUCERS = storeOneUnlessOutdated<Subscription, unknown>('id');
 const LIST_REDUCERS = storeListUnlessOutdated<Subscription, unknown>('id');
 
-/** A push may lack the registration, which an entry keeps: an answer that it has overtaken names it. */
+/**
+ * Events may lack the registration, so add it even from an outdated response. It never changes for
+ * a subscription.
+ */
 function storeMissingRegistration(state: State, response: Subscription | null | undefined): void {
   const storedSubscription = getOwn(state.entities, response?.id);
   if (storedSubscription && response?.registration)
@@ -86,7 +95,7 @@ const MUTATION_REDUCERS = {
     storeMissingRegistration(state, action.payload);
     trackUserChange(state, action.meta.request.args.championshipId, action.payload?.id);
   },
-  // The screens tell why a change was refused, so they need the whole failure.
+  // Store the whole error, because the screens explain why the change was rejected.
   failure: defaultFailureHandler,
 };
 
@@ -121,7 +130,7 @@ export const championshipSubscriptions = createDomain('championshipSubscriptions
       const {args} = action.meta.request;
       if (isNotFound(action.payload) && !isResponseOutdated(state, action, args.championshipId))
         removeOtherUserSubscriptions(state, args);
-      // Whoever asked can tell "has not joined" from "not known".
+      // Store the whole error, so that callers can distinguish "not joined" from a failed request.
       defaultFailureHandler(state, action);
     },
   })

@@ -40,9 +40,9 @@ export interface SubscriptionTeam {
   members?: SubscriptionMember[] | null;
 }
 
-/** Who takes part in which role, by user id. */
+/** The user IDs of the participants, by role. */
 export interface LineUp {
-  /** The captain. */
+  /** The captain's user ID. */
   leader?: string;
   roster?: string[] | null;
   substitutes?: string[] | null;
@@ -59,7 +59,7 @@ export interface Subscription extends LineUp {
   screeningsCompleted?: string[] | null;
 }
 
-/** What the screens can't do without. */
+/** The fields that the screens need. If an event lacks one, the subscription is refetched. */
 export const SUBSCRIPTION_FIELDS = ['team', 'leader', 'roster', 'status'] as const;
 
 export interface ChampionshipTeamArgs extends WithChampionshipId {
@@ -70,12 +70,12 @@ export interface ChampionshipUserArgs extends WithChampionshipId {
   userId: string;
 }
 
-/** What a team joins with, and what it changes later. */
+/** The request body for joining with a team and for changing the team's players later. */
 export interface TeamLineUp extends LineUp {
   teamId?: string;
 }
 
-/** The removal of a subscription may carry it one level down. */
+/** Events for leaving a championship may nest the subscription one level deeper. */
 export interface ParticipationMessage {
   entity?: (Partial<Subscription> & {subscription?: Subscription | null}) | null;
 }
