@@ -5,8 +5,8 @@ import {storeEntity} from '#/core/requests/createDomain';
 import type {EntitiesState} from '#/core/requests/types';
 
 /**
- * A push may say no more than which record has changed. A field that is held and wasn't sent may be as
- * it was, or gone: only a read tells.
+ * Whether an event lacks a field that is required or stored. Such a field may be unchanged or
+ * removed, so the record must be refetched.
  */
 export function isPartialUpdate<E extends object>(
   update: E,
@@ -19,8 +19,8 @@ export function isPartialUpdate<E extends object>(
 }
 
 /**
- * A pushed record takes the place of the held one. What a short one lacks stays until it is read, and
- * an answer that is on its way has more to tell. Gives whether it was whole.
+ * Stores a record from an event, and returns whether it was complete. Fields that an incomplete
+ * record lacks keep their values, and a pending response may still replace them.
  */
 export function storeUpdate<E extends object>(
   state: Draft<EntitiesState<E> & ChangeTracking>,

@@ -24,7 +24,8 @@ import {type ParticipationMessage, SUBSCRIPTION_FIELDS} from './subscriptions/ty
 
 type RefetchThunk = AppThunk<Promise<void>> | undefined;
 
-// The slices have stored the push by now: what is held beyond it was held before.
+// The functions below compare an event with the stored record. The reducers have already stored the
+// event, so any other fields of the record are older.
 
 function getSubscriptionRefetch(
   state: RootState,
@@ -35,7 +36,7 @@ function getSubscriptionRefetch(
   const storedRecord = selectSubscription(state, {id: update?.id});
   const championshipId = storedRecord?.championship?.id;
   if (!update || !championshipId) return undefined;
-  // Without its registration an easy join looks as if there were none.
+  // Without a registration, the screens would treat an easy join as not joined.
   const isRegistrationMissing =
     !storedRecord.registration && selectRegistrationMode(state, {championshipId}) === 'EASY_JOIN';
   if (!isRegistrationMissing && !isPartialUpdate(update, storedRecord, SUBSCRIPTION_FIELDS))
@@ -75,7 +76,7 @@ function getProgressRefetch(
   return getUserScreeningProgress({screeningId, userId}, REFETCH_AFTER_CHANGE);
 }
 
-/** Reads the rest of what was pushed in part. */
+/** Refetches records after events that contain only some of their fields. */
 export function* watchPartialUpdates(): Generator {
   const refetchOn = <M>(
     types: string[],

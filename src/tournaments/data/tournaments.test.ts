@@ -51,7 +51,7 @@ const joinSolo = (championshipId: string) =>
   );
 const getToastMessage = () => state().toasts.entity.config?.sharedMessage;
 
-/** Resolves once what has been bound so far is heard. */
+/** Waits until an event arrives, so that all earlier subscriptions and events are processed. */
 async function waitForEvents(): Promise<void> {
   const id = `echo-${testApp.actions.length}`;
   await testApp.waitForState(({championshipRegistration}) => {
@@ -62,7 +62,10 @@ async function waitForEvents(): Promise<void> {
   });
 }
 
-/** Who has joined a queue is followed there: that read would take the answer meant for another. */
+/**
+ * Waits for the requests of the queue's worker. Otherwise, they could receive a response that is
+ * meant for the test's own request.
+ */
 const waitForQueueRequests = () =>
   testApp.waitForState(
     ({awaitedJoinQueues, championshipJoinQueueEntries: {requests}}) =>
@@ -70,7 +73,10 @@ const waitForQueueRequests = () =>
       Object.values(requests).every(({status}) => status !== 'loading'),
   );
 
-/** Keeps the outcome of a proposal from the user, and gives what pushes it after all. */
+/**
+ * Withholds the outcome event of a proposal, and returns a function that sends it. If `insteadOfIt`
+ * is given, an event of that name is sent immediately.
+ */
 function delayOutcomeEvent(insteadOfIt?: string): () => void {
   const {world} = testApp.sandbox;
   const push = world.emitToPlayer.bind(world);
@@ -135,7 +141,8 @@ test('a player joins, hands the team over, is changed by the new captain, and is
   await testApp.waitForState(() => !getOwnSubscription(championshipId));
   expect(membership()?.teamId).toBeUndefined();
 
-  // The service says nothing more of the sign-up of the team that goes on without them.
+  // No event removes the registration of the player's old team from the store. The selector must
+  // return the new one.
   await joinSolo(championshipId);
   await waitForEvents();
   const selectRegistration = app.makeSelectChampionshipRegistrationByUserId();
@@ -307,7 +314,7 @@ test('no late answer undoes what was pushed while it was on its way', () => {
       success.type,
       after(pushed),
     ]);
-    // What is asked afterwards counts again.
+    // A response isn't outdated if its request started after the event.
     expect([success.type, after(pushed, requestAction, responseAction)]).toEqual([
       success.type,
       after(requestAction, responseAction),
@@ -341,7 +348,8 @@ test('nothing that is still heard of a settled proposal brings it back, or takes
     expect(held(...settled, ...late)).toBeUndefined();
     expect(held(...settled, answered('next'), ...late)).toBe('next');
   }
-  // An outcome that comes after the next was proposed ends that one only until it is read again.
+  // A late outcome without an ID seems to end the next proposal, until a request shows that this
+  // proposal still exists.
   const readAgain = [request('read', args), success('read', {...by, id: 'q'}, args)];
   expect(held(answered('last'), proposed, outcome(), ...readAgain, answered('q'))).toBe('q');
 });
@@ -390,7 +398,7 @@ test('a push that says no more than what has changed takes nothing away, and the
   entry.leader = jun.id;
   entries.removePlayer(entry, jun, userId);
   await testApp.waitForState(() => !getOwnSubscription(championshipId));
-  // Into a team that the app has yet to hear of.
+  // The player is added to a team that is no longer in the store.
   entries.addPlayer(entry, world.demoPlayer);
   await testApp.waitForState(() => getOwnSubscription(championshipId)?.leader === jun.id);
   entries.removePlayer(entry, jun, userId);
@@ -408,7 +416,7 @@ test('the registration of an easy join is known though its push names none', asy
   });
   const registration = () => getOwnSubscription(championshipId)?.registration?.id;
   await dispatch(app.getChampionship({championshipId}));
-  // On another phone.
+  // The player joins on another phone.
   const entry = entries.join(world.demoPlayer, userId);
   await testApp.waitForState(registration);
   const joined = getOwnSubscription(championshipId) as Subscription;
@@ -416,7 +424,7 @@ test('the registration of an easy join is known though its push names none', asy
   await testApp.waitForState(() => !getOwnSubscription(championshipId));
   pushing.mockRestore();
 
-  // The push may come before the answer.
+  // The event may arrive before the response.
   const {rootReducer} = require('#/app/rootReducer') as typeof import('#/app/rootReducer');
   const args = {championshipId, userId, teamId: userId, team: {}};
   for (const {request, success} of [
@@ -481,7 +489,7 @@ test('who leaves a join queue is followed no more, and told no outcome', async (
     {},
   ]);
 
-  // An invitation is a way out too.
+  // Players also leave the queue when they join a team by invite.
   await dispatch(app.joinChampionshipQueue({championshipId, userIds: [userId]}));
   const [team] = entries.allEntries;
   if (!team) throw new Error('Nobody has joined');
@@ -521,7 +529,7 @@ test('a pushed list takes the place of the held one, and no id or key leads else
   const {joinChecks} = state().championship.entities[tournament.id] ?? {};
   expect(joinChecks).toMatchObject({checkGame: true, whitelistGeoCountries: ['BR']});
   expect(joinChecks).not.toHaveProperty('bad');
-  // A slow answer undoes no push, and brings what is new beside it.
+  // An outdated response doesn't undo changes from events, but still updates other fields.
   testApp.store.dispatch({
     type: app.championshipParticipantsUpdated.dataActionType,
     payload: {entity: {championshipId: tournament.id, participants: {total: 77}}},
@@ -532,7 +540,7 @@ test('a pushed list takes the place of the held one, and no id or key leads else
     name: 'Copa',
     currentSubscriptions: 77,
   });
-  // The first answer too may be older than a push.
+  // The first response may also be older than an event.
   const first = {championshipId: 'first'};
   testApp.store.dispatch(app.getChampionship.request('first', first));
   testApp.store.dispatch({
@@ -659,7 +667,7 @@ test('a tournament that the list of those in progress no longer has is none of t
     );
   const both = list(['a', 'b']);
   expect(joinedAfter(both, list(['a']))).toEqual(['a']);
-  // Those of another game, and the first of several pages, say nothing of the rest.
+  // Another game's list or a single page doesn't show that the other tournaments are over.
   expect(joinedAfter(both, list([], {games: 'h'}))).toEqual(['a', 'b']);
   expect(joinedAfter(both, list(['a'], {limit: 1}))).toEqual(['a', 'b']);
 });
@@ -735,7 +743,7 @@ test('a team that is proposed before the join is answered stays, and so does the
       testApp.actions.slice(seen).some(action => action.type === type);
 
   testApp.store.dispatch(request('join', args));
-  // The proposal is the first that is heard of the queue.
+  // Suppress the event for the join, so that the proposal is the first event from this queue.
   jest.spyOn(testApp.sandbox.world, 'emitToPlayer').mockReturnValueOnce(undefined);
   queue?.join(userId);
   const place = {...queue?.getEntry(userId)} as JoinQueueEntry;
@@ -750,7 +758,8 @@ test('a team that is proposed before the join is answered stays, and so does the
   queue?.leave(userId);
   await testApp.waitForState(({awaitedJoinQueues}) => awaitedJoinQueues.entity.length === 0);
 
-  // The read may be answered first, too, and may have been served before the join.
+  // The response with the queue entry may also arrive before the response to the join, or may have
+  // been created before the join.
   const {rootReducer} = require('#/app/rootReducer') as typeof import('#/app/rootReducer');
   const byUser = {championshipId, userId};
   const [joining, joined] = [request('join', args), success('join', place, args)];
@@ -782,7 +791,7 @@ test('a player who lets the time run out is out of the queue; a failed read is n
   await dispatch(app.getChampionshipJoinQueueEntry({championshipId, userId}));
   expect(entry()).toBeDefined();
 
-  // One that hangs is soon joined by another, whose answer counts.
+  // If a request hangs, it is sent again after a few seconds, and the first response counts.
   testApp.sandbox.control.addFault({method: 'PUT', path: '/championships', delay: 20_000});
   const requestedAt = Date.now();
   await dispatch(app.acceptChampionshipJoinQueueMatch({championshipId, queueMatchId: 'any'}));

@@ -10,7 +10,7 @@ export const championshipV2 = zelvanApi.createEndpoint('/championships/v2/champi
 const championshipsService = zelvanApi.createEndpoint('/championships/v1');
 const invites = zelvanApi.createEndpoint('/championships/v1/invite');
 
-/** A path of ids and fixed words, none of which can lead elsewhere. */
+/** Joins the segments of a path, and encodes each so that an ID can't lead to another endpoint. */
 export const buildPath = (...segments: (string | number)[]): string =>
   segments.map(encodePathSegment).join('/');
 
@@ -110,7 +110,7 @@ export const championshipApi = {
   }: ParticipantMatchesArgs) =>
     championshipsService.get('matches', {
       params: {participantId, participantType, championshipId: championshipIds, limit, offset},
-      // One pair for each id, without brackets.
+      // Repeat the parameter for each ID, without adding brackets to its name.
       paramsSerializer: {indexes: null},
     }),
 };

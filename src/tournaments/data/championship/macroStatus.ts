@@ -9,7 +9,10 @@ export type CompetitionMacroStatus =
 
 const UPCOMING = ['created', 'signup', 'join', 'checkin', 'seeding', 'adjustment', 'scheduling'];
 
-/** Whether a start lies ahead or behind. The status groups of the constants answer other questions. */
+/**
+ * Groups statuses by whether the tournament has started, unlike `GROUP_STATUS` and `stateGroups`,
+ * which count some earlier statuses as ongoing.
+ */
 export function getMacroStatus(status?: string): CompetitionMacroStatus | undefined {
   if (!status) return undefined;
   if (status === 'finished' || status === 'paid') return 'finished';

@@ -105,7 +105,10 @@ export const selectIsPreRegistrationEnabled = makeChampionshipSelector(
     Array.isArray(championship?.tags) && championship.tags.includes('PRE_REGISTRATION'),
 );
 
-/** What a visitor must meet to look at it: no game is needed for that. A new record at every call. */
+/**
+ * Selects the requirements for viewing a sensitive championship, which don't include a game
+ * account. Returns a new object on every call, so use `shallowEqual`.
+ */
 export const selectJoinChecksForSensitiveChampionship = makeChampionshipSelector(
   (championship): JoinChecks | null | undefined =>
     championship?.joinChecks && {

@@ -29,7 +29,10 @@ import {
 import type {Championship, WithChampionshipId} from './types';
 
 interface ChampionshipsState extends EntitiesState<Championship>, ChangeTracking {
-  /** What has been pushed of each since it was last asked for: a few fields, newer than the answer. */
+  /**
+   * The fields that events have changed since each championship was last requested. They are newer
+   * than the response.
+   */
   changesFromEvents: Record<string, Partial<Championship>>;
 }
 type State = Draft<EntitiesState>;
@@ -38,7 +41,7 @@ type EventPayload<E> = {entity?: E} | undefined;
 const getStoredChampionship = (state: State, id?: string) =>
   getOwn(state.entities, id) as Championship | undefined;
 
-/** A list says less of the organizer than the championship itself has. */
+/** Keeps the stored fields of the organizer, because lists contain only some of them. */
 function storeListedChampionship(state: State, id: string, entity: unknown): void {
   const item = entity as Championship;
   storeEntity(state, id, {
@@ -56,7 +59,7 @@ function storeUpdatedChampionship(state: State, id: string, changes: unknown): v
 const applyChanges = (record: Championship, changes: Partial<Championship>) =>
   createNextState(record, draft => deepMerge(draft, changes));
 
-/** Kept also before the first answer, which may be older. */
+/** Stores changes even if the championship isn't loaded yet, because its response may be older. */
 function storeEventChanges(
   state: Draft<ChampionshipsState>,
   id: string | undefined,

@@ -11,7 +11,7 @@ interface StartDateProps {
   /** In epoch milliseconds. */
   time?: number;
   status?: string;
-  /** Of the dates; the app's language unless another is named. */
+  /** The locale of the date. Defaults to the app's language. */
   locale?: string;
 }
 
@@ -32,7 +32,7 @@ function describeUpcomingStart(context: StartContext): string | undefined {
   if (start.hasSame(tomorrow, 'day'))
     return appendTime(intl.formatMessage(messages.tomorrow), context);
   const timeLeft = start.diff(now);
-  // Adding zero: a start that has only just passed would be "-0" minutes away.
+  // For a start in the past minute, `Math.ceil` returns -0. Adding 0 avoids the text "-0 minutes".
   const diffMinutes = Math.ceil(timeLeft.as('minutes')) + 0;
   const diffHours = Math.floor(timeLeft.as('hours'));
   if (!start.hasSame(now, 'day') || diffMinutes < 0) return undefined;
@@ -58,7 +58,7 @@ const TIME_AGO_MESSAGES = {
   },
 };
 
-/** How long ago, for a time that has passed. */
+/** Returns undefined if `start` is in the future. */
 function describeTimeAgo(
   {start, now, intl}: StartContext,
   messageVariants: (typeof TIME_AGO_MESSAGES)['started'],
@@ -110,7 +110,10 @@ const DESCRIBE_BY_STATUS = {
   cancelled: () => undefined,
 };
 
-/** When a tournament starts, seen from `now` and in its zone: relative when near, else in full. */
+/**
+ * Describes the start relative to `now` if it is near, and otherwise as a full date. Uses the time
+ * zone of `now`.
+ */
 export function formatStartDate(
   {time, status, locale}: StartDateProps,
   now: DateTime,
@@ -130,7 +133,7 @@ function StartDate(start: StartDateProps) {
   );
 }
 
-/** The same for a view, where it follows the clock. It is bare text: put it inside a `Text`. */
+/** Like `formatStartDate`, but returns an element that stays up to date. Wrap it in a `Text`. */
 export const formatTournamentStartDate = (start: StartDateProps): ReactElement => (
   <StartDate {...start} />
 );

@@ -15,7 +15,7 @@ export const ChampionshipStatus = {
 } as const;
 export type ChampionshipStatus = (typeof ChampionshipStatus)[keyof typeof ChampionshipStatus];
 
-/** The format. */
+/** The format of a championship. */
 export const ChampionshipType = {
   Default: 'default',
   Legacy: 'legacy',
@@ -52,16 +52,16 @@ export interface WithChampionshipId {
   championshipId: string;
 }
 
-/** What the championships service answers where it lists something. */
+/** The championships service's response to a list request. */
 export interface ItemsResponse<E> {
   items?: E[] | null;
 }
 
-/** When each round starts, by its number. A round without a date starts as soon as it can. */
+/** The start of each round, by round number. A round without a date starts as soon as possible. */
 export type Schedule = Record<string, {date?: number | string} | null>;
 
 export interface ChampionshipGroup {
-  /** The kind of bracket, where the format has brackets. */
+  /** A value of `BracketType`. Missing if the format has no brackets. */
   type?: string;
   currentRoundNumber?: number;
   totalRounds?: number;
@@ -70,7 +70,7 @@ export interface ChampionshipGroup {
 
 export interface MatchConfiguration {
   overview?: (MatchOverview & {elo_mode?: string; expire_seconds?: number}) | null;
-  /** The settings of a match, by name. */
+  /** The match settings, by name. */
   tree?: SettingsTree | null;
 }
 
@@ -94,7 +94,7 @@ export interface JoinChecks {
   minAge?: number;
   sensitive?: boolean;
   memberships?: string[] | null;
-  /** Upper-case country codes. Without any, every country is allowed. */
+  /** Upper-case country codes. If there are none, every country is allowed. */
   whitelistGeoCountries?: string[] | null;
 }
 
@@ -103,7 +103,7 @@ export interface Participants {
   withReservedSlot?: number;
 }
 
-/** A tournament of one game. Its times are epoch milliseconds. */
+/** A tournament for one game. All times are in epoch milliseconds. */
 export interface Championship {
   id: string;
   name?: string;
@@ -119,9 +119,9 @@ export interface Championship {
   organizer?: {name?: string} | null;
   coverImage?: string;
   rulesId?: string;
-  /** Only for some ages or countries, even to look at. */
+  /** Whether players must meet the age and country requirements even to view the championship. */
   sensitive?: boolean;
-  /** Players need the anti-cheat client. */
+  /** Whether players need the anti-cheat client. */
   acRequired?: boolean;
   calculateElo?: boolean;
   chatEnabled?: boolean;
@@ -129,7 +129,7 @@ export interface Championship {
   subscriptionStart?: number;
   subscriptionEnd?: number;
   checkinStart?: number;
-  /** When the check-in closes. */
+  /** The end of the check-in. */
   checkinClear?: number;
   championshipStart?: number;
   checkinEnabled?: boolean;
@@ -138,7 +138,7 @@ export interface Championship {
   participants?: Participants | null;
   totalGroups?: number;
   totalRounds?: number;
-  /** By number, from 1. */
+  /** The groups by number, starting at 1. */
   groups?: Record<string, ChampionshipGroup> | null;
   schedule?: Schedule | null;
   matchConfiguration?: MatchConfiguration | null;

@@ -1,7 +1,7 @@
 export interface FeaturedTournament {
   id: string;
   name?: string;
-  /** An ISO text. */
+  /** An ISO 8601 date. */
   starts_at?: string;
   featuring_image?: string;
   slots?: number | null;

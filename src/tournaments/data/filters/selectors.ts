@@ -4,7 +4,7 @@ import {getOwn} from '#/core/records';
 import {getPageKey} from '#/core/requests/requestArgs';
 import type {GameTournamentsFilter, TournamentMatchesFilter, TournamentsFilter} from './types';
 
-// A screen takes the filter in force when there is one, else the default.
+// If `params` is undefined, screens use `defaultFilter`.
 const makeFilterSelector =
   <F>(type: SearchFilterType, field: 'params' | 'stagedParams' | 'defaultFilter') =>
   (state: RootState) =>
@@ -37,7 +37,7 @@ export const selectTournamentMatchesSearchParams = makeFilterSelector<Tournament
 export const selectDefaultTournamentMatchesSearchParams =
   makeFilterSelector<TournamentMatchesFilter>('tournamentMatches', 'defaultFilter');
 
-/** The first page of the search with this filter. */
+/** Selects the first page of the search results for this filter. */
 export const selectQuery = (state: RootState, filter?: TournamentsFilter) =>
   getOwn(state.tournamentSearches.entities, getPageKey(filter));
 export const selectResults = (state: RootState, filter?: TournamentsFilter) =>

@@ -1,6 +1,5 @@
 import type {TournamentStatus} from './constants';
 
-/** What tournaments are searched by. */
 export type TournamentsFilter = {
   query?: string;
   game?: string[];
@@ -10,7 +9,7 @@ export type TournamentsFilter = {
   organizer?: {partner?: boolean; id?: string; type?: string};
   format?: string[];
   prize?: {type?: string[]; amount?: number; lessOrGreater?: string};
-  /** By their labels in the user's language. */
+  /** The names of game modes in the user's language. */
   gameMode?: string[];
   region?: string[];
   join?: 'public' | 'invite';
@@ -18,10 +17,9 @@ export type TournamentsFilter = {
   [key: string]: unknown;
 };
 
-/** Which of the user's own tournaments of a game are listed. */
+/** Selects which of the user's own tournaments for a game are listed. */
 export type GameTournamentsFilter = 'upcoming' | 'past';
 
-/** Which matches of a tournament are listed. */
 export type TournamentMatchesFilter = {
   state?: 'upcoming' | 'ongoing' | 'past';
   group?: number;

@@ -5,9 +5,13 @@ import type {DataSelector} from '#/core/requests/selectors';
 import {championshipLiveResults} from './events';
 import {getChampionshipResults, getPaginatedChampionshipResults} from './requests';
 
-// These only load: pages and pushes mix, so read the groups with `selectChampionshipResult`.
+// Use these hooks only to load results. `selectChampionshipResult` returns them, merged from all
+// pages and events.
 
-/** One for each place of an answer. Open places have no id, and would count as one. */
+/**
+ * Returns an ID for each placement. Undecided placements have no ID and get a number, because they
+ * would otherwise count as a single item.
+ */
 const selectPlacementIds: DataSelector<string[]> = (_, record) =>
   Array.isArray(record?.result)
     ? record.result.map((id, i) => id || `${(record.pagination?.offset ?? 0) + i}`)

@@ -1,7 +1,10 @@
 import {mergeResults} from './mergeResults';
 import type {ChampionshipResults} from './types';
 
-/** "3-4:AB" holds A and B; "?" is an open place. A late answer begins with "~". */
+/**
+ * Merges messages like "3-4:AB", where A and B share the places 3 to 4. "?" is an undecided place,
+ * and "~" marks an outdated response.
+ */
 function merge(...messages: string[]): string {
   const results = messages.reduce<ChampionshipResults | undefined>((held, message) => {
     const groups = [...message.matchAll(/(\d+)-(\d+):(\S*)/g)].map(([, left, right, ids = '']) => ({

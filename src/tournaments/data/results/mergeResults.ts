@@ -1,7 +1,7 @@
 import {isRecord} from '#/core/records';
 import type {ChampionshipResults, Placement, PlacementGroup, StoredPlacement} from './types';
 
-/** The groups of an answer or a message, as far as they make sense. */
+/** Returns the groups of a response or event without invalid entries. */
 function parseGroups(groups: unknown): PlacementGroup[] {
   return (Array.isArray(groups) ? (groups as PlacementGroup[]) : [])
     .filter(group => Number.isFinite(group?.bounds?.left) && Array.isArray(group.placements))
@@ -14,7 +14,10 @@ function parseGroups(groups: unknown): PlacementGroup[] {
 export const getPlacements = (groups: unknown): Placement[] =>
   parseGroups(groups).flatMap(group => group.placements);
 
-/** The places of an answer, also those that make no sense: a page with fewer would be the last. */
+/**
+ * Keeps invalid placements. Otherwise, the page would be shorter than its limit and count as the
+ * last page.
+ */
 export const getRawPlacements = (groups: unknown): (Placement | null | undefined)[] =>
   (Array.isArray(groups) ? (groups as (PlacementGroup | null)[]) : []).flatMap(group =>
     Array.isArray(group?.placements) ? group.placements : [],
@@ -36,7 +39,7 @@ function mergePlacements(
     group.placements.filter(isDecided).map(placement => [placement.id, placement]),
   );
   const undecided = group.placements.filter(placement => !isDecided(placement));
-  // Who is missing from a group that is told whole has lost the place.
+  // If the group is complete, participants who are missing from it have lost their place.
   const isCompleteGroup = !isOutdated && group.placements.length >= placeCount;
 
   const decidedPlacements = storedPlacements.filter(isDecided).flatMap(placement => {
@@ -57,7 +60,8 @@ function mergePlacements(
     ...[...newPlacements.values()].slice(0, freePlaceCount).map(addPlacementId),
   );
 
-  // Undecided places can't be told apart: each newcomer takes one, and there are never more than fit.
+  // Undecided placements are interchangeable. Each new participant replaces one, and the rest is
+  // limited to the free places.
   const openPlacements = [
     ...storedPlacements.filter(placement => !isDecided(placement)).slice(newPlacements.size),
     ...undecided.map(addPlacementId),
@@ -69,8 +73,9 @@ function mergePlacements(
 }
 
 /**
- * Pages and pushes come in any order, and may correct each other: the latest word on a team holds.
- * An answer is late when a push has arrived since it was asked for: it only fills what is open.
+ * Merges results from pages and events, which can arrive in any order. The latest message about a
+ * participant wins. If an event has arrived since the request, the response is outdated and only
+ * fills undecided places.
  */
 export function mergeResults(
   storedResults: ChampionshipResults | undefined,
@@ -95,7 +100,7 @@ export function mergeResults(
     for (const {id} of group.placements.filter(isDecided)) groupKeyById.set(id, key);
   }
   const decidedGroups = [...groups.values()].filter(group => group.placements.some(isDecided));
-  // Places that were open one by one may be decided as a shared range.
+  // Places that were undecided individually may later be decided as a range, such as 3 to 4.
   const isDecidedElsewhere = (group: PlacementGroup) =>
     decidedGroups.some(
       otherGroup =>

@@ -23,7 +23,10 @@ import type {ChampionshipResults} from './types';
 
 type State = Draft<EntitiesState<ChampionshipResults> & ChangeTracking>;
 
-/** Whom the complete results don't name has been struck off. A page can't tell. */
+/**
+ * Removes participants who are missing from the complete results, because they were disqualified. A
+ * single page isn't enough to know this.
+ */
 function removeUnlistedPlacements(storedResults: ChampionshipResults | undefined, groups: unknown) {
   const listedIds = new Set(getPlacements(groups).map(({id}) => id));
   return storedResults?.map(group => ({
@@ -52,7 +55,8 @@ const RESULTS_REDUCERS = {
     const isComplete =
       action.type === getChampionshipResults.success.type && Array.isArray(action.payload);
     mergeIntoState(state, championshipId, action.payload, {isOutdated, isComplete});
-    // As many as the answer has places, decided or not: a shorter page is the last.
+    // Store one ID per placement, including undecided ones. Otherwise, the page would be shorter
+    // than its limit and count as the last page.
     setResult(
       state,
       action,
@@ -61,7 +65,7 @@ const RESULTS_REDUCERS = {
   },
 };
 
-/** The placement groups of each championship, the best first. */
+/** The placement groups of each championship, best first. */
 export const championshipResults = createDomain(
   'championshipResults',
   {...createEntitiesState<ChampionshipResults>(), ...createChangeTracking()},

@@ -2,20 +2,20 @@ export const ResultPlacementType = {Team: 'team', Party: 'party', Player: 'playe
 export type ResultPlacementType = (typeof ResultPlacementType)[keyof typeof ResultPlacementType];
 
 export interface Placement {
-  /** Of a team when `type` says so, else of a user. */
+  /** A team's ID if `type` is "team", otherwise a user's ID. */
   id?: string;
   type?: ResultPlacementType;
-  /** Null while the place is not decided. */
+  /** Null until the place is decided. */
   name?: string | null;
   avatar?: string;
 }
 
 export interface StoredPlacement extends Placement {
-  /** The key of its row: the bounds of its group, and its number there. */
+  /** A unique key for list rows, which consists of the group's bounds and a number. */
   placementId: string;
 }
 
-/** Those who share the places from `left` to `right`. */
+/** The participants who share the places from `left` to `right`. */
 export interface PlacementGroup<P = Placement> {
   bounds: {left: number; right: number};
   placements: P[];

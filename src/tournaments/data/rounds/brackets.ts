@@ -29,14 +29,14 @@ export const CompoundType = {
 export type NumberedGroup = ChampionshipGroup & {number: number};
 
 export interface Bracket extends NumberedGroup {
-  /** The key of its name. */
+  /** The message key of the bracket's name. */
   name: 'upperBracket' | 'lowerBracket' | 'grandFinals';
 }
 
 export const getNumberedGroups = (groups: Championship['groups']): NumberedGroup[] =>
   Object.entries(groups ?? {}).map(([key, group]) => ({...group, number: Number(key)}));
 
-/** Those of the three brackets of a double elimination that exist, in the order of play. */
+/** Returns the existing brackets of a double elimination, in the order in which they are played. */
 export function findBrackets(groups: Championship['groups']): Bracket[] {
   const numberedGroups = getNumberedGroups(groups);
   const findByType = (type: string) => numberedGroups.find(group => group.type === type);

@@ -38,7 +38,7 @@ export const useDispatchableDeleteRoundConfigurations = createUseDispatchableReq
   selectConfigurationsByRequest,
 );
 
-/** Over how many games a round is played, where that differs from the rest. */
+/** Returns the number of games per match, if the round has its own configuration. */
 export function useGetChampionshipSingleGroupRoundConfigurationBestOf({
   championshipId,
   group,

@@ -3,7 +3,7 @@ import type {RoundConfiguration} from './types';
 
 export interface ScheduleItem {
   roundNumber: number;
-  /** In epoch milliseconds; 0 for as soon as possible. */
+  /** In epoch milliseconds. 0 means as soon as possible. */
   date: number;
 }
 
@@ -14,7 +14,10 @@ export const sortChampionshipSchedule = (schedule?: Schedule | null): ScheduleIt
     )
     .sort((a, b) => a.roundNumber - b.roundNumber);
 
-/** "Best of 3", as the service words it. Each bracket counts its own rounds: name its `group`. */
+/**
+ * Returns the service's label, such as "Best of 3". Pass `group`, because each bracket numbers its
+ * own rounds.
+ */
 export function getBestOfByRound(
   {roundNumber, group}: {roundNumber: number; group?: number},
   configurations: readonly RoundConfiguration[],

@@ -30,7 +30,10 @@ export const championshipGroup = createDomain(
   ),
 });
 
-/** By championship. A save or a delete changes nothing here: who needs the new list asks for it. */
+/**
+ * The round configurations of each championship. Saving or deleting one doesn't change the stored
+ * list, so refetch the list afterwards.
+ */
 export const championshipRoundConfiguration = createDomain(
   'championshipRoundConfiguration',
   createEntitiesState<RoundConfiguration[]>(),

@@ -3,23 +3,22 @@ import type {MatchConfiguration, WithChampionshipId} from '../championship/types
 
 export interface RoundMatch {
   id: string;
-  /** Where it stands in its round, from 1. */
+  /** The position of the match in its round, starting at 1. */
   bracketPlacement?: number;
   totalFactions?: number;
-  /** The match that is played for it, once there is one. */
+  /** The actual match, which is missing until it has been created. */
   origin?: {id: string; state?: MatchState; schedule?: string} | null;
 }
 
-/** A round of one group. */
 export interface GroupRound extends WithChampionshipId {
-  /** Made by `generateChampionshipGroupRoundId`. */
+  /** Created by the app with `generateChampionshipGroupRoundId`. */
   id: string;
   number: number;
   group?: number;
   matches?: RoundMatch[] | null;
 }
 
-/** How one round is played, where that differs from the rest of the championship. */
+/** The match settings of a round that differ from those of the championship. */
 export interface RoundConfiguration {
   group?: number;
   round?: number;

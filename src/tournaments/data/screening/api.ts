@@ -23,7 +23,7 @@ const getProgressPath = ({screeningId, userId}: ScreeningProgressArgs) =>
 const getStepPath = ({screening_id, step_id}: ScreeningStepArgs) =>
   buildPath(screening_id, 'steps', step_id);
 
-/** Ids can't be changed, and the service refuses a mask that names one. */
+/** Removes IDs, because they can't be changed and the service rejects an update mask with an ID. */
 function omitIds({id: _, ...changes}: Partial<ScreeningStep>) {
   if (!changes.text) return changes;
   const {id: __, ...text} = changes.text;

@@ -67,9 +67,10 @@ const getScreeningId = (_: ScreeningProgress, {screeningId}: ScreeningProgressAr
 const storeProgress = storeOne<ScreeningProgress, ScreeningProgressArgs>(getScreeningId);
 
 const PROGRESS_REDUCERS = {
-  // Coming back from a step that is done outside the app, this read races with the step's push.
+  // The event for a step that was completed outside the app may be newer than this response.
   ...storeOneUnlessOutdated<ScreeningProgress, ScreeningProgressArgs>(getScreeningId),
-  // Without a record the screens begin a new one, so only the service may say that there is none.
+  // Delete the progress only if the service confirms that there is none, because the screens then
+  // create a new one.
   failure(state: State, action: FailedAction<ScreeningProgressArgs>) {
     const {screeningId} = action.meta.request.args;
     if (isNotFound(action.payload) && !isResponseOutdated(state, action, screeningId))
@@ -78,7 +79,7 @@ const PROGRESS_REDUCERS = {
   },
 };
 
-/** How far the signed-in user has come, by screening. */
+/** The signed-in user's progress, by screening ID. */
 export const championshipScreeningUserProgress = createDomain('championshipScreeningUserProgress', {
   ...createEntitiesState<ScreeningProgress>(),
   ...createChangeTracking(),
@@ -111,7 +112,7 @@ export const championshipScreeningUserProgress = createDomain('championshipScree
     screeningProgressUpdated.dataActionType,
     (state, {payload}) => {
       if (!payload) return;
-      // Of a pushed step only the status counts.
+      // Events only show completed steps by their `status`, so derive `completed` from that field.
       const steps = getSteps(payload).map(step => ({
         ...step,
         completed: step.status === 'complete',

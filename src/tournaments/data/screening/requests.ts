@@ -67,7 +67,7 @@ export const completeChampionshipScreening = createMutation(
   extractPayload(api.complete),
 );
 
-// The same changes, without a call.
+// These actions change the store like the requests above, but don't send anything.
 export const getUserScreeningProgressAction = createAction<ScreeningProgress>(
   'getUserScreeningProgressAction',
 );

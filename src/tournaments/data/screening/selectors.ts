@@ -31,7 +31,7 @@ export const selectChampionshipScreening = (
 export const selectChampionshipScreeningSteps = (state: RootState, props: WithScreeningId) =>
   selectStoredScreening(state, props)?.steps ?? NO_STEPS;
 
-/** Steps that aren't known don't count as done. */
+/** Returns undefined if there is no progress, and false if the steps aren't loaded yet. */
 export function selectRequiredStepsCompleted(
   state: RootState,
   props: WithScreeningId,

@@ -13,7 +13,7 @@ export const getStepTitle = (step: ScreeningStep): string | undefined =>
 export const isStepComplete = (progress: ScreeningProgress | undefined, stepId: string): boolean =>
   Boolean(progress?.steps?.some(step => step?.id === stepId && step.completed));
 
-/** Something was done outside the app, and the service has yet to look at it. */
+/** Whether the player completed a step outside the app that the service hasn't verified yet. */
 export const hasUnverifiedStep = (progress?: ScreeningProgress): boolean =>
   Boolean(
     progress?.steps?.some(

@@ -13,7 +13,7 @@ export const ScreeningStepProgressStatus = {
 export type ScreeningStepProgressStatus =
   (typeof ScreeningStepProgressStatus)[keyof typeof ScreeningStepProgressStatus];
 
-/** Its kind is told by the one sub-record that it has. */
+/** The type of a step depends on which of `text`, `app_auth` and `platform_registration` is set. */
 export interface ScreeningStep {
   id: string;
   optional?: boolean;
@@ -27,7 +27,7 @@ export interface ScreeningStep {
   platform_registration?: {title?: string; platform_id?: string} | null;
 }
 
-/** What an organizer asks of every player before they may join. */
+/** The steps that an organizer requires from all players of a championship. */
 export interface Screening {
   id: string;
   enabled?: boolean;
@@ -44,7 +44,7 @@ export interface ScreeningProgress {
   screening_id: string;
   user_id?: string;
   completed?: boolean;
-  /** In no order. A step that isn't listed isn't done. */
+  /** In any order. Steps that aren't listed aren't completed. */
   steps?: StepProgress[] | null;
 }
 

@@ -18,7 +18,7 @@ import {
 import {selectChampionshipScreeningUserProgress} from './selectors';
 import {hasUnverifiedStep} from './steps';
 
-/** Keeps a tournament's screening and the user's way through it loaded, and begins that way. */
+/** Loads a tournament's screening and the user's progress, and creates the progress if needed. */
 export function useJoinScreening({championshipId}: WithChampionshipId) {
   const userId = useAppSelector(selectCurrentUserId);
   const screeningId = useAppSelector(state => selectScreeningId(state, {championshipId}));
@@ -33,7 +33,8 @@ export function useJoinScreening({championshipId}: WithChampionshipId) {
   const progressCreation = useCreateUserScreeningProgress();
   const progressRefresh = useRefreshUserScreeningProgress();
 
-  // Whoever has left has revoked all agreements, and begins anew after joining again.
+  // The service deletes the progress when the user leaves the tournament, so refetch it when the
+  // subscription changes.
   const subscriptionId = useAppSelector(
     state => selectChampionshipSubscriptionByUserId(state, {championshipId, userId})?.id,
   );
@@ -44,7 +45,7 @@ export function useJoinScreening({championshipId}: WithChampionshipId) {
     else hasJoined.current = subscriptionId !== undefined;
   }, [subscriptionId]);
 
-  // Each follows one answer of the read, so neither goes on by itself when it fails.
+  // Create or refresh the progress once per response. Otherwise, failures could cause a loop.
   const isProgressMissing = !storedProgress && isMissingRecordError(progressRequest.error);
   const createProgress = useEffectEvent(
     () => void progressCreation.dispatchRequest(getRequestArgs),
@@ -68,7 +69,7 @@ export function useJoinScreening({championshipId}: WithChampionshipId) {
     progressRequest.revalidate(options);
     screeningRequest.revalidate(options);
   }
-  // Two of the three kinds of step are finished outside the app.
+  // The player may be returning from a step outside the app, such as linking an account.
   useOnResume(() => {
     screeningRequest.revalidate({force: true, isBackground: true});
     if (isUnverified) refreshProgress();

@@ -7,7 +7,7 @@ import type {FoundTournament, TournamentSearch} from './types';
 
 const joinValues = (list?: readonly string[]) => list?.join(',') || undefined;
 
-/** The filter as the search service takes it: flat, and without what is left open. */
+/** Converts the filter to the flat parameters of the search service, and omits unset filters. */
 export function toSearchParams(filter: TournamentsFilter) {
   const {query, game, region, status, format, gameMode, organizer, prize, sort, ...rest} = filter;
   return {
@@ -38,7 +38,7 @@ export const searchTournaments = createSearchRequest(
   'searchTournaments',
   async (search: TournamentSearch): Promise<Page | undefined> => {
     const page = await fetchPage(search);
-    // The service knows the count by either name.
+    // The service may use either name for the total count.
     return page && {...page, totalCount: page.totalCount ?? page.total_count};
   },
 );

@@ -11,7 +11,7 @@ import type {TournamentSearch} from './types';
 
 export const clearTournamentSearches = createAction('clearTournamentSearches');
 
-/** A first page is found by its filter alone, whoever asked for it and with whatever limit. */
+/** Returns the filter as the key of a first page, so that screens find it with any page size. */
 const getSearchKey = (search: TournamentSearch) =>
   getPageKey(search.offset === 0 ? search.params : search);
 

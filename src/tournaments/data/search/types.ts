@@ -10,11 +10,11 @@ export interface FoundTournament extends SearchResult {
   game?: string;
   type?: string;
   status?: string;
-  /** Epoch milliseconds. */
+  /** In epoch milliseconds. */
   startEpoch?: number;
   prizes?: {type?: string; amount?: number}[] | null;
   game_mode_label?: string;
-  /** How many may join. */
+  /** The maximum number of players. */
   number_of_players?: number | null;
   number_of_players_joined?: number | null;
 }

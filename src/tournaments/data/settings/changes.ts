@@ -1,7 +1,7 @@
 import isEqual from 'fast-deep-equal';
 import {getOwn, isRecord, setOwn} from '#/core/records';
 
-// What differs between two versions of a match's configuration.
+// These functions compare and merge two versions of a match configuration.
 
 type Fields = Record<string, unknown>;
 type Path = (string | number)[];
@@ -22,7 +22,7 @@ function findChangedPaths(a: unknown, b: unknown, path: Path = []): Path[] {
   return keys.flatMap(key => findChangedPaths(getChild(a, key), getChild(b, key), [...path, key]));
 }
 
-/** A new record. Lists are taken whole, and a key without a value changes nothing. */
+/** Returns a new object. Arrays are replaced as a whole, and undefined values are ignored. */
 export function merge(base: Fields, changes: Fields): Fields {
   const merged = {...base};
   for (const [key, value] of Object.entries(changes)) {
@@ -33,7 +33,7 @@ export function merge(base: Fields, changes: Fields): Fields {
   return merged;
 }
 
-/** The changed branches alone: a list whole, and null for what is gone. */
+/** Returns only the changed branches, with arrays as a whole and null for removed values. */
 export function diff(base: Fields, changed: Fields): Fields {
   return findChangedPaths(base, changed)
     .filter(path => !path.includes('$$hashKey'))
@@ -50,7 +50,7 @@ export function diff(base: Fields, changed: Fields): Fields {
 
 const OVERVIEW_FIELDS: Path = ['expire_seconds', 'round'];
 
-/** The path of the node whose value or vote has changed there. */
+/** Returns the path of the settings node if its value or voting steps changed at this path. */
 function getNodePath(path: Path): Path | undefined {
   const valuesIndex = path.lastIndexOf('values');
   const isDirectlyInValues = (key: string) => path.lastIndexOf(key) === valuesIndex + 1;

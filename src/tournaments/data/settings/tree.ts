@@ -2,12 +2,12 @@ import isEqual from 'fast-deep-equal';
 import {isComplexArrayType, isComplexType} from '#/games/data/modes/values';
 import {getLocalizedText, type LocalizedTexts} from '#/l10n/getLocalizedText';
 
-/** One setting of a match. */
+/** One setting of a match, such as the map. */
 export interface SettingsNode {
-  /** As "tree|map". */
+  /** The path of the setting, such as "tree|map". */
   id?: string;
   label?: LocalizedTexts;
-  /** The lowest priority is shown first. */
+  /** The setting with the lowest number is shown first. Settings without a priority are hidden. */
   display?: {priority?: number} | null;
   values?: {value?: unknown; voting_steps?: unknown} | null;
   children?: SettingsTree | null;
@@ -27,7 +27,7 @@ export const getPrioritizedNodes = (tree?: SettingsTree | null): SettingsNode[] 
 
 export const isPrioritizedNode = (node: SettingsNode): boolean => getPriority(node) > 0;
 
-/** Null for what has no words, as a range. */
+/** Returns null for values that can't be shown as text, such as a range. */
 export function getSimplifiedValue(
   {values}: SettingsNode,
   {trueValue, falseValue}: {trueValue?: string | null; falseValue?: string | null} = {},
@@ -45,7 +45,7 @@ export const getLabelByLocale = (label?: LocalizedTexts, locale = 'en'): string 
 
 export const getTagFromLabel = (label?: string): string | undefined => label?.split(' ')[0];
 
-/** Null where one of the two has no values to compare. */
+/** Returns null if either node has no values. */
 export function checkOnlyVotingChanged({values: a}: SettingsNode, {values: b}: SettingsNode) {
   return a && b ? isEqual(a.value, b.value) && !isEqual(a.voting_steps, b.voting_steps) : null;
 }

@@ -14,8 +14,9 @@ import {
 const COLUMNS = {played: true, won: true, lost: true, difference: false, points: true};
 
 /**
- * Championships as data, as the platform's web site knows them too: tags in upper case name texts of
- * its catalog. Who needs one table imports that one, and leaves the others unloaded.
+ * The championship settings that the app shares with the platform's web site. Upper-case tags are
+ * keys of the web site's texts. If you only need one table, import it from its own file, so that
+ * the others aren't loaded.
  */
 export const CHAMPIONSHIP_CONSTANTS = {
   ENTITY_TYPE: 'championship',

@@ -1,11 +1,11 @@
 export interface ErrorRow {
   code: string;
-  /** The keys of its texts; empty where it has no such text. */
+  /** The message key of the text. This key and `intlTitle` are empty if there is no such text. */
   intl: string;
   intlTitle: string;
   titleTranslateTag?: string;
   translateTag?: string;
-  /** Where each value of the texts stands among the `parameters` of the service's first error. */
+  /** The index of each text value in the `parameters` of the service's first error. */
   translateParams: Record<string, number>;
 }
 
@@ -28,7 +28,7 @@ const createTags = (titleTranslateTag: string, translateTag = titleTranslateTag)
 const createTagsWithTitle = (tag: string, suffix = '') => createTags(`${tag}-TITLE`, tag + suffix);
 const NO_TAGS = createTags('');
 
-/** The refusals of the championships service, by code. */
+/** The errors of the championships service, by error code. */
 export const ERROR: Readonly<Record<string, ErrorRow | undefined>> = Object.fromEntries(
   [
     createErrorRow('champ_br2', {player: 0}),

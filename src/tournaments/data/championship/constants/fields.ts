@@ -13,7 +13,7 @@ const SCHEDULING_OR_LATER: ChampionshipStatus[] = ['scheduling', ...STARTED_OR_L
 const ADJUSTMENT_OR_LATER: ChampionshipStatus[] = ['adjustment', ...SCHEDULING_OR_LATER];
 const SEEDING_OR_LATER: ChampionshipStatus[] = ['seeding', ...ADJUSTMENT_OR_LATER];
 const CHECK_IN_OR_LATER: ChampionshipStatus[] = ['checkin', ...SEEDING_OR_LATER];
-/** The structure may still be changed while the seeding is adjusted. */
+/** Doesn't include "adjustment", because the structure can still be changed in that status. */
 const STRUCTURE_LOCKED = disableInStatuses('seeding', ...SCHEDULING_OR_LATER);
 
 const CUSTOM_OPTION = {translateTag: 'CUSTOM', isCustom: true};
@@ -27,7 +27,7 @@ const createDurationOption = (
   translateValues: Record<string, number>,
 ) => ({value, translateTag, translateValues});
 
-/** What an organizer can set, within which limits, and in which statuses no longer. */
+/** The settings that organizers can change, with their limits and the statuses that lock them. */
 export const FIELDS = {
   name: {pattern: /^([a-zA-Z0-9][_:&'" \-()[\]|]{0,3})+$/, min: 3, max: 100},
   checkinEnabled: disableInStatuses(...CHECK_IN_OR_LATER),
@@ -151,7 +151,8 @@ export const FIELDS = {
   spectators: {max: 10, ...disableInStatuses(...STARTED_OR_LATER)},
   queueConfiguration: disableInStatuses(...SEEDING_OR_LATER, 'paid'),
   emailDomainsWhitelistDomains: {
-    // Domains between commas. A run of separators can be read in one way only, or it would take for ever.
+    // Comma-separated domains. Separators can match in only one way, because the pattern would
+    // otherwise backtrack for too long on invalid input.
     pattern:
       /^[\s,]*([\w-]+\.)*[a-zA-Z0-9][\w-]+\.[a-zA-Z]{2,11}(\s*,[\s,]*([\w-]+\.)*[a-zA-Z0-9][\w-]+\.[a-zA-Z]{2,11})*[\s,]*$/,
   },

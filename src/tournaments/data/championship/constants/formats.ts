@@ -4,15 +4,15 @@ import type {ChampionshipType} from '../types';
 
 export interface ChampionshipFormat {
   value: ChampionshipType;
-  /** The key of its name. */
+  /** The message key of the format's name. */
   intl: MessageKey;
-  /** Free for all: more than two take part in a match. */
+  /** Free for all, which means that more than two participants play in a match. */
   isFfa?: boolean;
-  /** What the web site makes of it. */
+  /** Settings that only the web site uses. */
   [setting: string]: unknown;
 }
 
-/** The names of a format's texts in the web site's catalog. */
+/** Returns the keys of the format's texts in the web site's catalog. */
 const createWebsiteTags = (
   translateTag: string,
   explanation: string,
@@ -105,7 +105,7 @@ export const FORMATS: Readonly<Record<ChampionshipType, ChampionshipFormat>> = {
     canEditSpectatorsWhilstOngoing: true,
     manualRoundGeneration: true,
     tiebreakers: ['BUCHHOLZ'],
-    // Read when asked for: which site is ours is not known yet when this module loads.
+    // This is a getter because the web site's domain isn't known yet when this module loads.
     get roundCountLearnMoreLink() {
       return `${getZelvanDomain()}/help/swiss-rounds`;
     },
@@ -128,12 +128,11 @@ export const FORMATS: Readonly<Record<ChampionshipType, ChampionshipFormat>> = {
   },
 };
 
-/** A format that the app doesn't know is a plain tournament. */
+/** Returns the default format if the app doesn't know the given one. */
 export const getChampionshipFormat = (type?: string): ChampionshipFormat =>
   type && Object.hasOwn(FORMATS, type) ? FORMATS[type as ChampionshipType] : FORMATS.default;
 
-/** The key of the text that names a format. */
 export const getTypeIntl = (type?: string): MessageKey => getChampionshipFormat(type).intl;
 
-/** Whether it ranks by a table for each group. */
+/** Whether participants are ranked in one table per group. */
 export const hasGroupTables = (type?: string): boolean => type === 'roundRobin' || type === 'swiss';

@@ -15,7 +15,7 @@ export const ROLES = {
   },
 };
 
-/** The name of each permission, by its key in the settings of a role. */
+/** Maps the permission keys in a role's settings to the names of the permissions. */
 export const PERMISSIONS = {
   fullAccess: 'fullAccess',
   delete_competitions: 'isAbleToDeleteCompetitions',
@@ -72,7 +72,7 @@ export const PERMISSIONS = {
 const getPermissionNames = (...keys: (keyof typeof PERMISSIONS)[]) =>
   keys.map(key => PERMISSIONS[key]);
 
-/** What opens each area of the settings. */
+/** The permissions for each area of the settings. Any one of them is enough. */
 export const ACCESS_PERMISSIONS = {
   SUPPORT_TICKETS_REQUIREMENTS: getPermissionNames(
     'fullAccess',

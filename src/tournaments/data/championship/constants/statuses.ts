@@ -21,7 +21,7 @@ export interface StatusRow extends Partial<Record<StatusFlag, true>> {
   code: ChampionshipStatus;
   action?: 'join' | 'matchroom' | 'results';
   message?: string;
-  /** Which of `MATCHES.stateGroups` are shown. */
+  /** The groups of `MATCHES.stateGroups` that are shown. */
   matches: readonly ('upcoming' | 'ongoing' | 'past')[];
 }
 
@@ -39,7 +39,7 @@ const CLOSED = {...BEFORE_PLAY, message: 'startTime', teamsTab: true} as const;
 const PLAYED = {teamsTab: true, standingsTab: true, matchConfigWarning: true} as const;
 const OVER = {...PLAYED, action: 'results', message: 'finished', matches: ['past']} as const;
 
-/** What each status of a championship allows and shows. */
+/** What players and organizers can see and do in each status of a championship. */
 export const STATUS: Readonly<Record<string, StatusRow | undefined>> = {
   created: {code: 'created', ...OPEN, message: 'joinTime'},
   join: {code: 'join', ...JOINABLE},
@@ -105,7 +105,10 @@ export const GROUP_STATUS = {
   SHOW_SCHEDULE_DESCRIPTION: NOT_STARTED,
 };
 
-/** As players are told. It differs from `GROUP_STATUS` on purpose; paid and cancelled are in none. */
+/**
+ * The phases that players see. "seeding" and "adjustment" count as upcoming here, but as ongoing in
+ * `GROUP_STATUS`. "paid" and "cancelled" have no phase.
+ */
 export const CHAMPIONSHIPS = {
   stateGroups: {
     upcoming: createStatusList(...UPCOMING, 'seeding', 'adjustment'),

@@ -1,4 +1,4 @@
-/** Of a tournament that only the web site can show. */
+/** Marks tournaments that only the web site can show. */
 export const TEAM_LEAGUES_TAG = 'TEAM_LEAGUES_TOURNAMENT';
 
 const createAdminRole = (label: string, value: string, ...editRolesPermissions: string[]) => ({
@@ -23,7 +23,10 @@ const ERRORS = [
   {code: 'tournament_not_private', translateTag: 'ERROR-TOURNAMENT-NOT-PRIVATE'},
 ];
 
-/** What the platform's tournaments can be set to. Its stage groups choose the matches shown first. */
+/**
+ * The settings of the platform's tournaments. The app uses the lists of stages to choose which
+ * matches it shows first.
+ */
 export const TOURNAMENT_CONSTANTS = {
   STAGES: {
     JOIN: 'join',
