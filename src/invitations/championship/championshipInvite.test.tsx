@@ -85,25 +85,49 @@ async function openInvite({
 }
 
 test.each<[string, Case, string]>([
-  ['whose team is the inviter’s', {inviter: {id: 'ann', nickname: 'BO'}}, 'inside'],
-  ['who made the link', {inviter: {id: 'me'}}, 'inside'],
   [
-    'whose mate has that nickname, where the inviter has no id',
+    'opens the tournament if the player is already in the inviter’s team',
+    {inviter: {id: 'ann', nickname: 'BO'}},
+    'inside',
+  ],
+  ['opens the tournament if the player created the link', {inviter: {id: 'me'}}, 'inside'],
+  [
+    'finds the inviter in the team by nickname if the invite has no inviter ID',
     {inviter: {nickname: 'ANN'}},
     'inside',
   ],
-  ['whose mate is but a namesake', {inviter: {id: 'bo', nickname: 'ANN'}}, 'Leave team'],
-  ['whom nobody invites', {inviter: null}, 'Leave team'],
-  ['whose old team is gone since its captain left', {inviter: {id: 'ann'}, status: 404}, 'Accept'],
-  ['of whose team the service doesn’t say', {inviter: {id: 'ann'}, status: 500}, 'Accept'],
-  ['whose link has expired', {expiredAt: '2020-01-01T00:00:00Z'}, 'Accept'],
-  ['whose tournament has begun', {cup: {status: 'started'}}, 'Accept'],
   [
-    'who rose too high',
+    'asks to leave the team if a teammate only has the inviter’s nickname',
+    {inviter: {id: 'bo', nickname: 'ANN'}},
+    'Leave team',
+  ],
+  ['asks to leave the team if the invite has no inviter', {inviter: null}, 'Leave team'],
+  [
+    'allows accepting if the cached team no longer exists',
+    {inviter: {id: 'ann'}, status: 404},
+    'Accept',
+  ],
+  [
+    'allows accepting if the player’s team can’t be loaded',
+    {inviter: {id: 'ann'}, status: 500},
+    'Accept',
+  ],
+  [
+    'doesn’t ask to leave the team for an expired link',
+    {expiredAt: '2020-01-01T00:00:00Z'},
+    'Accept',
+  ],
+  [
+    'doesn’t ask to leave the team after the tournament has started',
+    {cup: {status: 'started'}},
+    'Accept',
+  ],
+  [
+    'shows that the player’s skill level is too high',
     {cup: {joinChecks: {maxSkillLevel: 2}}},
     'You do not meet the requirements to join',
   ],
-])('a player %s', async (_, testCase, expectedButton) => {
+])('%s', async (_, testCase, expectedButton) => {
   const consoleError = jest.spyOn(console, 'error').mockImplementation();
   const answer = await openInvite(testCase);
   // A cached team must not be shown before the response has confirmed it.

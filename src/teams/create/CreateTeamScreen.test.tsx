@@ -14,7 +14,7 @@ jest.mock('#/navigation/navigationService', () => ({
   dispatchToOwnNavigator() {},
 }));
 
-test('a form that a link closes is handed back, unless its team has been created by then', async () => {
+test('restores the form after a link closed it, unless the team was created', async () => {
   let state: Partial<RootState> = {session: {guid: 'me', email_verified: true} as never};
   const route = {params: {selectedGame: 'cs2'}} as never;
   const render = () => renderInApp(<CreateTeamScreen route={route} />, {state});

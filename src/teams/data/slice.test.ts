@@ -22,7 +22,7 @@ const stateWithTeam = teams_next(
   createEventAction(events.teamUpdated, {'@type': 'team', ...team}),
 );
 
-test('a pushed team replaces the held one and gets its lists; a listed one is laid over it', () => {
+test('replaces a team with the one from an event, but merges a team from a list', () => {
   const lists = {members_ids: ['Zed'], officers: [], pending_members: [], pending_members_ids: []};
   expect(stateWithTeam.entities.t).toEqual({...team, ...lists});
   const short = {guid: 't', name: 'U'};
@@ -39,7 +39,7 @@ test.each<[(keyof typeof events)[], members: string[], pending: string[]]>([
   [['teamMemberInvited', 'teamMemberKicked'], ['Zed'], []],
   [['teamMemberAccepted', 'teamMemberAccepted'], ['Zed', 'Bea'], []],
   [['teamMemberInvited', 'teamMemberAccepted', 'teamMemberQuit'], ['Zed'], []],
-])('after %j entries and ids are in step', (names, members, pending) => {
+])('keeps the members and their IDs consistent after %j', (names, members, pending) => {
   const user = {'@type': 'user', ...createMembers('Bea')[0]};
   const {entities} = names
     .map(name => createEventAction({...events}[name], {user}))
@@ -49,7 +49,7 @@ test.each<[(keyof typeof events)[], members: string[], pending: string[]]>([
   expect(entities.t).toMatchObject({members_ids: members, pending_members_ids: pending});
 });
 
-test('an officer who was thrown out comes back without powers', () => {
+test('a removed officer rejoins as a regular member', () => {
   const user = createMembers('Bea')[0];
   const {entities} = [
     createEventAction(events.teamRolesUpdated, {
@@ -63,7 +63,7 @@ test('an officer who was thrown out comes back without powers', () => {
   expect(entities.t).toMatchObject({members_ids: ['Zed', 'Bea'], officers: []});
 });
 
-test('a late answer takes back neither a push nor a deletion, and still brings what is lacking', () => {
+test('outdated responses don’t undo events or a deletion, but add missing fields', () => {
   const args = {id: 't', userId: 'Bea', upload_id: 'u'};
   const joined = [
     inviteUserV2.request('invite', args),
@@ -88,7 +88,7 @@ test('a late answer takes back neither a push nor a deletion, and still brings w
   expect(late.reduce(teams_next, joined).entities).toEqual({});
 });
 
-test('a team that is read again has what the answer and what the pushes meanwhile tell', () => {
+test('combines a response with the events that arrived during the request', () => {
   const args = {teamId: 't'};
   const answer = {
     ...team,
@@ -112,7 +112,7 @@ test('a team that is read again has what the answer and what the pushes meanwhil
   expect(read(stateWithTeam, 'teamMemberAccepted', 'teamDisbanded')).toBeUndefined();
 });
 
-test('a team’s page knows that it was denied, until the player is let in', () => {
+test('stores a 403 error until a later request succeeds', () => {
   const denied = Object.assign(new Error(), {config: {}, response: {status: 403}});
   const args = {teamId: 't'};
   const refused = [getTeamV2.request('one', args), getTeamV2.failure('one', denied, args)].reduce(
@@ -128,7 +128,7 @@ test('a team’s page knows that it was denied, until the player is let in', () 
   expect(letIn?.entities.t).toMatchObject(team);
 });
 
-test('a team that is over goes with a 404, and from the user’s own with a whole list', () => {
+test('removes a team after a 404, and the user from teams missing in a complete list', () => {
   const gone = Object.assign(new Error(), {config: {}, response: {status: 404}});
   const reread = [
     getTeamV2.request('one', {teamId: 't'}),
@@ -156,7 +156,7 @@ test('a team that is over goes with a 404, and from the user’s own with a whol
   expect(listed([0, ''])).toEqual([]);
 });
 
-test('who has been invited is pending, whatever the service answers and however late', () => {
+test('keeps invited players pending despite empty and outdated responses', () => {
   const teamArgs = {teamId: 't'};
   const listArgs = {userId: 'Zed', limit: 10, offset: 0};
   const list = getUserTeams.getRequestIdAndPagination(listArgs).requestId;
@@ -177,7 +177,7 @@ test('who has been invited is pending, whatever the service answers and however 
 const createState = (teams: Record<string, Partial<TeamRecord>>, others = {}) =>
   ({teams_next: {entities: teams}, ...others}) as RootState;
 
-test('the leader stands first, then the officers, then all others by nickname', () => {
+test('sorts the leader first, then the officers, then everybody else by nickname', () => {
   const t = {
     leader: 'Zed',
     officers: ['bob', 'Amy'],
@@ -188,7 +188,7 @@ test('the leader stands first, then the officers, then all others by nickname', 
   expect(sorted).toEqual(createMembers('Zed', 'Amy', 'bob', 'Al', 'Bea', 'carl'));
 });
 
-test('only who plays the game and is no member can be invited, and only by who manages', () => {
+test('managers of a team can invite players of its game who aren’t members', () => {
   const summary = (id: string, game = 'cs2') => [id, {id, nickname: id, games: [game]}];
   const summaries = [...['me', 'cy', 'bea', 'stranger'].map(id => summary(id)), summary('al', 'x')];
   const mine = {game: 'cs2', members_ids: ['me'], leader: 'me'};

@@ -40,7 +40,7 @@ async function subscribeToTeam(teamId: string) {
   });
 }
 
-test('a team is made, joined by a second player, left by her and deleted', async () => {
+test('creates a team, adds and removes a second player, and deletes the team', async () => {
   const {world} = testApp.sandbox;
   const fields = {game: 'cs2', nickname: 'NEW', leader: ME};
   await run(teams.createTeam({...fields, name: 'Five Alive'}));
@@ -68,7 +68,7 @@ test('a team is made, joined by a second player, left by her and deleted', async
   expect(getStoredTeam(id)).toBeUndefined();
 });
 
-test('a team that the player joins is listed, until they leave it', async () => {
+test('lists a team from joining to leaving, even if responses don’t contain it', async () => {
   const member = {id: TEAMS.paperTigers.id, userId: ME};
   const page = {userId: ME, offset: 0, limit: 10};
   await run(teams.getUserTeams(page));
@@ -91,7 +91,7 @@ test('a team that the player joins is listed, until they leave it', async () => 
   await testApp.waitForState(() => getUserTeamNames()?.length === 3);
 });
 
-test('a team that was made for one tournament can be kept', async () => {
+test('converts a temporary team to a permanent one', async () => {
   const {world} = testApp.sandbox;
   const fields = {name: 'team_demo', game: 'cs2', status: 'TEMPORARY'} as const;
   const {guid} = world.teams.create(world.demoPlayer, fields);

@@ -4,7 +4,7 @@ import zelvanApi from '#/core/rest/zelvanApi';
 import {renderInApp} from '../../../tests/renderInApp';
 import {InvitePlayersScreen} from './InvitePlayersScreen';
 
-test('friends of whom nothing is known yet are awaited, not missing', async () => {
+test('shows the loading state until all friends are loaded', async () => {
   let sendResponse = () => {};
   const team = {guid: 't', game: 'g', members_ids: ['me']};
   zelvanApi.setAdapter(async config => {

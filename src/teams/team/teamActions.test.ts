@@ -18,7 +18,7 @@ test.each([
   ['officer', 'deputy', ['remove_player']],
   ['member', 'invited', []],
   ['invited', 'member', []],
-])('what the %s may do with the %s', (viewer, member, actions) => {
+])('the actions of the %s for the %s are %j', (viewer, member, actions) => {
   expect(chooseMemberActions(team, viewer, member)).toEqual(actions);
 });
 
@@ -26,15 +26,15 @@ test.each([
   ['leader', ['leave_team', 'edit_team', 'delete_team']],
   ['officer', ['leave_team']],
   ['member', []],
-])('what the %s may do with the team', (viewer, actions) => {
+])('the actions of the %s for the team are %j', (viewer, actions) => {
   expect(chooseTeamActions(team, viewer)).toEqual(actions);
 });
 
-test('an officer who has been thrown out has no power left', () => {
+test('a removed officer has no actions', () => {
   expect(chooseTeamActions({...team, members_ids: ['leader']}, 'officer')).toEqual([]);
 });
 
-test('nobody manages a temporary team', () => {
+test('nobody can manage a temporary team', () => {
   const temporary: TeamRecord = {...team, status: 'TEMPORARY'};
   expect(chooseTeamActions(temporary, 'leader')).toEqual([]);
   expect(chooseMemberActions(temporary, 'leader', 'member')).toEqual([]);

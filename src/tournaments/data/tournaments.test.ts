@@ -114,7 +114,7 @@ afterEach(() => {
   jest.restoreAllMocks();
 });
 
-test('a player joins, hands the team over, is changed by the new captain, and is sent away', async () => {
+test('a player joins, transfers the captaincy, becomes a coach and is removed', async () => {
   const {id: championshipId, entries} = findTournament('Night Open');
   const membership = () =>
     state().championshipMemberships_next.entities[`${championshipId}|${userId}`];
@@ -132,7 +132,7 @@ test('a player joins, hands the team over, is changed by the new captain, and is
   await testApp.waitForState(() => getOwnSubscription(championshipId)?.roster?.length === 2);
   await dispatch(app.changeCaptainSubscription({championshipId, teamId, captainId: jun.id}));
   const entry = entries.findByPlayer(userId);
-  if (!entry) throw new Error('Not joined');
+  if (!entry) throw new Error('The player has no subscription');
   entries.update(entry, jun, {roster: [jun.id], coaches: [userId]});
   await testApp.waitForState(() => getOwnSubscription(championshipId)?.coaches?.includes(userId));
   expect(membership()).toMatchObject({teamId, championship: {currentSubscriptions: 6}});
@@ -157,7 +157,7 @@ test('a player joins, hands the team over, is changed by the new captain, and is
   );
 });
 
-test('a substitute who is removed is gone from the team, and one that was left unheard goes', async () => {
+test('removes a substitute, and later a subscription that no longer exists', async () => {
   const {id: championshipId, entries} = findTournament('Winter Cup');
   const teamId = TEAMS.fiveAlive.id;
   await dispatch(app.checkIn({championshipId, teamId}));
@@ -179,7 +179,7 @@ test('a substitute who is removed is gone from the team, and one that was left u
   expect(getOwnSubscription(championshipId)).toBeUndefined();
 });
 
-test('an empty answer says that there is no entry, no place in a queue and no progress', async () => {
+test('an empty payload removes the subscription, the queue entry and the progress', async () => {
   const {id: championshipId, queue} = findTournament('Lone Wolves');
   Object.assign(queue?.delays ?? {}, {wave: NEVER});
   const open = findTournament('Night Open').id;
@@ -229,7 +229,7 @@ test('an empty answer says that there is no entry, no place in a queue and no pr
   );
 });
 
-test('a read that was overtaken undoes neither a join nor a leave', async () => {
+test('an outdated response doesn’t undo joining or leaving', async () => {
   const {id: championshipId} = findTournament('Night Open');
   const {request, success, failure, getRequestIdAndPagination} =
     app.getChampionshipSubscriptionsByUser;
@@ -253,7 +253,7 @@ test('a read that was overtaken undoes neither a join nor a leave', async () => 
   expect(getOwnSubscription(championshipId)).toBeUndefined();
 });
 
-test('no late answer undoes what was pushed while it was on its way', () => {
+test('outdated responses don’t undo events that arrived during the request', () => {
   const {rootReducer} = require('#/app/rootReducer') as typeof import('#/app/rootReducer');
   const ids = {championshipId: 'c', queueMatchId: 'q', registrationId: 'r', screeningId: 's'};
   const entry = {
@@ -323,7 +323,7 @@ test('no late answer undoes what was pushed while it was on its way', () => {
   }
 });
 
-test('nothing that is still heard of a settled proposal brings it back, or takes the place of the next', () => {
+test('late events and responses don’t restore an ended proposal or replace the next', () => {
   const {rootReducer} = require('#/app/rootReducer') as typeof import('#/app/rootReducer');
   const by = {championshipId: 'c'};
   const push = ({dataActionType: type}: {dataActionType: string}, entity: object) => ({
@@ -354,7 +354,7 @@ test('nothing that is still heard of a settled proposal brings it back, or takes
   expect(held(answered('last'), proposed, outcome(), ...readAgain, answered('q'))).toBe('q');
 });
 
-test('a push that says no more than what has changed takes nothing away, and the rest is read', async () => {
+test('a partial event keeps the stored fields and triggers a refetch', async () => {
   const {id: championshipId, entries} = findTournament('Campus Series');
   const {world} = testApp.sandbox;
   const {emit} = world;
@@ -387,7 +387,7 @@ test('a push that says no more than what has changed takes nothing away, and the
     );
 
   const entry = entries.findByPlayer(userId);
-  if (!entry) throw new Error('Not joined');
+  if (!entry) throw new Error('The player has no subscription');
   const jun = world.getPlayerByNickname('Jun');
   entries.addPlayer(entry, jun);
   await testApp.waitForState(() => getOwnSubscription(championshipId)?.roster?.includes(jun.id));
@@ -406,7 +406,7 @@ test('a push that says no more than what has changed takes nothing away, and the
   world.emit = emit;
 });
 
-test('the registration of an easy join is known though its push names none', async () => {
+test('loads the registration of an easy join if the event lacks it', async () => {
   const {id: championshipId, entries} = findTournament('Early Birds');
   const {world} = testApp.sandbox;
   const push = world.emit.bind(world);
@@ -447,7 +447,7 @@ test('the registration of an easy join is known though its push names none', asy
   }
 });
 
-test('a premade team joins and leaves, and takes the place of a temporary one', async () => {
+test('a premade team joins, leaves, and replaces a temporary team', async () => {
   const {id: teamId, memberIds} = TEAMS.fiveAlive;
   const team = {
     teamId,
@@ -477,7 +477,7 @@ test('a premade team joins and leaves, and takes the place of a temporary one', 
   });
 });
 
-test('who leaves a join queue is followed no more, and told no outcome', async () => {
+test('stops watching a join queue after the player leaves, and shows no toast', async () => {
   const {id: championshipId, queue, entries} = findTournament('Lone Wolves');
   await dispatch(app.joinChampionshipQueue({championshipId, userIds: [userId]}));
   await testApp.waitForState(({awaitedJoinQueues}) => awaitedJoinQueues.entity.length);
@@ -492,7 +492,7 @@ test('who leaves a join queue is followed no more, and told no outcome', async (
   // Players also leave the queue when they join a team by invite.
   await dispatch(app.joinChampionshipQueue({championshipId, userIds: [userId]}));
   const [team] = entries.allEntries;
-  if (!team) throw new Error('Nobody has joined');
+  if (!team) throw new Error('The tournament has no participants');
   entries.addPlayer(team, testApp.sandbox.world.demoPlayer);
   expect(queue?.getEntry(userId)).toBeUndefined();
   entries.removePlayer(team, testApp.sandbox.world.demoPlayer, userId);
@@ -507,7 +507,7 @@ test.each([
   ['Signed and Sealed', 'champ_f11'],
   ['Premade Masters', 'comp_br61'],
   ['Spring Invitational', 'comp_br47'],
-])('%s refuses with %s', async (name, code) => {
+])('%s rejects the player with the error %s', async (name, code) => {
   await joinSolo(findTournament(name).id);
   const error = Object.values<RequestRecord>(state().championshipSubscriptions.requests).at(
     -1,
@@ -515,7 +515,7 @@ test.each([
   expect(error).toMatchObject({response: {data: {errors: [{code}]}}});
 });
 
-test('a pushed list takes the place of the held one, and no id or key leads elsewhere', async () => {
+test('events replace whole arrays, and unsafe keys and IDs have no effect', async () => {
   const tournament = findTournament('Copa do Brasil');
   const args = {championshipId: tournament.id};
   await dispatch(app.getChampionship(args));
@@ -558,7 +558,7 @@ test('a pushed list takes the place of the held one, and no id or key leads else
   );
 });
 
-test('no answer and no push throws in a reducer', () => {
+test('reducers don’t throw on invalid responses and events', () => {
   const {rootReducer} = require('#/app/rootReducer') as typeof import('#/app/rootReducer');
   const {CURRENT_USER_EVENTS} =
     require('#/app/CurrentUserSocket') as typeof import('#/app/CurrentUserSocket');
@@ -589,7 +589,7 @@ test('no answer and no push throws in a reducer', () => {
   }
 });
 
-test('a screening is passed step by step, which the registration hears of', async () => {
+test('completing the screening makes the player ready in the registration', async () => {
   const {id: championshipId, screening} = findTournament('Campus Series');
   const screeningId = screening?.id ?? '';
   const progress = () => state().championshipScreeningUserProgress.entities[screeningId];
@@ -618,13 +618,13 @@ test('a screening is passed step by step, which the registration hears of', asyn
   await testApp.waitForState(() => progress()?.completed && status() === 'PLAYER_READY');
 });
 
-test('a classic tournament lets a player in who has yet to pass its screening', async () => {
+test('players can join a classic tournament before they complete its screening', async () => {
   const {id} = findTournament('Pit Stop Trials');
   await joinSolo(id);
   expect(getOwnSubscription(id)?.screeningsCompleted).toEqual([]);
 });
 
-test('a late list of memberships names no team that was left meanwhile', () => {
+test('an outdated list of memberships doesn’t restore a team that the player left', () => {
   const {rootReducer} = require('#/app/rootReducer') as typeof import('#/app/rootReducer');
   const {request, success} = app.getUserChampionshipMemberships;
   const listed = {id: 'm', user: {id: userId}, championship: {id: 'c'}, teamId: 't'};
@@ -645,7 +645,7 @@ test('a late list of memberships names no team that was left meanwhile', () => {
   ]).toEqual([undefined, 't']);
 });
 
-test('a tournament that the list of those in progress no longer has is none of the player’s', () => {
+test('clears the player’s team in tournaments that a complete list no longer contains', () => {
   const {rootReducer} = require('#/app/rootReducer') as typeof import('#/app/rootReducer');
   const {success} = app.getUserChampionshipMemberships;
   const championshipStatus = 'inProgress' as const;
@@ -672,7 +672,7 @@ test('a tournament that the list of those in progress no longer has is none of t
   expect(joinedAfter(both, list(['a'], {limit: 1}))).toEqual(['a', 'b']);
 });
 
-test('a place that can’t be read doesn’t end the results', async () => {
+test('loads more results after a page with an invalid placement', async () => {
   const page = {championshipId: 'any', offset: 0, limit: 2};
   const placements = [null, {id: 'A', name: 'A'}];
   const body = {payload: [{bounds: {left: 1, right: 2}, placements}]};
@@ -685,7 +685,7 @@ test('a place that can’t be read doesn’t end the results', async () => {
   });
 });
 
-test('results by pages and pushes, with a correction in a gap, end as the service has them', async () => {
+test('pages and events lead to the server’s results, even after a disconnection', async () => {
   const tournament = findTournament('Grand Masters');
   const championshipId = tournament.id;
   const page = (offset: number) =>
@@ -712,7 +712,7 @@ test('results by pages and pushes, with a correction in a gap, end as the servic
   await waitForEvents();
 });
 
-test('who is struck off leaves the results, also of a range that spans pages', () => {
+test('only complete results remove disqualified participants, not single pages', () => {
   const {rootReducer} = require('#/app/rootReducer') as typeof import('#/app/rootReducer');
   const range = (ids: string) => [
     {bounds: {left: 5, right: 8}, placements: [...ids].map(id => ({id, name: id}))},
@@ -730,7 +730,7 @@ test('who is struck off leaves the results, also of a range that spans pages', (
   expect([held(...pages), held(...pages, whole)]).toEqual(['A,B,C,D', 'A,C,D']);
 });
 
-test('a team that is proposed before the join is answered stays, and so does the place in the queue', async () => {
+test('keeps a queue entry and a proposal that arrive before the response to the join', async () => {
   const {id: championshipId, queue} = findTournament('Lone Wolves');
   Object.assign(queue?.delays ?? {}, {wave: NEVER, accept: 1, answer: NEVER});
   const {request, success} = app.joinChampionshipQueue;
@@ -780,7 +780,7 @@ test('a team that is proposed before the join is answered stays, and so does the
   expect(held(joining, reading, success('join', nameless, args), none)).toEqual(nameless);
 });
 
-test('a player who lets the time run out is out of the queue; a failed read is no reason', async () => {
+test('a missed deadline removes the player from the queue, but a failed request doesn’t', async () => {
   const {id: championshipId, queue} = findTournament('Lone Wolves');
   const entry = () => state().championshipJoinQueueEntries.entities[championshipId];
   Object.assign(queue?.delays ?? {}, {wave: NEVER, accept: 1, answer: 300});
@@ -808,8 +808,8 @@ test('a player who lets the time run out is out of the queue; a failed read is n
   ]);
 });
 
-test.each(['leaves the queue', 'is out of it since it has closed'])(
-  'who %s with time left hasn’t let the time run out',
+test.each(['leaves the queue', 'is removed from the queue'])(
+  'a player who %s before the deadline isn’t blamed for missing it',
   async how => {
     const {id: championshipId, queue} = findTournament('Lone Wolves');
     const {openToast} =
@@ -831,12 +831,12 @@ test.each(['leaves the queue', 'is out of it since it has closed'])(
 );
 
 test.each([
-  ['let the time run out', 'long after they are out'],
-  ['let the time run out', 'while the app looks for their team'],
-  ['has a team', 'long after they are out'],
-  ['has a team', 'while the app looks for their team'],
-])('who %s learns so once, though the pushes come %s', async (how, when) => {
-  const isJoined = how === 'has a team';
+  ['misses the deadline', 'after the toast'],
+  ['misses the deadline', 'while the subscription is fetched'],
+  ['gets a team', 'after the toast'],
+  ['gets a team', 'while the subscription is fetched'],
+])('notifies a player who %s only once if the events arrive %s', async (how, when) => {
+  const isJoined = how === 'gets a team';
   const {id: championshipId, queue} = findTournament('Lone Wolves');
   const {control, world} = testApp.sandbox;
   const {openToast} = require('#/core/feedback/toasts') as typeof import('#/core/feedback/toasts');
@@ -859,7 +859,7 @@ test.each([
     queue?.accept(entity?.id ?? '', userId);
   }
   const sign =
-    when === 'long after they are out' ? openToast : app.getChampionshipSubscriptionsByUser.request;
+    when === 'after the toast' ? openToast : app.getChampionshipSubscriptionsByUser.request;
   await testApp.waitForState(() => since(sign.type).length);
   const pushAnswer = () =>
     world.emitToPlayer(userId, 'championshipQueueMatchUserReplied', {entity});
@@ -877,9 +877,9 @@ test.each([
 });
 
 test.each([
-  ['let the time run out', 'youDidNotAcceptInTime'],
-  ['waits on, since another declined', 'anotherPlayerDidNotAccept'],
-])('who %s learns so though the one push that tells is lost', async (how, sharedMessage) => {
+  ['misses the deadline', 'youDidNotAcceptInTime'],
+  ['stays queued because another player declined', 'anotherPlayerDidNotAccept'],
+])('notifies a player who %s even if the outcome event is lost', async (how, sharedMessage) => {
   const {id: championshipId, queue} = findTournament('Lone Wolves');
   const {openToast} = require('#/core/feedback/toasts') as typeof import('#/core/feedback/toasts');
   Object.assign(queue?.delays ?? {}, {wave: NEVER, accept: 1, answer: 2000});
@@ -890,7 +890,7 @@ test.each([
     testApp.actions.slice(seen).filter(action => action.type === type);
   delayOutcomeEvent();
   queue?.proposeTeams();
-  if (how !== 'let the time run out') queue?.answerForOthers(userId, false);
+  if (how !== 'misses the deadline') queue?.answerForOthers(userId, false);
   await testApp.waitForState(() => since(openToast.type).length, 12_000);
   expect(since(openToast.type)).toMatchObject([{payload: {sharedMessage}}]);
   expect(since(app.getChampionshipJoinQueueEntry.request.type)).toHaveLength(2);
@@ -898,7 +898,7 @@ test.each([
   await testApp.waitForState(({awaitedJoinQueues}) => awaitedJoinQueues.entity.length === 0);
 });
 
-test('who waits on hears so once, though the next team is proposed while the app looks for the last', async () => {
+test('notifies a player only once if the next team is proposed during the request', async () => {
   const {id: championshipId, queue} = findTournament('Lone Wolves');
   const {openToast} = require('#/core/feedback/toasts') as typeof import('#/core/feedback/toasts');
   Object.assign(queue?.delays ?? {}, {wave: NEVER, accept: 1, answer: NEVER});
@@ -926,7 +926,7 @@ test('who waits on hears so once, though the next team is proposed while the app
   await testApp.waitForState(({awaitedJoinQueues}) => awaitedJoinQueues.entity.length === 0);
 });
 
-test('the next team stays in sight, though no push has told how the last one ended', async () => {
+test('keeps the next proposal if the outcome event of the previous one is lost', async () => {
   const {id: championshipId, queue} = findTournament('Lone Wolves');
   const {openToast} = require('#/core/feedback/toasts') as typeof import('#/core/feedback/toasts');
   Object.assign(queue?.delays ?? {}, {wave: NEVER, accept: 1, answer: NEVER});
@@ -954,7 +954,7 @@ test('the next team stays in sight, though no push has told how the last one end
   await testApp.waitForState(({awaitedJoinQueues}) => awaitedJoinQueues.entity.length === 0);
 });
 
-test('who let the time run out learns that it was up to them, also when nothing is pushed', async () => {
+test('notifies a player of a missed deadline even without a realtime connection', async () => {
   const {id: championshipId, queue} = findTournament('Lone Wolves');
   const {openToast} = require('#/core/feedback/toasts') as typeof import('#/core/feedback/toasts');
   const {appStateActive} =
@@ -978,7 +978,7 @@ test('who let the time run out learns that it was up to them, also when nothing 
   expect(getToastMessage()).toBe('youDidNotAcceptInTime');
 });
 
-test('a proposal of which only a member’s answer was heard ends in time too', async () => {
+test('removes an expired proposal that is only known from a member’s reply', async () => {
   const {id: championshipId} = findTournament('Lone Wolves');
   const entity = {id: 'heard late', championshipId, queueMatchTimeOut: Date.now() + 100};
   const {dataActionType: type} = app.championshipJoinQueueMatchMemberReplied;
@@ -988,7 +988,7 @@ test('a proposal of which only a member’s answer was heard ends in time too', 
   await testApp.waitForState(() => !proposals()[championshipId]);
 });
 
-test('a member’s answer takes nothing away from the proposal that it doesn’t name', () => {
+test('a member’s reply keeps the proposal’s fields that it lacks', () => {
   const ids = {id: 'short', championshipId: 'short'};
   const push = ({dataActionType: type}: {dataActionType: string}, entity: object) =>
     testApp.store.dispatch({type, payload: {entity: {...ids, ...entity}}});
@@ -1003,7 +1003,7 @@ test('a member’s answer takes nothing away from the proposal that it doesn’t
   expect(proposal).toEqual({...ids, queueMatchTimeOut, usersResponse: {a: true, b: true}});
 });
 
-test('the team that everybody has accepted is read after that, whatever was on its way', async () => {
+test('fetches an accepted team even if an older request is still in flight', async () => {
   const {id: championshipId} = findTournament('Night Open');
   await joinSolo(championshipId);
   await waitForEvents();
@@ -1026,7 +1026,7 @@ test('the team that everybody has accepted is read after that, whatever was on i
   );
 });
 
-test('every tournament of the sandbox can be played to its end, and answers every read', async () => {
+test('every sandbox tournament can be finished and responds to all requests', async () => {
   const {world, url} = testApp.sandbox;
   const headers = {Authorization: `Bearer ${world.logins.issueTokens(userId).access_token}`};
   const get = async (path: string) => {

@@ -27,17 +27,17 @@ test.each([
   ['finished', '2027-03-10T13:59:30', 'Finished 1 minute ago'],
   ['cancelled', '2027-03-10T15:00', 'Wednesday, 10 March 2027 at 15:00 UTC'],
   [undefined, '2027-03-10T15:00', 'Wednesday, 10 March 2027 at 15:00 UTC'],
-])('%s, at %s: %s', (status, iso, text) => {
+])('shows a tournament with the status %s and the start %s as "%s"', (status, iso, text) => {
   expect(formatStartDate({time: at(iso).toMillis(), status}, NOW, intl)).toBe(text);
 });
 
-test('tomorrow ends at the same time on the wall, also when summer time ends between', () => {
+test('shows "Tomorrow" for the next day even if daylight saving time ends in between', () => {
   const now = at('2027-10-30T14:00', 'Europe/Berlin');
   const time = now.plus({hours: 24, minutes: 30}).toMillis();
   expect(formatStartDate({time, status: 'join'}, now, intl)).toMatch(/^Tomorrow, 13:30/);
 });
 
-test('days and months speak the language that is asked for', () => {
+test('formats the date in the given locale', () => {
   expect(formatStartDate({time: NOW.toMillis(), locale: 'de'}, NOW, intl)).toMatch(
     /^Mittwoch, 10\. März 2027/,
   );

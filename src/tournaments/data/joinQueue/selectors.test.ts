@@ -1,13 +1,13 @@
 import {isResponsibleForFailure} from './selectors';
 
 test.each<[string, Record<string, boolean | null> | null, boolean]>([
-  ['accepted, and another declined', {me: true, you: false}, false],
-  ['accepted, and another let the time run out', {me: true, you: null}, false],
-  ['had time left when another declined', {me: null, you: false}, false],
-  ['let the time run out', {me: null, you: true}, true],
-  ['isn’t named, since only answers are', {you: true}, true],
-  ['counts as declining', {me: false, you: false}, true],
-  ['hears of no answers', null, false],
-])('whose fault it is that a team came to nothing: who %s', (_, usersResponse, isOwnFault) => {
+  ['accepted before another player declined', {me: true, you: false}, false],
+  ['accepted while another player didn’t reply', {me: true, you: null}, false],
+  ['could still reply when another player declined', {me: null, you: false}, false],
+  ['didn’t reply in time', {me: null, you: true}, true],
+  ['is missing from the replies', {you: true}, true],
+  ['declined', {me: false, you: false}, true],
+  ['has no information about replies', null, false],
+])('a player who %s (%j) is responsible for a failed team: %s', (_, usersResponse, isOwnFault) => {
   expect(isResponsibleForFailure({championshipId: 'c', usersResponse}, 'me')).toBe(isOwnFault);
 });

@@ -12,7 +12,7 @@ test.each([
   [1, undefined, 6, true],
   [7, 0, 6, false],
 ])(
-  'level %s between %s and %s: %s',
+  'skill level %s with the minimum %s and the maximum %s is allowed: %s',
   (playerSkillLevel, minChampionshipSkillLevel, maxChampionshipSkillLevel, isMet) => {
     expect(
       isSkillLevelRequirementMet({
@@ -30,7 +30,7 @@ test.each([
   [{checkRegion: false}, true],
   [{gameRegistered: false}, true],
   [{championshipRegion: ''}, true],
-])('another region, with %j: %s', (changes, isAllowed) => {
+])('a player from another region is allowed with %j: %s', (changes, isAllowed) => {
   const given = {
     checkRegion: true,
     gameRegistered: true,
@@ -45,23 +45,26 @@ test.each([
   [{slots: 8, currentSubscriptions: 8}, false, true],
   [{slots: 8, currentSubscriptions: 20}, true, false],
   [{slots: 8, currentSubscriptions: 20, participants: {withReservedSlot: 8}}, true, true],
-])('%j, pre-registration %s: full is %s', (championship, isPreRegistration, full) => {
-  expect(isChampionshipFull(championship, isPreRegistration)).toBe(full);
-});
+])(
+  'the championship %j with pre-registration %s is full: %s',
+  (championship, isPreRegistration, full) => {
+    expect(isChampionshipFull(championship, isPreRegistration)).toBe(full);
+  },
+);
 
 test.each([
   ['15', true],
   ['16', false],
   [undefined, false],
   ['x', false],
-])('born on day %s, 18 years before the 15th: %s', (date, isOfAge) => {
+])('a player born on June %s, 2008 is 18 years old on June 15, 2026: %s', (date, isOfAge) => {
   const user = {birthdate: {year: '2008', month: '6', date}};
   expect(
     checkJoinRequirements({minAge: 18, sensitive: true}, user, new Date(2026, 5, 15)).minAge,
   ).toBe(isOfAge);
 });
 
-test('a country is that of the account unless the place is checked, and a game must be linked', () => {
+test('checks the country of the profile or the location, and requires a linked game', () => {
   const user = {country: 'fr', geolocation: {country_code: 'DE'}};
   const checks = {whitelistGeoCountries: ['FR'], minAge: 18};
   expect(checkJoinRequirements(checks, user)).toEqual({

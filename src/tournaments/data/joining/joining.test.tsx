@@ -24,7 +24,7 @@ test.each([
   [{code: 'champ_f17', data: [{}]}, 'Whoops!', /^Unknown error/],
   [{code: 'comp_br42', message: 'Too late'}, '', /^Too late$/],
   [{code: 'other'}, 'Whoops!', /^Unknown error/],
-])('the refusal %j', (refusal, title, text) => {
+])('describes the error %j', (refusal, title, text) => {
   const error = getError(refusal, IntlProviderService.getIntl());
   expect(error).toMatchObject({title, code: refusal.code});
   render(<Text>{error.description}</Text>);
@@ -34,7 +34,7 @@ test.each([
 test.each([
   [[], '2 before', /in EU region.*level 5 to 10\.$/],
   [['me'], '0 before', /level 5 to 10.*within France\..*team Owls/],
-])('with the roster %j', (roster, before, after) => {
+])('shows the unmet requirements for the roster %j', (roster, before, after) => {
   const joinChecks = {checkRegion: true, minSkillLevel: 5, whitelistGeoCountries: ['FR', '??']};
   const requirements = [{type: 'PARTICIPANT_MEMBER'}, {type: 'COUNTRIES_ALLOWED', status: 'UNMET'}];
   const state = {

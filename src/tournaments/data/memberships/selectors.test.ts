@@ -27,12 +27,12 @@ test.each([
   [selectors.makeSelectCurrentUserChampionshipMembershipsByGameAndStatus, 'over'],
   [selectors.makeSelectSortedJoinedChampionshipMemberships, 'over late'],
   [selectors.makeSelectSortedUpcomingChampionshipMembershipsByGame, 'late'],
-] as const)('list %#', (make, ids) => {
+] as const)('filters and sorts memberships (%#)', (make, ids) => {
   const list = make()(state, {userId: 'me', gameId: 'cs2', status: 'past'});
   expect(list.map(({id}) => id).join(' ')).toBe(ids);
 });
 
-test('upcoming is within 200 minutes of now, before or after', () => {
+test('selects a championship that starts or started within 200 minutes', () => {
   const select = selectors.makeSelectCurrentUserUpcomingChampionship();
   expect(select(state)?.id).toBe('league');
   jest.spyOn(Date, 'now').mockReturnValue(NOW + 10 * 60_000);

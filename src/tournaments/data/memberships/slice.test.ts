@@ -10,7 +10,7 @@ test.each([
   [{}, undefined],
   // A response without a payload, which a proxy may have sent instead of the service.
   [undefined, 't'],
-])('after the answer %j the player’s team is %s', (answer, teamId) => {
+])('after the response %j, the player’s team is %s', (answer, teamId) => {
   const actions = [
     request('list', args),
     success('list', {items: [membership]} as never, args),

@@ -1,13 +1,13 @@
 import {getBestOfByRound, sortChampionshipSchedule} from './schedule';
 
-test('rounds are ordered as numbers, and an empty one is left out', () => {
+test('sorts rounds by number, and omits empty entries', () => {
   expect(sortChampionshipSchedule({10: {date: '5'}, 2: {}, 3: null})).toEqual([
     {roundNumber: 2, date: 0},
     {roundNumber: 10, date: 5},
   ]);
 });
 
-test('the grand final is not told by the first round of another bracket', () => {
+test('finds the configuration of a round in its own bracket', () => {
   const bestOf = (en: string) => ({overview: {round: {label: {en}}}});
   const own = [
     {group: 1, round: 1, matchConfiguration: bestOf('1')},

@@ -24,7 +24,7 @@ test.each<[TournamentsFilter, object]>([
     {sort: {type: 'starting', sortDescending: true}, organizer: {partner: true}},
     {sort: '-starting', 'organizer.partner': true},
   ],
-])('the filter %j is sent as %j', (filter, params) => {
+])('converts the filter %j to the parameters %j', (filter, params) => {
   expect(toSearchParams(filter)).toEqual(params);
 });
 
@@ -35,7 +35,7 @@ const page = (offset: number, count?: number) =>
     {params: {}, limit: 10, offset},
   );
 
-test('a first page stands under its filter alone, until all are cleared', () => {
+test('stores a first page by its filter only, and clears all pages', () => {
   const state = [page(0), page(10)].reduce(tournamentSearches, undefined as never);
   expect(Object.keys(state.entities)).toEqual(['all', 'limit|10/offset|10/params|()']);
   expect(tournamentSearches(state, clearTournamentSearches())).toEqual({
@@ -50,26 +50,23 @@ test.each([
   ['a leave', championshipLeftAction, 0, 0],
   ['a join', championshipJoinedAction, undefined, undefined],
   ['an update', championshipSubscriptionUpdatedAction, 3, 3],
-])(
-  '%s changes the number of players wherever the tournament is listed (%#)',
-  (_, create, before, after) => {
-    const event = create({entity: {championship: {id: 'cup'}}});
-    const {entities} = [page(0, before), page(10, before), event].reduce(
-      tournamentSearches,
-      undefined as never,
-    );
-    expect(
-      Object.values(entities).map(({results}) => results?.[0]?.number_of_players_joined),
-    ).toEqual([after, after]);
+])('all lists show the right number of players after %s (%#)', (_, create, before, after) => {
+  const event = create({entity: {championship: {id: 'cup'}}});
+  const {entities} = [page(0, before), page(10, before), event].reduce(
+    tournamentSearches,
+    undefined as never,
+  );
+  expect(
+    Object.values(entities).map(({results}) => results?.[0]?.number_of_players_joined),
+  ).toEqual([after, after]);
 
-    const featured = getFeaturedRecommendations.success(
-      'read',
-      {results: [{id: 'cup', number_of_members: before}]},
-      {},
-    );
-    expect(
-      featuredRecommendations(featuredRecommendations(undefined, featured), event).entities.cup
-        ?.number_of_members,
-    ).toBe(after);
-  },
-);
+  const featured = getFeaturedRecommendations.success(
+    'read',
+    {results: [{id: 'cup', number_of_members: before}]},
+    {},
+  );
+  expect(
+    featuredRecommendations(featuredRecommendations(undefined, featured), event).entities.cup
+      ?.number_of_members,
+  ).toBe(after);
+});

@@ -1,7 +1,7 @@
 import {diff, getModifiedNodes, merge} from './changes';
 import {checkOnlyVotingChanged, getPrioritizedNodes, getSimplifiedValue} from './tree';
 
-test('settings of any depth are shown by priority, and not without one', () => {
+test('sorts nested settings by priority, and omits settings without one', () => {
   const node = (id: string, priority?: number, children = {}) => ({
     id,
     display: {priority},
@@ -21,24 +21,24 @@ test.each([
   [0, '0'],
   [{min: 1}, null],
   [undefined, null],
-])('the value %j reads %j', (value, text) => {
+])('shows the value %j as %j', (value, text) => {
   expect(getSimplifiedValue({values: {value}}, {trueValue: 'On'})).toBe(text);
 });
 
-test('a merge takes lists whole and alters neither side', () => {
+test('merges objects and replaces arrays, without mutating the arguments', () => {
   const base = {a: {list: [1, 2], kept: 1}};
   expect(merge(base, {a: {list: [3], kept: undefined}})).toEqual({a: {list: [3], kept: 1}});
   expect(base.a.list).toEqual([1, 2]);
 });
 
-test('a difference holds whole lists, null for what is gone, and nothing else', () => {
+test('a diff contains changed arrays as a whole, and null for removed values', () => {
   const base = {a: {list: [{x: 1}, {x: 2}], same: 1, gone: 1}, $$hashKey: 1};
   expect(diff(base, {a: {list: [{x: 1}, {x: 3}], same: 1}, $$hashKey: 2})).toEqual({
     a: {list: [{x: 1}, {x: 3}], gone: null},
   });
 });
 
-test('only values, votes, the round and the time to vote count as modified', () => {
+test('only values, voting steps, rounds and voting times count as modified', () => {
   const map = {label: {en: 'Map'}, values: {value: ['a', 'b']}};
   const base = {overview: {round: {to_play: 1}}, tree: {map}};
   const values = {value: ['c', 'd']};
