@@ -98,6 +98,8 @@ const SERVER_TIME_TIMEOUT_MS = 2000;
  */
 const CLOCK_TOLERANCE_MS = 2000;
 
+type QueueStatus = 'queued' | 'left' | 'unknown';
+
 interface PendingOutcome {
   proposal: JoinQueueMatch;
   /**
@@ -153,11 +155,16 @@ function* handleOutcomeEvent(
   const outcome = (payload as {entity?: JoinQueueOutcome} | undefined)?.entity;
   const userId = (yield select(selectCurrentUserId)) as string | undefined;
   if (!outcome?.championshipId || !userId) return;
-  const {championshipId, matchAccepted} = outcome;
+  const {championshipId} = outcome;
+  const isAccepted = Boolean(outcome.matchAccepted);
   const pendingOutcome = pendingOutcomes.get(championshipId);
   pendingOutcomes.delete(championshipId);
-  if (pendingOutcome?.isAccepted === Boolean(matchAccepted)) return;
-  if (pendingOutcome) pendingOutcome.isAccepted = Boolean(matchAccepted);
+  if (pendingOutcome?.isAccepted === isAccepted) return;
+  if (pendingOutcome) pendingOutcome.isAccepted = isAccepted;
+  if (isAccepted) {
+    if (yield* refetchOwnSubscription({championshipId, userId})) yield putToast('joined');
+    return;
+  }
   // The service also counts players as declining if they leave the queue or the queue closes. Only
   // blame the user if the time ran out.
   const hasTimedOut = (yield select(
@@ -165,12 +172,10 @@ function* handleOutcomeEvent(
     pendingOutcome?.proposal,
     CLOCK_TOLERANCE_MS,
   )) as boolean;
-  if (!matchAccepted)
-    yield* showFailureToast(
-      {championshipId},
-      hasTimedOut && isResponsibleForFailure(outcome, userId),
-    );
-  else if (yield* refetchOwnSubscription({championshipId, userId})) yield putToast('joined');
+  yield* showFailureToast(
+    {championshipId},
+    hasTimedOut && isResponsibleForFailure(outcome, userId),
+  );
 }
 
 /**
@@ -196,21 +201,21 @@ function* findMissedOutcome(args: ChampionshipUserArgs, pendingOutcome: PendingO
   const isFetched = yield* refetchOwnSubscription(args);
   // The outcome event may have arrived during the request.
   if (pendingOutcome.isAccepted !== undefined) return;
-  if (yield select(selectChampionshipSubscriptionByUserId, args)) {
-    pendingOutcome.isAccepted = true;
-    yield putToast('joined');
-    // "Not found" also shows that the user has no team. After a network error, the outcome is still
-    // unknown, so don't show a failure.
-  } else if (
+  const hasTeam = Boolean(yield select(selectChampionshipSubscriptionByUserId, args));
+  // "Not found" also shows that the user has no team. After a network error, the outcome is still
+  // unknown, so don't show a failure.
+  const isOutcomeKnown =
+    hasTeam ||
     isFetched ||
-    (yield select(selectWasNotFound(getChampionshipSubscriptionsByUser, args)))
-  ) {
-    pendingOutcome.isAccepted = false;
-    yield* showFailureToast(
-      args,
-      (yield select(selectHasMissedDeadline(pendingOutcome.proposal, args))) as boolean,
-    );
+    (yield select(selectWasNotFound(getChampionshipSubscriptionsByUser, args)));
+  if (!isOutcomeKnown) return;
+  pendingOutcome.isAccepted = hasTeam;
+  if (hasTeam) {
+    yield putToast('joined');
+    return;
   }
+  const hasMissedDeadline = yield select(selectHasMissedDeadline(pendingOutcome.proposal, args));
+  yield* showFailureToast(args, hasMissedDeadline as boolean);
 }
 
 const selectWasNotFound =
@@ -240,71 +245,94 @@ function* removeExpiredProposals(
   }
 }
 
+/** Whether the user's entry in a queue may have changed, so that it must be refetched. */
+function shouldRefetchEntry(action: Action, championshipId: string): boolean {
+  if (RESUME_ACTIONS.includes(action.type)) return true;
+  if (getChampionshipId(action) !== championshipId) return false;
+  // Without a realtime connection, no event reports the outcome after the user has accepted.
+  const isAcceptedWithoutEvents =
+    action.type === acceptChampionshipJoinQueueMatch.success.type && !isRealtimeConnected();
+  return (
+    isAcceptedWithoutEvents ||
+    LEAVE_ACTIONS.includes(action.type) ||
+    JOIN_ACTIONS.includes(action.type)
+  );
+}
+
+/** Ends a proposal that is missing in the user's queue entry, although no event has reported it. */
+function* endMissingProposal(
+  args: ChampionshipUserArgs,
+  pendingOutcome: PendingOutcome,
+): Generator {
+  const currentProposal = (yield select(selectJoinQueueMatch, args)) as JoinQueueMatch | undefined;
+  // The next proposal may already be shown. Don't remove that one.
+  if (currentProposal?.id === pendingOutcome.proposal.id)
+    yield put(proposalEnded({championshipId: args.championshipId}));
+  yield* findMissedOutcome(args, pendingOutcome);
+}
+
+/** Refetches the user's queue entry and the proposal in it, and returns whether they are queued. */
+function* refetchEntry(
+  pendingOutcomes: PendingOutcomes,
+  args: ChampionshipUserArgs,
+): Generator<unknown, QueueStatus> {
+  const {championshipId} = args;
+  // The REST client must not retry, because `refetchUntilLeft` already repeats the request.
+  const entryArgs = {...args, retries: 0};
+  const previousProposalId = pendingOutcomes.get(championshipId)?.proposal.id;
+  const isQueued = yield* fetchAndWait(getChampionshipJoinQueueEntry, entryArgs);
+  const entry = (yield select(selectJoinQueueEntry, args)) as JoinQueueEntry | undefined;
+  const isEntryKnown =
+    isQueued || (yield select(selectWasNotFound(getChampionshipJoinQueueEntry, entryArgs, entry)));
+  const queueMatchId = entry?.queueMatchId;
+
+  const pendingOutcome = pendingOutcomes.get(championshipId);
+  // A proposal that arrived during the request is newer than the fetched entry.
+  const isOldProposal = pendingOutcome?.proposal.id === previousProposalId;
+  const isProposalMissing = isOldProposal && previousProposalId !== queueMatchId;
+  const isOutcomePending = pendingOutcome && pendingOutcome.isAccepted === undefined;
+  if (isEntryKnown && isProposalMissing && isOutcomePending)
+    yield* endMissingProposal(args, pendingOutcome);
+
+  const hasProposal = yield select(selectJoinQueueMatch, args);
+  const hasProposalEnded =
+    queueMatchId === pendingOutcomes.get(championshipId)?.proposal.id && !hasProposal;
+  if (isQueued && queueMatchId && !hasProposalEnded) {
+    const matchArgs = {championshipId, queueMatchId};
+    const isProposalFetched = yield* fetchAndWait(getChampionshipJoinQueueMatch, matchArgs);
+    return isProposalFetched ? 'queued' : 'unknown';
+  }
+  if (!isEntryKnown) return 'unknown';
+  // If the store contains an entry although the response had none, the user has just joined.
+  return isQueued || entry || hasProposal ? 'queued' : 'left';
+}
+
+function* refetchUntilLeft(
+  pendingOutcomes: PendingOutcomes,
+  args: ChampionshipUserArgs,
+  refetchActions: Channel<Action>,
+): Generator {
+  let failureCount = 0;
+  while (true) {
+    const status = yield* refetchEntry(pendingOutcomes, args);
+    if (status === 'left') return;
+    failureCount = status === 'unknown' ? failureCount + 1 : 0;
+    yield race([take(refetchActions), call(waitForNextPoll, failureCount, 'waiting')]);
+  }
+}
+
 /** Keeps the user's entry in one queue up to date until they leave it, even if events are lost. */
 function* syncQueue(pendingOutcomes: PendingOutcomes, args: ChampionshipUserArgs): Generator {
   const {championshipId} = args;
   pendingOutcomes.delete(championshipId);
-  /** The REST client must not retry, because `refetchUntilOut` already repeats the request. */
-  const entryArgs = {...args, retries: 0};
-  const shouldRefetch = (action: Action) =>
-    RESUME_ACTIONS.includes(action.type) ||
-    (getChampionshipId(action) === championshipId &&
-      (LEAVE_ACTIONS.includes(action.type) ||
-        JOIN_ACTIONS.includes(action.type) ||
-        (action.type === acceptChampionshipJoinQueueMatch.success.type && !isRealtimeConnected())));
   const refetchActions = (yield actionChannel(
-    shouldRefetch,
+    (action: Action) => shouldRefetchEntry(action, championshipId),
     buffers.sliding(1),
   )) as Channel<Action>;
-  const selectOverdue = (state: RootState): number => {
+  const selectOverdueMs = (state: RootState): number => {
     const {proposal, isAccepted} = pendingOutcomes.get(championshipId) ?? {};
     return isAccepted === undefined ? getOverdueMs(state, proposal) : 0;
   };
-
-  function* refetchUntilOut(): Generator {
-    for (let failureCount = 0; ; ) {
-      // A proposal that arrives during the request is newer than the fetched entry.
-      const previousProposalId = pendingOutcomes.get(championshipId)?.proposal.id;
-      const isQueued = yield* fetchAndWait(getChampionshipJoinQueueEntry, entryArgs);
-      const entry = (yield select(selectJoinQueueEntry, args)) as JoinQueueEntry | undefined;
-      let isEntryKnown =
-        isQueued ||
-        (yield select(selectWasNotFound(getChampionshipJoinQueueEntry, entryArgs, entry)));
-      const queueMatchId = entry?.queueMatchId;
-
-      const pendingOutcome = pendingOutcomes.get(championshipId);
-      const isProposalGone =
-        pendingOutcome?.proposal.id === previousProposalId && previousProposalId !== queueMatchId;
-      if (
-        isEntryKnown &&
-        pendingOutcome &&
-        pendingOutcome.isAccepted === undefined &&
-        isProposalGone
-      ) {
-        // The next proposal may already be shown. Don't remove that one.
-        const currentProposal = (yield select(selectJoinQueueMatch, args)) as
-          | JoinQueueMatch
-          | undefined;
-        if (currentProposal?.id === pendingOutcome.proposal.id)
-          yield put(proposalEnded({championshipId}));
-        yield* findMissedOutcome(args, pendingOutcome);
-      }
-      const hasProposal = yield select(selectJoinQueueMatch, args);
-      const hasProposalEnded =
-        queueMatchId === pendingOutcomes.get(championshipId)?.proposal.id && !hasProposal;
-      if (isQueued && queueMatchId && !hasProposalEnded) {
-        isEntryKnown = yield* fetchAndWait(getChampionshipJoinQueueMatch, {
-          championshipId,
-          queueMatchId,
-        });
-      }
-      // If the store contains an entry, the user joined during the request.
-      if (isEntryKnown && !isQueued && !entry && !hasProposal) return;
-
-      failureCount = isEntryKnown ? 0 : failureCount + 1;
-      yield race([take(refetchActions), call(waitForNextPoll, failureCount, 'waiting')]);
-    }
-  }
 
   try {
     yield put(joinQueueAdded(championshipId));
@@ -314,10 +342,10 @@ function* syncQueue(pendingOutcomes: PendingOutcomes, args: ChampionshipUserArgs
         args,
         proposal => void pendingOutcomes.set(championshipId, {proposal}),
       ),
-      call(refetchWhenOverdue, selectOverdue, function* triggerRefetch() {
+      call(refetchWhenOverdue, selectOverdueMs, function* triggerRefetch() {
         yield put(refetchActions, {type: 'overdue'});
       }),
-      call(refetchUntilOut),
+      call(refetchUntilLeft, pendingOutcomes, args, refetchActions),
     ]);
     yield put(joinQueueRemoved(championshipId));
   } finally {
