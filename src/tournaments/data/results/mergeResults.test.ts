@@ -6,12 +6,12 @@ import type {ChampionshipResults} from './types';
  * and "~" marks an outdated response.
  */
 function merge(...messages: string[]): string {
-  const results = messages.reduce<ChampionshipResults | undefined>((held, message) => {
+  const results = messages.reduce<ChampionshipResults | undefined>((storedResults, message) => {
     const groups = [...message.matchAll(/(\d+)-(\d+):(\S*)/g)].map(([, left, right, ids = '']) => ({
       bounds: {left: Number(left), right: Number(right)},
       placements: [...ids].map(id => ({id, name: id === '?' ? null : id})),
     }));
-    return mergeResults(held, groups, message.startsWith('~'));
+    return mergeResults(storedResults, groups, message.startsWith('~'));
   }, undefined);
   return (results ?? [])
     .map(

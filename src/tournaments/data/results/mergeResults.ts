@@ -24,52 +24,78 @@ export const getRawPlacements = (groups: unknown): (Placement | null | undefined
   );
 
 const isDecided = ({name}: Placement) => Boolean(name);
+const isUndecided = (placement: Placement) => !isDecided(placement);
 const getId = ({id}: Placement) => id;
 const getPlacementNumber = ({placementId}: StoredPlacement) =>
   Number(placementId.split('_').at(-1));
 const getGroupKey = ({bounds}: PlacementGroup) => `${bounds.left}_${bounds.right}`;
+const hasOverlap = (a: PlacementGroup['bounds'], b: PlacementGroup['bounds']) =>
+  a.left <= b.right && b.left <= a.right;
 
+/** Merges a group of a response or event into the stored placements of that group. */
 function mergePlacements(
   storedPlacements: readonly StoredPlacement[],
   group: PlacementGroup,
   isOutdated: boolean,
 ): StoredPlacement[] {
   const placeCount = group.bounds.right - group.bounds.left + 1;
-  const newPlacements = new Map(
+  const storedParticipants = storedPlacements.filter(isDecided);
+  const storedIds = new Set(storedParticipants.map(getId));
+  const updatesById = new Map(
     group.placements.filter(isDecided).map(placement => [placement.id, placement]),
   );
-  const undecided = group.placements.filter(placement => !isDecided(placement));
   // If the group is complete, participants who are missing from it have lost their place.
   const isCompleteGroup = !isOutdated && group.placements.length >= placeCount;
+  const remainingParticipants = storedParticipants
+    .filter(({id}) => updatesById.has(id) || !isCompleteGroup)
+    .map(placement => ({
+      ...(updatesById.get(placement.id) ?? placement),
+      placementId: placement.placementId,
+    }));
 
-  const decidedPlacements = storedPlacements.filter(isDecided).flatMap(placement => {
-    const newPlacement = newPlacements.get(placement.id);
-    newPlacements.delete(placement.id);
-    if (newPlacement) return {...newPlacement, placementId: placement.placementId};
-    return isCompleteGroup ? [] : placement;
-  });
-  let nextNumber = Math.max(-1, ...storedPlacements.map(getPlacementNumber)) + 1;
-  const addPlacementId = (placement: Placement) => ({
+  const newParticipants = [...updatesById.values()].filter(({id}) => !storedIds.has(id));
+  const freePlaceCount = Math.max(0, placeCount - remainingParticipants.length);
+  const addedPlacements = [
+    ...(isOutdated ? newParticipants.slice(0, freePlaceCount) : newParticipants),
+    ...group.placements.filter(isUndecided),
+  ];
+  const firstNumber = Math.max(-1, ...storedPlacements.map(getPlacementNumber)) + 1;
+  const addedWithIds = addedPlacements.map((placement, i) => ({
     ...placement,
-    placementId: `${getGroupKey(group)}_${nextNumber++}`,
-  });
-  const freePlaceCount = isOutdated
-    ? Math.max(0, placeCount - decidedPlacements.length)
-    : newPlacements.size;
-  decidedPlacements.push(
-    ...[...newPlacements.values()].slice(0, freePlaceCount).map(addPlacementId),
-  );
+    placementId: `${getGroupKey(group)}_${firstNumber + i}`,
+  }));
 
+  const participants = [...remainingParticipants, ...addedWithIds.filter(isDecided)];
   // Undecided placements are interchangeable. Each new participant replaces one, and the rest is
   // limited to the free places.
-  const openPlacements = [
-    ...storedPlacements.filter(placement => !isDecided(placement)).slice(newPlacements.size),
-    ...undecided.map(addPlacementId),
-  ];
-  return [
-    ...decidedPlacements,
-    ...openPlacements.slice(0, Math.max(0, placeCount - decidedPlacements.length)),
-  ];
+  const undecidedPlacements = [
+    ...storedPlacements.filter(isUndecided).slice(newParticipants.length),
+    ...addedWithIds.filter(isUndecided),
+  ].slice(0, Math.max(0, placeCount - participants.length));
+  return [...participants, ...undecidedPlacements];
+}
+
+/**
+ * Removes participants from groups that they have left, and undecided places that overlap with a
+ * decided range. For example, the undecided places 3 and 4 may be decided as the range 3 to 4.
+ */
+function removeObsoletePlacements(
+  groups: ChampionshipResults,
+  latestGroupKeyById: Map<string | undefined, string>,
+): ChampionshipResults {
+  const decidedGroups = groups.filter(group => group.placements.some(isDecided));
+  return groups.map(group => {
+    const key = getGroupKey(group);
+    const isDecidedElsewhere = decidedGroups.some(
+      otherGroup => otherGroup !== group && hasOverlap(otherGroup.bounds, group.bounds),
+    );
+    const placements = group.placements.filter(placement =>
+      isDecided(placement)
+        ? (latestGroupKeyById.get(placement.id) ?? key) === key
+        : !isDecidedElsewhere,
+    );
+    return placements.length === group.placements.length ? group : {...group, placements};
+  });
 }
 
 /**
@@ -83,40 +109,25 @@ export function mergeResults(
   isOutdated = false,
 ): ChampionshipResults {
   const groups = new Map(storedResults?.map(group => [getGroupKey(group), group]));
-  const groupKeyById = new Map<string | undefined, string>();
-  const storedIds = new Set(
-    isOutdated ? getPlacements(storedResults).filter(isDecided).map(getId) : [],
-  );
-  for (const {placements, ...groupFields} of parseGroups(incoming)) {
-    const group = {
-      ...groupFields,
-      placements: placements.filter(placement => !storedIds.has(getId(placement))),
-    };
+  const latestGroupKeyById = new Map<string | undefined, string>();
+  const storedIds = new Set(getPlacements(storedResults).filter(isDecided).map(getId));
+  for (const group of parseGroups(incoming)) {
     const key = getGroupKey(group);
+    // An outdated response must not move participants to another place.
+    const placements = isOutdated
+      ? group.placements.filter(({id}) => !storedIds.has(id))
+      : group.placements;
     groups.set(key, {
       ...group,
-      placements: mergePlacements(groups.get(key)?.placements ?? [], group, isOutdated),
+      placements: mergePlacements(
+        groups.get(key)?.placements ?? [],
+        {...group, placements},
+        isOutdated,
+      ),
     });
-    for (const {id} of group.placements.filter(isDecided)) groupKeyById.set(id, key);
+    for (const {id} of placements.filter(isDecided)) latestGroupKeyById.set(id, key);
   }
-  const decidedGroups = [...groups.values()].filter(group => group.placements.some(isDecided));
-  // Places that were undecided individually may later be decided as a range, such as 3 to 4.
-  const isDecidedElsewhere = (group: PlacementGroup) =>
-    decidedGroups.some(
-      otherGroup =>
-        otherGroup !== group &&
-        otherGroup.bounds.left <= group.bounds.right &&
-        group.bounds.left <= otherGroup.bounds.right,
-    );
-  return [...groups]
-    .map(([key, group]) => {
-      const placements = group.placements.filter(placement =>
-        isDecided(placement)
-          ? (groupKeyById.get(placement.id) ?? key) === key
-          : !isDecidedElsewhere(group),
-      );
-      return placements.length === group.placements.length ? group : {...group, placements};
-    })
+  return removeObsoletePlacements([...groups.values()], latestGroupKeyById)
     .filter(group => group.placements.length > 0)
     .sort((a, b) => a.bounds.left - b.bounds.left);
 }
