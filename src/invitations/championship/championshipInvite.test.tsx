@@ -129,11 +129,11 @@ test.each<[string, Case, string]>([
   ],
 ])('%s', async (_, testCase, expectedButton) => {
   const consoleError = jest.spyOn(console, 'error').mockImplementation();
-  const answer = await openInvite(testCase);
+  const sendResponse = await openInvite(testCase);
   // A cached team must not be shown before the response has confirmed it.
   expect(screen.getByRole('button', {name: 'Accept'})).toBeDisabled();
   expect(consoleError).not.toHaveBeenCalled();
-  await answer();
+  await sendResponse();
   if (expectedButton === 'inside') {
     // Navigating to the tournament logs an error, because this test has no route for it.
     expect(consoleError).toHaveBeenCalledWith(expect.stringContaining('REPLACE'));

@@ -60,6 +60,21 @@ function isInviterInTeam(inviter: InviteRecord['inviter'], subscription: Subscri
   return includesUser(subscription, id || idByNickname);
 }
 
+/**
+ * Loads the player's subscription. The cached one may be outdated, so `isSubscriptionKnown` is only
+ * true after a request has started and finished on this page.
+ */
+function useLatestSubscription(championshipId: string) {
+  const {subscriptionRequest, subscription} = useOwnSubscription(championshipId);
+  const [hasRequestStarted, setHasRequestStarted] = useState(false);
+  if (!hasRequestStarted && isFetching(subscriptionRequest)) setHasRequestStarted(true);
+  const hasResponse = hasRequestStarted && !isFetching(subscriptionRequest);
+  const isSubscriptionKnown =
+    hasResponse &&
+    (!subscriptionRequest.error || isMissingRecordError(subscriptionRequest.error, subscription));
+  return {subscription, hasResponse, isSubscriptionKnown};
+}
+
 export function useAcceptChampionshipInvite(code?: string) {
   const {formatMessage} = useIntl();
   const userId = useAppSelector(selectCurrentUserId);
@@ -68,20 +83,12 @@ export function useAcceptChampionshipInvite(code?: string) {
   const inviteActions = useInviteActions(code, 'championship');
   const [errorAcceptingInvite, setErrorAcceptingInvite] = useState<string>();
 
-  const {subscriptionRequest, subscription} = useOwnSubscription(championshipId);
+  const {subscription, hasResponse, isSubscriptionKnown} = useLatestSubscription(championshipId);
   const {registration} = useEasyJoin({championshipId});
   useGetChampionshipRegistration(() => ({
     championshipId,
     registrationId: requireArg(subscription?.registration?.id),
   }));
-  // The cached subscription may be outdated, so ignore it until a request has started and finished
-  // on this page.
-  const [hasRequestStarted, setHasRequestStarted] = useState(false);
-  if (!hasRequestStarted && isFetching(subscriptionRequest)) setHasRequestStarted(true);
-  const hasResponse = hasRequestStarted && !isFetching(subscriptionRequest);
-  const isSubscriptionKnown =
-    hasResponse &&
-    (!subscriptionRequest.error || isMissingRecordError(subscriptionRequest.error, subscription));
   // While the invite is being accepted, `subscription` may already be the new team. The player must
   // not be asked to leave that team.
   const currentEntry = isSubscriptionKnown && !inviteActions.isAccepting ? subscription : undefined;
