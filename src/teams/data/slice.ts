@@ -198,22 +198,22 @@ const createMemberMutationReducers = (event: keyof typeof MEMBER_REDUCERS) => ({
  */
 function getAllUserTeamIds(state: State, args: UserTeamsQuery): string[] | undefined {
   const {limit} = args;
+  if (!limit) return undefined;
+  const {changeCount, atRequestStart} = state.changeTracking;
   const ids: string[] = [];
   let previousRequestTime = 0;
-  for (let offset = 0; limit; offset += limit) {
+  for (let offset = 0; ; offset += limit) {
     const {requestId} = requests.getUserTeams.getRequestIdAndPagination({...args, offset});
     const {status, result, lastRequested} = state.requests[requestId] ?? {};
-    const isLoadedInOrder =
-      status === RequestStatus.Loaded && (lastRequested ?? 0) >= previousRequestTime;
+    const requestTime = lastRequested ?? 0;
+    const isLoadedInOrder = status === RequestStatus.Loaded && requestTime >= previousRequestTime;
     // After a change, a team may have moved to a page that was loaded before, and be missing here.
-    const hasChangedSince =
-      state.changeTracking.changeCount !== state.changeTracking.atRequestStart[requestId];
+    const hasChangedSince = changeCount !== atRequestStart[requestId];
     if (!isLoadedInOrder || hasChangedSince || !Array.isArray(result)) return undefined;
     ids.push(...result);
     if (result.length < limit) return ids;
-    previousRequestTime = lastRequested ?? 0;
+    previousRequestTime = requestTime;
   }
-  return undefined;
 }
 
 /**

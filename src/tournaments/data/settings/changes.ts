@@ -38,8 +38,8 @@ export function diff(base: Fields, changed: Fields): Fields {
   return findChangedPaths(base, changed)
     .filter(path => !path.includes('$$hashKey'))
     .reduce<Fields>((result, path) => {
-      const listIndex = path.findIndex(key => typeof key === 'number');
-      const keys = listIndex < 0 ? path : path.slice(0, listIndex);
+      const arrayIndexPosition = path.findIndex(key => typeof key === 'number');
+      const keys = arrayIndexPosition < 0 ? path : path.slice(0, arrayIndexPosition);
       const branch = keys.reduceRight<unknown>(
         (value, key) => ({[key]: value}),
         getValueAt(changed, keys) ?? null,
@@ -59,19 +59,20 @@ function getNodePath(path: Path): Path | undefined {
     : undefined;
 }
 
+/** Returns the overview fields and settings nodes that change. Ignores others, such as labels. */
 export function getModifiedNodes(base: Fields, changes: Fields) {
   const merged = merge(base, changes);
   const overview: Fields = {};
   const nodes = new Map<string, {path: Path; node: unknown}>();
 
   for (const changedPath of findChangedPaths(base, merged)) {
-    const [first, second = ''] = changedPath;
-    if (
-      first === 'overview' &&
-      OVERVIEW_FIELDS.includes(second) &&
-      changedPath.lastIndexOf(second) === 1
-    ) {
-      overview[second] = getValueAt(merged, [first, second]);
+    const [section, field = ''] = changedPath;
+    const isOverviewField =
+      section === 'overview' &&
+      OVERVIEW_FIELDS.includes(field) &&
+      changedPath.lastIndexOf(field) === 1;
+    if (isOverviewField) {
+      overview[field] = getValueAt(merged, [section, field]);
       continue;
     }
     const path = getNodePath(changedPath);
