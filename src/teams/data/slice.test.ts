@@ -90,7 +90,7 @@ test('outdated responses don’t undo events or a deletion, but add missing fiel
 
 test('combines a response with the events that arrived during the request', () => {
   const args = {teamId: 't'};
-  const answer = {
+  const response = {
     ...team,
     name: 'New',
     members: createMembers('Zed', 'Amy'),
@@ -100,7 +100,7 @@ test('combines a response with the events that arrived during the request', () =
     [
       getTeamV2.request('one', args),
       ...pushes.map(name => createEventAction({...events}[name], {user: createMembers('Bea')[0]})),
-      getTeamV2.success('one', answer, args),
+      getTeamV2.success('one', response, args),
     ].reduce(teams_next, state).entities.t;
   const first = teams_next(undefined, {type: 'init'});
   for (const before of [first, stateWithTeam]) {
@@ -148,7 +148,7 @@ test('removes a team after a 404, and the user from teams missing in a complete 
       return [getUserTeams.request(id, args), getUserTeams.success(id, teams, args)];
     });
     const {entities} = actions.reduce(teams_next, stateWithTeam);
-    return Object.values(entities).flatMap(one => (one.members_ids?.length ? one.guid : []));
+    return Object.values(entities).flatMap(item => (item.members_ids?.length ? item.guid : []));
   };
   expect(listed([0, 'ab'])).toEqual(['t', 'a', 'b']);
   expect(listed([0, 'ab'], [2, 'c'])).toEqual(['a', 'b', 'c']);

@@ -74,21 +74,22 @@ const waitForQueueRequests = () =>
   );
 
 /**
- * Withholds the outcome event of a proposal, and returns a function that sends it. If `insteadOfIt`
- * is given, an event of that name is sent immediately.
+ * Withholds the outcome event of a proposal, and returns a function that sends it. If
+ * `replacementEvent` is given, an event of that name is sent immediately.
  */
-function delayOutcomeEvent(insteadOfIt?: string): () => void {
+function delayOutcomeEvent(replacementEvent?: string): () => void {
   const {world} = testApp.sandbox;
-  const push = world.emitToPlayer.bind(world);
-  let held: (() => void) | undefined;
-  const pushing = jest.spyOn(world, 'emitToPlayer').mockImplementation((id, event, message) => {
+  const emit = world.emitToPlayer.bind(world);
+  let emitOutcome = () => {};
+  const emitSpy = jest.spyOn(world, 'emitToPlayer').mockImplementation((id, event, message) => {
     const isOutcome = id === userId && event === 'championshipQueueMatchReplied';
-    if (isOutcome) held = () => push(id, event, message);
-    if (!isOutcome || insteadOfIt) push(id, isOutcome ? (insteadOfIt as string) : event, message);
+    if (!isOutcome) return emit(id, event, message);
+    emitOutcome = () => emit(id, event, message);
+    if (replacementEvent) emit(id, replacementEvent, message);
   });
   return () => {
-    pushing.mockRestore();
-    held?.();
+    emitSpy.mockRestore();
+    emitOutcome();
   };
 }
 
@@ -98,7 +99,7 @@ beforeAll(async () => {
   await testApp.waitForState(({session}) => session);
   const {CURRENT_USER_EVENTS} =
     require('#/app/CurrentUserSocket') as typeof import('#/app/CurrentUserSocket');
-  const subscriber = {id: 'road', subscribe: true};
+  const subscriber = {id: 'test', subscribe: true};
   testApp.store.dispatch(
     app.championshipLiveResults({championshipId: TOURNAMENTS.grandMasters.id}, subscriber),
   );
@@ -190,14 +191,14 @@ test('an empty payload removes the subscription, the queue entry and the progres
   testApp.store.dispatch(
     app.createUserScreeningProgress.success('begun', {screening_id: 's', user_id: userId}, ids),
   );
-  const held = () => [
+  const getRecords = () => [
     getOwnSubscription(open),
     state().championshipJoinQueueEntries.entities[championshipId],
     state().championshipScreeningUserProgress.entities.s,
   ];
   await waitForEvents();
   await waitForQueueRequests();
-  expect(held()).not.toContain(undefined);
+  expect(getRecords()).not.toContain(undefined);
 
   const read = async (body: unknown) => {
     for (const [call, thunk] of [
@@ -216,9 +217,9 @@ test('an empty payload removes the subscription, the queue entry and the progres
     }
   };
   await read('Sign in to this network');
-  expect(held()).not.toContain(undefined);
+  expect(getRecords()).not.toContain(undefined);
   await read({payload: null});
-  expect(held()).toEqual([undefined, undefined, undefined]);
+  expect(getRecords()).toEqual([undefined, undefined, undefined]);
 
   await dispatch(app.getChampionshipSubscriptionsByUser({championshipId: open, userId}));
   await dispatch(
@@ -307,19 +308,21 @@ test('outdated responses don’t undo events that arrived during the request', (
       {type: request.type, meta},
       {type: success.type, payload: response, meta},
     ];
-    const pushed = {type: event.dataActionType, payload: message};
-    const after = (...actions: UnknownAction[]) =>
+    const eventAction = {type: event.dataActionType, payload: message};
+    const getEntitiesAfter = (...actions: UnknownAction[]) =>
       (selectDomain(actions.reduce(rootReducer, state())) as EntitiesState).entities;
-    expect([success.type, after(requestAction, pushed, responseAction)]).toEqual([
+    expect([success.type, getEntitiesAfter(requestAction, eventAction, responseAction)]).toEqual([
       success.type,
-      after(pushed),
+      getEntitiesAfter(eventAction),
     ]);
     // A response isn't outdated if its request started after the event.
-    expect([success.type, after(pushed, requestAction, responseAction)]).toEqual([
+    expect([success.type, getEntitiesAfter(eventAction, requestAction, responseAction)]).toEqual([
       success.type,
-      after(requestAction, responseAction),
+      getEntitiesAfter(requestAction, responseAction),
     ]);
-    expect(after(pushed)).not.toEqual(after(requestAction, responseAction));
+    expect(getEntitiesAfter(eventAction)).not.toEqual(
+      getEntitiesAfter(requestAction, responseAction),
+    );
   }
 });
 
@@ -335,23 +338,25 @@ test('late events and responses don’t restore an ended proposal or replace the
   const outcome = (named = {}) => push(app.championshipJoinQueueMatchReplied, named);
   const {request, success} = app.getChampionshipJoinQueueMatch;
   const args = {...by, queueMatchId: 'q'};
-  const late = [answered('q'), proposed, success('read', {...by, id: 'q'}, args)];
-  const held = (...actions: UnknownAction[]) =>
+  const lateActions = [answered('q'), proposed, success('read', {...by, id: 'q'}, args)];
+  const getProposalIdAfter = (...actions: UnknownAction[]) =>
     [request('read', args), ...actions].reduce<RootState>(rootReducer, state())
       .championshipJoinQueueMatches.entities.c?.id;
-  for (const settled of [
+  for (const endActions of [
     [proposed, outcome()],
     [proposed, outcome({id: 'q'})],
     [outcome({id: 'q'})],
     [proposed, app.proposalEnded(by), outcome()],
   ]) {
-    expect(held(...settled, ...late)).toBeUndefined();
-    expect(held(...settled, answered('next'), ...late)).toBe('next');
+    expect(getProposalIdAfter(...endActions, ...lateActions)).toBeUndefined();
+    expect(getProposalIdAfter(...endActions, answered('next'), ...lateActions)).toBe('next');
   }
   // A late outcome without an ID seems to end the next proposal, until a request shows that this
   // proposal still exists.
   const readAgain = [request('read', args), success('read', {...by, id: 'q'}, args)];
-  expect(held(answered('last'), proposed, outcome(), ...readAgain, answered('q'))).toBe('q');
+  expect(
+    getProposalIdAfter(answered('last'), proposed, outcome(), ...readAgain, answered('q')),
+  ).toBe('q');
 });
 
 test('a partial event keeps the stored fields and triggers a refetch', async () => {
@@ -375,9 +380,9 @@ test('a partial event keeps the stored fields and triggers a refetch', async () 
     );
   };
   await joinSolo(championshipId);
-  const wasIn: boolean[] = [];
+  const joinedStates: boolean[] = [];
   const unsubscribe = testApp.store.subscribe(() =>
-    wasIn.push(Boolean(getOwnSubscription(championshipId))),
+    joinedStates.push(Boolean(getOwnSubscription(championshipId))),
   );
   const registrationId = getOwnSubscription(championshipId)?.registration?.id ?? '';
   await dispatch(app.getChampionshipRegistration({championshipId, registrationId}));
@@ -393,7 +398,7 @@ test('a partial event keeps the stored fields and triggers a refetch', async () 
   await testApp.waitForState(() => getOwnSubscription(championshipId)?.roster?.includes(jun.id));
   await testApp.waitForState(() => players()?.includes(jun.id));
   unsubscribe();
-  expect(wasIn).not.toContain(false);
+  expect(joinedStates).not.toContain(false);
 
   entry.leader = jun.id;
   entries.removePlayer(entry, jun, userId);
@@ -409,10 +414,10 @@ test('a partial event keeps the stored fields and triggers a refetch', async () 
 test('loads the registration of an easy join if the event lacks it', async () => {
   const {id: championshipId, entries} = findTournament('Early Birds');
   const {world} = testApp.sandbox;
-  const push = world.emit.bind(world);
-  const pushing = jest.spyOn(world, 'emit').mockImplementation((channel, event, message) => {
+  const emit = world.emit.bind(world);
+  const emitSpy = jest.spyOn(world, 'emit').mockImplementation((channel, event, message) => {
     const {entity, registration} = message as {entity?: Subscription; registration?: object};
-    if (!registration) push(channel, event, {entity: {...entity, registration: undefined}});
+    if (!registration) emit(channel, event, {entity: {...entity, registration: undefined}});
   });
   const registration = () => getOwnSubscription(championshipId)?.registration?.id;
   await dispatch(app.getChampionship({championshipId}));
@@ -422,7 +427,7 @@ test('loads the registration of an easy join if the event lacks it', async () =>
   const joined = getOwnSubscription(championshipId) as Subscription;
   entries.leave(entry, world.demoPlayer);
   await testApp.waitForState(() => !getOwnSubscription(championshipId));
-  pushing.mockRestore();
+  emitSpy.mockRestore();
 
   // The event may arrive before the response.
   const {rootReducer} = require('#/app/rootReducer') as typeof import('#/app/rootReducer');
@@ -692,7 +697,7 @@ test('pages and events lead to the server’s results, even after a disconnectio
     dispatch(app.getPaginatedChampionshipResults({championshipId, offset, limit: 40}));
   const names = (groups?: {placements: {name?: string | null}[]}[]) =>
     groups?.map(({placements}) => placements.map(({name}) => name).sort());
-  const held = () => names(state().championshipResults.entities[championshipId]);
+  const getStoredNames = () => names(state().championshipResults.entities[championshipId]);
 
   await page(80);
   tournament.advance();
@@ -701,14 +706,14 @@ test('pages and events lead to the server’s results, even after a disconnectio
   await page(40);
   await page(120);
   await waitForEvents();
-  const before = held();
+  const before = getStoredNames();
   expect(before?.flat()).toHaveLength(128);
 
   testApp.sandbox.control.realtime.dropConnections();
   tournament.play?.swapFirstTwo();
   await page(0);
-  expect(held()).toEqual(names(tournament.play?.getResults()));
-  expect(held()?.[0]).toEqual(before?.[1]);
+  expect(getStoredNames()).toEqual(names(tournament.play?.getResults()));
+  expect(getStoredNames()?.[0]).toEqual(before?.[1]);
   await waitForEvents();
 });
 
@@ -721,13 +726,13 @@ test('only complete results remove disqualified participants, not single pages',
   const page = (offset: number, names: string) =>
     app.getPaginatedChampionshipResults.success('page', range(names), {...ids, offset, limit: 2});
   const whole = app.getChampionshipResults.success('whole', range('ACD'), ids);
-  const held = (...actions: UnknownAction[]) =>
+  const getIdsAfter = (...actions: UnknownAction[]) =>
     actions
       .reduce<RootState>(rootReducer, state())
       .championshipResults.entities.struck?.[0]?.placements.map(({id}) => id)
       .join();
   const pages = [page(0, 'AB'), page(2, 'CD'), page(0, 'AC')];
-  expect([held(...pages), held(...pages, whole)]).toEqual(['A,B,C,D', 'A,C,D']);
+  expect([getIdsAfter(...pages), getIdsAfter(...pages, whole)]).toEqual(['A,B,C,D', 'A,C,D']);
 });
 
 test('keeps a queue entry and a proposal that arrive before the response to the join', async () => {
@@ -736,11 +741,11 @@ test('keeps a queue entry and a proposal that arrive before the response to the 
   const {request, success} = app.joinChampionshipQueue;
   const args = {championshipId, userIds: [userId]};
   const read = app.getChampionshipJoinQueueEntry;
-  const seen = testApp.actions.length;
+  const previousActionCount = testApp.actions.length;
   const isDone =
     ({type}: {type: string}) =>
     () =>
-      testApp.actions.slice(seen).some(action => action.type === type);
+      testApp.actions.slice(previousActionCount).some(action => action.type === type);
 
   testApp.store.dispatch(request('join', args));
   // Suppress the event for the join, so that the proposal is the first event from this queue.
@@ -766,18 +771,18 @@ test('keeps a queue entry and a proposal that arrive before the response to the 
   const reading = read.request('read', byUser);
   const proposed = read.success('read', {...place, queueMatchId: 'q'}, byUser);
   const none = read.failure('read', new NotFoundError(), byUser);
-  const held = (...actions: UnknownAction[]) =>
+  const getEntryAfter = (...actions: UnknownAction[]) =>
     actions.reduce<RootState>(rootReducer, state()).championshipJoinQueueEntries.entities[
       championshipId
     ];
-  expect(held(joining, reading, proposed, joined)).toMatchObject({queueMatchId: 'q'});
-  expect(held(joining, reading, joined, proposed)).toMatchObject({queueMatchId: 'q'});
-  expect(held(joining, reading, joined, none)).toEqual(place);
-  expect(held(reading, joining, joined, none)).toEqual(place);
-  expect(held(joining, joined, reading, none)).toBeUndefined();
+  expect(getEntryAfter(joining, reading, proposed, joined)).toMatchObject({queueMatchId: 'q'});
+  expect(getEntryAfter(joining, reading, joined, proposed)).toMatchObject({queueMatchId: 'q'});
+  expect(getEntryAfter(joining, reading, joined, none)).toEqual(place);
+  expect(getEntryAfter(reading, joining, joined, none)).toEqual(place);
+  expect(getEntryAfter(joining, joined, reading, none)).toBeUndefined();
   const nameless = {championshipId} as JoinQueueEntry;
-  expect(held(joining, success('join', nameless, args))).toEqual(nameless);
-  expect(held(joining, reading, success('join', nameless, args), none)).toEqual(nameless);
+  expect(getEntryAfter(joining, success('join', nameless, args))).toEqual(nameless);
+  expect(getEntryAfter(joining, reading, success('join', nameless, args), none)).toEqual(nameless);
 });
 
 test('a missed deadline removes the player from the queue, but a failed request doesn’t', async () => {
@@ -819,14 +824,16 @@ test.each(['leaves the queue', 'is removed from the queue'])(
     await waitForQueueRequests();
     queue?.proposeTeams();
     await testApp.waitForState(() => state().championshipJoinQueueMatches.entities[championshipId]);
-    const seen = testApp.actions.length;
+    const previousActionCount = testApp.actions.length;
     const queueEntryId = state().championshipJoinQueueEntries.entities[championshipId]?.id ?? '';
     if (how === 'leaves the queue')
       await dispatch(app.leaveChampionshipJoinQueue({championshipId, queueEntryId}));
     else queue?.leave(userId);
     await testApp.waitForState(({awaitedJoinQueues}) => awaitedJoinQueues.entity.length === 0);
-    const told = testApp.actions.slice(seen).filter(({type}) => type === openToast.type);
-    expect(told).toMatchObject([{payload: {sharedMessage: 'playerDidNotAccept'}}]);
+    const toasts = testApp.actions
+      .slice(previousActionCount)
+      .filter(({type}) => type === openToast.type);
+    expect(toasts).toMatchObject([{payload: {sharedMessage: 'playerDidNotAccept'}}]);
   },
 );
 
@@ -843,11 +850,11 @@ test.each([
   Object.assign(queue?.delays ?? {}, {wave: NEVER, accept: 1, answer: isJoined ? NEVER : 300});
   await dispatch(app.joinChampionshipQueue({championshipId, userIds: [userId]}));
   await waitForQueueRequests();
-  const seen = testApp.actions.length;
-  const since = (type: string) =>
-    testApp.actions.slice(seen).filter(action => action.type === type);
+  const previousActionCount = testApp.actions.length;
+  const getNewActions = (type: string) =>
+    testApp.actions.slice(previousActionCount).filter(action => action.type === type);
 
-  const pushOutcome = delayOutcomeEvent('championshipQueueLeft');
+  const emitOutcome = delayOutcomeEvent('championshipQueueLeft');
   const path = `/championships/v1/championship/${championshipId}/subscription/user`;
   control.addFault({path, status: isJoined ? undefined : 404, delay: 500});
   queue?.proposeTeams();
@@ -860,16 +867,16 @@ test.each([
   }
   const sign =
     when === 'after the toast' ? openToast : app.getChampionshipSubscriptionsByUser.request;
-  await testApp.waitForState(() => since(sign.type).length);
+  await testApp.waitForState(() => getNewActions(sign.type).length);
   const pushAnswer = () =>
     world.emitToPlayer(userId, 'championshipQueueMatchUserReplied', {entity});
   pushAnswer();
-  pushOutcome();
+  emitOutcome();
   pushAnswer();
   await waitForEvents();
   await testApp.waitForState(({awaitedJoinQueues}) => awaitedJoinQueues.entity.length === 0);
   await testApp.waitForState(() => !isJoined || getOwnSubscription(championshipId));
-  expect(since(openToast.type)).toMatchObject([
+  expect(getNewActions(openToast.type)).toMatchObject([
     {payload: {sharedMessage: isJoined ? 'joined' : 'youDidNotAcceptInTime'}},
   ]);
   const {id: teamId} = getOwnSubscription(championshipId)?.team ?? {};
@@ -885,15 +892,15 @@ test.each([
   Object.assign(queue?.delays ?? {}, {wave: NEVER, accept: 1, answer: 2000});
   await dispatch(app.joinChampionshipQueue({championshipId, userIds: [userId]}));
   await waitForQueueRequests();
-  const seen = testApp.actions.length;
-  const since = (type: string) =>
-    testApp.actions.slice(seen).filter(action => action.type === type);
+  const previousActionCount = testApp.actions.length;
+  const getNewActions = (type: string) =>
+    testApp.actions.slice(previousActionCount).filter(action => action.type === type);
   delayOutcomeEvent();
   queue?.proposeTeams();
   if (how !== 'misses the deadline') queue?.answerForOthers(userId, false);
-  await testApp.waitForState(() => since(openToast.type).length, 12_000);
-  expect(since(openToast.type)).toMatchObject([{payload: {sharedMessage}}]);
-  expect(since(app.getChampionshipJoinQueueEntry.request.type)).toHaveLength(2);
+  await testApp.waitForState(() => getNewActions(openToast.type).length, 12_000);
+  expect(getNewActions(openToast.type)).toMatchObject([{payload: {sharedMessage}}]);
+  expect(getNewActions(app.getChampionshipJoinQueueEntry.request.type)).toHaveLength(2);
   queue?.leave(userId);
   await testApp.waitForState(({awaitedJoinQueues}) => awaitedJoinQueues.entity.length === 0);
 });
@@ -904,22 +911,22 @@ test('notifies a player only once if the next team is proposed during the reques
   Object.assign(queue?.delays ?? {}, {wave: NEVER, accept: 1, answer: NEVER});
   await dispatch(app.joinChampionshipQueue({championshipId, userIds: [userId]}));
   await waitForQueueRequests();
-  const seen = testApp.actions.length;
-  const since = (type: string) =>
-    testApp.actions.slice(seen).filter(action => action.type === type);
-  const pushOutcome = delayOutcomeEvent('championshipQueueLeft');
+  const previousActionCount = testApp.actions.length;
+  const getNewActions = (type: string) =>
+    testApp.actions.slice(previousActionCount).filter(action => action.type === type);
+  const emitOutcome = delayOutcomeEvent('championshipQueueLeft');
   const path = `/championships/v1/championship/${championshipId}/subscription/user`;
   testApp.sandbox.control.addFault({path, delay: 1000});
   queue?.proposeTeams();
   await testApp.waitForState(() => state().championshipJoinQueueMatches.entities[championshipId]);
   queue?.answerForOthers(userId, false);
   const {request, failure} = app.getChampionshipSubscriptionsByUser;
-  await testApp.waitForState(() => since(request.type).length);
-  pushOutcome();
+  await testApp.waitForState(() => getNewActions(request.type).length);
+  emitOutcome();
   queue?.proposeTeams();
-  await testApp.waitForState(() => since(failure.type).length);
+  await testApp.waitForState(() => getNewActions(failure.type).length);
   await waitForEvents();
-  expect(since(openToast.type)).toMatchObject([
+  expect(getNewActions(openToast.type)).toMatchObject([
     {payload: {sharedMessage: 'anotherPlayerDidNotAccept'}},
   ]);
   queue?.leave(userId);
@@ -932,9 +939,9 @@ test('keeps the next proposal if the outcome event of the previous one is lost',
   Object.assign(queue?.delays ?? {}, {wave: NEVER, accept: 1, answer: NEVER});
   await dispatch(app.joinChampionshipQueue({championshipId, userIds: [userId]}));
   await waitForQueueRequests();
-  const seen = testApp.actions.length;
-  const since = (type: string) =>
-    testApp.actions.slice(seen).filter(action => action.type === type);
+  const previousActionCount = testApp.actions.length;
+  const getNewActions = (type: string) =>
+    testApp.actions.slice(previousActionCount).filter(action => action.type === type);
   delayOutcomeEvent();
   const path = `/championships/v1/championship/${championshipId}/subscription/user`;
   testApp.sandbox.control.addFault({path, delay: 1500});
@@ -943,13 +950,13 @@ test('keeps the next proposal if the outcome event of the previous one is lost',
   queue?.answerForOthers(userId, false);
   queue?.proposeTeams();
   await testApp.waitForState(
-    () => since(app.getChampionshipSubscriptionsByUser.failure.type).length,
+    () => getNewActions(app.getChampionshipSubscriptionsByUser.failure.type).length,
   );
   await waitForEvents();
-  expect(since(openToast.type)).toMatchObject([
+  expect(getNewActions(openToast.type)).toMatchObject([
     {payload: {sharedMessage: 'anotherPlayerDidNotAccept'}},
   ]);
-  expect(since(app.proposalEnded.type)).toEqual([]);
+  expect(getNewActions(app.proposalEnded.type)).toEqual([]);
   queue?.leave(userId);
   await testApp.waitForState(({awaitedJoinQueues}) => awaitedJoinQueues.entity.length === 0);
 });
@@ -962,7 +969,7 @@ test('notifies a player of a missed deadline even without a realtime connection'
   const {realtime} = testApp.sandbox.control;
   Object.assign(queue?.delays ?? {}, {wave: NEVER, accept: 1, answer: 2000});
   realtime.dropConnections(NEVER);
-  const seen = testApp.actions.length;
+  const previousActionCount = testApp.actions.length;
   await dispatch(app.joinChampionshipQueue({championshipId, userIds: [userId]}));
   queue?.proposeTeams();
   const isAsked = () => state().championshipJoinQueueMatches.entities[championshipId];
@@ -972,7 +979,7 @@ test('notifies a player of a missed deadline even without a realtime connection'
   }
   testApp.store.dispatch(appStateActive());
   await testApp.waitForState(() =>
-    testApp.actions.slice(seen).some(({type}) => type === openToast.type),
+    testApp.actions.slice(previousActionCount).some(({type}) => type === openToast.type),
   );
   realtime.dropConnections();
   expect(getToastMessage()).toBe('youDidNotAcceptInTime');

@@ -10,12 +10,12 @@ test.each([
   [{}, undefined],
   // A response without a payload, which a proxy may have sent instead of the service.
   [undefined, 't'],
-])('after the response %j, the player’s team is %s', (answer, teamId) => {
+])('after the response %j, the player’s team is %s', (response, teamId) => {
   const actions = [
     request('list', args),
     success('list', {items: [membership]} as never, args),
     request('list', args),
-    success('list', answer as never, args),
+    success('list', response as never, args),
   ];
   const {entities} = actions.reduce(reduce, reduce(undefined, {type: ''}));
   expect(entities[generateChampionshipMembershipId('c', 'me')]?.teamId).toBe(teamId);
