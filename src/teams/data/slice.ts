@@ -207,7 +207,7 @@ function getAllUserTeamIds(state: State, args: UserTeamsQuery): string[] | undef
     const {status, result, lastRequested} = state.requests[requestId] ?? {};
     const requestTime = lastRequested ?? 0;
     const isLoadedInOrder = status === RequestStatus.Loaded && requestTime >= previousRequestTime;
-    // After a change, a team may have moved to a page that was loaded before, and be missing here.
+    // A later change may have moved a team between pages, so that no loaded page contains it.
     const hasChangedSince = changeCount !== atRequestStart[requestId];
     if (!isLoadedInOrder || hasChangedSince || !Array.isArray(result)) return undefined;
     ids.push(...result);

@@ -14,7 +14,7 @@ const TEAM_MUTATIONS = [
 
 type TeamMutationAction = SucceededAction<{id: string}, TeamRecord | undefined>;
 
-/** Refetches a team if a write's response didn't contain it, because the event may be missed. */
+/** Refetches a changed team if the response didn't contain it, because its event may be missed. */
 export function* refetchChangedTeams(): Generator {
   const types = TEAM_MUTATIONS.map(({success}) => success.type);
   yield takeEvery(types, function* ({payload, meta}: TeamMutationAction): Generator {

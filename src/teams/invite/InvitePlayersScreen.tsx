@@ -18,7 +18,7 @@ import {useGetChunkedUserSummaries} from '#/users/data/summaries/hooks';
 import {makeSelectMissingUserSummaries} from '#/users/data/summaries/selectors';
 import {InviteButton} from './InviteButton';
 
-/** Lets a team's leader or officer choose which friends to invite. */
+/** Lets a team's leader or officer invite friends to the team. */
 export function InvitePlayersScreen({route}: ScreenProps<'InvitePlayers'>) {
   const {teamId} = route.params;
   const {formatMessage} = useIntl();

@@ -64,7 +64,7 @@ function TeamRow({team, userId}: {team: TeamRecord; userId: string}) {
   );
 }
 
-/** Lets the user choose to which of their teams they invite a friend. */
+/** Lets the user invite a friend to one of their teams. */
 export function InviteToTeamScreen({route}: ScreenProps<'InviteToTeam'>) {
   const {userId} = route.params;
   const {formatMessage} = useIntl();
@@ -74,7 +74,7 @@ export function InviteToTeamScreen({route}: ScreenProps<'InviteToTeam'>) {
     force: true,
   });
   useLoadAllPages(userTeamsRequest);
-  // Screens opened from here can create teams, and other players may accept invites meanwhile.
+  // Refetch, because screens opened from here can create teams and players may accept invites.
   useRefetchOnFocus(userTeamsRequest.revalidate);
   const [selectCandidates] = useState(makeSelectTeamsYouCanInviteUserTo);
   const teams = useAppSelector(state => selectCandidates(state, {userId, currentUserId}));

@@ -17,7 +17,7 @@ export type TournamentsFilter = {
   [key: string]: unknown;
 };
 
-/** Selects which of the user's own tournaments for a game are listed. */
+/** Whether the user's upcoming or past tournaments for a game are listed. */
 export type GameTournamentsFilter = 'upcoming' | 'past';
 
 export type TournamentMatchesFilter = {

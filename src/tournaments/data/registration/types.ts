@@ -64,7 +64,7 @@ export interface RegisteredPlayer {
   requirements?: Requirement[] | null;
 }
 
-/** A registration that was made by "easy join", with the requirements of each player. */
+/** A registration in the mode `EASY_JOIN`, with the requirements of each player. */
 export interface Registration {
   id: string;
   status?: RegistrationStatus;

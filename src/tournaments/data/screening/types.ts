@@ -44,7 +44,7 @@ export interface ScreeningProgress {
   screening_id: string;
   user_id?: string;
   completed?: boolean;
-  /** In any order. Steps that aren't listed aren't completed. */
+  /** The order is arbitrary. Steps that aren't listed aren't completed. */
   steps?: StepProgress[] | null;
 }
 

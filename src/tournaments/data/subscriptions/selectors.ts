@@ -28,7 +28,7 @@ const findUserSubscription = weakMapMemoize(
     ),
 );
 
-/** Returns a new array on every call. */
+/** Returns a new array on every call, so components must compare it with `shallowEqual`. */
 export const selectChampionshipSubscriptionsByChampionshipId = (
   state: RootState,
   {championshipId}: Partial<WithChampionshipId>,
