@@ -3,7 +3,7 @@ import {sharedMessages} from '#/l10n/sharedMessages';
 import Panel from '#/ui/surfaces/Panel';
 import {JoinSection} from './layout';
 
-/** Without it, a player who has joined would take a failed read for having lost their place. */
+/** Shown if the user's entry can't be loaded, because they would otherwise seem to have left. */
 export function EntryErrorPanel({onRetry}: {onRetry: () => void}) {
   const {formatMessage} = useIntl();
   return (

@@ -16,21 +16,22 @@ import {JoinScreeningInfo} from './screening/JoinScreeningInfo';
 import {useTournamentEntry} from './useTournamentEntry';
 
 interface Props extends WithChampionshipId {
-  /** What the user lacks isn't known while the tournament loads. */
+  /** Hides unmet requirements until all data has loaded, because they could be wrong before. */
   isLoading?: boolean;
-  /** The user may turn out to have joined already. */
+  /** Shows the join button as loading, because the user may have joined already. */
   isEntryLoading?: boolean;
-  /** Heads the team panel once the tournament is over. */
+  /** Shown at the top of the team panel once the tournament is over. */
   congratulations?: ReactNode;
 }
 
-/** All that tells a player whether they are in a tournament, and what is still to do. */
+/** Shows whether the user has joined a tournament, and what they still have to do. */
 export function JoinArea({championshipId, isLoading, isEntryLoading, congratulations}: Props) {
   const {championship} = useTournamentEntry(championshipId);
   const {isEasyJoinEnabled} = useEasyJoin({championshipId});
   const {errors} = usePreJoinErrors(championshipId);
   const sharedProps = {championshipId};
-  // It tells which way in and out it has: the classic one takes the whole team along.
+  // Wait for the tournament, because its registration mode decides how players join and leave. The
+  // classic "Leave tournament" button withdraws the whole team.
   if (!championship) return null;
   if (!isEasyJoinEnabled) {
     return (

@@ -19,7 +19,7 @@ import {TeamBannerProvider} from './banner/TeamBannerProvider';
 import {TeamManage} from './roster/TeamManageScreen';
 import {TeamPlayersSelection} from './roster/TeamPlayersSelectionScreen';
 
-/** A captain whose line-up of two still names a player who has left the team. */
+/** Renders `view` for a captain whose saved line-up contains a player who has left the team. */
 function renderWithTeam(view: ReactElement) {
   const members = ['me', 'Bo'].map(guid => ({guid, nickname: guid}));
   const team = {guid: 't', name: 'Owls', members, members_ids: ['me', 'Bo']};
@@ -117,7 +117,7 @@ test('a line-up that something closes on its way is kept until it has arrived', 
   screen.unmount();
   const draft = () => selectDraft(store.getState(), 'lineUp c t');
   expect(draft()).toEqual(lineUp);
-  // The screen has nowhere to go back to here.
+  // Leaving the screen logs an error, because there is no previous screen in this test.
   const leave = jest.spyOn(console, 'error').mockImplementation();
   await waitFor(() => expect(leave).toHaveBeenCalledWith(expect.stringContaining('POP')));
   leave.mockRestore();
@@ -136,7 +136,7 @@ test('who has joined the team since it was read stays in the line-up', async () 
   const {store, team} = renderWithTeam(<Page />);
   await screen.findByText('me false');
   const entity = {...store.getState().championshipSubscriptions.entities.s, roster: ['me', 'Cy']};
-  // One that is on its way doesn't know of them.
+  // The response to this request doesn't contain the new player yet.
   await act(async () => void store.dispatch(getTeamV2({teamId: 't'}, {force: true})));
   team.members_ids = ['me', 'Cy'];
   act(() => void store.dispatch(championshipSubscriptionUpdatedAction({entity})));

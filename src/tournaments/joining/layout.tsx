@@ -10,7 +10,7 @@ import Text from '#/ui/text/Text';
 import styled, {themeProps} from '#/ui/theme/styled';
 import {premium, space, white} from '#/ui/theme/tokens';
 
-/** One piece of the join area. It brings its own distance, so one that shows nothing leaves no gap. */
+/** A section of the join area. It has its own margin, so that hidden sections leave no gaps. */
 export const JoinSection = styled.View`
   gap: ${space.s};
   margin: 0 ${SCREEN_PADDING}px ${space.m};
@@ -27,7 +27,7 @@ export const Row = styled.View`
   gap: ${space.s};
 `;
 
-/** What a sheet or a screen holds between its sides. */
+/** Stacks the content of a sheet or screen with the usual padding. */
 export const Column = styled.View`
   gap: ${space.s};
   padding: ${space.s} ${SCREEN_PADDING}px;
@@ -56,7 +56,7 @@ export const Bullet = ({children}: {children: ReactNode}) => (
   </Row>
 );
 
-/** Shares a row with its neighbours. */
+/** Grows to fill a row together with the other buttons. */
 export const PanelButton = styled(Button).attrs({variant: 'filled'})`
   flex-grow: 1;
 `;

@@ -29,7 +29,10 @@ const TEXTS = {
 type TeammateStatus = 'fits' | 'no longer fits' | 'has left';
 type Cup = Partial<Championship> & {size?: number};
 
-/** What a captain with one mate reads, in the order of `TEXTS`; then the marks of both. */
+/**
+ * Returns the names of the `TEXTS` that a captain with one teammate sees, followed by "+" for each
+ * player with a "ready" badge and "-" for each player with a "not ready" badge.
+ */
 async function getShownTexts(
   cup: Cup,
   status?: Subscription['status'],
@@ -91,7 +94,7 @@ async function getShownTexts(
     await screen.findByText('Share tournament');
   }
   const said = Object.entries(TEXTS).filter(([, text]) => screen.queryAllByText(text).length);
-  // The captain's picture opens what is to do for a slot.
+  // The captain's avatar is a button if it explains how to get a slot.
   if (screen.queryByRole('button', {name: 'Check-in requirement'})) said.push(['how', '']);
   const marks = screen
     .queryAllByTestId(/^(me|Bo)-(ready|notReady)$/)
@@ -104,7 +107,7 @@ const FULL = {slots: 8, currentSubscriptions: 8, participants: {withReservedSlot
 const CLASSIC = {registrationMode: 'CLASSIC', screening: {id: 'steps', enabled: true}} as const;
 
 test.each<[string, Parameters<typeof getShownTexts>]>([
-  // Who plays is ready, whatever their level has become.
+  // The skill level counts only as long as the tournament can be joined.
   ['unmet notReady manage --', [{status: 'join'}, 'joined', 'no longer fits']],
   ['ready manage ++', [{status: 'seeding'}, 'joined', 'no longer fits']],
   ['ready manage ++', [{status: 'started'}, 'playing', 'no longer fits']],
@@ -112,30 +115,30 @@ test.each<[string, Parameters<typeof getShownTexts>]>([
   ['eliminated manage --', [{status: 'started'}, 'disqualifiedPending', 'no longer fits']],
   ['notReady manage --', [{status: 'started'}, 'finished', 'no longer fits']],
   ['', [{status: 'seeding'}, undefined, 'no longer fits']],
-  // A place that a mate has left.
+  // A teammate has left the team.
   ['notReady invite manage +', [{status: 'join'}, 'joined', 'has left']],
   ['ready manage +', [{status: 'started'}, 'playing', 'has left']],
-  // Who has signed up without a slot.
+  // The team has registered but has no slot.
   ['notReady checkIn manage how -+', [{status: 'created', ...SIGNED_UP}, 'registered']],
   ['rejoin leave notReady checkIn manage how -+', [{status: 'join', ...SIGNED_UP}, 'registered']],
   ['notReady manage -+', [{status: 'started', ...SIGNED_UP}, 'registered']],
-  // Solo players are marked as ready only after their check-in, but always as not ready.
+  // Solo players get a "ready" badge only after the check-in, but a "not ready" badge at any time.
   ['', [{status: 'join', size: 1, checkinEnabled: true}, 'joined']],
   ['unmet -', [{status: 'join', size: 1, checkinEnabled: true}, 'joined', 'no longer fits']],
   ['+', [{status: 'checkin', size: 1, checkinEnabled: true}, 'checkedIn']],
-  // What is called off or over.
+  // The tournament was canceled or is over.
   ['cancelled ++', [{status: 'cancelled', checkinEnabled: true}, 'joined']],
   ['++', [{status: 'paid'}, 'finished', 'no longer fits']],
   ['++', [{status: 'paid'}, 'finished', 'has left']],
-  // Who has missed the check-in.
+  // The team has missed the check-in.
   ['cancelled manage ++', [{status: 'seeding'}, 'cancelled']],
   ['cancelled', [{status: 'seeding', size: 1}, 'cancelled']],
   ['leave cancelled', [{status: 'seeding', ...CLASSIC}, 'cancelled']],
-  // The classic way.
+  // The tournament has the classic registration mode.
   ['starts steps leave', [{status: 'join', ...CLASSIC}, 'joined']],
   ['starts leave', [{status: 'seeding', ...CLASSIC}, 'joined']],
   ['', [{status: 'paid', ...CLASSIC, championshipStart: undefined}, 'joined']],
-  // No place is left.
+  // All slots are taken.
   ['full', [{status: 'join', ...FULL}]],
   ['join full', [{status: 'join', ...FULL, ...SIGNED_UP}]],
 ])('"%s" reads who stands at %j (%#)', async (said, scene) => {

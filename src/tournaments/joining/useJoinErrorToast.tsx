@@ -12,7 +12,10 @@ import TextBlock, {Subtitle} from '#/ui/text/TextBlock';
 
 type PropsWithChildren = {children?: ReactNode};
 
-/** Routes take no elements: the only ones of a refusal are bold passages. */
+/**
+ * Converts a description to route params, which can't contain React elements. Bold passages are the
+ * only elements in these descriptions.
+ */
 const toTextPassages = (description: ReactNode) =>
   Children.toArray(description).map(passage =>
     isValidElement<PropsWithChildren>(passage)
@@ -20,7 +23,7 @@ const toTextPassages = (description: ReactNode) =>
       : String(passage),
   );
 
-/** The phone's own alerts take texts alone. */
+/** Removes the formatting, because native alerts can only show plain text. */
 const toPlainText = (description: ReactNode): string =>
   toTextPassages(description)
     .map(passage => (typeof passage === 'string' ? passage : passage.bold))
@@ -28,7 +31,7 @@ const toPlainText = (description: ReactNode): string =>
 
 const TOURNAMENT_FULL = 'comp_br28';
 
-/** Tells a player why a change of their entry has failed. */
+/** Shows players why they couldn't join a tournament or change their entry. */
 export function useJoinErrorToast() {
   const intl = useIntl();
   const toast = useToast();
@@ -59,14 +62,17 @@ export function useJoinErrorToast() {
       <TextBlock
         title={title || intl.formatMessage(sharedMessages.error)}
         subtitle={
-          // As large as its bold passages.
+          // A plain string would be rendered in a smaller size than the bold passages.
           <Subtitle style={{flexShrink: 1}}>{description}</Subtitle>
         }
       />,
     );
   }
 
-  /** On a screen of that title. A full tournament is told in passing, and `onFull` follows. */
+  /**
+   * Opens an error screen with `label` in its header. If the tournament is full, a toast is shown
+   * instead and `onFull` is called.
+   */
   function showErrorScreen(error: unknown, label: 'solo' | 'team', onFull?: () => void): void {
     const {title, description, code} = parseError(error);
     if (!navigation.isFocused()) showToast(error);

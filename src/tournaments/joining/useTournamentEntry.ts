@@ -10,7 +10,7 @@ import {
 import type {Championship} from '#/tournaments/data/championship/types';
 import {selectChampionshipSubscriptionByUserId} from '#/tournaments/data/subscriptions/selectors';
 
-/** The tournament as the store holds it, and how the signed-in user takes part in it. */
+/** Reads a tournament and the user's entry in it from the store, without requesting them. */
 export function useTournamentEntry(championshipId: string) {
   const userId = useAppSelector(selectCurrentUserId);
   const championship = useAppSelector(state => selectChampionship(state, {championshipId}));
@@ -24,11 +24,11 @@ export function useTournamentEntry(championshipId: string) {
   return {userId, championship, subscription, isLeader, isPreRegistration};
 }
 
-/** A deadline of the server, by the phone's clock. */
+/** Converts a deadline from the server's clock to the device's clock. */
 export const useDeadlineOnDevice = (time?: number): number | undefined =>
   useAppSelector(state => (time ? (selectDeviceTime(state, time) ?? time) : undefined));
 
-/** Tells product analytics of a step that the server has accepted. */
+/** Tracks a completed step of joining in product analytics. */
 export function trackJoinStep(
   event: (typeof EVENTS)[keyof typeof EVENTS],
   championship?: Championship,

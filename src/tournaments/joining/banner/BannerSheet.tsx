@@ -10,8 +10,9 @@ import type {EJBottomSheet} from './context';
 import {useTeamBanner} from './context';
 
 /**
- * Shows a sheet while the banner names it, once the one before it has left. `onDismiss` is for the
- * player's swipe alone: a sheet that made way for another must not close that one.
+ * Shows the sheet called `name` while it is the banner's current sheet, once the previous sheet has
+ * closed. `onDismiss` is called only when the player dismisses the sheet, not when another sheet
+ * replaces it.
  */
 export function useBannerSheet(name: EJBottomSheet, onDismiss?: () => void) {
   const {currentBottomSheet, closeBottomSheet, sheetOnScreen, setSheetOnScreen} = useTeamBanner();
@@ -25,10 +26,12 @@ export function useBannerSheet(name: EJBottomSheet, onDismiss?: () => void) {
     if (isEntering) setSheetOnScreen(() => name);
   }, [isEntering, name, setSheetOnScreen]);
 
-  // One that gives way to a found match must lead to no other sheet, and to no question.
+  // When a match is found, the app closes all open sheets. Don't call `onDismiss` then, because it
+  // could open another sheet or a dialog.
   useDismissibleOverlay(isVisible, closeBottomSheet);
 
-  // A push can take a sheet away with its button, as when the team has become complete.
+  // A realtime event can unmount an open sheet, for example when the team becomes complete. Reset
+  // the banner's state, because the next sheet opens only once this one has closed.
   const handleUnmount = useEffectEvent(() => {
     clearSheetOnScreen();
     if (isCurrentSheet && sheetOnScreen === name) closeBottomSheet();
@@ -45,7 +48,8 @@ export function useBannerSheet(name: EJBottomSheet, onDismiss?: () => void) {
   return {
     isVisible,
     onClose() {
-      // One that was taken away reports it later. That is no swipe, and must open nothing.
+      // An unmounted sheet still reports that it has closed. Ignore this, because the player didn't
+      // dismiss the sheet.
       if (isUnmounted.current) return;
       clearSheetOnScreen();
       if (isCurrentSheet) (onDismiss ?? closeBottomSheet)();
@@ -59,7 +63,7 @@ const Footer = styled(OptimizedSafeAreaView).attrs({disableTopSafeArea: true})`
   background-color: ${theme.body};
 `;
 
-/** Darker than other sheets, so that the rows of players stand out. */
+/** Has a darker background than other sheets, so that the rows of players stand out. */
 export const BannerSheet = ({footer, ...props}: ComponentProps<typeof ActionSheet>) => (
   <ActionSheet
     enableScrollView

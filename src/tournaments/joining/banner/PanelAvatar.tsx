@@ -23,11 +23,11 @@ interface Props {
   size?: number;
   isEmpty?: boolean;
   isLeader?: boolean;
-  /** Without it there is no badge. */
+  /** Whether the badge shows the player as ready. Without a value, there is no badge. */
   ready?: boolean;
 }
 
-/** One place of a team. */
+/** Shows a team member's avatar, or an empty circle for a free place. */
 export function PanelAvatar({id, src, size = sizing(8), isEmpty, isLeader, ready}: Props) {
   if (isEmpty)
     return (

@@ -24,7 +24,8 @@ function useGetTeamStatusMessage(championshipId: string): string | undefined {
   const {formatMessage} = useIntl();
   const {championship, subscription, isLeader, isPreRegistration} =
     useTournamentEntry(championshipId);
-  // Those whom the slots show: the entry may still name somebody who has left.
+  // Count the players that the panel shows, because the subscription may still list players who
+  // have left.
   const {currentRoster = [], rosterSize} = useTeamBanner();
   const status = getTeamStatusKey({
     arePlayersRequired: currentRoster.length < rosterSize,

@@ -25,7 +25,7 @@ import {
 } from './members';
 import {useUnsavedChange} from './useUnsavedChange';
 
-/** The one owner of what the team panel and its sheets show and change. */
+/** Holds the state that the team panel and its sheets share. */
 export function TeamBannerProvider({
   championshipId,
   children,
@@ -38,10 +38,13 @@ export function TeamBannerProvider({
   const [sheetOnScreen, setSheetOnScreen] = useState<EJBottomSheet>();
 
   const teamId = sheetState.pickedTeamId ?? entry?.team?.id;
-  // Who plays alone is their own team, which the teams service doesn't know.
+  // Don't request the team of a solo player. Its ID is their user ID, which the teams service
+  // doesn't know.
   useGetTeamV2(() => ({teamId: requireArg(rosterSize !== 1 && teamId)}), {force: true});
   const team = useAppSelector(state => selectTeam(state, {teamId}));
-  // A temporary team hears of its newcomers by the entry first, and what is over stays as it was.
+  // Remove players from the line-up who have left the team, with two exceptions: New players of a
+  // temporary team appear in the subscription before they appear in the team, and the line-up of a
+  // finished tournament no longer changes.
   const isOver = getMacroStatus(championship?.status) === 'finished';
   const isStable = entry?.team?.status === 'STABLE';
   const entryTeam = useAppSelector(state => selectTeam(state, {teamId: entry?.team?.id}));
@@ -56,7 +59,8 @@ export function TeamBannerProvider({
 
   const {dispatchAndWait, isLoading: isSaving} = useDispatchableUpdateSubscriptionV2();
   const {showToast} = useJoinErrorToast();
-  // By content: reading the same subscription again takes nothing from the captain.
+  // Compare the content, so that a refetch without changes doesn't discard the captain's unsaved
+  // changes.
   const entryVersion = JSON.stringify(entry && [entry.id, entry.team?.id, fillMissingRoles(entry)]);
   const [changes, setChanges] = useUnsavedChange<LineUp>(entryVersion, isSaving);
   const temporarySubscription = entry && removeDepartedMembers({...entry, ...changes}, memberIds);

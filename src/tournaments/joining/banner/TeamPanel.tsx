@@ -33,7 +33,7 @@ const Slots = styled.View`
   padding: ${space.xs} 0;
 `;
 
-/** The user's team in a tournament of easy join: who is in, what is missing, and its controls. */
+/** Shows the user's team in an easy-join tournament, what it still needs, and its controls. */
 export function TeamPanel({congratulations}: {congratulations?: ReactNode}) {
   const {formatMessage} = useIntl();
   const {championshipId, currentRoster, rosterSize, subscription} = useTeamBanner();
@@ -47,7 +47,8 @@ export function TeamPanel({congratulations}: {congratulations?: ReactNode}) {
   if (rosterSize === 1) {
     const [player] = currentRoster;
     const finalStatus = getFinalStatus(subscription?.status, championship?.status);
-    // A green check mark would look as if the player had already checked in.
+    // Before the check-in, hide the "ready" badge, because it would look as if the player had
+    // already checked in.
     const mustCheckIn =
       canStillJoin(championship?.status) && isCheckInDue({championship, subscription});
     return (
@@ -107,7 +108,7 @@ export function TeamPanel({congratulations}: {congratulations?: ReactNode}) {
   );
 }
 
-/** Where slots are reserved, the captain's badge tells whether the team has one. */
+/** With pre-registration, the captain's badge shows whether the team has a reserved slot. */
 function TeamPanelAvatar({member}: {member: TeamBannerMember}) {
   const {formatMessage} = useIntl();
   const {championshipId, setCurrentBottomSheet} = useTeamBanner();

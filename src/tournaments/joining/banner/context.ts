@@ -17,39 +17,42 @@ export type EJBottomSheet =
   | 'moreSheet'
   | 'leave';
 
-/** The game whose players are led through the steps after joining, and bring whole teams only. */
+/** Players of this game see the next steps after joining, and can only invite complete teams. */
 export const GUIDED_GAME = 'pubgmobile';
 
 export interface TeamBanner {
   championshipId: string;
-  /** The number of players in a team; 0 while it isn't known. */
+  /** The number of players in a team, or 0 until the tournament has loaded. */
   rosterSize: number;
-  /** As the service has it, without who has left the premade team. */
+  /** The subscription as saved on the server, but without players who have left the team. */
   subscription?: Subscription;
-  /** With what the captain has changed and not yet saved. */
+  /** The subscription with the captain's unsaved changes. */
   temporarySubscription?: Subscription;
   haveUnsavedChanges: boolean;
-  /** The premade team that the captain is about to bring, else that of the subscription. */
+  /** The existing team that the captain has just selected, otherwise the subscription's team. */
   team?: TeamRecord;
-  /** Of that team, the captain first. */
+  /** The members of `team`, captain first. */
   allTeamMembers?: TeamBannerMember[];
-  /** The players of the working copy. */
+  /** The players of `temporarySubscription`. */
   roster?: TeamBannerMember[];
-  /** The players as the service has them. */
+  /** The players of the saved line-up. */
   currentRoster?: TeamBannerMember[];
-  /** Changes are then collected in the working copy and saved together, else each at once. */
+  /**
+   * Whether the tournament allows substitutes or a coach. The captain's changes are then collected
+   * and saved together. Otherwise, each change is saved at once.
+   */
   subsAndCoachesEnabled: boolean;
   updateTemporarySubscription(changes: LineUp): void;
   resetChanges(): void;
-  /** Gives whether the service has taken it. A refusal has been told by then. */
+  /** Returns whether the changes were saved. If the server rejects them, a toast shows why. */
   save(changes: TeamLineUp): Promise<boolean>;
   isSaving: boolean;
-  /** Opens the choice of its players. The team is forgotten when that closes. */
+  /** Opens the player selection for an existing team. Closing the selection deselects the team. */
   selectPremadeTeam(teamId: string): void;
   currentBottomSheet?: EJBottomSheet;
   setCurrentBottomSheet(sheet?: EJBottomSheet): void;
   closeBottomSheet(): void;
-  /** The sheet that is on the screen, also while it leaves. */
+  /** The sheet that is still visible. The next sheet opens once this one has closed. */
   sheetOnScreen?: EJBottomSheet;
   setSheetOnScreen(change: (now?: EJBottomSheet) => EJBottomSheet | undefined): void;
 }
@@ -71,5 +74,8 @@ export const TeamBannerContext = createContext<TeamBanner>({
   setSheetOnScreen: doNothing,
 });
 
-/** A sheet's content is drawn at the root, where this doesn't reach: its owner hands it down. */
+/**
+ * Call this hook outside of a sheet's content and pass the values down. The content is rendered at
+ * the root of the app, where this context isn't available.
+ */
 export const useTeamBanner = () => use(TeamBannerContext);

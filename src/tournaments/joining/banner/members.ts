@@ -10,7 +10,7 @@ import {isInPlay} from './status';
 export interface TeamBannerMember {
   id: string;
   nickname?: string;
-  /** The address of the avatar. */
+  /** The URL of the avatar. */
   source?: string;
   skillLevel?: number;
   isLeader?: boolean;
@@ -29,8 +29,9 @@ export const getLineUpPlayerIds = (lineUp?: LineUp): string[] =>
   ROLE_LISTS.flatMap(list => lineUp?.[list] ?? []);
 
 /**
- * Who these are, the captain first. The subscription is pushed with a newcomer's name, so the list
- * waits neither for the team nor for the summaries.
+ * Combines everything known about the users with these IDs, captain first. A new player can appear
+ * before the team and the summaries have loaded, because the subscription's realtime event contains
+ * their name.
  */
 export function createTeamBannerMembers(
   ids: string[],
@@ -78,7 +79,7 @@ export const hasSameIds = (a: string[], b: string[]): boolean =>
 export const isSameLineUp = (a?: LineUp, b?: LineUp): boolean =>
   a?.leader === b?.leader && ROLE_LISTS.every(list => hasSameIds(a?.[list] ?? [], b?.[list] ?? []));
 
-/** Every list is named: the service keeps one that is left out. */
+/** Adds empty lists for missing roles, because the server keeps a list that a request omits. */
 export const fillMissingRoles = ({leader, roster, coaches, substitutes}: LineUp) => ({
   leader,
   roster: roster ?? [],
@@ -87,8 +88,8 @@ export const fillMissingRoles = ({leader, roster, coaches, substitutes}: LineUp)
 });
 
 /**
- * What a captain edits. The service keeps those who have left the team in its line-up, but takes no
- * change that names them. Without the team's members everybody stays.
+ * Removes players who have left the team. The server keeps them in the line-up, but rejects changes
+ * that include them. Without `memberIds`, nobody is removed.
  */
 export const removeDepartedMembers = <L extends LineUp>(
   lineUp: L,
@@ -102,7 +103,7 @@ export const removeDepartedMembers = <L extends LineUp>(
   return {...lineUp, ...Object.fromEntries(remainingRoles)};
 };
 
-/** Gives these a role, and takes any other from them. */
+/** Gives a role to exactly these users and removes them from their other roles. */
 export function assignRole(lineUp: LineUp, role: (typeof ROLE_LISTS)[number], ids: string[]) {
   const {leader, roster, coaches, substitutes} = fillMissingRoles(lineUp);
   const excludeIds = (list: string[]) => list.filter(id => !ids.includes(id));
@@ -116,8 +117,8 @@ export function assignRole(lineUp: LineUp, role: (typeof ROLE_LISTS)[number], id
 }
 
 /**
- * The line-up as it is now, with the captain who has been confirmed. One that has changed since the
- * question opened has dropped what else was chosen: nothing is sent then, nor for who has left it.
+ * Returns the current line-up with the captain whom the player has confirmed. Returns undefined if
+ * the new captain has left, or if other requested changes were discarded while the dialog was open.
  */
 export function applyCaptainChange(
   requestedLineUp: LineUp,

@@ -30,11 +30,11 @@ export const Nickname = styled(Text).attrs({weight: 'bold', numberOfLines: 1})`
   max-width: 100%;
 `;
 
-/** As many places as there are to fill, each with its member or empty. */
+/** Returns `count` slots. The first slots contain the members, and the rest are empty. */
 export const makeMemberSlots = <T,>(count: number, members: readonly T[] = []) =>
   Array.from({length: count}, (_, index) => ({index, member: members[index]}));
 
-/** Substitutes and coaches are shown without marks. */
+/** Removes the captain's crown and the ready badge, which substitutes and coaches don't have. */
 export const omitBadges = (members: TeamBannerMember[] = []) =>
   members.map(({isLeader: _, ready: __, ...member}) => member);
 
@@ -65,7 +65,7 @@ interface RoleTitleProps {
   onEdit?: () => void;
 }
 
-/** Names a role and how many have it. */
+/** Shows a role and how many players it requires or allows. */
 export function RoleTitle({kind, count, onEdit}: RoleTitleProps) {
   const {formatMessage} = useIntl();
   const title = formatMessage(sharedMessages[kind]);
@@ -90,7 +90,7 @@ export function RoleTitle({kind, count, onEdit}: RoleTitleProps) {
   );
 }
 
-/** A profile opens in the place of the sheet. */
+/** Closes the sheet first, because it would cover the profile. */
 export function useCloseSheetAndOpenProfile() {
   const openProfile = useOpenProfile();
   const {closeBottomSheet} = useTeamBanner();
@@ -100,7 +100,7 @@ export function useCloseSheetAndOpenProfile() {
   };
 }
 
-/** How many substitutes and coaches the sheets offer. */
+/** Returns how many substitutes and coaches to offer: none unless a feature flag is enabled. */
 export function useBenchSettings(championshipId: string) {
   const {championship} = useTournamentEntry(championshipId);
   const isEnabled = useAppSelector(state =>

@@ -5,14 +5,17 @@ import {
 import type {SubscriptionStatus} from '#/tournaments/data/subscriptions/types';
 import {canStillJoin} from '../join/rules';
 
-/** What became of a team that plays no more, in the words of the list of teams. */
+/** Returns "eliminated" or "cancelled" if the team no longer plays, otherwise undefined. */
 export function getFinalStatus(status = '', tournamentStatus?: string) {
   if (tournamentStatus === 'cancelled') return tournamentStatus;
   const statusKey = SUBSCRIPTION_STATUS[status]?.intlKey;
   return statusKey === 'eliminated' || statusKey === 'cancelled' ? statusKey : undefined;
 }
 
-/** Once nobody can enter any more, who is in it is ready, whatever their registration says. */
+/**
+ * Whether a team takes part in a tournament that can no longer be joined. All its players then
+ * count as ready, whatever their registration says.
+ */
 export const isInPlay = (status?: SubscriptionStatus, tournamentStatus?: string): boolean =>
   !canStillJoin(tournamentStatus) &&
   SUBSCRIPTIONS.ACTIVE_STATUS_CODES.some(activeStatus => activeStatus === status) &&
@@ -24,12 +27,12 @@ export interface TeamSituation {
   isFull: boolean;
   hasReservedSlot: boolean;
   isCheckInDue: boolean;
-  /** Complete, but without a slot. */
+  /** The team is complete but has no reserved slot. */
   isRegistered: boolean;
   isLeader: boolean;
 }
 
-/** The one thing that is to do next for the team's place; nothing when it is safe. */
+/** Returns the message key for what the team must do next, or undefined if there is nothing. */
 export function getTeamStatusKey(situation: TeamSituation) {
   const {isPreRegistration, isFull, isCheckInDue, isLeader} = situation;
   if (situation.arePlayersRequired) return 'xPlayersRequiredDescription';

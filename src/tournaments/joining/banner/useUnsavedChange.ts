@@ -1,8 +1,8 @@
 import {useState} from 'react';
 
 /**
- * What somebody has changed in a stored thing. It is dropped when `version` changes, but not during
- * a save: one that fails must leave what was chosen.
+ * Stores the user's unsaved change of a saved value. The change is discarded when `version`
+ * changes, except during a save, because a failed save must not lose the change.
  */
 export function useUnsavedChange<T>(version: string, isSaving: boolean) {
   const [change, setChange] = useState<T>();

@@ -9,7 +9,7 @@ import {useTournamentEntry} from '../useTournamentEntry';
 import {useCheckInTeam} from './useCheckInTeam';
 import {useCheckin} from './useCheckin';
 
-/** When the check-in opens or closes, and the captain's button for it. */
+/** Shows when the check-in opens or closes, and the captain's button to check in. */
 export function Checkin({championshipId}: WithChampionshipId) {
   const {formatMessage, locale} = useIntl();
   const {championship, subscription, isPreRegistration} = useTournamentEntry(championshipId);

@@ -21,7 +21,7 @@ export function useCheckInTeam(championshipId: string) {
       button: <Button onPress={toast.close}>{formatMessage(sharedMessages.dismiss)}</Button>,
     });
 
-  /** Gives whether the team is checked in. */
+  /** Returns whether the team was checked in. */
   async function checkIn(): Promise<boolean> {
     const teamId = subscription?.team?.id;
     if (

@@ -24,7 +24,7 @@ export function getCheckinState({championship, subscription}: CheckinArgs, userI
   };
 }
 
-/** The entry is complete, and has yet to confirm that it will play. */
+/** Whether the team is complete but hasn't checked in yet. */
 export const isCheckInDue = ({championship, subscription}: CheckinArgs): boolean =>
   Boolean(championship?.checkinEnabled) &&
   (subscription?.status === 'joined' || subscription?.status === 'registered');

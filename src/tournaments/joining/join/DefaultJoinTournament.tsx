@@ -20,7 +20,7 @@ import {isOpenForJoining} from './rules';
 import {SignUpsOpen, useSignUpsStart} from './SignUpsOpen';
 import {TournamentTimeCounter} from './TournamentTimeCounter';
 
-/** Joining the classic way: with a whole team, alone, or through the solo queue. */
+/** Lets players join a classic tournament with a team, alone, or through the solo queue. */
 export function DefaultJoinTournament({
   championshipId,
   isWaiting,
@@ -35,7 +35,7 @@ export function DefaultJoinTournament({
   const shouldReconnect = useShouldReconnectAccount(gameId);
   const queueEntry = useAppSelector(state => selectJoinQueueEntry(state, {championshipId}));
 
-  // Who has linked the game from here came to join.
+  // Players who link their game account here want to join, so open the join sheet afterwards.
   const [hasStartedLinking, setHasStartedLinking] = useState(false);
   const isLinking = useAppSelector(selectIsRegistering);
   const isFocused = useIsFocused();

@@ -25,7 +25,7 @@ import {Column, JoinCard, MutedText} from '../layout';
 import {useJoinErrorToast} from '../useJoinErrorToast';
 import {trackJoinStep, useDeadlineOnDevice, useTournamentEntry} from '../useTournamentEntry';
 
-/** Where a player without a team asks to be given one. */
+/** Lets a player without a team queue for teammates. */
 export function JoinSoloQueue({
   route: {
     params: {championshipId},

@@ -25,12 +25,12 @@ import {TournamentTimeCounter} from './TournamentTimeCounter';
 interface Props {
   championship: Championship;
   isWaiting?: boolean;
-  /** Opens the sheet without a press. */
+  /** Opens the sheet even if the player hasn't pressed the button. */
   shouldOpenSheet: boolean;
   onSheetClose: () => void;
 }
 
-/** The button that asks "Team or Solo". */
+/** Opens a sheet in which the player chooses to join with a team or alone. */
 export function JoinTypeButton({championship, isWaiting, shouldOpenSheet, onSheetClose}: Props) {
   const {id: championshipId, game, rankingType, queueConfiguration} = championship;
   const {allowedQueueJoin, soloJoinOnly, queueJoinStart} = queueConfiguration ?? {};
@@ -40,7 +40,8 @@ export function JoinTypeButton({championship, isWaiting, shouldOpenSheet, onShee
   const queue = useGetChampionshipJoinQueue(() => ({
     championshipId: requireArg(allowedQueueJoin && championshipId),
   }));
-  // A queue that could not be read is not closed: its own screen asks again.
+  // If the request failed, let the player continue, because the queue's own screen loads the queue
+  // again.
   const isQueueClosed = queue.data !== undefined && !queue.data.queueOpen;
   const hasQueueStarted = useHasTimePassed(useDeadlineOnDevice(queueJoinStart));
   const joinRequest = useJoinChampionship();

@@ -43,7 +43,7 @@ const renderCommunityLink = (children: ReactNode[]) => (
   </Link>
 );
 
-/** What is still to do after joining. */
+/** Explains the next steps after joining. */
 export function OnboardingSheet() {
   const {formatMessage} = useIntl();
   const {setCurrentBottomSheet} = useTeamBanner();

@@ -5,7 +5,7 @@ import {WideButton} from '#/ui/buttons/WideButton';
 import {CenteredText, JoinSection} from '../layout';
 import {useTournamentEntry} from '../useTournamentEntry';
 
-/** When the sign-ups open, while that is still to come. */
+/** Returns when sign-ups open, or undefined if they are open or the user has already joined. */
 export function useSignUpsStart(championshipId: string): number | undefined {
   const {championship, subscription} = useTournamentEntry(championshipId);
   const isShown = championship?.status === 'created' && subscription?.status !== 'joined';

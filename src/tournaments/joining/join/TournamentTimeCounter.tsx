@@ -19,10 +19,10 @@ import {CenteredText} from '../layout';
 import {useDeadlineOnDevice} from '../useTournamentEntry';
 import {formatJoinCountdown, formatWaveCountdown} from './rules';
 
-/** The service names its next wave a moment after the last. */
+/** The service publishes the time of the next matching wave shortly after the previous wave. */
 const NEXT_WAVE_DELAY_MS = 1000;
 
-/** How long until teams are matched, for who waits in the queue; else how long one can still join. */
+/** Shows queued players when teams are matched next, and others how long they can still join. */
 export function TournamentTimeCounter({championshipId}: WithChampionshipId) {
   const {formatMessage} = useIntl();
   const args = {championshipId};

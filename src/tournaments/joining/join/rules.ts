@@ -5,11 +5,11 @@ import {STATUS} from '#/tournaments/data/championship/constants/statuses';
 export const isOpenForJoining = (status?: string): boolean =>
   getOwn(STATUS, status)?.action === 'join';
 
-/** Whether anybody can still do something for a place, be it only once the sign-ups open. */
+/** Whether players can join now or will be able to once sign-ups open. */
 export const canStillJoin = (status?: string): boolean =>
   status === 'created' || isOpenForJoining(status);
 
-/** What somebody joins with who comes alone. */
+/** Creates the request parameters for joining alone: a team that consists only of the user. */
 export const createSoloTeam = (userId: string) => ({
   teamId: userId,
   team: {leader: userId, roster: [userId], substitutes: [], teamId: userId},
@@ -17,11 +17,11 @@ export const createSoloTeam = (userId: string) => ({
 
 type TimeLeft = [days: number, hours: number, minutes: number, seconds: number];
 
-/** 01H 05M 09S */
+/** Formats a duration such as "01H 05M 09S". */
 export const formatWaveCountdown = (...[days, hours, minutes, seconds]: TimeLeft): string =>
   `${days > 0 ? `${formatTimeParts(days)}D ` : ''}${days + hours > 0 ? `${formatTimeParts(hours)}H ` : ''}${formatTimeParts(minutes)}M ${formatTimeParts(seconds)}S`;
 
-/** 2h 05m 09s, in the last eleven hours only. */
+/** Formats a duration such as "2h 05m 09s". Returns undefined if it is 11 hours or longer. */
 export function formatJoinCountdown(...timeLeft: TimeLeft): string | undefined {
   const [days, hours, minutes, seconds] = timeLeft;
   if (days > 0 || hours > 10 || !timeLeft.some(value => value > 0)) return undefined;

@@ -16,7 +16,7 @@ import {useJoinErrorToast} from '../useJoinErrorToast';
 import {useTournamentEntry} from '../useTournamentEntry';
 import {createSoloTeam, isOpenForJoining} from './rules';
 
-/** Joining in one press: alone at first, the team is made afterwards. */
+/** Joins a tournament alone with a single press. The team is formed afterwards. */
 export function useEasyJoinButton({championshipId}: WithChampionshipId) {
   const {userId, championship, subscription, isPreRegistration} =
     useTournamentEntry(championshipId);
@@ -28,13 +28,14 @@ export function useEasyJoinButton({championshipId}: WithChampionshipId) {
   const {showToast} = useJoinErrorToast();
   const isOpen = isOpenForJoining(championship?.status);
   const registrationId = subscription?.registration?.id;
-  // The tournament's loader asks for it too, and one call serves both.
+  // This sends no additional request, because `useTournaments` requests the same registration.
   const registrationRequest = useGetChampionshipRegistration(() => ({
     championshipId,
     registrationId: requireArg(registrationId),
   }));
   const {registration} = useEasyJoin({championshipId});
-  // A push may take away what an answer has brought. An entry that names none has none.
+  // Check the request's status instead of its data, because a realtime event can remove a loaded
+  // registration from the store.
   const isRegistrationKnown =
     !registrationId ||
     registrationRequest.status === RequestStatus.Loaded ||
@@ -51,13 +52,13 @@ export function useEasyJoinButton({championshipId}: WithChampionshipId) {
 
   return {
     game: championship?.game,
-    /** Where one may sign up without a slot, a panel says so. */
+    /** Always false with pre-registration, because `TournamentFullPanel` is shown instead. */
     isTournamentFull: isFull && !isPreRegistration,
     isLoading,
     shouldReconnectAccount,
     shouldHideButton: !isOpen || hasJoined,
     isJoinButtonEnabled: isOpen && !isFull && isRegionAllowed && isSkillRequirementMet,
-    /** Gives whether the user has joined. A refusal has been told by then. */
+    /** Joins the tournament and returns whether this succeeded. A toast shows any error. */
     onJoinPress: join,
   };
 }

@@ -9,7 +9,10 @@ import {isOpenForJoining} from '../join/rules';
 import {JoinCard, JoinSection, MutedText} from '../layout';
 import {useTournamentEntry} from '../useTournamentEntry';
 
-/** Without a check-in, a team that signed up without a slot gets a free one only by joining anew. */
+/**
+ * Tells a captain without a slot to leave and rejoin. If a tournament has no check-in, that is the
+ * only way to get a slot that has become free.
+ */
 export function LeaveAndRejoinPanel({championshipId}: WithChampionshipId) {
   const {formatMessage} = useIntl();
   const {championship, isLeader, isPreRegistration} = useTournamentEntry(championshipId);

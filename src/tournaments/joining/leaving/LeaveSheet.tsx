@@ -9,7 +9,7 @@ interface Props {
   isVisible: boolean;
   onClose: () => void;
   onCancel: () => void;
-  /** Nobody else goes with the user. */
+  /** Whether the user leaves without any teammates. */
   isAlone: boolean;
   label: string;
   isLeaving?: boolean;

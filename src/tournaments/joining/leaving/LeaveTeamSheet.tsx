@@ -8,7 +8,7 @@ import {useTournamentEntry} from '../useTournamentEntry';
 import {isOnlyTeamMember, LeaveSheet} from './LeaveSheet';
 import {useLeaveChampionship} from './useLeaveChampionship';
 
-/** In easy join the captain takes the team out; anybody else goes alone. */
+/** In easy-join tournaments, captains withdraw the whole team, while other players leave alone. */
 export function LeaveTeamSheet({championshipId}: WithChampionshipId) {
   const {userId, subscription} = useTournamentEntry(championshipId);
   const {registration} = useEasyJoin({championshipId});

@@ -19,7 +19,10 @@ const TournamentLeftSurveyContext = createContext({open(_championshipId: string)
 
 export const useTournamentLeftSurvey = () => use(TournamentLeftSurveyContext);
 
-/** Asks a player why they have left a tournament, wherever they are by then; once a day at most. */
+/**
+ * Asks players why they left a tournament, at most once a day for each tournament. The survey is
+ * part of the app's root, because players may open another screen before it appears.
+ */
 export function TournamentLeftSurveyProvider({children}: {children: ReactNode}) {
   const [leftTournament, setLeftTournament] = useState<WithChampionshipId>();
   const userId = useAppSelector(selectCurrentUserId);

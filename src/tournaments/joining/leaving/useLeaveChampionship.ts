@@ -8,7 +8,10 @@ import {useResultToasts} from '#/ui/feedback/useResultToasts';
 import {waitForSuccess} from '#/ui/feedback/waitForSuccess';
 import {useTournamentEntry} from '../useTournamentEntry';
 
-/** The two ways out of a tournament. Each tells how it went, and gives whether the user is out. */
+/**
+ * Returns functions that withdraw the whole team or only the user from a tournament. Both functions
+ * show the result in a toast and return whether they succeeded.
+ */
 export function useLeaveChampionship(championshipId: string) {
   const {formatMessage} = useIntl();
   const {userId, subscription} = useTournamentEntry(championshipId);

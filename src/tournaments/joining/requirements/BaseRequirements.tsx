@@ -9,7 +9,7 @@ import TextBlock from '#/ui/text/TextBlock';
 import {sizing} from '#/ui/theme/tokens';
 import {Bullet, Column, JoinSection, MutedText} from '../layout';
 
-/** Says that the user can't play yet, and on a press why. */
+/** Tells the user that they can't play yet, and lists the reasons in a sheet. */
 export function BaseRequirements({errors}: {errors: {title: string; message: string}[]}) {
   const {formatMessage} = useIntl();
   const [isOpen, , open, close] = useToggle();

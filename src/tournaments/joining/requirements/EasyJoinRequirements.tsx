@@ -17,7 +17,7 @@ import Panel from '#/ui/surfaces/Panel';
 import {JoinSection} from '../layout';
 import {BaseRequirements} from './BaseRequirements';
 
-/** What somebody who has joined must still do before they can play. */
+/** Shows what players who have already joined must still do before they can play. */
 export function EasyJoinRequirements({championshipId}: WithChampionshipId) {
   const {isEasyJoinEnabled, registration} = useEasyJoin({championshipId});
   if (!isEasyJoinEnabled || !registration) return null;

@@ -18,7 +18,7 @@ const CenteredContent = styled.View`
   padding: ${space.xl};
 `;
 
-/** Stands in the place of a tournament that the user may not look at. */
+/** Replaces the page of a tournament that the user isn't allowed to see. */
 export function SensitiveRequirementNotMatch({message}: {message: string}) {
   const {formatMessage} = useIntl();
   const goBack = useGoBack();

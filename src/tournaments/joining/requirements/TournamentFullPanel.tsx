@@ -7,7 +7,7 @@ import {canStillJoin} from '../join/rules';
 import {JoinSection} from '../layout';
 import {useTournamentEntry} from '../useTournamentEntry';
 
-/** For who has no slot, where one may sign up without: a slot may still come free. */
+/** With pre-registration, tells players without a slot that one may still become free. */
 export function TournamentFullPanel({championshipId}: WithChampionshipId) {
   const {formatMessage} = useIntl();
   const {championship, isPreRegistration} = useTournamentEntry(championshipId);

@@ -21,15 +21,15 @@ interface Props {
   championship: Championship;
   lineUp: LineUp;
   members: SubscriptionMember[];
-  /** Who has passed the screening. */
+  /** The players who have completed the screening. */
   screenedUserIds?: string[] | null;
-  /** Only for who may change the line-up. */
+  /** Undefined if the user can't change the line-up. */
   onSelectPosition?: (position: LineUpPosition) => void;
 }
 
 interface RowProps {
   member?: SubscriptionMember;
-  /** Of a place that is empty. */
+  /** Shown if the position is empty. */
   title?: string;
   onPress?: () => void;
   children?: ReactNode;

@@ -22,7 +22,7 @@ import TextBlock from '#/ui/text/TextBlock';
 import {sizing} from '#/ui/theme/tokens';
 import {getTeamSize, useOwnTeams} from './useOwnTeams';
 
-/** Which of their teams a player brings. Those that can't play are listed last. */
+/** Lets players choose the team with which they join. Teams that can't play are listed last. */
 export function SelectTeam({
   route: {
     params: {game, championshipId},
@@ -33,9 +33,9 @@ export function SelectTeam({
   const championshipRequest = useGetChampionship({championshipId});
   const teamSize = useAppSelector(state => selectChampionshipTeamSize(state, {championshipId}));
   const {teams: userTeams, teamsRequest} = useOwnTeams(useAppSelector(selectCurrentUserId), game);
-  // One that a tournament has put together ends with it.
+  // Exclude temporary teams, because each of them exists only for the tournament that created it.
   const teams = userTeams.filter(({status}) => status !== TeamStatus.Temporary);
-  // Whoever accepts an invitation meanwhile makes a team large enough.
+  // Refetch on return, because a new member may have made a team large enough.
   useRefetchOnFocus(teamsRequest.revalidate);
   const getRank = (team: TeamRecord) =>
     team.game !== game ? 2 : getTeamSize(team) < (teamSize ?? 0) ? 1 : 0;

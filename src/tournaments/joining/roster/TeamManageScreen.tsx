@@ -32,11 +32,11 @@ import {RosterSections} from './RosterSections';
 export interface TeamManageParams extends ChampionshipTeamArgs {
   isJoinTournament?: boolean;
   viewMode?: boolean;
-  /** Before joining: what has been put together so far. The picker comes back with it. */
+  /** The unsaved line-up of a team that hasn't joined yet, as returned by the player selection. */
   lineUp?: LineUp;
 }
 
-/** A team's line-up for a tournament: put together before joining, changed later, or looked at. */
+/** Shows a team's line-up for a tournament. The captain needs it to join, and can edit it later. */
 export function TeamManage({route: {params}}: ScreenProps<'TeamManage'>) {
   const {championshipId, teamId, isJoinTournament, viewMode} = params;
   const {formatMessage} = useIntl();
@@ -111,7 +111,7 @@ export function TeamManage({route: {params}}: ScreenProps<'TeamManage'>) {
         )}
         data={championship && members && lineUp && {championship, members, lineUp}}
         placeholder={[5, 3, 1, 1].map((count, section) => (
-          // biome-ignore lint/suspicious/noArrayIndexKey: a section is its place
+          // biome-ignore lint/suspicious/noArrayIndexKey: the sections never change their order
           <PlaceholderRows key={section} count={count} pictureSize={sizing(10)} hasHeading />
         ))}
       >

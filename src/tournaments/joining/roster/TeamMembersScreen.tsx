@@ -14,7 +14,7 @@ interface Player extends SubscriptionMember {
   gameSkillLevel?: number;
 }
 
-/** A team of a match, or one of a tournament. */
+/** Contains either the team of a match or the team of a tournament. */
 export interface TeamMembersParams {
   team?: {name?: string; roster?: Player[] | null};
   tournamentTeam?: {name?: string; members?: Player[] | null};

@@ -36,11 +36,14 @@ import {
 } from './lineUpSelection';
 
 export interface TeamPlayersSelectionParams extends ChampionshipTeamArgs, LineUpPosition {
-  /** Before joining: the line-up to change and hand back. Without it the change is sent at once. */
+  /**
+   * The unsaved line-up of a team that hasn't joined yet. The screen returns the changed line-up
+   * instead of saving it to the server.
+   */
   localSubscription?: LineUp;
 }
 
-/** Chooses who takes one place of a line-up, or a whole list of them. */
+/** Selects a player for one position of a line-up, or all players of a role at once. */
 export function TeamPlayersSelection({route: {params}}: ScreenProps<'TeamPlayersSelection'>) {
   const {championshipId, teamId, localSubscription, mode, playerId, multipleSelect} = params;
   const {formatMessage} = useIntl();
@@ -56,8 +59,8 @@ export function TeamPlayersSelection({route: {params}}: ScreenProps<'TeamPlayers
   const lineUp =
     savedLineUp && removeDepartedMembers<LineUp>(savedLineUp, teamRequest.data?.members_ids);
   const initialIds = getInitialSelection(params, lineUp ?? {});
-  // Whoever leaves meanwhile must not come in again with an earlier choice.
   const [changedIds, setChangedIds] = useUnsavedChange<string[]>(`${initialIds}`, isSaving);
+  // Ignore selected players who have left the team in the meantime.
   const selectedIds =
     changedIds?.filter(id => teamRequest.data?.members_ids?.includes(id) ?? true) ?? initialIds;
   const limit =
@@ -89,7 +92,7 @@ export function TeamPlayersSelection({route: {params}}: ScreenProps<'TeamPlayers
   };
   const send = useLatestCallback(async (isCaptainChanging: boolean) => {
     const newLineUp = applySelection(selection);
-    // Whoever was to be captain may have left while the question was open.
+    // The new captain may have left the team while the confirmation dialog was open.
     if (isCaptainChanging && !newLineUp.roster?.includes(newLineUp.leader ?? ''))
       return showError(undefined);
     if (localSubscription)
@@ -101,7 +104,7 @@ export function TeamPlayersSelection({route: {params}}: ScreenProps<'TeamPlayers
       dispatchAndWait({championshipId, teamId, changes: {teamId, ...newLineUp}}),
       showError,
     );
-    // Who is no longer captain has nothing to manage on the screen below.
+    // A user who is no longer captain can't manage the team, so close the screen below too.
     if (isSaved) dispatchToOwnNavigator(navigation, StackActions.pop(isCaptainChanging ? 2 : 1));
   });
 
@@ -109,7 +112,7 @@ export function TeamPlayersSelection({route: {params}}: ScreenProps<'TeamPlayers
   useHeaderButtons({
     right: (
       <Button
-        // The primary colour, dimmed, can't be told from the header.
+        // A disabled button in the primary color would hardly be visible on the header.
         color={canSave ? 'primary' : 'alternative'}
         disabled={!canSave}
         isLoading={isSaving}

@@ -8,7 +8,7 @@ import {
   type LineUpPosition,
 } from './lineUpSelection';
 
-/** The captain, a player, a substitute, the coach, and somebody without a role. */
+/** The leader (L), a player (P), a substitute (S), a coach (C) and a member without a role (X). */
 const MEMBERS = [...'LPSCX'];
 const lineUp: LineUp = {leader: 'L', roster: ['L', 'P'], substitutes: ['S'], coaches: ['C']};
 

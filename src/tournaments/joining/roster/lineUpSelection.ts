@@ -1,19 +1,19 @@
 import type {LineUp} from '#/tournaments/data/subscriptions/types';
 import {assignRole, fillMissingRoles, hasSameIds} from '../banner/members';
 
-/** Which place of a line-up is being filled. */
+/** The position of a line-up that the captain wants to fill. */
 export interface LineUpPosition {
   mode: 'player' | 'substitution' | 'coach' | 'captain';
-  /** Who has it now. */
+  /** The user who currently has the position. */
   playerId?: string;
-  /** The whole list is chosen at once. */
+  /** Whether all users with the role are selected at once. */
   multipleSelect?: boolean;
 }
 
 export interface LineUpSelection extends LineUpPosition {
   lineUp: LineUp;
   selectedIds: string[];
-  /** How many the list takes. */
+  /** The maximum number of users in the role. */
   limit?: number;
 }
 
@@ -33,7 +33,8 @@ export function canSelectPlayer(
 ): boolean {
   const {leader, roster, substitutes} = fillMissingRoles(lineUp);
   const hasRoom = !limit || selectedIds.length < limit || selectedIds.includes(id);
-  // In one place only, or they would stand on the list twice.
+  // Exclude users who have another position in the same list, because the list would contain them
+  // twice.
   const isFree = (list: string[]) =>
     multipleSelect ? hasRoom : id === playerId || !list.includes(id);
   switch (mode) {
@@ -53,13 +54,13 @@ export function canSaveLineUp(selection: LineUpSelection): boolean {
   const isChanged = !hasSameIds(selectedIds, getInitialSelection(selection, lineUp));
   if (mode === 'player' && multipleSelect)
     return limit !== undefined && selectedIds.length >= limit;
-  // A team is never left without a captain.
+  // A team must always have a captain.
   if (mode === 'captain' || (playerId && playerId === lineUp.leader))
     return isChanged && selectedIds.length > 0;
   return isChanged || (mode !== 'coach' && !multipleSelect);
 }
 
-/** The line-up with the choice made. */
+/** Returns the line-up with the selected users. */
 export function applySelection({
   mode,
   playerId,
@@ -80,7 +81,7 @@ export function applySelection({
   return {...assignRole(lineUp, LIST_BY_MODE[mode], [...new Set(ids)]), leader};
 }
 
-/** A team that is just large enough plays as it is; in any other the user begins alone. */
+/** Selects all members if the team has exactly the required size, otherwise only the user. */
 export const createInitialLineUp = (
   userId: string,
   memberIds: string[],

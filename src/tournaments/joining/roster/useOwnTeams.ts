@@ -9,8 +9,8 @@ import type {TeamRecord} from '#/teams/data/types';
 export const getTeamSize = (team: TeamRecord): number => team.members_ids?.length ?? 0;
 
 /**
- * Loads the user's teams of a game, anew each time they are shown. Gives those of other games too, where
- * the store holds them.
+ * Loads the user's teams for a game, and refetches them whenever they are shown. The result may
+ * also contain cached teams for other games.
  */
 export function useOwnTeams(userId?: string, game?: string, isShown = true) {
   const teamsRequest = useGetUserTeams(

@@ -8,7 +8,7 @@ import {JoinSection} from '../layout';
 import {useTournamentEntry} from '../useTournamentEntry';
 import {useScreening} from './useScreening';
 
-/** How far the user and their team have come with the screening. */
+/** Shows whether the user and their team have completed the screening. */
 export function JoinScreeningInfo({championshipId}: WithChampionshipId) {
   const {formatMessage} = useIntl();
   const navigation = useNavigation();

@@ -20,7 +20,7 @@ import {useScreening} from './useScreening';
 
 const parseDescription = makeDescriptionParser({});
 
-/** A text to read, and perhaps to agree to. */
+/** Shows a text that players must read, and in some cases agree to, before they can play. */
 export function JoinScreeningStep({
   route: {
     params: {championshipId, step, isViewOnly},

@@ -27,7 +27,7 @@ interface Props {
 }
 
 interface RowProps extends Props {
-  /** It opens also once it is done. */
+  /** Whether the step can still be opened after it was completed. */
   isReadable?: boolean;
   isBusy?: boolean;
   onPress: () => void;
@@ -58,7 +58,7 @@ export function StepRow({step, isDone, isReadable, isBusy, onPress}: RowProps) {
   );
 }
 
-/** The service completes such a step, and its push brings the player back from the page. */
+/** Closes the in-app browser once the server reports that the player has completed the step. */
 function useCloseBrowserWhen(isDone: boolean): void {
   const wasOpen = useRef(!isDone);
   useEffect(() => {
@@ -67,7 +67,7 @@ function useCloseBrowserWhen(isDone: boolean): void {
   }, [isDone]);
 }
 
-/** Lets the organizer's app in, on the accounts page. */
+/** Opens the accounts page, where the player gives the organizer's app access to their account. */
 export function JoinScreeningAuthStep({step, isDone}: Props) {
   const {dispatchAndWait, isLoading} = useDispatchableGetSpace();
   const {showToast} = useJoinErrorToast();
@@ -90,7 +90,7 @@ export function JoinScreeningAuthStep({step, isDone}: Props) {
   );
 }
 
-/** Links an account of a gaming platform, on that platform's own page. */
+/** Opens a gaming platform's page, where the player links their account. */
 export function JoinScreeningPlatformStep({step, isDone}: Props) {
   const {signIn, cancel} = useAccountLinker();
   const isRegistering = useAppSelector(selectIsRegistering);

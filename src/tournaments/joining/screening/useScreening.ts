@@ -3,7 +3,7 @@ import {useAppSelector} from '#/core/store/hooks';
 import {selectScreeningId} from '#/tournaments/data/championship/selectors';
 import {selectChampionshipScreeningUserProgress} from '#/tournaments/data/screening/selectors';
 
-/** A tournament's screening as the store holds it. */
+/** Reads a tournament's screening from the store, without requesting it. */
 export function useScreening(championshipId: string) {
   const userId = useAppSelector(selectCurrentUserId);
   const screeningId = useAppSelector(state => selectScreeningId(state, {championshipId}));

@@ -10,14 +10,14 @@ import {Row} from '../../layout';
 
 interface Props {
   canConfirm: boolean;
-  /** Warns of them above the buttons. */
+  /** Shows a warning above the buttons. */
   hasUnsavedChanges?: boolean;
   isSaving?: boolean;
   onConfirm: () => void;
   onClose: () => void;
 }
 
-/** The foot of a sheet that changes the line-up. */
+/** The footer of the sheets that change a line-up. */
 export function ConfirmCloseButtons({
   canConfirm,
   hasUnsavedChanges,

@@ -23,7 +23,7 @@ import {GUIDED_GAME, useTeamBanner} from '../context';
 import {MemberRow} from '../slots';
 import {useShareInvitation} from './useShareInvitation';
 
-/** The two ways to fill a team: a link for friends, or a team that the user has already. */
+/** Offers to fill the team with an invitation link or with one of the user's existing teams. */
 export function InviteActionSheet() {
   const {formatMessage} = useIntl();
   const navigation = useNavigation();

@@ -22,7 +22,7 @@ import {ConfirmCloseButtons} from './ConfirmCloseButtons';
 import {getCandidates} from './SelectMembersSheets';
 import {useTeamDialogs} from './useTeamDialogs';
 
-/** The captain's sheet. Only a premade team has anything to change in it. */
+/** Shows the captain's team. The line-up can be changed only if the team isn't a temporary one. */
 export function ManageTeamActionSheet() {
   const {formatMessage} = useIntl();
   const {
@@ -42,7 +42,7 @@ export function ManageTeamActionSheet() {
   const openProfile = useCloseSheetAndOpenProfile();
   const dialogs = useTeamDialogs();
   const resultToasts = useResultToasts();
-  /** Who is about to become captain, while the question is open. */
+  /** The player who becomes captain if the open dialog is confirmed. */
   const [pendingCaptainId, setPendingCaptainId] = useState<string>();
   const teamId = draft?.team?.id;
   const isStable = draft?.team?.status === 'STABLE';

@@ -13,7 +13,7 @@ import {useTournamentEntry} from '../../useTournamentEntry';
 import {BannerSheet, useBannerSheet} from '../BannerSheet';
 import {useTeamBanner} from '../context';
 
-/** Tells a team without a slot how it gets one. */
+/** Explains to a team without a reserved slot how to get one. */
 export function PreRegistrationRequirementsActionSheet() {
   const {formatMessage} = useIntl();
   const {championshipId, closeBottomSheet} = useTeamBanner();

@@ -33,7 +33,7 @@ const BENEFITS = [
   'joinAnyMatchmakingOrTournamentsWithFriends',
 ] as const;
 
-/** After the tournament, lets the leader keep the team that was made for it. */
+/** After a tournament, lets the captain keep the temporary team that was created for it. */
 export function SaveTeamActionSheet() {
   const {team} = useTeamBanner();
   const userId = useAppSelector(selectCurrentUserId);
@@ -72,7 +72,7 @@ function SaveTeamButton({id}: {id: string}) {
     )
       return;
     closeBottomSheet();
-    // The player may be elsewhere by now.
+    // The player may have opened another screen while the request was pending.
     if (navigation.isFocused()) navigation.navigate('Team', {id});
     resultToasts.showSuccess(formatMessage(sharedMessages.teamConverted));
   }
@@ -119,7 +119,7 @@ interface TeamNameFormProps {
   onCancel: () => void;
 }
 
-/** In the sheet's foot, so that the field and its buttons rise with the keyboard. */
+/** Rendered in the sheet's footer, so that the keyboard pushes the field and its buttons up. */
 function TeamNameForm({isSaving, onSave, onCancel}: TeamNameFormProps) {
   const {formatMessage} = useIntl();
   const [name, setName] = useState('');

@@ -23,7 +23,7 @@ import {useTeamDialogs} from './useTeamDialogs';
 
 type Role = (typeof ROLE_LISTS)[number];
 
-/** Anybody can be made a player; for the bench only those come who have no other role. */
+/** Returns all members for the roster. Substitutes and coaches must not have another role. */
 export const getCandidates = (role: Role, members: TeamBannerMember[] = [], lineUp: LineUp = {}) =>
   members.filter(
     ({id}) => role === 'roster' || lineUp[role]?.includes(id) || !includesUser(lineUp, id),
@@ -38,7 +38,10 @@ const SHEET_BY_ROLE = {
 export const SelectMembersSheets = () =>
   ROLE_LISTS.map(list => <SelectMembersSheet key={list} list={list} />);
 
-/** Chooses who has one role, for the working copy or, where there is none, for the service. */
+/**
+ * Lets the captain select the members for one role. The selection is either saved at once or added
+ * to the captain's unsaved changes.
+ */
 function SelectMembersSheet({list}: {list: Role}) {
   const {formatMessage} = useIntl();
   const {
@@ -85,7 +88,7 @@ function SelectMembersSheet({list}: {list: Role}) {
   async function confirmSelection() {
     if (subsAndCoachesEnabled && !isAddingTeam) {
       const lineUp = assignRole(draft, list, selectedIds);
-      // Who was about to become captain and no longer plays leaves it to the one who is.
+      // If the newly chosen captain is no longer one of the players, restore the saved captain.
       const leader = lineUp.roster.includes(lineUp.leader ?? '')
         ? lineUp.leader
         : banner.subscription?.leader;

@@ -10,7 +10,7 @@ import {useResultToasts} from '#/ui/feedback/useResultToasts';
 
 const WEEK_IN_SECONDS = 7 * 24 * 60 * 60;
 
-/** Makes a link that lets others into the user's team, and hands it to the share sheet. */
+/** Creates a link with which others can join the user's team, and opens the share sheet. */
 export function useShareInvitation(championshipId: string, onShared: () => void) {
   const {locale} = useIntl();
   const userId = useAppSelector(selectCurrentUserId);

@@ -10,7 +10,7 @@ import {CenteredText, PanelButton, Row} from '../../layout';
 
 const MODAL_STYLE = {maxWidth: '80%'} as const;
 
-/** A modal keeps what it was opened with, so its buttons follow the save by themselves. */
+/** Tracks the loading state itself, because an open modal doesn't receive new props. */
 function CaptainButtons({
   onConfirm,
   onCancel,
@@ -37,7 +37,6 @@ function CaptainButtons({
   );
 }
 
-/** What the sheets ask and tell in the app's modal. */
 export function useTeamDialogs() {
   const {formatMessage} = useIntl();
   const {open, close} = useModal();
@@ -46,7 +45,7 @@ export function useTeamDialogs() {
     callback?.();
   };
   return {
-    /** It stays when the save fails. */
+    /** The dialog stays open if `save` fails. */
     confirmCaptainChange: (save: () => Promise<boolean>, onCancel?: () => void) =>
       open({
         title: (
