@@ -5,7 +5,7 @@ import {sharedMessages} from '#/l10n/sharedMessages';
 import type {WithChampionshipId} from '#/tournaments/data/championship/types';
 import {useTournamentEntry} from '#/tournaments/joining/useTournamentEntry';
 
-/** For those who take part. */
+/** Shows the tournament's chat to its participants only. */
 export function ChampionshipChat({championshipId}: WithChampionshipId) {
   const {formatMessage} = useIntl();
   if (!useTournamentEntry(championshipId).subscription) return null;

@@ -14,13 +14,13 @@ interface Props extends WithChampionshipId {
   scroll: ScrollAnimatedValue;
   isLoading: boolean;
   isEntryLoading: boolean;
-  /** Among the first three, once the tournament is over. */
+  /** The user's place, if they finished the tournament among the first three. */
   place?: number;
-  /** Given while the user's entry could not be read. */
+  /** Defined only if the user's entry couldn't be loaded. */
   onRetry?: () => void;
 }
 
-/** All that stands above the tabs: what the tournament is, and where the user stands in it. */
+/** Shows the tournament and the user's participation above the tabs. */
 export const ChampionshipHeader = ({championshipId, scroll, onRetry, place, ...loading}: Props) => (
   <>
     <TournamentImageHeader championshipId={championshipId} scroll={scroll} />
@@ -36,7 +36,7 @@ export const ChampionshipHeader = ({championshipId, scroll, onRetry, place, ...l
   </>
 );
 
-/** The check-in while that is to do; else, after a classic join, when play begins. */
+/** Shows the check-in while it is due, otherwise the start time of a classic tournament. */
 function CheckinOrStartTime({championshipId}: WithChampionshipId) {
   const {championship, subscription} = useTournamentEntry(championshipId);
   const {isCheckinVisible} = useCheckin({championship, subscription});

@@ -17,8 +17,9 @@ const renderChampionship = (state: Partial<RootState>) =>
   renderInApp(<TournamentListContent route={{params: {id: 'cup'}}} />, {state});
 
 /**
- * Opens a tournament. What answers for an address may be a function of the call's parameters. `count` tells
- * how many calls have gone to such an address since it last told.
+ * Opens a tournament with a mocked API. `responses` maps a part of the URL to the payload, or to a
+ * function that receives the query parameters. `count` returns how many requests to a path were
+ * sent since the last call of `count`.
  */
 async function openChampionship(
   record: Partial<Championship>,
@@ -127,7 +128,7 @@ test('who climbs between two pages of a table is found by reading them once more
       const names = [...order].slice(offset, offset + limit);
       order = 'LABCDEFGHIJK';
       return {
-        // It counts somebody whom no page has.
+        // The size includes a team that is on none of the pages.
         leaderboard: {id: 'table', size: 13},
         rankings: names.map(name => ({id: name, placement: {entity_name: `Team ${name}`}})),
       };
@@ -172,7 +173,7 @@ test('the teams follow who is out, and no tab is left as it was at the last visi
     await page.tap(tab);
     return page.count(path);
   };
-  // Of two pages each.
+  // The list of teams has two pages.
   expect(await countAt('Teams', TEAMS)).toBe(2);
   expect(await countAt('Bracket', ROUNDS)).toBe(1);
   expect(await countAt('Teams', TEAMS)).toBe(2);

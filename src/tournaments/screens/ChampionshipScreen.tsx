@@ -36,7 +36,7 @@ export function TournamentListContent({route}: ScreenProps<'Championship'>) {
 
 type Loader = ReturnType<typeof useTournaments>;
 
-/** The tournament goes on loading behind a notice, which may be lifted by what arrives. */
+/** Updates the tournament even while access is denied, because a change may grant access. */
 function AccessGate({championshipId}: WithChampionshipId) {
   const loader = useTournaments({championshipId});
   const championship = useChampionship(championshipId);
@@ -49,9 +49,9 @@ function AccessGate({championshipId}: WithChampionshipId) {
 }
 
 /**
- * Reads a tab again that is from before this visit, the user's joining, the start, the end of a round
- * or the last refresh. No push tells the lists of these. Gives what to call at a refresh, which reads
- * the shown tab itself.
+ * Refetches the tab `id` if it was last loaded before this visit or in another `stage` of the
+ * tournament, because realtime events don't update every list. Returns a function to call on a
+ * refresh, so that the other tabs are refetched when they are opened next.
  */
 function useRefetchOutdatedTab(id: TabId, stage: string, loading: LoadingState) {
   const fetchedStages = useRef<Partial<Record<TabId, string>>>({});
@@ -68,11 +68,11 @@ function useRefetchOutdatedTab(id: TabId, stage: string, loading: LoadingState) 
 
 const getRowKey = (row: TabRow) => row.key;
 const getRowKind = (row: TabRow) => row.kind;
-/** At the top the newest comes first. */
+/** Keeps visible rows in place when rows are inserted above them, except at the top of the list. */
 const KEEP_SCROLL_POSITION = {maintainVisibleContentPosition: {autoscrollToTopThreshold: 1}};
 const renderRow = ({item}: {item: TabRow}) => item.view;
 
-/** All tabs share one list, so that the head stays where it was scrolled to. */
+/** All tabs share one list, so that the header keeps its scroll position when the tab changes. */
 function ChampionshipPage({championshipId, loader}: WithChampionshipId & {loader: Loader}) {
   const [selected, setSelected] = useState<TabId>('overview');
   const championship = useChampionship(championshipId);
@@ -91,7 +91,8 @@ function ChampionshipPage({championshipId, loader}: WithChampionshipId & {loader
     header: championship && <Overview championship={championship} onSelectTab={setSelected} />,
     placeholder: championship ? null : undefined,
   };
-  // Without the tournament no tab knows what to ask for.
+  // The other tabs need the tournament for their requests, so show the overview until it has
+  // loaded.
   const tab = championship
     ? {overview, teams, matches, bracket, results, rules}[selected]
     : overview;
@@ -111,15 +112,15 @@ function ChampionshipPage({championshipId, loader}: WithChampionshipId & {loader
     tab.loading.revalidate(options);
   };
   useBackgroundRefetch(revalidateTabAndPodium);
-  // The player may return from a match that has changed these tabs. The teams aren't reloaded then, because
-  // all pages of a large tournament would block the screen.
+  // The player may return from a match that has changed these tabs. The teams aren't reloaded then,
+  // because all pages of a large tournament would block the screen.
   useRefetchOnFocus(
     options => tab !== teams && tab.shouldRefetchAfterRound && tab.loading.revalidate(options),
   );
 
   const loading: LoadingState = {
     ...tab.loading,
-    // What was shown of the overview stays as it is when a later read fails.
+    // Keep showing the overview if a later request fails.
     ...(tab === overview && championship && {error: undefined}),
     isRevalidating: loader.isRevalidating || isFetching(tab.loading),
     revalidate(options) {

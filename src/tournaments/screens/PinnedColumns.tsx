@@ -8,12 +8,12 @@ const BAR_HEIGHT = sizing(16);
 
 type Props = {
   scroll: ScrollAnimatedValue;
-  /** Where in the list the titles stand. */
+  /** The vertical position of the column titles in the list. */
   columnsOffset: SharedValue<number>;
   children: ReactNode;
 };
 
-/** A copy of the columns' titles that takes over when the list's own go under the bar. */
+/** Shows a copy of the column titles once the list's own titles are hidden by the header bar. */
 export function PinnedColumns({scroll, columnsOffset, children}: Props) {
   const top = useSafeAreaInsets().top + BAR_HEIGHT;
   const opacityStyle = useAnimatedStyle(() => ({

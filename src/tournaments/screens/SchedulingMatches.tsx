@@ -20,7 +20,7 @@ const NoticeContainer = styled.View`
 
 const centeredStyle = {textAlign: 'center'} as const;
 
-/** "2D 5H 0M", and with seconds on the last day. */
+/** Formats a duration such as "2D 5H 0M", or "5H 0M 9S" on the last day. */
 export const formatTimeLeft = (days: number, hours: number, minutes: number, seconds: number) =>
   [
     days > 0 && `${days}D`,
@@ -43,7 +43,7 @@ function TimeLeft({start}: {start: number}) {
   );
 }
 
-/** Tells whoever has joined when it begins, or that it begins without them. */
+/** Tells participants when the tournament starts, or that their team is no longer in it. */
 export function SchedulingMatches({championshipId}: WithChampionshipId) {
   const {formatMessage, locale} = useIntl();
   const start = useChampionship(championshipId)?.championshipStart;

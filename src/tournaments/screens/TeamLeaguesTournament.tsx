@@ -12,7 +12,7 @@ import OptimizedSafeAreaView from '#/ui/surfaces/OptimizedSafeAreaView';
 import {getTournamentWebPath} from './getTournamentWebPath';
 import {useChampionship} from './useChampionship';
 
-/** The app can't show these, and sends the player to the web site. */
+/** Links to the website, because the app doesn't support team leagues. */
 export function TeamLeaguesTournament({championshipId}: WithChampionshipId) {
   const {formatMessage} = useIntl();
   const goBack = useGoBack();

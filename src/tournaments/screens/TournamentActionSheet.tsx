@@ -22,7 +22,7 @@ import {useChampionship} from './useChampionship';
 
 type Props = WithChampionshipId & {fadeStyle: FadeStyle};
 
-/** The "more" button of the header, and what it offers. */
+/** Shows the header's "More" button and the sheet that it opens. */
 export function TournamentActionSheet({championshipId, fadeStyle}: Props) {
   const {formatMessage} = useIntl();
   const [isVisible, setVisible] = useState(false);
@@ -64,7 +64,7 @@ export function TournamentActionSheet({championshipId, fadeStyle}: Props) {
       <MoreButton fadeStyle={fadeStyle} onPress={() => setVisible(true)} />
       <ActionSheet isVisible={isVisible} onClose={closeSheet} title={championship.name}>
         <Action text={formatMessage(sharedMessages.shareTournament)} onPress={shareTournament} />
-        {/* After an easy join the team's own panel is the way out. */}
+        {/* In easy-join tournaments, players leave through the team panel instead. */}
         {subscription &&
           championship.registrationMode !== 'EASY_JOIN' &&
           getMacroStatus(championship.status) !== 'finished' && (

@@ -54,7 +54,8 @@ test('the first three that are listed are congratulated', () => {
     undefined,
     undefined,
   ]);
-  // Pushed from the bottom, as the tournament goes on.
+  // During the tournament, only the lowest places are decided, so the results don't start with the
+  // winner.
   expect(findTopThreePlace([group(5, 'e', 'f', 'g', 'h')], {teamId: 'e'})).toBeUndefined();
 });
 

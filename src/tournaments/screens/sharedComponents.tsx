@@ -10,7 +10,6 @@ import Text from '#/ui/text/Text';
 import styled, {themeProps} from '#/ui/theme/styled';
 import {primary, sizing, white} from '#/ui/theme/tokens';
 
-/** A line whose two ends stand apart. */
 export const SpaceBetweenRow = styled(Row)`
   justify-content: space-between;
 `;
@@ -30,7 +29,7 @@ type AmountWithIconProps = {
   children: ReactNode;
 };
 
-/** A figure behind its icon: the platform's points, unless another is given. */
+/** Shows an amount after an icon, which is the icon of ZELVAN points by default. */
 export const AmountWithIcon = ({
   icon = appIcons.icon_zelvanpoint,
   color = primary.enabled(themeProps),
@@ -54,7 +53,7 @@ export const OrdinalNumber = ({value}: {value: number}) => (
 
 const DASH = ' - ';
 
-/** Bare text, as "1st" or "5th - 8th". */
+/** Renders plain text, such as "1st" or "5th - 8th". */
 export const OrdinalRange = ({left, right}: {left: number; right: number}) => (
   <>
     <OrdinalNumber value={left} />
@@ -63,7 +62,7 @@ export const OrdinalRange = ({left, right}: {left: number; right: number}) => (
   </>
 );
 
-/** Somebody in a table, on one line. */
+/** Shows a player or team on a single line. */
 export const ParticipantName = ({
   name,
   avatar,

@@ -8,15 +8,12 @@ export type TabId = 'overview' | 'teams' | 'bracket' | 'matches' | 'results' | '
 
 export interface TabRow {
   key: string;
-  /** Rows of one kind are recycled among each other. */
+  /** Rows of the same kind can reuse each other's views while the list scrolls. */
   kind: string;
   view: ReactElement;
 }
 
-/**
- * Makes a record's row once. The list draws a row again when it is given a new one, and every page
- * that arrives would otherwise renew them all.
- */
+/** Creates each record's row only once, so that a new page doesn't re-render all earlier rows. */
 export function memoizeRows<Item extends object>(createRow: (record: Item) => TabRow) {
   const rows = new WeakMap<Item, TabRow>();
   return (record: Item): TabRow => {
@@ -26,25 +23,25 @@ export function memoizeRows<Item extends object>(createRow: (record: Item) => Ta
   };
 }
 
-/** What a tab puts into the screen's one list. */
+/** The content of a tab, which is shown in the list that all tabs share. */
 export interface TabContent extends ContentFallbackProps {
   rows?: readonly TabRow[];
-  /** The end of a round changes them, and nobody pushes how. */
+  /** Whether to refetch the rows after each round, because no realtime event updates them. */
   shouldRefetchAfterRound?: boolean;
-  /** Later pages bring rows above those that are read, which stay in sight. */
+  /** Whether later pages can insert rows above the visible rows, which must then stay in place. */
   canInsertRows?: boolean;
-  /** Between the tabs and the rows. */
+  /** Shown between the tab bar and the rows. */
   header?: ReactNode;
-  /** The titles of the rows' columns, which stay in sight. */
+  /** The titles of the columns, which stay visible while the rows scroll. */
   columns?: ReactNode;
 }
 
-/** A tab asks for nothing unless it is shown, and keeps its pages meanwhile. */
+/** Tabs send requests only while `isShown` is true, but keep the pages that they have loaded. */
 export interface TabProps extends WithChampionshipId {
   isShown: boolean;
 }
 
-/** Each with the key of its label. */
+/** Returns the ID of each tab with the message key of its label. */
 export function getTabs({status, type, matchConfiguration}: Partial<Championship> = {}) {
   const hasStarted = status && !GROUP_STATUS.UPCOMING.includes(status);
   const matchesTab = getChampionshipFormat(type).isFfa ? 'bracket' : 'matches';

@@ -1,6 +1,6 @@
 import {useAppSelector} from '#/core/store/hooks';
 import {selectChampionship} from '#/tournaments/data/championship/selectors';
 
-/** What the screen's loader holds: this asks for nothing. */
+/** Reads a tournament from the store, without requesting it. */
 export const useChampionship = (championshipId: string) =>
   useAppSelector(state => selectChampionship(state, {championshipId}));

@@ -12,7 +12,7 @@ import {
 } from '#/tournaments/data/championship/selectors';
 import {checkJoinRequirements, getCheckedCountry} from '#/tournaments/data/joining/checks';
 
-/** Why the user may not look at a sensitive tournament; nothing where they may. */
+/** Returns why the user can't open a sensitive tournament, or undefined if they can. */
 export function useRestriction(championshipId: string): string | undefined {
   const intl = useIntl();
   const args = {championshipId};

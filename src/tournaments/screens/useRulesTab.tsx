@@ -33,7 +33,7 @@ export function useRulesTab({championshipId, isShown}: TabProps): TabContent {
   const ruleRequest = useGetRuleById(() => ({ruleId: requireArg(isShown && ruleId)}));
 
   return {
-    // A tournament without rules has nothing to wait for, and rules that are gone are none.
+    // Show the empty state if the tournament has no rules or they were deleted.
     loading: {
       ...ruleRequest,
       status: undefined,

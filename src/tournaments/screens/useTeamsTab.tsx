@@ -54,7 +54,7 @@ const getTeamRow = memoizeRows((subscription: Subscription) => ({
 
 export function useTeamsTab({championshipId, isShown}: TabProps): TabContent {
   const {formatMessage} = useIntl();
-  // Nobody pushes who has joined, or is out.
+  // Always refetch, because no realtime event reports who has joined or was eliminated.
   const teamsRequest = useGetChampionshipSubscriptions(
     () => requireArg(isShown && {championshipId}),
     {
@@ -65,7 +65,7 @@ export function useTeamsTab({championshipId, isShown}: TabProps): TabContent {
   return {
     loading: teamsRequest,
     header: <View style={{height: ROW_INSET}} />,
-    // A deleted team leaves its entry behind.
+    // When a team is deleted, its subscription remains without a `team`.
     rows: teamsRequest.data?.filter(({team}) => team).map(getTeamRow),
     shouldRefetchAfterRound: true,
     placeholder: <PlaceholderRows pictureSize={sizing(8)} />,

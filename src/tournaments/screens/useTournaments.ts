@@ -34,7 +34,7 @@ import {useJoinScreening} from '#/tournaments/data/screening/useJoinScreening';
 import {useOwnSubscription} from '#/tournaments/data/subscriptions/hooks';
 import {getLineUpPlayerIds} from '#/tournaments/joining/banner/members';
 
-/** What the sign-up service asks of a player, as far as this phone knows it. */
+/** Returns a string that changes whenever the user meets a requirement for joining. */
 function selectRequirementsState(state: RootState, args: WithChampionshipId): string {
   const screeningId = selectScreeningId(state, args);
   return JSON.stringify([
@@ -45,7 +45,7 @@ function selectRequirementsState(state: RootState, args: WithChampionshipId): st
   ]);
 }
 
-/** Keeps a tournament, and all that tells where the user stands in it, loaded and current. */
+/** Loads a tournament and the user's participation in it, and keeps both up to date. */
 export function useTournaments({championshipId}: WithChampionshipId) {
   const userId = useAppSelector(selectCurrentUserId);
   const hasQueue = useAppSelector(state => selectIsQueueAvailable(state, {championshipId}));
@@ -78,7 +78,8 @@ export function useTournaments({championshipId}: WithChampionshipId) {
   useChampionshipLiveResults({championshipId});
   useChampionshipJoinQueueUpdated({championshipId});
 
-  // Whoever the line-up names without being in the team has left it, or joined since it was read.
+  // A player who is in the line-up but not in the team has either left the team or joined it after
+  // it was loaded. Refetch the team to find out.
   const memberIds = teamRequest.data?.members_ids;
   const unknownPlayerIds =
     memberIds &&
@@ -90,7 +91,8 @@ export function useTournaments({championshipId}: WithChampionshipId) {
     if (unknownPlayerIds) refetchTeam();
   }, [unknownPlayerIds]);
 
-  // A registration that could not be read at the join exists by now.
+  // The registration may not have existed yet when it was first requested, but it exists once the
+  // user is pre-joined.
   const isPreJoined = subscription?.status === 'preJoined';
   const refetchRegistration = useEffectEvent((isStored: boolean) => {
     if (Boolean(registrationRequest.data) === isStored)
@@ -100,21 +102,22 @@ export function useTournaments({championshipId}: WithChampionshipId) {
     if (isPreJoined) refetchRegistration(false);
   }, [isPreJoined]);
 
-  // No push need tell that it asks for less now.
+  // The server may not send an event when the user meets another requirement, so refetch the
+  // registration.
   const requirementsState = useAppSelector(state =>
     selectRequirementsState(state, {championshipId}),
   );
-  // biome-ignore lint/correctness/useExhaustiveDependencies: it is read again whenever this changes
+  // biome-ignore lint/correctness/useExhaustiveDependencies: rerun when the requirements change
   useEffect(() => refetchRegistration(true), [requirementsState]);
 
-  // Only an answer can say that the user hasn't joined, or has no team to show.
+  // It isn't an error if the server responds that the user has no entry or registration.
   const hasEntryError = subscription
     ? !registrationRequest.data &&
       Boolean(registrationRequest.error) &&
       !isNotFound(registrationRequest.error)
     : Boolean(subscriptionRequest.error) && !isMissingRecordError(subscriptionRequest.error);
 
-  // Later reads hold nothing back: what the first has said stands meanwhile.
+  // The page waits only for the first response. During a refetch, it shows the previous data.
   const [hasLoadedEntry, setHasLoadedEntry] = useState(false);
   if (!hasLoadedEntry && !subscriptionRequest.isLoading) setHasLoadedEntry(true);
 

@@ -42,7 +42,7 @@ function RankingRow({ranking, place}: {ranking: MatchRanking; place: number}) {
     >
       <RankingLine
         ranking={ranking}
-        // Nobody is out in a league, which has no cut-off.
+        // Players below the cut-off are out. Leagues have no cut-off.
         color={cutOff && place > cutOff ? white.lowEmphasis(themeProps) : undefined}
       />
       {place === cutOff ? (
@@ -54,7 +54,7 @@ function RankingRow({ranking, place}: {ranking: MatchRanking; place: number}) {
   );
 }
 
-/** All who took part in one free-for-all match, with a line under those who go on. */
+/** Lists the players of a free-for-all match, with a line below the last one who advances. */
 export function FFAMatchRankings({route}: ScreenProps<'FFAMatchRankings'>) {
   const {formatMessage} = useIntl();
   const goBack = useGoBack();

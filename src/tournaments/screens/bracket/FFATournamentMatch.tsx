@@ -86,7 +86,7 @@ export function FFATournamentMatch({
             />
           </Fragment>
         ))}
-        {/* Nobody goes on from a final, or in a league. */}
+        {/* Finals and leagues have no `delimiter`, because no player advances from them. */}
         {leaderboard.delimiter ? (
           <PaddedRow>
             <Overline>

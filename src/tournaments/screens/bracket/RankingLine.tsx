@@ -14,7 +14,7 @@ export const PaddedRow = styled(Row)`
   padding: ${space.s} ${space.m};
 `;
 
-/** One of those who take part in a free-for-all match. */
+/** Shows a participant of a free-for-all match with their position and points. */
 export const RankingLine = ({
   ranking: {position, placement, points},
   color,

@@ -1,7 +1,7 @@
 import type {Ranking, RankingsPage} from '#/hubs/data/leaderboards/types';
 import type {RoundMatch} from '#/tournaments/data/rounds/types';
 
-/** Those matches of a round whose standing has arrived, each with it. */
+/** Pairs the matches of a round with their standings. Matches without a standing are left out. */
 export const pairWithStandings = (
   matches: readonly RoundMatch[] | null | undefined,
   standings: readonly RankingsPage[] = [],
@@ -13,13 +13,16 @@ export const pairWithStandings = (
     return standing ? {match, standing} : [];
   });
 
-/** The user's row of a standing; their own ranking, which is read apart, only where it has none. */
+/**
+ * Returns the user's row in the rankings. If they don't contain the user, returns `ownRanking`,
+ * which was loaded separately.
+ */
 export const findOwnRow = (rankings: readonly Ranking[], userId = '', ownRanking?: Ranking) =>
   rankings.find(
     ({placement}) => placement?.entity_id === (ownRanking?.placement?.entity_id ?? userId),
   ) ?? ownRanking;
 
-/** The first three of a match; the user in the place of the third, if they are further down. */
+/** Returns the first three rows. If the user is further down, their row replaces the third. */
 export function chooseTopRows(rankings: readonly Ranking[], ownRanking?: Ranking): Ranking[] {
   const isBelow = ownRanking && rankings.length > 3 && (ownRanking.position ?? 0) > 3;
   return isBelow ? [...rankings.slice(0, 2), ownRanking] : rankings.slice(0, 3);

@@ -18,7 +18,7 @@ import {useChampionship} from '../useChampionship';
 import {FFATournamentMatch} from './FFATournamentMatch';
 import {pairWithStandings} from './standings';
 
-/** The matches of a free-for-all, one round at a time. */
+/** Shows the matches of a free-for-all tournament, one round at a time. */
 export function useBracketTab({championshipId, isShown}: TabProps): TabContent {
   const {formatMessage} = useIntl();
   const [selected, setSelected] = useState(0);
@@ -50,7 +50,8 @@ export function useBracketTab({championshipId, isShown}: TabProps): TabContent {
     round && standings[totalGroups]?.[round.number],
   );
   const hasMissingStandings = matchesWithStandings.length < (round?.matches?.length ?? 0);
-  // An empty list has no end to reach, and a later round may begin in any segment.
+  // Load pages until the round has a match to show, because the list can't request more pages while
+  // it is empty. Any page may contain the first match of a later round.
   useLoadAllPages(standingsRequest, hasMissingStandings && !matchesWithStandings.length);
 
   const loading = combineLoading(roundsRequest, standingsRequest);

@@ -69,7 +69,7 @@ export function FilterSheet({championship, filters: {applied, pending}, onFilter
   const {formatMessage} = useIntl();
   const [isChoosingRound, setChoosingRound] = useState(false);
   const {subscription} = useTournamentEntry(championship.id);
-  // The history lists no matches of a solo tournament.
+  // The match history doesn't contain matches of solo tournaments.
   const hasOwnMatches = Boolean(subscription) && championship.rankingType !== 'solo';
   const {areBrackets, groups} = getFilterGroups(championship.groups);
 

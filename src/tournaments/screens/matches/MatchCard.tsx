@@ -33,9 +33,9 @@ export interface MatchCardSide {
 type Props = {
   overline?: ReactNode;
   sides: readonly MatchCardSide[];
-  /** The key of a side. Results show only once there is one. */
+  /** The `key` of the winning side. Without a winner, no results are shown. */
   winner?: string;
-  /** In the place of the results, as "VS". */
+  /** Replaces the results, for example with "VS". */
   statusLabel?: string;
   onPress?: () => void;
 };

@@ -36,7 +36,7 @@ test.each([
   ['FINISHED', owls, {name: 'bye'}, 0],
   ['SCHEDULED', owls, {name: 'bye'}, 1],
   ['FINISHED', owls, owls, 1],
-  // A list may leave the players out.
+  // Some responses omit the players of both teams, which doesn't make the match a bye.
   ['FINISHED', {name: 'Owls'}, {name: 'Foxes'}, 1],
 ])('a match in %s of %j and %j opens %i room', (state, faction1, faction2, rooms) => {
   renderMatch({state, teams: {faction1, faction2}});

@@ -16,7 +16,8 @@ import {MatchCard} from './MatchCard';
 function StartedAgo({time}: {time: string}) {
   const {formatMessage, locale} = useIntl();
   const base = DateTime.fromMillis(useNow());
-  // The clock of the views ticks slowly: a match that has just begun must not lie ahead.
+  // `useNow` updates only once a minute. Without a limit, a match that has just started would seem
+  // to start in the future.
   const start = DateTime.min(parseDate(time), base.minus({seconds: 1}));
   return (
     <Subtitle>
@@ -29,14 +30,14 @@ const formatMatchDate = (time: string | undefined, {locale}: IntlShape) =>
   time && formatDate(parseDate(time), 'dayAndTime', locale);
 
 function getStatusProps({state, status, schedule, startedAt, finishedAt}: Match, intl: IntlShape) {
-  // A finished match may have been aborted or cancelled.
+  // Only the `status` says whether a finished match was aborted or canceled.
   const finalState = state === 'FINISHED' ? status : state;
   if (finalState === 'CANCELLED')
     return {statusLabel: intl.formatMessage(sharedMessages.cancelled)};
   if (finalState === 'ABORTED') return {statusLabel: intl.formatMessage(sharedMessages.aborted)};
   if (state === 'FINISHED') return {overline: formatMatchDate(finishedAt, intl)};
   if (state === 'SCHEDULED') return {statusLabel: 'VS', overline: formatMatchDate(schedule, intl)};
-  // Whether it is played at all shows in the check-in.
+  // Show no "VS" during the check-in, because the match may not take place.
   if (!state || state === 'CHECK_IN') return {};
   return {statusLabel: 'VS', overline: startedAt && <StartedAgo time={startedAt} />};
 }
@@ -48,7 +49,7 @@ export function MatchItem({match}: {match: Match}) {
   const factions = Object.entries(match.teams ?? {}).slice(0, 2);
   if (factions.length < 2) return null;
 
-  // The room of a bye is empty once that has been settled.
+  // A finished bye has an empty match room, so it can't be opened.
   const isFinishedBye =
     match.state === 'FINISHED' && factions.filter(([, faction]) => faction?.roster).length === 1;
   const isDuel =
@@ -71,7 +72,7 @@ export function MatchItem({match}: {match: Match}) {
   );
 }
 
-/** One of the user's own, from their history. */
+/** Shows a match from the user's own match history. */
 export function MyMatchItem({matchId}: {matchId: string}) {
   const intl = useIntl();
   const [selectSummary] = useState(history.makeSelectResultSummary);

@@ -16,7 +16,7 @@ export const STATES_BY_PHASE: Record<MatchPhase, readonly MatchState[]> = {
   past: [...FINISHED_STATES, ...UNLISTED_STATES],
 };
 
-/** The matches that are shown until the player chooses. */
+/** Returns which matches are shown until the player chooses a filter. */
 export function getDefaultPhase(status = ''): MatchPhase | undefined {
   const {ONGOING_STAGES, UPCOMING_STAGES, FINISHED_STAGES} = TOURNAMENT_CONSTANTS;
   if (ONGOING_STAGES.includes(status)) return 'ongoing';
@@ -24,10 +24,13 @@ export function getDefaultPhase(status = ''): MatchPhase | undefined {
   return FINISHED_STAGES.includes(status) ? 'past' : undefined;
 }
 
-/** Of one screen. A filter without a `state` follows the tournament's status. */
+/**
+ * The match filters of one tournament page. Without a `state`, the tournament's status decides
+ * which matches are shown.
+ */
 export interface Filters {
   applied: TournamentMatchesFilter;
-  /** What is chosen in the sheet; only while that is open. */
+  /** The selection in the filter sheet before it is applied. Undefined if the sheet is closed. */
   pending?: TournamentMatchesFilter;
 }
 
@@ -59,7 +62,10 @@ export const isSameFilter = (a: TournamentMatchesFilter, b: TournamentMatchesFil
   a.group === b.group &&
   !a.showMyMatches === !b.showMyMatches;
 
-/** The groups that matches can be told apart by: none where there is one bracket only. */
+/**
+ * Returns the groups by which matches can be filtered. A single bracket is left out, because it
+ * would contain all matches.
+ */
 export function getFilterGroups(groups: Championship['groups']) {
   const numberedGroups = getNumberedGroups(groups);
   const areBrackets = Boolean(numberedGroups[0]?.type);
@@ -68,7 +74,7 @@ export function getFilterGroups(groups: Championship['groups']) {
   return {areBrackets, groups: numberedGroups.length > 1 ? findBrackets(groups) : []};
 }
 
-/** Matches under their round or group, the highest first. Those without one are left out. */
+/** Groups matches by round or group, highest number first. Matches without one are left out. */
 export function groupMatches(matches: readonly Match[], by: 'round' | 'group') {
   const sections = new Map<string | number, Match[]>();
   for (const match of matches) {

@@ -106,11 +106,11 @@ export function useMatchesTab({championshipId, isShown}: TabProps): TabContent {
       type: 'championship',
       playerId: requireArg(shouldLoadOwnMatches && userId),
     }),
-    // The match that the user has just played belongs here at once.
+    // Always refetch, so that a match that the user has just played is included.
     {pagination: {pageSize: 20}, staleTime: 0},
   );
 
-  /** Applying what is shown already loads it anew. */
+  /** Updates the filters. Applying the same filter again refetches the matches. */
   function handleFilterEvent(event: FilterEvent) {
     const previousFilter = {state: defaultPhase, ...filters.applied};
     const newFilter = {state: defaultPhase, ...filtersReducer(filters, event).applied};
@@ -148,7 +148,8 @@ export function useMatchesTab({championshipId, isShown}: TabProps): TabContent {
 
   const activeRequest = showMyMatches ? ownMatches : allMatches;
   return {
-    // Where nothing can be asked for, there is nothing to show. Titles are rows of no page.
+    // Without a `status`, the empty state is shown even if there is nothing to request. `loadMore`
+    // gets no row count, because the rows include section titles, which aren't part of any page.
     loading: {...activeRequest, status: undefined, loadMore: () => activeRequest.loadMore()},
     header,
     rows: showMyMatches
@@ -158,9 +159,9 @@ export function useMatchesTab({championshipId, isShown}: TabProps): TabContent {
           view: <MyMatchItem matchId={matchId} />,
         }))
       : allMatches.data && createMatchRows(allMatches.data, championship, intl),
-    // What is past only grows, at its top.
+    // Past matches no longer change, so they aren't refetched after each round.
     shouldRefetchAfterRound: showMyMatches || state !== 'past',
-    // Pages come by time, and each has matches of every group.
+    // Pages are sorted by time, so a later page can add matches to any of the groups.
     canInsertRows: !showMyMatches && getFilterGroups(championship?.groups).groups.length > 1,
     placeholder: <MatchPlaceholders />,
     empty: {title: intl.formatMessage(sharedMessages.nothingToShowAtTheMoment)},

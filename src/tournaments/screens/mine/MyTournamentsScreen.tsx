@@ -12,17 +12,17 @@ import {AsyncList} from '#/ui/async/AsyncList';
 import {SCREEN_PADDING} from '#/ui/async/screenPadding';
 import {MembershipItem} from './MembershipItem';
 
-/** The tournaments that the user plays in, the next one first. */
+/** Lists the tournaments in which the user takes part, earliest first. */
 export function MyTournaments() {
   const {formatMessage} = useIntl();
   const userId = useAppSelector(selectCurrentUserId);
-  // No push tells of a new membership, so a list from a minute ago may lack the newest.
+  // Always refetch, because no realtime event reports new memberships.
   const membershipsRequest = useGetUserChampionshipMemberships(
     () => ({userId: requireArg(userId), status: 'inProgress'}),
     {staleTime: 0},
   );
   useRefetchOnFocus(membershipsRequest.revalidate);
-  // They are sorted here, so the first may be on any page.
+  // The list is sorted on the device, so load all pages to find the earliest tournament.
   useLoadAllPages(membershipsRequest);
 
   return (

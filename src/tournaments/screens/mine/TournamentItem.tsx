@@ -26,7 +26,7 @@ type Props = {
   title?: string;
   titleDetail?: string;
   subtitle?: string;
-  /** In epoch milliseconds. */
+  /** The start in milliseconds since the epoch. */
   startTime?: number;
   status?: string;
   prizes?: readonly {type?: string; amount?: number}[] | null;
@@ -47,7 +47,6 @@ function PrizeBlock({prizes}: Pick<Props, 'prizes'>) {
   ) : null;
 }
 
-/** The card of a tournament, in any list of them. */
 export function TournamentItem({
   id,
   startTime,

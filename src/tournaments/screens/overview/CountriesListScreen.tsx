@@ -13,7 +13,7 @@ import {CountryRow} from '#/ui/display/CountryRow';
 import SearchInput from '#/ui/inputs/SearchInput';
 import KeyboardAwareView from '#/ui/keyboard/KeyboardAwareView';
 
-/** The countries from which a tournament can be joined. */
+/** Lists the countries from which players can join a tournament. */
 export function CountriesList({
   route: {
     params: {championshipId},

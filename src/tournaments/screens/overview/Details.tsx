@@ -45,7 +45,7 @@ export function Details({championship}: {championship: Championship}) {
   const gameLabel = useAppSelector(state => selectGameShortLabel(state, {gameId: game}));
   const overview = championship.matchConfiguration?.overview;
 
-  // A row without a value isn't shown.
+  // Rows without a value are hidden.
   const rows = [
     ['teamSize', appIcons.icon_team, overview?.label?.en && overview.elo_mode],
     ['format', appIcons.bracket, type && translateSafeMessage({intl, id: getTypeIntl(type)})],

@@ -45,7 +45,7 @@ export const ParticipantCounts = ({championship, onPress}: Props & {onPress: () 
   </CardActionArea>
 );
 
-/** Where teams register before they have a slot: how many slots are taken. */
+/** In tournaments with pre-registration, shows how many slots are reserved. */
 export function Participants({championship}: Props) {
   const {formatMessage} = useIntl();
   const slots = championship.slots ?? 0;

@@ -19,7 +19,8 @@ function PrizeValue({prize: {zelvan_points, name, url, shop_item}}: {prize: Priz
   const shrinkStyle = {flexShrink: 1};
   if (zelvan_points) return <AmountWithIcon>{zelvan_points}</AmountWithIcon>;
   if (!name) return <AccentText style={shrinkStyle}>{shop_item?.name}</AccentText>;
-  // The name may be that of another site, or only hold a dot.
+  // Don't link a name that contains the address of another website. Names such as "Node.js course"
+  // look like one too, so they aren't linked either.
   if (!url || !WEB_URL_PATTERN.test(url) || getSafeLinkLabel(url, name) !== name)
     return <Text style={shrinkStyle}>{name}</Text>;
 
@@ -46,7 +47,8 @@ export function Prizes({championship: {prizeConfiguration, type}}: {championship
     ] as const;
   });
   const empty = <EmptyState title={formatMessage(sharedMessages.noPrizesDefinedForCompetition)} />;
-  // Those of groups are given in each, and stand in its table.
+  // Tournaments with groups award prizes in each group, so the prizes are shown in the group's
+  // table.
   const table = !hasGroupTables(type) && <Table rows={rows} />;
   return (
     <Section title={formatMessage(sharedMessages.prizes)}>{rows.length ? table : empty}</Section>

@@ -23,7 +23,7 @@ type RoundsListProps = {
   championship: Championship;
   schedule?: Rounds | null;
   group?: number;
-  /** Until they are known, no round says how it is played. */
+  /** The match settings of each round. No "Best of" label is shown until they have loaded. */
   configurations?: RoundConfiguration[];
 };
 

@@ -15,7 +15,7 @@ import {sizing} from '#/ui/theme/tokens';
 
 const LOCKED_STATUSES: readonly string[] = ['started', 'finished', 'paid', 'cancelled'];
 
-/** The user's own team, where it is one that has joined as a whole. */
+/** Shows the user's team, but only if it existed before the tournament. */
 export function TeamSubscription({championship: {id, status}}: {championship: Championship}) {
   const {formatMessage} = useIntl();
   const navigation = useNavigation();

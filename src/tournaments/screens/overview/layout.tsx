@@ -17,7 +17,7 @@ const SectionBody = styled.View`
   padding: ${space.s} ${SCREEN_PADDING}px;
 `;
 
-/** What has no room beside a large title stands below it. */
+/** Moves a button below the title if there isn't enough room beside it. */
 const SectionHeader = styled(SpaceBetweenRow)`
   flex-wrap: wrap;
   min-height: ${sizing(10)}px;
@@ -52,11 +52,11 @@ const TableRow = styled(SpaceBetweenRow)`
   padding: ${space.mc} ${space.m};
 `;
 
-/** Bordered lines, each with a bold title and a value at its end. */
+/** Shows a bordered table. Each row has a bold title and a value at its end. */
 export const Table = ({rows}: {rows: readonly (readonly [ReactNode, ReactNode])[]}) => (
   <OverviewBox>
     {rows.map(([title, value], index) => (
-      // biome-ignore lint/suspicious/noArrayIndexKey: a line is its place
+      // biome-ignore lint/suspicious/noArrayIndexKey: rows have no ID and keep their order
       <Fragment key={index}>
         {index > 0 && <Divider />}
         <TableRow>
@@ -70,7 +70,7 @@ export const Table = ({rows}: {rows: readonly (readonly [ReactNode, ReactNode])[
 
 type InfoProps = {title: string; icon?: ReactNode; children: ReactNode};
 
-/** A bold title over its value, which is a text or an element. */
+/** Shows a bold title above a value, which can be a string or an element. */
 export const Info = ({title, icon, children}: InfoProps) => (
   <Row style={{gap: sizing(4)}}>
     {icon}

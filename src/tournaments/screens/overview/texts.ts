@@ -3,7 +3,7 @@ import {truncateBody} from '#/ui/richtext/textRules';
 
 const MAX_PREVIEW_LENGTH = 200;
 
-/** The zero-width spaces keep an address that is cut from being offered as a link. */
+/** Shortens a description for its preview. A URL that gets truncated isn't shown as a link. */
 export function truncateDescription(text: string): string {
   if (text.length <= MAX_PREVIEW_LENGTH) return text;
   return truncateBody(text, MAX_PREVIEW_LENGTH);
@@ -11,7 +11,7 @@ export function truncateDescription(text: string): string {
 
 const MAX_FLAGS = 4;
 
-/** The allowed countries that are shown, the user's own first, and how many more there are. */
+/** Selects the countries whose flags are shown, starting with the user's, and counts the rest. */
 export function chooseFlags(allowed: readonly string[], userCountry?: string) {
   const userFlags = allowed.filter(code => code === userCountry?.toUpperCase());
   const otherCountries = allowed.filter(code => !userFlags.includes(code));

@@ -8,7 +8,7 @@ import ListContent from '#/ui/surfaces/ListContent';
 import TextBlock from '#/ui/text/TextBlock';
 import {RowChevron} from '../sharedComponents';
 
-/** Leads one of the first three of a finished tournament to their card. */
+/** Congratulates players who finished among the first three, and links to their result card. */
 export function CongratulationsPanel({
   championshipId,
   position,

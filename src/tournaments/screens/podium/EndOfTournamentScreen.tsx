@@ -56,7 +56,7 @@ function PrizeChip({prize}: {prize?: Prize}) {
   ) : null;
 }
 
-/** The user's place in a finished tournament, as a card to share. */
+/** Shows the user's place in a finished tournament as a card that can be shared as an image. */
 export function EndOfTournament({
   route: {
     params: {championshipId, position},
@@ -130,7 +130,7 @@ export function EndOfTournament({
 
 const styles = StyleSheet.create({
   top: {alignItems: 'flex-end', paddingHorizontal: SCREEN_PADDING, paddingTop: SCREEN_PADDING},
-  // It has a ground of its own, or its picture would be clear.
+  // Without a background color, the shared image would be transparent.
   card: {
     alignSelf: 'center',
     width: '100%',

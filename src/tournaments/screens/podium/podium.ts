@@ -2,7 +2,7 @@ import type {Ranking} from '#/hubs/data/leaderboards/types';
 import type {Prize} from '#/tournaments/data/championship/types';
 import type {ChampionshipResults} from '#/tournaments/data/results/types';
 
-/** The place of the user or their team, if they are one of the first three that are listed. */
+/** Returns the place of the user or their team if it is one of the first three placements. */
 export function findTopThreePlace(
   results: ChampionshipResults = [],
   {userId, teamId}: {userId?: string; teamId?: string},

@@ -12,7 +12,7 @@ import {isFetching, type LoadingState} from '#/ui/async/loadingState';
 import {useRankings} from '../results/useRankings';
 import {findTopThreePlace, getTopThreeUserRanking} from './podium';
 
-/** Whether an answer has come that was asked for since `isDue`: what is held may be older. */
+/** Whether a request that was sent after `isDue` became true has succeeded. */
 function useIsRefetchedSince(isDue: boolean, loading: LoadingState): boolean {
   const [step, setStep] = useState<'waiting' | 'reading' | 'read'>('waiting');
   const isFetchingNow = isDue && isFetching(loading);
@@ -22,7 +22,7 @@ function useIsRefetchedSince(isDue: boolean, loading: LoadingState): boolean {
   return isDue && step === 'read';
 }
 
-/** With which of the first three places a tournament of easy join has ended for the user. */
+/** Returns the user's place if they finished an easy-join tournament among the first three. */
 export function usePodiumPlace({championshipId}: WithChampionshipId) {
   const userId = useAppSelector(selectCurrentUserId);
   const {championship, subscription} = useTournamentEntry(championshipId);

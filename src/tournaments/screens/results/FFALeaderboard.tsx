@@ -3,7 +3,7 @@ import {LeaderboardHeader, LeaderboardItem} from '#/hubs/leaderboard/Leaderboard
 
 type Props = {game?: string};
 
-/** These count eliminations and points for the place; the others kills and wins. */
+/** Whether players get points for their placement. Other games count kills and wins instead. */
 const hasPlacementPoints = (game?: string) => game === 'pubgmobile' || game === 'pubgmobile-auto';
 
 export const FFALeaderboardHeader = ({game}: Props) => (

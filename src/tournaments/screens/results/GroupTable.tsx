@@ -22,7 +22,7 @@ import {AmountWithIcon, ParticipantName} from '../sharedComponents';
 
 const NAMES_WIDTH = 175;
 
-/** By how much the names give way as the numbers come in. */
+/** How far the column of names moves aside when the player scrolls to the numbers. */
 const MAX_NAMES_SHIFT = 80;
 
 const Cell = styled.View<{$isTitle?: boolean}>`
@@ -61,7 +61,7 @@ const getDifferenceColor = (difference: number) =>
 
 type NumberProps = {column: (typeof COLUMNS)[number]; ranking: Ranking};
 
-/** The whole table is mounted, so a further page must not draw the earlier ones again. */
+/** Memoized, because each new page would otherwise re-render all earlier rows of the table. */
 const NumberCell = memo(({column: [title, getValue], ranking}: NumberProps) => {
   const value = getValue(ranking);
   const isDifference = title === 'difference' && typeof value === 'number';
@@ -107,7 +107,7 @@ function PlayerCell({ranking}: {ranking: Ranking}) {
   );
 }
 
-/** The table of a Swiss or round-robin group. Its numbers scroll sideways under the names. */
+/** Shows the table of a Swiss or round-robin group. Its numbers scroll behind the names. */
 export function GroupTable({rankings}: {rankings: readonly Ranking[]}) {
   const {formatMessage} = useIntl();
   const namesShift = useSharedValue(0);
@@ -139,7 +139,7 @@ export function GroupTable({rankings}: {rankings: readonly Ranking[]}) {
       >
         <View style={{width: NAMES_WIDTH}} />
         {COLUMNS.map(column => (
-          // Who hears the table is told these with each name, not down the columns.
+          // Hidden from screen readers, because each player's row already announces these numbers.
           <View key={column[0]} aria-hidden>
             <Cell $isTitle>
               <Text weight="bold">{formatMessage(sharedMessages[column[0]])}</Text>

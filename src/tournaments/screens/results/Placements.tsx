@@ -41,7 +41,7 @@ export const ResultsPlacementHeader = ({isSolo}: {isSolo: boolean}) => (
 
 type Props = {
   placement: Placement;
-  /** Of the first who shares these places. */
+  /** The participant's range of places. Set only for the first one of those who share the range. */
   bounds?: PlacementGroup['bounds'];
 };
 
@@ -84,7 +84,10 @@ const createPlacementRow = (placement: StoredPlacement, bounds?: Props['bounds']
 });
 const getSharedPlaceRow = memoizeRows(createPlacementRow);
 
-/** Hundreds may share their places, so each of them is a row of its own. */
+/**
+ * Creates a separate row for each participant, because hundreds of them can share a range of places
+ * and the list renders only visible rows.
+ */
 export const createPlacementRows = (groups: ChampionshipResults): TabRow[] =>
   groups.flatMap(({bounds, placements}) =>
     placements.map((placement, index) =>

@@ -14,10 +14,13 @@ import {selectType} from '#/tournaments/data/championship/selectors';
 import {combineLoading, type LoadingState} from '#/ui/async/loadingState';
 import type {TabProps} from '../tabs';
 
-/** No push tells of a table, and one that is on its way may be from before the last result. */
+/**
+ * Always send a new request. No realtime event updates these tables, and the response to a pending
+ * request may be older than the last result.
+ */
 const FORCE_NEW = {forceNew: true};
 
-/** The tables of a tournament that ranks by points: of a chosen group, or of a free-for-all. */
+/** Loads the table of the selected group, or the overall table of a free-for-all tournament. */
 export function useRankings({championshipId, isShown}: TabProps) {
   const type = useAppSelector(state => selectType(state, {championshipId}));
   const isFfa = Boolean(getChampionshipFormat(type).isFfa);
@@ -30,13 +33,14 @@ export function useRankings({championshipId, isShown}: TabProps) {
     }),
     FORCE_NEW,
   );
-  // A free-for-all has a table for each match too: those are read only until one of its own is found.
+  // The list also contains a leaderboard for each match of a free-for-all tournament, so stop
+  // loading pages once an overall leaderboard is found.
   const overallLeaderboards = isFfa
     ? (leaderboardsRequest.data?.filter(isOverallLeaderboard) ?? [])
     : [];
   useLoadAllPages(leaderboardsRequest, !overallLeaderboards.length);
 
-  // Before the first result of its group it is empty.
+  // A group's leaderboard is empty until the group has its first result.
   const leaderboardPage = isFfa
     ? overallLeaderboards.find(({rankings}) => rankings?.length)
     : leaderboardsRequest.data?.[selected];
@@ -52,8 +56,8 @@ export function useRankings({championshipId, isShown}: TabProps) {
   });
   const rankings = isFfa ? ffaRankings : groupRankings;
 
-  // Who climbs while the pages are read stands on none of them: then all are read once more, and no more
-  // than once, since the total may count players whom no page has.
+  // A player who moves up while the pages load may be on none of them. Reload the pages once in
+  // that case, but not repeatedly, because the total may include players who are on no page at all.
   const areAllPagesLoaded =
     rankings.status === RequestStatus.Loaded &&
     !rankings.hasMoreResults &&
@@ -67,7 +71,8 @@ export function useRankings({championshipId, isShown}: TabProps) {
   }, [areAllPagesLoaded]);
 
   const loading: LoadingState = {
-    // The tables themselves aren't what is listed.
+    // The list of leaderboards isn't shown itself, so it must not load more when the player
+    // scrolls.
     ...(leaderboardId ? rankings : {...leaderboardsRequest, loadMore: undefined}),
     revalidate: combineLoading(leaderboardsRequest, rankings).revalidate,
   };

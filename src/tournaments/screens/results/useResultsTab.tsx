@@ -34,8 +34,9 @@ export function useResultsTab({championshipId, isShown}: TabProps): TabContent {
     isShown ? selectChampionshipResult(state, {championshipId}) : undefined,
   );
   const placementRows = placements && createPlacementRows(placements);
-  // An earlier visit, a push or the winners' panel has brought rows that no page renews: one call
-  // for all of them, where pages would be a hundred from every spectator.
+  // The store may contain placements that don't come from these pages, but from an earlier visit or
+  // a realtime event. Refetch all placements with a single request, because reloading up to a
+  // hundred pages for each spectator would overload the service.
   const hasUnpagedRows = (placementRows?.length ?? 0) > (resultPages.data?.length ?? 0);
   const completeResults = useGetChampionshipResults(
     () => requireArg(hasUnpagedRows && getResultsArgs()),
@@ -44,7 +45,7 @@ export function useResultsTab({championshipId, isShown}: TabProps): TabContent {
   const {loading, rankings, groups, selected, setSelected} = useRankings({championshipId, isShown});
 
   const sharedContent = {
-    // Places are pushed, tables aren't.
+    // Realtime events update placements, but not the tables of groups and free-for-all tournaments.
     shouldRefetchAfterRound: !hasPlacements,
     placeholder: <PlaceholderRows pictureSize={sizing(6)} />,
     empty: {
@@ -86,7 +87,8 @@ export function useResultsTab({championshipId, isShown}: TabProps): TabContent {
     header: groups.length > 1 && (
       <ChipRow labels={groups} selected={selected} onSelect={setSelected} />
     ),
-    // It scrolls sideways as a whole, so it is one row. Its key tells the list that it has grown.
+    // The table scrolls horizontally as a whole, so it is a single row of the list. Its key changes
+    // when the table grows, so that the list renders it again.
     rows: rankings?.length
       ? [
           {
