@@ -11,7 +11,7 @@ const state = {
   championshipSubscriptions: {entities: {s: entry}, requests: {}},
 } as unknown as Partial<RootState>;
 
-test('nobody is offered a way out of a tournament that is still to be read', () => {
+test('shows no "Leave tournament" button until the tournament has loaded', () => {
   const {store} = renderInApp(<JoinArea championshipId="c" />, {state});
   expect(screen.queryByText('Leave tournament')).toBeNull();
   const args = {championshipId: 'c'};
@@ -19,7 +19,7 @@ test('nobody is offered a way out of a tournament that is still to be read', () 
   expect(screen.getByText('Leave tournament')).toBeOnTheScreen();
 });
 
-test('an entry of easy join that has no registration can be made anew', () => {
+test('lets players join again if their easy-join entry has no registration', () => {
   zelvanApi.setAdapter(() => new Promise(() => {}));
   const cup = {id: 'c', status: 'join', registrationMode: 'EASY_JOIN'};
   const championship = {entities: {c: cup}, requests: {}} as never;

@@ -64,14 +64,14 @@ function LineUpText() {
   );
 }
 
-test('the place of who has left can be filled from the roster', async () => {
+test('lets another member take the place of a player who has left the team', async () => {
   const params = {championshipId: 'c', teamId: 't', mode: 'player', multipleSelect: true};
   const props = {route: {params}} as ScreenProps<'TeamPlayersSelection'>;
   renderWithTeam(<TeamPlayersSelection {...props} />);
   expect(await screen.findByRole('checkbox', {name: 'Bo'})).toBeEnabled();
 });
 
-test('who leaves while they are chosen gives their place back, and a disbanded team is gone', async () => {
+test('deselects a player who leaves the team, and shows that a disbanded team is gone', async () => {
   const params = {championshipId: 'c', teamId: 't', mode: 'player', multipleSelect: true};
   const props = {route: {params}} as ScreenProps<'TeamPlayersSelection'>;
   const {store} = renderWithTeam(<TeamPlayersSelection {...props} />);
@@ -90,7 +90,7 @@ test('who leaves while they are chosen gives their place back, and a disbanded t
   expect(screen.getByText('No longer available')).toBeOnTheScreen();
 });
 
-test('the banner shows and edits a line-up without who has left, which is no change to save', async () => {
+test('removes departed players from the line-up without marking it as changed', async () => {
   renderWithTeam(
     <TeamBannerProvider championshipId="c">
       <LineUpText />
@@ -100,7 +100,7 @@ test('the banner shows and edits a line-up without who has left, which is no cha
   expect(screen.getByText('The panel shows me')).toBeOnTheScreen();
 });
 
-test('a line-up whose team was withdrawn elsewhere says that it is gone', async () => {
+test('shows that a line-up is gone after its team was withdrawn on another device', async () => {
   const params = {championshipId: 'c', teamId: 't'};
   const {store} = renderWithTeam(<TeamManage route={{params}} />);
   await screen.findByText('Team roster');
@@ -109,7 +109,7 @@ test('a line-up whose team was withdrawn elsewhere says that it is gone', async 
   expect(await screen.findByText('No longer available')).toBeOnTheScreen();
 });
 
-test('a line-up that something closes on its way is kept until it has arrived', async () => {
+test('keeps the line-up of a closed screen as a draft until the team has joined', async () => {
   const lineUp = {leader: 'me', roster: ['me', 'Bo'], substitutes: [], coaches: []};
   const params = {championshipId: 'c', teamId: 't', isJoinTournament: true, lineUp};
   const {store} = renderWithTeam(<TeamManage route={{params}} />);
@@ -124,7 +124,7 @@ test('a line-up that something closes on its way is kept until it has arrived', 
   expect(draft()).toBeUndefined();
 });
 
-test('who has joined the team since it was read stays in the line-up', async () => {
+test('keeps a player in the line-up who joined after the team was loaded', async () => {
   function Page() {
     useTournaments({championshipId: 'c'});
     return (

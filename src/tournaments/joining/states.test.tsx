@@ -141,6 +141,6 @@ test.each<[string, Parameters<typeof getShownTexts>]>([
   // All slots are taken.
   ['full', [{status: 'join', ...FULL}]],
   ['join full', [{status: 'join', ...FULL, ...SIGNED_UP}]],
-])('"%s" reads who stands at %j (%#)', async (said, scene) => {
+])('shows "%s" for %j (%#)', async (said, scene) => {
   expect(await getShownTexts(...scene)).toBe(said);
 });

@@ -13,7 +13,7 @@ function showErrorToast(data: unknown) {
   act(() => joinErrorToast.showToast({response: {data}}));
 }
 
-test('a refusal names the players in bold', () => {
+test('shows the names of players in bold', () => {
   showErrorToast({
     errors: [{code: 'comp_br39', parameters: ['', '', 'EU', 'Bo']}],
     message: 'Refused',
@@ -23,11 +23,19 @@ test('a refusal names the players in bold', () => {
 });
 
 test.each([
-  ['its message', {message: 'You are banned'}, 'You are banned'],
-  ['its error', {errors: [{message: 'No'}], message: 'Refused'}, 'No'],
-  ['its message', {errors: [{code: 'new'}], message: 'Refused'}, 'Refused'],
-  ['nothing', '<html>Bad Gateway</html>', 'Unknown error occured'],
-])('a refusal is told in the words of %s (%#)', (_, body, text) => {
+  ['the message of the response', {message: 'You are banned'}, 'You are banned'],
+  ['the message of the first error', {errors: [{message: 'No'}], message: 'Refused'}, 'No'],
+  [
+    'the message of the response if the error has none',
+    {errors: [{code: 'new'}], message: 'Refused'},
+    'Refused',
+  ],
+  [
+    'a general text if the response has no message',
+    '<html>Bad Gateway</html>',
+    'Unknown error occured',
+  ],
+])('shows %s (%#)', (_, body, text) => {
   showErrorToast(body);
   screen.getByText(text);
 });

@@ -54,7 +54,7 @@ async function openChampionship(
   };
 }
 
-test('a restricted tournament is read again after a gap, as any other', async () => {
+test('refetches a restricted tournament after a reconnect', async () => {
   const page = await openChampionship({sensitive: true, joinChecks: {minAge: 18}} as never);
   expect(screen.getByText('Restricted content')).toBeOnTheScreen();
   page.count('');
@@ -66,7 +66,7 @@ test.each([
   ['scheduling', 'Standings are updated once the tournament starts'],
   ['started', 'Nothing to show at the moment'],
   ['paid', 'Nothing to show at the moment'],
-] as const)('empty standings of a tournament in %s say “%s”', async (status, text) => {
+] as const)('shows empty standings in the status %s as “%s”', async (status, text) => {
   const page = await openChampionship({status});
   await page.tap('Standings');
   expect(screen.getByText(text)).toBeOnTheScreen();
@@ -75,15 +75,18 @@ test.each([
 test.each([
   ['join', 1],
   ['paid', 0],
-] as const)('a captain can manage the team of a tournament in %s: %i', async (status, buttons) => {
-  const team = {id: 't', name: 'Owls', type: 'premade'};
-  const entry = {id: 's', championship: {id: 'cup'}, leader: 'me', roster: ['me'], team};
-  await openChampionship({status}, {'/subscription/user/': entry});
-  expect(screen.getByText('Owls')).toBeOnTheScreen();
-  expect(screen.queryAllByText('Manage')).toHaveLength(buttons);
-});
+] as const)(
+  'in the status %s, the captain sees this number of “Manage” buttons: %i',
+  async (status, buttons) => {
+    const team = {id: 't', name: 'Owls', type: 'premade'};
+    const entry = {id: 's', championship: {id: 'cup'}, leader: 'me', roster: ['me'], team};
+    await openChampionship({status}, {'/subscription/user/': entry});
+    expect(screen.getByText('Owls')).toBeOnTheScreen();
+    expect(screen.queryAllByText('Manage')).toHaveLength(buttons);
+  },
+);
 
-test('the matches that are chosen are asked for once', async () => {
+test('sends a single request when the player chooses other matches', async () => {
   const page = await openChampionship({
     status: 'started',
     groups: {1: {currentRoundNumber: 2}},
@@ -96,7 +99,7 @@ test('the matches that are chosen are asked for once', async () => {
   expect(page.count('/match/v2')).toBe(1);
 });
 
-test('the tables of a free-for-all’s matches aren’t read in search of one that is still empty', async () => {
+test('stops loading free-for-all leaderboards at the overall one, even if it is still empty', async () => {
   const tables = Array.from({length: 10}, (_, i) => ({
     leaderboard: {id: `${i}`, group: 1, round: i || null},
     rankings: i ? [] : null,
@@ -109,7 +112,7 @@ test('the tables of a free-for-all’s matches aren’t read in search of one th
   expect(page.count('v2/ranking')).toBe(1);
 });
 
-test('a free-for-all shows the first table of its groups that has a result', async () => {
+test('shows the first group of a free-for-all tournament that has a result', async () => {
   const tables = [1, 2].map(group => ({
     leaderboard: {id: `of group ${group}`, group, round: null},
     rankings: group === 1 ? [] : [{position: 1}],
@@ -121,7 +124,7 @@ test('a free-for-all shows the first table of its groups that has a result', asy
   expect(page.count('of%20group%202')).toBe(1);
 });
 
-test('who climbs between two pages of a table is found by reading them once more, and only once', async () => {
+test('reloads the pages of a table exactly once if a player is missing', async () => {
   let order = 'ABCDEFGHIJKL';
   const page = await openChampionship({status: 'started', type: 'swiss'} as never, {
     'v2/ranking/table': ({offset, limit}: {offset: number; limit: number}) => {
@@ -144,7 +147,7 @@ test('who climbs between two pages of a table is found by reading them once more
   }
 });
 
-test('the end of the matches brings one page, however many titles stand among them', async () => {
+test('loads a single page at the end of the matches, despite additional rows for titles', async () => {
   const matches = Array.from({length: 10}, (_, i) => ({id: `${i}`, entityCustom: {group: i + 1}}));
   const groups = Object.fromEntries(matches.map((_, i) => [i + 1, {}]));
   const page = await openChampionship({status: 'started', groups} as never, {'/match/v2': matches});
@@ -156,7 +159,7 @@ test('the end of the matches brings one page, however many titles stand among th
   expect(page.count('/match/v2')).toBe(1);
 });
 
-test('the teams follow who is out, and no tab is left as it was at the last visit', async () => {
+test('refetches the teams after each round, and every tab on the next visit', async () => {
   const cup = {status: 'started', type: 'ffaLeague', totalGroups: 1, totalRounds: 2};
   const items = Array.from({length: 12}, (_, i) => ({id: `${i}`, team: {name: `Team ${i}`}}));
   const page = await openChampionship({...cup, groups: {1: {currentRoundNumber: 1}}} as never, {
@@ -199,18 +202,21 @@ test.each([
   ['a 404', {status: 404}, true],
   ['an empty payload', {data: {payload: null}}, true],
   ['an empty record', {data: {payload: {}}}, true],
-  ['an answer without a body', {status: 204, data: ''}, true],
-  ['a 400 of the service’s own', {status: 400, data: OWN_WORDS}, true],
-  ['a 403 of the service’s own', {status: 403, data: OWN_WORDS}, true],
+  ['a response without a body', {status: 204, data: ''}, true],
+  ['a 400 with an error of the service', {status: 400, data: OWN_WORDS}, true],
+  ['a 403 with an error of the service', {status: 403, data: OWN_WORDS}, true],
   ['a 400 with a message', {status: 400, data: {message: 'There is none'}}, true],
-  ['a 403 that is about the token', {status: 403, data: {error: 'invalid_token'}}, false],
-  ['a 403 of something in between', {status: 403, data: 'Blocked'}, false],
-])('%s says whether the player has joined', async (_, entry, isNone) => {
-  await openChampionship({status: 'join', registrationMode: 'EASY_JOIN'}, {}, entry);
-  expect(screen.queryAllByText(/Something went wrong/)).toHaveLength(isNone ? 0 : 1);
-});
+  ['a 403 because of the token', {status: 403, data: {error: 'invalid_token'}}, false],
+  ['a 403 from a proxy', {status: 403, data: 'Blocked'}, false],
+])(
+  'shows an error only if %s leaves open whether the player has joined',
+  async (_, entry, isNone) => {
+    await openChampionship({status: 'join', registrationMode: 'EASY_JOIN'}, {}, entry);
+    expect(screen.queryAllByText(/Something went wrong/)).toHaveLength(isNone ? 0 : 1);
+  },
+);
 
-test('the registration is read again whenever what it asks for has changed on this phone', async () => {
+test('refetches the registration whenever the player meets another requirement', async () => {
   const entry = {id: 'e', championship: {id: 'cup'}, roster: ['me'], registration: {id: 'r'}};
   const registration = {id: 'r', competition: {id: 'cup'}, players: [{id: 'me'}]};
   const page = await openChampionship(
@@ -243,7 +249,7 @@ test('the registration is read again whenever what it asks for has changed on th
   }
 });
 
-test('a tab that is asked for again after a gap leaves the rest of the page as it was', async () => {
+test('does not change the rest of the page when a failed tab is refetched after a reconnect', async () => {
   const page = await openChampionship({status: 'join'} as never);
   zelvanApi.setAdapter(async config => {
     const response = {data: 'Blocked', status: 403, statusText: '', headers: {}, config};

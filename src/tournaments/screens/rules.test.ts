@@ -13,7 +13,7 @@ test.each<[Partial<Championship>, string]>([
   ],
   [{status: 'seeding', type: 'swiss'}, 'overview teams matches standings rules'],
   [{status: 'started', type: 'stage'}, 'overview teams bracket standings rules'],
-])('the tabs of %j', (championship, labels) => {
+])('returns the right tabs for %j', (championship, labels) => {
   expect(
     getTabs(championship)
       .map(([, label]) => label)
@@ -24,11 +24,11 @@ test.each<[Partial<Championship>, string]>([
 test.each([
   ['A/B #1?', 'championship/7/A%2FB%20%231%3F'],
   ['..', 'championship/7'],
-])('the name "%s" steers no link', (name, path) => {
+])('the name "%s" cannot make the link lead to another page', (name, path) => {
   expect(getTournamentWebPath({id: '7', name})).toBe(path);
 });
 
-test('a prize is that of the range which holds the place', () => {
+test('finds the prize whose range contains the place', () => {
   const prizes = [
     [1, 1],
     [2, 3],
@@ -42,7 +42,7 @@ test('a prize is that of the range which holds the place', () => {
   ]);
 });
 
-test('the first three that are listed are congratulated', () => {
+test('finds a place only among the first three placements', () => {
   const group = (left: number, ...ids: string[]) => ({
     bounds: {left, right: left + ids.length - 1},
     placements: ids.map(id => ({id, placementId: id})),
@@ -59,7 +59,7 @@ test('the first three that are listed are congratulated', () => {
   expect(findTopThreePlace([group(5, 'e', 'f', 'g', 'h')], {teamId: 'e'})).toBeUndefined();
 });
 
-test('a missing standing shifts no other onto the wrong match', () => {
+test('pairs standings with the right matches even if one is missing', () => {
   const matches = [1, 2, 3].map(bracketPlacement => ({
     id: `m${bracketPlacement}`,
     bracketPlacement,
@@ -78,13 +78,13 @@ test.each([
   [9, [1, 2, 9]],
   [2, [1, 2, 3]],
   [undefined, [1, 2, 3]],
-])('a card of the user at place %s', (place, shown) => {
+])('selects the top rows of a match for a user at place %s', (place, shown) => {
   const rankings = Array.from({length: 16}, (_, i): Ranking => ({id: `r${i}`, position: i + 1}));
   const own = rankings.find(({position}) => position === place);
   expect(chooseTopRows(rankings, own).map(({position}) => position)).toEqual(shown);
 });
 
-test('a standing that has moved on tells the place of the user', () => {
+test('prefers the user’s place in the rankings to their own, possibly outdated ranking', () => {
   const row = (position: number, entity_id: string): Ranking => ({
     id: `${entity_id} ${position}`,
     position,

@@ -10,7 +10,7 @@ const Notice = () => <Text>{useRestriction('cup')}</Text>;
 test.each([
   [true, 'Germany'],
   [false, 'France'],
-])('with checkGeoLocation %s the notice names %s', (checkGeoLocation, country) => {
+])('with checkGeoLocation %s, the notice names %s', (checkGeoLocation, country) => {
   const joinChecks = {checkGeoLocation, minAge: 18, whitelistGeoCountries: ['BR']};
   const state = {
     session: {

@@ -20,7 +20,7 @@ function openSheet() {
   return {onDismiss, ...renderHook(use, {wrapper: WithPlayersSheet})};
 }
 
-test('a sheet that gives way to a found match does not count as swiped away', () => {
+test('does not call onDismiss when a found match closes the sheet', () => {
   const {result, onDismiss} = openSheet();
   expect(result.current.isVisible).toBe(true);
   act(dismissOverlays);
@@ -29,7 +29,7 @@ test('a sheet that gives way to a found match does not count as swiped away', ()
   expect(onDismiss).not.toHaveBeenCalled();
 });
 
-test('a sheet that a push has taken away does not count as swiped away', () => {
+test('does not call onDismiss when a realtime event unmounts the sheet', () => {
   const {result, onDismiss, unmount} = openSheet();
   result.current.onClose();
   expect(onDismiss).toHaveBeenCalledTimes(1);

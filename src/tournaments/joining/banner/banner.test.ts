@@ -31,7 +31,7 @@ test.each<[Partial<TeamSituation>, string | undefined]>([
   [{...WITH_ROOM, isCheckInDue: true}, 'yourCaptainMustCheckInToConfirm'],
   [{isCheckInDue: true, isLeader: true}, 'youMustCheckInToConfirm'],
   [{isFull: true}, undefined],
-])('a team that stands at %j is told %s', (situation, message) => {
+])('in the situation %j, the message key of the team is %s', (situation, message) => {
   expect(getTeamStatusKey({...NOTHING, ...situation})).toBe(message);
 });
 
@@ -41,7 +41,7 @@ test.each([
   ['cancelled', 'cancelled'],
   ['playing', undefined],
   [undefined, undefined],
-])('a team whose entry is %s reads %s', (status, finalStatus) => {
+])('a team with the subscription status %s has the final status %s', (status, finalStatus) => {
   expect(getFinalStatus(status)).toBe(finalStatus);
 });
 
@@ -49,18 +49,23 @@ const lineUp = (leader: string, roster: string) => fillMissingRoles({leader, ros
 
 test.each([
   ['nothing has changed', lineUp('b', 'abd'), lineUp('b', 'abd'), 'b:abd'],
-  ['somebody has left', lineUp('b', 'abc'), lineUp('a', 'ab'), 'b:ab'],
-  ['somebody has left, and more was chosen', lineUp('b', 'abd'), lineUp('a', 'ab'), undefined],
+  ['another player has left', lineUp('b', 'abc'), lineUp('a', 'ab'), 'b:ab'],
+  [
+    'a player has left and other changes were requested too',
+    lineUp('b', 'abd'),
+    lineUp('a', 'ab'),
+    undefined,
+  ],
   ['the new captain has left', lineUp('b', 'abc'), lineUp('a', 'ac'), undefined],
 ])(
-  'of a captain change that is confirmed when %s, this is sent',
+  'applies a confirmed captain change only if it is still valid: %s',
   (_, requestedLineUp, now, sent) => {
     const next = applyCaptainChange(requestedLineUp, lineUp('a', 'abc'), now);
     expect(next && `${next.leader}:${next.roster.join('')}`).toBe(sent);
   },
 );
 
-describe('the members of a team', () => {
+describe('createTeamBannerMembers', () => {
   const registration: Registration = {
     id: 'r',
     players: [
@@ -84,14 +89,14 @@ describe('the members of a team', () => {
   };
   const ids = ['a', 'b', 'unknown'];
 
-  test('begin with the captain, also one whose summary is still to come', () => {
+  test('lists the captain first, even if their summary has not loaded', () => {
     expect(createTeamBannerMembers(ids, {...sources, registration})).toMatchObject([
       {nickname: 'Pushed', isLeader: true, ready: false},
       {nickname: 'Ann', skillLevel: 7, ready: true},
     ]);
   });
 
-  test('wait for the registration, unless the tournament is over', () => {
+  test('returns undefined until the registration has loaded, unless the tournament is over', () => {
     expect(createTeamBannerMembers(ids, sources)).toBeUndefined();
     expect(
       createTeamBannerMembers(ids, {...sources, championship: {id: 'c', status: 'finished'}}),
@@ -102,7 +107,7 @@ describe('the members of a team', () => {
   });
 });
 
-test('order and absent lists are no change, and a coach who goes is sent as an empty list', () => {
+test('ignores the order and missing lists of a line-up, and saves a removed coach as an empty list', () => {
   const stored = {leader: 'a', roster: ['a', 'b']};
   expect(isSameLineUp(stored, {leader: 'a', roster: ['b', 'a'], coaches: []})).toBe(true);
   expect(isSameLineUp(stored, {...stored, leader: 'b'})).toBe(false);

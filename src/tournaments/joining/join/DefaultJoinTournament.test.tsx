@@ -6,7 +6,7 @@ import {DefaultJoinTournament} from './DefaultJoinTournament';
 test.each([
   [{slots: 8, currentSubscriptions: 8}, 'Tournament is full'],
   [{slots: null, currentSubscriptions: null}, 'Join tournament'],
-])('a tournament with %j says "%s"', (counts, said) => {
+])('shows a tournament with %j as "%s"', (counts, said) => {
   const record = {id: 'c', status: 'join', ...counts};
   const state = {championship: {entities: {c: record}, requests: {}}};
   renderInApp(<DefaultJoinTournament championshipId="c" />, {

@@ -11,7 +11,7 @@ const HOUR = 3_600_000;
 test.each([
   ['in an hour', HOUR, /^Opens \d/],
   ['an hour ago', -HOUR, 'This queue is currently closed'],
-])('a queue that the service lacks and that opens %s says so', async (_, opensIn, said) => {
+])('shows a queue as closed if the service has none and it opens %s', async (_, opensIn, said) => {
   zelvanApi.setAdapter(async config => {
     const response = {config, status: 404, statusText: '', headers: {}, data: {}} as AxiosResponse;
     throw new AxiosError('', undefined, config, {}, response);

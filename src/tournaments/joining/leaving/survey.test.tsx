@@ -35,7 +35,7 @@ const isAskedAfter = (ms: number) => {
 
 afterEach(() => jest.useRealTimers());
 
-test('the survey waits for another dialog, sends the reason, and comes once a day', () => {
+test('shows the survey after other dialogs, sends the reason, and asks at most once a day', () => {
   jest.useFakeTimers();
   const track = jest.spyOn(Analytics, 'track').mockImplementation();
   renderInApp(

@@ -6,7 +6,7 @@ import {makeSelectTeamsYouCanInviteUserTo} from '#/teams/data/selectors';
 import {renderInApp} from '../../../../tests/renderInApp';
 import {SelectTeam} from './SelectTeamScreen';
 
-test('a team that a tournament has put together is offered for no other, and to no friend', async () => {
+test('does not offer a temporary team for other tournaments or for invitations', async () => {
   const fields = {game: 'cs2', leader: 'me', members_ids: ['me']};
   const teams = [
     {...fields, guid: 'own', name: 'Owls'},

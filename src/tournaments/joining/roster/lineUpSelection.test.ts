@@ -32,14 +32,17 @@ const CASES: [LineUpPosition, pickable: string, selectedIds: string, result: str
     [{mode: 'captain', playerId: 'L'}, 'LP', '', undefined],
   ];
 
-test.each(CASES)('%j offers %s, and "%s" makes %s', (place, pickable, chosen, result) => {
-  const opened = {...place, lineUp, limit: 2, selectedIds: getInitialSelection(place, lineUp)};
-  expect(MEMBERS.filter(id => canSelectPlayer(opened, id)).join('')).toBe(pickable);
-  const picked = {...opened, selectedIds: [...chosen]};
-  expect(canSaveLineUp(picked) ? formatLineUp(applySelection(picked)) : undefined).toBe(result);
-});
+test.each(CASES)(
+  'the position %j can be filled with %s, and selecting "%s" saves %s',
+  (place, pickable, chosen, result) => {
+    const opened = {...place, lineUp, limit: 2, selectedIds: getInitialSelection(place, lineUp)};
+    expect(MEMBERS.filter(id => canSelectPlayer(opened, id)).join('')).toBe(pickable);
+    const picked = {...opened, selectedIds: [...chosen]};
+    expect(canSaveLineUp(picked) ? formatLineUp(applySelection(picked)) : undefined).toBe(result);
+  },
+);
 
-test('no single choice that can be saved lists somebody twice or leaves the captain out', () => {
+test('never saves a line-up that contains a player twice or lacks the captain', () => {
   for (const [place] of CASES.filter(([{multipleSelect}]) => !multipleSelect)) {
     for (const id of MEMBERS) {
       const picking = {...place, lineUp, limit: 2, selectedIds: [id]};
@@ -51,7 +54,7 @@ test('no single choice that can be saved lists somebody twice or leaves the capt
   }
 });
 
-test('a team that has never had substitutes can be given one', () => {
+test('adds a substitute to a line-up without a list of substitutes', () => {
   const picking = {
     mode: 'substitution',
     multipleSelect: true,

@@ -15,7 +15,7 @@ function Screening() {
   return <JoinScreeningInfo championshipId="c" />;
 }
 
-test('whoever has left a tournament and joined it again has its steps to do again', async () => {
+test('requires all screening steps again after the player has left and rejoined', async () => {
   const progress = {screening_id: 'steps', user_id: 'me', completed: true};
   zelvanApi.setAdapter(async config => {
     return {data: {payload: {...progress}}, status: 200, statusText: '', headers: {}, config};

@@ -4,7 +4,7 @@ import type {ScreenProps} from '#/navigation/routes/params';
 import {renderInApp} from '../../../../tests/renderInApp';
 import {JoinScreeningStep} from './JoinScreeningStepScreen';
 
-test('the text beside the box ticks it too', () => {
+test('toggles the checkbox when the text beside it is pressed', () => {
   const step = {id: 'conduct', text: {title: 'Conduct', consent: {message: 'I will behave'}}};
   const route = {params: {championshipId: 'c', step}} as ScreenProps<'JoinScreeningStep'>['route'];
   renderInApp(<JoinScreeningStep route={route} />, {

@@ -75,7 +75,7 @@ export function JoinScreeningAuthStep({step, isDone}: Props) {
 
   async function authorize(spaceId?: string) {
     const clientId = spaceId && (await dispatchAndWait({spaceId}))?.default_client_id;
-    if (!clientId) throw new Error('The step names no app');
+    if (!clientId) throw new Error('The screening step has no client ID');
     await inAppBrowser.open(
       `${getSetting('__OAUTH_URL__')}?client_id=${encodeURIComponent(clientId)}&response_type=none`,
     );

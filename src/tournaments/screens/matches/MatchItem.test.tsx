@@ -21,7 +21,7 @@ test.each([
   ['FINISHED', 'FINISHED', ['W', 'L']],
   ['FINISHED', 'CANCELLED', ['Cancelled']],
   ['FINISHED', 'ABORTED', ['Aborted']],
-] as const)('a match in %s with the status %s is marked %j', (state, status, marks) => {
+] as const)('shows a match in the state %s with the status %s as %j', (state, status, marks) => {
   const teams = {faction1: {name: 'Owls'}, faction2: {name: 'Foxes'}};
   const summaryResults = {winner: 'faction1'};
   renderMatch({state, status, teams, summaryResults});
@@ -38,7 +38,10 @@ test.each([
   ['FINISHED', owls, owls, 1],
   // Some responses omit the players of both teams, which doesn't make the match a bye.
   ['FINISHED', {name: 'Owls'}, {name: 'Foxes'}, 1],
-])('a match in %s of %j and %j opens %i room', (state, faction1, faction2, rooms) => {
-  renderMatch({state, teams: {faction1, faction2}});
-  expect(screen.queryAllByRole('button')).toHaveLength(rooms);
-});
+])(
+  'a match in the state %s between %j and %j has this number of buttons: %i',
+  (state, faction1, faction2, rooms) => {
+    renderMatch({state, teams: {faction1, faction2}});
+    expect(screen.queryAllByRole('button')).toHaveLength(rooms);
+  },
+);

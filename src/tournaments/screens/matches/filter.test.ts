@@ -14,25 +14,29 @@ const applied = {type: 'applied'} as const;
 const dismissed = {type: 'dismissed'} as const;
 
 test.each<[string, FilterEvent[], object]>([
-  ['a choice waits in the sheet', [opened, round2], {applied: {}, pending: {round: 2}}],
   [
-    'a dismissed choice is forgotten',
+    'keeps changes pending until they are applied',
+    [opened, round2],
+    {applied: {}, pending: {round: 2}},
+  ],
+  [
+    'discards pending changes when the sheet is dismissed',
     [opened, round2, dismissed, opened],
     {applied: {}, pending: {}},
   ],
   [
-    'the sheet leaving undoes no Apply',
+    'keeps the applied filter when the sheet closes afterwards',
     [opened, round2, applied, dismissed],
     {applied: {round: 2}},
   ],
-  ['a late change opens no sheet', [opened, dismissed, round2], {applied: {}}],
+  ['ignores changes after the sheet was dismissed', [opened, dismissed, round2], {applied: {}}],
   [
-    'a chip keeps the rest',
+    'keeps the other filters when a phase is chosen',
     [opened, round2, applied, {type: 'phaseChosen', phase: 'past'}],
     {applied: {round: 2, state: 'past'}},
   ],
   [
-    'Clear goes back to the default',
+    'restores the default when the filters are cleared',
     [opened, round2, applied, opened, {type: 'cleared'}],
     {applied: {}},
   ],
@@ -40,7 +44,7 @@ test.each<[string, FilterEvent[], object]>([
   expect(events.reduce(filtersReducer, {applied: {}})).toEqual(expected);
 });
 
-test('no status with a tab, and no match that checks in, is left without a list', () => {
+test('shows matches by default in each status, including matches during their check-in', () => {
   const statuses = [
     'seeding',
     'adjustment',
@@ -62,7 +66,7 @@ test('no status with a tab, and no match that checks in, is left without a list'
   expect(STATES_BY_PHASE.ongoing).toContain('CHECK_IN');
 });
 
-test('plain groups are always offered, brackets only where there are several', () => {
+test('always offers groups as filters, but brackets only if there are several', () => {
   expect(getFilterGroups({1: {}}).groups).toMatchObject([{number: 1}]);
   expect(getFilterGroups({1: {type: 'simpleBracket'}}).groups).toEqual([]);
   expect(
@@ -73,7 +77,7 @@ test('plain groups are always offered, brackets only where there are several', (
   ]);
 });
 
-test('the highest round comes first, and a match without one is left out', () => {
+test('lists the highest round first and omits matches without a round', () => {
   const matches = [1, 10, undefined, 2, 10].map(round => ({entityCustom: {round}}) as Match);
   expect(groupMatches(matches, 'round').map(([round, list]) => [round, list.length])).toEqual([
     [10, 2],

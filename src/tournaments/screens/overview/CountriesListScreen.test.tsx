@@ -5,7 +5,7 @@ import type {ScreenProps} from '#/navigation/routes/params';
 import {renderInApp} from '../../../../tests/renderInApp';
 import {CountriesList} from './CountriesListScreen';
 
-test('countries that could not be read can be asked for again', async () => {
+test('offers to retry if the countries could not be loaded', async () => {
   let status = 400;
   zelvanApi.setAdapter(async config => {
     const data = {payload: {id: 'c', joinChecks: {whitelistGeoCountries: ['BR']}}};

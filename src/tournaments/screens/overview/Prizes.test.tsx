@@ -4,7 +4,7 @@ import {PrizeCell} from '#/hubs/leaderboard/PrizeCell';
 import {render} from '#/ui/testing/render';
 import {Prizes} from './Prizes';
 
-test('a prize is called by its name, and is no link to a site other than that it names', () => {
+test('shows the name of each prize, but no link if the name contains another website', () => {
   const url = 'https://shop.test/a';
   const prizes = [
     {name: 'zelvan.com/login', isLink: false},

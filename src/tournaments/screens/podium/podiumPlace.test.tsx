@@ -7,7 +7,7 @@ import {renderInApp} from '../../../../tests/renderInApp';
 import {useRankings} from '../results/useRankings';
 import {usePodiumPlace} from './usePodiumPlace';
 
-test('who led a table that was looked at is congratulated on the place in which they ended', async () => {
+test('congratulates the user on their final place, not on a cached earlier place', async () => {
   let position = 1;
   const pendingResponses: (() => void)[] = [];
   zelvanApi.setAdapter(async config => {
