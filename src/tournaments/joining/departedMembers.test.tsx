@@ -38,7 +38,7 @@ function renderWithTeam(view: ReactElement) {
     team: {id: 't', type: 'premade', status: 'STABLE', members: [{id: 'me'}, {id: 'gone'}]},
   };
   const registration = {id: 'r', competition: {id: 'c'}, players: [{id: 'me'}]};
-  const drawn = renderInApp(view, {
+  const rendered = renderInApp(view, {
     state: {
       session: {guid: 'me'},
       championship: {
@@ -51,7 +51,7 @@ function renderWithTeam(view: ReactElement) {
       championshipSubscriptions: {...createChangeTracking(), entities: {s: entry}, requests: {}},
     } as unknown as Partial<RootState>,
   });
-  return {...drawn, team};
+  return {...rendered, team};
 }
 
 function LineUpText() {
@@ -75,18 +75,18 @@ test('deselects a player who leaves the team, and shows that a disbanded team is
   const params = {championshipId: 'c', teamId: 't', mode: 'player', multipleSelect: true};
   const props = {route: {params}} as ScreenProps<'TeamPlayersSelection'>;
   const {store} = renderWithTeam(<TeamPlayersSelection {...props} />);
-  const push = ({dataActionType: type}: {dataActionType: string}, guid?: string) =>
+  const sendEvent = ({dataActionType: type}: {dataActionType: string}, guid?: string) =>
     act(() => {
       const payload = {user: {guid, nickname: guid}};
       store.dispatch({type, payload, meta: {teamId: 't'}});
     });
   fireEvent.press(await screen.findByRole('checkbox', {name: 'Bo'}));
-  push(teamMemberAccepted, 'Cy');
+  sendEvent(teamMemberAccepted, 'Cy');
   expect(screen.getByRole('checkbox', {name: 'Bo'})).toBeChecked();
   expect(screen.getByRole('checkbox', {name: 'Cy'})).toBeDisabled();
-  push(teamMemberQuit, 'Bo');
+  sendEvent(teamMemberQuit, 'Bo');
   expect(screen.getByRole('checkbox', {name: 'Cy'})).toBeEnabled();
-  push(teamDisbanded);
+  sendEvent(teamDisbanded);
   expect(screen.getByText('No longer available')).toBeOnTheScreen();
 });
 
@@ -118,9 +118,9 @@ test('keeps the line-up of a closed screen as a draft until the team has joined'
   const draft = () => selectDraft(store.getState(), 'lineUp c t');
   expect(draft()).toEqual(lineUp);
   // Leaving the screen logs an error, because there is no previous screen in this test.
-  const leave = jest.spyOn(console, 'error').mockImplementation();
-  await waitFor(() => expect(leave).toHaveBeenCalledWith(expect.stringContaining('POP')));
-  leave.mockRestore();
+  const logError = jest.spyOn(console, 'error').mockImplementation();
+  await waitFor(() => expect(logError).toHaveBeenCalledWith(expect.stringContaining('POP')));
+  logError.mockRestore();
   expect(draft()).toBeUndefined();
 });
 

@@ -39,7 +39,7 @@ async function getShownTexts(
   teammateStatus: TeammateStatus = 'fits',
 ) {
   zelvanApi.setAdapter(() => new Promise(() => {}));
-  const {size = 2, ...more} = cup;
+  const {size = 2, ...otherFields} = cup;
   const isClassic = cup.registrationMode === 'CLASSIC';
   const ids = ['me', 'Bo'].slice(0, size);
   const fits = teammateStatus !== 'no longer fits';
@@ -50,7 +50,7 @@ async function getShownTexts(
     joinChecks: {maxSkillLevel: 5},
     matchConfiguration: {overview: {team_size: size}},
     championshipStart: Date.now() + 3_600_000,
-    ...more,
+    ...otherFields,
   };
   const entry = {
     id: 's',
@@ -93,13 +93,13 @@ async function getShownTexts(
     fireEvent.press(screen.getByRole('button', {name: 'More'}));
     await screen.findByText('Share tournament');
   }
-  const said = Object.entries(TEXTS).filter(([, text]) => screen.queryAllByText(text).length);
+  const shownTexts = Object.entries(TEXTS).filter(([, text]) => screen.queryAllByText(text).length);
   // The captain's avatar is a button if it explains how to get a slot.
-  if (screen.queryByRole('button', {name: 'Check-in requirement'})) said.push(['how', '']);
-  const marks = screen
+  if (screen.queryByRole('button', {name: 'Check-in requirement'})) shownTexts.push(['how', '']);
+  const badges = screen
     .queryAllByTestId(/^(me|Bo)-(ready|notReady)$/)
     .map(({props}) => (props.testID.endsWith('-ready') ? '+' : '-'));
-  return [...said.map(([name]) => name), marks.join('')].join(' ').trim();
+  return [...shownTexts.map(([name]) => name), badges.join('')].join(' ').trim();
 }
 
 const SIGNED_UP = {tags: ['PRE_REGISTRATION']};
@@ -141,6 +141,6 @@ test.each<[string, Parameters<typeof getShownTexts>]>([
   // All slots are taken.
   ['full', [{status: 'join', ...FULL}]],
   ['join full', [{status: 'join', ...FULL, ...SIGNED_UP}]],
-])('shows "%s" for %j (%#)', async (said, scene) => {
-  expect(await getShownTexts(...scene)).toBe(said);
+])('shows "%s" for %j (%#)', async (expected, args) => {
+  expect(await getShownTexts(...args)).toBe(expected);
 });

@@ -32,8 +32,8 @@ async function openChampionship(
     const url = `${config.baseURL}/${config.url}`;
     requestedUrls.push(`${url}?${JSON.stringify(config.params)}`);
     const [, payload = []] = Object.entries(responses).find(([path]) => url.includes(path)) ?? [];
-    const answer = typeof payload === 'function' ? payload(config.params) : payload;
-    const data = {payload: url.endsWith('/v1/championship/cup') ? cup : answer};
+    const responsePayload = typeof payload === 'function' ? payload(config.params) : payload;
+    const data = {payload: url.endsWith('/v1/championship/cup') ? cup : responsePayload};
     const response = {data, status: 200, statusText: '', headers: {}, config};
     if (url.includes('/subscription/user/')) Object.assign(response, entry);
     if (response.status >= 400) throw new AxiosError('', '', config, {}, response);
@@ -196,23 +196,23 @@ test('refetches the teams after each round, and every tab on the next visit', as
   expect(await countAt('Bracket', ROUNDS)).toBe(1);
 });
 
-const OWN_WORDS = {errors: [{code: 'not_subscribed'}]};
+const SERVICE_ERROR = {errors: [{code: 'not_subscribed'}]};
 
 test.each([
   ['a 404', {status: 404}, true],
   ['an empty payload', {data: {payload: null}}, true],
   ['an empty record', {data: {payload: {}}}, true],
   ['a response without a body', {status: 204, data: ''}, true],
-  ['a 400 with an error of the service', {status: 400, data: OWN_WORDS}, true],
-  ['a 403 with an error of the service', {status: 403, data: OWN_WORDS}, true],
+  ['a 400 with an error of the service', {status: 400, data: SERVICE_ERROR}, true],
+  ['a 403 with an error of the service', {status: 403, data: SERVICE_ERROR}, true],
   ['a 400 with a message', {status: 400, data: {message: 'There is none'}}, true],
   ['a 403 because of the token', {status: 403, data: {error: 'invalid_token'}}, false],
   ['a 403 from a proxy', {status: 403, data: 'Blocked'}, false],
 ])(
   'shows an error only if %s leaves open whether the player has joined',
-  async (_, entry, isNone) => {
+  async (_, entry, isAnswered) => {
     await openChampionship({status: 'join', registrationMode: 'EASY_JOIN'}, {}, entry);
-    expect(screen.queryAllByText(/Something went wrong/)).toHaveLength(isNone ? 0 : 1);
+    expect(screen.queryAllByText(/Something went wrong/)).toHaveLength(isAnswered ? 0 : 1);
   },
 );
 
@@ -227,21 +227,21 @@ test('refetches the registration whenever the player meets another requirement',
     },
   );
   expect(page.count('/competition-signup/')).toBe(1);
-  const link = (user: object) => ({
+  const createLinkAction = (user: object) => ({
     type: userAccountOperationSuccess.dataActionType,
     payload: {operation: 'register', entity: {game: 'cs'}, user},
   });
-  const pushed = {
+  const membershipsEvent = {
     type: membershipsUpdated.dataActionType,
     payload: {entity: [{subscriptionId: 's', membershipType: 'plus'}]},
     meta: {userId: 'me'},
   };
   for (const [change, calls] of [
-    [link({game_id: 'a'}), 1],
-    [link({game_id: 'a'}), 0],
-    [link({game_id: 'a', region: 'EU'}), 1],
+    [createLinkAction({game_id: 'a'}), 1],
+    [createLinkAction({game_id: 'a'}), 0],
+    [createLinkAction({game_id: 'a', region: 'EU'}), 1],
     [setAccount({guid: 'me', email_verified: true}), 1],
-    [pushed, 1],
+    [membershipsEvent, 1],
   ] as const) {
     act(() => void page.store.dispatch(change));
     await waitForUpdates();

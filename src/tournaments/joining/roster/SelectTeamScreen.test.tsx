@@ -29,7 +29,7 @@ test('does not offer a temporary team for other tournaments or for invitations',
   );
   expect(await screen.findByText('Owls')).toBeOnTheScreen();
   expect(screen.queryByText('Team 7')).toBeNull();
-  const by = {userId: 'bo', currentUserId: 'me'};
-  const offered = makeSelectTeamsYouCanInviteUserTo()(store.getState(), by);
-  expect(offered?.map(({name}) => name)).toEqual(['Owls']);
+  const args = {userId: 'bo', currentUserId: 'me'};
+  const invitableTeams = makeSelectTeamsYouCanInviteUserTo()(store.getState(), args);
+  expect(invitableTeams?.map(({name}) => name)).toEqual(['Owls']);
 });

@@ -15,7 +15,7 @@ const lineUp: LineUp = {leader: 'L', roster: ['L', 'P'], substitutes: ['S'], coa
 const formatLineUp = ({leader, roster, substitutes, coaches}: LineUp) =>
   [leader, ...[roster, substitutes, coaches].map(ids => ids?.join(''))].join('|');
 
-const CASES: [LineUpPosition, pickable: string, selectedIds: string, result: string | undefined][] =
+const CASES: [LineUpPosition, selectableIds: string, newIds: string, result: string | undefined][] =
   [
     [{mode: 'player', playerId: 'P'}, 'PSCX', 'S', 'L|LS||C'],
     [{mode: 'player', playerId: 'P'}, 'PSCX', '', 'L|L|S|C'],
@@ -34,20 +34,25 @@ const CASES: [LineUpPosition, pickable: string, selectedIds: string, result: str
 
 test.each(CASES)(
   'the position %j can be filled with %s, and selecting "%s" saves %s',
-  (place, pickable, chosen, result) => {
-    const opened = {...place, lineUp, limit: 2, selectedIds: getInitialSelection(place, lineUp)};
-    expect(MEMBERS.filter(id => canSelectPlayer(opened, id)).join('')).toBe(pickable);
-    const picked = {...opened, selectedIds: [...chosen]};
-    expect(canSaveLineUp(picked) ? formatLineUp(applySelection(picked)) : undefined).toBe(result);
+  (position, selectableIds, newIds, result) => {
+    const selectedIds = getInitialSelection(position, lineUp);
+    const initialSelection = {...position, lineUp, limit: 2, selectedIds};
+    expect(MEMBERS.filter(id => canSelectPlayer(initialSelection, id)).join('')).toBe(
+      selectableIds,
+    );
+    const selection = {...initialSelection, selectedIds: [...newIds]};
+    expect(canSaveLineUp(selection) ? formatLineUp(applySelection(selection)) : undefined).toBe(
+      result,
+    );
   },
 );
 
 test('never saves a line-up that contains a player twice or lacks the captain', () => {
-  for (const [place] of CASES.filter(([{multipleSelect}]) => !multipleSelect)) {
+  for (const [position] of CASES.filter(([{multipleSelect}]) => !multipleSelect)) {
     for (const id of MEMBERS) {
-      const picking = {...place, lineUp, limit: 2, selectedIds: [id]};
-      if (!canSelectPlayer(picking, id) || !canSaveLineUp(picking)) continue;
-      const next = applySelection(picking);
+      const selection = {...position, lineUp, limit: 2, selectedIds: [id]};
+      if (!canSelectPlayer(selection, id) || !canSaveLineUp(selection)) continue;
+      const next = applySelection(selection);
       expect(getLineUpPlayerIds(next)).toEqual([...new Set(getLineUpPlayerIds(next))]);
       expect(next.roster).toContain(next.leader);
     }
@@ -55,11 +60,11 @@ test('never saves a line-up that contains a player twice or lacks the captain', 
 });
 
 test('adds a substitute to a line-up without a list of substitutes', () => {
-  const picking = {
+  const selection = {
     mode: 'substitution',
     multipleSelect: true,
     lineUp: {leader: 'L', roster: ['L']},
     selectedIds: ['X'],
   } satisfies Parameters<typeof applySelection>[0];
-  expect(applySelection(picking).substitutes).toEqual(['X']);
+  expect(applySelection(selection).substitutes).toEqual(['X']);
 });

@@ -46,7 +46,7 @@ test('congratulates the user on their final place, not on a cached earlier place
   await sendResponses();
   expect(screen.getByText('1 now, undefined in the end')).toBeOnTheScreen();
 
-  const push = (status: string) =>
+  const sendStatus = (status: string) =>
     act(
       () =>
         void store.dispatch({
@@ -55,14 +55,14 @@ test('congratulates the user on their final place, not on a cached earlier place
         }),
     );
   position = 5;
-  push('finished');
+  sendStatus('finished');
   expect(screen.getByText('1 now, undefined in the end')).toBeOnTheScreen();
   await sendResponses();
   expect(screen.getByText('5 now, undefined in the end')).toBeOnTheScreen();
 
   position = 2;
-  push('started');
-  push('finished');
+  sendStatus('started');
+  sendStatus('finished');
   await sendResponses();
   expect(screen.getByText('2 now, 2 in the end')).toBeOnTheScreen();
 });
