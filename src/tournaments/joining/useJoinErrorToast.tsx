@@ -75,20 +75,23 @@ export function useJoinErrorToast() {
    */
   function showErrorScreen(error: unknown, label: 'solo' | 'team', onFull?: () => void): void {
     const {title, description, code} = parseError(error);
-    if (!navigation.isFocused()) showToast(error);
-    else if (code === TOURNAMENT_FULL) {
+    if (!navigation.isFocused()) {
+      showToast(error);
+      return;
+    }
+    if (code === TOURNAMENT_FULL) {
       toast.open({
         title: intl.formatMessage(sharedMessages.error_comp_br28_title),
         button: <Button onPress={toast.close}>{intl.formatMessage(sharedMessages.dismiss)}</Button>,
       });
       onFull?.();
-    } else {
-      navigation.navigate('ErrorScreen', {
-        title: title || undefined,
-        description: toTextPassages(description),
-        label: intl.formatMessage(sharedMessages[label]),
-      });
+      return;
     }
+    navigation.navigate('ErrorScreen', {
+      title: title || undefined,
+      description: toTextPassages(description),
+      label: intl.formatMessage(sharedMessages[label]),
+    });
   }
   return {getErrorTexts, showToast, showErrorScreen};
 }

@@ -49,20 +49,21 @@ function AccessGate({championshipId}: WithChampionshipId) {
 }
 
 /**
- * Refetches the tab `id` if it was last loaded before this visit or in another `stage` of the
- * tournament, because realtime events don't update every list. Returns a function to call on a
- * refresh, so that the other tabs are refetched when they are opened next.
+ * Refetches the shown tab if it hasn't been loaded for this `version` of the tournament, because
+ * realtime events don't update every list. Returns a function that marks all other tabs as
+ * outdated, so that they are refetched when they are opened next.
  */
-function useRefetchOutdatedTab(id: TabId, stage: string, loading: LoadingState) {
-  const fetchedStages = useRef<Partial<Record<TabId, string>>>({});
+function useRefetchOutdatedTab(shownTabId: TabId, version: string, loading: LoadingState) {
+  const loadedVersions = useRef<Partial<Record<TabId, string>>>({});
   const refetchTab = useEffectEvent(() => loading.revalidate(REFETCH_AFTER_CHANGE));
   useEffect(() => {
-    if (id !== 'overview' && fetchedStages.current[id] !== stage) refetchTab();
-    fetchedStages.current[id] = stage;
-  }, [id, stage]);
-  return () => {
-    for (const otherId of Object.keys(fetchedStages.current) as TabId[])
-      if (otherId !== id) fetchedStages.current[otherId] = '';
+    const isOutdated = loadedVersions.current[shownTabId] !== version;
+    if (isOutdated && shownTabId !== 'overview') refetchTab();
+    loadedVersions.current[shownTabId] = version;
+  }, [shownTabId, version]);
+
+  return function markOtherTabsOutdated() {
+    loadedVersions.current = {[shownTabId]: loadedVersions.current[shownTabId]};
   };
 }
 
@@ -102,9 +103,9 @@ function ChampionshipPage({championshipId, loader}: WithChampionshipId & {loader
   const currentRounds = Object.values(championship?.groups ?? {}).map(
     group => group?.currentRoundNumber,
   );
-  const stage = `${championship?.status} ${subscription?.id} ${tab.shouldRefetchAfterRound ? currentRounds : ''}`;
+  const version = `${championship?.status} ${subscription?.id} ${tab.shouldRefetchAfterRound ? currentRounds : ''}`;
   const shownTabId = tab === overview ? 'overview' : selected;
-  const markOtherTabsOutdated = useRefetchOutdatedTab(shownTabId, stage, tab.loading);
+  const markOtherTabsOutdated = useRefetchOutdatedTab(shownTabId, version, tab.loading);
 
   const revalidateTabAndPodium: LoadingState['revalidate'] = options => {
     podium.revalidate(options);

@@ -94,12 +94,11 @@ export function useTournaments({championshipId}: WithChampionshipId) {
   // The registration may not have existed yet when it was first requested, but it exists once the
   // user is pre-joined.
   const isPreJoined = subscription?.status === 'preJoined';
-  const refetchRegistration = useEffectEvent((isStored: boolean) => {
-    if (Boolean(registrationRequest.data) === isStored)
-      registrationRequest.revalidate(REFETCH_AFTER_CHANGE);
+  const loadMissingRegistration = useEffectEvent(() => {
+    if (!registrationRequest.data) registrationRequest.revalidate(REFETCH_AFTER_CHANGE);
   });
   useEffect(() => {
-    if (isPreJoined) refetchRegistration(false);
+    if (isPreJoined) loadMissingRegistration();
   }, [isPreJoined]);
 
   // The server may not send an event when the user meets another requirement, so refetch the
@@ -107,15 +106,19 @@ export function useTournaments({championshipId}: WithChampionshipId) {
   const requirementsState = useAppSelector(state =>
     selectRequirementsState(state, {championshipId}),
   );
+  const refetchRegistration = useEffectEvent(() => {
+    if (registrationRequest.data) registrationRequest.revalidate(REFETCH_AFTER_CHANGE);
+  });
   // biome-ignore lint/correctness/useExhaustiveDependencies: rerun when the requirements change
-  useEffect(() => refetchRegistration(true), [requirementsState]);
+  useEffect(() => refetchRegistration(), [requirementsState]);
 
-  // It isn't an error if the server responds that the user has no entry or registration.
-  const hasEntryError = subscription
-    ? !registrationRequest.data &&
-      Boolean(registrationRequest.error) &&
-      !isNotFound(registrationRequest.error)
-    : Boolean(subscriptionRequest.error) && !isMissingRecordError(subscriptionRequest.error);
+  // It isn't an error if the server responds that the user has no subscription or registration.
+  const hasSubscriptionError =
+    Boolean(subscriptionRequest.error) && !isMissingRecordError(subscriptionRequest.error);
+  const hasRegistrationError =
+    !registrationRequest.data &&
+    Boolean(registrationRequest.error) &&
+    !isNotFound(registrationRequest.error);
 
   // The page waits only for the first response. During a refetch, it shows the previous data.
   const [hasLoadedEntry, setHasLoadedEntry] = useState(false);
@@ -131,7 +134,7 @@ export function useTournaments({championshipId}: WithChampionshipId) {
   ];
   return {
     championshipRequest,
-    hasEntryError,
+    hasEntryError: subscription ? hasRegistrationError : hasSubscriptionError,
     isEntryLoading: !hasLoadedEntry,
     isLoadingTournament:
       joinScreening.isLoadingScreening || requests.some(request => request.isLoading),

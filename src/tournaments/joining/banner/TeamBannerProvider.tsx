@@ -30,46 +30,70 @@ export function TeamBannerProvider({
   championshipId,
   children,
 }: WithChampionshipId & {children: ReactNode}) {
-  const {championship, subscription: entry} = useTournamentEntry(championshipId);
+  const {championship, subscription: savedSubscription} = useTournamentEntry(championshipId);
   const {registration} = useEasyJoin({championshipId});
   const {totalPlayersRequired: rosterSize} = usePlayersRequiredRequirement({championshipId});
 
   const [sheetState, setSheetState] = useState<{sheet?: EJBottomSheet; pickedTeamId?: string}>({});
   const [sheetOnScreen, setSheetOnScreen] = useState<EJBottomSheet>();
 
-  const teamId = sheetState.pickedTeamId ?? entry?.team?.id;
+  const {pickedTeamId} = sheetState;
+  const teamId = pickedTeamId ?? savedSubscription?.team?.id;
   // Don't request the team of a solo player. Its ID is their user ID, which the teams service
   // doesn't know.
   useGetTeamV2(() => ({teamId: requireArg(rosterSize !== 1 && teamId)}), {force: true});
   const team = useAppSelector(state => selectTeam(state, {teamId}));
+  const savedTeam = useAppSelector(state =>
+    selectTeam(state, {teamId: savedSubscription?.team?.id}),
+  );
+
   // Remove players from the line-up who have left the team, with two exceptions: New players of a
   // temporary team appear in the subscription before they appear in the team, and the line-up of a
   // finished tournament no longer changes.
   const isOver = getMacroStatus(championship?.status) === 'finished';
-  const isStable = entry?.team?.status === 'STABLE';
-  const entryTeam = useAppSelector(state => selectTeam(state, {teamId: entry?.team?.id}));
-  const entryTeamMemberIds = isStable && !isOver ? entryTeam?.members_ids : undefined;
-  const memberIds = sheetState.pickedTeamId && !isOver ? team?.members_ids : entryTeamMemberIds;
-  const subscription = entry && removeDepartedMembers(entry, memberIds);
-  const entryPlayerIds = sheetState.pickedTeamId ? [] : getLineUpPlayerIds(subscription);
-  const ids = [...new Set([...(team?.members_ids ?? []), ...entryPlayerIds])];
-  const {data: summaries} = useGetUserSummariesV2(() => requireArg(ids.length > 0 && ids));
-  const memberSources = entry && {championship, subscription: entry, registration, team, summaries};
-  const allTeamMembers = memberSources && createTeamBannerMembers(ids, memberSources);
+  const isStable = savedSubscription?.team?.status === 'STABLE';
+  const savedTeamMemberIds = isStable && !isOver ? savedTeam?.members_ids : undefined;
+  const memberIds = pickedTeamId && !isOver ? team?.members_ids : savedTeamMemberIds;
+  const subscription = savedSubscription && removeDepartedMembers(savedSubscription, memberIds);
+  const savedPlayerIds = pickedTeamId ? [] : getLineUpPlayerIds(subscription);
+  const userIds = [...new Set([...(team?.members_ids ?? []), ...savedPlayerIds])];
+  const {data: summaries} = useGetUserSummariesV2(() => requireArg(userIds.length > 0 && userIds));
+  const memberSources = savedSubscription && {
+    championship,
+    subscription: savedSubscription,
+    registration,
+    team,
+    summaries,
+  };
+  const allTeamMembers = memberSources && createTeamBannerMembers(userIds, memberSources);
+  // Even while the captain selects players of another team, the panel shows the saved line-up.
+  const currentRoster =
+    memberSources &&
+    createTeamBannerMembers(
+      removeDepartedMembers(savedSubscription, savedTeamMemberIds).roster ?? [],
+      memberSources,
+    );
 
   const {dispatchAndWait, isLoading: isSaving} = useDispatchableUpdateSubscriptionV2();
   const {showToast} = useJoinErrorToast();
   // Compare the content, so that a refetch without changes doesn't discard the captain's unsaved
   // changes.
-  const entryVersion = JSON.stringify(entry && [entry.id, entry.team?.id, fillMissingRoles(entry)]);
-  const [changes, setChanges] = useUnsavedChange<LineUp>(entryVersion, isSaving);
-  const temporarySubscription = entry && removeDepartedMembers({...entry, ...changes}, memberIds);
+  const savedVersion = JSON.stringify(
+    savedSubscription && [
+      savedSubscription.id,
+      savedSubscription.team?.id,
+      fillMissingRoles(savedSubscription),
+    ],
+  );
+  const [changes, setChanges] = useUnsavedChange<LineUp>(savedVersion, isSaving);
+  const temporarySubscription =
+    savedSubscription && removeDepartedMembers({...savedSubscription, ...changes}, memberIds);
 
   async function save(lineUp: TeamLineUp): Promise<boolean> {
-    if (!entry) return false;
+    if (!savedSubscription) return false;
     const request = dispatchAndWait({
       championshipId,
-      subscriptionId: entry.id,
+      subscriptionId: savedSubscription.id,
       changes: lineUp,
     });
     const isSaved = await waitForSuccess(request, showToast);
@@ -88,12 +112,7 @@ export function TeamBannerProvider({
         team,
         allTeamMembers,
         roster: filterMembersById(allTeamMembers, temporarySubscription?.roster),
-        currentRoster:
-          memberSources &&
-          createTeamBannerMembers(
-            removeDepartedMembers(entry, entryTeamMemberIds).roster ?? [],
-            memberSources,
-          ),
+        currentRoster,
         subsAndCoachesEnabled: Boolean(
           championship?.substitutionConfiguration?.maxSubstitutes ||
             championship?.coachesConfiguration?.enabled,
@@ -103,7 +122,7 @@ export function TeamBannerProvider({
         resetChanges: () => setChanges(undefined),
         save,
         isSaving,
-        selectPremadeTeam: pickedTeamId => setSheetState({sheet: 'selectPlayers', pickedTeamId}),
+        selectPremadeTeam: id => setSheetState({sheet: 'selectPlayers', pickedTeamId: id}),
         currentBottomSheet: sheetState.sheet,
         setCurrentBottomSheet: sheet => setSheetState({sheet}),
         closeBottomSheet: () => setSheetState({}),

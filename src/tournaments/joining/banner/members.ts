@@ -126,9 +126,10 @@ export function applyCaptainChange(
   currentLineUp: LineUp,
 ) {
   const {leader} = requestedLineUp;
-  const isUnchanged =
-    currentLineUp.leader === leader || isSameLineUp(requestedLineUp, {...previousLineUp, leader});
-  if (!isUnchanged || !leader || !getLineUpPlayerIds(currentLineUp).includes(leader))
-    return undefined;
+  if (!leader || !getLineUpPlayerIds(currentLineUp).includes(leader)) return undefined;
+  // If unsaved changes were discarded, the current line-up no longer has the new captain.
+  const hasRequestedChanges = currentLineUp.leader === leader;
+  const isOnlyCaptainChanging = isSameLineUp(requestedLineUp, {...previousLineUp, leader});
+  if (!hasRequestedChanges && !isOnlyCaptainChanging) return undefined;
   return fillMissingRoles({...currentLineUp, leader});
 }

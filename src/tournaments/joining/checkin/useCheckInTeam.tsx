@@ -24,11 +24,10 @@ export function useCheckInTeam(championshipId: string) {
   /** Returns whether the team was checked in. */
   async function checkIn(): Promise<boolean> {
     const teamId = subscription?.team?.id;
-    if (
-      !teamId ||
-      !(await waitForSuccess(dispatchAndWait({championshipId, teamId}), showFailureToast))
-    )
-      return false;
+    if (!teamId) return false;
+    const request = dispatchAndWait({championshipId, teamId});
+    const isCheckedIn = await waitForSuccess(request, showFailureToast);
+    if (!isCheckedIn) return false;
     trackJoinStep(EVENTS.CHAMPIONSHIP_CHECKIN_FROM_MOBILE, championship);
     resultToasts.showSuccess(formatMessage(sharedMessages.successfullyCheckedIn));
     return true;

@@ -64,8 +64,10 @@ export function JoinTypeButton({championship, isWaiting, shouldOpenSheet, onShee
     close();
     if (rankingType !== 'solo') return navigation.navigate('JoinSoloQueue', {championshipId});
     const request = joinRequest.dispatchAndWait({championshipId, ...createSoloTeam(userId)});
-    if (!(await waitForSuccess(request, error => joinErrorToast.showErrorScreen(error, 'solo'))))
-      return;
+    const hasJoined = await waitForSuccess(request, error =>
+      joinErrorToast.showErrorScreen(error, 'solo'),
+    );
+    if (!hasJoined) return;
     trackJoinStep(EVENTS.CHAMPIONSHIP_JOINED_FROM_MOBILE, championship);
     resultToasts.showSuccess(formatMessage(sharedMessages.joined));
   }

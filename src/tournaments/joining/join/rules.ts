@@ -18,8 +18,12 @@ export const createSoloTeam = (userId: string) => ({
 type TimeLeft = [days: number, hours: number, minutes: number, seconds: number];
 
 /** Formats a duration such as "01H 05M 09S". */
-export const formatWaveCountdown = (...[days, hours, minutes, seconds]: TimeLeft): string =>
-  `${days > 0 ? `${formatTimeParts(days)}D ` : ''}${days + hours > 0 ? `${formatTimeParts(hours)}H ` : ''}${formatTimeParts(minutes)}M ${formatTimeParts(seconds)}S`;
+export function formatWaveCountdown(...[days, hours, minutes, seconds]: TimeLeft): string {
+  const parts = [`${formatTimeParts(minutes)}M`, `${formatTimeParts(seconds)}S`];
+  if (days + hours > 0) parts.unshift(`${formatTimeParts(hours)}H`);
+  if (days > 0) parts.unshift(`${formatTimeParts(days)}D`);
+  return parts.join(' ');
+}
 
 /** Formats a duration such as "2h 05m 09s". Returns undefined if it is 11 hours or longer. */
 export function formatJoinCountdown(...timeLeft: TimeLeft): string | undefined {

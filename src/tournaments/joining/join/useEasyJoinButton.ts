@@ -40,6 +40,7 @@ export function useEasyJoinButton({championshipId}: WithChampionshipId) {
     !registrationId ||
     registrationRequest.status === RequestStatus.Loaded ||
     isNotFound(registrationRequest.error);
+  // Until the registration has loaded, assume that a user with a subscription has joined.
   const hasJoined = Boolean(registration ?? (subscription && !isRegistrationKnown));
 
   async function join(): Promise<boolean> {

@@ -37,8 +37,11 @@ export function SelectTeam({
   const teams = userTeams.filter(({status}) => status !== TeamStatus.Temporary);
   // Refetch on return, because a new member may have made a team large enough.
   useRefetchOnFocus(teamsRequest.revalidate);
-  const getRank = (team: TeamRecord) =>
-    team.game !== game ? 2 : getTeamSize(team) < (teamSize ?? 0) ? 1 : 0;
+  /** Returns 0 for teams that can play, so that they are listed first. */
+  function getRank(team: TeamRecord) {
+    if (team.game !== game) return 2;
+    return getTeamSize(team) < (teamSize ?? 0) ? 1 : 0;
+  }
 
   const createTeam = () =>
     navigation.dispatch(StackActions.push('CreateTeam', {selectedGame: game}));

@@ -81,12 +81,10 @@ export function TeamManage({route: {params}}: ScreenProps<'TeamManage'>) {
     const {coaches, ...otherRoles} = lineUp ?? {};
     const team = {...otherRoles, ...(coaches?.length && {coaches}), teamId};
     const request = joinRequest.dispatchAndWait({championshipId, teamId, team});
-    if (
-      !(await waitForSuccess(request, error =>
-        joinErrorToast.showErrorScreen(error, 'team', goBackToTournament),
-      ))
-    )
-      return;
+    const hasJoined = await waitForSuccess(request, error =>
+      joinErrorToast.showErrorScreen(error, 'team', goBackToTournament),
+    );
+    if (!hasJoined) return;
     dispatch(deleteDraft(draftKey));
     trackJoinStep(EVENTS.CHAMPIONSHIP_JOINED_FROM_MOBILE, championship);
     resultToasts.showSuccess(formatMessage(sharedMessages.joined));

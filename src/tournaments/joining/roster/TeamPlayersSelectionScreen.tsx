@@ -84,13 +84,13 @@ export function TeamPlayersSelection({route: {params}}: ScreenProps<'TeamPlayers
     );
   }
 
-  const save = async () => {
+  const confirmAndSave = async () => {
     const isCaptainChanging = applySelection(selection).leader !== selection.lineUp.leader;
     const title = formatMessage(sharedMessages.changeCaptain);
     const text = formatMessage(sharedMessages.changeCaptainDescription);
-    if (!isCaptainChanging || (await alerts.confirm(title, text))) await send(isCaptainChanging);
+    if (!isCaptainChanging || (await alerts.confirm(title, text))) await save(isCaptainChanging);
   };
-  const send = useLatestCallback(async (isCaptainChanging: boolean) => {
+  const save = useLatestCallback(async (isCaptainChanging: boolean) => {
     const newLineUp = applySelection(selection);
     // The new captain may have left the team while the confirmation dialog was open.
     if (isCaptainChanging && !newLineUp.roster?.includes(newLineUp.leader ?? ''))
@@ -116,7 +116,7 @@ export function TeamPlayersSelection({route: {params}}: ScreenProps<'TeamPlayers
         color={canSave ? 'primary' : 'alternative'}
         disabled={!canSave}
         isLoading={isSaving}
-        onPress={save}
+        onPress={confirmAndSave}
       >
         {formatMessage(sharedMessages.save)}
       </Button>

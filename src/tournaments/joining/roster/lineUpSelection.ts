@@ -35,13 +35,13 @@ export function canSelectPlayer(
   const hasRoom = !limit || selectedIds.length < limit || selectedIds.includes(id);
   // Exclude users who have another position in the same list, because the list would contain them
   // twice.
-  const isFree = (list: string[]) =>
+  const fitsIntoList = (list: string[]) =>
     multipleSelect ? hasRoom : id === playerId || !list.includes(id);
   switch (mode) {
     case 'player':
-      return id !== leader && isFree(roster);
+      return id !== leader && fitsIntoList(roster);
     case 'substitution':
-      return id !== leader && !roster.includes(id) && isFree(substitutes);
+      return id !== leader && !roster.includes(id) && fitsIntoList(substitutes);
     case 'coach':
       return !roster.includes(id) && !substitutes.includes(id);
     case 'captain':
@@ -54,9 +54,9 @@ export function canSaveLineUp(selection: LineUpSelection): boolean {
   const isChanged = !hasSameIds(selectedIds, getInitialSelection(selection, lineUp));
   if (mode === 'player' && multipleSelect)
     return limit !== undefined && selectedIds.length >= limit;
+  const isReplacingCaptain = mode === 'captain' || (playerId && playerId === lineUp.leader);
   // A team must always have a captain.
-  if (mode === 'captain' || (playerId && playerId === lineUp.leader))
-    return isChanged && selectedIds.length > 0;
+  if (isReplacingCaptain) return isChanged && selectedIds.length > 0;
   return isChanged || (mode !== 'coach' && !multipleSelect);
 }
 
@@ -71,14 +71,19 @@ export function applySelection({
   const [firstSelectedId] = selectedIds;
   if (mode === 'captain')
     return {...assignRole(lineUp, 'roster', lineUp.roster ?? []), leader: firstSelectedId};
-  const list = lineUp[LIST_BY_MODE[mode]] ?? [];
-  if (multipleSelect) return assignRole(lineUp, LIST_BY_MODE[mode], selectedIds);
-  const ids =
-    playerId && list.includes(playerId)
-      ? list.flatMap(id => (id === playerId ? selectedIds : id))
-      : [...list, ...selectedIds];
-  const leader = mode === 'player' && playerId === lineUp.leader ? firstSelectedId : lineUp.leader;
-  return {...assignRole(lineUp, LIST_BY_MODE[mode], [...new Set(ids)]), leader};
+  const role = LIST_BY_MODE[mode];
+  if (multipleSelect) return assignRole(lineUp, role, selectedIds);
+
+  const currentIds = lineUp[role] ?? [];
+  const newIds =
+    playerId && currentIds.includes(playerId)
+      ? currentIds.flatMap(id => (id === playerId ? selectedIds : id))
+      : [...currentIds, ...selectedIds];
+  const isReplacingCaptain = mode === 'player' && playerId === lineUp.leader;
+  return {
+    ...assignRole(lineUp, role, [...new Set(newIds)]),
+    leader: isReplacingCaptain ? firstSelectedId : lineUp.leader,
+  };
 }
 
 /** Selects all members if the team has exactly the required size, otherwise only the user. */

@@ -14,12 +14,12 @@ import {findTopThreePlace, getTopThreeUserRanking} from './podium';
 
 /** Whether a request that was sent after `isDue` became true has succeeded. */
 function useIsRefetchedSince(isDue: boolean, loading: LoadingState): boolean {
-  const [step, setStep] = useState<'waiting' | 'reading' | 'read'>('waiting');
+  const [step, setStep] = useState<'waiting' | 'fetching' | 'fetched'>('waiting');
   const isFetchingNow = isDue && isFetching(loading);
   if (!isDue && step !== 'waiting') setStep('waiting');
-  if (isFetchingNow && step === 'waiting') setStep('reading');
-  if (isDue && !isFetchingNow && step === 'reading' && !loading.error) setStep('read');
-  return isDue && step === 'read';
+  if (isFetchingNow && step === 'waiting') setStep('fetching');
+  if (isDue && !isFetchingNow && step === 'fetching' && !loading.error) setStep('fetched');
+  return isDue && step === 'fetched';
 }
 
 /** Returns the user's place if they finished an easy-join tournament among the first three. */

@@ -63,14 +63,12 @@ function SaveTeamButton({id}: {id: string}) {
         formatMessage(sharedMessages.youNeedToNameYourTeam),
       );
     const request = dispatchAndWait({id, teamName});
-    if (
-      !(await waitForSuccess(request, error =>
-        resultToasts.showFailure(
-          getErrorMessage(error) ?? formatMessage(sharedMessages.somethingWentWrong),
-        ),
-      ))
-    )
-      return;
+    const isSaved = await waitForSuccess(request, error =>
+      resultToasts.showFailure(
+        getErrorMessage(error) ?? formatMessage(sharedMessages.somethingWentWrong),
+      ),
+    );
+    if (!isSaved) return;
     closeBottomSheet();
     // The player may have opened another screen while the request was pending.
     if (navigation.isFocused()) navigation.navigate('Team', {id});

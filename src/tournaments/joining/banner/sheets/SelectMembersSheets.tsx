@@ -36,13 +36,13 @@ const SHEET_BY_ROLE = {
 } as const;
 
 export const SelectMembersSheets = () =>
-  ROLE_LISTS.map(list => <SelectMembersSheet key={list} list={list} />);
+  ROLE_LISTS.map(role => <SelectMembersSheet key={role} role={role} />);
 
 /**
  * Lets the captain select the members for one role. The selection is either saved at once or added
  * to the captain's unsaved changes.
  */
-function SelectMembersSheet({list}: {list: Role}) {
+function SelectMembersSheet({role}: {role: Role}) {
   const {formatMessage} = useIntl();
   const {
     championshipId,
@@ -59,15 +59,15 @@ function SelectMembersSheet({list}: {list: Role}) {
   const dialogs = useTeamDialogs();
   const resultToasts = useResultToasts();
 
-  const sheetName = SHEET_BY_ROLE[list].sheet;
-  const candidates = getCandidates(list, banner.allTeamMembers, draft);
-  const savedIds = draft[list] ?? [];
+  const sheetName = SHEET_BY_ROLE[role].sheet;
+  const candidates = getCandidates(role, banner.allTeamMembers, draft);
+  const savedIds = draft[role] ?? [];
   const [unsavedIds, setUnsavedIds] = useUnsavedChange<string[]>(
     `${banner.currentBottomSheet === sheetName} ${savedIds}`,
     isSaving,
   );
   const selectedIds = unsavedIds ?? savedIds;
-  const limit = {roster: rosterSize, substitutes: maxSubstitutes, coaches: 1}[list];
+  const limit = {roster: rosterSize, substitutes: maxSubstitutes, coaches: 1}[role];
   const isOverLimit = selectedIds.length > limit;
   const canConfirm = !isOverLimit && !hasSameIds(selectedIds, savedIds);
   const isAddingTeam = draft.team?.status === 'TEMPORARY';
@@ -76,7 +76,7 @@ function SelectMembersSheet({list}: {list: Role}) {
   function toggle(id: string) {
     if (selectedIds.includes(id))
       setUnsavedIds(selectedIds.filter(selectedId => selectedId !== id));
-    else setUnsavedIds(list === 'coaches' ? [id] : [...selectedIds, id].sort());
+    else setUnsavedIds(role === 'coaches' ? [id] : [...selectedIds, id].sort());
   }
 
   const openPreviousSheet = () =>
@@ -87,7 +87,7 @@ function SelectMembersSheet({list}: {list: Role}) {
 
   async function confirmSelection() {
     if (subsAndCoachesEnabled && !isAddingTeam) {
-      const lineUp = assignRole(draft, list, selectedIds);
+      const lineUp = assignRole(draft, role, selectedIds);
       // If the newly chosen captain is no longer one of the players, restore the saved captain.
       const leader = lineUp.roster.includes(lineUp.leader ?? '')
         ? lineUp.leader
@@ -106,7 +106,7 @@ function SelectMembersSheet({list}: {list: Role}) {
 
   const footer = (
     <>
-      {list !== 'coaches' && (
+      {role !== 'coaches' && (
         <Text weight="bold" style={isOverLimit && {color: alert.enabled(themeProps)}}>
           {formatMessage(sharedMessages.selectedOutOf, {count: selectedIds.length, total: limit})}
         </Text>
@@ -114,7 +114,7 @@ function SelectMembersSheet({list}: {list: Role}) {
       {isOverLimit && (
         <Animated.View entering={FadeInDown}>
           <MutedText>
-            {list === 'roster'
+            {role === 'roster'
               ? formatMessage(sharedMessages.lineupSizeMessage, {size: limit})
               : formatMessage(sharedMessages.substitutesAddedDescription, {total: limit})}
           </MutedText>
@@ -129,18 +129,18 @@ function SelectMembersSheet({list}: {list: Role}) {
       />
     </>
   );
-  const SelectionControl = list === 'coaches' ? Radio : Checkbox;
+  const SelectionControl = role === 'coaches' ? Radio : Checkbox;
   return (
     <BannerSheet
       {...sheet}
-      title={formatMessage(sharedMessages[SHEET_BY_ROLE[list].title])}
+      title={formatMessage(sharedMessages[SHEET_BY_ROLE[role].title])}
       footer={footer}
     >
       <Column>
         <MutedText size="large">{team?.name}</MutedText>
         {candidates.map(({id, nickname, source, skillLevel}) => {
           const pressProps = {
-            disabled: list === 'roster' && id === draft.leader,
+            disabled: role === 'roster' && id === draft.leader,
             onPress: () => toggle(id),
           };
           return (
