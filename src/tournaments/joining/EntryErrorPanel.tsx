@@ -3,7 +3,7 @@ import {sharedMessages} from '#/l10n/sharedMessages';
 import Panel from '#/ui/surfaces/Panel';
 import {JoinSection} from './layout';
 
-/** Shown if the user's entry can't be loaded, because they would otherwise seem to have left. */
+/** Shown if loading the user's entry fails, so that the page doesn't look as if they had left. */
 export function EntryErrorPanel({onRetry}: {onRetry: () => void}) {
   const {formatMessage} = useIntl();
   return (

@@ -103,6 +103,7 @@ function ChampionshipPage({championshipId, loader}: WithChampionshipId & {loader
   const currentRounds = Object.values(championship?.groups ?? {}).map(
     group => group?.currentRoundNumber,
   );
+  // When this string changes, the data of the tabs may be outdated.
   const version = `${championship?.status} ${subscription?.id} ${tab.shouldRefetchAfterRound ? currentRounds : ''}`;
   const shownTabId = tab === overview ? 'overview' : selected;
   const markOtherTabsOutdated = useRefetchOutdatedTab(shownTabId, version, tab.loading);

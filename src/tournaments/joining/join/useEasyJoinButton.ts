@@ -16,7 +16,7 @@ import {useJoinErrorToast} from '../useJoinErrorToast';
 import {useTournamentEntry} from '../useTournamentEntry';
 import {createSoloTeam, isOpenForJoining} from './rules';
 
-/** Joins a tournament alone with a single press. The team is formed afterwards. */
+/** Lets the user join alone with a single press, and form a team afterwards. */
 export function useEasyJoinButton({championshipId}: WithChampionshipId) {
   const {userId, championship, subscription, isPreRegistration} =
     useTournamentEntry(championshipId);

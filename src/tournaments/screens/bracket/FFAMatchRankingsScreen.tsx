@@ -42,7 +42,7 @@ function RankingRow({ranking, place}: {ranking: MatchRanking; place: number}) {
     >
       <RankingLine
         ranking={ranking}
-        // Players below the cut-off are out. Leagues have no cut-off.
+        // Dim the players below the cut-off, because they are out. Leagues have no cut-off.
         color={cutOff && place > cutOff ? white.lowEmphasis(themeProps) : undefined}
       />
       {place === cutOff ? (

@@ -41,7 +41,7 @@ export const ResultsPlacementHeader = ({isSolo}: {isSolo: boolean}) => (
 
 type Props = {
   placement: Placement;
-  /** The participant's range of places. Set only for the first one of those who share the range. */
+  /** The range of places. Only the first of the participants who share a range has this value. */
   bounds?: PlacementGroup['bounds'];
 };
 
