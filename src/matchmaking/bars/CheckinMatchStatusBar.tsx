@@ -20,7 +20,7 @@ type Props = {
   onPress: (matchId: string) => void;
 };
 
-/** A match has been found, and waits for its players to accept it. */
+/** The status bar of a found match that its players still have to accept. */
 export function CheckinMatchStatusBar({match: {id: matchId}, onPress}: Props) {
   const {formatMessage} = useIntl();
   const userId = useAppSelector(selectCurrentUserId);

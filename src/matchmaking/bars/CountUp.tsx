@@ -3,16 +3,19 @@ import {clientTimeNow} from '#/core/time/clock';
 import {TimeDuration} from '#/core/time/durations';
 
 type Props = {
-  /** In epoch ms. Taken once; a start that is still to come, or can't be read, is now. */
+  /**
+   * When the count began, in epoch milliseconds. Later changes are ignored. If the value is invalid
+   * or in the future, the count starts at zero.
+   */
   startFrom?: number;
   interval?: number;
-  /** In ms that are counted here; there the count ends. */
+  /** Stops the count this many milliseconds after it first appeared. */
   maxValue?: number;
   onFinish?: () => void;
   children: (days: number, hours: number, minutes: number, seconds: number) => ReactNode;
 };
 
-/** Counts on from a moment. It follows the clock, however late its timer fires. */
+/** Counts up from `startFrom`. Each tick reads the clock, so late timers don't delay the count. */
 export function CountUp({startFrom, interval = 1000, maxValue, onFinish, children}: Props) {
   const [start] = useState(() => {
     const now = clientTimeNow();

@@ -22,7 +22,7 @@ type Props = {
   onLeaveQueue: () => void;
 };
 
-/** The player waits in a queue. */
+/** The status bar of a player who is waiting in a queue. */
 export function MatchmakingStatusBar({queue, onLeaveQueue}: Props) {
   const {formatMessage} = useIntl();
   const queuedSince = useAppSelector(state =>

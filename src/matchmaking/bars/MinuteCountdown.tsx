@@ -4,7 +4,7 @@ import {InlineText} from '#/ui/text/InlineText';
 
 type FormatTime = (minutes: number, seconds: number) => string;
 
-/** Hours count as minutes: 65:00. What is over stands at zero. */
+/** Creates a formatter that counts hours as minutes, such as "65:00", and stops at zero. */
 export const createMinutesFormatter =
   (format: FormatTime) =>
   (days: number, hours: number, minutes: number, seconds: number): string =>
@@ -13,13 +13,13 @@ export const createMinutesFormatter =
 export const formatClock: FormatTime = formatTimeParts;
 
 type Props = {
-  /** By the phone's clock, in epoch ms. */
+  /** In epoch milliseconds, according to the phone's clock. */
   endTime: number;
   format: FormatTime;
   onFinish?: () => void;
 };
 
-/** A countdown in minutes and seconds, to stand within a text. */
+/** A countdown in minutes and seconds that can be nested inside other text. */
 export const MinuteCountdown = ({endTime, format, onFinish}: Props) => (
   <CountDown endTime={endTime} onFinish={onFinish}>
     {(...timeParts) => <InlineText>{createMinutesFormatter(format)(...timeParts)}</InlineText>}

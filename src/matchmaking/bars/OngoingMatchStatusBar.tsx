@@ -28,7 +28,7 @@ type Props = {
   onPress: (matchId: string) => void;
 };
 
-/** A match that the player is in goes on. */
+/** The status bar of a match that the player has accepted and that hasn't ended yet. */
 export function OngoingMatchStatusBar({match: {id: matchId}, onPress}: Props) {
   const {formatMessage} = useIntl();
   useGetMatch({matchId}, {shouldPollFast: true});

@@ -14,7 +14,7 @@ import Button from '#/ui/buttons/Button';
 import {MinuteCountdown} from './MinuteCountdown';
 import {StatusBarRow} from './StatusBarRow';
 
-/** A tournament's queue has proposed a team, and waits for its members to accept it. */
+/** The status bar of a team proposed by a tournament's queue, whose members have to accept. */
 export function QueueCheckinStatusBar({championshipId}: {championshipId: string}) {
   const {formatMessage} = useIntl();
   const userId = useAppSelector(selectCurrentUserId);

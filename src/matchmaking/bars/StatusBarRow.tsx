@@ -10,19 +10,19 @@ import {primary, sizing, white} from '#/ui/theme/tokens';
 type Props = {
   title: ReactNode;
   subtitle?: ReactNode;
-  /** What a press anywhere but on the control does. */
+  /** Called when the player presses the bar, except for presses on `control`. */
   onPress?: () => void;
-  /** At the end of the row; without it an arrow tells that the bar opens something. */
+  /** A button at the end of the bar. Without one, a pressable bar shows an arrow there instead. */
   control?: ReactNode;
   icon?: ReactNode;
   color?: string;
   testID?: string;
 };
 
-/** The bar's height is fixed, as is the room that screens leave for it. Texts shrink to fit. */
+/** Screens reserve a fixed height for the bar, so long or enlarged texts must shrink to fit. */
 const singleLineProps = {numberOfLines: 1, adjustsFontSizeToFit: true, maxFontSizeMultiplier: 1.3};
 
-/** What all bars are made of: the situation, and the one thing to do about it. */
+/** The layout that all status bars share: a title and subtitle, and one action. */
 export function StatusBarRow({title, subtitle, onPress, control, icon, color, testID}: Props) {
   return (
     <View

@@ -1,23 +1,24 @@
 import {makeDecayer} from '#/core/time/backoff';
 
-/** Well within the half minute that a found match waits. */
+/** Players have only 30 seconds to accept a found match, so the app must notice it quickly. */
 export const POLL_INTERVAL_MS = 5000;
 
 export interface PollConditions {
-  /** The player is in a queue or a check-in, where seconds count. */
+  /** Whether the player is in a queue or a check-in, where a delay of seconds matters. */
   isWaitingForMatch: boolean;
   isInLiveMatch: boolean;
   isInForeground: boolean;
   isOnline: boolean;
-  /** What is pushed arrives. Some networks let requests pass and never a realtime connection. */
+  /** Whether realtime events can arrive. Some networks allow requests but block WebSockets. */
   isRealtimeConnected: boolean;
-  /** How often in a row the list could not be had. */
+  /** How many requests for the list have failed in a row. */
   failureCount: number;
 }
 
 /**
- * A found match waits for half a minute: two calls that hang must leave time to accept. On a slow
- * network every answer takes long, so the next call is given more.
+ * Returns a short timeout for the first two attempts, because a request may hang and players have
+ * only 30 seconds to accept a found match. The second timeout is longer in case the network is
+ * slow.
  */
 export const getUrgentTimeout = (failureCount: number): number | undefined =>
   [5000, 10_000][failureCount];
@@ -25,8 +26,8 @@ export const getUrgentTimeout = (failureCount: number): number | undefined =>
 const getRetryDelay = makeDecayer({size: 1000, decay: 2, maxSize: 60_000});
 
 /**
- * How long after the last answer the player's matches or queues are asked for again; never while
- * there is no reason to. `random`, from 0 to 1, keeps many phones from asking at the same moment.
+ * Returns after how many milliseconds to refetch the player's matches or queues, or `Infinity` if
+ * polling isn't needed. `random` (0 to 1) spreads the requests of many phones over time.
  */
 export function getPollDelay(conditions: PollConditions, random: number): number {
   const {
@@ -49,7 +50,7 @@ export function getPollDelay(conditions: PollConditions, random: number): number
       isUrgent ? addJitter(2 * POLL_INTERVAL_MS) : slowDelay,
     );
   }
-  // A tournament's next match begins for players who wait in no queue.
+  // Players outside of queues also need polling, because tournament matches start without a queue.
   if (isRealtimeConnected || !(isInForeground || isWaitingForMatch || isInLiveMatch))
     return Number.POSITIVE_INFINITY;
   return isUrgent ? addJitter(POLL_INTERVAL_MS) : slowDelay;

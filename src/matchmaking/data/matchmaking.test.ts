@@ -57,7 +57,7 @@ const isLoadingList = (list: 'userMatches' | 'userQueues') =>
   Object.values(state()[list].requests).some(({status}) => status === 'loading');
 const isLoadingMatches = () => isLoadingList('userMatches');
 
-/** Waits in the queue of a hub until the sandbox is told to find the match. */
+/** Joins a hub's queue, makes the sandbox find a match and returns the id of the match. */
 async function findMatch(hub = getHubId(1), pace?: Partial<MatchDelays>): Promise<string> {
   const {queues} = testApp.sandbox.world;
   await join(hub);
@@ -88,7 +88,7 @@ test.each([0, 10, -10])(
     await until(() => app.match.selectMatchCheckIn(state(), {matchId})?.endTime);
     const left = app.match.selectMatchCheckInRemainingTime(state(), {matchId}) as number;
     const end = Date.parse(world.matches.get(matchId).createdAt) + world.matches.delays.checkIn;
-    // The server tells its time in whole seconds, and the answer takes a while.
+    // The server returns its time in whole seconds, and the response takes some time to arrive.
     expect(Math.abs(left - (end - world.now()))).toBeLessThan(2000 + answerMs);
 
     await accept(matchId);
@@ -107,7 +107,7 @@ test.each([0, 10, -10])(
 test('when another player declines, the user waits on', async () => {
   const matchId = await findMatch(getHubId(1), {accept: MINUTE_MS});
   await until(checkIn);
-  // Neither a network that is gone for a moment nor a call that hangs costs an acceptance.
+  // Neither a short network failure nor a hanging request may prevent the acceptance.
   testApp.sandbox.control.addFault({path: '/match/v1/checkin', status: 503, times: 2});
   testApp.sandbox.control.addFault({path: '/match/v1/checkin', delay: 20_000});
   void accept(matchId);
@@ -125,17 +125,17 @@ test('what happens while the connection is down is not missed', async () => {
   const {control, world} = testApp.sandbox;
   await join(getHubId(1));
   await until(() => getQueueEntries()?.length === 1);
-  // Services that have been down may need a moment more.
+  // Let the first refetches fail, because services may still be recovering after an outage.
   control.addFault({path: '/match/v1/matches/groupByState', status: 403});
   control.addFault({path: '/queue/v2/player/user', status: 403, times: 2});
-  // Some networks never let a realtime connection pass.
+  // Some networks block realtime connections permanently, so the app must work with requests alone.
   control.realtime.dropConnections(MINUTE_MS);
   const matchId = await findMatch();
   await until(() => checkIn() && getQueueEntries()?.length === 0);
-  // The check-in screen needs the whole match, and nobody has pushed a thing.
+  // The check-in screen needs the whole match, which the app must fetch without any event.
   await until(() => app.match.selectMatchCheckIn(state(), {matchId})?.endTime);
 
-  // The acceptance counts, only its answer is lost.
+  // The acceptance succeeds, but its response is lost.
   world.matches.accept(matchId, userId);
   control.addFault({path: '/match/v1/checkin', status: 500});
   await accept(matchId);
@@ -150,7 +150,7 @@ test('what happens while the connection is down is not missed', async () => {
   await until(() => !isRealtimeConnected());
   while (world.matches.advance(matchId) !== 'FINISHED');
   await until(() => !live());
-  // The list no longer names it, and an open room shows the match itself.
+  // The player's list no longer contains the match, so the app must refetch the match itself.
   await until(() => app.match.selectMatch(state(), {matchId})?.state === 'FINISHED');
 });
 
@@ -175,7 +175,7 @@ test('a join that nobody pushes is found, also one whose answer is lost, and so 
     expect(getQueueEntries()).toHaveLength(1);
   }
 
-  // A call that hangs must not take up the time in which to accept, nor a slow network hide the match.
+  // Neither a hanging request nor a slow network may hide the match until its check-in is over.
   const countListRequests = () =>
     control.requests.filter(({path}) => path.endsWith('/groupByState')).length;
   const before = countListRequests();
@@ -213,14 +213,15 @@ test('a captain votes in turn with the other, and calls an admin', async () => {
   const drop = (entity: number, round: number) =>
     store.dispatch(votes.voteMatchDemocracy({matchId, ticket: 0, round, action: 'drop', entity}));
 
-  // A turn of which a dead connection doesn't tell is soon over, so it is tested more than usual.
+  // Turns are short, so while a captain is voting the app must check more often whether the
+  // connection is still alive.
   await store.dispatch(app.match.getMatch({matchId}));
   const sending = jest.spyOn(WebSocket.prototype, 'send');
   const pings = () => sending.mock.calls.filter(([frame]) => frame === '{"type":"ping"}');
   await testApp.waitForState(() => pings().length > 1, 12_000);
   sending.mockRestore();
 
-  // Nothing that is pushed tells of it yet.
+  // The app hasn't subscribed to the vote's events yet, so it must refetch the vote.
   await drop(2, 1);
   await until(() => dropped()?.includes(2));
   store.dispatch(matchDemocracyUpdated({matchId}, {id: 'road', subscribe: true}));
@@ -228,7 +229,7 @@ test('a captain votes in turn with the other, and calls an admin', async () => {
   await until(() => vote()?.conditions?.round === 3);
   expect(dropped()).toHaveLength(2);
 
-  // One that shows by the time it is answered isn't read.
+  // The map is already marked as dropped when the response arrives, so no refetch is needed.
   const countReads = () =>
     testApp.actions.filter(({type}) => type === votes.getMatchDemocracy.request.type).length;
   const count = countReads();
@@ -236,13 +237,13 @@ test('a captain votes in turn with the other, and calls an admin', async () => {
   await drop(2, 1);
   expect(countReads()).toBe(count);
 
-  // An admin has them begin anew, and the app holds a vote that is further on.
+  // An admin restarts the vote, so the new round is lower than the stored one.
   const restarted = new Vote(matchId, {faction1: [userId]}, MINUTE_MS, sandbox.world);
   jest.spyOn(matches, 'getVote').mockReturnValue(restarted);
   sandbox.world.emit(`democracy-${matchId}`, 'voting_update', {entity: restarted.record});
   await until(() => vote()?.conditions?.round === 1);
 
-  // It counts, only its answer is lost.
+  // The vote counts, but its response is lost.
   restarted.cast(userId, {ticket: 0, round: 1, action: 'drop', entity: 3});
   sandbox.control.addFault({method: 'POST', path: '/democracy', status: 504});
   await drop(3, 1);
@@ -264,7 +265,7 @@ test('a check-in that runs out costs a wait, and the service says so', async () 
   await testApp.store.dispatch(app.match.getMatch({matchId}));
   testApp.sandbox.world.matches.cancel(matchId);
   await until(() => !checkIn() && cooldown());
-  // What could not be read is asked for again when it goes on.
+  // The match couldn't be fetched before, so the app must fetch it when its state changes.
   await until(() => app.match.selectMatch(state(), {matchId})?.version);
   expect(getQueueEntries()).toEqual([]);
   await join(getHubId(2));
@@ -287,7 +288,8 @@ test('a match that only a push has told of is loaded, and anew when it goes on',
   await until(() => held()?.state === 'CHECK_IN');
   const oldCheckIn = checkIn();
 
-  // Only an open match room hears of the next states. An answer from before them comes after.
+  // The app receives the next states only in the player's list, because no match room is open.
+  // Delay the response for the match until it is outdated.
   const read = matchApi.getMatch;
   let deliver: (() => void) | undefined;
   jest.spyOn(matchApi, 'getMatch').mockImplementationOnce(async id => {
@@ -304,7 +306,7 @@ test('a match that only a push has told of is loaded, and anew when it goes on',
   deliver?.();
   await until(() => held()?.state === live()?.state);
 
-  // A push that comes again brings back what is over, until the match itself is asked.
+  // A repeated event restores the old check-in, until the app has refetched the match.
   push(oldCheckIn);
   await until(checkIn);
   await until(live);
@@ -363,7 +365,7 @@ test('where a match is played is known though its push says no more than that it
   testApp.store.dispatch(matchStateUpdated({matchId}, {id: 'road', subscribe: true}));
   while (world.matches.advance(matchId) !== 'CONFIGURING');
   await until(() => app.match.selectMatchState(state(), {matchId}) === 'CONFIGURING');
-  // The player's own list has been compared with the match by then.
+  // Wait until the app has compared the list with the match, which could also cause a refetch.
   await pause(1000);
 
   const push = world.emit.bind(world);
@@ -394,7 +396,7 @@ test('an aborted match goes once the list lacks it, and a new date stands in the
   await until(() => own()?.schedule === '2030-01-01T12:00:00Z');
   expect(selectDraft(state(), `results ${matchId}`)).toBeDefined();
 
-  // A list that the player has asked for before comes after.
+  // The response to an earlier request for the list arrives after the match was aborted.
   const {getUserMatches} =
     require('./userMatches/requests') as typeof import('./userMatches/requests');
   const old = structuredClone({payload: matches.getMatchesByState(userId)});
@@ -423,14 +425,14 @@ test('who has lost one place in a hub keeps the other, as long as the service do
   await until(() => getQueueEntries()?.length === 1);
   expect(getQueueEntries()).toMatchObject([{queueId: other.id}]);
 
-  // One push for both.
+  // The service sends a single event for both queues.
   await join(getHubId(1));
   await until(() => getQueueEntries()?.length === 2 && !isLoadingList('userQueues'));
   await leaveUnheard(() => world.queues.leave(userId, other));
   world.queues.leave(userId, queue);
   await until(() => getQueueEntries()?.length === 0);
 
-  // A place of which only the app still knows can be left too.
+  // The player can leave a queue even if the service has already removed them from it.
   other.open = false;
   await join(getHubId(1));
   await until(() => getQueueEntries()?.length === 1 && !isLoadingList('userQueues'));
@@ -440,13 +442,13 @@ test('who has lost one place in a hub keeps the other, as long as the service do
   void leave();
   await until(() => getQueueEntries()?.length === 0);
 
-  // Nor need a push tell of one that has been left.
+  // Leaving a queue also works if no event arrives.
   await join(getHubId(1));
   await until(() => getQueueEntries()?.length === 1 && !isLoadingList('userQueues'));
   await leaveUnheard(leave);
   await until(() => getQueueEntries()?.length === 0);
 
-  // Where one does, the queues are read for that alone.
+  // If an event arrives, the queues are refetched only once.
   await join(getHubId(1));
   await until(() => getQueueEntries()?.length === 1 && !isLoadingList('userQueues'));
   const {queueApi} = require('./queues/api') as typeof import('./queues/api');

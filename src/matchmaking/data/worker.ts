@@ -55,15 +55,18 @@ import {syncCurrentUserMatches} from './userMatches/worker';
 
 const CHECK_INTERVAL_MS = 1000;
 
-/** Whatever its outcome, a join may have counted, and only a push would tell. */
+/**
+ * A join may have succeeded even if its request failed, and the event about the join may be lost.
+ * So refetch in both cases.
+ */
 const JOIN_RESULT_ACTIONS = [joinQueue, joinQueuesByEntity].flatMap(({success, failure}) => [
   success.type,
   failure.type,
 ]);
 
 /**
- * An aborted match may no longer stand in the list. A new date stands only there, and so may whether
- * the player plays.
+ * Whether an event changes something that only the player's list shows: a new date, whether an
+ * aborted match is still listed, or whether the player takes part in the match.
  */
 const shouldRefetchMatches = ({
   type,
@@ -75,9 +78,9 @@ const shouldRefetchMatches = ({
       typeof payload?.entity?.playing !== 'boolean'));
 
 /**
- * Whether the player waits for a match, as far as the lists tell. Their place may be gone from the
- * queues some seconds before the match stands in the other list: that is `maybeMatched`, until one more
- * answer says that there is none.
+ * Whether the player is waiting for a match. When a match is found, the player disappears from the
+ * queues some seconds before the match is listed. In the meantime, the status is `maybeMatched`. It
+ * becomes `idle` if the next response contains no match either.
  */
 type WaitingStatus = 'idle' | 'waiting' | 'maybeMatched';
 
@@ -87,7 +90,11 @@ const STATUS_AFTER_RESPONSE: Record<WaitingStatus, WaitingStatus> = {
   maybeMatched: 'idle',
 };
 
-/** A place that can't be left may be gone, and a hub that the player is out of may still hold one. */
+/**
+ * Changes after which the stored queues may be wrong. If leaving fails, the player may already be
+ * out of the queue. If an event removes the player from a queue, the player may still be in another
+ * queue of the hub.
+ */
 const QUEUE_CHANGE_ACTIONS = [leaveQueue.failure.type, userQueueUnsubscribed.dataActionType];
 
 const selectIsWaitingForMatch = (state: RootState): boolean =>
@@ -98,7 +105,10 @@ const selectIsWaitingForMatch = (state: RootState): boolean =>
 
 const selectQueuesRequest = createSelectRequestByArgs(getUserQueues);
 
-/** A match that was found before this answer stands in no list that was asked for earlier. */
+/**
+ * While the queues are loading, the player may be in one of them. If a match is found in the
+ * meantime, responses to earlier requests for the matches don't contain it.
+ */
 const selectIsLoadingQueues = (state: RootState): boolean => {
   const userId = selectCurrentUserId(state);
   return Boolean(userId && selectQueuesRequest(state, {userId})?.status === RequestStatus.Loading);
@@ -107,8 +117,8 @@ const selectIsLoadingQueues = (state: RootState): boolean => {
 const isInForeground = (): boolean => appState.current() !== 'background';
 
 /**
- * Ends when it is time to ask again, and gives how the player stands by then. What goes on may change
- * meanwhile, so it looks each second.
+ * Waits until the next poll is due, and returns the player's status at that time. The conditions
+ * are checked every second, because they can change in the meantime.
  */
 export function* waitForNextPoll(failureCount: number, initialStatus: WaitingStatus): Generator {
   const random = Math.random();
@@ -135,9 +145,9 @@ export function* waitForNextPoll(failureCount: number, initialStatus: WaitingSta
 }
 
 /**
- * Loads one of the user's lists now, after every gap, every join and what else changes it unseen, and
- * at the pace that `getPollDelay` sets. Each list goes by itself, so that one that hangs holds up no
- * other.
+ * Keeps one of the user's lists up to date. Fetches it immediately, after disconnections, joins and
+ * other changes, and as often as `getPollDelay` requires. Each list has its own worker, so that a
+ * hanging request doesn't delay the other list.
  */
 function* pollList<R>(
   getList: RequestThunk<{userId: string; timeout?: number}, R>,
@@ -145,7 +155,8 @@ function* pollList<R>(
   changePattern: ActionPattern,
   getTimeout?: typeof getUrgentTimeout,
 ): Generator {
-  // One that comes while the list is on its way has to be followed by another fetch.
+  // Buffer an action that arrives during a request, because the response may be outdated and the
+  // list must be fetched again.
   const triggerChannel = (yield actionChannel(
     [...RESUME_ACTIONS, ...JOIN_RESULT_ACTIONS, changePattern] as ActionPattern,
     buffers.sliding(1),
@@ -157,7 +168,7 @@ function* pollList<R>(
       if (yield select(selectIsWaitingForMatch)) status = 'waiting';
       const timeout: number | undefined =
         status === 'idle' ? undefined : getTimeout?.(failureCount);
-      // The player may have asked for the list too, before it changed.
+      // Don't reuse a request in flight, because it may have started before the change.
       const hasSucceeded = yield* fetchAndWait(
         getList,
         {userId, ...(timeout && {timeout})},
@@ -173,7 +184,7 @@ function* pollList<R>(
       if (nextStatus) status = nextStatus;
       if (!trigger) continue;
       failureCount = 0;
-      // What was missed may have come after the last answer.
+      // A match may have been found since the last response, so continue to wait for one.
       if (status === 'maybeMatched' || JOIN_RESULT_ACTIONS.includes(trigger.type))
         status = 'waiting';
     }
@@ -182,7 +193,10 @@ function* pollList<R>(
   }
 }
 
-/** A connection that has silently died is found out here, long before its heartbeat would tell. */
+/**
+ * Regularly checks the connection while `isNeeded` returns true. The heartbeat would detect a dead
+ * connection much later.
+ */
 export function* checkConnectionWhile(isNeeded: (state: RootState) => boolean): Generator {
   while (true) {
     yield delay(POLL_INTERVAL_MS);
@@ -191,13 +205,13 @@ export function* checkConnectionWhile(isNeeded: (state: RootState) => boolean): 
   }
 }
 
-/** For how long the player's check-in should have been over. */
+/** Returns for how many milliseconds the player's check-in should have been over. */
 const selectCheckInOverdueMs = (state: RootState): number =>
   -(selectMatchCheckInRemainingTime(state, {matchId: selectCurrentUserCheckin(state)?.id}) ?? 0);
 
 /**
- * The one push that tells of an end may be lost. So it is asked for some seconds after the time is up, and
- * if that doesn't help ever less often, for an hour.
+ * Refetches if something is still shown as ongoing 5 seconds after its deadline, because the event
+ * about its end may be lost. Retries at increasing intervals for up to an hour.
  */
 export function* refetchWhenOverdue(
   selectOverdueMs: (state: RootState) => number,
@@ -228,11 +242,12 @@ const selectHasMatch = (state: RootState): boolean =>
   Boolean(selectCurrentUserCheckin(state) || selectCurrentUserLiveMatch(state));
 
 /**
- * The one push that shows a found match may be lost, too: its player is only out of the queue. So for who
- * hasn't left it, nor let a match go, the list is asked some seconds later, and once more.
+ * Refetches the matches 5 and 10 seconds after the player was removed from a queue, because the
+ * event about the found match may be lost. This isn't needed if the player left the queue or has
+ * missed a check-in, which causes a cooldown.
  */
 export function* refetchMatchesAfterQueueExit(userId: string): Generator {
-  /** Who leaves one queue may still wait in another. */
+  /** The queue that the player chose to leave. The player may still be waiting in another one. */
   let leftQueueId = '';
   yield takeEvery(leaveQueue.success.type, ({meta}: SucceededAction<{id: string}>) => {
     leftQueueId = meta.request.args.id;
@@ -255,12 +270,15 @@ export function* refetchMatchesAfterQueueExit(userId: string): Generator {
   yield takeLatest(userQueueUnsubscribed.dataActionType, isolateErrors(refetchMatches));
 }
 
-/** Deadlines follow the server's clock, and the phone's may have been set meanwhile. */
+/**
+ * Compares the clocks again, because deadlines use the server's clock and the phone's clock may
+ * have been changed.
+ */
 function* syncServerTime(): Generator {
   yield putThunk(getTime(undefined, {force: true}));
 }
 
-/** Keeps the user's matches and queues true, also when what is pushed doesn't arrive. */
+/** Keeps the user's matches and queues up to date, even if events are lost. */
 export function* refreshMatchStateOnAppOpen(): Generator {
   const userId = (yield select(selectCurrentUserId)) as string | undefined;
   if (!userId) return;
@@ -268,7 +286,7 @@ export function* refreshMatchStateOnAppOpen(): Generator {
   yield takeEvery(RESUME_ACTIONS, syncServerTime);
   yield fork(syncCurrentUserMatches);
   yield fork(refetchMatchesAfterQueueExit, userId);
-  // Only a store that closes ends one of these, and with it all.
+  // All of these workers run until the session changes or the store is closed.
   yield race([
     call(subscribePrivateUserChannel, userId),
     call(() => pollList(getUserMatches, userId, shouldRefetchMatches, getUrgentTimeout)),
@@ -281,12 +299,12 @@ export function* refreshMatchStateOnAppOpen(): Generator {
   ]);
 }
 
-/** An acceptance may have counted though its answer was lost, or come too late: the match tells. */
+/** Refetches the match, because the acceptance may have succeeded although its request failed. */
 function* refetchMatchAfterFailedCheckIn({meta}: FailedAction<{matchId: string}>): Generator {
   yield putThunk(getMatch(meta.request.args, REFETCH_AFTER_CHANGE));
 }
 
-/** A place that has been left is gone, also where no push has told by then. */
+/** Refetches the queues if no event has removed the queue that the player left. */
 function* refetchQueuesAfterLeaving({
   meta,
 }: SucceededAction<{id: string; userId: string}>): Generator {
@@ -296,7 +314,7 @@ function* refetchQueuesAfterLeaving({
     yield putThunk(getUserQueues({userId}, REFETCH_AFTER_CHANGE));
 }
 
-/** Follows whoever is signed in: the next session takes the place of the last, or ends it. */
+/** Restarts the worker for each new session, and stops it after a sign-out. */
 export function* watchLoginAndWatchMatchState(): Generator {
   yield takeEvery(checkInMatch.failure.type, isolateErrors(refetchMatchAfterFailedCheckIn));
   yield takeEvery(leaveQueue.success.type, isolateErrors(refetchQueuesAfterLeaving));

@@ -12,7 +12,7 @@ import type {RouteParams} from '#/navigation/routes/params';
 import {selectIsAppNavigatorLoaded, selectIsCheckinModalVisible} from '#/navigation/slice';
 import {selectUnansweredProposal} from '#/tournaments/data/joinQueue/selectors';
 
-/** These hold screens. One that opens is in front for a moment before its screen is there. */
+/** These navigators are briefly the current route themselves, until their screen has opened. */
 const NAVIGATOR_ROUTES = ['App', 'MatchroomModal', 'Modal'];
 
 type CheckinParams = RouteParams['MatchCheckin'];
@@ -30,12 +30,12 @@ function isCurrentScreen(
   );
 }
 
-/** Two questions that both insisted would take each other's place for ever. */
+/** Only the latest check-in may reopen itself, otherwise two would replace each other forever. */
 let latestCheckinNumber = 0;
 
 /**
- * Opens the check-in until the player sees it: a link, or the end of another check-in, may take its
- * place at the very same moment.
+ * Opens the check-in, and opens it again if another navigation, for example by a link, replaces it
+ * before it is visible. Returns a function that stops this.
  */
 function openCheckinUntilVisible(checkinParams: CheckinParams): () => void {
   const checkinNumber = ++latestCheckinNumber;
@@ -51,9 +51,9 @@ function openCheckinUntilVisible(checkinParams: CheckinParams): () => void {
 }
 
 /**
- * Brings a found match or team before the player, whatever screen is open: when it is found, and again when
- * everybody has accepted it. It stands once in the app, however many bars there are, so that a
- * check-in that the player has closed stays closed.
+ * Opens the check-in above any screen when a match or team is found, and again when all players
+ * have accepted the match. Must be mounted only once in the app, otherwise a check-in that the
+ * player has closed would open again.
  */
 export function FoundMatchOpener() {
   const isReady = useAppSelector(selectIsAppNavigatorLoaded);
@@ -66,7 +66,8 @@ export function FoundMatchOpener() {
     if (isReady && checkInId) return openCheckinUntilVisible({matchId: checkInId});
   }, [isReady, checkInId]);
 
-  // Of two teams that are proposed at once the newer comes first, and the other after it.
+  // If two teams are proposed at once, the newer one is shown first, and the other one after the
+  // player has accepted.
   const {id: proposalId, championshipId} = useAppSelector(selectUnansweredProposal) ?? {};
   useEffect(() => {
     if (isReady && proposalId) return openCheckinUntilVisible({championshipId});
@@ -77,7 +78,7 @@ export function FoundMatchOpener() {
   const acceptedId = isAccepted ? liveMatch?.id : undefined;
   useEffect(() => {
     if (!acceptedId || isCheckinModalVisible) return;
-    // All that it would offer is the way to the room.
+    // In the match room, the check-in isn't needed, because it would only offer to open that room.
     if (!isCurrentScreen('Matchroom', {matchId: acceptedId})) openCheckin({matchId: acceptedId});
   }, [acceptedId, isCheckinModalVisible]);
   return null;

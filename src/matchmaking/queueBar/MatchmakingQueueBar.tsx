@@ -27,8 +27,9 @@ import {QueuebarTabBarChecker} from './QueuebarTabBarChecker';
 import {useAnimatedLengthStyle} from './useAnimatedLengthStyle';
 
 /**
- * The most urgent of what goes on for the player; nothing when nothing does, or its room is open. The
- * room has no way to accept its match, so there the bar stays until the player has.
+ * Returns the status bar for the player's most urgent match or queue, if there is one. In the room
+ * of that match, the bar is only shown while the player has to accept the match, because the room
+ * has no button for that.
  */
 function useMostUrgentStatusBar() {
   const userId = useAppSelector(selectCurrentUserId);
@@ -55,7 +56,7 @@ function useMostUrgentStatusBar() {
   return queue && <MatchmakingStatusBar queue={queue} onLeaveQueue={leaveQueues} />;
 }
 
-/** Follows the player through the app, from the queue to the match. */
+/** The bar at the bottom of the app that shows the player's current queue, check-in or match. */
 export function MatchmakingQueueBar() {
   const {isOpen, open: openQueueBar, close: closeQueueBar} = useQueuebar();
   const {setIsOpen: setIsTabBarOpen} = useTabBar();

@@ -2,7 +2,7 @@ import {createContext, useContext} from 'react';
 
 const noop = () => {};
 
-/** Whether the queue bar shows, for screens that leave room for it. */
+/** Whether the queue bar is visible, so that screens can leave space for it. */
 export const QueuebarContext = createContext({
   isOpen: false,
   toggle: noop,

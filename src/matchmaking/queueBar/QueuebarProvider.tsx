@@ -3,7 +3,7 @@ import {useToggle} from '#/ui/hooks/useToggle';
 import {MatchmakingQueueBar} from './MatchmakingQueueBar';
 import {QueuebarContext} from './QueuebarContext';
 
-/** Draws the queue bar over what it holds, and tells it whether the bar is open. */
+/** Renders the queue bar on top of its children, and tells them whether the bar is visible. */
 export function QueuebarProvider({children}: {children: ReactNode}) {
   const [isOpen, toggle, open, close] = useToggle();
   return (

@@ -9,7 +9,7 @@ import {useQueuebar} from './QueuebarContext';
 import {useAnimatedLengthStyle} from './useAnimatedLengthStyle';
 import {useHasTabBar} from './useHasTabBar';
 
-/** Keeps what it holds at the bottom of the app, above the tab bar where that shows. */
+/** Keeps its children at the bottom of the app, above the tab bar if there is one. */
 export function QueuebarTabBarChecker({children}: {children: ReactNode}) {
   const {isOpen} = useQueuebar();
   const hasTabBar = useHasTabBar();
@@ -31,9 +31,9 @@ export function QueuebarTabBarChecker({children}: {children: ReactNode}) {
 }
 
 const styles = StyleSheet.create({
-  // No higher than what it holds, or it would catch touches that are meant for the screen.
+  // The container must not be higher than the bar, otherwise it would block touches on the screen.
   container: {position: 'absolute', bottom: 0, width: '100%', zIndex: 2},
-  // No screen shows between the bar and the phone's edge.
+  // Hides the screen in the gap between the bar and the bottom edge of the phone.
   below: {
     position: 'absolute',
     top: '100%',

@@ -10,7 +10,7 @@ import {QueuebarProvider} from './QueuebarProvider';
 
 const NOW = Date.parse('2026-03-01T12:00:00Z');
 const MINUTE = 60_000;
-/** The server's clock is an hour behind the phone's. */
+/** The server's clock is an hour behind the phone's clock. */
 const SERVER_TIME_OFFSET = -60 * MINUTE;
 const serverTime = (inMs: number) => new Date(NOW + SERVER_TIME_OFFSET + inMs).toISOString();
 
@@ -18,7 +18,7 @@ interface Situation {
   checkIns?: Partial<Match>[];
   live?: Partial<Match>[];
   queues?: {queueId: string; entityId?: string; insertedAt?: string}[];
-  /** The player's answer to a team that a tournament's queue has proposed. */
+  /** Whether the player has accepted a team that a tournament's queue proposed. */
   hasAcceptedTeam?: boolean;
 }
 
@@ -162,7 +162,7 @@ test('a press on the bar accepts a match, or leaves the queue', async () => {
   await act(async () => fireEvent.press(screen.getByRole('button', {name: 'Accept'})));
   expect(checkIn).toHaveBeenCalledWith('c', 'me');
   screen.unmount();
-  // "Play" has joined both queues of the hub.
+  // "Play" has joined both queues of hub "h", so both must be left.
   const queues = [
     {queueId: 'other', entityId: 'h2'},
     {queueId: 'p', entityId: 'h'},

@@ -3,7 +3,7 @@ import {Easing, useAnimatedStyle, withTiming} from 'react-native-reanimated';
 
 const EASINGS = {in: Easing.in(Easing.ease), out: Easing.out(Easing.ease)};
 
-/** Moves a length of a style to each new value, on the UI thread. */
+/** Returns a style that animates the property to each new value. */
 export function useAnimatedLengthStyle(
   property: 'height' | 'marginBottom',
   value: number,

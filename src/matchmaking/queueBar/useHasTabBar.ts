@@ -4,8 +4,8 @@ import {isTabRoot} from '#/navigation/routes/routeTable';
 import {useFocusedRouteName} from '#/navigation/useFocusedRouteName';
 
 /**
- * Whether this copy of the main stack shows the tab bar. It stays as it is while another copy lies
- * above, or the tabs would move whenever a modal comes or goes.
+ * Whether the tab bar is visible in this main stack. While a modal covers the stack, the last value
+ * is kept, otherwise the queue bar would move whenever a modal opens or closes.
  */
 export function useHasTabBar(): boolean {
   const isFocused = useIsFocused();

@@ -45,7 +45,7 @@ const getLobbyPath = ({lobbyId}: WithLobbyId, action = ''): string =>
 const getPartyPath = ({partyId}: WithPartyId, action = ''): string =>
   `/parties/${encodePathSegment(partyId)}${action}`;
 
-/** A list is sent as its key repeated for each element. */
+/** Sends a list by repeating its key, such as `status=a&status=b`. */
 const REPEAT_LIST_KEYS = {paramsSerializer: {indexes: null}};
 
 const getRequestSettings = ({

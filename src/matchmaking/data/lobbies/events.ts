@@ -11,7 +11,10 @@ const createUserEvent = (name: string, event: string) =>
     event,
   }));
 
-/** `currentUserId` reaches the reducer, which has to know when an event is about the user. */
+/**
+ * The channel doesn't depend on `currentUserId`. The reducer needs this id to detect events about
+ * the signed-in user.
+ */
 const createLobbyEvent = (name: string, event: string) =>
   createSocketAction('lobbyV4', name, ({lobbyId}: {lobbyId: string; currentUserId?: string}) => ({
     channel: makeLobbyChannelId(lobbyId),

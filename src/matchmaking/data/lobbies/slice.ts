@@ -22,7 +22,7 @@ const excludePlayers = <P extends LobbyPlayer>(
   ids: readonly string[],
 ) => (players ?? []).filter(({id}) => !ids.includes(id));
 
-/** Members are gone. When the user is among them, so is the lobby. */
+/** Removes members from the lobby, or clears the lobby if the signed-in user is one of them. */
 function removeMembers(state: State, ids: readonly string[], userId?: string): void {
   if (!state.entity) return;
   if (userId !== undefined && ids.includes(userId)) clearLobby(state);
@@ -40,7 +40,7 @@ interface LobbyArgs {
   currentUserId?: string;
 }
 
-/** The lobby that the signed-in user is in, or null. */
+/** The lobby that the signed-in user is in, or null if there is none. */
 export const lobbyV4 = createDomain('lobbyV4', createSingletonState<LobbyRecord | null>(null))
   .addRequest(requests.getLobbySelf, storeLobby)
   .addRequest(requests.createLobby, storeLobby)

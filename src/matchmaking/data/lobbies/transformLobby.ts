@@ -8,7 +8,7 @@ const V2_STATUS_BY_V1 = {
   [LobbyStatusObsolete.Ready]: LobbyStatus.Ready,
 };
 
-/** A lobby of the service's first version, with its status as the newer ones name it. */
+/** Converts a lobby of API version 1, which uses older names for the statuses. */
 export function transformLobbyV1ToV2<L extends {status?: string}>({status, ...lobby}: L) {
   return {...lobby, status: getOwn(V2_STATUS_BY_V1, status)};
 }

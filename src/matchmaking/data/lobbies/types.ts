@@ -6,7 +6,7 @@ export const LobbyStatus = {
   Unknown: 'STATUS_UNKNOWN',
 } as const;
 
-/** What the first version of the service called them. */
+/** The status names of API version 1. */
 export const LobbyStatusObsolete = {
   Waiting: 'waiting',
   Queued: 'queued',
@@ -29,11 +29,10 @@ export interface LobbyPlayer {
 }
 
 export interface InvitedPlayer extends LobbyPlayer {
-  /** When the invitation lapses. */
   expire_date?: string;
 }
 
-/** A group of players that one of them leads. */
+/** A group of players who want to play together, led by the owner. */
 export interface LobbyRecord {
   id: string;
   name?: string;
@@ -46,7 +45,7 @@ export interface LobbyRecord {
   [field: string]: unknown;
 }
 
-/** A user whom a party could invite. */
+/** A user who can be invited to a party. */
 export interface PartyUser {
   id: string;
   guid: string;

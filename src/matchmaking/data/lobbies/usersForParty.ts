@@ -18,7 +18,7 @@ type PartyUsersResponse = Partial<Record<keyof PartyUsers, UserResponse[] | null
 const addGuids = (users?: UserResponse[] | null): PartyUser[] =>
   (users ?? []).map(user => ({...user, guid: user.id}));
 
-/** Whom the user could invite to a party, by whether they are free for one. */
+/** Fetches the users whom a user can invite to a party, grouped by whether they are available. */
 async function fetchUsersForParty({userId}: {userId: string}): Promise<PartyUsers> {
   const path = `/users/${encodePathSegment(userId)}/party`;
   const {data} = await usersEndpointV1.get<{payload?: PartyUsersResponse}>(path);

@@ -21,7 +21,7 @@ export interface WithMatchId {
   matchId: string;
 }
 
-/** The fields of a change beside the match that it is for; the service defines them. */
+/** A match id and the fields to send. The match service defines them, so they are untyped. */
 export type MatchChange = WithMatchId & Record<string, unknown>;
 
 export interface MatchesFilter {
@@ -43,7 +43,7 @@ export const matchApi = {
     match.get<MatchResponse<Match[] | undefined>>('', {
       params: {...filter, state: filter.state && [filter.state].flat().join(',')},
     }),
-  // The worker that follows this list tries again at a pace of its own.
+  // The worker that polls this list (`pollList`) has its own retry delays.
   getUserMatches: ({userId, timeout}: {userId: string; timeout?: number}) =>
     matches.get('/groupByState', {params: {userId}, retries: 0, ...(timeout && {timeout})}),
   getMatchesCount: (params: object) => matches.get('/count', {params}),

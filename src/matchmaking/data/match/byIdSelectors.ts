@@ -11,7 +11,7 @@ import type {EntityType, PlayerReward, Teams, Voting} from './types';
 
 type MatchId = string | undefined;
 
-/** A selector of `selectors.ts` that takes the match id itself. */
+/** Converts a selector that takes `{matchId}` into one that takes the match id itself. */
 const withMatchId =
   <T>(select: (state: RootState, args: {matchId?: string}) => T) =>
   (state: RootState, matchId: MatchId): T =>
@@ -82,7 +82,7 @@ export const selectCaptainPickCurrentPickingFaction = withMatchId(
   match.selectMatchCaptainPickCurrentPickingFaction,
 );
 
-// Several of these answer true or nothing, never false: callers show a thing only where it applies.
+// Some selectors below return true or undefined, but never false.
 const trueOrUndefined = (isTrue: boolean): true | undefined => isTrue || undefined;
 
 export const selectGameType = createMatchSelector(
@@ -161,7 +161,7 @@ export const selectTeamScores = (state: RootState, matchId: MatchId) => {
   return getTeamScores(results ?? manualResult?.results, matchState);
 };
 
-/** Milliseconds; the full time while the server is not configured yet. */
+/** Returns the milliseconds left to connect, or the full time before the server is configured. */
 export const selectTimeLeftToConnect = (state: RootState, matchId: MatchId, now: number) => {
   const overview = selectMatchCustomOverview(state, matchId);
   if (!overview) return undefined;

@@ -23,9 +23,9 @@ const createPolicyOptions = <K extends string>(labels: Record<K, string>) =>
     Object.entries(labels).map(([value, label]) => [value, {value, label}]),
   ) as Record<K, {value: K; label: string}>;
 
-/** The vocabulary of the match service. */
+/** The states, types and options that the match service defines. */
 export const MATCH_CONSTANTS = {
-  /** What each state is called: `messageKey` names its text in the catalog. */
+  /** `messageKey` is the key of the state's name in the text catalogs. */
   STATES: {
     SCHEDULED: createStateEntry(Scheduled, 'scheduled'),
     CHECK_IN: createStateEntry(CheckIn, 'checkIn'),
@@ -41,7 +41,7 @@ export const MATCH_CONSTANTS = {
     ABORTED: createStateEntry(Aborted, 'aborted'),
     PAUSED: createStateEntry(Paused, 'onHold', 'ON-HOLD'),
   },
-  /** An aborted match counts as live and as unlisted: it may still be resumed. */
+  /** Aborted matches are in `LIVE_STATES` and `UNLISTED_STATES`, because they can be resumed. */
   GROUP_STATES: {
     FUTURE_STATES: [Scheduled] as readonly MatchState[],
     STARTED_STATES_COMPLETE: [CheckIn, ...LIVE_STATES] as readonly MatchState[],

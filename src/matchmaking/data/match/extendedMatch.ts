@@ -11,19 +11,19 @@ import {getFactions, isUserInFaction} from './factions';
 import {type Match, MatchState, type Teams} from './types';
 
 export interface ExtendedMatch extends Match {
-  /** Only for a game that the configuration knows. */
+  /** Missing if the app has no configuration for the game. */
   gameData?: {short_label?: string};
-  /** Only where there is exactly one other team. */
+  /** Only set for matches between two teams. */
   opponentTeamName?: string;
 }
 
-/** The name of the team that the user doesn't play in. */
+/** Returns the opposing team's name. For users who play in neither team, that is `faction1`. */
 function getOpponentName({faction1, faction2}: Teams, userId: string): string | undefined {
   if (!faction1 || !faction2) return undefined;
   return (isUserInFaction(userId, faction1) ? faction2 : faction1).name;
 }
 
-/** A match as one player sees it. */
+/** Adds the game's label and the name of the user's opponent to a match. */
 export const createExtendedMatch = weakMapMemoize(
   (match: Match, userId?: string, game?: MergedGame): ExtendedMatch => {
     const opponentTeamName =

@@ -13,11 +13,11 @@ import type {
 const hasMember = (members: readonly Member[] | null | undefined, userId: string): boolean =>
   Boolean(members?.some(({id}) => id === userId));
 
-/** Whether the user plays in the faction, from the start or as a substitute. */
+/** Whether the user is in the faction's roster or one of its substitutes. */
 export const isUserInFaction = (userId: string, faction: Faction): boolean =>
   hasMember(faction.roster, userId) || hasMember(faction.substitutes, userId);
 
-/** The key of the first faction whose roster holds the user. */
+/** Returns the key of the faction whose roster includes the user. Substitutes aren't considered. */
 export function findFactionKeyForUser(
   teams?: Teams | null,
   userId?: string,
@@ -26,7 +26,7 @@ export function findFactionKeyForUser(
   return Object.keys(teams).find(key => hasMember(teams[key]?.roster, userId));
 }
 
-/** The factions in their order, without empty places. */
+/** Returns the factions in their original order, without null entries. */
 export const getFactions = (teams?: Teams | null): Faction[] =>
   Object.values(teams ?? {}).filter(faction => faction !== null);
 
@@ -35,20 +35,20 @@ export const isBye = (teams: Teams): boolean => Object.values(teams).some(team =
 export const findMember = (faction: Faction | null | undefined, userId?: string) =>
   faction?.roster?.find(({id}) => id === userId);
 
-/** The faction that has put a manual result up for review. */
+/** Returns the faction that proposed the manual result, which is always the first to agree. */
 export function getProposingTeam({teams, manualResult}: Match): Faction | undefined {
   const [proposer] = manualResult?.agrees ?? [];
   return proposer ? (teams?.[proposer] ?? undefined) : undefined;
 }
 
-/** The faction that is asked to agree to it. */
+/** Returns the faction that has to review the proposed manual result. */
 export function getReviewingTeam({teams, manualResult}: Match): Faction | undefined {
   const [proposer] = manualResult?.agrees ?? [];
   if (!proposer) return undefined;
   return teams?.[proposer === 'faction1' ? 'faction2' : 'faction1'] ?? undefined;
 }
 
-/** What the vote has picked, by type. A pick that the match doesn't describe is left out. */
+/** Returns the entities picked in the vote, by type. Picks without details are skipped. */
 export const getVotedEntitiesByType = weakMapMemoize((voting: Voting) => {
   const pickedByType: Record<string, VotedEntity[]> = {};
   for (const type of voting.voted_entity_types ?? []) {

@@ -18,8 +18,8 @@ type MatchUserArgs = MatchSelectorArgs & {userId?: string};
 type MatchMemberArgs = MatchUserArgs & {factionId?: string};
 
 /**
- * What a match is to one person. Each is made once for a view. They find an id or a stored record,
- * so there is nothing for them to remember.
+ * Creates a `makeSelect…` factory like the others in this file. Its selectors need no memoization,
+ * because they only return booleans.
  */
 const createRoleSelectorFactory = (role: 'leader' | 'coLeader') => () =>
   function selectHasRole(state: RootState, args: MatchSelectorArgs): boolean {
@@ -32,7 +32,10 @@ const createRoleSelectorFactory = (role: 'leader' | 'coLeader') => () =>
 export const makeSelectIsCurrentUserCaptain = createRoleSelectorFactory('leader');
 export const makeSelectIsCurrentUserCoLeader = createRoleSelectorFactory('coLeader');
 
-/** The faction that the user leads, also when they have left themselves on the bench. */
+/**
+ * Returns the key of the faction that the signed-in user leads or co-leads, even if the user isn't
+ * in its roster.
+ */
 export function selectFactionKeyLedByCurrentUser(
   state: RootState,
   args: MatchSelectorArgs,

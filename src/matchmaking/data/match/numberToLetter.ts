@@ -1,6 +1,9 @@
 const ALPHABET = 'ABCDEFGHIJKLMNOPQRSTUVWXYZ';
 
-/** Group 1 is A, 26 is Z, 27 is AA. Anything but a whole number from 1 on stays as it is. */
+/**
+ * Converts a group number to letters: 1 becomes "A", 26 "Z" and 27 "AA". Values that don't start
+ * with a positive integer are returned as text.
+ */
 export function numberToLetter(value: number | string): string {
   let remaining = Number.parseInt(String(value), 10);
   if (!(remaining >= 1)) return String(value);

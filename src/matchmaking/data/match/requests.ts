@@ -6,7 +6,7 @@ import type {Match} from './types';
 
 type ApiCall<A, R> = (args: A) => Promise<AxiosResponse<{payload: R}>>;
 
-/** Matches change by the second, so an answer is never taken for fresh. */
+/** Matches can change every second, so cached results are never considered fresh. */
 const createMatchRequest = <A, R = Match>(event: string, apiCall: ApiCall<A, R>) =>
   createRequest<A, R>('matches', event, extractPayload<A, R>(apiCall), {
     defaultOptions: {staleTime: 0},

@@ -3,7 +3,10 @@ import type {ReSchedule} from './types';
 const MINUTE_MS = 60_000;
 const parseTime = (time?: string): number => Date.parse(time ?? '');
 
-/** Until when the players can answer: the match can't be moved in the minute before it begins. */
+/**
+ * Returns until when players can answer a proposal to reschedule. A match can't be moved in the
+ * last minute before its original start.
+ */
 export function getResponseDeadline({
   original,
   propose,
@@ -16,7 +19,10 @@ export function getResponseDeadline({
   return Math.min(latestEnd, parseTime(endTime), ...(proposal ? [parseTime(proposal)] : []));
 }
 
-/** The deadline as it is shown: one minute before a proposal that lies before the match. */
+/**
+ * Returns the deadline that players see. If the proposed time is earlier than the original one,
+ * this is one minute before the proposed time.
+ */
 export function getDisplayedDeadline(reSchedule: ReSchedule): string | undefined {
   const {original, propose, counterPropose, endTime} = reSchedule;
   let end = parseTime(original) - MINUTE_MS;

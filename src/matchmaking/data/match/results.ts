@@ -10,19 +10,18 @@ import {
   type Teams,
 } from './types';
 
-/** One shared record, so that a match without a score never looks changed. */
+/** A shared constant, because a new object for each call would cause unnecessary renders. */
 export const NO_SCORES: Scores = {faction1: {score: 0}, faction2: {score: 0}};
 
 export const getRounds = (results?: Results | null): RoundResult[] | undefined =>
   Array.isArray(results) ? results : undefined;
 
-/** What counts now: the final result of a finished match, else the last round. */
+/** Returns the final result of a finished match, or the result of the latest round. */
 export function getCurrentResult(match: Match): RoundResult | undefined {
   if (match.state === MatchState.Finished) return match.summaryResults ?? undefined;
   return match.state && getRounds(match.results)?.at(-1);
 }
 
-/** How many rounds each of the two factions has won. */
 export function countWins(rounds: readonly RoundResult[]): Scores {
   const scores = {faction1: {score: 0}, faction2: {score: 0}};
   for (const {factions, winner} of rounds) {
@@ -36,7 +35,7 @@ const getSummaryScores = ({score}: ResultSummary): Scores =>
     ? NO_SCORES
     : {faction1: {score: score.faction1}, faction2: {score: score.faction2}};
 
-/** The result that the players have reported, as one. A tie goes to the second faction. */
+/** Combines the rounds that the players reported into one result. The second faction wins a tie. */
 export const summarizeManualResult = weakMapMemoize((results: Results): RoundResult => {
   if (!Array.isArray(results)) return {winner: results.winner, factions: getSummaryScores(results)};
   const factions = countWins(results);
@@ -56,8 +55,9 @@ export function getWinnerNamesByRound(results?: Results | null, teams?: Teams | 
 }
 
 /**
- * Who has won most rounds; of equals, whoever was ahead first. Rounds that nobody has won count
- * together, so that nobody may be ahead.
+ * Returns the wins of each faction and the overall winner. In a tie, the faction that was first to
+ * reach that number of wins is the overall winner. Rounds without a winner are counted as if a
+ * nameless faction had won them, so there may be no overall winner.
  */
 export function selectWinnerForMatch(match?: Match) {
   const rounds = getRounds(match?.results);
@@ -78,7 +78,10 @@ const SCORED_STATES: readonly (MatchState | undefined)[] = [
   MatchState.ManualResult,
 ];
 
-/** Rounds won once several are over, else the score within the last round. */
+/**
+ * Returns how many rounds each team has won. While a match is ongoing, or if it has only one round,
+ * returns the score of the latest round instead.
+ */
 export const getTeamScores = weakMapMemoize(
   (results?: Results | null, state?: MatchState): Scores => {
     if (!results) return NO_SCORES;

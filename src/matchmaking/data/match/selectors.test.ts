@@ -144,7 +144,7 @@ test('a match is seen from where the user stands in it', () => {
   expect(room.makeSelectMatchCurrentUserFactionKey()(state, args)).toBe('faction2');
   expect(room.makeSelectMatchRosterMemberDivisionType()(state, args)).toBe('gold');
   expect(room.makeSelectMatchUserFactionId()(state, {matchId, userId: 'sub'})).toBeUndefined();
-  // The captain is not on the roster, so nobody picks.
+  // The captain of `faction2` isn't in its roster, so no user has the turn.
   expect(room.makeSelectMatchCaptainPickUserIdTurnToPick()(state, args)).toBeUndefined();
   expect(room.makeSelectIsCurrentUserCaptain()(state, args)).toBe(false);
   expect(extended.selectOpponentTeamName(state, matchId)).toBe('Ants');

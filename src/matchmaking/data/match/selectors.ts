@@ -91,7 +91,7 @@ export const selectMatchManualResultsAgrees = createMatchSelector(
   match => match.manualResult?.agrees,
 );
 
-// The game mode
+// Game mode
 
 export const selectMatchCustomOverview = createMatchSelector(match => match.matchCustom?.overview);
 
@@ -131,7 +131,7 @@ export const selectMatchIsFFA = createMatchSelectorWithDefault(
   match => match.matchCustom?.overview?.game_type === GameModeType.Ffa,
 );
 
-// What kind of match it is, and how it stands
+// Match type and status
 
 export const selectMatchEntityGroup = createMatchSelector(({entityCustom}) =>
   entityCustom?.group ? numberToLetter(entityCustom.group) : undefined,
@@ -160,9 +160,12 @@ export const selectIsMatchOngoing = createMatchSelectorWithDefault(
   ({state}) => state && !ENDED_STATES.includes(state),
 );
 
-/** More than any match has. A tile is drawn for each. */
+/**
+ * An upper limit for valid counts. The check-in renders a tile for each player, so a huge number
+ * would crash the app.
+ */
 const MAX_PLAYERS = 1000;
-/** A count that the service has got wrong must not stand between a player and the match. */
+/** Ignores invalid counts from the service, so that players can still accept the match. */
 const toPlayerCount = (value: unknown): number | undefined =>
   typeof value === 'number' && Number.isInteger(value) && value >= 0 && value <= MAX_PLAYERS
     ? value
@@ -181,7 +184,7 @@ export const selectServerAddress = createMatchSelector(({clientCustom}) => {
   return server && [server.ip, server.port].filter(Boolean).join(':');
 });
 
-// Times. The server decides when something is over, so its clock counts, not the phone's.
+// Times. The remaining times use the server's clock, because the server enforces the deadlines.
 
 const parseTime = (time?: string): number => Date.parse(time ?? '');
 const parseOptionalTime = (time?: string): number | undefined =>
@@ -224,8 +227,8 @@ export const selectTimeLeftToConnect = createMatchSelector(
       : undefined,
 );
 
-// The same ends by the phone's clock. They stay as they are while time passes, so that a countdown
-// to them isn't begun anew whenever something in the store changes. One that can't be read is none.
+// End times according to the phone's clock. Unlike the remaining times, they don't change while
+// time passes, so store updates don't restart a countdown. Invalid times become undefined.
 
 const getDeviceEndTime = (state: RootState, end: number): number | undefined =>
   selectDeviceTime(state, end) || undefined;
@@ -322,7 +325,7 @@ export const selectSubstitutes = (
 // Results
 
 export const selectMatchResult = createMatchSelector(getCurrentResult);
-/** The rounds that have a result: the game's own, else those that a captain has reported. */
+/** Returns the rounds reported by the game or, if there are none, those reported by a captain. */
 export const selectMatchRounds = createMatchSelector(
   ({results, manualResult}) => getRounds(results) ?? getRounds(manualResult?.results),
 );
@@ -367,7 +370,7 @@ const selectHasMatchStateFactory = (matchState: MatchState) => () =>
 
 export const makeSelectMatchHasManualResult = selectHasMatchStateFactory(MatchState.ManualResult);
 
-// Maps and locations that are played where nobody votes
+// Maps and locations that are played if there is no vote
 
 const getEntityRecords = (type: 'map' | 'location', {values}: ConfiguredEntities) =>
   ensureArray(values?.value ?? undefined).map(({guid, name, image_sm}) => ({

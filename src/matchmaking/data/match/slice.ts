@@ -35,8 +35,8 @@ interface MatchEventAction {
 }
 
 /**
- * Acceptances are pushed without a version. An answer that was written before the last of them must
- * not take it back.
+ * Keeps the stored number of acceptances if the response contains a lower one. Events about
+ * acceptances have no version, so the version can't show that the response is outdated.
  */
 function keepNewerAcceptances(match: Match, stored?: Match): Match {
   const {checkIn} = match;
@@ -52,10 +52,16 @@ function keepNewerAcceptances(match: Match, stored?: Match): Match {
   };
 }
 
-/** They are pushed often, and whole: who has accepted, and how it stands. */
+/**
+ * If an event contains only these fields, nothing else has changed. Such events are frequent, so
+ * they shouldn't cause a refetch.
+ */
 const COUNT_FIELDS = ['checkIn', 'results'];
 
-/** What comes with a state, such as where the match is played. */
+/**
+ * The field that a match must contain in each state. For example, `clientCustom` contains the
+ * address of the game server.
+ */
 const FIELD_REQUIRED_BY_STATE: {[state in MatchState]?: keyof Match} = {
   [MatchState.Substitution]: 'substitution',
   [MatchState.CaptainPick]: 'captainPick',
@@ -66,8 +72,8 @@ const FIELD_REQUIRED_BY_STATE: {[state in MatchState]?: keyof Match} = {
 };
 
 /**
- * Whether more may have changed than a push names. One with a version names it all, unless it has a null
- * in the place of a field, or lacks what its state or a reported result brings.
+ * Whether an event may omit some changes, so that the match must be refetched. A complete event has
+ * a version, no null fields, and all data that belongs to its state or manual result.
  */
 export function isPartialUpdate({id: _, version, ...update}: Match): boolean {
   const fields = Object.keys(omitNulls(update));
@@ -88,15 +94,15 @@ export const isOlderVersion = (
   stored?: Pick<Match, 'version'>,
 ): boolean => (stored?.version ?? 0) > (update.version ?? Number.POSITIVE_INFINITY);
 
-/** What is older than the stored match takes nothing back: it only fills gaps. */
+/** Merges an update into the stored match. If the update is older, it only adds missing fields. */
 function mergeChanges(stored: Draft<Match>, update: Partial<Match>): void {
   const changes = omitNulls(update);
   shallowMerge(stored, isOlderVersion(changes, stored) ? {...changes, ...stored} : changes);
 }
 
 /**
- * A whole match takes the place of the stored one. When something newer was pushed while it was on
- * its way, it only fills in what the push left out.
+ * Replaces the stored match with the response. If newer events arrived during the request, the
+ * response only adds missing fields.
  */
 function storeFullMatch(
   state: Draft<EntitiesState>,
@@ -111,7 +117,10 @@ function storeFullMatch(
   else storeEntity(state, id, match);
 }
 
-/** A push without a version is newer than an answer that was on its way. Another read follows it. */
+/**
+ * Stores a fetched match. If an event without a version arrived during the request, the event is
+ * newer than the response. `watchMatchEvents` then refetches the match.
+ */
 function storeMatch(
   state: State,
   action: SucceededAction<unknown, Match | null | undefined>,
@@ -122,8 +131,9 @@ function storeMatch(
 }
 
 /**
- * The answer of a command may be older than what was pushed meanwhile: the higher version wins. A
- * record without a version holds a few pushed fields, so any versioned answer is better.
+ * Merges a response only if its version is higher, because newer events may have arrived during the
+ * request. A stored match without a version contains only fields from events, so any response with
+ * a version is merged.
  */
 function mergeMatch(state: State, action: MatchSucceededAction): void {
   if (!action.payload?.id) return;
@@ -135,14 +145,14 @@ function mergeMatch(state: State, action: MatchSucceededAction): void {
   setResult(state, action, match.id);
 }
 
-/** Whoever has accepted stays accepted, also when a push of the same version came first. */
+/** Marks the user as checked in even if an event with the same version arrived earlier. */
 function mergeCheckInResponse(state: State, action: MatchSucceededAction): void {
   mergeMatch(state, action);
   const checkIn = getOwn(state.entities, action.payload?.id)?.checkIn;
   if (checkIn && action.payload.checkIn?.checkedIn) checkIn.checkedIn = true;
 }
 
-/** Some commands answer with the changed fields alone. */
+/** Stores the responses of mutations that return only the changed fields. */
 function mergeChangedFields(state: State, {payload: match}: MatchSucceededAction): void {
   if (!match?.id) return;
   const stored = getOwn(state.entities, match.id);
@@ -150,22 +160,22 @@ function mergeChangedFields(state: State, {payload: match}: MatchSucceededAction
   else storeEntity(state, match.id, match);
 }
 
-/** The service's own words say why it has turned a command down. */
+/** Stores the service's own error message, because it explains why the request was rejected. */
 function storeServerMessage(state: State, action: FailedAction): void {
   const {payload} = action;
   const body = isApiError(payload) ? (payload.response?.data as {message?: string}) : undefined;
   setRequestError(state, action, body?.message || payload);
 }
 
-/** Players report rounds; a summary of them must not take their place. */
+/** Removes a summary from the manual result, so that it doesn't replace the reported rounds. */
 function omitSummary({results, ...manualResult}: ManualResult): ManualResult {
   const hasNoRounds = results === undefined || (isRecord(results) && 'score' in results);
   return hasNoRounds ? manualResult : {...manualResult, results};
 }
 
 /**
- * What is pushed to everybody says nothing of the player's own check-in, and perhaps no more than how
- * many have accepted. Once accepted it stays so, until nobody is checked in any more.
+ * Check-in events are the same for all players, so their `checkedIn` isn't about the signed-in
+ * user. Keeps a user who has accepted checked in until nobody is checked in anymore.
  */
 function keepOwnCheckIn(match: Match, {checkIn: storedCheckIn}: Match): Match {
   const {checkIn} = match;
@@ -174,7 +184,10 @@ function keepOwnCheckIn(match: Match, {checkIn: storedCheckIn}: Match): Match {
   return {...match, checkIn: {...storedCheckIn, ...checkIn, checkedIn}};
 }
 
-/** `watchMatchEvents` reads the match after those that leave something open. */
+/**
+ * Merges an event into the stored match. An incomplete event without a version also marks responses
+ * in flight as outdated, because versions can't show which one is newer.
+ */
 function mergeMatchUpdate(state: State, match: Match): void {
   const stored = getOwn(state.entities, match.id);
   if (stored) mergeChanges(stored, keepOwnCheckIn(match, stored as Match));
@@ -207,8 +220,8 @@ function handleMatchRescheduled(state: State, {payload: {entity}}: MatchEventAct
 }
 
 /**
- * Every match that the app has seen, kept current by the answers of commands and by what is pushed.
- * Pushed changes hold single fields, answers whole matches.
+ * All matches that were fetched or received in events, by id. Events usually contain only the
+ * changed fields, while most responses contain the whole match.
  */
 export const matches = createDomain<MatchesState>(
   'matches',

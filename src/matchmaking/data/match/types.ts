@@ -17,7 +17,7 @@ export const MatchState = {
 } as const;
 export type MatchState = (typeof MatchState)[keyof typeof MatchState];
 
-/** What kind of competition a match belongs to. The queue service has kinds of its own. */
+/** The type of competition that a match belongs to. Queues have an `EntityType` of their own. */
 export const EntityType = {
   Matchmaking: 'matchmaking',
   Championship: 'championship',
@@ -35,7 +35,7 @@ export const FactionType = {
 } as const;
 export type FactionType = (typeof FactionType)[keyof typeof FactionType];
 
-/** "faction1", "faction2" and on: where a faction stands in `teams`. Its id is another thing. */
+/** The key of a faction in `teams`, such as "faction1". The faction's `id` is a different value. */
 export type FactionKey = string;
 
 export interface Member {
@@ -44,7 +44,7 @@ export interface Member {
   avatar?: string;
   gameSkillLevel?: number;
   hasLeft?: boolean;
-  /** The division, "-" and the rest of the tier. */
+  /** Begins with the division, followed by "-". */
   placementTier?: string;
 }
 
@@ -55,7 +55,7 @@ export interface Faction {
   type?: FactionType;
   leader?: string;
   coLeader?: string;
-  /** A faction without one makes the match a bye. */
+  /** If a faction has no roster, the match is a bye. */
   roster?: Member[] | null;
   substitutes?: Member[] | null;
   coaches?: Member[] | null;
@@ -64,7 +64,7 @@ export interface Faction {
 export type Teams = Record<FactionKey, Faction | null>;
 
 export interface CheckIn {
-  /** The signed-in user has accepted. */
+  /** Whether the signed-in user has accepted the match. */
   checkedIn?: boolean;
   totalCheckedIn?: number;
   totalPlayers?: number;
@@ -72,12 +72,12 @@ export interface CheckIn {
 }
 
 export interface CaptainPick {
-  /** Players still to pick. */
+  /** The players who haven't been picked yet. */
   pool?: Member[] | null;
   turn?: FactionKey;
   turnEndTime?: string;
   order?: FactionKey[] | null;
-  /** Where in `order` the pick stands. */
+  /** The index of the current pick in `order`. */
   step?: number;
 }
 
@@ -89,12 +89,12 @@ export interface VotedEntity {
 }
 
 export interface VotedType {
-  /** The guids of what was picked, in the order of the picks. */
+  /** The ids of the picked entities, in the order of the picks. */
   pick?: string[] | null;
   entities?: VotedEntity[] | null;
 }
 
-/** One `VotedType` under the name of each type, such as "map" and "location". */
+/** Contains a `VotedType` for each voted type, under keys such as "map" and "location". */
 export interface Voting {
   voted_entity_types?: string[] | null;
   [type: string]: VotedType | string[] | null | undefined;
@@ -107,7 +107,7 @@ export interface RoundResult {
   winner?: FactionKey;
 }
 
-/** The whole match in one record; its `score` tells it from a list of rounds. */
+/** The result of a whole match. Unlike a list of rounds, it can have a total `score`. */
 export interface ResultSummary extends RoundResult {
   score?: {faction1?: number; faction2?: number} | null;
   afk?: unknown[] | null;
@@ -117,11 +117,11 @@ export interface ResultSummary extends RoundResult {
 export type Results = RoundResult[] | ResultSummary;
 
 export interface ManualResult {
-  /** Who has agreed. The first has proposed the result, the other faction reviews it. */
+  /** The factions that agree with the result. The first one proposed it, the other reviews it. */
   agrees?: FactionKey[] | null;
   results?: Results | null;
   endTime?: string;
-  /** An admin has set the result: players can't change it any more. */
+  /** Whether an admin has set the result, so that players can't change it anymore. */
   blocked?: boolean;
 }
 
@@ -142,13 +142,13 @@ export interface MatchOverview extends Label {
   round?: (Label & {to_play?: number; to_win?: number; best_of?: number}) | null;
   team_size?: number | null;
   game_type?: GameModeType;
-  /** Seconds. */
+  /** In seconds. */
   time_to_connect?: number;
   match_finished_type?: Label | null;
   match_configuration_type?: Label | null;
 }
 
-/** What a match falls back to where nobody votes. */
+/** The maps or locations that are played if there is no vote. */
 export interface ConfiguredEntities {
   values?: {value?: VotedEntity | VotedEntity[] | null} | null;
 }
@@ -159,7 +159,7 @@ export interface PlayerReward {
   krunker_points?: number;
 }
 
-/** What a player needs to connect. The configuration of a game may name further fields. */
+/** Data for connecting to the game. The configuration of a game can refer to additional fields. */
 export interface ClientCustom {
   server?: {ip?: string; port?: number | string} | null;
   deep_link?: string;
@@ -181,17 +181,17 @@ export interface PlacementTier {
 }
 
 /**
- * A match as the service sends it. Any field but the id may be absent: a pushed event can make the
- * record before the whole match is fetched. Times are ISO texts.
+ * A match as returned by the match service. All fields except the id may be missing, because an
+ * event can create the record before the match is fetched. Times are ISO strings.
  */
 export interface Match {
   id: string;
-  /** Rises with every change. */
+  /** Increases with every change of the match. */
   version?: number;
   state?: MatchState;
-  /** The states that this match passes through. */
+  /** All states that this match passes through, not only the current one. */
   states?: MatchState[] | null;
-  /** How a finished match ended. */
+  /** How a finished match ended, for example by being canceled. */
   status?: string;
   game?: string;
   region?: string;
@@ -212,7 +212,7 @@ export interface Match {
   startedAt?: string;
   configuredAt?: string;
   finishedAt?: string;
-  /** Seconds, from `configuredAt`. */
+  /** In seconds, starting at `configuredAt`. */
   timeToConnect?: number;
   reSchedule?: ReSchedule | null;
   substitution?: {endTime?: string} | null;

@@ -24,8 +24,9 @@ const EVENTS = [
 type MatchEventAction = {type: string; payload: {entity?: Match}};
 
 /**
- * A push may say that a match is ready and not where it is played; of one that was overtaken nobody can
- * tell which fields still hold. So the service is asked, also for a match that is known by counts alone.
+ * Refetches a match after an event that may be incomplete or outdated. For example, an event can
+ * report that a match is ready, but not where it is played. Also fetches matches of which only a
+ * few fields are known.
  */
 export function* watchMatchEvents(): SagaIterator {
   yield takeEvery(

@@ -29,7 +29,7 @@ export interface WithQueueId {
   queueId: string;
 }
 
-/** What a join may say beside who joins: by default one player alone, who leads. */
+/** Optional fields of a join request. By default, the player joins alone and as the leader. */
 export interface JoinParams {
   leaderId?: string;
   playerId?: string;
@@ -103,7 +103,7 @@ export const queueApi = {
   leaveQueue: (queueId: string, userId: string) =>
     players.delete<PayloadResponse<unknown>>(joinPath(queueId, userId)),
 
-  // The worker that follows this list tries again at a pace of its own.
+  // The worker that polls this list (`pollList`) has its own retry delays.
   getUserQueues: (userId: string) =>
     playersV2.get<PayloadResponse<UserQueueEntry>>(`user/${encodeId(userId)}`, {retries: 0}),
   leaveAllQueues: (userId: string) => playersV2.delete(`user/${encodeId(userId)}`),

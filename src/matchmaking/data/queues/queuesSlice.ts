@@ -9,7 +9,7 @@ interface EntityEvent<E> {
   entity: E;
 }
 
-/** The queues of hubs that somebody has looked at. */
+/** The matchmaking queues that were loaded, by id. */
 export const queues_next = createDomain('queues_next', createEntitiesState<QueueRecord>(), {
   disableDefaultFailureHandler: true,
 })

@@ -27,7 +27,7 @@ const createQueueRequest = createRequestFactory('queues_next');
 const createQueueMutation = createMutationFactory('queues_next');
 const createSubscriptionMutation = createMutationFactory('queueUserSubscriptions');
 
-/** The id of a user's place in all queues of one entity. */
+/** Returns the key of a user's entry, which is the same for all queues of a hub. */
 export const generateQueueSubscriptionId = ({
   entityType,
   entityId,

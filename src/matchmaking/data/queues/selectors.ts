@@ -17,7 +17,7 @@ const selectListRequest = createSelectRequestByArgs(getQueuesByEntity);
 const selectRequestedQueues = createSelectEntityListByRequest<QueueRecord>();
 const selectQueues = (state: RootState) => state.queues_next;
 
-/** The queues of a hub as they were last listed: exactly these two arguments name the list. */
+/** Selects the queues from the last `getQueuesByEntity` request with exactly these arguments. */
 export const makeSelectQueuesByEntity = () =>
   createStableSelector(
     [
@@ -43,7 +43,7 @@ const createActiveQueueSelector =
     return queue && getValue(queue);
   };
 
-/** Whether players are told of a ban: those for not picking and not voting are never shown. */
+/** Whether to warn players about bans. Bans for not picking or not voting are never shown. */
 const isAnyBanEnabled = ({noAccept, noShow, leaver, disqualified}: BanSetting): boolean =>
   [noAccept, noShow, leaver, ...(disqualified ?? [])].some(ban => ban?.enabled);
 
@@ -67,7 +67,7 @@ export const selectFirstActiveQueueByEntityJoinTypeMaxParty = createActiveQueueS
   queue => queue.joinType?.maxParty,
 );
 
-/** Any queue of the entity, open or not, listed or not. */
+/** Returns any stored queue of the entity, even if the queue is closed. */
 export const selectQueueByEntity = (state: RootState, args: EntityRef): QueueRecord | undefined =>
   Object.values(selectQueues(state).entities).find(
     ({entityId, entityType}) => entityId === args.entityId && entityType === args.entityType,
@@ -85,13 +85,13 @@ interface MultiSelect {
   multi_select?: {minimum?: number; memberships?: unknown};
 }
 
-/** The value at a dotted path. */
+/** Returns the nested value at a path such as "tree.map". */
 const getAtPath = (record: unknown, path: string): unknown =>
   path
     .split('.')
     .reduce<unknown>((value, key) => (value as Record<string, unknown> | null)?.[key], record);
 
-/** The first queue in which a player may choose several values of a property, such as maps. */
+/** Selects the first queue where players can choose several values of a property, such as maps. */
 export const makeSelectMultiQueueDataByEntity = () =>
   createSelector(
     [

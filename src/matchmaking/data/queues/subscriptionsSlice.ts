@@ -13,7 +13,10 @@ const {generateQueueSubscriptionId} = requests;
 
 const storeEntries = storeList((entry: QueuePlayerEntry) => generateQueueSubscriptionId(entry));
 
-/** How the user's joins and leaves went. The queues that the user is in are in `userQueues`. */
+/**
+ * The status of the user's requests to join or leave queues. `userQueues` contains the queues that
+ * the user is actually in.
+ */
 export const queueUserSubscriptions = createDomain(
   'queueUserSubscriptions',
   createEntitiesState(),

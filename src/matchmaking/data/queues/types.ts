@@ -1,6 +1,6 @@
 import type {LocalizedTexts} from '#/l10n/getLocalizedText';
 
-/** What kind of thing owns a queue. The match service has kinds of its own. */
+/** The type of entity that owns a queue. Matches have an `EntityType` of their own. */
 export const EntityType = {Matchmaking: 'matchmaking', Hub: 'hub'} as const;
 export type EntityType = (typeof EntityType)[keyof typeof EntityType];
 
@@ -24,7 +24,7 @@ export const DisqualificationReason = {
 
 export interface Ban {
   enabled?: boolean;
-  /** Minutes. */
+  /** In minutes. */
   banLength?: number;
 }
 
@@ -42,13 +42,13 @@ export interface MatchConfiguration {
   tree?: Record<string, unknown> | null;
 }
 
-/** A matchmaking queue as the service sends it. */
+/** A matchmaking queue as returned by the queue service. */
 export interface QueueRecord {
   id: string;
   entityId?: string;
   entityType?: EntityType;
   open?: boolean;
-  /** An open queue that is paused takes nobody either. */
+  /** Whether joining is suspended, although the queue is open. */
   paused?: boolean;
   noOfPlayers?: number;
   matchConfiguration?: MatchConfiguration | null;
@@ -57,7 +57,7 @@ export interface QueueRecord {
   joinType?: {maxParty?: number} | null;
   superMatchRequirement?: Record<string, unknown> | null;
   superMatchEnabled?: boolean;
-  /** The hub roles whose holders may join. */
+  /** `playerJoin` contains the hub roles that are allowed to join. */
   permissions?: {playerJoin?: string[] | null} | null;
   anticheatRequired?: boolean;
   calculateElo?: boolean;
@@ -66,23 +66,23 @@ export interface QueueRecord {
   [field: string]: unknown;
 }
 
-/** One queue that the user is in. */
+/** A queue that the user is in. */
 export interface QueuePlayerEntry {
   queueId: string;
   entityId: string;
   entityType: EntityType;
-  /** When the user came in, as an ISO text. */
+  /** When the user joined, as an ISO string. */
   insertedAt: string;
 }
 
-/** The queue that the user may not join again yet; both null when there is none. */
+/** The queue that the user can't join again yet. Both fields are null if there is no cooldown. */
 export interface LastPlayed {
   queueId: string | null;
-  /** When the cooldown ends by the server's clock: an ISO text, or epoch milliseconds. */
+  /** When the cooldown ends by the server's clock: an ISO string or epoch milliseconds. */
   cooldown: string | number | null;
 }
 
-/** All queues that the user is in. */
+/** All queues that the user is in, and the latest cooldown. */
 export interface UserQueueEntry {
   players?: QueuePlayerEntry[] | null;
   lastPlayed?: LastPlayed | null;

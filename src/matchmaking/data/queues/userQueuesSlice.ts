@@ -6,24 +6,24 @@ import {userQueueSubscribed, userQueueUnsubscribed} from './events';
 import {getUserQueues} from './requests';
 import type {LastPlayed, QueuePlayerEntry, UserQueueEntry} from './types';
 
-/** It names one queue, and ends all places of its hub. */
+/** An event that names one queue, but removes the user from all queues of the same hub. */
 interface LeftQueue {
   entityId: string;
   queueId: string;
-  /** Only when the user has to wait before the next join. */
+  /** Only set if the user has to wait before joining again. */
   cooldown?: LastPlayed['cooldown'];
 }
 
 type QueueChange = {joined: QueuePlayerEntry} | {left: LeftQueue};
 
 export interface UserQueuesState extends EntitiesState<UserQueueEntry> {
-  /** What was pushed while the entry was being fetched; the answer may not know of it. */
+  /** Events that arrived during a request. They are applied to its response, which may be older. */
   receivedWhileLoading: QueueChange[];
 }
 
 const NO_COOLDOWN: LastPlayed = {queueId: null, cooldown: null};
 
-/** The user's queues after a pushed change. It gives the same however often it is applied. */
+/** Applies an event to the user's queues. Applying an event twice has no further effect. */
 function applyQueueChange(
   {players, lastPlayed}: UserQueueEntry,
   change: QueueChange,

@@ -23,7 +23,10 @@ interface WithMatchGuid {
   matchGuid: string;
 }
 
-/** What the service turns down is an answer here, and no fault to report. */
+/**
+ * Accepts status codes below 500, so that a rejected update isn't reported as an unexpected error.
+ * The function then throws the response itself.
+ */
 async function updateTicket({ticketId, status, assigneeGuid}: TicketUpdate) {
   const response = await tickets.put<Ticket>(
     `/ticket/${encodeId(ticketId)}`,

@@ -44,7 +44,7 @@ export const createTicket = createTicketMutation(
 );
 export const updateTicket = createTicketMutation('updateTicket', ticketApi.updateTicket);
 
-/** An admin takes the ticket in hand. */
+/** Assigns a ticket to an admin and marks the ticket as in progress. */
 export const manageTicket = createTicketMutation(
   'updateTicket',
   (update: Omit<TicketUpdate, 'status'>) =>

@@ -6,6 +6,6 @@ export const selectTickets = createSelector(
   entities => Object.values(entities),
 );
 
-/** The call for an admin that isn't solved yet. */
+/** Returns the match's ticket that an admin hasn't closed yet. */
 export const selectMatchActiveTicket = (state: RootState, matchId: string) =>
   selectTickets(state).find(({match, status}) => match?.guid === matchId && status !== 'closed');

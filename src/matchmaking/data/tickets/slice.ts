@@ -31,8 +31,9 @@ function storeTicketPage(state: State, action: SucceededAction): void {
 }
 
 /**
- * A call that was solved while nobody could tell is missing here, since the room asks for the newest
- * alone. Kept, it would stand in the way of the next.
+ * Also removes stored tickets of the match that the response doesn't contain. The match room
+ * requests only the newest ticket, so a ticket that was closed while the app was offline would
+ * otherwise stay open and prevent new calls.
  */
 function storeMatchTickets(state: State, action: SucceededAction<TicketsQuery, TicketPage>): void {
   storeTicketPage(state, action);
@@ -66,7 +67,7 @@ const mutationReducers = {
   },
 };
 
-/** The tickets with which players call admins into their matches. */
+/** The tickets that players create to call an admin to their match. */
 export const ticketsV2 = createDomain(
   'ticketsV2',
   {...createEntitiesState<Ticket>(), ...createChangeTracking()},

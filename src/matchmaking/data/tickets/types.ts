@@ -1,6 +1,6 @@
 export type TicketStatus = 'open' | 'inProgress' | 'closed';
 
-/** A player's call for an admin. */
+/** A player's request for an admin to come to a match. */
 export interface Ticket {
   guid: string;
   status?: TicketStatus;
@@ -10,6 +10,6 @@ export interface Ticket {
 export interface TicketPage {
   tickets?: Ticket[] | null;
   total?: number;
-  /** Where the page ends in the list. */
+  /** The position in the whole list at which this page ends. */
   end?: number;
 }

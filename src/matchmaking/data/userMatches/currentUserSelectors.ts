@@ -21,7 +21,7 @@ interface WithEntityId {
   entityId: string;
 }
 
-/** The signed-in user's records by key, in the order in which they came; nothing signed out. */
+/** Selects the signed-in user's matches in the order in which they were stored. */
 export const makeSelectCurrentUserMatches = () =>
   createStableSelector([selectAllUserMatches, selectCurrentUserId], (allMatches, userId) =>
     userId === undefined
@@ -48,7 +48,7 @@ export const makeSelectUserMatchesByEntity = () =>
     filterMatches(matches, ({entity}) => entity?.id === entityId),
   );
 
-/** Here a match that waits for check-in counts too. */
+/** Unlike the other selectors for live matches, this one includes matches in check-in. */
 export const makeSelectCurrentUserLiveUserMatchesByEntity = () =>
   createStableSelector([makeSelectCurrentUserMatches(), selectEntityIdArg], (matches, entityId) =>
     filterMatches(
@@ -71,7 +71,7 @@ export const makeSelectCurrentUserMatchesByState = () =>
 
 const selectMatchesByState = makeSelectCurrentUserMatchesByState();
 
-/** The match that the player is asked to accept. One that they only organise asks nothing. */
+/** Returns the match that the player is asked to accept, unless they only organize the match. */
 export const selectCurrentUserCheckin = (state: RootState): UserMatch | undefined => {
   const matchesInCheckIn = selectMatchesByState(state, {matchState: MatchState.CheckIn});
   return matchesInCheckIn?.find(({playing}) => playing !== false);
@@ -82,8 +82,9 @@ const selectLiveMatches = makeSelectCurrentUserLiveUserMatches();
 const {CheckIn, Substitution, CaptainPick, Voting, Configuring, Ready} = MatchState;
 
 /**
- * The one that needs the player now: what asks to be accepted, then the line-up that has to be chosen,
- * then what begins. Any other is merely still there. Of several alike the last counts.
+ * Returns the match that needs the player most: a check-in, then a lineup to choose, then a match
+ * that is about to start. If there are several, the first check-in or the last other match is
+ * returned.
  */
 export function findMostUrgentMatch(matches: UserMatch[] = []): UserMatch | undefined {
   const findLastInStates = (...states: MatchState[]) =>
@@ -96,13 +97,16 @@ export function findMostUrgentMatch(matches: UserMatch[] = []): UserMatch | unde
   );
 }
 
-/** The match that the player is in now. */
+/** Returns the most urgent of the live matches that the player is in. */
 export const selectCurrentUserLiveMatch = (state: RootState): UserMatch | undefined =>
   findMostUrgentMatch(selectLiveMatches(state));
 
 const selectIsCaptain = makeSelectIsCurrentUserCaptain();
 
-/** Captains choose line-ups, players and maps in turns that are as short as the time to accept. */
+/**
+ * Whether the player is a captain in a match where captains currently choose lineups, players or
+ * maps. The turns are short, so a lost connection must be detected quickly.
+ */
 export const selectIsCurrentUserChoosing = (state: RootState): boolean =>
   (selectLiveMatches(state) ?? []).some(({id: matchId, state: matchState}) =>
     matchState === Substitution
@@ -118,7 +122,8 @@ function selectCurrentUserMatch(state: RootState, {matchId}: WithMatchId): UserM
 const selectCurrentUserFactionKey = (state: RootState, args: WithMatchId) =>
   findFactionKeyForUser(selectCurrentUserMatch(state, args)?.teams, selectCurrentUserId(state));
 
-// These find a stored record or a key, so there is nothing for a view to remember.
+// Most `makeSelect…` functions create a memoized selector for each component. These selectors
+// return stored values, so all components can share them.
 export const makeSelectCurrentUserMatch = () => selectCurrentUserMatch;
 export const makeSelectCurrentUserFactionId = () => selectCurrentUserFactionKey;
 

@@ -14,7 +14,7 @@ interface WithGameId {
   gameId: string;
 }
 
-/** A match that the player is in and that runs; one that still waits for check-in doesn't. */
+/** Whether the player takes part in the match and the check-in is over. */
 export const isLiveMatch = ({playing, state}: UserMatch): boolean =>
   Boolean(playing) && isMatchStateIn(GROUP_STATES.LIVE_STATES, state);
 
@@ -40,7 +40,7 @@ export const selectAllMatchesLivePlayingByGame = (state: RootState, {gameId}: Wi
     match => isLiveMatch(match) && match.game === gameId,
   );
 
-/** True or nothing, never false. */
+/** Whether the user's live match is in one of these states. Returns undefined instead of false. */
 export const selectUserMatchIsSomeStatesByGame = (
   state: RootState,
   {gameId, matchStates}: WithGameId & {matchStates: readonly MatchState[]},

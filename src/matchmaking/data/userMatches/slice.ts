@@ -23,7 +23,10 @@ import {getUserMatches, type MatchesByState} from './requests';
 import type {UserMatch} from './types';
 
 export interface UserMatchesState extends EntitiesState<UserMatch>, ChangeTracking {
-  /** The keys of what was pushed while the list was being fetched: newer than the list. */
+  /**
+   * The keys of matches that changed through events while the list was being fetched. The events
+   * are newer than the response.
+   */
   receivedWhileLoading: string[];
 }
 
@@ -35,7 +38,10 @@ const isKeyOfUser = (userId: string) => (key: string) => key.startsWith(getUserK
 export const getUserMatchKey = (userId: string, matchId: string): string =>
   getUserKeyPrefix(userId) + matchId;
 
-/** The user's matches become those of the list. One that it lacks is over. */
+/**
+ * Replaces the user's stored matches with those in the response. Missing matches are over, unless
+ * an event added them during the request.
+ */
 function storeUserMatches(
   state: State,
   action: SucceededAction<{userId: string}, MatchesByState | undefined>,
@@ -80,8 +86,8 @@ const ENDED_STATES: readonly (MatchState | undefined)[] = [
 ];
 
 /**
- * A late or a repeated push may have brought back a match or a check-in that is over. An answer that
- * was asked for before it can't tell.
+ * A late or repeated event may have restored a match or check-in that is already over. Corrects
+ * this with the fetched match, unless the event arrived after the request had started.
  */
 function endFinishedMatches(
   state: State,
@@ -97,7 +103,7 @@ function endFinishedMatches(
   }
 }
 
-/** The matches that each player has now, in the order in which they came. */
+/** The current matches of each player, in the order in which they were added. */
 export const userMatches = createDomain<UserMatchesState>('userMatches', {
   ...createEntitiesState<UserMatch>(),
   ...createChangeTracking(),

@@ -1,21 +1,21 @@
 import type {GameModeType} from '#/games/data/modes/types';
 import type {Faction, FactionKey, MatchState, Member} from '#/matchmaking/data/match/types';
 
-/** A match as the list of one player's matches tells it. Times are ISO texts. */
+/** A match in a player's list, which contains fewer fields than `Match`. Times are ISO strings. */
 export interface UserMatch {
   id: string;
   state: MatchState;
   status?: string;
-  /** The player plays in it; others only watch or organise. */
+  /** Whether the user plays in the match. Otherwise, the user only watches or organizes it. */
   playing?: boolean;
   game?: string;
   entity?: {id: string} | null;
   teams?: Record<FactionKey, Pick<Faction, 'name'> & {roster?: Pick<Member, 'id'>[] | null}> | null;
   gameModeType?: GameModeType;
-  /** By locale; "en" is always there. */
+  /** The text for each locale. "en" always exists. */
   gameModeLabel?: Record<string, string> | null;
   createdAt?: string;
   schedule?: string;
-  /** Shown in place of a team's name. */
+  /** Displayed instead of a team's name. */
   title?: string;
 }

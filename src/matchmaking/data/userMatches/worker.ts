@@ -14,14 +14,17 @@ import {userMatchesUpdated} from './events';
 import {getUserMatches} from './requests';
 import type {UserMatch} from './types';
 
-/** An open room hears of a change itself, a little sooner or later than the player's list. */
+/**
+ * An open match room receives an event of its own for the same change. Waiting for that event can
+ * make a refetch unnecessary.
+ */
 const ROOM_EVENT_DELAY_MS = 500;
 
 const selectMatchRequest = createSelectRequestByArgs(getMatch);
 
 /**
- * Goes on once no answer about the match is on its way, which may be older than what is known. Gives
- * whether the last was a failure.
+ * Waits until no request for the match is in flight, because the response may be outdated. Returns
+ * whether the last request failed.
  */
 function* waitForMatchRequest(matchId: string): Generator {
   const selectStatus = (state: RootState) => selectMatchRequest(state, {matchId})?.status;
@@ -34,25 +37,31 @@ const selectCurrentUserMatches = makeSelectCurrentUserMatches();
 const selectCurrentUserMatchList = (state: RootState) =>
   Object.values(selectCurrentUserMatches(state) ?? {});
 
-/** Bars and rooms show the match itself, which may lack what the player's own list has heard. */
+/**
+ * Refetches a match if its state differs from the player's list. Status bars and match rooms
+ * display the match itself, which may have missed an event.
+ */
 function* refetchMatchIfOutdated(
   {id: matchId, state}: UserMatch,
   options?: RequestOptions,
 ): Generator {
   const hasFailed = yield* waitForMatchRequest(matchId);
   const match = (yield select(selectMatch, {matchId})) as Match | undefined;
-  // One without a version is a few pushed fields.
+  // A match without a version contains only a few fields from events.
   const isOutdated = match ? !match.version || match.state !== state : hasFailed;
   if (isOutdated) yield putThunk(getMatch({matchId}, {isBackground: true, ...options}));
 }
 
 function* handleMatchUpdated({payload}: {payload: {entity: UserMatch}}): Generator {
   yield delay(ROOM_EVENT_DELAY_MS);
-  // A change is worth a call, however often the last ones have failed.
+  // `force` skips the delay after failed requests, because there is a new change to fetch.
   yield* refetchMatchIfOutdated(payload.entity, {force: true});
 }
 
-/** Scores that were typed for a match count until it is over, whether or not its form is opened again. */
+/**
+ * Deletes the scores that a captain entered for matches that are now over. The form can't do this,
+ * because it may never be opened again.
+ */
 function* deleteObsoleteResultDrafts(currentMatches: readonly UserMatch[]): Generator {
   const draftKeys = Object.keys(yield select(selectDrafts)) as DraftKey[];
   for (const draftKey of draftKeys) {
@@ -62,7 +71,7 @@ function* deleteObsoleteResultDrafts(currentMatches: readonly UserMatch[]): Gene
   }
 }
 
-/** Keeps the player's matches, as far as they are held, as their list says. */
+/** Refetches the player's stored matches when the player's list shows that they are outdated. */
 export function* syncCurrentUserMatches(): Generator {
   let previousMatches: UserMatch[] = [];
 
@@ -71,12 +80,12 @@ export function* syncCurrentUserMatches(): Generator {
   }
 
   function* handleMatchesLoaded(): Generator {
-    // It is needed whole, and the player may have accepted it on another device.
+    // The check-in needs the whole match, and the player may have accepted it on another device.
     const checkIn = (yield select(selectCurrentUserCheckin)) as UserMatch | undefined;
     if (checkIn) yield putThunk(getMatch({matchId: checkIn.id}, REFETCH_AFTER_CHANGE));
     const currentMatches = (yield select(selectCurrentUserMatchList)) as UserMatch[];
     for (const match of currentMatches) yield fork(refetchMatchIfOutdated, match);
-    // One that the list no longer has is over.
+    // Matches that are no longer in the list are over.
     const removedMatches = previousMatches.filter(
       ({id}) => !currentMatches.some(match => match.id === id),
     );

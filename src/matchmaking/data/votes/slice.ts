@@ -20,13 +20,19 @@ import type {MatchDemocracy} from './types';
 
 type VotesState = EntitiesState<MatchDemocracy | undefined> & ChangeTracking;
 
-/** A turn's time goes on also while nobody looks. */
+/**
+ * Adds when the turn ends. The service sends only the remaining time, which would be wrong if the
+ * vote is displayed later.
+ */
 function addTurnEnd(vote: MatchDemocracy): MatchDemocracy {
   const remainingMs = vote.conditions?.time_left_to_vote;
   return {...vote, turnEnd: remainingMs ? clientTimeNow() + remainingMs : undefined};
 }
 
-/** A vote has no version, but it only goes forwards: by tickets, and in each by rounds. */
+/**
+ * Whether a vote is older than the stored one. Votes have no version, but their tickets and rounds
+ * only increase.
+ */
 export function isOlderVote(
   {conditions}: MatchDemocracy,
   {conditions: storedConditions}: MatchDemocracy,
@@ -42,7 +48,7 @@ function hasBeenRequested({requests}: VotesState, matchId: string): boolean {
   return getOwn(requests, requestId) !== undefined;
 }
 
-/** The vote of each match, by match id. A vote that is cast shows once it is pushed or read. */
+/** The votes of matches, by match id. A cast vote appears only after an event or a refetch. */
 export const matchDemocracies = createDomain<VotesState>('matchDemocracies', {
   ...createEntitiesState(),
   ...createChangeTracking(),
@@ -54,7 +60,7 @@ export const matchDemocracies = createDomain<VotesState>('matchDemocracies', {
       const response = action.payload;
       const newerVote =
         isResponseOutdated(state, action, matchId) && getOwn(state.entities, matchId);
-      // Any other answer holds, also one that goes back: a restarted match votes anew.
+      // Otherwise, store even an earlier round, because an admin may have restarted the vote.
       if (!newerVote || (response && !isOlderVote(response, newerVote))) {
         storeEntity(state, matchId, response && addTurnEnd(response));
       }

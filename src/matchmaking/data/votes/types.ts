@@ -7,35 +7,38 @@ export interface Candidate {
   properties?: {name?: string; image_lg?: string} | null;
 }
 
-/** One step of a vote, such as who votes first, the map and the location. */
+/** One step of a vote, for example on who votes first, on the map or on the location. */
 export interface VoteTicket {
   entity_type: string;
   entities: Candidate[];
 }
 
-/** The vote on the maps and locations of one match. */
+/** The vote on the maps and locations of a match. */
 export interface MatchDemocracy {
   match_id: string;
-  /** When the turn's time is up, by the phone's clock. The service sends only what was left. */
+  /**
+   * When the turn ends according to the phone's clock. The app calculates this from the remaining
+   * time that the service sends.
+   */
   turnEnd?: number;
   vote_complete?: boolean;
   conditions?: {
-    /** Which of the tickets is voted on. */
+    /** The index of the current ticket in `tickets`. */
     ticket: number;
     round: number;
     action: VoteAction;
     turn_to_vote: FactionKey;
-    /** Milliseconds. */
+    /** In milliseconds. */
     time_left_to_vote?: number;
   } | null;
   tickets?: VoteTicket[] | null;
-  /** Who may vote, by faction. */
+  /** The ids of the users who can vote, by faction. */
   voters?: Record<FactionKey, string[] | null> | null;
 }
 
 export interface Vote {
   ticket: number;
-  /** The candidate's place in the ticket's entities. */
+  /** The index of the candidate in the ticket's `entities`. */
   entity: number;
   round: number;
   action: VoteAction;

@@ -9,7 +9,10 @@ import {selectMatchDemocracy} from './selectors';
 import {isOlderVote} from './slice';
 import type {MatchDemocracy, Vote} from './types';
 
-/** A push that goes back is late, or an admin has had the vote begin anew: only the service knows. */
+/**
+ * Refetches a vote if an event contains an earlier round. The event may be late, or an admin may
+ * have restarted the vote.
+ */
 export function* watchRestartedVotes(): SagaIterator {
   yield takeEvery(
     matchDemocracyUpdated.dataActionType,
@@ -27,7 +30,7 @@ export function* watchRestartedVotes(): SagaIterator {
   );
 }
 
-/** A vote shows once it is pushed. Where nothing has told of it by the answer, the service does. */
+/** Refetches the vote if no event has shown the cast vote by the time its response arrives. */
 export function* watchCastVotes(): SagaIterator {
   const {success, failure} = voteMatchDemocracy;
   yield takeEvery(
@@ -39,7 +42,8 @@ export function* watchCastVotes(): SagaIterator {
       const {matchId, ticket, entity} = meta.request.args;
       const vote = (yield select(selectMatchDemocracy, {matchId})) as MatchDemocracy | undefined;
       if (vote?.tickets?.[ticket]?.entities?.[entity]?.status !== 'open') return;
-      // One that has failed may be cast again at once: only one that counts is still under way.
+      // After a failure, refetch in the background. Otherwise the button would stay busy, although
+      // the player can vote again.
       const isBackground = type === failure.type;
       yield putThunk(getMatchDemocracy({matchId}, {forceNew: true, isBackground}));
     }),
