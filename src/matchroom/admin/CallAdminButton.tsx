@@ -8,7 +8,7 @@ import {useAlerts} from '#/ui/feedback/useAlerts';
 import {sizing} from '#/ui/theme/tokens';
 import type {WithMatchId} from '../shared/useMatchSelector';
 
-/** Isn't there from the call until the admin has solved it. */
+/** Hidden while the match has an open ticket, because one call for an admin is enough. */
 export function CallAdminButton({matchId}: WithMatchId) {
   const {formatMessage} = useIntl();
   const alerts = useAlerts();

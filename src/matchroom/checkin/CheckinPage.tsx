@@ -44,7 +44,7 @@ const Indicator = styled.View`
   align-items: center;
   justify-content: center;
 `;
-/** As high as a button, so that nothing moves when one goes. */
+/** As high as a button, so that the layout doesn't change when the button disappears. */
 const Actions = styled.View`
   align-self: stretch;
   justify-content: center;
@@ -54,19 +54,19 @@ const Actions = styled.View`
 interface Props {
   title: string;
   name?: string;
-  /** Some players have still to accept. */
+  /** Whether some players still have to accept. */
   isWaiting: boolean;
-  /** Until when they can, by the phone's clock. */
+  /** When the time to accept ends, according to the phone's clock. */
   endTime?: number;
   onTimeout?: () => void;
   onClose: () => void;
-  /** What the player can do, or who has accepted. */
+  /** The button for the player's next step, or how many players have accepted. */
   children?: ReactNode;
 }
 
 const formatWithoutUnit = (minutes: number, seconds: number) => formatTime(minutes, seconds, true);
 
-/** How the app asks whether a player takes part in what has been found. */
+/** The page on which a player accepts a found match or a proposed team. */
 export function CheckinPage({
   title,
   name,
@@ -77,10 +77,10 @@ export function CheckinPage({
   children,
 }: Props) {
   const {formatMessage} = useIntl();
-  // Also when it comes to the front again: its time runs.
+  // Repeat the announcement when the page returns to the front, because the time is short.
   const isFocused = useIsFocused();
   useScreenReaderAnnouncement(title, isFocused, true);
-  // All have accepted, and the next step may be theirs.
+  // After all players have accepted, announce the button for the next step.
   useScreenReaderAnnouncement(isFocused && !isWaiting && children);
   return (
     <Page>
@@ -103,7 +103,7 @@ export function CheckinPage({
             <Indicator>
               <LoadingSpinner style={styles.spinner} />
               {endTime && (
-                // "02:05" fills the ring: any larger, it would break in two.
+                // "02:05" already fills the ring, so larger digits would wrap onto a second line.
                 <Heading size={2} maxFontSizeMultiplier={1.15}>
                   <MinuteCountdown
                     endTime={endTime}

@@ -7,7 +7,7 @@ import styled, {themeProps} from '#/ui/theme/styled';
 import {borderRadii, sizing, space, theme, white} from '#/ui/theme/tokens';
 
 const TILE_SIZE = sizing(6);
-/** On a screen narrower than this, ten tiles have to move closer to stay in one line. */
+/** On narrower screens, the gaps must be smaller so that ten tiles fit on one line. */
 const NARROW_SCREEN_WIDTH = 360;
 
 const Row = styled.View<{$gap: number}>`
@@ -29,7 +29,7 @@ interface Props {
   totalPlayers: number;
 }
 
-/** A tile for each player, lit once they have accepted. */
+/** Shows a tile for each player, and highlights as many tiles as players have accepted. */
 export function CheckinRoster({totalCheckedIn, totalPlayers}: Props) {
   const {formatMessage} = useIntl();
   const {width} = useWindowDimensions();

@@ -29,13 +29,16 @@ interface Props {
   userId: string;
 }
 
-/** An aborted match may be resumed, but nobody is asked to accept it any more. */
+/** Includes aborted matches. They may be resumed, but players can no longer accept them. */
 const ENDED_STATES = [...GROUP_STATES.UNLISTED_STATES, ...GROUP_STATES.FINISHED_STATES];
 
-/** The phone's clock may have been set while the player waited. Deadlines follow the server's. */
+/**
+ * Compares the clocks again, because the deadline uses the server's clock and the phone's clock may
+ * have been changed.
+ */
 const syncServerTime = () => getTime(undefined, {force: true});
 
-/** Whether the time to accept is up, also by the server's clock as it is now. */
+/** Whether the time to accept is over, according to the current time of the server. */
 const checkHasExpiredOnServer =
   ({matchId}: {matchId: string}): AppThunk<Promise<boolean>> =>
   async (dispatch, getState) => {
@@ -44,13 +47,13 @@ const checkHasExpiredOnServer =
     return remainingMs < IN_MILLISECONDS.ONE_SECOND;
   };
 
-/** The check-in of a match that the platform has found. */
+/** The check-in of a match that was found for the player. */
 export function FoundMatch({matchId, userId}: Props) {
   const {formatMessage} = useIntl();
   const goBack = useGoBack();
   useGetMatch({matchId}, {shouldPollFast: true});
   const match = useAppSelector(state => selectMatch(state, {matchId}));
-  // The player's own list is the first to hear how the match goes on.
+  // The player's list of matches usually receives state changes before the match itself does.
   const userMatchState = useAppSelector(state => selectUserMatchState(state, {matchId, userId}));
   const endTime = useAppSelector(state => selectMatchCheckInEnd(state, {matchId}));
   const checkedIn = useAppSelector(state => selectMatchCheckedIn(state, {matchId})) === true;

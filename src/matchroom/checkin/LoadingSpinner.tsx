@@ -14,7 +14,7 @@ import {appIcons} from '#/ui/media/appIcons';
 const ROTATION = {duration: 1000, easing: Easing.linear, reduceMotion: ReduceMotion.Never};
 const REPEAT_FOREVER = -1;
 
-/** Turns backwards once a second while players are waited for. */
+/** A rotating icon that is shown while the page waits for other players. */
 export function LoadingSpinner({style}: {style?: StyleProp<ImageStyle>}) {
   const degrees = useSharedValue(0);
   useEffect(() => {

@@ -6,15 +6,15 @@ import {dismissOverlays} from '#/ui/overlays';
 import {FoundMatch} from './FoundMatch';
 import {ProposedTeam} from './ProposedTeam';
 
-/** What follows a sheet comes when that has left. */
+/** An overlay that opens after a sheet appears only once that sheet has closed. */
 const SHEET_CLOSE_MS = 500;
 
-/** Asks the player to take part in what has been found. */
+/** The screen on which players accept a found match or a proposed team. */
 export function MatchCheckin({route}: ScreenProps<'MatchCheckin'>) {
   const {matchId, championshipId} = route.params ?? {};
   const userId = useAppSelector(selectCurrentUserId);
-  // The question can't wait until the player has closed what lies over every screen.
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the next question uncovers it anew
+  // Close all sheets and dialogs, because they would cover the check-in while its time runs out.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each new check-in must become visible
   useEffect(() => {
     dismissOverlays();
     const timer = setTimeout(dismissOverlays, SHEET_CLOSE_MS);

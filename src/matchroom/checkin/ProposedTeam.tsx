@@ -19,7 +19,7 @@ interface Props {
   userId: string;
 }
 
-/** The check-in of a team that a tournament's queue has put together. */
+/** The check-in of a team that a tournament's queue has proposed. */
 export function ProposedTeam({championshipId, userId}: Props) {
   const {formatMessage} = useIntl();
   const goBack = useGoBack();
@@ -27,11 +27,11 @@ export function ProposedTeam({championshipId, userId}: Props) {
   const endTime = useAppSelector(state => selectProposalEnd(state, {championshipId}));
   const {dispatchRequest: accept, isLoading} = useAcceptChampionshipJoinQueueMatch();
   const dispatch = useAppDispatch();
-  // The phone's clock may have been set while the player waited.
+  // Compare the clocks again, because the phone's clock may have been changed.
   useEffect(() => {
     void dispatch(getTime(undefined, {force: true}));
   }, [dispatch]);
-  // A proposal whose time is up leaves the store, like one that is settled.
+  // Proposals are removed from the store when they expire or have been decided.
   useGoBackWhen(!proposal);
 
   const userResponses = Object.values(proposal?.usersResponse ?? {});

@@ -55,7 +55,7 @@ test.each<[string, Partial<Match> | undefined, string, boolean]>([
   show(match);
   expect(screen.queryByText(action) ?? screen.getByLabelText(action)).toBeOnTheScreen();
   expect(screen.queryAllByText(/^\d+$/)).toHaveLength(isCounting ? 1 : 0);
-  // A text outside a text view ends the app on a phone.
+  // If `NaN` were rendered outside of a `Text`, the app would crash on phones.
   expect(JSON.stringify(screen.toJSON())).not.toContain('NaN');
 });
 

@@ -7,7 +7,7 @@ import {NextStepButton} from '../shared/NextStepButton';
 import {useMatchSelector, type WithMatchId} from '../shared/useMatchSelector';
 import {selectMobileMatchConnectOptions} from './connectOptions';
 
-/** The ways into the game, for those who play. */
+/** The buttons that open the game and connect to the match. They are hidden from spectators. */
 export function MatchroomConnectButton({matchId}: WithMatchId) {
   const {formatMessage, locale} = useIntl();
   const ownFactionId = useOwnFactionId(matchId);

@@ -1,4 +1,4 @@
-// biome-ignore-all lint/suspicious/noTemplateCurlyInString: these are the links' own placeholders
+// biome-ignore-all lint/suspicious/noTemplateCurlyInString: the tested links contain placeholders
 import type {RootState} from '#/app/rootReducer';
 import type {GameMatchroom} from '#/games/data/config/types';
 import type {ClientCustom} from '#/matchmaking/data/match/types';

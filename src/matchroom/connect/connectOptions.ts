@@ -12,7 +12,7 @@ import {
 import type {ClientCustom, Match} from '#/matchmaking/data/match/types';
 import {fillTemplate} from './fillTemplate';
 
-/** The ways onto a match's server. A phone has buttons for the links alone. */
+/** All ways to connect to a match. On phones, the app shows buttons only for the links. */
 export interface ConnectOptions {
   consoleCommand?: string;
   deepLink?: string;
@@ -32,7 +32,10 @@ interface ConnectSources {
   currentSession?: object;
 }
 
-/** A link is for those who have one of its tags, if it names any, and none that it denies. */
+/**
+ * Whether the player has at least one of the link's required tags, if there are any, and none of
+ * its denied tags.
+ */
 function matchesTagFilters({filters}: GameDeepLink, tags: readonly string[]): boolean {
   const requiredTags = Object.values(filters?.gameTags ?? []);
   const deniedTags = Object.values(filters?.deniedGameTags ?? []);

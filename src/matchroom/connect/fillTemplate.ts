@@ -1,4 +1,7 @@
-/** Follows own keys alone, and gives only what can stand in an address. */
+/**
+ * Returns the value at a path as text, or an empty text if it isn't a primitive. Ignores inherited
+ * properties such as `constructor`.
+ */
 function readValue(data: unknown, keys: string[]): string {
   let value = data;
   for (const key of keys) {
@@ -8,7 +11,10 @@ function readValue(data: unknown, keys: string[]): string {
   return ['string', 'number', 'boolean'].includes(typeof value) ? String(value) : '';
 }
 
-/** In "a[b.c].d" the value at "b.c" is one key of the path. A value is never read as a path. */
+/**
+ * Resolves a path such as "user.games[game].id", in which the value of `game` is used as a key.
+ * Such a value is always a single key, even if it contains dots.
+ */
 function resolvePath(path: string, data: unknown): string {
   const outerKeys: string[][] = [];
   let keys: string[] = [];
@@ -23,8 +29,8 @@ function resolvePath(path: string, data: unknown): string {
 }
 
 /**
- * Games read addresses and lists as they stand, with their ":" and ",". Half of a surrogate pair can't
- * be encoded.
+ * Keeps ":" and ",", because games expect addresses and lists in plain text. Lone surrogates are
+ * replaced, because `encodeURIComponent` throws an error for them.
  */
 const encodeValue = (text: string) =>
   encodeURIComponent(text.replace(/\p{Surrogate}/gu, '\uFFFD')).replace(
@@ -32,7 +38,10 @@ const encodeValue = (text: string) =>
     decodeURIComponent,
   );
 
-/** Fills the placeholders of a link. Only one that opens the link may be more than a part of it. */
+/**
+ * Fills in the placeholders of a link. Values are encoded, except at the very beginning, where a
+ * value can be a complete link.
+ */
 export const fillTemplate = (url: string, data: unknown): string =>
   url.replace(/\$\{([^}]*)\}/g, (_, path: string, offset: number) => {
     const value = resolvePath(path, data);

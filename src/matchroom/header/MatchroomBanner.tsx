@@ -48,7 +48,7 @@ interface BannerProps {
   subtitle: string;
   isUrgent?: boolean;
   endTime?: number;
-  /** A new one is said even if it reads like the last. */
+  /** A new value repeats the screen reader announcement, even if the text is the same. */
   announcementKey?: string | number;
 }
 
@@ -117,7 +117,7 @@ function ReadyBanner({matchId}: WithMatchId) {
   );
 }
 
-/** Whose turn it is, or that it is time to connect, and for how long. */
+/** Shows whose turn it is or that players can connect now, and how much time is left. */
 export function MatchroomBanner({matchId}: WithMatchId) {
   const state = useMatchSelector(selectMatchState, matchId);
   if (state === MatchState.CaptainPick) return <PickBanner matchId={matchId} />;

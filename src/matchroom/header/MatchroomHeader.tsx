@@ -10,7 +10,10 @@ import styled from '#/ui/theme/styled';
 import {sizing, space, theme} from '#/ui/theme/tokens';
 import {HEADER_SIZE, useTabsHeight} from './headerCollapse';
 
-/** How far the panel moves up. What is in it moves down as far, and so stays in place. */
+/**
+ * How far the panel moves up when the header collapses. The panel's content moves down by the same
+ * distance, so that it stays in place.
+ */
 const COLLAPSE_DISTANCE = 40;
 const FACTIONS_COLLAPSE_DISTANCE = 10;
 
@@ -25,7 +28,7 @@ const Panel = styled.View`
   border-color: ${theme.alt1};
   background-color: ${theme.body};
 `;
-/** Fills the gap above the panel while it is pulled down. */
+/** Fills the gap above the panel when the player pulls the header down. */
 const TopBackground = styled(Floating)`
   height: ${sizing(14)}px;
   background-color: ${theme.body};
@@ -53,16 +56,16 @@ export interface NavItem {
 }
 
 interface Props {
-  /** Who plays. */
+  /** The factions that play against each other. */
   children: ReactNode;
-  /** Of the collapse. */
+  /** How far the header is collapsed, as returned by `getCollapseProgress`. */
   progress: SharedValue<number>;
   navItems?: NavItem[];
   footer: ReactNode;
   onFooterLayout: (event: LayoutChangeEvent) => void;
 }
 
-/** Lies over the room, and collapses as the room scrolls under it. */
+/** Covers the top of the match room, and collapses when the room is scrolled. */
 export function MatchroomHeader({children, progress, navItems, footer, onFooterLayout}: Props) {
   const navigation = useNavigation();
   const tabsHeight = useTabsHeight();

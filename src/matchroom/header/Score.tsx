@@ -36,14 +36,14 @@ const FactionScores = ({getScore, winner}: FactionScoresProps) => (
   </Row>
 );
 
-/** Of one round of a series; nothing before somebody has scored in it. */
+/** Shows the score of one round, or nothing if nobody has scored yet. */
 export function RoundScore({result}: {result?: RoundResult}) {
   const getScore = (side: FactionKey) => result?.factions?.[side]?.score ?? 0;
   if (!getScore('faction1') && !getScore('faction2')) return null;
   return <FactionScores getScore={getScore} winner={result?.winner} />;
 }
 
-/** Of the whole match. */
+/** Shows the score and status of the whole match. */
 export function Score({matchId}: WithMatchId) {
   const {formatMessage} = useIntl();
   const state = useMatchSelector(selectMatchState, matchId);

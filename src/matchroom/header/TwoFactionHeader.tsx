@@ -43,7 +43,7 @@ const AVATAR_SHRINK = {
 } as const;
 
 const SCORED_STATES: unknown[] = [MatchState.Finished, MatchState.Ongoing, MatchState.ManualResult];
-/** The teams are still being made. */
+/** The teams aren't complete in these states, so their players can't be viewed yet. */
 const TEAM_FORMING_STATES: unknown[] = [MatchState.CaptainPick, MatchState.Substitution];
 
 const Row = styled.View`
@@ -68,7 +68,10 @@ const Name = styled(Text).attrs({size: 'small', numberOfLines: 1})`
   color: ${white.mediumEmphasis};
 `;
 
-/** A finished match may have been aborted or cancelled. */
+/**
+ * Returns the status of a finished match, because only the status shows whether it was canceled or
+ * aborted. Returns the state of other matches.
+ */
 function selectStatusOrState(state: RootState, args: WithMatchId) {
   const match = selectMatch(state, args);
   return (match?.state === MatchState.Finished && match.status) || match?.state;
@@ -76,7 +79,7 @@ function selectStatusOrState(state: RootState, args: WithMatchId) {
 
 interface HeaderFactionProps {
   faction: Faction;
-  /** Whose avatar marks the faction, if they play in it without leading it. */
+  /** If this user plays in the faction but doesn't lead it, their avatar is shown as a badge. */
   userId?: string;
   progress: SharedValue<number>;
   onPress?: (faction: Faction) => void;
@@ -117,12 +120,12 @@ function HeaderFaction({faction, userId, progress, onPress}: HeaderFactionProps)
 }
 
 interface Props extends WithMatchId {
-  /** From whose side the match is seen, if not from the player's own. */
+  /** The player whose avatar marks their faction. By default, this is the signed-in user. */
   userId?: string;
   progress: SharedValue<number>;
 }
 
-/** Who plays against whom, and how it stands. */
+/** Shows both factions and, between them, the match's score, state or date. */
 export function TwoFactionHeader({matchId, userId, progress}: Props) {
   const intl = useIntl();
   const teams = useMatchSelector(selectMatchTeams, matchId);
@@ -142,7 +145,7 @@ export function TwoFactionHeader({matchId, userId, progress}: Props) {
         faction={faction}
         userId={state === MatchState.CaptainPick ? undefined : (userId ?? currentUserId)}
         progress={progress}
-        // A bye has no players to show.
+        // A faction without a roster is a bye, so there are no players to show.
         onPress={TEAM_FORMING_STATES.includes(state) || !faction.roster ? undefined : openFaction}
       />
     );

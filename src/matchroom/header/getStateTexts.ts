@@ -3,7 +3,7 @@ import {formatDate} from '#/l10n/dateTexts';
 import {sharedMessages} from '#/l10n/sharedMessages';
 
 interface MatchStateInfo {
-  /** The match's state; of a finished one, how it ended. */
+  /** The state of the match or, if the match is finished, its status. */
   state?: string;
   isFfa: boolean;
   scheduledAt?: number;
@@ -25,7 +25,7 @@ const STATE_MESSAGES = new Map(
   }),
 );
 
-/** What stands between the factions where no score does. */
+/** Returns the texts that are displayed between the factions if there is no score. */
 export function getStateTexts(
   {state = '', isFfa, scheduledAt}: MatchStateInfo,
   {formatMessage, locale}: IntlShape,

@@ -3,17 +3,17 @@ import {useTextScale} from '#/platform/textScale';
 import {sizing} from '#/ui/theme/tokens';
 
 export const HEADER_SIZE = sizing(26);
-/** Enough for the names above the tabs, however large. */
+/** Grows with the system's text size, so that the tabs never cover the names of the factions. */
 export const useTabsHeight = () => sizing(6) * useTextScale();
 
 const HEADER_MARGIN = sizing(4);
 const COLLAPSE_DELAY_DISTANCE = 20;
 const OVERSCROLL = 75;
 
-/** Where the content begins under a header of this height, with its tabs and its banner. */
+/** Returns the content's top padding for a header of this height, including tabs and banner. */
 export const getContentInset = (height: number): number => height + HEADER_MARGIN;
 
-/** About 0 at rest, 1 when the header is collapsed, and -1 when it is pulled down. */
+/** Returns about 0 at rest, 1 if the header is collapsed, and -1 if it is pulled down. */
 export function getCollapseProgress(scrollOffset: number, height: number): number {
   'worklet';
   const collapseDistance = height + COLLAPSE_DELAY_DISTANCE;

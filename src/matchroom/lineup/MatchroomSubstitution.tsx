@@ -19,13 +19,13 @@ import {useMatchSelector, type WithMatchId} from '../shared/useMatchSelector';
 
 const selectIsCoLeader = makeSelectIsCurrentUserCoLeader();
 
-/** The time before a tournament's match in which captains may bring in substitutes. */
+/** Shown before a tournament match, while captains can replace players with substitutes. */
 export function MatchroomSubstitution({matchId}: WithMatchId) {
   const {formatMessage} = useIntl();
   const navigation = useNavigation();
   const entity = useMatchSelector(selectMatchEntity, matchId);
   const isOpen = Boolean(useMatchSelector(selectMatchSubstitution, matchId));
-  // Unknown until the clocks have been compared.
+  // Undefined until the app has compared the phone's clock with the server's.
   const endTime = useMatchSelector(selectSubstitutionEnd, matchId);
   const isCaptain = useIsCaptain(matchId);
   const isCoLeader = useMatchSelector(selectIsCoLeader, matchId);

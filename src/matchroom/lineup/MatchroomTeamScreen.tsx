@@ -31,7 +31,7 @@ function RosterMemberLeague({
   return placementTier ? <League league={division} uri={placement?.assets?.icon} /> : <League />;
 }
 
-/** The players of one faction of a match. */
+/** Lists the players of one faction. */
 export function MatchroomTeam({route}: ScreenProps<'MatchroomTeam'>) {
   const {matchId, teamId} = route.params;
   const navigation = useNavigation();

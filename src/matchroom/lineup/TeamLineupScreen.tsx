@@ -25,14 +25,14 @@ import {sizing} from '#/ui/theme/tokens';
 import {MATCH_IMAGE_SIZE} from '../shared/MatchRow';
 import {useMatchSelector} from '../shared/useMatchSelector';
 
-/** A captain chooses who of the team's players and substitutes plays this match. */
+/** The screen on which a captain chooses the team members who play in this match. */
 export function TeamLineup({route}: ScreenProps<'TeamLineup'>) {
   const {championshipId, matchId} = route.params;
   const {formatMessage} = useIntl();
   const navigation = useNavigation();
   const {subscription, subscriptionRequest} = useOwnSubscription(championshipId);
   const championship = useGetChampionship({championshipId});
-  // The room is covered, and catches up only once it is in front again.
+  // Keep the match up to date here, because the match room refetches only while it is in front.
   useGetMatch({matchId}, {shouldPollFast: true});
   const team = useMatchSelector(selectFactionKeyLedByCurrentUser, matchId);
   const currentRoster = useAppSelector(state =>
@@ -41,19 +41,19 @@ export function TeamLineup({route}: ScreenProps<'TeamLineup'>) {
   const {dispatchRequest: confirm, isLoading: isSaving, status} = useConfirmSubstitution();
   const [selectedIds, setSelectedIds] = useState<string[]>();
   const state = useMatchSelector(selectMatchState, matchId) ?? MatchState.Substitution;
-  // Once the time is up no lineup is taken, and the captain is needed in the room.
+  // After the deadline, the lineup can't be saved and the captain is needed in the match room.
   useGoBackWhen(status === RequestStatus.Loaded || state !== MatchState.Substitution);
 
   const teamSize = championship.data?.matchConfiguration?.overview?.team_size ?? undefined;
   const leader = subscription?.leader;
   const registeredIds = [...(subscription?.roster ?? []), ...(subscription?.substitutes ?? [])];
-  // Whoever has left the team may still be entered, and even play.
+  // Only list current team members. Former members may still be registered or in the match.
   const eligibleMembers =
     subscription?.team?.members?.filter(({id}) => registeredIds.includes(id)) ?? [];
   const filterEligibleIds = (ids: string[] = []) =>
     ids.filter(id => eligibleMembers.some(member => member.id === id));
   const currentIds = filterEligibleIds(currentRoster?.map(({id}) => id));
-  // The match may have no players yet. Then those play whom the team has entered.
+  // If the match has no players yet, start with the players that the team has registered.
   const roster = filterEligibleIds(
     selectedIds ?? (currentIds.length ? currentIds : (subscription?.roster ?? [])),
   );
@@ -72,7 +72,7 @@ export function TeamLineup({route}: ScreenProps<'TeamLineup'>) {
       ),
       headerRight: () => (
         <Button
-          // The primary colour, dimmed, can't be told from the header.
+          // A disabled button in the primary color would be hard to distinguish from the header.
           color={isFull ? 'primary' : 'alternative'}
           disabled={!isFull || !team}
           isLoading={isSaving}

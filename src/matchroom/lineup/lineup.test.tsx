@@ -12,7 +12,7 @@ import {TeamLineup} from './TeamLineupScreen';
 
 const members = (...ids: string[]) => ids.map(id => ({id, nickname: id}));
 
-/** As it was entered: `me` has since given their place to `sub`. */
+/** The team's registration. In `match`, the player `me` has been replaced by `sub`. */
 const subscription = {
   id: 's',
   championship: {id: 'c'},

@@ -7,7 +7,7 @@ import {useUserMatchHistory} from '#/stats/history/useUserMatchHistory';
 import {AsyncList} from '#/ui/async/AsyncList';
 import {SCREEN_PADDING} from '#/ui/async/screenPadding';
 
-/** Anybody's past matches in one game. */
+/** Lists the past matches of any user in one game. */
 export function MatchHistory({route}: ScreenProps<'MatchHistory'>) {
   const {id: userId, gameId} = route.params.data;
   const {formatMessage} = useIntl();

@@ -12,7 +12,7 @@ import {SectionHeading} from '#/ui/async/SectionHeading';
 import {ROW_INSET, SCREEN_PADDING, useBottomPadding} from '#/ui/async/screenPadding';
 import {FactionRow} from '../shared/FactionRow';
 
-/** What is known of a tournament's match before it has a room. */
+/** Shows what is known about a tournament match that has no match room yet. */
 export function MatchOverview({route}: ScreenProps<'MatchOverview'>) {
   const {teams, game, championshipType, gameModeLabel} = route.params;
   const {formatMessage} = useIntl();

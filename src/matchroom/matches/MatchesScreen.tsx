@@ -22,13 +22,13 @@ import {UserMatch} from './UserMatch';
 const selectLiveMatches = makeSelectCurrentUserLiveUserMatches();
 const selectMatchesByState = makeSelectCurrentUserMatchesByState();
 
-/** The next one first; one without a date comes last. */
+/** Sorts by date, with the next match first and matches without a date last. */
 const compareBySchedule = (a: CurrentMatch, b: CurrentMatch) =>
   (Date.parse(a.schedule ?? '') || Infinity) - (Date.parse(b.schedule ?? '') || Infinity) || 0;
 
 const isPastMatch = (match: CurrentMatch | MatchHistory) => 'matchId' in match;
 
-/** The player's own matches: under way, to come and past. */
+/** Lists the player's ongoing, scheduled and past matches. */
 export function Matches() {
   const {formatMessage} = useIntl();
   const userId = useAppSelector(selectCurrentUserId);

@@ -25,7 +25,10 @@ const selectTeamName = (state: RootState, args: WithMatchId) =>
     ? selectUserFactionName(state, args)
     : selectOpponentFactionNickname(state, args);
 
-/** The list names no substitutes, so for them it can't tell which team is the other. */
+/**
+ * Used if the player is a substitute. The list contains no substitutes, so the app can't tell which
+ * team is the opponent.
+ */
 const getBothTeamNames = ({gameModeType, teams}: Match) =>
   gameModeType === GameModeType.Ffa
     ? undefined
@@ -49,7 +52,7 @@ function MatchStatusText({state, createdAt = '', schedule = ''}: Match) {
   return <SafeFormattedMessage id={MATCH_CONSTANTS.STATES[state]?.messageKey} />;
 }
 
-/** One of the player's matches that is under way or still to come. */
+/** A card for one of the player's ongoing or scheduled matches. */
 export function UserMatch({match, onPress}: {match: Match; onPress: () => void}) {
   const {formatMessage} = useIntl();
   const teamName = useMatchSelector(selectTeamName, match.id);

@@ -34,7 +34,7 @@ test('a press that was meant for a player who has just been picked picks nobody 
   expect(actions.some(({type}) => type === pick.request.type)).toBe(false);
   act(() => jest.advanceTimersByTime(600));
   expect(button()).toBeDisabled();
-  // Nothing moves by it.
+  // The pool is still the same, so this event must not disable the button for longer.
   show({...left(3, 'Bob', 'Cyd'), states: []});
   act(() => jest.advanceTimersByTime(100));
   expect(button()).toBeEnabled();

@@ -14,7 +14,7 @@ import {useMatchSelector, type WithMatchId} from '../shared/useMatchSelector';
 
 const selectIsOwnTurn = makeSelectMatchCaptainPickIsSelfTurnToPick();
 
-/** The players who have no team yet. The captains pick them in turns. */
+/** Lists the players who can still be picked. The captains take turns picking them. */
 export function CaptainPick({matchId}: WithMatchId) {
   const {formatMessage} = useIntl();
   const pool = useMatchSelector(selectMatchCaptainPickPlayerPool, matchId);

@@ -9,7 +9,7 @@ import {useIsCaptain, useOwnFactionId} from '../shared/currentUserHooks';
 import {NextStepButton} from '../shared/NextStepButton';
 import {useMatchSelector, type WithMatchId} from '../shared/useMatchSelector';
 
-/** A captain's way to report the result, or to review that of the other side. */
+/** The button with which a captain reports the result or reviews the opponent's proposal. */
 export function ManualResultsActions({matchId}: WithMatchId) {
   const {formatMessage} = useIntl();
   const navigation = useNavigation();

@@ -11,7 +11,7 @@ import {MatchNotice} from '../shared/MatchNotice';
 import {TimeLeft} from '../shared/TimeLeft';
 import {useMatchSelector, type WithMatchId} from '../shared/useMatchSelector';
 
-/** Tells a captain who has proposed a result, and who is to answer. */
+/** Shows captains who has proposed a result and who has to review it. */
 export function ManualResultsInfo({matchId}: WithMatchId) {
   const {formatMessage} = useIntl();
   const isCaptain = useIsCaptain(matchId);

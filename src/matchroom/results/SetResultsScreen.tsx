@@ -95,7 +95,7 @@ export function SetResults({route}: ScreenProps<'SetResults'>) {
     <ScrollView
       automaticallyAdjustKeyboardInsets
       keyboardShouldPersistTaps="handled"
-      // Android brings a field to this edge, which mustn't lie behind a bar.
+      // Android scrolls a focused field to the bottom of this view, which must not be behind a bar.
       style={{marginBottom: bottom}}
       contentContainerStyle={{paddingBottom: SCREEN_PADDING}}
     >

@@ -1,7 +1,7 @@
 import type {TypedRounds} from './rounds';
 import {findWinner, removeEmptyRounds, setRoundScore} from './rounds';
 
-/** "13:7 :4" is a whole round and half a round. */
+/** In "13:7 :4", the second round contains only the second faction's score. */
 const typed = (text: string): TypedRounds =>
   text.split(' ').reduce<TypedRounds>((rounds, scores, round) => {
     const [first = '', second = ''] = scores.split(':');

@@ -1,13 +1,16 @@
 import {toLatinDigits} from '#/core/toLatinDigits';
 import type {Scores} from '#/matchmaking/data/match/types';
 
-/** The scores by round. One that nobody has typed in yet is a gap. */
+/** The entered scores by round. A round without scores is undefined. */
 export type TypedRounds = (Scores | undefined)[];
 
 export const SIDES = ['faction1', 'faction2'] as const;
 export type ScoreSide = (typeof SIDES)[number];
 
-/** Takes what was typed into one field. Anything but digits changes nothing, and no round moves. */
+/**
+ * Updates one score with the entered text. Text with anything but digits is ignored, and the other
+ * rounds keep their positions.
+ */
 export function setRoundScore(
   rounds: TypedRounds,
   round: number,
@@ -31,7 +34,10 @@ function getHigherSide(first?: number, second?: number): ScoreSide | undefined {
   return first > second ? 'faction1' : 'faction2';
 }
 
-/** Whoever is ahead and has won enough rounds. A tie, or half a round, counts for nobody. */
+/**
+ * Returns the side that is ahead and has won enough rounds. Tied and incomplete rounds count for
+ * neither side.
+ */
 export function findWinner(rounds: TypedRounds, winsNeeded?: number): ScoreSide | undefined {
   const winners = rounds.map(round =>
     getHigherSide(round?.faction1?.score, round?.faction2?.score),
@@ -41,7 +47,7 @@ export function findWinner(rounds: TypedRounds, winsNeeded?: number): ScoreSide 
   return leader && winsNeeded && wins(leader) >= winsNeeded ? leader : undefined;
 }
 
-/** One of its scores is being corrected, or was forgotten. */
+/** Whether only one of the two scores has been entered. */
 export const isPartlyFilled = (round?: Scores): boolean => countScores(round) === 1;
 
 export const removeEmptyRounds = (rounds: TypedRounds): Scores[] =>

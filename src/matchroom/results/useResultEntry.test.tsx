@@ -42,7 +42,7 @@ test.each([
     act(() => entry.setScore(0, 'faction1', '13'));
     const entity = {...match, ...changes, version: 2};
     await act(async () => store.dispatch({type: matchUpdated.dataActionType, payload: {entity}}));
-    // The screen has nowhere to go back to here.
+    // Closing the screen logs this error, because the test has no screen to return to.
     expect(leave).toHaveBeenCalledWith(expect.stringContaining('TabBar'));
     leave.mockRestore();
     expect(selectDraft(store.getState(), 'results m1')).toEqual([{faction1: {score: 13}}]);
@@ -97,7 +97,7 @@ test('a press on "Submit Results" confirms no result that has only just come', a
   const entity = {...match, manualResult, version: 2};
   await act(async () => store.dispatch({type: matchUpdated.dataActionType, payload: {entity}}));
   expect(entry).toMatchObject({isReview: true, canSubmit: false});
-  // The finger lay on the button before.
+  // This press began before the button changed its function.
   act(() => entry.confirm());
   expect(count()).toBe(0);
   act(() => jest.advanceTimersByTime(700));

@@ -38,7 +38,10 @@ import {
   type TypedRounds,
 } from './rounds';
 
-/** A captain types the scores and proposes them, or reviews those that are proposed. */
+/**
+ * The state and actions of the form in which a captain enters the scores or reviews the opponent's
+ * proposal.
+ */
 export function useResultEntry(matchId: string) {
   const {formatMessage} = useIntl();
   const alerts = useAlerts();
@@ -61,26 +64,28 @@ export function useResultEntry(matchId: string) {
   const reject = useRejectMatchResult();
   const ticket = useCreateTicket();
   const isAdminCalled = useAppSelector(state => Boolean(selectMatchActiveTicket(state, matchId)));
-  // The room is covered, and catches up only once it is in front again.
+  // Keep the match up to date here, because the match room refetches only while it is in front.
   useGetMatch({matchId}, {shouldPollFast: true});
 
   const reportDispute = useLatestCallback(() => {
-    // The question has promised an admin, and the screen may be gone by the answer.
+    // The dialog has promised to call an admin. `showResult` reports a failure even if this screen
+    // has been closed by then.
     if (!isAdminCalled) void showResult(ticket.dispatchAndWait({matchGuid: matchId}));
     reject.dispatchRequest({matchId});
   });
 
-  // Finished, cancelled, or paused for a while.
+  // The match may be finished, canceled or paused.
   const hasLeftResultState = matchState !== MatchState.ManualResult;
   const isSettled = (manualResult?.blocked || hasLeftResultState) && !ticket.isLoading;
-  // A proposal may arrive though its answer is lost, and nobody reviews their own.
+  // The proposal may have been saved even if its response was lost. The captain can't review it, so
+  // there is nothing left to do here.
   const hasProposed = Boolean(proposer) && proposer?.id === ownFactionId;
   const isDone = isSettled || hasProposed || propose.status === RequestStatus.Loaded;
   useGoBackWhen(isDone);
   const createSaveAction = () =>
     typedRounds.length > 0 ? saveDraft(draftKey, typedRounds) : undefined;
   useSaveDraftOnInterruption(createSaveAction);
-  // The match may go on where it was paused, and a rejected proposal is corrected.
+  // Keep the scores, because a paused match can continue and a rejected proposal be corrected.
   const saveTypedRounds = useEffectEvent(() => {
     const saveAction = createSaveAction();
     if (saveAction) dispatch(saveAction);
@@ -99,7 +104,7 @@ export function useResultEntry(matchId: string) {
   const hasJustChanged = useHasJustChanged(
     storedState && (isReview ? `${proposedScores}` : 'entry'),
   );
-  // Phones also tell of a press that began before the button was off.
+  // Phones also report a press that began before the button was disabled.
   const ignoreIfJustChanged = (onPress: () => void) => () => {
     if (!hasJustChanged) onPress();
   };
@@ -111,11 +116,14 @@ export function useResultEntry(matchId: string) {
     hasFailed: Boolean(isReview ? agree.error || reject.error : propose.error),
     canSubmit:
       !hasJustChanged && winner !== undefined && (isReview || !rounds.some(isPartlyFilled)),
-    /** The buttons have come to do something else, and take no press for a moment. */
+    /**
+     * Whether the buttons have just changed their functions. They must ignore presses for a moment,
+     * so that a late press doesn't trigger the wrong function.
+     */
     hasJustChanged,
     isSubmitting: propose.isLoading || agree.isLoading || ticket.isLoading,
     isDisputing: reject.isLoading || ticket.isLoading,
-    /** Rounds that the winner didn't need are locked; one that was begun can still be corrected. */
+    /** Once there is a winner, empty rounds are locked. Entered scores can still be corrected. */
     isEditable: (round: number) => !isReview && (!winner || typedRounds[round] !== undefined),
     setScore: (round: number, side: ScoreSide, text: string) =>
       setTypedRounds(previousRounds => setRoundScore(previousRounds, round, side, text)),

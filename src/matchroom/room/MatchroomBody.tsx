@@ -54,7 +54,7 @@ const SECTIONS_BY_STATE: Partial<Record<MatchState, SectionNames>> = {
   FINISHED: ['maps', 'teams'],
 };
 
-/** What there is to see and do in the state that the match is in. */
+/** Shows the information and actions for the current state of the match. */
 export function MatchroomBody({matchId}: WithMatchId) {
   const state = useMatchSelector(selectMatchState, matchId);
   const isFfa = useMatchSelector(selectMatchIsFFA, matchId);

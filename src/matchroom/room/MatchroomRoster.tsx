@@ -9,7 +9,7 @@ import styled from '#/ui/theme/styled';
 import {FactionRow, useOpenFaction} from '../shared/FactionRow';
 import {useMatchSelector, type WithMatchId} from '../shared/useMatchSelector';
 
-/** Heading and rows bring their own distance from the screen's sides. */
+/** The heading and the rows have their own padding, so this removes the padding of the screen. */
 const Section = styled.View`
   margin: 0 ${-SCREEN_PADDING}px;
 `;
@@ -17,7 +17,7 @@ const Rows = styled.View`
   padding: 0 ${ROW_INSET}px;
 `;
 
-/** The teams of a free-for-all, which are too many for the header. */
+/** Lists the teams of a free-for-all match, which are too many for the header. */
 export function MatchroomRoster({matchId}: WithMatchId) {
   const {formatMessage} = useIntl();
   const teams = useMatchSelector(selectMatchTeams, matchId);

@@ -10,7 +10,7 @@ import {Matchroom} from './MatchroomScreen';
 
 const MINUTE_MS = 60_000;
 
-/** What each service answers: a body, or the status of a refusal. */
+/** The response of each service: a body, or the status code of an error. */
 const responses: Record<string, unknown> = {tickets: {tickets: []}};
 let requestedServices: string[] = [];
 zelvanApi.setAdapter(async (config: InternalAxiosRequestConfig) => {
@@ -49,7 +49,7 @@ async function openMatchroom(state: string, hasOlderRequest = false) {
   return {
     store,
     match,
-    /** How often a service is asked after this. */
+    /** Returns a function that counts the requests to a service from now on. */
     count(service: string) {
       requestedServices = [];
       return () => requestedServices.filter(name => name === service).length;

@@ -38,7 +38,7 @@ import {useLiveMatch} from './useLiveMatch';
 
 const TABS = ['overview', 'scoreboard'] as const;
 
-/** The header slides out of it, and not over the phone's status bar. */
+/** Clips the collapsing header, which would otherwise slide over the phone's status bar. */
 const ClippedContainer = styled.View`
   flex: 1;
   overflow: hidden;
@@ -47,7 +47,7 @@ const HorizontalPadding = styled.View`
   padding: 0 ${SCREEN_PADDING}px;
 `;
 
-/** Only a game that has reported its own result has stats. */
+/** Stats are only available for finished matches whose result was reported by the game. */
 function selectHasScoreboard(state: RootState, args: WithMatchId): boolean {
   const match = selectMatch(state, args);
   return (
@@ -63,7 +63,7 @@ function MatchroomContent({matchId, userId}: WithMatchId & {userId?: string}) {
   const [tab, setTab] = useState<(typeof TABS)[number]>('overview');
   const isScoreboardShown = hasScoreboard && tab === 'scoreboard';
   const hasStats = Boolean(useMatchSelector(selectMatchStats, matchId)?.length);
-  // Those of a match that has just ended may still be none.
+  // The stats may become available some time after the match, so an empty list is never fresh.
   const stats = useGetMatchStats(() => ({matchId: requireArg(isScoreboardShown && matchId)}), {
     staleTime: hasStats ? undefined : 0,
   });
@@ -126,7 +126,7 @@ function MatchroomContent({matchId, userId}: WithMatchId & {userId?: string}) {
   );
 }
 
-/** Takes a player through a match, from the making of the teams to the scoreboard. */
+/** The room of a match, which guides players from the forming of the teams to the scoreboard. */
 export const Matchroom = ({route: {params}}: ScreenProps<'Matchroom'>) => (
   <MatchroomContent key={params.matchId} matchId={params.matchId} userId={params.userId} />
 );

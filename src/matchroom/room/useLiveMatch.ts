@@ -17,14 +17,15 @@ import {combineLoading, type LoadingState, treatNotFoundAsGone} from '#/ui/async
 import {useGetChunkedUserSummaries} from '#/users/data/summaries/hooks';
 import {useMatchSelector} from '../shared/useMatchSelector';
 
-/** Keeps a match, its call for an admin and its players current for as long as its room is open. */
+/** Keeps the match, its tickets and its players up to date while the match room is open. */
 export function useLiveMatch(matchId: string): LoadingState {
   const dispatch = useAppDispatch();
-  // An answer that is on its way may lack what was pushed before the room listened.
   const isInProgress = isMatchStateIn(
     GROUP_STATES.STARTED_STATES_COMPLETE,
     useMatchSelector(selectMatchState, matchId),
   );
+  // Don't reuse a request that is already in flight, because its response may be older than events
+  // that arrived before the room subscribed to them.
   const match = useGetMatch({matchId}, {forceNew: true, shouldPollFast: isInProgress});
   useMatchUpdated({matchId});
   useMatchStateUpdated({matchId});

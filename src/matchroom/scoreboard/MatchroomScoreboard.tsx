@@ -41,7 +41,7 @@ function Tabs({count, label, selected, onSelect}: TabsProps) {
 
 const TeamPlaceholder = () => <PlaceholderRows hasHeading count={5} pictureSize={sizing(6)} />;
 
-/** Every player's stats of a finished match, by round and set. */
+/** Shows the stats of all players in a finished match, by round and set. */
 export function MatchroomScoreboard({matchId}: WithMatchId) {
   const {formatMessage} = useIntl();
   const stats = useGetMatchStats({matchId});

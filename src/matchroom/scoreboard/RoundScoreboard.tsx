@@ -22,7 +22,7 @@ import {
   UserCell,
 } from './cells';
 
-/** How much of their width the names give up once the numbers are scrolled. */
+/** By how much the column of names becomes narrower when the numbers are scrolled. */
 const NAMES_SHRINK_WIDTH = 80;
 
 const TeamColumn = styled.View`
@@ -41,7 +41,7 @@ const NamesColumn = styled(Animated.View)`
 `;
 const raisedStyle = {boxShadow: shadow.s(themeProps)};
 
-/** The numbers scroll sideways under the names. */
+/** The stats of one round. The numbers can be scrolled horizontally and move behind the names. */
 export function RoundScoreboard({
   matchId,
   scoreboard: {columns, teams},

@@ -17,7 +17,7 @@ import type {
 
 export interface Cell {
   type: 'text' | 'media';
-  /** A text as the service sends it, or the address of a picture. */
+  /** The text, or the URL of the image if the type is "media". */
   value: StatValue;
   rawData: StatValue;
 }
@@ -25,17 +25,17 @@ export interface Cell {
 export interface PlayerRow {
   id?: string;
   nickname?: string;
-  /** One for each column; none where the player has no value. */
+  /** One cell for each column, or undefined if the player has no value for it. */
   cells: (Cell | undefined)[];
 }
 
 export interface Scoreboard {
-  /** Two stats may have one title. */
+  /** Two stats can have the same title, so only `statId` identifies a column. */
   columns: {statId: string; title: string}[];
   teams: {id: string; players: PlayerRow[]}[];
 }
 
-/** The best first; whoever has no value that can be compared comes last. */
+/** Sorts the players by a stat, best first. Players without a comparable value come last. */
 export function sortTeamStats(players: PlayerRoundStats[], statId = '', type?: string) {
   const getSortValue = (player: PlayerRoundStats): number | string | undefined => {
     const text = String(getOwn(player, statId) ?? '');
@@ -63,7 +63,7 @@ function createCell(
   return {type: 'text', value: valueDescription?.label?.en ?? rawData, rawData};
 }
 
-/** Nothing without a configuration that tells the whole table. */
+/** Returns undefined if the game's configuration doesn't describe the whole table. */
 export function buildScoreboard(round?: RoundStats, config?: StatsConfig): Scoreboard | undefined {
   const {mapping, grouping} = config ?? {};
   const {items, sortKey, aux_keys: extraStatIdsByField} = grouping?.match_result ?? {};
@@ -92,7 +92,7 @@ export function buildScoreboard(round?: RoundStats, config?: StatsConfig): Score
   };
 }
 
-/** Rounds and sets are counted from 0. */
+/** Both `round` and `set` start at 0. */
 export interface RoundRef {
   matchId: string;
   round: number;

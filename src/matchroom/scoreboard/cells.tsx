@@ -15,7 +15,8 @@ import {FACTION_AVATAR_SIZE, useOpenFaction} from '../shared/FactionRow';
 import type {WithMatchId} from '../shared/useMatchSelector';
 import type {Cell, PlayerRow} from './buildScoreboard';
 
-// Names and numbers are drawn apart. These heights alone keep them in line, so no text may grow one.
+// The names and the numbers are rendered in separate columns. Their rows only line up because of
+// these fixed heights, so texts must not wrap or grow too much.
 export const FACTION_HEIGHT = sizing(14);
 const TITLE_HEIGHT = sizing(9);
 const ROW_HEIGHT = 50;
@@ -85,7 +86,7 @@ interface UserProps extends WithMatchId {
   animatedStyle: ComponentProps<typeof Animated.View>['style'];
 }
 
-/** Whoever has been replaced is in the stats, but no longer in the match. */
+/** A replaced player is missing from the match's roster, so use the nickname from the stats. */
 export function UserCell({matchId, factionId, player: {id, nickname}, animatedStyle}: UserProps) {
   const navigation = useNavigation();
   const member = useAppSelector(state => selectMember(state, {matchId, factionId, userId: id}));

@@ -4,7 +4,7 @@ import {Badge} from '#/ui/avatar/Badge';
 const CORNER = {horizontal: 'right', vertical: 'bottom'} as const;
 const OFFSET = {x: 2, y: 2};
 
-/** An avatar, with something small at its lower corner if there is any. */
+/** Shows a badge at the corner of an avatar, if there is one. */
 export const AvatarWithBadge = ({
   badge,
   children,

@@ -7,7 +7,7 @@ import {sizing} from '#/ui/theme/tokens';
 
 export const FACTION_AVATAR_SIZE = sizing(8);
 
-/** Shows the players of one of a match's factions. */
+/** Returns a function that opens the list of a faction's players. */
 export function useOpenFaction(matchId: string) {
   const navigation = useNavigation();
   return ({id, name}: Faction) =>

@@ -14,7 +14,7 @@ const Frame = styled.View`
   background-color: ${theme.alt1};
 `;
 
-/** iOS has no grey filter for views; the one of drawings works everywhere. */
+/** Uses SVG, because iOS has no grayscale filter for views. */
 function GrayscaleImage({uri}: {uri: string}) {
   const id = `grey${useId().replace(/\W/g, '')}`;
   return (

@@ -21,7 +21,7 @@ interface Props {
   children?: ReactNode;
 }
 
-/** Tells what the match is waiting for. */
+/** Displays what the match is waiting for, and announces it to screen reader users. */
 export function MatchNotice({title, subtitle, children}: Props) {
   useScreenReaderAnnouncement(subtitle ? `${title}, ${subtitle}` : title);
   return (

@@ -25,12 +25,12 @@ interface RowProps {
   image?: ReactNode;
   title?: string;
   subtitle?: string;
-  /** No longer to be chosen. */
+  /** Whether this entry can no longer be chosen. */
   isUnavailable?: boolean;
   endSlot?: ReactNode;
 }
 
-/** A map, a location or a player, with what can be done about it. */
+/** A row for a map, a location or a player, with an optional button or other content at its end. */
 export const MatchRow = ({image, title, subtitle, isUnavailable = false, endSlot}: RowProps) => (
   <ListContent
     testID={`row-${title}`}
@@ -45,7 +45,7 @@ export const MatchRow = ({image, title, subtitle, isUnavailable = false, endSlot
   />
 );
 
-/** What the captains choose from. Those who only watch are told so in the heading. */
+/** The options that captains choose from. The heading tells other users who is choosing. */
 export const ChoiceList = ({heading, children}: {heading?: string; children: ReactNode}) => (
   <View>
     {heading ? <ChoiceListHeading>{heading}</ChoiceListHeading> : null}

@@ -12,13 +12,13 @@ const Digits = styled(Heading).attrs({size: 6})<{
 `;
 
 interface Props {
-  /** By the phone's clock, in epoch ms. */
+  /** In epoch milliseconds, according to the phone's clock. */
   endTime: number;
-  /** For those who have nothing to do in that time. */
+  /** Makes the time less prominent for users who don't have to do anything before it ends. */
   isMuted?: boolean;
 }
 
-/** Shows hours only while there are any. */
+/** A countdown that shows hours only if at least one is left. */
 export const TimeLeft = ({endTime, isMuted = false}: Props) => (
   <Digits $isMuted={isMuted}>
     <CountDown endTime={endTime}>

@@ -10,6 +10,6 @@ const selectOwnFactionId = makeSelectMatchCurrentUserFactionId();
 export const useIsCaptain = (matchId: string) =>
   useAppSelector(state => selectIsCaptain(state, {matchId}));
 
-/** Nothing for somebody who only watches. */
+/** Returns undefined if the user doesn't play in the match. */
 export const useOwnFactionId = (matchId: string) =>
   useAppSelector(state => selectOwnFactionId(state, {matchId}));

@@ -5,7 +5,7 @@ export interface WithMatchId {
   matchId: string;
 }
 
-/** Reads one thing of a match, so that a view is drawn again for that alone. */
+/** Selects one value of a match, so that the component renders again only if this value changes. */
 export const useMatchSelector = <T>(
   select: (state: RootState, args: WithMatchId) => T,
   matchId: string,

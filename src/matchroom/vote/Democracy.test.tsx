@@ -62,7 +62,7 @@ test('a vote that has counted is under way until it shows, one that has failed c
   await act(async () => void store.dispatch(getMatchDemocracy(MATCH, {forceNew: true})));
   expect(button()).toBeBusy();
 
-  // The next turn is pushed while the read still hangs, in the same round.
+  // An event with the next turn arrives while the refetch is pending, in the same round.
   const type = matchDemocracyUpdated.dataActionType;
   act(() => void store.dispatch({type, payload: {entity: withDune('drop')}}));
   expect(screen.getByText('Dropped')).toBeOnTheScreen();
@@ -89,13 +89,13 @@ test('a press on "Drop" that comes as the vote goes on to "Pick" picks nothing',
   const button = () => screen.getByLabelText(/, Lake$/);
   show('drop', 1);
   expect(button()).toBeEnabled();
-  // The same once more.
+  // The action is still "drop", so the button must stay enabled.
   show('drop', 2);
   expect(button()).toBeEnabled();
 
   show('pick', 3);
   expect(button()).toBeDisabled();
-  // A phone still tells of a press that had begun before.
+  // Phones also report a press that began before the button was disabled.
   act(() => screen.UNSAFE_getAllByType(Button).at(-1)?.props.onPress());
   expect(actions.some(({type}) => type === voteMatchDemocracy.request.type)).toBe(false);
   act(() => jest.advanceTimersByTime(700));

@@ -23,7 +23,7 @@ import {MapImage} from '../shared/MapImage';
 import {ChoiceList, MatchRow} from '../shared/MatchRow';
 import {useMatchSelector, type WithMatchId} from '../shared/useMatchSelector';
 
-/** The ballot on which the captains pick and drop maps or locations in turns. */
+/** The list in which the captains take turns to pick or drop maps and locations. */
 export function Democracy({matchId}: WithMatchId) {
   const {formatMessage} = useIntl();
   const translate = useTranslateSafeMessage();
@@ -42,7 +42,8 @@ export function Democracy({matchId}: WithMatchId) {
     return <ContentFallback loading={democracy} placeholder={<PlaceholderRows count={5} />} />;
   }
   const {ticket, round, action} = conditions;
-  // One that has counted is read where nothing has told of it: until then the turn goes on.
+  // After a vote was accepted, its candidate stays open until an event or a refetch shows the
+  // change. The button must be busy until then.
   const castVote = vote.status === RequestStatus.Loaded ? vote.meta?.args : undefined;
   const isCastVotePending =
     castVote?.ticket === ticket && candidates[castVote.entity]?.status === 'open';
@@ -65,7 +66,7 @@ export function Democracy({matchId}: WithMatchId) {
         isLoading={isVoting && vote.meta?.args.entity === entity}
         accessibilityLabel={`${translate({id: action})}, ${properties?.name ?? ''}`}
         onPress={() => {
-          // Phones also tell of a press that began before the button was off.
+          // Phones also report a press that began before the button was disabled.
           if (!isVoting && !hasActionJustChanged)
             vote.dispatchRequest({matchId, ticket, entity, round, action});
         }}
@@ -79,7 +80,7 @@ export function Democracy({matchId}: WithMatchId) {
     <ChoiceList heading={isCaptain ? undefined : formatMessage(sharedMessages.captainsAreVoting)}>
       {candidates.map((candidate, entity) => (
         <MatchRow
-          // biome-ignore lint/suspicious/noArrayIndexKey: a vote names a candidate by its place
+          // biome-ignore lint/suspicious/noArrayIndexKey: votes identify a candidate by its index
           key={`${ticket} ${entity}`}
           image={
             <MapImage

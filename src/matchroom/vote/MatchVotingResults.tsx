@@ -30,7 +30,7 @@ const Winner = styled(Text).attrs({numberOfLines: 1})`
   max-width: 40%;
 `;
 
-/** Where a match is played and on what, round by round, with the results so far. */
+/** Shows the location and maps of a match, with the result of each round. */
 export function MatchVotingResults({matchId}: WithMatchId) {
   const {formatMessage} = useIntl();
   const votedEntities = useMatchSelector(selectVoted, matchId);
@@ -46,7 +46,7 @@ export function MatchVotingResults({matchId}: WithMatchId) {
   const isScored = rounds.length > 0 && roundCount > 1;
   const location = votedEntities?.location?.[0];
   const votedMaps = votedEntities?.map?.map(({name, image_lg}) => ({name, image: image_lg}));
-  // The last voted map is played for as many rounds as are left.
+  // If there are more rounds than voted maps, the last map is played in the remaining rounds.
   const maps = votedMaps
     ? Array.from({length: roundCount}, (_, round) => votedMaps[round] ?? votedMaps.at(-1))
     : (isScored && !votedEntities ? rounds : []).map(() => defaultMap);
