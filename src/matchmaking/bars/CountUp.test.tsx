@@ -5,7 +5,7 @@ import {CountUp} from './CountUp';
 
 const NOW = Date.parse('2026-03-01T12:00:00Z');
 
-test('a count follows the clock however late its timer is, and ends once at its cap', () => {
+test('follows the clock even if the timer is late, and finishes once at the maximum value', () => {
   jest.useFakeTimers({now: NOW});
   const onFinish = jest.fn();
   const wait = (ms: number) => act(() => jest.advanceTimersByTime(ms));

@@ -63,7 +63,7 @@ const CASES: [call: () => Promise<unknown>, sent: string, body?: unknown][] = [
   ],
 ];
 
-test('calls reach their services in the form that these want', async () => {
+test('sends requests in the format that each service expects', async () => {
   for (const [call, sent, body] of CASES) {
     await call();
     const {method, data, ...config} = calls.at(-1) as InternalAxiosRequestConfig;
@@ -73,7 +73,7 @@ test('calls reach their services in the form that these want', async () => {
   }
 });
 
-test('a ticket that may not be changed is a failure that nobody reports', async () => {
+test('rejects a forbidden change of a ticket without reporting an error', async () => {
   status = 403;
   const onError = jest.fn();
   zelvanApi.configure({errorHandler: onError});

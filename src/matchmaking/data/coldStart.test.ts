@@ -6,7 +6,7 @@ const MINUTE_MS = 60_000;
 
 let testApp: TestApp;
 
-test('a match found between the first requests and the first pushed event is not lost', async () => {
+test('shows a match that was found between the first requests and the first event', async () => {
   testApp = await startTestApp({
     isSignedIn: true,
     prepare({control}) {
@@ -26,32 +26,34 @@ test('a match found between the first requests and the first pushed event is not
 });
 
 test.each([
-  [', though it is listed long after the place in the queue has gone', 0, 6000, getHubId(2)],
-  [', also by an app that hears late of the queue', 2000, 0, getHubId(3)],
-] as const)(
-  'nor one found just after the start, where no push arrives%s',
-  async (_, delay, gap, hub) => {
-    const {control, world} = testApp.sandbox;
-    const names = gap ? ['Saffi', 'Marrow', 'Harrow', 'Oona'] : ['Jun', 'Ostrava'];
-    const players = names.map(nickname => world.getPlayerByNickname(nickname));
-    const queue = world.queues.getQueuesByEntity(hub)[0] as (typeof world.queues.allQueues)[0];
-    control.realtime.dropConnections(MINUTE_MS);
-    const phones = players.map(player => {
-      control.addFault({path: `/queue/v2/player/user/${player.id}`, delay});
-      world.queues.join(player, queue, MINUTE_MS);
-      return addPhone(testApp, player.nickname, () => ({}));
-    });
-    for (const {waitForState} of phones) {
-      await waitForState(
-        ({userMatches}) => Object.values(userMatches.requests)[0]?.status === 'loaded',
-      );
-    }
-    await pause(1000);
-    for (const {id} of players) world.queues.leave(id, queue);
-    await pause(gap);
-    const matchId = world.matches.create(queue, players);
-    for (const {waitForState} of phones) {
-      await waitForState(({userMatches}) => Object.values(userMatches.entities)[0]?.id === matchId);
-    }
-  },
-);
+  [
+    ', even if the match is listed long after the player was removed from the queue',
+    0,
+    6000,
+    getHubId(2),
+  ],
+  [', even if the response about the player’s queues is slow', 2000, 0, getHubId(3)],
+] as const)('finds a new match without any events%s', async (_, delay, gap, hub) => {
+  const {control, world} = testApp.sandbox;
+  const names = gap ? ['Saffi', 'Marrow', 'Harrow', 'Oona'] : ['Jun', 'Ostrava'];
+  const players = names.map(nickname => world.getPlayerByNickname(nickname));
+  const queue = world.queues.getQueuesByEntity(hub)[0] as (typeof world.queues.allQueues)[0];
+  control.realtime.dropConnections(MINUTE_MS);
+  const phones = players.map(player => {
+    control.addFault({path: `/queue/v2/player/user/${player.id}`, delay});
+    world.queues.join(player, queue, MINUTE_MS);
+    return addPhone(testApp, player.nickname, () => ({}));
+  });
+  for (const {waitForState} of phones) {
+    await waitForState(
+      ({userMatches}) => Object.values(userMatches.requests)[0]?.status === 'loaded',
+    );
+  }
+  await pause(1000);
+  for (const {id} of players) world.queues.leave(id, queue);
+  await pause(gap);
+  const matchId = world.matches.create(queue, players);
+  for (const {waitForState} of phones) {
+    await waitForState(({userMatches}) => Object.values(userMatches.entities)[0]?.id === matchId);
+  }
+});

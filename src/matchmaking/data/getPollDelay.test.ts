@@ -16,56 +16,72 @@ const DISCONNECTED: PollConditions = {
 };
 
 test.each<[string, Partial<PollConditions>, number, number]>([
-  ['nothing goes on', {isRealtimeConnected: true}, NEVER, NEVER],
-  ['a match may begin that no push would tell', {}, 30, 60],
-  ['nothing goes on, in the background', {isInForeground: false}, NEVER, NEVER],
-  ['pushes arrive', {isWaitingForMatch: true, isRealtimeConnected: true}, NEVER, NEVER],
+  ['the player isn’t waiting for a match', {isRealtimeConnected: true}, NEVER, NEVER],
+  ['events can’t announce the start of a match', {}, 30, 60],
   [
-    'there is no network',
+    'the app is in the background and the player isn’t waiting',
+    {isInForeground: false},
+    NEVER,
+    NEVER,
+  ],
+  ['events arrive', {isWaitingForMatch: true, isRealtimeConnected: true}, NEVER, NEVER],
+  [
+    'the phone is offline',
     {isWaitingForMatch: true, isOnline: false, failureCount: 2},
     NEVER,
     NEVER,
   ],
-  ['in a queue', {isWaitingForMatch: true}, 4.5, 5.5],
-  ['in a queue, in the background', {isWaitingForMatch: true, isInForeground: false}, 30, 60],
-  ['in a live match', {isInLiveMatch: true}, 30, 60],
-  ['one list was lost', {isRealtimeConnected: true, failureCount: 1}, 0.9, 1.1],
-  ['the platform is down, in a queue', {isWaitingForMatch: true, failureCount: 20}, 9, 11],
-  ['the platform is down', {failureCount: 20}, 30, 60],
-  ['a failure in the background', {isInForeground: false, failureCount: 1}, 30, 60],
-])('the pause when %s', (_, conditions, shortest, longest) => {
+  ['the player is in a queue', {isWaitingForMatch: true}, 4.5, 5.5],
+  [
+    'the player is in a queue and the app in the background',
+    {isWaitingForMatch: true, isInForeground: false},
+    30,
+    60,
+  ],
+  ['the player is in a live match', {isInLiveMatch: true}, 30, 60],
+  ['one request has failed', {isRealtimeConnected: true, failureCount: 1}, 0.9, 1.1],
+  [
+    'many requests have failed and the player is in a queue',
+    {isWaitingForMatch: true, failureCount: 20},
+    9,
+    11,
+  ],
+  ['many requests have failed', {failureCount: 20}, 30, 60],
+  ['a request has failed in the background', {isInForeground: false, failureCount: 1}, 30, 60],
+])('calculates the delay if %s', (_, conditions, shortest, longest) => {
   const seconds = (luck: number) =>
     Math.round(getPollDelay({...DISCONNECTED, ...conditions}, luck)) / 1000;
   expect([seconds(0), seconds(1)]).toEqual([shortest, longest]);
 });
 
 test.each([
-  ['has time left', '2030-01-01T02:00:00Z', []],
-  ['has no end that can be read', null, []],
-  ['never ends', '2030-01-01T00:01:00Z', [65, 70, 80, 100, 140, 220, 380, 700, 1340, 2620]],
-])(
-  'when the list is asked, in seconds, whether a check-in is over that %s',
-  async (_, endTime, expected) => {
-    jest.useFakeTimers({now: Date.parse('2030-01-01T00:00:00Z')});
-    const start = Date.now();
-    const getConnection = () =>
-      ({isReady: () => true}) as ReturnType<UpgradableConnection['getConnection']>;
-    jest.spyOn(UpgradableConnection.prototype, 'getConnection').mockImplementation(getConnection);
-    const state = {
-      session: {guid: 'me'},
-      time: {entity: {serverTimeOffset: 0}},
-      userMatches: {entities: {'me|m': {id: 'm', state: 'CHECK_IN'}}, requests: {}},
-      matches: {entities: {m: {id: 'm', checkIn: {endTime}}}},
-    };
-    const requestTimes: number[] = [];
-    const dispatch = () => requestTimes.push((Date.now() - start) / 1000);
-    const task = runSaga({dispatch, getState: () => state}, refetchOverdueCheckIns, 'me');
-    await jest.advanceTimersByTimeAsync(2 * 3_600_000 - 1);
-    task.cancel();
-    expect(requestTimes).toEqual(expected);
-    jest.useRealTimers();
-  },
-);
+  ['still has time left', '2030-01-01T02:00:00Z', []],
+  ['has an invalid end time', null, []],
+  [
+    'doesn’t end at its deadline',
+    '2030-01-01T00:01:00Z',
+    [65, 70, 80, 100, 140, 220, 380, 700, 1340, 2620],
+  ],
+])('refetches the matches at the right times if the check-in %s', async (_, endTime, expected) => {
+  jest.useFakeTimers({now: Date.parse('2030-01-01T00:00:00Z')});
+  const start = Date.now();
+  const getConnection = () =>
+    ({isReady: () => true}) as ReturnType<UpgradableConnection['getConnection']>;
+  jest.spyOn(UpgradableConnection.prototype, 'getConnection').mockImplementation(getConnection);
+  const state = {
+    session: {guid: 'me'},
+    time: {entity: {serverTimeOffset: 0}},
+    userMatches: {entities: {'me|m': {id: 'm', state: 'CHECK_IN'}}, requests: {}},
+    matches: {entities: {m: {id: 'm', checkIn: {endTime}}}},
+  };
+  const requestTimes: number[] = [];
+  const dispatch = () => requestTimes.push((Date.now() - start) / 1000);
+  const task = runSaga({dispatch, getState: () => state}, refetchOverdueCheckIns, 'me');
+  await jest.advanceTimersByTimeAsync(2 * 3_600_000 - 1);
+  task.cancel();
+  expect(requestTimes).toEqual(expected);
+  jest.useRealTimers();
+});
 
 const out = {type: userQueueUnsubscribed.dataActionType, payload: {entity: {queueId: 'q'}}};
 const late = {...out, payload: {entity: {cooldown: '2030-01-01T00:00:00Z'}}};
@@ -73,14 +89,14 @@ const leave = (id: string) => leaveQueue.success('', undefined, {id, userId: 'me
 const CHECK_IN = {'me|m': {id: 'm', state: 'CHECK_IN'}};
 
 test.each([
-  ['sees no match', [out], {}, [5, 10]],
-  ['sees it by then', [out], CHECK_IN, []],
-  ['has let one go', [late], {}, []],
-  ['has left', [leave('q'), out], {}, []],
-  ['has left, and hears so first', [out, leave('q')], {}, []],
-  ['has left another', [leave('other'), out], {}, [5, 10]],
+  ['has no match yet', [out], {}, [5, 10]],
+  ['already has the match', [out], CHECK_IN, []],
+  ['has missed a check-in', [late], {}, []],
+  ['has left the queue', [leave('q'), out], {}, []],
+  ['has left the queue, with the event before the response', [out, leave('q')], {}, []],
+  ['has left another queue', [leave('other'), out], {}, [5, 10]],
 ])(
-  'when a match is looked for, in seconds, whose player is out of the queue and %s',
+  'after a queue exit, refetches the matches at the right times if the player %s',
   async (_, actions, entities, expected) => {
     jest.useFakeTimers();
     const start = Date.now();

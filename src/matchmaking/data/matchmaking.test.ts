@@ -72,7 +72,7 @@ const accept = (matchId: string) =>
   testApp.store.dispatch(app.match.checkInMatch({matchId, userId}));
 
 test.each([0, 10, -10])(
-  'from the queue to a live match, with the phone’s clock %d minutes off',
+  'leads a player from the queue to a live match if the phone’s clock is %d minutes off',
   async minutes => {
     const {world} = testApp.sandbox;
     world.clockOffsetMs = -minutes * MINUTE_MS;
@@ -104,7 +104,7 @@ test.each([0, 10, -10])(
   },
 );
 
-test('when another player declines, the user waits on', async () => {
+test('puts the user back in the queue if another player declines the match', async () => {
   const matchId = await findMatch(getHubId(1), {accept: MINUTE_MS});
   await until(checkIn);
   // Neither a short network failure nor a hanging request may prevent the acceptance.
@@ -121,7 +121,7 @@ test('when another player declines, the user waits on', async () => {
   await until(() => getQueueEntries()?.length === 0);
 });
 
-test('what happens while the connection is down is not missed', async () => {
+test('catches up on everything that happened while the realtime connection was down', async () => {
   const {control, world} = testApp.sandbox;
   await join(getHubId(1));
   await until(() => getQueueEntries()?.length === 1);
@@ -154,7 +154,7 @@ test('what happens while the connection is down is not missed', async () => {
   await until(() => app.match.selectMatch(state(), {matchId})?.state === 'FINISHED');
 });
 
-test('a join that nobody pushes is found, also one whose answer is lost, and so is its match', async () => {
+test('finds a joined queue and its match without events, even if the join’s response is lost', async () => {
   const {control, world} = testApp.sandbox;
   control.realtime.dropConnections(MINUTE_MS);
   const queue = world.queues.getQueuesByEntity(
@@ -195,7 +195,7 @@ test('a join that nobody pushes is found, also one whose answer is lost, and so 
   await until(() => isRealtimeConnected() && !checkIn() && !live() && !getQueueEntries()?.length);
 });
 
-test('a captain votes in turn with the other, and calls an admin', async () => {
+test('lets a captain vote in turns and call an admin', async () => {
   const {store, sandbox} = testApp;
   const {matches} = sandbox.world;
   const votes = require('./votes/requests') as typeof import('./votes/requests');
@@ -258,7 +258,7 @@ test('a captain votes in turn with the other, and calls an admin', async () => {
   await until(() => !live());
 });
 
-test('a check-in that runs out costs a wait, and the service says so', async () => {
+test('gives the player a cooldown for a missed check-in, and stores the service’s message about it', async () => {
   const matchId = await findMatch(getHubId(2), {accept: MINUTE_MS});
   await until(checkIn);
   testApp.sandbox.control.addFault({path: '/match/v2/match', status: 403});
@@ -276,7 +276,7 @@ test('a check-in that runs out costs a wait, and the service says so', async () 
   });
 });
 
-test('a match that only a push has told of is loaded, and anew when it goes on', async () => {
+test('fetches a match that is only known from events, and refetches it when its state changes', async () => {
   const {matchApi} = require('./match/api') as typeof import('./match/api');
   const {matches} = testApp.sandbox.world;
   Object.assign(matches.delays, {accept: MINUTE_MS, checkIn: MINUTE_MS});
@@ -318,7 +318,7 @@ test('a match that only a push has told of is loaded, and anew when it goes on',
   await until(() => !live());
 });
 
-test('a check-in that is over ends though its one push is lost', async () => {
+test('ends a check-in after its deadline even if the event about its end is lost', async () => {
   const {control, world} = testApp.sandbox;
   const matchId = await findMatch(getHubId(1), {accept: MINUTE_MS, checkIn: 1000});
   await until(checkIn);
@@ -340,7 +340,7 @@ test('a check-in that is over ends though its one push is lost', async () => {
     );
 });
 
-test('a found match shows though its one push is lost', async () => {
+test('shows a found match even if the event about it is lost', async () => {
   const {control, world} = testApp.sandbox;
   const push = world.emitToPlayer.bind(world);
   const pushing = jest.spyOn(world, 'emitToPlayer').mockImplementation((id, event, message) => {
@@ -357,7 +357,7 @@ test('a found match shows though its one push is lost', async () => {
   await until(() => !checkIn() && !live());
 });
 
-test('where a match is played is known though its push says no more than that it is ready', async () => {
+test('fetches the server’s address if an event contains only the state of the match', async () => {
   const {world} = testApp.sandbox;
   const {matchStateUpdated} = require('./match/events') as typeof import('./match/events');
   const matchId = await findMatch(getHubId(1), {configure: MINUTE_MS});
@@ -380,7 +380,7 @@ test('where a match is played is known though its push says no more than that it
   await until(() => !live());
 });
 
-test('an aborted match goes once the list lacks it, and a new date stands in the list', async () => {
+test('removes an aborted match that is no longer listed, and gets a new date from the list', async () => {
   const {matches} = testApp.sandbox.world;
   const matchId = stageMatch(testApp.sandbox.world, 'SCHEDULED');
   const push = (event: string, entity: object) =>
@@ -410,7 +410,7 @@ test('an aborted match goes once the list lacks it, and a new date stands in the
   await until(() => !selectDraft(state(), `results ${matchId}`));
 });
 
-test('who has lost one place in a hub keeps the other, as long as the service does', async () => {
+test('keeps a player in the second queue of a hub for as long as the service does', async () => {
   const {control, world} = testApp.sandbox;
   const [queue, other] = world.queues.getQueuesByEntity(getHubId(1)) as [Queue, Queue];
   other.open = true;
@@ -466,7 +466,7 @@ test('who has lost one place in a hub keeps the other, as long as the service do
   reading.mockRestore();
 });
 
-test('the app compares the clocks again when it comes back, and keeps what it knows if it can’t', async () => {
+test('compares the clocks when the app returns to the foreground, and keeps the offset on failure', async () => {
   const {appStateActive} =
     require('#/core/device/appState') as typeof import('#/core/device/appState');
   const {control, world} = testApp.sandbox;
@@ -483,7 +483,7 @@ test('the app compares the clocks again when it comes back, and keeps what it kn
   world.clockOffsetMs = 0;
 });
 
-test('who comes back to the app is asked about once, and who has left not at all', async () => {
+test('fetches the list once after a return to the app, and never after a sign-out', async () => {
   const {fetchCurrentSessionRequest} =
     require('#/auth/session/actions') as typeof import('#/auth/session/actions');
   const {appStateActive} =

@@ -73,7 +73,7 @@ test.each<[string, Situation, string[]]>([
   ['nothing', {}, []],
   ['a queue', {queues: [QUEUED]}, ['Finding match', '03:00']],
   [
-    'the last queue',
+    'the queue that was joined last',
     {queues: [{queueId: 'first'}, {...QUEUED, insertedAt: serverTime(-62 * MINUTE)}]},
     ['Finding match', '62:00'],
   ],
@@ -82,21 +82,21 @@ test.each<[string, Situation, string[]]>([
     {queues: [{...QUEUED, insertedAt: serverTime(MINUTE)}]},
     ['Finding match', '00:00'],
   ],
-  ['a match before a queue', {live: [{id: 'a'}], queues: [QUEUED]}, ['Ongoing match']],
-  ['the last match', {live: [{id: 'a'}, {id: 'b', state: 'VOTING'}]}, ['Match voting']],
+  ['a match instead of a queue', {live: [{id: 'a'}], queues: [QUEUED]}, ['Ongoing match']],
+  ['the most urgent match', {live: [{id: 'a'}, {id: 'b', state: 'VOTING'}]}, ['Match voting']],
   [
-    'a server that starts',
+    'a game server that is starting',
     {live: [{id: 'a', state: 'CONFIGURING'}]},
     ['Match ready', 'Configuring match'],
   ],
   [
-    'a server that waits',
+    'a game server that is waiting for players',
     {live: [{id: 'a', state: 'READY', configuredAt: serverTime(-MINUTE), timeToConnect: 4000}]},
     ['Time to connect', '65:40'],
   ],
-  ['a server without a deadline', {live: [{id: 'a', state: 'READY'}]}, ['Time to connect']],
+  ['a game server without a deadline', {live: [{id: 'a', state: 'READY'}]}, ['Time to connect']],
   [
-    'a check-in before all',
+    'a check-in instead of a match and a queue',
     {checkIns: [{id: 'c', checkIn: checkIn(90_000)}], live: [{id: 'a'}], queues: [QUEUED]},
     ['Match ready', '90s', 'Accept'],
   ],
@@ -113,38 +113,38 @@ test.each<[string, Situation, string[]]>([
     },
     ['Waiting for players to accept (3/10)', '02:30'],
   ],
-  ['a check-in of which nothing more is known', {checkIns: [{id: 'c'}]}, ['Match ready', 'Accept']],
+  ['a check-in without details', {checkIns: [{id: 'c'}]}, ['Match ready', 'Accept']],
   [
-    'a check-in whose time is up',
+    'a check-in that has expired',
     {checkIns: [{id: 'c', checkIn: checkIn(-5 * MINUTE)}]},
     ['Match ready', '0s', 'Accept'],
   ],
   [
-    'a team before a check-in',
+    'a proposed team instead of a check-in',
     {checkIns: [{id: 'c'}], hasAcceptedTeam: false},
     ['Team ready', 'Accept'],
   ],
   [
-    'a check-in before a team that waits for the others',
+    'a check-in instead of a team that the player has accepted',
     {checkIns: [{id: 'c'}], hasAcceptedTeam: true},
     ['Match ready', 'Accept'],
   ],
   [
-    'a team that waits for the others before an accepted match',
+    'an accepted team instead of an accepted match',
     {checkIns: [{id: 'c', checkIn: checkIn(90_000, {checkedIn: true})}], hasAcceptedTeam: true},
     ['Team ready'],
   ],
-])('the bar tells of %s', (_, situation, texts) => {
+])('the bar shows %s', (_, situation, texts) => {
   showBar(situation);
   expect(screen.queryAllByText(/./)).toHaveLength(texts.length);
   for (const text of texts) expect(screen.getByText(text)).toBeOnTheScreen();
 });
 
 test.each<[string, Situation, string[]]>([
-  ['a match that waits to be accepted', {checkIns: [{id: 'c'}]}, ['Match ready', 'Accept']],
+  ['a match that the player has to accept', {checkIns: [{id: 'c'}]}, ['Match ready', 'Accept']],
   ['an accepted match', {checkIns: [{id: 'c', checkIn: checkIn(90_000, {checkedIn: true})}]}, []],
-  ['a match that has begun', {live: [{id: 'c'}]}, []],
-])('in the room of %s the bar shows what is left to do', (_, situation, texts) => {
+  ['a match that has started', {live: [{id: 'c'}]}, []],
+])('in the room of %s, the bar shows only what the player has to do', (_, situation, texts) => {
   navigationRef.current = {
     getCurrentRoute: () => ({name: 'Matchroom', params: {matchId: 'c'}}),
     addListener() {},
@@ -155,7 +155,7 @@ test.each<[string, Situation, string[]]>([
   expect(screen.queryAllByText(/./).map(({props}) => props.children)).toEqual(texts);
 });
 
-test('a press on the bar accepts a match, or leaves the queue', async () => {
+test('accepts a match or leaves the queue when the player presses the button', async () => {
   const checkIn = jest.spyOn(matchApi, 'checkIn').mockResolvedValue({data: {}} as never);
   const leave = jest.spyOn(queueApi, 'leaveQueue').mockResolvedValue({data: {}} as never);
   showBar({checkIns: [{id: 'c'}]});
@@ -176,7 +176,7 @@ test('a press on the bar accepts a match, or leaves the queue', async () => {
   ]);
 });
 
-test('a match that could not be read for a while shows how it stands all the same', async () => {
+test('shows the current state of a match after a failed request', async () => {
   const refusal = Object.assign(new Error(), {response: {status: 503}});
   const ready = {data: {payload: {id: 'a', version: 2, state: 'VOTING'}}};
   jest

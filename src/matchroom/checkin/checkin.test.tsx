@@ -35,23 +35,23 @@ const waiting = (counted: string) => `Waiting for players to accept (${counted})
 
 test.each<[string, Partial<Match> | undefined, string, boolean]>([
   ['a match that is not loaded yet', undefined, 'Accept', false],
-  ['counts that say nothing yet', counts(0, 0), 'Accept', true],
-  ['a player who has still to accept', counts(3, 10, false), 'Accept', true],
-  ['an acceptance that is not counted yet', counts(0, 10), 'Accept', true],
+  ['counts that are still zero', counts(0, 0), 'Accept', true],
+  ['a player who still has to accept', counts(3, 10, false), 'Accept', true],
+  ['an acceptance that isn’t counted yet', counts(0, 10), 'Accept', true],
   ['a player who waits for others', counts(3, 10), waiting('3/10'), true],
-  ['everybody having accepted', counts(10, 10), 'Go to matchroom', false],
-  ['an end that can’t be read', {checkIn: {endTime: 'soon'}}, 'Accept', false],
+  ['a match that everyone has accepted', counts(10, 10), 'Go to matchroom', false],
+  ['an invalid end time', {checkIn: {endTime: 'soon'}}, 'Accept', false],
   [
-    'a name that is no text',
+    'a name that isn’t a string',
     {matchCustom: {overview: {name: {en: 'Cup'}}}} as never,
     'Accept',
     false,
   ],
-  ['counts that are no numbers', counts({} as never, [{}] as never), 'Accept', true],
-  ['counts without end', counts(1e12, 1e12), 'Accept', true],
-  ['an end that is no text', {checkIn: {endTime: {}}} as never, 'Accept', false],
-  ['a match that goes on', {state: 'VOTING', ...counts(9, 10)}, 'Go to matchroom', false],
-])('the check-in knows %s', (_, match, action, isCounting) => {
+  ['counts that aren’t numbers', counts({} as never, [{}] as never), 'Accept', true],
+  ['counts that are far too large', counts(1e12, 1e12), 'Accept', true],
+  ['an end time that isn’t a string', {checkIn: {endTime: {}}} as never, 'Accept', false],
+  ['a match that has started', {state: 'VOTING', ...counts(9, 10)}, 'Go to matchroom', false],
+])('handles %s', (_, match, action, isCounting) => {
   show(match);
   expect(screen.queryByText(action) ?? screen.getByLabelText(action)).toBeOnTheScreen();
   expect(screen.queryAllByText(/^\d+$/)).toHaveLength(isCounting ? 1 : 0);
@@ -59,7 +59,7 @@ test.each<[string, Partial<Match> | undefined, string, boolean]>([
   expect(JSON.stringify(screen.toJSON())).not.toContain('NaN');
 });
 
-test('who hears the screen is told of the match whatever is being said, and once all have accepted', async () => {
+test('announces a found match immediately, and the next step once all players have accepted', async () => {
   const say = jest.mocked(AccessibilityInfo.announceForAccessibilityWithOptions).mockClear();
   show(counts(9, 10));
   await act(async () => {});
@@ -69,7 +69,7 @@ test('who hears the screen is told of the match whatever is being said, and once
   expect(say.mock.calls.at(-1)).toEqual(['Go to matchroom', {queue: true}]);
 });
 
-test('the time left stands on one line in its ring, however large the texts', () => {
+test('fits the remaining time on one line even with large text', () => {
   const [ring, widthOfMinutes] = [154, 129];
   show(counts(3, 10, false));
   const {maxFontSizeMultiplier} = screen.getByText(/^\d+$/).props;

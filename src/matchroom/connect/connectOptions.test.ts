@@ -30,7 +30,7 @@ test.each([
   ['${link}&n=${game}', 'game://join?x=1&n=cs.2'],
   ['game://${user[loop]}${user.constructor.name}${user}${user[game}', 'game://'],
   ['game://${broken}', 'game://%EF%BF%BD'],
-])('%s is filled to %s', (url, filled) => {
+])('fills in %s as %s', (url, filled) => {
   expect(fillTemplate(url, data)).toBe(filled);
 });
 
@@ -54,14 +54,17 @@ test.each<[GameMatchroom, ClientCustom, ConnectOptions]>([
     {tournament_code: 'T', lobbyName: 'B', CHALLENGE_NAME: 'C'},
     {tournamentCode: 'T', lobbyName: 'B'},
   ],
-])('%j with %j', (gameConfigFrontendMatchroom, clientCustom, options) => {
-  expect(extractConnectOptions({match: {clientCustom}, gameConfigFrontendMatchroom})).toEqual({
-    deepLinks: [],
-    ...options,
-  });
-});
+])(
+  'returns the connect options for the configuration %j and the match data %j',
+  (gameConfigFrontendMatchroom, clientCustom, options) => {
+    expect(extractConnectOptions({match: {clientCustom}, gameConfigFrontendMatchroom})).toEqual({
+      deepLinks: [],
+      ...options,
+    });
+  },
+);
 
-test('a phone offers the links that are meant for it and for the player’s tags', () => {
+test('offers only links that match the phone and the player’s tags', () => {
   const deepLinks = [
     {url: 'all'},
     {url: 'phone', filters: {zelvanClient: ['mobile'], gameTags: ['manual', 'other']}},

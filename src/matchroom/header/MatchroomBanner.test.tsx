@@ -7,7 +7,7 @@ import {getMatchDemocracy} from '#/matchmaking/data/votes/requests';
 import {renderInApp} from '../../../tests/renderInApp';
 import {MatchroomBanner} from './MatchroomBanner';
 
-test('the time of a turn goes on while the room is closed', () => {
+test('keeps counting down a turn while the match room is closed', () => {
   jest.useFakeTimers();
   const match = {id: 'm', state: 'VOTING', teams: {faction1: {name: 'Ants'}}};
   const state = {
@@ -25,7 +25,7 @@ test('the time of a turn goes on while the room is closed', () => {
   jest.useRealTimers();
 });
 
-test('each turn is said once, and never its time', () => {
+test('announces each turn once, without the remaining time', () => {
   jest.useFakeTimers();
   const say = jest.mocked(AccessibilityInfo.announceForAccessibilityWithOptions);
   const match = {id: 'm', state: 'VOTING', teams: {faction1: {name: 'Ants'}}};
@@ -49,7 +49,7 @@ test('each turn is said once, and never its time', () => {
   jest.useRealTimers();
 });
 
-test('a captain who picks twice in a row is told so twice', async () => {
+test('announces both turns of a captain who picks twice in a row', async () => {
   const say = jest.mocked(AccessibilityInfo.announceForAccessibilityWithOptions);
   say.mockClear();
   const captainPick = {order: ['faction1', 'faction2', 'faction2']};

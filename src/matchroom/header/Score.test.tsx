@@ -14,16 +14,16 @@ const createState = (match: object) =>
 const factions = {faction1: {score: 13}, faction2: {score: 9}};
 
 test.each<[string, object, string]>([
-  ['nobody has won, and nothing was counted', {}, '0 - 0'],
+  ['there is neither a winner nor a score', {}, '0 - 0'],
   ['there is only a winner', {winner: 'faction2'}, 'L - W'],
-  ['it was counted', {winner: 'faction1', factions}, '13 - 9'],
-])('the score where %s', (_, summaryResults, score) => {
+  ['there is a score', {winner: 'faction1', factions}, '13 - 9'],
+])('shows the right score if %s', (_, summaryResults, score) => {
   renderInApp(<Score matchId="m" />, {state: createState({state: 'FINISHED', summaryResults})});
   const texts = screen.getAllByText(/./).map(({props}) => props.children);
   expect(texts.slice(0, 3).join('')).toBe(score);
 });
 
-test('a team opens its players, and a bye has none', () => {
+test('opens the players of a team, but not of a bye', () => {
   const teams = {faction1: {name: 'Owls', roster: [{id: 'ann'}]}, faction2: {name: 'bye'}};
   const progress = {value: 0} as SharedValue<number>;
   renderInApp(<TwoFactionHeader matchId="m" progress={progress} />, {

@@ -70,7 +70,7 @@ function WithHeader() {
   return <TeamLineup route={{params: {championshipId: 'c', matchId: 'm'}}} />;
 }
 
-test('the lineup begins with who plays now, also for a co-captain on the bench', async () => {
+test('starts with the current players, even if the co-captain isn’t one of them', async () => {
   renderInApp(<WithHeader />, {state});
   await act(async () => {});
   const isIn = (name: string) => screen.getByLabelText(name).props.accessibilityState?.checked;
@@ -80,10 +80,10 @@ test('the lineup begins with who plays now, also for a co-captain on the bench',
 });
 
 test.each([
-  ['has no players yet', undefined, [true, true, false]],
-  ['has an empty roster', [], [true, true, false]],
-  ['somebody has left', [...members('cap', 'sub'), {id: 'me', hasLeft: true}], [true, false, true]],
-])('in a match that %s the lineup is whole', async (_, roster, chosen) => {
+  ['the match has no players yet', undefined, [true, true, false]],
+  ['the match has an empty roster', [], [true, true, false]],
+  ['a player has left', [...members('cap', 'sub'), {id: 'me', hasLeft: true}], [true, false, true]],
+])('starts with a complete lineup if %s', async (_, roster, chosen) => {
   const faction2 = {...match.teams.faction2, roster};
   current = {...match, teams: {...match.teams, faction2}};
   renderInApp(<WithHeader />, {
@@ -98,7 +98,7 @@ test.each([
   expect(screen.getByText('2/2')).toBeOnTheScreen();
 });
 
-test('a substitute who has left the team makes no lineup full, and is not saved', async () => {
+test('doesn’t count or save a substitute who has left the team', async () => {
   entered = {...subscription, team: {members: members('cap', 'me')}};
   renderInApp(<WithHeader />, {state});
   await act(async () => {});
@@ -108,13 +108,13 @@ test('a substitute who has left the team makes no lineup full, and is not saved'
   expect(saved).toMatchObject({roster: ['cap', 'me']});
 });
 
-test('a lineup can be chosen before the clocks have been compared', async () => {
+test('allows choosing a lineup before the clocks have been compared', async () => {
   renderInApp(<MatchroomSubstitution matchId="m" />, {state});
   await act(async () => {});
   expect(screen.getByText('Choose lineup')).toBeOnTheScreen();
 });
 
-test('a lineup that has changed while the phone slept shows above its covered room', async () => {
+test('updates the lineup after a reconnect, although the match room is covered', async () => {
   const {store} = renderInApp(<WithHeader />, {state});
   await act(async () => {});
   const {faction1, faction2} = match.teams;

@@ -6,7 +6,7 @@ import {Matches} from './MatchesScreen';
 
 zelvanApi.setAdapter(() => new Promise(() => {}));
 
-test('the next match comes first, and each has a name, also for a substitute', () => {
+test('sorts scheduled matches by date, and names both teams for a substitute', () => {
   const team = (name: string) => ({name, roster: [{id: name}]});
   const matches = [
     {id: 'a', teams: {faction1: team('me'), faction2: team('Ants')}},

@@ -9,7 +9,7 @@ import {CaptainPick} from './CaptainPick';
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
 
-test('a press that was meant for a player who has just been picked picks nobody else', () => {
+test('ignores presses for a moment after the list of players has changed', () => {
   const team = (leader: string) => ({leader, roster: [{id: leader}]});
   const left = (version: number, ...ids: string[]) => ({
     id: 'm',

@@ -25,16 +25,16 @@ test.each([
   ['1:13 13:1 2:13', 2, 'faction2'],
   ['١٣:۷', 1, 'faction1'],
   ['16:10', undefined, undefined],
-])('%s with %s to win is won by %s', (text, toWin, winner) => {
+])('for the scores %s and %s wins needed, the winner is %s', (text, toWin, winner) => {
   expect(findWinner(typed(text), toWin)).toBe(winner);
 });
 
-test.each(['-', '1,5', '1e3', ' 1', '٣x'])('"%s" is no score', text => {
+test.each(['-', '1,5', '1e3', ' 1', '٣x'])('ignores "%s" as a score', text => {
   const rounds = typed('13:1');
   expect(setRoundScore(rounds, 0, 'faction2', text)).toBe(rounds);
 });
 
-test('no round moves while a score is corrected, and only empty ones are left out at the end', () => {
+test('keeps the positions of rounds while a score is corrected, and finally omits empty rounds', () => {
   expect(setRoundScore(typed('13:1 4:13 13:2'), 1, 'faction1', '')).toEqual(typed('13:1 :13 13:2'));
   expect(removeEmptyRounds(typed('13:1 : 13:2'))).toEqual(typed('13:1 13:2'));
   expect(removeEmptyRounds(setRoundScore([], 2, 'faction1', '0'))).toEqual(typed('0:'));

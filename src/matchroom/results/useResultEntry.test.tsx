@@ -16,7 +16,7 @@ function Screen() {
   return null;
 }
 
-test('scores that a notification closes are there again', () => {
+test('saves the entered scores if a notification closes the screen', () => {
   const {store} = renderInApp(<Screen />);
   act(() => entry.setScore(0, 'faction1', '13'));
   screen.unmount();
@@ -26,47 +26,41 @@ test('scores that a notification closes are there again', () => {
 test.each([
   ['paused', {state: 'PAUSED'}],
   ['up for review', {manualResult: {agrees: ['faction1'], results: []}}],
-])(
-  'scores that were typed last are there again when a match that was %s goes on',
-  async (_, changes) => {
-    const faction1 = {id: 'us', roster: [{id: 'me'}]};
-    const match = {id: 'm1', version: 1, state: 'MANUAL_RESULT', teams: {faction1}};
-    const {store} = renderInApp(<Screen />, {
-      state: {
-        session: {guid: 'me'},
-        matches: {entities: {m1: match}, requests: {}, ...createChangeTracking()},
-        drafts: {kept: {'results m1': [{faction1: {score: 7}}]}, open: {}, sent: {}},
-      } as unknown as Partial<RootState>,
-    });
-    const leave = jest.spyOn(console, 'error').mockImplementation();
-    act(() => entry.setScore(0, 'faction1', '13'));
-    const entity = {...match, ...changes, version: 2};
-    await act(async () => store.dispatch({type: matchUpdated.dataActionType, payload: {entity}}));
-    // Closing the screen logs this error, because the test has no screen to return to.
-    expect(leave).toHaveBeenCalledWith(expect.stringContaining('TabBar'));
-    leave.mockRestore();
-    expect(selectDraft(store.getState(), 'results m1')).toEqual([{faction1: {score: 13}}]);
-  },
-);
+])('saves the latest scores if the match is %s', async (_, changes) => {
+  const faction1 = {id: 'us', roster: [{id: 'me'}]};
+  const match = {id: 'm1', version: 1, state: 'MANUAL_RESULT', teams: {faction1}};
+  const {store} = renderInApp(<Screen />, {
+    state: {
+      session: {guid: 'me'},
+      matches: {entities: {m1: match}, requests: {}, ...createChangeTracking()},
+      drafts: {kept: {'results m1': [{faction1: {score: 7}}]}, open: {}, sent: {}},
+    } as unknown as Partial<RootState>,
+  });
+  const leave = jest.spyOn(console, 'error').mockImplementation();
+  act(() => entry.setScore(0, 'faction1', '13'));
+  const entity = {...match, ...changes, version: 2};
+  await act(async () => store.dispatch({type: matchUpdated.dataActionType, payload: {entity}}));
+  // Closing the screen logs this error, because the test has no screen to return to.
+  expect(leave).toHaveBeenCalledWith(expect.stringContaining('TabBar'));
+  leave.mockRestore();
+  expect(selectDraft(store.getState(), 'results m1')).toEqual([{faction1: {score: 13}}]);
+});
 
 test.each([
   ['open', 0],
   ['closed', 1],
-] as const)(
-  'a dispute beside a call for an admin that is %s calls %s more',
-  async (status, calls) => {
-    const match = {matchGuid: 'm1'};
-    const called = createTicket.success('call', {guid: 't1', status, match: {guid: 'm1'}}, match);
-    const {actions} = renderInApp(<Screen />, {
-      state: rootReducer(rootReducer(undefined, createTicket.request('call', match)), called),
-    });
-    await act(() => entry.dispute());
-    const count = (type: string) => actions.filter(action => action.type === type).length;
-    expect(count(createTicket.request.type)).toBe(calls);
-  },
-);
+] as const)('if the match’s ticket is %s, a dispute creates %s more', async (status, calls) => {
+  const match = {matchGuid: 'm1'};
+  const called = createTicket.success('call', {guid: 't1', status, match: {guid: 'm1'}}, match);
+  const {actions} = renderInApp(<Screen />, {
+    state: rootReducer(rootReducer(undefined, createTicket.request('call', match)), called),
+  });
+  await act(() => entry.dispute());
+  const count = (type: string) => actions.filter(action => action.type === type).length;
+  expect(count(createTicket.request.type)).toBe(calls);
+});
 
-test('a press on "Submit Results" confirms no result that has only just come', async () => {
+test('ignores a press on "Submit Results" when an opponent’s result has just arrived', async () => {
   jest.useFakeTimers({doNotFake: ['queueMicrotask']});
   const us = {id: 'us', roster: [{id: 'me'}]};
   const them = {id: 'them', roster: [{id: 'you'}]};

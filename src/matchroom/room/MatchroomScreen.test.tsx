@@ -60,7 +60,7 @@ async function openMatchroom(state: string, hasOlderRequest = false) {
 beforeEach(() => jest.useFakeTimers({doNotFake: ['queueMicrotask']}));
 afterEach(() => jest.useRealTimers());
 
-test('a room that can’t be read after a gap goes on asking, unless its match is gone', async () => {
+test('retries failed requests after a reconnect, unless the match no longer exists', async () => {
   const room = await openMatchroom('MANUAL_RESULT');
   responses.match = 403;
   await resumeConnection(room);
@@ -77,12 +77,12 @@ test('a room that can’t be read after a gap goes on asking, unless its match i
   expect(countMatch()).toBe(1);
 });
 
-test('what was pushed before the room listened comes with a read of its own', async () => {
+test('refetches the match because events before the subscription were missed', async () => {
   await openMatchroom('MANUAL_RESULT', true);
   expect(screen.getByText('Manual result')).toBeOnTheScreen();
 });
 
-test('stats that weren’t there yet come with a pull', async () => {
+test('refetches missing stats when the player pulls to refresh', async () => {
   responses.stats = [];
   const {count} = await openMatchroom('FINISHED');
   fireEvent.press(screen.getByText('Scoreboard'));

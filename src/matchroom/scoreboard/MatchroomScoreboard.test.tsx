@@ -5,7 +5,7 @@ import {getMatchStats} from '#/stats/data/matchStats/requests';
 import {renderInApp} from '../../../tests/renderInApp';
 import {MatchroomScoreboard} from './MatchroomScoreboard';
 
-test('a match whose sets are null is shown as one without sets', () => {
+test('shows the stats of a match whose set numbers are null', () => {
   const players = [{playerId: 'a', nickname: 'Ada', kills: '7'}];
   const round = {game: 'g', matchRound: '1', setNumber: null, teams: [{teamId: 't', players}]};
   const match_result = {items: ['kills'], sortKey: {type: 'integer'}};

@@ -39,7 +39,7 @@ const round: RoundStats = {
   teams: [{teamId: 't', players}],
 };
 
-test('every player has a place in every column, also where two columns have one title', () => {
+test('creates a cell for each player and column, even if two columns have the same title', () => {
   const {columns = [], teams = []} = buildScoreboard(round, config) ?? {};
   expect(columns.map(({title}) => title)).toEqual(['Kills', 'Kills', 'Hero']);
   expect(
@@ -59,12 +59,12 @@ test.each([
   ['integer', ['10', '9.1', '9.9', 'n/a', undefined]],
   ['float', ['10', '9.9', '9.1', 'n/a', undefined]],
   ['text', ['n/a', '9.9', '9.1', '10', undefined]],
-])('players are ranked by %s', (type, order) => {
+])('sorts players by a stat of the type %s', (type, order) => {
   const mixed = ['n/a', '9.1', undefined, '10', '9.9'].map(k => ({k}));
   expect(sortTeamStats(mixed, 'k', type).map(({k}) => k)).toEqual(order);
 });
 
-test('a set is found by its numbers, a round without sets by its place', () => {
+test('finds a set by its numbers, and a round without sets by its index', () => {
   const of = (matchRound: string, setNumber: string) => ({
     ...round,
     matchRound,

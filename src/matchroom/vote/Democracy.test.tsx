@@ -26,7 +26,7 @@ const withDune = (status: 'open' | 'drop'): MatchDemocracy => ({
   voters: {faction1: ['me'], faction2: ['you']},
 });
 
-test('a vote that has counted is under way until it shows, one that has failed can be cast again', async () => {
+test('keeps the button busy until a cast vote is visible, and allows a retry after a failure', async () => {
   const team = (leader: string) => ({leader, roster: [{id: leader}]});
   const match = {id: 'm', state: 'VOTING', teams: {faction1: team('me'), faction2: team('you')}};
   const state = {
@@ -71,7 +71,7 @@ test('a vote that has counted is under way until it shows, one that has failed c
   expect(cast).toEqual([0, 0, 1]);
 });
 
-test('a press on "Drop" that comes as the vote goes on to "Pick" picks nothing', () => {
+test('ignores a press on "Drop" that arrives when the button has just changed to "Pick"', () => {
   jest.useFakeTimers();
   const team = (leader: string) => ({leader, roster: [{id: leader}]});
   const match = {id: 'm', state: 'VOTING', teams: {faction1: team('me'), faction2: team('you')}};

@@ -20,36 +20,48 @@ const createEvent = (event: {dataActionType: string}, payload: object) => ({
 
 test.each<[string, object, LobbyRecord | null]>([
   [
-    'somebody leaves',
+    'removes a member who leaves',
     createEvent(events.lobbyMemberLeft, {player_id: 'ann'}),
     {...lobby, current_size: 2, current_players: ['me', 'bob'].map(player)},
   ],
-  ['the user leaves', createEvent(events.lobbyMemberLeft, {player_id: 'me'}), null],
   [
-    'the user is kicked with others',
+    'clears the lobby if the user leaves',
+    createEvent(events.lobbyMemberLeft, {player_id: 'me'}),
+    null,
+  ],
+  [
+    'clears the lobby if the user is kicked together with others',
     createEvent(events.lobbyMembersKicked, {users: [player('bob'), player('me')]}),
     null,
   ],
   [
-    'somebody is invited again',
+    'updates a repeated invitation',
     createEvent(events.lobbyMembersInvited, {users: [player('cid')], expire_date: 'later'}),
     {...lobby, pending_players: [{...player('cid'), expire_date: 'later'}]},
   ],
   [
-    'an invitation is accepted',
+    'turns an invited player into a member',
     createEvent(events.lobbyMemberAccepted, {user: player('cid')}),
     {...lobby, current_players: ['me', 'ann', 'bob', 'cid'].map(player), pending_players: []},
   ],
-  ['a stranger can’t lead', createEvent(events.lobbyOwnerChanged, {new_owner_id: 'cid'}), lobby],
   [
-    'a member can',
+    'ignores a new owner who isn’t a member',
+    createEvent(events.lobbyOwnerChanged, {new_owner_id: 'cid'}),
+    lobby,
+  ],
+  [
+    'stores a new owner who is a member',
     createEvent(events.lobbyOwnerChanged, {new_owner_id: 'ann'}),
     {...lobby, owner: player('ann')},
   ],
-  ['another lobby ends', createEvent(events.lobbyDisbanded, {lobby_id: 'other'}), lobby],
-  ['the user has left', leaveLobby.success('r', lobby, {id: 'l'}), null],
   [
-    'the service knows of no lobby',
+    'ignores the end of another lobby',
+    createEvent(events.lobbyDisbanded, {lobby_id: 'other'}),
+    lobby,
+  ],
+  ['clears the lobby after a request to leave', leaveLobby.success('r', lobby, {id: 'l'}), null],
+  [
+    'clears the lobby if the service returns none',
     getLobbySelf.success('r', null as unknown as LobbyRecord, undefined),
     null,
   ],
@@ -58,12 +70,12 @@ test.each<[string, object, LobbyRecord | null]>([
   expect(state.entity).toEqual(expected);
 });
 
-test('events of a lobby mean nothing to who is in none', () => {
+test('ignores events if the user isn’t in a lobby', () => {
   const none = {entity: null, requests: {}};
   expect(lobbyV4(none, createEvent(events.lobbyMemberAccepted, {user: player('cid')}))).toBe(none);
 });
 
-test('an older lobby gets the newer status, or none', () => {
+test('converts the status of an older lobby, and removes an unknown status', () => {
   expect(transformLobbyV1ToV2({id: 'l', status: 'queued'})).toEqual({
     id: 'l',
     status: 'STATUS_QUEUED',

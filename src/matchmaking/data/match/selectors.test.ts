@@ -41,7 +41,9 @@ test.each<[number | string, string]>([
   [0, '0'],
   [-4, '-4'],
   ['x', 'x'],
-])('group %s is %s', (group, letters) => expect(numberToLetter(group)).toBe(letters));
+])('converts the group number %s to %s', (group, letters) =>
+  expect(numberToLetter(group)).toBe(letters),
+);
 
 test.each<[MatchState | undefined, Results | undefined, object]>([
   ['FINISHED', createRounds('faction1', 'faction2', 'faction1'), score(2, 1)],
@@ -52,7 +54,7 @@ test.each<[MatchState | undefined, Results | undefined, object]>([
   ['FINISHED', {score: {faction1: 16}}, score(0, 0)],
   ['FINISHED', [], score(0, 0)],
   [undefined, undefined, score(0, 0)],
-])('in %s, %j stands at %j', (state, results, scores) => {
+])('in the state %s, the results %j give the score %j', (state, results, scores) => {
   expect(byId.selectTeamScores(createState({state, results}), matchId)).toEqual(scores);
 });
 
@@ -61,13 +63,13 @@ test.each<[(string | undefined)[], string | undefined]>([
   [['faction1', 'faction2'], 'faction1'],
   [[undefined, undefined, 'faction1'], undefined],
   [[], undefined],
-])('rounds won by %j are won by %s', (winners, winner) => {
+])('for rounds won by %j, the overall winner is %s', (winners, winner) => {
   expect(byId.selectOverallWinner(createState({results: createRounds(...winners)}), matchId)).toBe(
     winner,
   );
 });
 
-test('until a match is over its last round counts, then its summary, and before it what players report', () => {
+test('selects the score of the last round, the final summary or the players’ report', () => {
   const results = createRounds('faction2', 'faction1');
   const summaryResults = {winner: 'faction2', factions: score(1, 2)};
   const scores = (match: Partial<Match>) =>
@@ -80,7 +82,7 @@ test('until a match is over its last round counts, then its summary, and before 
   expect(scores({})).toBe(scores({state: 'READY'}));
 });
 
-test('times run by the server’s clock', () => {
+test('calculates remaining times with the server’s clock', () => {
   const tenMinutes = 600_000;
   const match: Partial<Match> = {
     checkIn: {endTime: createTime('10:10:30')},
@@ -102,7 +104,7 @@ test.each([
   ['11:59:30', '11:45:00', '11:45:00', '11:45:00'],
   [undefined, undefined, '11:59:00', '11:59:00'],
 ])(
-  'a match at 12:00, proposed for %s and to be answered by %s, runs to %s and shows %s',
+  'a match at 12:00 with the proposed time %s and the end time %s can be answered until %s and shows %s',
   (propose, endTime, end, shown) => {
     const reSchedule = {
       original: createTime('12:00:00'),
@@ -133,7 +135,7 @@ const teams: Teams = {
   },
 };
 
-test('a match is seen from where the user stands in it', () => {
+test('selects the user’s own faction and opponent', () => {
   const state = createState({
     teams,
     gameModeType: '2Factions',
@@ -156,7 +158,7 @@ test('a match is seen from where the user stands in it', () => {
   ]);
 });
 
-test('picks of the vote come in their order, without what the match doesn’t describe', () => {
+test('selects voted entities in the order of the picks, without unknown entities', () => {
   const [a, b] = [{guid: 'a'}, {guid: 'b'}];
   const voting = {
     voted_entity_types: ['map', 'location'],
@@ -167,7 +169,7 @@ test('picks of the vote come in their order, without what the match doesn’t de
   expect(byId.selectVotedEntities(createState({voting}), matchId)).toEqual([b, a]);
 });
 
-test('a view that shows a match stays as it is while another one changes', () => {
+test('returns the same objects after another match has changed', () => {
   const map = {values: {value: {guid: 'x'}}};
   const match = {
     id: matchId,

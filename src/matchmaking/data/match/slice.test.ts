@@ -27,44 +27,49 @@ const accepted = {checkedIn: true, totalCheckedIn: 3};
 
 test.each<[string, Fields | undefined, object, Fields | undefined]>([
   [
-    'a command brings a newer match',
+    'merges a response with a higher version',
     {version: 4},
     receiveResponse(pick, {version: 5}),
     {version: 5},
   ],
   [
-    'records merge, a list takes the place of the old one',
+    'merges nested records, but replaces lists',
     {version: 4, game: 'cs2', manualResult: {agrees: ['faction1', 'faction2'], endTime: 'soon'}},
     receiveResponse(pick, {version: 5, manualResult: {agrees: ['faction2']}}),
     {version: 5, game: 'cs2', manualResult: {agrees: ['faction2'], endTime: 'soon'}},
   ],
   [
-    'a command comes late',
+    'ignores a response without a higher version',
     {version: 5, region: 'EU'},
     receiveResponse(pick, {version: 5, region: 'US'}),
     {version: 5, region: 'EU'},
   ],
   [
-    'reported rounds are withdrawn',
+    'removes reported rounds that were withdrawn',
     {manualResult: reported},
     createEvent(events.matchUpdated, {manualResult: {results: null as never}}),
     {manualResult: {...reported, results: null as never}},
   ],
-  ['a command says no version', {version: 4}, receiveResponse(pick, {region: 'US'}), {version: 4}],
   [
-    'a record of a few pushed fields is completed',
+    'ignores a response without a version',
+    {version: 4},
+    receiveResponse(pick, {region: 'US'}),
+    {version: 4},
+  ],
+  [
+    'completes a record that contains only fields from events',
     {checkIn: {totalPlayers: 10}},
     receiveResponse(checkInMatch, {version: 1, checkIn: {checkedIn: true}}),
     {version: 1, checkIn: {checkedIn: true, totalPlayers: 10}},
   ],
   [
-    'an acceptance counts though a push of its version was first',
+    'stores an acceptance even if an event with the same version arrived first',
     {version: 5, checkIn: {checkedIn: false, totalCheckedIn: 1}},
     receiveResponse(checkInMatch, {version: 5, checkIn: accepted}),
     {version: 5, checkIn: {checkedIn: true, totalCheckedIn: 1}},
   ],
   ...[checkInMatch, getMatch].map((thunk): [string, Fields, object, Fields] => [
-    'an answer takes back no acceptance that was pushed before it came',
+    'keeps a higher number of acceptances from an event',
     {version: 4, checkIn: {totalCheckedIn: 10, endTime: 'soon'}},
     receiveResponse(thunk as typeof getMatch, {
       version: 5,
@@ -73,7 +78,7 @@ test.each<[string, Fields | undefined, object, Fields | undefined]>([
     {version: 5, checkIn: {checkedIn: true, totalCheckedIn: 10, endTime: 'soon'}},
   ]),
   [
-    'nor the user’s own, given on another device',
+    'keeps the user’s own acceptance from another device',
     {version: 4, checkIn: {checkedIn: true, totalCheckedIn: 2, endTime: 'soon'}},
     receiveResponse(getMatch, {
       version: 4,
@@ -82,97 +87,97 @@ test.each<[string, Fields | undefined, object, Fields | undefined]>([
     {version: 4, checkIn: {checkedIn: true, totalCheckedIn: 2, endTime: 'soon'}},
   ],
   [
-    'a whole match takes the place of the old one',
+    'replaces the stored match with a fetched match',
     {version: 5, region: 'EU'},
     receiveResponse(getMatch, {version: 5, game: 'cs2'}),
     {version: 5, game: 'cs2'},
   ],
   [
-    'a whole match that comes late only fills gaps',
+    'only adds missing fields from an older fetched match',
     {version: 6, state: 'READY'},
     receiveResponse(getMatch, {version: 5, state: 'VOTING', game: 'cs2'}),
     {version: 6, state: 'READY', game: 'cs2'},
   ],
   [
-    'a changed state comes as single fields',
+    'merges the response of a state change, which contains only some fields',
     {version: 5, region: 'EU'},
     receiveResponse(updateMatchState, {state: 'PAUSED'}),
     {version: 5, region: 'EU', state: 'PAUSED'},
   ],
   [
-    'a summary leaves the reported rounds',
+    'keeps the reported rounds if an event contains a summary',
     {manualResult: reported},
     createEvent(events.matchUpdated, {manualResult: summary as Match['manualResult']}),
     {manualResult: {...reported, endTime: 'soon'}},
   ],
   [
-    'an update brings the first reported result',
+    'stores the first reported result from an event',
     {state: 'ONGOING'},
     createEvent(events.matchUpdated, {manualResult: reported}),
     {state: 'ONGOING', manualResult: reported},
   ],
   [
-    'an update without a reported result keeps it',
+    'keeps the reported result if an event contains none',
     {manualResult: reported},
     createEvent(events.matchUpdated, {state: 'FINISHED'}),
     {state: 'FINISHED', manualResult: reported},
   ],
   [
-    'a push that comes late only fills gaps',
+    'only adds missing fields from an older event',
     {version: 6, state: 'READY'},
     createEvent(events.matchUpdated, {version: 5, state: 'CONFIGURING', voting: {}}),
     {version: 6, state: 'READY', voting: {}},
   ],
   [
-    'a late state update takes nothing back',
+    'ignores an older state event',
     {version: 6, state: 'READY'},
     createEvent(events.matchStateUpdated, {version: 4, state: 'VOTING'}),
     {version: 6, state: 'READY'},
   ],
   [
-    'a state update brings no results',
+    'ignores the results in a state event',
     {results: []},
     createEvent(events.matchStateUpdated, {state: 'READY', results: [{winner: 'faction1'}]}),
     {results: [], state: 'READY'},
   ],
   [
-    'a state update makes no record',
+    'doesn’t create a record for a state event',
     undefined,
     createEvent(events.matchStateUpdated, {}),
     undefined,
   ],
   [
-    'a new date changes neither teams nor state',
+    'changes only the date after a reschedule event',
     {state: 'SCHEDULED', teams: {}},
     createEvent(events.userMatchRescheduled, {schedule: 'later', state: 'READY', teams: {a: null}}),
     {state: 'SCHEDULED', teams: {}, schedule: 'later'},
   ],
   [
-    'what everybody hears leaves the user accepted',
+    'keeps the user’s acceptance after an event for all players',
     {checkIn: accepted},
     createEvent(events.userMatchCheckinUpdated, {checkIn: {checkedIn: false, totalCheckedIn: 4}}),
     {checkIn: {checkedIn: true, totalCheckedIn: 4}},
   ],
   [
-    'until nobody is',
+    'removes the user’s acceptance once nobody is checked in',
     {checkIn: accepted},
     createEvent(events.userMatchCheckinUpdated, {checkIn: {checkedIn: false, totalCheckedIn: 0}}),
     {checkIn: {checkedIn: false, totalCheckedIn: 0}},
   ],
   [
-    'a push names what has changed, and has nulls for the rest',
+    'ignores null fields of an event',
     {state: 'VOTING', teams: {}},
     createEvent(events.matchUpdated, {state: 'READY', teams: null}),
     {state: 'READY', teams: {}},
   ],
   [
-    'a push that only counts leaves the rest of the check-in',
+    'keeps the other check-in fields if an event contains only the count',
     {checkIn: {...accepted, totalPlayers: 10, endTime: 'soon'}},
     createEvent(events.userMatchCheckinUpdated, {checkIn: {totalCheckedIn: 4}}),
     {checkIn: {checkedIn: true, totalCheckedIn: 4, totalPlayers: 10, endTime: 'soon'}},
   ],
   [
-    'a push may be the first to tell of a match',
+    'creates a record for an event about an unknown match',
     undefined,
     createEvent(events.matchPartialResultsUpdated, {results: []}),
     {results: []},
@@ -183,7 +188,7 @@ test.each<[string, Fields | undefined, object, Fields | undefined]>([
 });
 
 test.each([undefined, {version: 4, state: 'CONFIGURING'} as const])(
-  'an answer from before a push without a version only fills gaps in %j',
+  'only adds missing fields if an event without a version arrived during the request, with %j stored',
   stored => {
     const {entities} = [
       getMatch.request('r', {matchId: id}),
@@ -204,23 +209,23 @@ test.each<[isShort: boolean, pushed: Fields]>([
   [true, {version: 5, manualResult: {agrees: ['faction1']}}],
   [true, {state: 'ONGOING'}],
   [true, {version: 5}],
-])('whether a match has to be read (%j) after a push of %j', (expected, pushed) => {
+])('isPartialUpdate returns %j for %j', (expected, pushed) => {
   expect(isPartialUpdate({id, ...pushed})).toBe(expected);
 });
 
-test('a push that changes nothing leaves every record as it is', () => {
+test('keeps the same objects if an event changes nothing', () => {
   const before = createState({state: 'READY', checkIn: accepted});
   const repeated = createEvent(events.matchUpdated, {state: 'READY', checkIn: accepted});
   expect(matches(before, repeated).entities).toBe(before.entities);
 });
 
-test('a row that can’t be read spoils no list', () => {
+test('ignores invalid rows of a list', () => {
   const rows = [null, {id}] as Match[];
   const {entities} = matches(createState(), requests.getMatches.success('r', rows, {}));
   expect(entities).toEqual({m: {id}});
 });
 
-test('the service says itself why it turns a change of the state down', () => {
+test('stores the service’s message if a state change is rejected', () => {
   const response = {status: 409, data: {message: 'Too late'}} as AxiosResponse;
   const error = new AxiosError('Request failed', '409', {} as never, {}, response);
   const errorOf = <A>({request, failure}: RequestThunk<A, Match>) => {
@@ -232,7 +237,7 @@ test('the service says itself why it turns a change of the state down', () => {
   expect(errorOf(checkInMatch)).toBe(error);
 });
 
-test('no key of an answer and no id leads out of the slice', () => {
+test('is safe from prototype pollution by keys and ids', () => {
   const hostile = JSON.parse('{"version": 2, "checkIn": {"__proto__": {"bad": 1}}}');
   const state = matches(
     createState({version: 1, checkIn: {}}),

@@ -33,15 +33,20 @@ const receiveQueues = (...queueIds: string[]) =>
 const NONE = {queueId: null, cooldown: null};
 
 test.each<[string, Parameters<typeof userQueues>[1][], string[], object | undefined]>([
-  ['a join that comes before the first answer shows', [createJoinEvent('q')], ['q'], NONE],
   [
-    'a join that is told twice counts once',
+    'stores a join event that arrives before the first response',
+    [createJoinEvent('q')],
+    ['q'],
+    NONE,
+  ],
+  [
+    'stores a repeated join event only once',
     [createJoinEvent('q'), createJoinEvent('r'), createJoinEvent('q')],
     ['r', 'q'],
     NONE,
   ],
   [
-    'leaving one queue of a hub leaves all that are there, and none elsewhere',
+    'removes all queues of a hub, but not of other hubs, after an event about one queue',
     [
       createJoinEvent('q'),
       createJoinEvent('r'),
@@ -52,37 +57,37 @@ test.each<[string, Parameters<typeof userQueues>[1][], string[], object | undefi
     NONE,
   ],
   [
-    'leaving may cost a wait',
+    'stores the cooldown of a leave event',
     [createJoinEvent('q'), createLeaveEvent('q', 'soon')],
     [],
     {queueId: 'q', cooldown: 'soon'},
   ],
   [
-    'a later leave without one keeps it',
+    'keeps the cooldown after a later leave event without a cooldown',
     [createLeaveEvent('q', 'soon'), createJoinEvent('r'), createLeaveEvent('r')],
     [],
     {queueId: 'q', cooldown: 'soon'},
   ],
   [
-    'an answer from before the join keeps it',
+    'keeps a join event if the response is older',
     [requestAction, createJoinEvent('q'), receiveQueues()],
     ['q'],
     NONE,
   ],
   [
-    'an answer from before the leave brings nothing back',
+    'doesn’t restore a queue that was left during the request',
     [requestAction, createLeaveEvent('q'), receiveQueues('q')],
     [],
     NONE,
   ],
   [
-    'the next answer counts again',
+    'uses the next response without the earlier events',
     [requestAction, createJoinEvent('q'), receiveQueues(), requestAction, receiveQueues()],
     [],
     undefined,
   ],
   [
-    'a wait can be taken back',
+    'resets the cooldown',
     [createLeaveEvent('q', 'soon'), createJoinEvent('r'), resetQueueCooldown({userId})],
     ['r'],
     NONE,
@@ -94,7 +99,7 @@ test.each<[string, Parameters<typeof userQueues>[1][], string[], object | undefi
   expect(entry?.lastPlayed).toEqual(lastPlayed);
 });
 
-test('a place that can’t be read spoils no other', () => {
+test('ignores invalid queue entries', () => {
   const players = [null, createQueueEntry('q')] as QueuePlayerEntry[];
   const loadedAction = getUserQueues.success(requestId, {players}, {userId});
   expect(userQueues(undefined, loadedAction).entities[userId]?.players).toEqual([
@@ -128,7 +133,7 @@ const createEvent = (event: {dataActionType: string}, entity: object) => ({
 });
 const createState = (state: unknown) => ({queues_next: state}) as RootState;
 
-test('the first queue that takes players is the one to join', () => {
+test('selects the first open queue that isn’t paused', () => {
   const active = (state: unknown) => select.selectFirstActiveQueueByEntity(createState(state), hub);
   expect(active(listed)?.id).toBe('open');
   expect(
@@ -142,7 +147,7 @@ test('the first queue that takes players is the one to join', () => {
   ).toBeUndefined();
 });
 
-test('a pushed change keeps the settings that it doesn’t name', () => {
+test('keeps settings that an event doesn’t contain', () => {
   const change = {id: 'open', matchConfiguration: {tree: {map: 3}}};
   const {entities} = [
     createEvent(events.queueUpdated, change),
@@ -159,7 +164,7 @@ test('a pushed change keeps the settings that it doesn’t name', () => {
   });
 });
 
-test('a wait holds for its own queue alone', () => {
+test('applies a cooldown only to its own queue', () => {
   const entry = {players: [createQueueEntry('q')], lastPlayed: {queueId: 'q', cooldown: 'soon'}};
   const state = {userQueues: {entities: {[userId]: entry}}} as unknown as RootState;
   const selectCooldown = makeSelectCurrentUserQueueCooldown();

@@ -5,7 +5,7 @@ import {ticketsV2} from './slice';
 const args = {matchGuid: 'm1'};
 const ticket = {guid: 't1', match: {guid: 'm1'}};
 
-test('the late answer to a call does not reopen the ticket that an admin has closed', () => {
+test('doesn’t reopen a closed ticket if the response to its creation is late', () => {
   const {entities} =
     [
       createTicket.request('call', args),
@@ -15,7 +15,7 @@ test('the late answer to a call does not reopen the ticket that an admin has clo
   expect(entities?.t1?.status).toBe('closed');
 });
 
-test('a push that names only the new status leaves the call with its match', () => {
+test('keeps the ticket’s match if an event contains only the new status', () => {
   const push = (entity: object) => ({type: matchTicketUpdated.dataActionType, payload: {entity}});
   const {entities} =
     [push({...ticket, status: 'open'}), push({guid: 't1', status: 'inProgress'})].reduce(
@@ -25,7 +25,7 @@ test('a push that names only the new status leaves the call with its match', () 
   expect(entities?.t1).toEqual({...ticket, status: 'inProgress'});
 });
 
-test('an older call of the match is over, one that was made meanwhile isn’t', () => {
+test('removes unlisted tickets of the match, except for one created during the request', () => {
   const newest = {guid: 't2', match: {guid: 'm1'}};
   const elsewhere = {guid: 't3', match: {guid: 'm2'}};
   const made = {guid: 't4', match: {guid: 'm1'}};

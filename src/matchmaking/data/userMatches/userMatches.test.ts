@@ -34,7 +34,7 @@ const keys = (state: UserMatchesState) => Object.keys(state.entities);
 const A = match('a', 'ONGOING');
 const B = match('b', 'SCHEDULED');
 
-test('the list says which matches the user has, and leaves those of others', () => {
+test('replaces the user’s matches with the response, and keeps the matches of other users', () => {
   const others = [requestMatches('you'), receiveMatches({ONGOING: [A]}, 'you')];
   const listed = reduceActions(
     ...others,
@@ -51,7 +51,7 @@ test('the list says which matches the user has, and leaves those of others', () 
   ]);
 });
 
-test('what was pushed while the list was on its way is newer than the list', () => {
+test('prefers events that arrived during the request to its response', () => {
   const found = match('c', 'CHECK_IN');
   const over = match('a', 'FINISHED');
   const state = reduceActions(
@@ -67,7 +67,7 @@ test('what was pushed while the list was on its way is newer than the list', () 
   ).toEqual(['me|a']);
 });
 
-test('a match that has begun ends its check-in, unless it was read before', () => {
+test('ends the check-in of a match that has started, unless the response is outdated', () => {
   const read = getMatch.request('read', {matchId: 'a'});
   const begun = getMatch.success('read', {id: 'a', state: 'VOTING'}, {matchId: 'a'});
   const asked = match('a', 'CHECK_IN');
@@ -78,14 +78,14 @@ test('a match that has begun ends its check-in, unless it was read before', () =
   }
 });
 
-test('a row that can’t be read spoils no list', () => {
+test('ignores invalid rows of a list', () => {
   const rows = [null, A] as UserMatch[];
   expect(
     keys(reduceActions(requestMatches(), receiveMatches({ONGOING: rows, SCHEDULED: null}))),
   ).toEqual(['me|a']);
 });
 
-test('a push takes nothing away that it doesn’t name, and is listed once', () => {
+test('keeps fields that an event doesn’t contain, and lists the match only once', () => {
   const stored = match('a', 'VOTING', {game: 'cs2'});
   const short = {id: 'a', state: 'READY', playing: null} as unknown as UserMatch;
   const state = reduceActions(
@@ -117,7 +117,7 @@ const createState = (matches: UserMatch[], guid: string | undefined = 'me') =>
 
 const ids = (matches?: UserMatch[]) => matches?.map(({id}) => id);
 
-test('live is what the user plays and what has begun; check-in comes before', () => {
+test('treats only matches that the user plays in and that have started as live', () => {
   const hub = {entity: {id: 'hub'}};
   const state = createState([
     match('paused', 'PAUSED', hub),
@@ -143,7 +143,7 @@ test.each([
   [['READY', 'VOTING', 'ABORTED'], 'VOTING'],
   [['PAUSED', 'ONGOING'], 'ONGOING'],
 ] as const)(
-  'of matches that are %s the player is needed in the one that is %s',
+  'of the matches in the states %s, the one in %s is the most urgent',
   (states, state) => {
     const matches = states.map(one => match(one, one));
     expect(own.selectCurrentUserLiveMatch(createState(matches))?.state).toBe(state);
@@ -158,14 +158,14 @@ test.each([
   ['SUBSTITUTION', 'coLeader', true],
   ['SUBSTITUTION', 'player', false],
   ['READY', 'leader', false],
-] as const)('in a match that is %s it is up to its %s to choose: %s', (step, role, isChoosing) => {
+] as const)('in the state %s, a %s currently has to choose: %s', (step, role, isChoosing) => {
   const state = createState([match('a', step)]);
   const record = {teams: {faction1: {}, faction2: {[role]: 'me'}}};
   Object.assign(state, {matches: {entities: {a: record}}});
   expect(own.selectIsCurrentUserChoosing(state)).toBe(isChoosing);
 });
 
-test('signed out there is nothing', () => {
+test('selects no matches after a sign-out', () => {
   const state = createState([match('a', 'CHECK_IN')], '');
   expect(own.makeSelectCurrentUserLiveUserMatches()(state)).toBeUndefined();
   expect(own.selectCurrentUserCheckin(state)).toBeUndefined();
@@ -175,13 +175,13 @@ test.each<[Partial<UserMatch>, string | undefined, string | undefined]>([
   [{teams}, 'Ants', 'Bees'],
   [{teams, gameModeType: 'ffa'}, 'Ants', undefined],
   [{teams: {faction1: teams.faction2}}, undefined, undefined],
-])('the teams of %j are %s against %s', (fields, team, opponent) => {
+])('for %j, the user’s team is %s and the opponent is %s', (fields, team, opponent) => {
   const state = createState([match('a', 'READY', fields)]);
   expect(own.selectUserFactionName(state, {matchId: 'a'})).toBe(team);
   expect(own.selectOpponentFactionNickname(state, {matchId: 'a'})).toBe(opponent);
 });
 
-test('the list of live matches stays the same while others’ matches change', () => {
+test('returns the same list of live matches after other users’ matches have changed', () => {
   const before = createState([match('a', 'READY')]);
   const entities = {...before.userMatches.entities, 'you|b': B};
   const after = {...before, userMatches: {...before.userMatches, entities}} as RootState;

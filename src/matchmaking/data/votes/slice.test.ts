@@ -18,21 +18,25 @@ const createEvent = (round: number) => ({
 });
 
 test.each<[string, object[], number | undefined]>([
-  ['nobody has asked for it', [createEvent(2)], undefined],
-  ['a push overtakes the first answer', [requestAction, createEvent(2), receiveVote(1)], 2],
+  ['the vote was never requested', [createEvent(2)], undefined],
   [
-    'a push overtakes a later answer',
+    'an event arrives before the first response',
+    [requestAction, createEvent(2), receiveVote(1)],
+    2,
+  ],
+  [
+    'an event arrives before a later response',
     [requestAction, receiveVote(1), requestAction, createEvent(2), receiveVote(1)],
     2,
   ],
-  ['the answer is ahead of the push', [requestAction, createEvent(2), receiveVote(3)], 3],
-  ['a push comes late', [requestAction, receiveVote(3), createEvent(2)], 3],
+  ['the response is newer than the event', [requestAction, createEvent(2), receiveVote(3)], 3],
+  ['an event is outdated', [requestAction, receiveVote(3), createEvent(2)], 3],
   [
     'the match has been restarted',
     [requestAction, receiveVote(1), createEvent(4), requestAction, receiveVote(1)],
     1,
   ],
-])('the round of a vote when %s', (_, actions, round) => {
+])('stores the right round if %s', (_, actions, round) => {
   const empty = matchDemocracies(undefined, {type: 'start'});
   const state = (actions as UnknownAction[]).reduce(matchDemocracies, empty);
   expect(state.entities.m?.conditions?.round).toBe(round);
