@@ -45,13 +45,12 @@ export function getPollDelay(conditions: PollConditions, random: number): number
   if (!isOnline) return Number.POSITIVE_INFINITY;
   if (failureCount > 0) {
     if (!isInForeground) return slowDelay;
-    return Math.min(
-      addJitter(getRetryDelay(failureCount - 1)),
-      isUrgent ? addJitter(2 * POLL_INTERVAL_MS) : slowDelay,
-    );
+    const retryDelay = addJitter(getRetryDelay(failureCount - 1));
+    const maxRetryDelay = isUrgent ? addJitter(2 * POLL_INTERVAL_MS) : slowDelay;
+    return Math.min(retryDelay, maxRetryDelay);
   }
   // Players outside of queues also need polling, because tournament matches start without a queue.
-  if (isRealtimeConnected || !(isInForeground || isWaitingForMatch || isInLiveMatch))
-    return Number.POSITIVE_INFINITY;
+  const hasReasonToPoll = isInForeground || isWaitingForMatch || isInLiveMatch;
+  if (isRealtimeConnected || !hasReasonToPoll) return Number.POSITIVE_INFINITY;
   return isUrgent ? addJitter(POLL_INTERVAL_MS) : slowDelay;
 }

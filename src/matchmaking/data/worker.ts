@@ -144,6 +144,10 @@ export function* waitForNextPoll(failureCount: number, initialStatus: WaitingSta
   }
 }
 
+/** A match may have been found since the last response, so continue to wait for one. */
+const getStatusAfterTrigger = (status: WaitingStatus, {type}: Action): WaitingStatus =>
+  status === 'maybeMatched' || JOIN_RESULT_ACTIONS.includes(type) ? 'waiting' : status;
+
 /**
  * Keeps one of the user's lists up to date. Fetches it immediately, after disconnections, joins and
  * other changes, and as often as `getPollDelay` requires. Each list has its own worker, so that a
@@ -174,19 +178,23 @@ function* pollList<R>(
         {userId, ...(timeout && {timeout})},
         REFETCH_AFTER_CHANGE,
       );
-      failureCount = hasSucceeded ? 0 : failureCount + 1;
-      if (hasSucceeded) status = STATUS_AFTER_RESPONSE[status];
+      if (hasSucceeded) {
+        failureCount = 0;
+        status = STATUS_AFTER_RESPONSE[status];
+      } else {
+        failureCount += 1;
+      }
 
-      const {trigger, nextStatus} = (yield race({
+      const result = (yield race({
         trigger: take(triggerChannel),
-        nextStatus: call(waitForNextPoll, failureCount, status),
-      })) as {trigger?: Action; nextStatus?: WaitingStatus};
-      if (nextStatus) status = nextStatus;
-      if (!trigger) continue;
-      failureCount = 0;
-      // A match may have been found since the last response, so continue to wait for one.
-      if (status === 'maybeMatched' || JOIN_RESULT_ACTIONS.includes(trigger.type))
-        status = 'waiting';
+        statusAtNextPoll: call(waitForNextPoll, failureCount, status),
+      })) as {trigger: Action} | {statusAtNextPoll: WaitingStatus};
+      if ('trigger' in result) {
+        failureCount = 0;
+        status = getStatusAfterTrigger(status, result.trigger);
+      } else {
+        status = result.statusAtNextPoll;
+      }
     }
   } finally {
     triggerChannel.close();
@@ -222,11 +230,8 @@ export function* refetchWhenOverdue(
     yield delay(CHECK_INTERVAL_MS);
     const overdueMs = (yield select(selectOverdueMs)) as number;
     if (overdueMs <= 0) nextRefetchMs = POLL_INTERVAL_MS;
-    if (
-      overdueMs >= nextRefetchMs &&
-      overdueMs < IN_MILLISECONDS.ONE_HOUR &&
-      isRealtimeConnected()
-    ) {
+    const isRefetchDue = overdueMs >= nextRefetchMs && overdueMs < IN_MILLISECONDS.ONE_HOUR;
+    if (isRefetchDue && isRealtimeConnected()) {
       nextRefetchMs = 2 * overdueMs;
       yield* refetch();
     }

@@ -41,14 +41,14 @@ interface MatchEventAction {
 function keepNewerAcceptances(match: Match, stored?: Match): Match {
   const {checkIn} = match;
   const storedCheckIn = stored?.checkIn;
-  const isOutdated =
-    storedCheckIn?.endTime === checkIn?.endTime &&
-    (storedCheckIn?.totalCheckedIn ?? 0) > (checkIn?.totalCheckedIn ?? 0);
-  if (!checkIn || !isOutdated) return match;
-  const checkedIn = checkIn.checkedIn || storedCheckIn?.checkedIn;
+  if (!checkIn || !storedCheckIn) return match;
+  const isSameCheckIn = storedCheckIn.endTime === checkIn.endTime;
+  const isOutdated = (storedCheckIn.totalCheckedIn ?? 0) > (checkIn.totalCheckedIn ?? 0);
+  if (!isSameCheckIn || !isOutdated) return match;
+  const checkedIn = checkIn.checkedIn || storedCheckIn.checkedIn;
   return {
     ...match,
-    checkIn: {...checkIn, checkedIn, totalCheckedIn: storedCheckIn?.totalCheckedIn},
+    checkIn: {...checkIn, checkedIn, totalCheckedIn: storedCheckIn.totalCheckedIn},
   };
 }
 
@@ -76,17 +76,16 @@ const FIELD_REQUIRED_BY_STATE: {[state in MatchState]?: keyof Match} = {
  * a version, no null fields, and all data that belongs to its state or manual result.
  */
 export function isPartialUpdate({id: _, version, ...update}: Match): boolean {
-  const fields = Object.keys(omitNulls(update));
-  if (fields.length && fields.every(field => COUNT_FIELDS.includes(field))) return false;
   const {state, manualResult} = update;
+  const fields = Object.keys(omitNulls(update));
+  if (!fields.length) return true;
+  if (fields.every(field => COUNT_FIELDS.includes(field))) return false;
+
+  const hasNullFields = Object.values(update).includes(null);
   const requiredField = state && FIELD_REQUIRED_BY_STATE[state];
-  return (
-    !version ||
-    !fields.length ||
-    Object.values(update).includes(null) ||
-    Boolean(requiredField && !fields.includes(requiredField)) ||
-    Boolean(manualResult && !Array.isArray(manualResult.results))
-  );
+  const lacksRequiredField = Boolean(requiredField && !fields.includes(requiredField));
+  const lacksReportedRounds = Boolean(manualResult && !Array.isArray(manualResult.results));
+  return !version || hasNullFields || lacksRequiredField || lacksReportedRounds;
 }
 
 export const isOlderVersion = (

@@ -95,11 +95,12 @@ function endFinishedMatches(
 ): void {
   const {id, state: matchState} = action.payload ?? {};
   if (!matchState || isResponseOutdated(state, action, id)) return;
+  const hasEnded = ENDED_STATES.includes(matchState);
   const hasStarted = isMatchStateIn(GROUP_STATES.LIVE_STATES, matchState);
   for (const match of Object.values(state.entities)) {
-    const hasEnded =
-      ENDED_STATES.includes(matchState) || (hasStarted && match.state === MatchState.CheckIn);
-    if (match.id === id && hasEnded) match.state = matchState;
+    if (match.id !== id) continue;
+    const isCheckInOver = hasStarted && match.state === MatchState.CheckIn;
+    if (hasEnded || isCheckInOver) match.state = matchState;
   }
 }
 
