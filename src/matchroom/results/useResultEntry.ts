@@ -38,6 +38,31 @@ import {
   type TypedRounds,
 } from './rounds';
 
+/** The scores that the captain enters. They are saved as a draft when the screen closes. */
+function useTypedRounds(matchId: string, isDone: boolean) {
+  const dispatch = useAppDispatch();
+  const draftKey = `results ${matchId}` as const;
+  const draft = useAppSelector(state => selectDraft(state, draftKey));
+  const [typedRounds, setTypedRounds] = useState<TypedRounds>(
+    draft?.map(round => round ?? undefined) ?? [],
+  );
+
+  const createSaveAction = () =>
+    typedRounds.length > 0 ? saveDraft(draftKey, typedRounds) : undefined;
+  useSaveDraftOnInterruption(createSaveAction);
+
+  const saveTypedRounds = () => {
+    const saveAction = createSaveAction();
+    if (saveAction) dispatch(saveAction);
+  };
+  const saveWhenDone = useEffectEvent(saveTypedRounds);
+  useEffect(() => {
+    // Keep the scores, because a paused match can continue and a rejected proposal be corrected.
+    if (isDone) saveWhenDone();
+  }, [isDone]);
+  return {typedRounds, setTypedRounds, saveTypedRounds};
+}
+
 /**
  * The state and actions of the form in which a captain enters the scores or reviews the opponent's
  * proposal.
@@ -47,18 +72,11 @@ export function useResultEntry(matchId: string) {
   const alerts = useAlerts();
   const {showResult} = useResultToasts();
   const goBack = useGoBack();
-  const dispatch = useAppDispatch();
   const manualResult = useMatchSelector(selectMatchManualResult, matchId);
   const winsNeeded = useMatchSelector(selectMatchRoundsToWin, matchId);
-  const storedState = useMatchSelector(selectMatchState, matchId);
-  const matchState = storedState ?? MatchState.ManualResult;
+  const matchState = useMatchSelector(selectMatchState, matchId);
   const proposer = useMatchSelector(selectMatchManualResultsProposalTeam, matchId);
   const ownFactionId = useOwnFactionId(matchId);
-  const draftKey = `results ${matchId}` as const;
-  const draft = useAppSelector(state => selectDraft(state, draftKey));
-  const [typedRounds, setTypedRounds] = useState<TypedRounds>(
-    draft?.map(round => round ?? undefined) ?? [],
-  );
   const propose = useProposeMatchResult();
   const agree = useAgreeMatchResult();
   const reject = useRejectMatchResult();
@@ -75,34 +93,24 @@ export function useResultEntry(matchId: string) {
   });
 
   // The match may be finished, canceled or paused.
-  const hasLeftResultState = matchState !== MatchState.ManualResult;
+  const hasLeftResultState = (matchState ?? MatchState.ManualResult) !== MatchState.ManualResult;
   const isSettled = (manualResult?.blocked || hasLeftResultState) && !ticket.isLoading;
   // The proposal may have been saved even if its response was lost. The captain can't review it, so
   // there is nothing left to do here.
-  const hasProposed = Boolean(proposer) && proposer?.id === ownFactionId;
-  const isDone = isSettled || hasProposed || propose.status === RequestStatus.Loaded;
+  const isOwnProposal = Boolean(proposer) && proposer?.id === ownFactionId;
+  const isDone = isSettled || isOwnProposal || propose.status === RequestStatus.Loaded;
   useGoBackWhen(isDone);
-  const createSaveAction = () =>
-    typedRounds.length > 0 ? saveDraft(draftKey, typedRounds) : undefined;
-  useSaveDraftOnInterruption(createSaveAction);
-  // Keep the scores, because a paused match can continue and a rejected proposal be corrected.
-  const saveTypedRounds = useEffectEvent(() => {
-    const saveAction = createSaveAction();
-    if (saveAction) dispatch(saveAction);
-  });
-  useEffect(() => {
-    if (isDone) saveTypedRounds();
-  }, [isDone]);
+  const {typedRounds, setTypedRounds, saveTypedRounds} = useTypedRounds(matchId, isDone);
 
   const proposedRounds =
     getRounds(manualResult?.results)?.map(({factions}) => factions ?? undefined) ?? [];
-  const isReview = proposedRounds.length > 0 && !propose.isLoading && !isDone;
-  const rounds =
-    isReview || (isSettled && proposedRounds.length > 0) ? proposedRounds : typedRounds;
+  const hasProposal = proposedRounds.length > 0;
+  const isReview = hasProposal && !propose.isLoading && !isDone;
+  const rounds = isReview || (isSettled && hasProposal) ? proposedRounds : typedRounds;
   const winner = findWinner(rounds, winsNeeded);
   const proposedScores = proposedRounds.flatMap(round => SIDES.map(side => round?.[side]?.score));
   const hasJustChanged = useHasJustChanged(
-    storedState && (isReview ? `${proposedScores}` : 'entry'),
+    matchState && (isReview ? `${proposedScores}` : 'entry'),
   );
   // Phones also report a press that began before the button was disabled.
   const ignoreIfJustChanged = (onPress: () => void) => () => {
@@ -132,9 +140,8 @@ export function useResultEntry(matchId: string) {
     ),
     confirm: ignoreIfJustChanged(() => agree.dispatchRequest({matchId})),
     saveForLater() {
-      const saveAction = createSaveAction();
-      if (!saveAction) return;
-      dispatch(saveAction);
+      if (typedRounds.length === 0) return;
+      saveTypedRounds();
       goBack();
     },
     async dispute() {
