@@ -40,9 +40,12 @@ let latestCheckinNumber = 0;
 function openCheckinUntilVisible(checkinParams: CheckinParams): () => void {
   const checkinNumber = ++latestCheckinNumber;
   const openOrStop = () => {
-    if (NAVIGATOR_ROUTES.includes(navigationRef.getCurrentRoute()?.name ?? '')) return;
-    if (checkinNumber !== latestCheckinNumber || isCurrentScreen('MatchCheckin', checkinParams))
-      unsubscribe();
+    const isNavigatorOpening = NAVIGATOR_ROUTES.includes(
+      navigationRef.getCurrentRoute()?.name ?? '',
+    );
+    if (isNavigatorOpening) return;
+    const hasNewerCheckin = checkinNumber !== latestCheckinNumber;
+    if (hasNewerCheckin || isCurrentScreen('MatchCheckin', checkinParams)) unsubscribe();
     else openCheckin(checkinParams);
   };
   const unsubscribe = navigationRef.addListener('state', openOrStop);
@@ -73,13 +76,14 @@ export function FoundMatchOpener() {
     if (isReady && proposalId) return openCheckinUntilVisible({championshipId});
   }, [isReady, proposalId, championshipId]);
 
-  const isAccepted =
+  const hasCheckInSucceeded =
     !checkInId && liveMatch?.id === previousCheckInId && liveMatch?.state !== MatchState.Aborted;
-  const acceptedId = isAccepted ? liveMatch?.id : undefined;
+  const acceptedMatchId = hasCheckInSucceeded ? liveMatch?.id : undefined;
   useEffect(() => {
-    if (!acceptedId || isCheckinModalVisible) return;
+    if (!acceptedMatchId || isCheckinModalVisible) return;
     // In the match room, the check-in isn't needed, because it would only offer to open that room.
-    if (!isCurrentScreen('Matchroom', {matchId: acceptedId})) openCheckin({matchId: acceptedId});
-  }, [acceptedId, isCheckinModalVisible]);
+    if (!isCurrentScreen('Matchroom', {matchId: acceptedMatchId}))
+      openCheckin({matchId: acceptedMatchId});
+  }, [acceptedMatchId, isCheckinModalVisible]);
   return null;
 }

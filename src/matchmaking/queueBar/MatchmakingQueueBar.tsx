@@ -43,12 +43,15 @@ function useMostUrgentStatusBar() {
   const queue = useAppSelector(state => selectCurrentUserQueue(state, {userId})?.players?.at(-1));
   const {leaveQueues} = useLeaveHubQueues(queue?.entityId);
 
-  if (proposal && !(hasToAccept && hasAcceptedProposal(proposal, userId))) {
+  // A match that must still be accepted is more urgent than a proposal that already was.
+  const isCheckInMoreUrgent = hasToAccept && proposal && hasAcceptedProposal(proposal, userId);
+  if (proposal && !isCheckInMoreUrgent) {
     const {championshipId} = proposal;
     return <QueueCheckinStatusBar key={championshipId} championshipId={championshipId} />;
   }
   const match = checkIn ?? liveMatch;
-  if (match && match.id === focusedRoomMatchId && !hasToAccept) return undefined;
+  const isRoomOpen = match !== undefined && match.id === focusedRoomMatchId;
+  if (isRoomOpen && !hasToAccept) return undefined;
   if (checkIn) {
     return <CheckinMatchStatusBar match={checkIn} onPress={matchId => openCheckin({matchId})} />;
   }

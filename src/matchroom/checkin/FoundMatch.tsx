@@ -67,7 +67,8 @@ export function FoundMatch({matchId, userId}: Props) {
   useEffect(() => {
     void dispatch(syncServerTime());
   }, [dispatch]);
-  const hasEnded = isMatchStateIn(ENDED_STATES, userMatchState ?? match?.state);
+  const matchState = userMatchState ?? match?.state;
+  const hasEnded = isMatchStateIn(ENDED_STATES, matchState);
   useGoBackWhenCheckinEnds(
     hasExpired || hasEnded,
     isMatchStateIn(GROUP_STATES.STARTED_STATES_COMPLETE, userMatchState),
@@ -76,7 +77,7 @@ export function FoundMatch({matchId, userId}: Props) {
   const name = match?.matchCustom?.overview?.name;
   const hasEveryoneAccepted =
     (totalPlayers > 0 && totalCheckedIn === totalPlayers) ||
-    isMatchStateIn(GROUP_STATES.LIVE_STATES, userMatchState ?? match?.state);
+    isMatchStateIn(GROUP_STATES.LIVE_STATES, matchState);
 
   const renderAction = () => {
     if (hasEnded) return null;

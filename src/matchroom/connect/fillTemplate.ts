@@ -16,16 +16,22 @@ function readValue(data: unknown, keys: string[]): string {
  * Such a value is always a single key, even if it contains dots.
  */
 function resolvePath(path: string, data: unknown): string {
-  const outerKeys: string[][] = [];
+  // The keys before each open bracket. `keys` contains those inside the innermost bracket.
+  const keysBeforeBrackets: string[][] = [];
   let keys: string[] = [];
   for (const token of path.match(/[[\]]|[^[\].]+/g) ?? []) {
     if (token === '[') {
-      outerKeys.push(keys);
+      keysBeforeBrackets.push(keys);
       keys = [];
-    } else if (token === ']') keys = [...(outerKeys.pop() ?? []), readValue(data, keys)];
-    else keys.push(token);
+    } else if (token === ']') {
+      const keyFromBrackets = readValue(data, keys);
+      keys = [...(keysBeforeBrackets.pop() ?? []), keyFromBrackets];
+    } else {
+      keys.push(token);
+    }
   }
-  return outerKeys.length ? '' : readValue(data, keys);
+  const hasUnclosedBracket = keysBeforeBrackets.length > 0;
+  return hasUnclosedBracket ? '' : readValue(data, keys);
 }
 
 /**

@@ -74,6 +74,7 @@ function PickBanner({matchId}: WithMatchId) {
   const step = useMatchSelector(selectMatchCaptainPickStep, matchId);
   const endTime = useMatchSelector(selectCaptainPickTurnEnd, matchId);
   if (!teams || !pickingFactionKey) return null;
+  const hasTimeLeft = endTime !== undefined && endTime > clientTimeNow();
   return (
     <Banner
       announcementKey={step}
@@ -81,7 +82,7 @@ function PickBanner({matchId}: WithMatchId) {
       subtitle={formatMessage(sharedMessages.teamTurnToPick, {
         team: teams[pickingFactionKey]?.name ?? '',
       })}
-      endTime={endTime !== undefined && endTime > clientTimeNow() ? endTime : undefined}
+      endTime={hasTimeLeft ? endTime : undefined}
     />
   );
 }

@@ -86,8 +86,8 @@ interface HeaderFactionProps {
 }
 
 function HeaderFaction({faction, userId, progress, onPress}: HeaderFactionProps) {
-  const member = userId === faction.leader ? undefined : findMember(faction, userId);
-  const avatar = useAppSelector(state =>
+  const markedMember = userId === faction.leader ? undefined : findMember(faction, userId);
+  const userAvatar = useAppSelector(state =>
     userId === selectCurrentUserId(state)
       ? selectCurrentUserAvatar(state)
       : selectAvatar(state, {userId}),
@@ -107,7 +107,11 @@ function HeaderFaction({faction, userId, progress, onPress}: HeaderFactionProps)
     >
       <Animated.View style={avatarStyle}>
         <AvatarWithBadge
-          badge={member ? <Avatar src={avatar ?? member.avatar} size={sizing(6)} /> : null}
+          badge={
+            markedMember ? (
+              <Avatar src={userAvatar ?? markedMember.avatar} size={sizing(6)} />
+            ) : null
+          }
         >
           <Avatar src={faction.avatar} size={AVATAR_SIZE} />
         </AvatarWithBadge>
@@ -138,17 +142,19 @@ export function TwoFactionHeader({matchId, userId, progress}: Props) {
   if (!teams) return null;
 
   const {title, message} = getStateTexts({state, isFfa, scheduledAt}, intl);
-  const renderFaction = (faction?: Faction | null) =>
-    faction &&
-    !isFfa && (
+  const renderFaction = (faction?: Faction | null) => {
+    if (!faction || isFfa) return null;
+    // A faction without a roster is a bye, so there are no players to show.
+    const canOpenFaction = Boolean(faction.roster) && !TEAM_FORMING_STATES.includes(state);
+    return (
       <HeaderFaction
         faction={faction}
         userId={state === MatchState.CaptainPick ? undefined : (userId ?? currentUserId)}
         progress={progress}
-        // A faction without a roster is a bye, so there are no players to show.
-        onPress={TEAM_FORMING_STATES.includes(state) || !faction.roster ? undefined : openFaction}
+        onPress={canOpenFaction ? openFaction : undefined}
       />
     );
+  };
 
   return (
     <Row>

@@ -54,9 +54,8 @@ export function TeamLineup({route}: ScreenProps<'TeamLineup'>) {
     ids.filter(id => eligibleMembers.some(member => member.id === id));
   const currentIds = filterEligibleIds(currentRoster?.map(({id}) => id));
   // If the match has no players yet, start with the players that the team has registered.
-  const roster = filterEligibleIds(
-    selectedIds ?? (currentIds.length ? currentIds : (subscription?.roster ?? [])),
-  );
+  const initialIds = currentIds.length ? currentIds : (subscription?.roster ?? []);
+  const roster = filterEligibleIds(selectedIds ?? initialIds);
   const isFull = teamSize !== undefined && roster.length >= teamSize;
 
   useLayoutEffect(() => {
@@ -102,12 +101,13 @@ export function TeamLineup({route}: ScreenProps<'TeamLineup'>) {
       keyExtractor={({id}) => id}
       renderItem={({item: {id, nickname, avatarUrl}}) => {
         const isSelected = roster.includes(id);
+        const toggleSelection = () =>
+          setSelectedIds(
+            isSelected ? roster.filter(selectedId => selectedId !== id) : [...roster, id],
+          );
         const controlProps = {
           disabled: id === leader || (isFull && !isSelected),
-          onPress: () =>
-            setSelectedIds(
-              isSelected ? roster.filter(selectedId => selectedId !== id) : [...roster, id],
-            ),
+          onPress: toggleSelection,
         };
         return (
           <ListContent

@@ -46,10 +46,12 @@ export function MatchVotingResults({matchId}: WithMatchId) {
   const isScored = rounds.length > 0 && roundCount > 1;
   const location = votedEntities?.location?.[0];
   const votedMaps = votedEntities?.map?.map(({name, image_lg}) => ({name, image: image_lg}));
-  // If there are more rounds than voted maps, the last map is played in the remaining rounds.
-  const maps = votedMaps
-    ? Array.from({length: roundCount}, (_, round) => votedMaps[round] ?? votedMaps.at(-1))
-    : (isScored && !votedEntities ? rounds : []).map(() => defaultMap);
+  const getMapsByRound = () => {
+    // If there are more rounds than voted maps, the last map is played in the remaining rounds.
+    if (votedMaps)
+      return Array.from({length: roundCount}, (_, round) => votedMaps[round] ?? votedMaps.at(-1));
+    return isScored && !votedEntities ? rounds.map(() => defaultMap) : [];
+  };
 
   return (
     <>
@@ -58,7 +60,7 @@ export function MatchVotingResults({matchId}: WithMatchId) {
           <MatchRow image={<MapImage uri={location.image_lg} />} title={location.name} />
         </RoundCard>
       )}
-      {maps.map((map, round) => {
+      {getMapsByRound().map((map, round) => {
         const name = formatMessage(sharedMessages.roundX, {number: round + 1});
         const roundResult = getRounds(results)?.[round];
         return (
