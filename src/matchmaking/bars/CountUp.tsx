@@ -9,7 +9,7 @@ type Props = {
    */
   startFrom?: number;
   interval?: number;
-  /** Stops the count this many milliseconds after it first appeared. */
+  /** Stops the count this many milliseconds after the component was mounted. */
   maxValue?: number;
   onFinish?: () => void;
   children: (days: number, hours: number, minutes: number, seconds: number) => ReactNode;

@@ -12,7 +12,7 @@ type Props = {
   subtitle?: ReactNode;
   /** Called when the player presses the bar, except for presses on `control`. */
   onPress?: () => void;
-  /** A button at the end of the bar. Without one, a pressable bar shows an arrow there instead. */
+  /** A button at the end of the bar. Without `control`, a pressable bar shows an arrow instead. */
   control?: ReactNode;
   icon?: ReactNode;
   color?: string;

@@ -1,6 +1,6 @@
 import {makeDecayer} from '#/core/time/backoff';
 
-/** Players have only 30 seconds to accept a found match, so the app must notice it quickly. */
+/** Players have only 30 seconds to accept a found match, so the app must poll often. */
 export const POLL_INTERVAL_MS = 5000;
 
 export interface PollConditions {

@@ -106,8 +106,8 @@ const selectIsWaitingForMatch = (state: RootState): boolean =>
 const selectQueuesRequest = createSelectRequestByArgs(getUserQueues);
 
 /**
- * While the queues are loading, the player may be in one of them. If a match is found in the
- * meantime, responses to earlier requests for the matches don't contain it.
+ * While the queues are loading, the player may be in one of them. The matches must then be polled,
+ * too, because one may have been found after the last request for them.
  */
 const selectIsLoadingQueues = (state: RootState): boolean => {
   const userId = selectCurrentUserId(state);
@@ -144,7 +144,10 @@ export function* waitForNextPoll(failureCount: number, initialStatus: WaitingSta
   }
 }
 
-/** A match may have been found since the last response, so continue to wait for one. */
+/**
+ * Keeps the status from becoming `idle` too early, because a match may have been found since the
+ * last response.
+ */
 const getStatusAfterTrigger = (status: WaitingStatus, {type}: Action): WaitingStatus =>
   status === 'maybeMatched' || JOIN_RESULT_ACTIONS.includes(type) ? 'waiting' : status;
 
@@ -213,7 +216,7 @@ export function* checkConnectionWhile(isNeeded: (state: RootState) => boolean): 
   }
 }
 
-/** Returns for how many milliseconds the player's check-in should have been over. */
+/** Returns how many milliseconds ago the player's check-in should have ended. */
 const selectCheckInOverdueMs = (state: RootState): number =>
   -(selectMatchCheckInRemainingTime(state, {matchId: selectCurrentUserCheckin(state)?.id}) ?? 0);
 
@@ -252,7 +255,7 @@ const selectHasMatch = (state: RootState): boolean =>
  * missed a check-in, which causes a cooldown.
  */
 export function* refetchMatchesAfterQueueExit(userId: string): Generator {
-  /** The queue that the player chose to leave. The player may still be waiting in another one. */
+  /** The queue that the player chose to leave. The player may still be waiting in another queue. */
   let leftQueueId = '';
   yield takeEvery(leaveQueue.success.type, ({meta}: SucceededAction<{id: string}>) => {
     leftQueueId = meta.request.args.id;
@@ -291,7 +294,7 @@ export function* refreshMatchStateOnAppOpen(): Generator {
   yield takeEvery(RESUME_ACTIONS, syncServerTime);
   yield fork(syncCurrentUserMatches);
   yield fork(refetchMatchesAfterQueueExit, userId);
-  // All of these workers run until the session changes or the store is closed.
+  // None of these workers ends before the store is closed. `race` then cancels the others.
   yield race([
     call(subscribePrivateUserChannel, userId),
     call(() => pollList(getUserMatches, userId, shouldRefetchMatches, getUrgentTimeout)),

@@ -30,7 +30,7 @@ function isCurrentScreen(
   );
 }
 
-/** Only the latest check-in may reopen itself, otherwise two would replace each other forever. */
+/** Only the latest check-in may reopen itself. Otherwise, two could replace each other forever. */
 let latestCheckinNumber = 0;
 
 /**

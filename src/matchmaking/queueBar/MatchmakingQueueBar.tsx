@@ -43,7 +43,7 @@ function useMostUrgentStatusBar() {
   const queue = useAppSelector(state => selectCurrentUserQueue(state, {userId})?.players?.at(-1));
   const {leaveQueues} = useLeaveHubQueues(queue?.entityId);
 
-  // A match that must still be accepted is more urgent than a proposal that already was.
+  // A proposal that the player has already accepted is less urgent than a match to accept.
   const isCheckInMoreUrgent = hasToAccept && proposal && hasAcceptedProposal(proposal, userId);
   if (proposal && !isCheckInMoreUrgent) {
     const {championshipId} = proposal;

@@ -6,7 +6,7 @@ import {dismissOverlays} from '#/ui/overlays';
 import {FoundMatch} from './FoundMatch';
 import {ProposedTeam} from './ProposedTeam';
 
-/** An overlay that opens after a sheet appears only once that sheet has closed. */
+/** After a sheet has closed, another overlay may open, which must then be dismissed, too. */
 const SHEET_CLOSE_MS = 500;
 
 /** The screen on which players accept a found match or a proposed team. */

@@ -118,7 +118,7 @@ function ReadyBanner({matchId}: WithMatchId) {
   );
 }
 
-/** Shows whose turn it is or that players can connect now, and how much time is left. */
+/** Shows whose turn it is, or that players can connect now, and how much time is left. */
 export function MatchroomBanner({matchId}: WithMatchId) {
   const state = useMatchSelector(selectMatchState, matchId);
   if (state === MatchState.CaptainPick) return <PickBanner matchId={matchId} />;

@@ -38,7 +38,7 @@ import {
   type TypedRounds,
 } from './rounds';
 
-/** The scores that the captain enters. They are saved as a draft when the screen closes. */
+/** The scores that the captain enters. They are saved as a draft if the screen closes by itself. */
 function useTypedRounds(matchId: string, isDone: boolean) {
   const dispatch = useAppDispatch();
   const draftKey = `results ${matchId}` as const;

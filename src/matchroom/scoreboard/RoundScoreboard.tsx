@@ -22,7 +22,7 @@ import {
   UserCell,
 } from './cells';
 
-/** By how much the column of names becomes narrower when the numbers are scrolled. */
+/** How much narrower the column of names becomes when the numbers are scrolled. */
 const NAMES_SHRINK_WIDTH = 80;
 
 const TeamColumn = styled.View`

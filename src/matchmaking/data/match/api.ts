@@ -43,7 +43,7 @@ export const matchApi = {
     match.get<MatchResponse<Match[] | undefined>>('', {
       params: {...filter, state: filter.state && [filter.state].flat().join(',')},
     }),
-  // The worker that polls this list (`pollList`) has its own retry delays.
+  // No retries here, because the worker that polls this list (`pollList`) has its own delays.
   getUserMatches: ({userId, timeout}: {userId: string; timeout?: number}) =>
     matches.get('/groupByState', {params: {userId}, retries: 0, ...(timeout && {timeout})}),
   getMatchesCount: (params: object) => matches.get('/count', {params}),

@@ -41,7 +41,7 @@ export const MATCH_CONSTANTS = {
     ABORTED: createStateEntry(Aborted, 'aborted'),
     PAUSED: createStateEntry(Paused, 'onHold', 'ON-HOLD'),
   },
-  /** Aborted matches are in `LIVE_STATES` and `UNLISTED_STATES`, because they can be resumed. */
+  /** `LIVE_STATES` includes aborted matches, because they can be resumed. */
   GROUP_STATES: {
     FUTURE_STATES: [Scheduled] as readonly MatchState[],
     STARTED_STATES_COMPLETE: [CheckIn, ...LIVE_STATES] as readonly MatchState[],

@@ -35,7 +35,7 @@ export const isBye = (teams: Teams): boolean => Object.values(teams).some(team =
 export const findMember = (faction: Faction | null | undefined, userId?: string) =>
   faction?.roster?.find(({id}) => id === userId);
 
-/** Returns the faction that proposed the manual result, which is always the first to agree. */
+/** Returns the faction that proposed the manual result, which is always first in `agrees`. */
 export function getProposingTeam({teams, manualResult}: Match): Faction | undefined {
   const [proposer] = manualResult?.agrees ?? [];
   return proposer ? (teams?.[proposer] ?? undefined) : undefined;

@@ -88,6 +88,7 @@ export function isPartialUpdate({id: _, version, ...update}: Match): boolean {
   return !version || hasNullFields || lacksRequiredField || lacksReportedRounds;
 }
 
+/** Whether an update is older than the stored match. An update without a version never is. */
 export const isOlderVersion = (
   update: Pick<Match, 'version'>,
   stored?: Pick<Match, 'version'>,
@@ -174,7 +175,7 @@ function omitSummary({results, ...manualResult}: ManualResult): ManualResult {
 
 /**
  * Check-in events are the same for all players, so their `checkedIn` isn't about the signed-in
- * user. Keeps a user who has accepted checked in until nobody is checked in anymore.
+ * user. A stored acceptance is therefore kept until nobody is checked in anymore.
  */
 function keepOwnCheckIn(match: Match, {checkIn: storedCheckIn}: Match): Match {
   const {checkIn} = match;
@@ -185,7 +186,7 @@ function keepOwnCheckIn(match: Match, {checkIn: storedCheckIn}: Match): Match {
 
 /**
  * Merges an event into the stored match. An incomplete event without a version also marks responses
- * in flight as outdated, because versions can't show which one is newer.
+ * in flight as outdated, because their versions can't be compared with the event.
  */
 function mergeMatchUpdate(state: State, match: Match): void {
   const stored = getOwn(state.entities, match.id);

@@ -6,7 +6,7 @@ export const selectCurrentUserQueue = (
   {userId}: {userId?: string},
 ): UserQueueEntry | undefined => state.userQueues.entities[userId ?? ''];
 
-/** The slice contains only the signed-in user, so the first record is always theirs. */
+/** The slice contains only one record, which belongs to the signed-in user. */
 const findQueueEntry = (state: RootState, predicate: (entry: QueuePlayerEntry) => boolean) =>
   Object.values(state.userQueues.entities)[0]?.players?.find(predicate);
 
@@ -16,7 +16,7 @@ export const selectQueueingSince = (state: RootState, {queueId = ''}: {queueId?:
 export const selectQueueById = (state: RootState, entityId: string | null = null) =>
   findQueueEntry(state, entry => entry.entityId === entityId) ?? null;
 
-/** Returns when the user can join this queue again, or undefined if it has no cooldown. */
+/** Returns when the user can join this queue again, or undefined if there is no cooldown. */
 export const makeSelectCurrentUserQueueCooldown =
   () =>
   (state: RootState, {userId, queueId}: {userId?: string; queueId?: string}) => {

@@ -23,8 +23,8 @@ const ROOM_EVENT_DELAY_MS = 500;
 const selectMatchRequest = createSelectRequestByArgs(getMatch);
 
 /**
- * Waits until no request for the match is in flight, because the response may be outdated. Returns
- * whether the last request failed.
+ * Waits until no request for the match is in flight, because its response may already be outdated.
+ * Returns whether the last request failed.
  */
 function* waitForMatchRequest(matchId: string): Generator {
   const selectStatus = (state: RootState) => selectMatchRequest(state, {matchId})?.status;
