@@ -33,27 +33,30 @@ test.each([
     getHubId(2),
   ],
   [', even if the response about the player’s queues is slow', 2000, 0, getHubId(3)],
-] as const)('finds a new match without any events%s', async (_, delay, gap, hub) => {
-  const {control, world} = testApp.sandbox;
-  const names = gap ? ['Saffi', 'Marrow', 'Harrow', 'Oona'] : ['Jun', 'Ostrava'];
-  const players = names.map(nickname => world.getPlayerByNickname(nickname));
-  const queue = world.queues.getQueuesByEntity(hub)[0] as (typeof world.queues.allQueues)[0];
-  control.realtime.dropConnections(MINUTE_MS);
-  const phones = players.map(player => {
-    control.addFault({path: `/queue/v2/player/user/${player.id}`, delay});
-    world.queues.join(player, queue, MINUTE_MS);
-    return addPhone(testApp, player.nickname, () => ({}));
-  });
-  for (const {waitForState} of phones) {
-    await waitForState(
-      ({userMatches}) => Object.values(userMatches.requests)[0]?.status === 'loaded',
-    );
-  }
-  await pause(1000);
-  for (const {id} of players) world.queues.leave(id, queue);
-  await pause(gap);
-  const matchId = world.matches.create(queue, players);
-  for (const {waitForState} of phones) {
-    await waitForState(({userMatches}) => Object.values(userMatches.entities)[0]?.id === matchId);
-  }
-});
+] as const)(
+  'finds a new match without any events%s',
+  async (_, responseDelayMs, listingDelayMs, hub) => {
+    const {control, world} = testApp.sandbox;
+    const names = listingDelayMs ? ['Saffi', 'Marrow', 'Harrow', 'Oona'] : ['Jun', 'Ostrava'];
+    const players = names.map(nickname => world.getPlayerByNickname(nickname));
+    const queue = world.queues.getQueuesByEntity(hub)[0] as (typeof world.queues.allQueues)[0];
+    control.realtime.dropConnections(MINUTE_MS);
+    const phones = players.map(player => {
+      control.addFault({path: `/queue/v2/player/user/${player.id}`, delay: responseDelayMs});
+      world.queues.join(player, queue, MINUTE_MS);
+      return addPhone(testApp, player.nickname, () => ({}));
+    });
+    for (const {waitForState} of phones) {
+      await waitForState(
+        ({userMatches}) => Object.values(userMatches.requests)[0]?.status === 'loaded',
+      );
+    }
+    await pause(1000);
+    for (const {id} of players) world.queues.leave(id, queue);
+    await pause(listingDelayMs);
+    const matchId = world.matches.create(queue, players);
+    for (const {waitForState} of phones) {
+      await waitForState(({userMatches}) => Object.values(userMatches.entities)[0]?.id === matchId);
+    }
+  },
+);

@@ -49,8 +49,8 @@ test.each<[string, Partial<PollConditions>, number, number]>([
   ['many requests have failed', {failureCount: 20}, 30, 60],
   ['a request has failed in the background', {isInForeground: false, failureCount: 1}, 30, 60],
 ])('calculates the delay if %s', (_, conditions, shortest, longest) => {
-  const seconds = (luck: number) =>
-    Math.round(getPollDelay({...DISCONNECTED, ...conditions}, luck)) / 1000;
+  const seconds = (random: number) =>
+    Math.round(getPollDelay({...DISCONNECTED, ...conditions}, random)) / 1000;
   expect([seconds(0), seconds(1)]).toEqual([shortest, longest]);
 });
 
@@ -83,18 +83,18 @@ test.each([
   jest.useRealTimers();
 });
 
-const out = {type: userQueueUnsubscribed.dataActionType, payload: {entity: {queueId: 'q'}}};
-const late = {...out, payload: {entity: {cooldown: '2030-01-01T00:00:00Z'}}};
+const exitEvent = {type: userQueueUnsubscribed.dataActionType, payload: {entity: {queueId: 'q'}}};
+const exitEventWithCooldown = {...exitEvent, payload: {entity: {cooldown: '2030-01-01T00:00:00Z'}}};
 const leave = (id: string) => leaveQueue.success('', undefined, {id, userId: 'me'});
 const CHECK_IN = {'me|m': {id: 'm', state: 'CHECK_IN'}};
 
 test.each([
-  ['has no match yet', [out], {}, [5, 10]],
-  ['already has the match', [out], CHECK_IN, []],
-  ['has missed a check-in', [late], {}, []],
-  ['has left the queue', [leave('q'), out], {}, []],
-  ['has left the queue, with the event before the response', [out, leave('q')], {}, []],
-  ['has left another queue', [leave('other'), out], {}, [5, 10]],
+  ['has no match yet', [exitEvent], {}, [5, 10]],
+  ['already has the match', [exitEvent], CHECK_IN, []],
+  ['has missed a check-in', [exitEventWithCooldown], {}, []],
+  ['has left the queue', [leave('q'), exitEvent], {}, []],
+  ['has left the queue, with the event before the response', [exitEvent, leave('q')], {}, []],
+  ['has left another queue', [leave('other'), exitEvent], {}, [5, 10]],
 ])(
   'after a queue exit, refetches the matches at the right times if the player %s',
   async (_, actions, entities, expected) => {

@@ -29,7 +29,7 @@ beforeAll(async () => {
   const {CURRENT_USER_EVENTS} =
     require('#/app/CurrentUserSocket') as typeof import('#/app/CurrentUserSocket');
   for (const event of CURRENT_USER_EVENTS) {
-    testApp.store.dispatch(event({userId}, {id: 'road', subscribe: true}));
+    testApp.store.dispatch(event({userId}, {id: 'test', subscribe: true}));
   }
   Object.assign(testApp.sandbox.world.matches.delays, {
     search: 10 * MINUTE_MS,
@@ -79,7 +79,7 @@ test.each([0, 10, -10])(
     const {getTime} = require('#/core/time/serverTime') as typeof import('#/core/time/serverTime');
     const requestedAt = Date.now();
     await testApp.store.dispatch(getTime(undefined, {force: true}));
-    const answerMs = Date.now() - requestedAt;
+    const responseMs = Date.now() - requestedAt;
 
     const matchId = await findMatch();
     await until(checkIn);
@@ -89,7 +89,7 @@ test.each([0, 10, -10])(
     const left = app.match.selectMatchCheckInRemainingTime(state(), {matchId}) as number;
     const end = Date.parse(world.matches.get(matchId).createdAt) + world.matches.delays.checkIn;
     // The server returns its time in whole seconds, and the response takes some time to arrive.
-    expect(Math.abs(left - (end - world.now()))).toBeLessThan(2000 + answerMs);
+    expect(Math.abs(left - (end - world.now()))).toBeLessThan(2000 + responseMs);
 
     await accept(matchId);
     expect(app.match.selectMatchCheckedIn(state(), {matchId})).toBe(true);
@@ -165,13 +165,13 @@ test('finds a joined queue and its match without events, even if the join’s re
   await join(getHubId(1));
   await until(() => getQueueEntries()?.length === 1);
 
-  const seen = testApp.actions.length;
-  const since = (type: string) =>
-    testApp.actions.slice(seen).filter(action => action.type === type);
-  const foreign = ['<html>Log in to our network</html>', 'Log in to our network', ''];
-  for (const [i, body] of foreign.entries()) {
+  const previousActionCount = testApp.actions.length;
+  const getNewActions = (type: string) =>
+    testApp.actions.slice(previousActionCount).filter(action => action.type === type);
+  const invalidBodies = ['<html>Log in to our network</html>', 'Log in to our network', ''];
+  for (const [i, body] of invalidBodies.entries()) {
     control.addFault({path: '/queue/v2/player/user', status: 200, body});
-    await until(() => since(app.queues.getUserQueues.failure.type).length > i);
+    await until(() => getNewActions(app.queues.getUserQueues.failure.type).length > i);
     expect(getQueueEntries()).toHaveLength(1);
   }
 
@@ -185,7 +185,7 @@ test('finds a joined queue and its match without events, even if the join’s re
   const matchId = world.queues.findMatch(queue) as string;
   await testApp.waitForState(checkIn, 18_000);
   control.clearFaults();
-  expect(since('time/getTime/pending')).toEqual([]);
+  expect(getNewActions('time/getTime/pending')).toEqual([]);
   control.realtime.dropConnections();
   world.matches.accept(matchId, userId);
   while (world.matches.advance(matchId) !== 'FINISHED');
@@ -224,7 +224,7 @@ test('lets a captain vote in turns and call an admin', async () => {
   // The app hasn't subscribed to the vote's events yet, so it must refetch the vote.
   await drop(2, 1);
   await until(() => dropped()?.includes(2));
-  store.dispatch(matchDemocracyUpdated({matchId}, {id: 'road', subscribe: true}));
+  store.dispatch(matchDemocracyUpdated({matchId}, {id: 'test', subscribe: true}));
   await store.dispatch(votes.getMatchDemocracy({matchId}));
   await until(() => vote()?.conditions?.round === 3);
   expect(dropped()).toHaveLength(2);
@@ -281,11 +281,11 @@ test('fetches a match that is only known from events, and refetches it when its 
   const {matches} = testApp.sandbox.world;
   Object.assign(matches.delays, {accept: MINUTE_MS, checkIn: MINUTE_MS});
   const matchId = await findMatch();
-  const push = (entity?: object) =>
+  const sendEvent = (entity?: object) =>
     testApp.sandbox.world.emitToPlayer(userId, 'match_status_update', {entity});
-  const held = () => state().matches.entities[matchId];
+  const getStoredMatch = () => state().matches.entities[matchId];
   matches.accept(matchId, userId);
-  await until(() => held()?.state === 'CHECK_IN');
+  await until(() => getStoredMatch()?.state === 'CHECK_IN');
   const oldCheckIn = checkIn();
 
   // The app receives the next states only in the player's list, because no match room is open.
@@ -304,16 +304,16 @@ test('fetches a match that is only known from events, and refetches it when its 
   matches.advance(matchId);
   await until(live);
   deliver?.();
-  await until(() => held()?.state === live()?.state);
+  await until(() => getStoredMatch()?.state === live()?.state);
 
   // A repeated event restores the old check-in, until the app has refetched the match.
-  push(oldCheckIn);
+  sendEvent(oldCheckIn);
   await until(checkIn);
   await until(live);
-  const played = live();
+  const liveMatch = live();
   while (matches.advance(matchId) !== 'FINISHED');
   await until(() => !live());
-  push(played);
+  sendEvent(liveMatch);
   await until(live);
   await until(() => !live());
 });
@@ -323,9 +323,9 @@ test('ends a check-in after its deadline even if the event about its end is lost
   const matchId = await findMatch(getHubId(1), {accept: MINUTE_MS, checkIn: 1000});
   await until(checkIn);
   await accept(matchId);
-  const push = world.emitToPlayer.bind(world);
-  const pushing = jest.spyOn(world, 'emitToPlayer').mockImplementation((id, event, message) => {
-    if (event !== 'match_status_update') push(id, event, message);
+  const originalEmit = world.emitToPlayer.bind(world);
+  const emitSpy = jest.spyOn(world, 'emitToPlayer').mockImplementation((id, event, message) => {
+    if (event !== 'match_status_update') originalEmit(id, event, message);
   });
   const countListRequests = () =>
     control.requests.filter(({path}) => path.endsWith('/groupByState')).length;
@@ -333,7 +333,7 @@ test('ends a check-in after its deadline even if the event about its end is lost
   await until(() => world.matches.get(matchId).state === 'CANCELLED');
   await testApp.waitForState(() => !checkIn(), 15_000);
   expect(countListRequests()).toBe(before + 1);
-  pushing.mockRestore();
+  emitSpy.mockRestore();
   while (getQueueEntries()?.length)
     await testApp.store.dispatch(
       app.queues.leaveQueue({id: getQueueEntries()?.[0]?.queueId ?? '', userId}),
@@ -342,9 +342,9 @@ test('ends a check-in after its deadline even if the event about its end is lost
 
 test('shows a found match even if the event about it is lost', async () => {
   const {control, world} = testApp.sandbox;
-  const push = world.emitToPlayer.bind(world);
-  const pushing = jest.spyOn(world, 'emitToPlayer').mockImplementation((id, event, message) => {
-    if (event !== 'match_status_update') push(id, event, message);
+  const originalEmit = world.emitToPlayer.bind(world);
+  const emitSpy = jest.spyOn(world, 'emitToPlayer').mockImplementation((id, event, message) => {
+    if (event !== 'match_status_update') originalEmit(id, event, message);
   });
   const matchId = await findMatch(getHubId(1), {accept: MINUTE_MS, checkIn: MINUTE_MS});
   const countListRequests = () =>
@@ -352,7 +352,7 @@ test('shows a found match even if the event about it is lost', async () => {
   const before = countListRequests();
   await testApp.waitForState(checkIn, 10_000);
   expect(countListRequests()).toBe(before + 1);
-  pushing.mockRestore();
+  emitSpy.mockRestore();
   while (world.matches.advance(matchId) !== 'FINISHED');
   await until(() => !checkIn() && !live());
 });
@@ -362,20 +362,20 @@ test('fetches the server’s address if an event contains only the state of the 
   const {matchStateUpdated} = require('./match/events') as typeof import('./match/events');
   const matchId = await findMatch(getHubId(1), {configure: MINUTE_MS});
   await until(checkIn);
-  testApp.store.dispatch(matchStateUpdated({matchId}, {id: 'road', subscribe: true}));
+  testApp.store.dispatch(matchStateUpdated({matchId}, {id: 'test', subscribe: true}));
   while (world.matches.advance(matchId) !== 'CONFIGURING');
   await until(() => app.match.selectMatchState(state(), {matchId}) === 'CONFIGURING');
   // Wait until the app has compared the list with the match, which could also cause a refetch.
   await pause(1000);
 
-  const push = world.emit.bind(world);
-  const pushing = jest.spyOn(world, 'emit').mockImplementation((channel, event, message) => {
-    if (!channel.startsWith('room_')) push(channel, event, message);
-    else push(channel, 'match_state_update', {entity: {id: matchId, state: 'READY'}});
+  const originalEmit = world.emit.bind(world);
+  const emitSpy = jest.spyOn(world, 'emit').mockImplementation((channel, event, message) => {
+    if (!channel.startsWith('room_')) originalEmit(channel, event, message);
+    else originalEmit(channel, 'match_state_update', {entity: {id: matchId, state: 'READY'}});
   });
   world.matches.advance(matchId);
   await until(() => app.match.selectServerAddress(state(), {matchId}));
-  pushing.mockRestore();
+  emitSpy.mockRestore();
   while (world.matches.advance(matchId) !== 'FINISHED');
   await until(() => !live());
 });
@@ -383,30 +383,35 @@ test('fetches the server’s address if an event contains only the state of the 
 test('removes an aborted match that is no longer listed, and gets a new date from the list', async () => {
   const {matches} = testApp.sandbox.world;
   const matchId = stageMatch(testApp.sandbox.world, 'SCHEDULED');
-  const push = (event: string, entity: object) =>
+  const sendEvent = (event: string, entity: object) =>
     testApp.sandbox.world.emitToPlayer(userId, event, {entity: {id: matchId, ...entity}});
-  const own = () => app.own.makeSelectCurrentUserMatch()(state(), {matchId});
-  push('match_reschedule', {});
-  await until(own);
+  const getOwnMatch = () => app.own.makeSelectCurrentUserMatch()(state(), {matchId});
+  sendEvent('match_reschedule', {});
+  await until(getOwnMatch);
   const {saveDraft, selectDraft} =
     require('#/core/memory/drafts') as typeof import('#/core/memory/drafts');
   testApp.store.dispatch(saveDraft(`results ${matchId}`, [{faction1: {score: 13}}]));
   matches.get(matchId).schedule = '2030-01-01T12:00:00Z';
-  push('match_reschedule', {});
-  await until(() => own()?.schedule === '2030-01-01T12:00:00Z');
+  sendEvent('match_reschedule', {});
+  await until(() => getOwnMatch()?.schedule === '2030-01-01T12:00:00Z');
   expect(selectDraft(state(), `results ${matchId}`)).toBeDefined();
 
   // The response to an earlier request for the list arrives after the match was aborted.
   const {getUserMatches} =
     require('./userMatches/requests') as typeof import('./userMatches/requests');
-  const old = structuredClone({payload: matches.getMatchesByState(userId)});
-  const late = {path: '/match/v1/matches/groupByState', delay: 300, status: 200, body: old};
-  testApp.sandbox.control.addFault(late);
+  const outdatedList = structuredClone({payload: matches.getMatchesByState(userId)});
+  const delayedResponse = {
+    path: '/match/v1/matches/groupByState',
+    delay: 300,
+    status: 200,
+    body: outdatedList,
+  };
+  testApp.sandbox.control.addFault(delayedResponse);
   await until(() => !isLoadingMatches());
   void testApp.store.dispatch(getUserMatches({userId}, {force: true}));
   matches.finish(matchId);
-  push('match_status_update', {state: 'ABORTED', playing: true});
-  await until(() => !own());
+  sendEvent('match_status_update', {state: 'ABORTED', playing: true});
+  await until(() => !getOwnMatch());
   await until(() => !selectDraft(state(), `results ${matchId}`));
 });
 
@@ -414,10 +419,10 @@ test('keeps a player in the second queue of a hub for as long as the service doe
   const {control, world} = testApp.sandbox;
   const [queue, other] = world.queues.getQueuesByEntity(getHubId(1)) as [Queue, Queue];
   other.open = true;
-  const leaveUnheard = async (leave: () => unknown) => {
-    const push = jest.spyOn(world, 'emitToPlayer').mockImplementation();
+  const leaveWithoutEvent = async (leave: () => unknown) => {
+    const emitSpy = jest.spyOn(world, 'emitToPlayer').mockImplementation();
     await leave();
-    push.mockRestore();
+    emitSpy.mockRestore();
   };
   await join(getHubId(1));
   await until(() => getQueueEntries()?.length === 2);
@@ -428,7 +433,7 @@ test('keeps a player in the second queue of a hub for as long as the service doe
   // The service sends a single event for both queues.
   await join(getHubId(1));
   await until(() => getQueueEntries()?.length === 2 && !isLoadingList('userQueues'));
-  await leaveUnheard(() => world.queues.leave(userId, other));
+  await leaveWithoutEvent(() => world.queues.leave(userId, other));
   world.queues.leave(userId, queue);
   await until(() => getQueueEntries()?.length === 0);
 
@@ -436,7 +441,7 @@ test('keeps a player in the second queue of a hub for as long as the service doe
   other.open = false;
   await join(getHubId(1));
   await until(() => getQueueEntries()?.length === 1 && !isLoadingList('userQueues'));
-  await leaveUnheard(() => world.queues.leave(userId, queue));
+  await leaveWithoutEvent(() => world.queues.leave(userId, queue));
   control.addFault({method: 'DELETE', path: '/queue/v1/player', status: 404});
   const leave = () => testApp.store.dispatch(app.queues.leaveQueue({id: queue.id, userId}));
   void leave();
@@ -445,7 +450,7 @@ test('keeps a player in the second queue of a hub for as long as the service doe
   // Leaving a queue also works if no event arrives.
   await join(getHubId(1));
   await until(() => getQueueEntries()?.length === 1 && !isLoadingList('userQueues'));
-  await leaveUnheard(leave);
+  await leaveWithoutEvent(leave);
   await until(() => getQueueEntries()?.length === 0);
 
   // If an event arrives, the queues are refetched only once.

@@ -16,12 +16,15 @@ test('doesn’t reopen a closed ticket if the response to its creation is late',
 });
 
 test('keeps the ticket’s match if an event contains only the new status', () => {
-  const push = (entity: object) => ({type: matchTicketUpdated.dataActionType, payload: {entity}});
+  const createEvent = (entity: object) => ({
+    type: matchTicketUpdated.dataActionType,
+    payload: {entity},
+  });
   const {entities} =
-    [push({...ticket, status: 'open'}), push({guid: 't1', status: 'inProgress'})].reduce(
-      ticketsV2,
-      undefined,
-    ) ?? {};
+    [
+      createEvent({...ticket, status: 'open'}),
+      createEvent({guid: 't1', status: 'inProgress'}),
+    ].reduce(ticketsV2, undefined) ?? {};
   expect(entities?.t1).toEqual({...ticket, status: 'inProgress'});
 });
 

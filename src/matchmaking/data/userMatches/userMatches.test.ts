@@ -21,7 +21,7 @@ const requestId = (userId: string) => getUserMatches.getRequestIdAndPagination({
 const requestMatches = (userId = 'me') => getUserMatches.request(requestId(userId), {userId});
 const receiveMatches = (payload: MatchesByState, userId = 'me') =>
   getUserMatches.success(requestId(userId), payload, {userId});
-const push = (entity: UserMatch, userId = 'me') => ({
+const receiveEvent = (entity: UserMatch, userId = 'me') => ({
   type: userMatchesUpdated.dataActionType,
   payload: {entity},
   meta: {channel: `private-user-${userId}`},
@@ -56,8 +56,8 @@ test('prefers events that arrived during the request to its response', () => {
   const over = match('a', 'FINISHED');
   const state = reduceActions(
     requestMatches(),
-    push(found),
-    push(over),
+    receiveEvent(found),
+    receiveEvent(over),
     receiveMatches({ONGOING: [A]}),
   );
   expect(state.entities).toEqual({'me|c': found, 'me|a': over});
@@ -68,13 +68,18 @@ test('prefers events that arrived during the request to its response', () => {
 });
 
 test('ends the check-in of a match that has started, unless the response is outdated', () => {
-  const read = getMatch.request('read', {matchId: 'a'});
-  const begun = getMatch.success('read', {id: 'a', state: 'VOTING'}, {matchId: 'a'});
-  const asked = match('a', 'CHECK_IN');
-  for (const found of [[push(asked)], [requestMatches(), receiveMatches({CHECK_IN: [asked]})]]) {
-    const state = reduceActions(read, ...found, begun);
+  const requestMatch = getMatch.request('read', {matchId: 'a'});
+  const receiveStartedMatch = getMatch.success('read', {id: 'a', state: 'VOTING'}, {matchId: 'a'});
+  const checkInMatch = match('a', 'CHECK_IN');
+  for (const found of [
+    [receiveEvent(checkInMatch)],
+    [requestMatches(), receiveMatches({CHECK_IN: [checkInMatch]})],
+  ]) {
+    const state = reduceActions(requestMatch, ...found, receiveStartedMatch);
     expect(state.entities['me|a']?.state).toBe('CHECK_IN');
-    expect([read, begun].reduce(userMatches, state).entities['me|a']?.state).toBe('VOTING');
+    expect(
+      [requestMatch, receiveStartedMatch].reduce(userMatches, state).entities['me|a']?.state,
+    ).toBe('VOTING');
   }
 });
 
@@ -87,13 +92,13 @@ test('ignores invalid rows of a list', () => {
 
 test('keeps fields that an event doesn’t contain, and lists the match only once', () => {
   const stored = match('a', 'VOTING', {game: 'cs2'});
-  const short = {id: 'a', state: 'READY', playing: null} as unknown as UserMatch;
+  const partialMatch = {id: 'a', state: 'READY', playing: null} as unknown as UserMatch;
   const state = reduceActions(
-    push(B),
+    receiveEvent(B),
     requestMatches(),
     receiveMatches({VOTING: [stored]}),
-    push(short),
-    push(short),
+    receiveEvent(partialMatch),
+    receiveEvent(partialMatch),
   );
   expect(state.entities['me|a']).toEqual({...stored, state: 'READY'});
   expect(state.requests[requestId('me')]?.result).toEqual(['me|a']);
@@ -145,7 +150,7 @@ test.each([
 ] as const)(
   'of the matches in the states %s, the one in %s is the most urgent',
   (states, state) => {
-    const matches = states.map(one => match(one, one));
+    const matches = states.map(matchState => match(matchState, matchState));
     expect(own.selectCurrentUserLiveMatch(createState(matches))?.state).toBe(state);
   },
 );
