@@ -12,8 +12,8 @@ interface RequestAction<P> extends Action {
 }
 
 /**
- * Sends one grant. Its answer is dropped when something makes it stale meanwhile: it would sign in
- * again whoever has signed out, or take the place of a newer sign-in.
+ * Creates a worker that requests a token. If a canceling action comes before the response, the
+ * response is ignored. Otherwise it could undo a sign-out or replace a newer sign-in.
  */
 function createGrantWorker<P>(
   send: (credentials: P) => Promise<auth.TokenResponse>,
@@ -37,7 +37,7 @@ function createGrantWorker<P>(
   };
 }
 
-/** The token answer. What stands between phone and server may answer 200 with something else. */
+/** Rejects responses without a token, because a proxy may send its own page with status 200. */
 const requireToken =
   <P>(send: (credentials: P) => Promise<AxiosResponse<auth.TokenResponse>>) =>
   async (credentials: P) => {
@@ -51,7 +51,7 @@ async function checkAccessToken(token: string): Promise<auth.TokenResponse> {
   return {access_token: token};
 }
 
-/** Sends the token grants that others ask for. A newer request of a kind replaces the older one. */
+/** Sends token requests. A new request cancels a pending request of the same type. */
 export function* watchAuthenticationSaga(): Generator {
   const createSignInWorker = <P>(send: (credentials: P) => Promise<auth.TokenResponse>) =>
     createGrantWorker(send, auth.authSuccess, auth.authFailure, [
@@ -84,23 +84,23 @@ export function* watchAuthenticationSaga(): Generator {
   ]);
 }
 
-/** OAuth's words for a login, or a build, that is never let in again. */
+/** OAuth error codes after which a retry with the same credentials can never succeed. */
 const REJECTED_GRANT_CODES: unknown[] = ['invalid_grant', 'invalid_client', 'unauthorized_client'];
 
-/** Refused is the call, and not the login in it: it was malformed, came too often or too early. */
+/** Matches errors that don't concern the credentials, such as rate limits or invalid requests. */
 const NON_GRANT_ERRORS =
   /(invalid|bad|malformed).?request|invalid_(token|scope)|unsupported|too.?many|(rate|request).?limit|throttl|slow.?down|later|maintenance|unavailable|(server|internal|unexpected).?error|time.?out/i;
 
 /**
- * Whether the service has turned the login down, in whatever words. Anything on the way may answer
- * with any status, and a login that is given up is gone: only a record of the service's own counts.
+ * Whether the service has rejected the credentials, so that the player must sign in again.
+ * Responses in other formats don't count, because a proxy or firewall can respond with any status.
  */
 export function isRejectedGrant(error: unknown): boolean {
   const failure = error as {response?: Partial<AxiosResponse>} & Partial<AxiosResponse>;
   const {status = 0, data} = failure?.response ?? failure ?? {};
   if (![400, 401].includes(status) || !isRecord(data)) return false;
   const {code, message} = getFirstServerError(data) ?? {};
-  // A code may say nothing by itself.
+  // Check the message too, because some services only send a meaningless code.
   const errorTexts = [data.error, data.error_code, code, message].filter(
     text => text && ['string', 'number'].includes(typeof text),
   );

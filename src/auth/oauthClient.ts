@@ -8,7 +8,7 @@ export interface OAuthClient {
 
 const PREFIX = `__OAUTH_${device.platform.toUpperCase()}`;
 
-/** The client as which this phone's builds sign in; test builds use the one of the password grant. */
+/** Returns the OAuth client for token requests. In test builds, it allows password sign-ins. */
 export function getOAuthClient(): OAuthClient {
   const prefix = isSettingEnabled('__IS_TEST_ENV__') ? '__OAUTH' : PREFIX;
   return {
@@ -17,7 +17,7 @@ export function getOAuthClient(): OAuthClient {
   };
 }
 
-/** The client of the login page, which sends its user back to an address of this kind of phone. */
+/** Returns the OAuth client of the login page, and the address to which that page redirects. */
 export function getLoginPageClient(): OAuthClient & {redirectUrl: string} {
   return {
     client_id: getSetting(`${PREFIX}_CLIENT_ID__`),

@@ -4,17 +4,17 @@ const KEY = 'refresh_token';
 
 let lastOperation: Promise<unknown> = Promise.resolve();
 
-/** Keychain work in the order in which it was asked for, whatever becomes of the one before. */
+/** Runs keychain operations one after another, even if an earlier operation has failed. */
 function runInOrder<T>(operation: () => Promise<T>): Promise<T> {
   const result = lastOperation.then(operation, operation);
   lastOperation = result.catch(() => undefined);
   return result;
 }
 
-/** A token that the keychain would not take. The one that it still holds is spent. */
+/** The latest refresh token if the keychain couldn't store it. The stored token is invalid then. */
 let unsavedToken: string | undefined;
 
-/** The one credential that outlives the process. */
+/** Returns the refresh token, which is the only credential that is stored on the phone. */
 export const readRefreshToken = (): Promise<string | null> =>
   runInOrder(async () => unsavedToken ?? secureStorage.get(KEY));
 
@@ -31,5 +31,5 @@ export const removeRefreshToken = (): Promise<void> =>
     await secureStorage.remove(KEY);
   });
 
-/** Settles when nothing is left to write: a restart before that would undo a sign-out. */
+/** Resolves after all pending writes. Restarting the app before that could undo a sign-out. */
 export const waitForTokenWrites = (): Promise<unknown> => lastOperation;

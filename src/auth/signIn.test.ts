@@ -24,7 +24,7 @@ afterEach(async () => {
   await testApp.waitForState(state => !state.tokens.access_token && storedLogin() === null);
 });
 
-/** What a restart of the app does with a login that the phone holds. */
+/** Stores a refresh token and starts the sign-in, like a restart of the app. */
 function restartWith(login: string) {
   localStorage.setItem(LOGIN, login);
   testApp.store.dispatch(initApp());
@@ -66,7 +66,7 @@ test('a login that the server turns down is forgotten, one that can not be read 
   await pause(20);
   read.mockRestore();
   expect(storedLogin()).toBe(refresh_token);
-  // Asked for twice, it is sent once: the server takes it no second time.
+  // Two starts must send the refresh token only once, because the server accepts it only once.
   testApp.store.dispatch(initApp());
   testApp.store.dispatch(initApp());
   await waitForState(state => state.session);
@@ -80,7 +80,7 @@ test('a stored login that the server never takes can be given up', async () => {
   store.dispatch(logout());
   await waitForState(({auth}) => auth.phase === 'idle' && storedLogin() === null);
 
-  // What comes of the next one is not wiped away by the start that was given up.
+  // The canceled startup sign-in must not sign out again, because that would clear this error.
   signIn(sandbox.world.demoPlayer);
   await waitForState(state => state.auth.error);
   const starts = testApp.actions.filter(({type}) => type === 'UNAUTH').length;
@@ -214,7 +214,7 @@ test('the session is asked for with the new token, again when that fails, and ne
   const authorization = `Bearer ${store.getState().tokens.access_token}`;
   expect(calls.map(({headers}) => headers.authorization)).toEqual([authorization, authorization]);
 
-  // The answer comes when nobody is signed in any more, and must not bring the record back.
+  // A response that arrives after the sign-out must not restore the account.
   sandbox.control.addFault({path: SESSION, delay: 200});
   const {fetchCurrentSessionRequest} = require('./session/actions');
   store.dispatch(fetchCurrentSessionRequest());

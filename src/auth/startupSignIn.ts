@@ -15,6 +15,10 @@ import * as auth from './tokens/actions';
 import {selectIsFetching, selectIsLoggedIn} from './tokens/selectors';
 import {getTokenRetryDelay} from './tokenWorkers';
 
+/**
+ * The outcome of one sign-in attempt. After "replaced", the caller starts over, because another
+ * sign-in has begun or the network has returned.
+ */
 type SignInResult =
   'signedIn' | 'signedOut' | 'unreachable' | 'failing' | 'unreadable' | 'replaced';
 
@@ -23,7 +27,7 @@ function* showApp(): Generator {
   yield call(splashScreen.hide);
 }
 
-/** How long the splash screen, or a spinner, hides that the server doesn't answer. */
+/** After this time, the app shows its offline screen although the sign-in is still pending. */
 const SLOW_SIGN_IN_MS = 15_000;
 
 const SIGN_IN_ENDS = [auth.AUTH_SUCCESS, auth.AUTH_FAILURE, UNAUTH];
@@ -38,8 +42,8 @@ function* reportSlowSignIn(): Generator {
 }
 
 /**
- * One sign-in with the stored login. It waits for its own answer even when the network goes away:
- * a login that is sent twice may be spent already, and then counts as turned down.
+ * Tries once to sign in with the stored refresh token. Keeps waiting for the response after the
+ * network is lost, because each refresh token works only once and a second request may be rejected.
  */
 function* initAuthWorker(): Generator<unknown, SignInResult> {
   let refreshToken: string | null;
@@ -49,7 +53,7 @@ function* initAuthWorker(): Generator<unknown, SignInResult> {
     logger.error(error);
     return 'unreadable';
   }
-  // Reading takes a moment, in which the player may have begun to sign in by hand.
+  // The player may have started to sign in manually while the refresh token was being read.
   if ((yield select(selectIsFetching)) || (yield select(selectIsLoggedIn))) return 'replaced';
   if (!refreshToken) return 'signedOut';
   if (!(yield select(selectIsOnline))) {
@@ -77,8 +81,8 @@ function* fetchPublicDataWorker(): Generator {
 }
 
 /**
- * Signs in with the login that the phone holds. Only a login that the server turns down, or none
- * at all, ends signed out: a server that can't answer is asked again, and the login is kept.
+ * Signs in with the stored refresh token. The player is only signed out if there is no token or the
+ * server rejects it. After any other failure, the token is kept and the sign-in is retried.
  */
 function* navigatorLoadedWatcher(): Generator {
   for (let failures = 0; ; failures++) {
@@ -95,15 +99,15 @@ function* navigatorLoadedWatcher(): Generator {
     yield call(showApp);
     if (result === 'signedIn') yield call(fetchPublicDataWorker);
     if (result === 'signedIn' || result === 'signedOut') return;
-    // A sign-out too: it leaves no login to try.
+    // A sign-out also starts the next attempt, which finds no refresh token and ends this loop.
     const retryTrigger = take([INIT_APP, ONLINE, APP_STATE_ACTIVE, UNAUTH]);
-    // A keychain that is locked opens with the phone, not with time.
+    // Don't retry on a timer, because a locked keychain only opens when the phone is unlocked.
     if (result === 'unreadable') yield retryTrigger;
     else yield race([delay(getTokenRetryDelay(failures)), retryTrigger]);
   }
 }
 
-/** Runs the start-up sign-in, one at a time, and again when the player asks for it. */
+/** Signs in when the app starts, and again when the player retries. */
 export function* initWatcher(): Generator {
   yield takeEvery(OFFLINE, showApp);
   yield takeLatest([...auth.SIGN_IN_REQUESTS], reportSlowSignIn);

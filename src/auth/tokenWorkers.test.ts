@@ -44,7 +44,7 @@ test('the token is renewed at half its life, also after a server that was down',
   await testApp.waitForState(state => state.tokens.access_token !== first);
   expect(storedLogin()).not.toBe(login);
 
-  // A changed profile fetches the session again, which shows the token that requests carry.
+  // A changed profile triggers a new account request, whose header shows the current access token.
   const sessions = () =>
     testApp.sandbox.control.requests.filter(({path}) => path === '/users/v1/sessions/me');
   const before = sessions().length;
@@ -222,7 +222,7 @@ test('a service that refuses good tokens costs ever fewer, and none where only i
   }
   expect(grants()).toBe(before + 5);
 
-  // A minute in the background: a token that has died meanwhile is renewed at once.
+  // A token that has expired during a minute in the background is replaced immediately.
   const last = token();
   testApp.sandbox.world.logins.expireAccessTokens();
   clock.mockReturnValue(now + 60_000);
@@ -243,7 +243,7 @@ test('a token that the server ends before its time is renewed once, and no call 
   expect(token()).not.toBe(first);
   expect(grants()).toBe(before + 1);
 
-  // The phone's clock is set back: the token seems to have come just now, or later.
+  // The phone's clock is set back by an hour, so the token seems to come from the future.
   wait(-3_600_000);
   testApp.sandbox.world.logins.expireAccessTokens();
   expect(await me()).toMatchObject({status: 200});

@@ -34,7 +34,7 @@ import {
   selectTokenTimeLeft,
 } from './tokens/selectors';
 
-/** The longest wait that a timer can hold. */
+/** The longest delay that timers support, which is about 25 days. */
 const MAX_TIMER_MS = 2_147_483_647;
 
 interface TokenAction extends Action {
@@ -42,8 +42,8 @@ interface TokenAction extends Action {
 }
 
 /**
- * Raises the expiry of the access token at half its lifetime. A timer stands still while the phone
- * sleeps, so the time is checked again whenever the app comes back.
+ * Requests a new access token after half of the current token's lifetime. Timers stop while the
+ * phone sleeps, so the time is also checked whenever the app returns to the foreground.
  */
 function* isTokenExpiringWorker(): Generator {
   const lifetime = (yield select(selectExpiresInMs)) as number | undefined;
@@ -64,11 +64,14 @@ function* isTokenExpiringWorker(): Generator {
 
 export const getTokenRetryDelay = makeDecayer({size: 1000, decay: 2, maxSize: 10_000});
 
-/** One refresh. Resolves with whether the token is new; a login that is over signs the user out. */
+/**
+ * Tries once to refresh the access token, and returns whether that succeeded. Signs the player out
+ * if the refresh token is missing or rejected.
+ */
 function* tryAndRefresh(): Generator {
   const refreshToken = (yield call(readRefreshToken)) as string | null;
   if (!refreshToken) {
-    // Nothing can renew this token, but it is good to its end.
+    // Without a refresh token, the player can still use the access token until it expires.
     const remaining = (yield select(selectTokenTimeLeft)) as number;
     yield delay(Math.min(Math.max(remaining, 0), MAX_TIMER_MS));
     yield put(auth.unauth());
@@ -99,20 +102,20 @@ function* refreshUntilDone(): Generator {
   }
 }
 
-/** Tries until the token is new, or has nobody to be renewed for. */
+/** Retries until the access token is refreshed, or until a sign-in or sign-out replaces it. */
 function* accessTokenExpiringWorker(): Generator {
   yield race([call(refreshUntilDone), take([UNAUTH, auth.AUTH_SUCCESS])]);
 }
 
-/** One refresh at a time: a login that is sent twice counts as turned down the second time. */
+/** Handles one refresh at a time, because each refresh token works only once. */
 export function* watchTokenExpiry(): Generator {
   yield takeLeading(auth.ACCESS_TOKEN_EXPIRING, accessTokenExpiringWorker);
 }
 
-/** How long requests wait for a new token; then they are sent, and fail, with the old one. */
+/** How long requests wait for a new token. After that, they fail with the old token. */
 const TOKEN_REFRESH_TIMEOUT_MS = 10_000;
 
-/** Asks for a new token, or joins whoever has asked before. */
+/** Waits for a new access token, and starts a refresh unless one is already running. */
 function* waitForTokenRefresh(): Generator {
   yield put(auth.accessTokenExpiring());
   yield race([
@@ -122,8 +125,8 @@ function* waitForTokenRefresh(): Generator {
 }
 
 /**
- * Waits until requests can use the access token: not at all while it is good, else until it is
- * renewed. After a long time in the background the token has died, and its own timer is late.
+ * Waits for a new access token if the current one has expired. That happens after a long time in
+ * the background, because the timer that refreshes the token doesn't run there.
  */
 export function* waitForValidToken(): Generator {
   if (!(yield select(selectIsLoggedIn)) || (yield select(selectIsTokenUnexpired))) return;
@@ -131,8 +134,8 @@ export function* waitForValidToken(): Generator {
 }
 
 /**
- * Renews a token that a service has refused before its time, unless that was done too often of late.
- * Resolves with whether there is a new one.
+ * Replaces an access token that a service has rejected before its expiry, unless that has happened
+ * too often recently. Returns whether a new token is available.
  */
 export function* replaceRefusedToken(refusedToken: string): Generator {
   if ((yield select(selectAccessToken)) === refusedToken) {
@@ -143,12 +146,16 @@ export function* replaceRefusedToken(refusedToken: string): Generator {
   return Boolean(token) && token !== refusedToken;
 }
 
-/** By how much a service's clock may be behind: it takes no token that is younger. */
+/**
+ * A service whose clock is slow by up to this time rejects new tokens, because they seem to be
+ * issued in the future.
+ */
 const CLOCK_LAG_MS = 5000;
 
 /**
- * Resolves with whether a refused call is worth another attempt. A token that has just come is not
- * outdated, and a newer one would be refused too, so it is given the time to be taken.
+ * Returns whether a request whose access token was rejected should be sent again. If the token is
+ * only a few seconds old, the service's clock is probably slow and would reject the next token too.
+ * So this waits instead of replacing the token.
  */
 export function* waitOrReplaceRefusedToken(refusedToken: string): Generator {
   const remaining = CLOCK_LAG_MS - ((yield select(selectTokenAge)) as number);
@@ -159,7 +166,7 @@ export function* waitOrReplaceRefusedToken(refusedToken: string): Generator {
   return yield select(selectIsLoggedIn);
 }
 
-/** Follows the access token: arms its expiry, and marks it when the server calls it invalid. */
+/** Schedules the refresh of each new access token, and marks rejected tokens as invalid. */
 export function* watchUser(): Generator {
   yield takeEvery(auth.SET_ACCESS_TOKEN, function* setToken(action: Action & {payload?: string}) {
     yield call([zelvanApi, zelvanApi.setAccessToken], action.payload ?? null);
@@ -177,12 +184,12 @@ function* unauthWorker(): Generator {
 
 function* authSuccessWorker({payload}: TokenAction): Generator {
   zelvanApi.setAccessToken(payload.access_token);
-  // Whoever has pressed "Logout" is forgotten already.
+  // After a press on "Logout", the refresh token is already deleted and must not be stored again.
   if (!payload.refresh_token || (yield select(selectIsSigningOut))) return;
   yield call(storeRefreshToken, payload.refresh_token);
 }
 
-/** Keeps the REST client and the phone's keychain in step with the tokens. */
+/** Copies each new token to the REST client and the keychain, and deletes both after a sign-out. */
 export function* watchTokens(): Generator {
   yield takeLatest(UNAUTH, isolateErrors(unauthWorker));
   yield takeLatest(

@@ -16,7 +16,7 @@ const lastCall = (to: string) =>
 const client = {client_id: 'app', client_secret: 'key'};
 const password = {...client, username: 'a b', password: 'x&y'};
 
-/** What stands on the wire; the sandbox need not know the call. */
+/** Only checks the sent request, because the sandbox doesn't support all of these calls. */
 test.each<
   [name: string, send: () => Promise<unknown>, path: string, body: object, headers: object]
 >([
@@ -107,7 +107,7 @@ test('an address whose verification was answered, but not heard, counts as verif
   const {sandbox, store, waitForState} = testApp;
   const {setAccount} = require('#/auth/session/actions') as typeof import('#/auth/session/actions');
   store.dispatch(setAccount({...store.getState().session, email_verified: false}));
-  // The code before has verified it: the service knows, and this answer is lost.
+  // The address is already verified on the server, but the response to this request is lost.
   sandbox.control.addFault({method: 'POST', path: '/users/v1/users', status: 503});
   store.dispatch(verifyEmail({userId: sandbox.world.demoPlayer.id, code: '123456'}) as never);
   await waitForState(({session}) => session?.email_verified);

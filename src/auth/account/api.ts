@@ -19,15 +19,15 @@ const guestEndpoint = zelvanOpenApi.createEndpoint('/users/v1');
 
 export const CAPTCHA_HEADER = 'x-zelvan-captcha-token';
 
-/** The server spends a login or a code as it answers: whoever gives up too early is signed out. */
+/** Longer than usual, because each token or code works only once. A late response would be lost. */
 const GRANT_TIMEOUT_MS = 60_000;
 
 function getGrantOptions({client_id, client_secret}: OAuthClient) {
   return {
     withAuth: false,
     timeout: GRANT_TIMEOUT_MS,
-    // A grant may have succeeded though its answer was lost; its token or code is then spent. No phone
-    // tells in time that a body has left it, so silence doesn't prove that this one never did.
+    // Never retry, because each token or code works only once. Even if the request seems to have
+    // failed, the server may have received it.
     retries: 0,
     headers: {
       Authorization: `Basic ${encodeBase64(`${client_id}:${client_secret}`)}`,
@@ -37,8 +37,8 @@ function getGrantOptions({client_id, client_secret}: OAuthClient) {
 }
 
 /**
- * Signs in with a name and a password. A refusal rejects with the response itself, so that its
- * body can say that a second factor is needed.
+ * Signs in with a username and password. If the server refuses, the promise rejects with the
+ * response, because its body may say that a second factor is needed.
  */
 export async function authWithPassword(credentials: PasswordCredentials) {
   const {username, password, captchaToken, pin, pinType = 'TOTP'} = credentials;
@@ -71,7 +71,7 @@ export const authWithRefreshToken = ({refresh_token, ...client}: RefreshCredenti
     getGrantOptions(client),
   );
 
-/** Proves an access token by fetching the session with it. */
+/** Checks an access token by fetching the user's account with it. */
 export async function authWithAccessToken(token: string) {
   const {data} = await getCurrentSession({
     headers: {Authorization: `Bearer ${token}`},
@@ -174,7 +174,7 @@ export const askForVerificationEmail = ({userId, captchaToken}: VerificationEmai
 export const verifyEmail = ({userId, code}: {userId: string; code: string}) =>
   usersEndpointV1.post(`/users/${encodePathSegment(userId)}/email/verify`, {code});
 
-/** Signs in as a guest of one game. */
+/** Signs in as a guest user of the given game. */
 export const authWithConfig = ({game, authConfig}: {game: string; authConfig: object}) =>
   guestEndpoint.post(`/games/${encodePathSegment(game)}/guest-user`, authConfig);
 

@@ -5,7 +5,7 @@ import * as api from './api';
 
 const DOMAIN = 'emailVerification';
 
-/** Sends the code with which the user proves an e-mail address. */
+/** Sends the user an e-mail with a code, which `verifyEmail` then checks. */
 export const askForVerificationEmail = createMutation(
   DOMAIN,
   'askForVerificationEmail',
@@ -17,7 +17,7 @@ export const verifyEmail = createMutation(DOMAIN, 'verifyEmail', extractPayload(
   secretArgs: ['code'],
 });
 
-/** How the two requests went. That the address is verified stands in the session. */
+/** Tracks the two requests. Whether the address is verified is stored in the `session` slice. */
 export const emailVerification = createDomain(DOMAIN, createSingletonState(null))
   .addRequest(askForVerificationEmail, {success: false})
   .addRequest(verifyEmail, {success: false});

@@ -4,13 +4,13 @@ import {createMutation} from '#/core/requests/createRequest';
 import {extractData, extractPayload} from '#/core/rest/extract';
 import * as api from './api';
 
-/** These take passwords, codes and tokens. */
+/** Creates a mutation whose arguments are secrets, and thus kept out of actions and logs. */
 const createSecretMutation = <A = void, R = unknown>(
   event: string,
   call: (args: A) => Promise<R>,
 ) => createMutation<A, R>('auth', event, call, {secretArgs: 'all'});
 
-/** A social login without a body, or answered 204, has signed nobody in. */
+/** Rejects responses without a body, because a social login has then signed nobody in. */
 const requireBody =
   <A>(send: (args: A) => Promise<AxiosResponse>) =>
   async (args: A) => {
@@ -23,7 +23,7 @@ export const authWithPassword = createSecretMutation(
   'authWithPassword',
   extractData(api.authWithPassword),
 );
-/** For somebody whose token and session are both at hand. */
+/** Stores an account that was already fetched. Sends no request. */
 export const preAuthWithAccessToken = createSecretMutation(
   'preAuthWithAccessToken',
   async ({session}: {accessToken: string; session: SessionRecord}) => session,

@@ -6,7 +6,7 @@ import type {BirthDate} from '../session/types';
 const DEFAULT_LANGUAGE = 'en';
 const ADULT_AGE = 18;
 
-/** The signed-in user's whole record; null while nobody is signed in. */
+/** Returns the signed-in user's account, or null if nobody is signed in. */
 export const selectAccount = (state: RootState) => state.session;
 
 export const selectCurrentUserId = (state: RootState) => state.session?.guid;
@@ -17,11 +17,11 @@ export const selectCurrentUserEmail = (state: RootState) => state.session?.email
 export const selectEmailVerified = (state: RootState) => state.session?.email_verified;
 export const selectIsVerified = (state: RootState) => state.session?.verified;
 
-/** The country that the user chose. */
+/** The country in the user's profile, which may differ from the country of their connection. */
 export const selectCurrentUserCountry = (state: RootState) => state.session?.country;
 export const selectCurrentCountry = selectCurrentUserCountry;
 export const selectCountry = selectCurrentUserCountry;
-/** The country from which the platform sees the user connect. */
+/** The country from which the user connects, as detected by the platform. */
 export const selectGeoCountry = (state: RootState) => state.session?.geolocation?.country_code;
 
 export const selectCurrentUserCity = (state: RootState) => state.session?.city;
@@ -45,12 +45,12 @@ export const selectCurrentUserActivePartyId = (state: RootState) =>
 export const selectCurrentUserBalance = (state: RootState) => state.session?.zelvan_points;
 export const selectCurrentUserMatchSound = (state: RootState) => state.session?.matching_sound;
 
-/** Nothing when the user has chosen no language, so that the phone's own can take its place. */
+/** Has no default language, so that callers can use the phone's language instead. */
 export const selectDangerouslyLanguage = (state: RootState) => state.session?.settings?.language;
 export const selectLanguage = (state: RootState) =>
   selectDangerouslyLanguage(state) || DEFAULT_LANGUAGE;
 
-/** Whether somebody is of age on the given day. Parts that the birth date lacks are that day's. */
+/** Whether a person is an adult today. Missing parts of the birth date default to today's date. */
 export function isAdult({year, month, date}: BirthDate, today: Date): boolean {
   const thisMonth = today.getMonth() + 1;
   const age = today.getFullYear() - Number(year || today.getFullYear());
@@ -64,7 +64,7 @@ export function selectIsAdult(state: RootState): boolean {
   return birthDate ? isAdult(birthDate, new Date(clientTimeNow())) : false;
 }
 
-/** What decides whether the user may see sensitive content. */
+/** Returns the fields that determine whether the user may see sensitive content. */
 export const selectPartialCurrentUserForSensitiveCheck = createSelector(
   [selectCurrentUserCountry, selectGeoCountry, selectBirthDate],
   (country, geoCountry, birthdate) => ({

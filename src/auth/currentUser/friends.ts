@@ -11,14 +11,14 @@ export const selectFriendsCount = (state: RootState) => selectFriendsIds(state)?
 export const selectIsFriend = (state: RootState, userId: string) =>
   selectFriendsIds(state)?.includes(userId);
 
-/** The users who asked to be friends. */
+/** Returns the IDs of users who have sent a friend request to the signed-in user. */
 export const selectPendingFriendRequests = (state: RootState) =>
   state.session?.pending_friend_requests;
 export const selectIsPendingIncomingFriendRequest = (state: RootState, userId: string) =>
   selectPendingFriendRequests(state)?.includes(userId);
 export const selectHasPendingFriendRequest = selectIsPendingIncomingFriendRequest;
 
-/** Whether the signed-in user has asked this one, who hasn't answered yet. */
+/** Whether the signed-in user has sent this user a friend request that is still pending. */
 export const selectIsPendingOutgoingFriendRequest = (state: RootState, userId: string) =>
   state.session?.pending_friendship?.includes(userId);
 export const selectIsPendingFriend = (state: RootState, {userId}: WithUserId): boolean =>

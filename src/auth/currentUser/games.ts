@@ -4,7 +4,7 @@ interface WithGameId {
   gameId: string;
 }
 
-/** The user's account in each game that is connected, by game id. */
+/** Returns the user's profiles in all connected games, by game ID. */
 export const selectConnectedGames = (state: RootState) => state.session?.games;
 
 const selectProfile = (state: RootState, gameId: string) => selectConnectedGames(state)?.[gameId];
@@ -15,10 +15,10 @@ export const selectCurrentUserGameName = (state: RootState, {gameId}: WithGameId
   selectProfile(state, gameId)?.game_name;
 export const selectCurrentUserGameTags = (state: RootState, {gameId}: WithGameId) =>
   selectProfile(state, gameId)?.tags;
-/** The account was entered by hand. */
+/** Whether the user has entered the game account manually. */
 export const selectIsCurrentUserGameManualTagged = (state: RootState, {gameId}: WithGameId) =>
   selectProfile(state, gameId)?.tags?.includes('manual');
-/** The account has to play with the anti-cheat client. */
+/** Whether the user must run the anti-cheat client to play this game. */
 export const selectIsCurrentUserAcReqTagged = (state: RootState, {gameId}: WithGameId) =>
   selectProfile(state, gameId)?.tags?.includes('ac_req');
 
@@ -32,7 +32,7 @@ export function selectHasConnectedGames(state: RootState): boolean | undefined {
   return Object.keys(selectConnectedGames(state) ?? {}).length > 0;
 }
 
-/** Nothing for a user without any game: that is to be told apart from lacking this one. */
+/** Undefined if the user has no connected game at all, so that callers can tell that case apart. */
 export const selectHasGameRegistered = (state: RootState, gameId: string) =>
   selectHasConnectedGames(state) ? Boolean(selectProfile(state, gameId)) : undefined;
 

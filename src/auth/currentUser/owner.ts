@@ -3,10 +3,13 @@ import {FETCH_CURRENT_SESSION_SUCCESS} from '../session/actions';
 import type {SessionRecord} from '../session/types';
 import {LOGOUT} from '../tokens/actions';
 
-/** Whose the slices are that outlive the app. */
+/** The user to whom the persisted slices belong. */
 export interface PersistedDataOwner {
   guid?: string;
-  /** They have pressed "Logout", and nothing stays. The app may end before all of it is gone. */
+  /**
+   * Whether the user has pressed "Logout", so that all their data must be deleted. Persisted,
+   * because the app may be closed before the deletion is complete.
+   */
   isLeaving?: boolean;
 }
 
@@ -25,8 +28,8 @@ export function owner(state: PersistedDataOwner = {}, action: UnknownAction): Pe
 }
 
 /**
- * A login can change without a sign-out: a phone that can't read the stored one asks for another. The
- * next player finds nothing in the named slices.
+ * Wraps a reducer so that the named slices are cleared when a different user signs in. The previous
+ * user isn't always signed out first, for example if the stored refresh token couldn't be read.
  */
 export function cleanForNewUser<S extends {owner: PersistedDataOwner}>(
   reducer: Reducer<S>,

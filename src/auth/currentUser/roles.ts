@@ -3,7 +3,7 @@ import {type Permission, UserRole} from '../session/types';
 
 export const selectCurrentUserRoles = (state: RootState) => state.session?.roles;
 
-/** Whether the user has the role, or any of several. */
+/** Whether the user has the given role, or at least one of the given roles. */
 export const selectCurrentUserHasRole = (
   state: RootState,
   roles: string | readonly string[],

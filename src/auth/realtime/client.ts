@@ -6,24 +6,24 @@ type Handler = (message: Message) => void;
 
 interface Binding {
   channel: string;
-  /** None: every event of the channel. */
+  /** If this is missing, the handler receives all events of the channel. */
   event?: string;
   handler: Handler;
 }
 
 export interface ClientOptions {
   /**
-   * Called each time the session is up and everything is bound. It comes late when it was lost, or
-   * not to be had at first: events of that time are gone.
+   * Called each time the session is ready and all bindings are active. Events may have been missed
+   * if the connection was lost or an attempt has failed, because the service doesn't repeat them.
    */
   onReady?: (mayHaveMissedEvents: boolean) => void;
-  /** Called each time the service turns the token down. Meanwhile it is tried again, ever less often. */
+  /** Called when the service rejects the token. The client keeps retrying with growing delays. */
   onRefused?: () => void;
 }
 
 /**
- * One session with the realtime service (see protocol.md). It keeps itself alive, comes back by
- * itself when the connection is lost, and then binds again whatever is bound.
+ * A session with the realtime service (see protocol.md). If the connection is lost, the client
+ * reconnects and restores all bindings.
  */
 export class Client {
   private readonly socket: ReconnectingSocket;
@@ -40,7 +40,7 @@ export class Client {
     this.session = new Promise((resolve, reject) => {
       this.settleSession = {resolve, reject};
     });
-    // Whoever waits hears of a failure; nobody has to wait.
+    // Prevents an unhandled rejection if nobody calls `waitSession`.
     this.session.catch(() => undefined);
     this.socket = new ReconnectingSocket({
       url,
@@ -52,7 +52,7 @@ export class Client {
     this.socket.connect();
   }
 
-  /** Settles when the session is first up; fails when it is refused or closed before. */
+  /** Resolves when the session is ready. Rejects if it is refused or closed before that. */
   waitSession(): Promise<void> {
     return this.session;
   }
@@ -65,7 +65,7 @@ export class Client {
     this.closeSession('client is closed');
   }
 
-  /** The phone or its network is back: proves the connection now, or tries again without waiting. */
+  /** Pings the server or reconnects immediately. Needed when the app or the network returns. */
   checkConnection(): void {
     this.socket.checkConnection();
   }
@@ -105,8 +105,8 @@ export class Client {
     );
     for (const binding of uniqueBindings.values()) this.send('bind', binding);
     this.settleSession.resolve();
-    // Frames are read in order, so the answer says that all of these are bound: whatever is fetched
-    // from then on misses nothing.
+    // The server handles frames in order, so its response to this ping confirms that all bindings
+    // are active. Data that is fetched after that can't miss an event.
     this.isStarting = true;
     this.socket.ping();
   }
@@ -124,7 +124,7 @@ export class Client {
       try {
         binding.handler(message);
       } catch (error) {
-        // A message that one listener can't read must not end the app, nor keep others from theirs.
+        // An error in one handler must not crash the app or keep the message from other handlers.
         logger.error(error);
       }
     }
@@ -153,7 +153,7 @@ function parseFrame(data: string): Frame | undefined {
   }
 }
 
-/** The publish/subscribe side of a session. */
+/** Keeps track of a connection's bindings, so that `disconnect` can remove all of them. */
 export class PubSub {
   private readonly unbinds = new Set<() => void>();
 

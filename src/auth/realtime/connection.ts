@@ -8,7 +8,7 @@ export type Unbind = () => void;
 const ANONYMOUS = 'anonymous';
 const EDGE_URL = env(process.env.APP_ZELVAN_EDGE_URL, '');
 
-/** One session with the realtime service, made for one access token. */
+/** A connection to the realtime service. A new access token needs a new connection. */
 export class EdgeConnection {
   private readonly client: Client;
   private readonly pubSubHandler: PubSub;
@@ -26,7 +26,7 @@ export class EdgeConnection {
     try {
       await this.client.waitSession();
     } catch (error) {
-      // A connection that is replaced before it was up is no fault, nor is a token that has ended.
+      // Only warn if the connection was replaced before it was ready, or if the token has expired.
       const {message} = error as Error;
       const isExpected = message === 'client is closed' || message.startsWith('session refused');
       if (isExpected) logger.warn(error);
@@ -60,7 +60,7 @@ export class EdgeConnection {
   }
 }
 
-/** Where tools that look into a running app find the connection, and hear of a new one. */
+/** Global variables through which debugging tools can access the current connection. */
 interface Inspectable {
   __zelvan_edge_conn?: EdgeConnection;
   __zelvan_edge_conn_notify?: ((connection?: EdgeConnection) => void)[];
@@ -73,8 +73,8 @@ interface SubscriptionHandler {
 }
 
 /**
- * The handlers of everybody who listens. They outlive connections: on a new one each is bound
- * again, so whoever bound it never learns that the token has changed.
+ * Keeps all event handlers when the connection is replaced, and binds them to the new connection.
+ * So subscribers don't have to subscribe again after each new access token.
  */
 export class UpgradableConnection {
   private readonly handlers = new Map<string, SubscriptionHandler>();
@@ -98,7 +98,7 @@ export class UpgradableConnection {
     return this.pushHandler(connection => connection.bindGlobal(channel, handler));
   }
 
-  /** Makes the given connection the current one and moves every handler onto it. */
+  /** Replaces the current connection, and binds all handlers to the new connection. */
   upgrade(next?: EdgeConnection): void {
     if (this.connection) {
       if (this.connection === next) return;

@@ -1,7 +1,7 @@
 import type {ClientOptions} from './client';
 import {EdgeConnection, type MessageHandler, type Unbind, UpgradableConnection} from './connection';
 
-/** The app's one connection to the realtime service, for the life of the process. */
+/** The app's only connection to the realtime service. */
 const registry = new UpgradableConnection();
 
 export function bind(channel: string, event: string, handler: MessageHandler): Unbind {
@@ -12,23 +12,23 @@ export function bindGlobal(channel: string, handler: MessageHandler): Unbind {
   return registry.bindGlobal(channel, handler);
 }
 
-/** Ends the current connection. Handlers stay, for the next one. */
+/** Closes the connection, but keeps the handlers for the next connection. */
 export function disconnect(): void {
   registry.disconnect();
   registry.upgrade(undefined);
 }
 
-/** Makes sure that the current connection was made for this token. */
+/** Opens a new connection with this token, unless the current connection already uses the token. */
 export function upgradeConnection(token = '', options?: ClientOptions): void {
   const current = registry.getConnection();
   if (current && current.getUserToken() === token) return;
   registry.upgrade(new EdgeConnection(token, options));
 }
 
-/** Whether what is pushed arrives. */
+/** Whether the app can currently receive realtime events. */
 export const isRealtimeConnected = (): boolean => registry.getConnection()?.isReady() ?? false;
 
-/** Makes the connection find out now whether it still lives. */
+/** Checks immediately whether the connection still works, instead of at the next scheduled ping. */
 export function checkConnection(): void {
   registry.getConnection()?.checkConnection();
 }

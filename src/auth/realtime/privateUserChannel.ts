@@ -5,7 +5,7 @@ import {SocketEvents as E} from './socketEvents';
 
 export const channelPrefix = 'private-user';
 
-/** The channel on which the platform tells one user what concerns nobody else. */
+/** Returns the name of a user's private channel. Only that user receives its events. */
 export const makeChannelId = makeChannelIdMaker(channelPrefix);
 
 interface User {
@@ -15,8 +15,8 @@ interface User {
 const NO_CHANNEL = '';
 
 /**
- * One event of the channel, as a pair: the channel getter with which socket actions follow it, and
- * the binder for code that listens without the store.
+ * Defines an event of the private channel. Returns a getter for `createSocketAction`, and a
+ * function that subscribes to the event without the store.
  */
 function defineUserEvent<M = unknown>(event: string, signedOutChannel = makeChannelId()) {
   const getter = ({userId}: User): ChannelEvent => ({
@@ -29,13 +29,13 @@ function defineUserEvent<M = unknown>(event: string, signedOutChannel = makeChan
 }
 
 export interface UploadResult {
-  /** The id of the uploaded file. */
+  /** The ID of the uploaded file, which was returned with the upload address. */
   id: string;
   status: string;
   error?: {code: string};
 }
 
-// Friends and account
+// Events about friends and the account
 export const [getFriendRequestReceived, bindUserFriendRequestReceived] = defineUserEvent(
   E.FRIEND_REQUEST_RECEIVED,
 );
@@ -58,7 +58,7 @@ export const [getUserAccountVerificationRequired] = defineUserEvent(
 );
 export const [, bindUserBetaTagAdded] = defineUserEvent<{tag: string}>(E.USER_BETA_TAG_ADDED);
 
-// Matches
+// Events about matches
 export const [getMatchStateUpdated, bindMatchStateUpdate] = defineUserEvent(
   E.USER_MATCH_STATE_UPDATE,
 );
@@ -93,7 +93,7 @@ export const [getUserLeaguePlacementUpdate] = defineUserEvent(E.USER_LEAGUE_PLAC
 export const [, bindLobbyPlayerJoined] = defineUserEvent(E.LOBBY_PLAYER_JOINED);
 export const [getCaptureVideo] = defineUserEvent(E.CAPTURE_VIDEO);
 
-// Championships and competitions
+// Events about championships and competitions
 export const [getChampionshipJoinedEvent] = defineUserEvent(E.USER_CHAMPIONSHIP_JOINED);
 export const [getChampionshipLeftEvent] = defineUserEvent(E.USER_CHAMPIONSHIP_LEFT);
 export const [getChampionshipSubscriptionUpdatedEvent] = defineUserEvent(
@@ -127,7 +127,7 @@ export const [getCompetitionRegistrationPlayerRemovedEvent] = defineUserEvent(
   E.USER_COMPETITION_REGISTRATION_PLAYER_REMOVED,
 );
 
-// Hubs, queues and leaderboards
+// Events about hubs, queues and leaderboards
 export const [getHubUserJoinedEvent] = defineUserEvent(E.USER_HUB_JOINED);
 export const [getHubUserLeftEvent] = defineUserEvent(E.USER_HUB_LEFT);
 export const [getHubUserInvitedEvent] = defineUserEvent(E.USER_HUB_INVITED);
@@ -143,7 +143,7 @@ export const [, bindUserLeaderboardPlacementUpdate] = defineUserEvent(
   E.USER_LEADERBOARD_PLACEMENT_UPDATED,
 );
 
-// Memberships and money
+// Events about memberships and payments
 export const [getUserSubscriptionsUpdate, bindUserMembershipsUpdate] = defineUserEvent(
   E.USER_SUBSCRIPTIONS_UPDATE,
 );
@@ -157,7 +157,7 @@ export const [getOrganizerBalanceUpdated] = defineUserEvent(E.ORGANIZER_BALANCE_
 export const [getUserPayoutReceived] = defineUserEvent(E.USER_PAYOUT_RECEIVED);
 export const [getUserTicketAdded] = defineUserEvent(E.USER_TICKET_ADDED);
 
-// Activity, campaigns and uploads
+// Events about the activity feed, campaigns and uploads
 export const [getUnreadActivityCountUpdated, bindUnreadActivityUpdate] = defineUserEvent(
   E.UNREAD_ACTIVITY_COUNT_UPDATED,
 );
@@ -169,6 +169,6 @@ export const [, bindFileUploadResult] = defineUserEvent<{entity: UploadResult}>(
 export const isUploadResultError = ({status}: Pick<UploadResult, 'status'>): boolean =>
   status === 'error';
 
-/** Some events carry the thing that was left in a field of their entity, others as the entity. */
+/** Whether the record is in this field of the entity. In some events, the entity is the record. */
 export const checkLeftType = <K extends string>(entity: {[key in K]?: unknown}, key: K): boolean =>
   Boolean(entity[key]);

@@ -24,7 +24,7 @@ const follow = (userId: string, id: string, subscribe = true) =>
 
 const push = (n: number, event = HUB) => testApp.sandbox.world.emitToPlayer(me, event, {n});
 
-/** Pushes until the app hears it: a binding is on its way for a moment. */
+/** Sends an event until the app receives it, because a new binding isn't active immediately. */
 const isBound = (n: number) =>
   testApp.waitForState(() => {
     push(n);
@@ -75,7 +75,7 @@ test('a token that was ended early is replaced when the connection needs it', as
 
 test('the app does not wait for a growing delay when the phone comes back', async () => {
   const gaps = countGaps();
-  // With the longest delays, the next attempt by itself is far off.
+  // Use the longest reconnect delay, so that no scheduled attempt comes before the app's return.
   const random = jest.spyOn(Math, 'random').mockReturnValue(1);
   testApp.sandbox.control.realtime.dropConnections(1600);
   await pause(1650);

@@ -2,7 +2,7 @@ import type {UnknownAction} from '@reduxjs/toolkit';
 
 export interface ChannelEvent {
   channel: string;
-  /** The event's name on the wire. */
+  /** The event's name in the realtime protocol. */
   event: string;
 }
 
@@ -22,13 +22,13 @@ export interface SocketActionCreator<A extends object> {
   (args: A, subscriber: Subscriber): SocketAction;
   subscribeActionType: string;
   unsubscribeActionType: string;
-  /** The type of the action that each pushed message becomes. */
+  /** The type of the action that is dispatched when the event is received. */
   dataActionType: string;
 }
 
 /**
- * A pushed event that one domain follows. `getChannel` must depend on its arguments alone: leaving
- * computes the channel again and has to find the same one.
+ * Creates the actions that subscribe to a realtime event and unsubscribe from it. `getChannel` must
+ * be a pure function, because unsubscribing calls it again and needs the same channel.
  */
 export function createSocketAction<A extends object>(
   domain: string,
@@ -47,7 +47,7 @@ export function createSocketAction<A extends object>(
   return Object.assign(create, types);
 }
 
-/** Builds the names of one kind of channel: prefix, id and, where there is one, suffix. */
+/** Returns a function that builds channel names from the prefix, an ID and the optional suffix. */
 export function makeChannelIdMaker(prefix: string, suffix?: string, separator = '-') {
   return (id?: string): string => [prefix, id ?? '', ...(suffix ? [suffix] : [])].join(separator);
 }

@@ -1,14 +1,12 @@
 /**
- * What the realtime service calls the events that it pushes. Other clients of the platform share
- * this vocabulary, so not every name is used here.
+ * The names of the realtime service's events. Other clients of the platform use the same list, so
+ * some names are unused in this app.
  */
 export const SocketEvents = {
-  // Public events
   PUBLIC_ONGOING_MATCHES_UPDATE: 'ongoing_matches_update',
   PUBLIC_QUICKMATCH_AVAILABLES_UPDATE: 'quickmatch_availables_update',
   PUBLIC_FORCE_REFRESH: 'force_refresh',
   PUBLIC_QUEUES_CLOSED: 'queues_closed',
-  // The user's queues, hubs and quick matches
   USER_QUEUE_SUBSCRIBED: 'queue_subscribed',
   USER_QUEUE_UNSUBSCRIBED: 'queue_unsubscribe',
   USER_QUEUE_JOIN_FAILED: 'queue_join_failed',
@@ -20,7 +18,6 @@ export const SocketEvents = {
   USER_QUICK_MATCH_UNSUBSCRIBED: 'quickmatch_unsubscribed',
   USER_QUICK_MATCH_PLACEMENT_MISSING: 'quickmatch_placement_missing',
   USER_GLOBAL_RANKING_UPDATE: 'global_ranking_update',
-  // The user's status, championships and memberships
   USER_STATUS_CHANGED: 'user_status_changed',
   USER_CHAMPIONSHIP_JOINED: 'championshipSubscriptionCreated',
   USER_CHAMPIONSHIP_LEFT: 'championshipSubscriptionRemoved',
@@ -28,7 +25,6 @@ export const SocketEvents = {
   USER_SCREENING_PROGRESS_UPDATE: 'user_screening_progress_updated',
   USER_SUBSCRIPTIONS_UPDATE: 'user_subscriptions_updated',
   USER_SUBSCRIPTION_PAUSED: 'user_subscription_paused',
-  // Manual results, placements and tags of the user
   USER_MATCH_MANUAL_RESULT_PROPOSE_V2: 'match_manual_result_propose_v2',
   USER_MATCH_MANUAL_RESULT_AGREE_V2: 'match_manual_result_agree_v2',
   USER_MATCH_MANUAL_RESULT_REJECT_V2: 'match_manual_result_reject_v2',
@@ -37,7 +33,6 @@ export const SocketEvents = {
   USER_LEAGUE_PLACEMENT_UPDATE: 'league_placement_update',
   USER_ANTICHEAT_REQUIRED: 'anticheat_required',
   USER_BETA_TAG_ADDED: 'user_beta_tag_added',
-  // Money, friends and accounts
   MATCHMAKING_LIVE_MATCHES_UPDATED: 'matchmaking_live_matches_update',
   ORGANIZER_BALANCE_UPDATED: 'organizer_balance_updated',
   USER_BALANCE_UPDATED: 'user_balance_updated',
@@ -51,7 +46,6 @@ export const SocketEvents = {
   USER_ACCOUNT_OPERATION_SUCCESS: 'account_operation_success',
   USER_ACCOUNT_OPERATION_FAILED: 'account_operation_failed',
   USER_ACCOUNT_VERIFICATION_REQUIRED: 'account_verification_required',
-  // Teams
   PREMADE_TEAMS: {
     PREMADE_TEAM_CREATED: 'premade_team_created',
     PREMADE_TEAM_UPDATED: 'premade_team_updated',
@@ -63,12 +57,10 @@ export const SocketEvents = {
     PREMADE_TEAM_ROLES_UPDATED: 'premade_team_roles_updated',
     PREMADE_TEAM_DISBANDED: 'premade_team_disbanded',
   },
-  // Quick matches and settings
   USER_QUICKMATCH_REJECTED: 'quick_match_rejected',
   USER_QUICKMATCH_IGNORED: 'quick_match_ignored',
   SUBSCRIPTION_ACTION_RESPONSE: 'subscription_action_response',
   GAME_SETTINGS_UPDATED: 'game_settings_updated',
-  // Match room
   ROOM_PLAYER_CONFIG: 'room_player_config',
   ROOM_STARTED: 'room_started',
   ROOM_PLAYER_CHECKED_IN: 'room_player_checkedin',
@@ -81,24 +73,20 @@ export const SocketEvents = {
   ROOM_MATCH_RESULT_FAILED: 'match_result_failed',
   ROOM_MATCH_CANCELLED: 'match_cancelled',
   ROOM_MATCH_FINISHED: 'match_finished',
-  // The user's match updates
   USER_MATCH_STATE_UPDATE: 'match_status_update',
   USER_MATCH_PLAYING_UPDATE: 'match_playing_update',
   USER_MATCH_CHECK_IN_UPDATE: 'match_check_in_update',
   USER_MATCH_PRIVATE_UPDATE: 'match_private_update',
-  // Match channel
   MATCH_STATE_UPDATE: 'match_state_update',
   MATCH_UPDATE: 'match_update',
   MATCH_PARTIAL_RESULTS: 'match_partial_results',
   MATCH_RESULTS_UPDATE: 'match_results_update',
-  // Hubs and queues
   HUB_QUEUE_CREATED: 'queue_created',
   HUB_LIVE_MATCHES_UPDATED: 'hub_live_matches_update',
   QUEUE_COUNT_UPDATED: 'quickmatch_availables_update',
   QUEUE_UPDATED: 'queue_updated',
   QUEUE_DELETED: 'queue_deleted',
   QUEUE_VALIDATION_UPDATED: 'queue_requirements_updated',
-  // Championships and their join queues
   CHAMPIONSHIP_UPDATED: 'championshipUpdated',
   CHAMPIONSHIP_PARTICIPANTS_UPDATED: 'championshipParticipantsUpdated',
   CHAMPIONSHIP_RESULTS_UPDATED: 'championship_results_updated',
@@ -113,16 +101,13 @@ export const SocketEvents = {
   USER_CHAMPIONSHIP_JOIN_QUEUE_MATCH_REPLIED: 'championshipQueueMatchReplied',
   USER_CHAMPIONSHIP_JOIN_QUEUE_JOINED: 'championshipQueueJoined',
   USER_CHAMPIONSHIP_JOIN_QUEUE_LEFT: 'championshipQueueLeft',
-  // Competition registrations
   USER_COMPETITION_REGISTRATION_UPDATED: 'competition_registration_updated',
   USER_COMPETITION_REGISTRATION_DELETED: 'competition_registration_deleted',
   USER_COMPETITION_REGISTRATION_PLAYER_REMOVED: 'competition_registration_player_removed',
-  // Leaderboards
   LEADERBOARD_RANKINGS_UPDATED: 'leaderboard_rankings_updated',
   LEADERBOARD_RANKINGS_CREATED: 'leaderboard_rankings_created',
   LEADERBOARD_POINTS_UPDATED: 'leaderboard_points_updated',
   USER_LEADERBOARD_PLACEMENT_UPDATED: 'leaderboard_placement_updated',
-  // Tickets and notes
   TICKET_UPDATED: 'ticket_updated',
   MATCH_LOG_CREATED: 'match_log_created',
   ADMIN_NOTE_CREATED: 'admin_note_created',
@@ -130,11 +115,9 @@ export const SocketEvents = {
   MATCH_COMMAND_UPDATE: 'match_command_update',
   ISSUE_CREATED: 'issue_created',
   ISSUE_UPDATED: 'issue_updated',
-  // Activity and uploads
   UNREAD_ACTIVITY_COUNT_UPDATED: 'unread_activity_count_updated',
   ACTIVITY_TAKEOVER_UPDATE: 'activity_takeover_update',
   UPLOAD_RESULT: 'upload-result',
-  // Lobbies
   LOBBY_CREATED: 'lobby_created',
   LOBBY_UPDATED: 'lobby_updated',
   LOBBY_DESTROYED: 'lobby_destroyed',
@@ -142,7 +125,6 @@ export const SocketEvents = {
   LOBBY_PLAYER_LEFT: 'lobby_player_left',
   LOBBY_QUEUE_LEFT: 'lobby_queue_left',
   LOBBY_NOT_READY: 'lobby_not_ready',
-  // Other user events
   CAPTURE_VIDEO: 'capture_video',
   ENTITY_ACTIVITY: 'entity_activity',
   FRIEND_REQUEST_UPDATED: 'friendship_request_updated',
@@ -154,7 +136,6 @@ export const SocketEvents = {
   VERIFICATION_ERROR_EVENT: 'verification_error_event',
   VERIFICATION_FAILED_EVENT: 'verification_failed_event',
   VERIFICATION_PASSED_EVENT: 'verification_passed_event',
-  // Pure lobbies
   PURE_LOBBY_INVITE_CREATED: 'pure_lobby_invite_created',
   PURE_LOBBY_INVITE_ACCEPTED: 'pure_lobby_invite_accepted',
   PURE_LOBBY_INVITE_REJECTED: 'pure_lobby_invite_rejected',
@@ -169,11 +150,9 @@ export const SocketEvents = {
   PURE_LOBBY_MEMBER_LEFT: 'pure_lobby_member_left',
   PURE_LOBBY_MEMBERS_KICKED: 'pure_lobby_members_kicked',
   PURE_LOBBY_OWNER_CHANGED: 'pure_lobby_owner_changed',
-  // Campaigns and voice rooms
   USER_JOINED_CAMPAIGN: 'user_joined_campaign',
   USER_GOT_DROP: 'user_got_drop',
   VOICE_ROOM_USERS_UPDATED: 'voice_room_users_updated',
-  // Pure lobby publication
   PURE_LOBBY_PUBLISHED: 'pure_lobby_published',
   PURE_LOBBY_KEEP_PUBLISHED: 'pure_lobby_keep_published',
   PURE_LOBBY_UNPUBLISHED: 'pure_lobby_unpublished',

@@ -4,12 +4,12 @@ import {bind} from './edge';
 import type {SocketAction} from './socketActions';
 
 interface BindingEntry {
-  /** Who is subscribed, in the order in which they came. */
+  /** IDs of the subscribers, in the order in which they subscribed. */
   bindIds: string[];
   unbind: Unbind;
 }
 
-/** One entry for each channel and wire event that somebody listens to. */
+/** Contains an entry for each channel and event with at least one subscriber. */
 export const channelEvents = new Map<string, BindingEntry>();
 
 export function createChannelEventId(channel: string, event: string): string {
@@ -21,8 +21,8 @@ function isSocketAction(action: unknown): action is SocketAction {
 }
 
 /**
- * Turns subscriptions into bindings, one for each channel and wire event however many subscribe,
- * and every pushed message into the data action of whoever subscribed first.
+ * Handles the actions that subscribe to realtime events. All subscribers to an event share one
+ * binding, and each message is dispatched once, as the data action of the first subscriber.
  */
 export const socketMiddleware: Middleware = store => next => action => {
   if (isSocketAction(action)) {

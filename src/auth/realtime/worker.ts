@@ -23,15 +23,16 @@ import {appState} from '#/platform/appState';
 import {replaceRefusedToken} from '../tokenWorkers';
 import {checkConnection, disconnect, isRealtimeConnected, upgradeConnection} from './edge';
 
-/** Each time the session is up, with whether that comes late. */
+/** Receives a message each time the realtime connection is ready. */
 const sessionChannel = channel<{mayHaveMissedEvents: boolean}>();
 
-/** Tokens that the service has turned down. */
+/** Receives each access token that the realtime service has rejected. */
 const refusedTokenChannel = channel<string>();
 
 /**
- * Every session but the first after a sign-in follows a gap. That one may come late too: after a
- * failure, or when the app knows its user already and has begun to load what is theirs.
+ * Dispatches `realtimeResumed` after each reconnect, because events may have been missed. The first
+ * connection after a sign-in counts too if it was late, either because an attempt has failed or
+ * because the account was already loaded.
  */
 function* reportReconnects(): Generator {
   let hadSession = false;
@@ -46,13 +47,13 @@ function* reportReconnects(): Generator {
   }
 }
 
-/** Longer than the connection needs once the network is back. */
+/** Longer than a reconnect usually takes after the network has returned. */
 const RECONNECTED_WITHIN_MS = 2000;
 
 /**
- * The connection may outlive a short loss of the network. What was asked for meanwhile has failed all
- * the same, and whoever asks again after a gap is to hear of it: once, so one that was lost too
- * gets the time to tell of it when it is back.
+ * Dispatches `realtimeResumed` when the network returns, because requests may have failed even if
+ * the realtime connection survived. If the connection was lost too, this first waits for
+ * `reportReconnects` to dispatch the action, so that views don't refetch twice.
  */
 function* reportNetworkReturn(): Generator {
   yield take(ONLINE);
@@ -69,8 +70,8 @@ function* reportNetworkReturn(): Generator {
 const POLL_INTERVAL_MS = 5000;
 
 /**
- * Where nothing can be pushed, in a network that lets no socket through for one, whoever shows what
- * changes reads it by these beats. A connection that is back within the next hears of none.
+ * Dispatches `pollTick` regularly while there is no realtime connection, for example because the
+ * network blocks WebSockets. Views then poll for changes. Short disconnections cause no tick.
  */
 function* emitPollTicks({type}: Action): Generator {
   for (let wasConnected = true; type !== UNAUTH; wasConnected = isRealtimeConnected()) {
@@ -94,8 +95,8 @@ function* disconnectWorker(): Generator {
 }
 
 /**
- * The realtime connection follows the access token. When the phone or its network comes back, it
- * doesn't wait for its own timers, which stood still meanwhile.
+ * Connects to the realtime service with each new access token. Checks the connection when the app
+ * or the network returns, because the connection's own timers don't run while the phone sleeps.
  */
 export function* edgeSaga(): Generator {
   yield all([

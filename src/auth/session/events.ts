@@ -24,7 +24,10 @@ export const userSubscriptionsGifted = createSessionEvent(
   'userSubscriptionsGifted',
   channel.getUserSubscriptionsGifted,
 );
-/** Memberships follow the same event: the message gets the type of whoever came first. */
+/**
+ * `membershipsUpdated` subscribes to the same event. Each message is only dispatched with the type
+ * of the first subscriber, so reducers must handle both types.
+ */
 export const userSubscriptionsUpdate = createSessionEvent(
   'userSubscriptionsUpdate',
   channel.getUserSubscriptionsUpdate,

@@ -5,12 +5,12 @@ import {getCurrentSession} from './api';
 
 type AccountResponse = Awaited<ReturnType<typeof getCurrentSession>>;
 
-/** Without the account no screen opens: a service that is slow gets the time that it needs. */
+/** Waits longer than usual and resends the request, because no screen opens without the account. */
 const getFirstSession = () => resendUntilResponse(() => getCurrentSession({timeout: 60_000}));
 
 /**
- * The account as the service has it. What has changed it while the answer was on its way is newer
- * than that answer: another one is asked for.
+ * Fetches the account. If the stored account changes during the request, the response may be older
+ * than that change, so the request is repeated.
  */
 export function* fetchAccount(): Generator<unknown, AccountResponse> {
   while (true) {

@@ -18,7 +18,7 @@ export function mapSessionV1ToSession(payload: SessionPayload): SessionRecord {
     pending_friendship_requests: payload.pending_friendship_requests ?? [],
     pending_friend_requests: getUserIds(payload.pending_friend_requests),
     pending_friendship: getUserIds(payload.pending_friendship),
-    // The service's own number is not kept up to date.
+    // Ignore the number from the service, because it isn't kept up to date there.
     matches_played: 0,
     zelvan_points: payload.zelvan_points ?? 0,
     games: payload.games ?? {},

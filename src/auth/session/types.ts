@@ -26,7 +26,7 @@ export const Permission = {
 } as const;
 export type Permission = (typeof Permission)[keyof typeof Permission];
 
-/** What plays when a match is found, in the order of the settings screen. */
+/** The sounds that the user can choose for a found match, in the order of the settings screen. */
 export const MatchingSound = {
   FoundTone: 'found-tone',
   FoundToneSilly: 'found-tone-silly',
@@ -51,14 +51,14 @@ export interface GameProfile {
   tags?: string[] | null;
 }
 
-/** Texts that hold decimal numbers; any may be missing. */
+/** Each part is a decimal number in a string, and may be missing. */
 export interface BirthDate {
   date?: string;
   month?: string;
   year?: string;
 }
 
-/** What the users service says of the signed-in user, as sent. */
+/** The signed-in user's account in the format of the users service. */
 export interface SessionPayload {
   id: string;
   nickname?: string;
@@ -79,7 +79,7 @@ export interface SessionPayload {
   phone?: string;
   about?: string;
   created_at?: string;
-  /** When the e-mail address was first proved. */
+  /** When the user first verified an e-mail address. */
   confirmed_at?: string;
   flag?: string;
   birthdate?: BirthDate | null;
@@ -100,7 +100,7 @@ export interface SessionPayload {
   active_team_id?: string;
 }
 
-/** The signed-in user's own account: what the service sent, and what the app derives from it. */
+/** The signed-in user's account in the store, with additional fields from `mapSession.ts`. */
 export interface SessionRecord
   extends Omit<SessionPayload, 'pending_friend_requests' | 'pending_friendship'> {
   guid: string;
@@ -109,9 +109,9 @@ export interface SessionRecord
   games: Record<string, GameProfile>;
   platforms: Record<string, unknown>;
   friends_ids: string[];
-  /** Users who asked to be friends. */
+  /** IDs of users who have sent a friend request to the signed-in user. */
   pending_friend_requests: string[];
-  /** Users who were asked to be friends. */
+  /** IDs of users to whom the signed-in user has sent a friend request. */
   pending_friendship: string[];
   pending_friends: unknown[];
   pending_friendship_requests: unknown[];

@@ -4,7 +4,7 @@ import type {RequestOptions} from '#/core/requests/types';
 import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
 import {fetchCurrentSessionRequest} from './actions';
 
-/** For a page that shows something of the session, and can be pulled down. */
+/** Provides pull-to-refresh for screens that show parts of the signed-in user's account. */
 export function useSessionRefresh(requestId: string) {
   const dispatch = useAppDispatch();
   const isRevalidating = useAppSelector(state => selectIsFetching(state, requestId));
@@ -12,7 +12,7 @@ export function useSessionRefresh(requestId: string) {
     isLoading: false,
     isRevalidating,
     revalidate(options?: RequestOptions) {
-      // Unasked, the account is read after each gap by its own worker.
+      // Skip background refreshes, because `watchAccountChanges` already refetches the account.
       if (!isRevalidating && !options?.isBackground)
         dispatch(withRequestId(fetchCurrentSessionRequest)(requestId));
     },

@@ -14,14 +14,14 @@ export const createPrivateUserBindingsEventChannel = (userId: string) =>
     buffers.expanding(),
   );
 
-/** Gives the user the tags that the platform adds, until whoever started it cancels it. */
+/** Adds new tags to the account when the platform sends them. Runs until it is canceled. */
 export function* subscribePrivateUserChannel(userId: string): Generator {
   yield* putFromChannel(createPrivateUserBindingsEventChannel(userId));
 }
 
 /**
- * Asks until the account has come. It is no new session: whoever begins work when one has loaded must
- * not begin again.
+ * Refetches the account, with retries until that succeeds. Doesn't dispatch
+ * `fetchCurrentSessionSuccess`, because that would restart work that must run once per sign-in.
  */
 export function* refreshAccount(): Generator {
   for (let attempt = 0; ; attempt++) {

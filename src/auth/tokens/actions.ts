@@ -37,7 +37,7 @@ export const {
   LOGOUT,
 } = legacyAuthActionTypes;
 
-/** One sign-in at a time: each of these takes the place of one that is under way. */
+/** The actions that start a sign-in. Each of them cancels a sign-in that is still pending. */
 export const SIGN_IN_REQUESTS: readonly string[] = [
   AUTH_WITH_PASSWORD_REQUEST,
   AUTH_WITH_AUTH_CODE_REQUEST,
@@ -61,10 +61,10 @@ export interface RefreshCredentials extends OAuthClient {
   refresh_token: string;
 }
 
-/** What the token endpoint answers, as far as the app reads it. */
+/** The fields of the token endpoint's response that the app uses. */
 export interface TokenResponse {
   access_token: string;
-  /** Seconds. */
+  /** Lifetime of the access token in seconds. */
   expires_in?: number;
   refresh_token?: string;
 }
@@ -95,7 +95,7 @@ export const accessTokenInvalid = createPayloadedAction(ACCESS_TOKEN_INVALID);
 export const unauth = createPayloadedAction(UNAUTH);
 export const logout = createPayloadedAction<{isComingBack: boolean}>(LOGOUT);
 
-/** The service has yet to answer a sign-in, or couldn't be reached. */
+/** A sign-in hasn't received a response yet, or the service couldn't be reached. */
 export const signInUnanswered = createPayloadedAction('SIGN_IN_UNANSWERED');
-/** The service has answered a sign-in, though neither with a token nor with a refusal. */
+/** The service has responded to a sign-in, but neither with a token nor with a rejection. */
 export const signInServerFailed = createPayloadedAction('SIGN_IN_SERVER_FAILING');

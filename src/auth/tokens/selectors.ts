@@ -13,13 +13,16 @@ export const selectIsLoggedIn = (state: RootState): boolean => Boolean(selectAcc
 export const selectExpiresInMs = (state: RootState): number | undefined =>
   state.tokens.expires_in ? state.tokens.expires_in * 1000 : undefined;
 
-/** A token from the future is of unknown age, since the phone's clock has been set back: too old. */
+/**
+ * Returns the age of the access token in ms. If the phone's clock was set back, the age is unknown,
+ * and the result is infinite so that the token counts as old.
+ */
 export function selectTokenAge({tokens}: RootState): number {
   const age = clientTimeNow() - (tokens.receivedAt ?? 0);
   return age < 0 ? Number.POSITIVE_INFINITY : age;
 }
 
-/** How long the access token still lives, in ms; endless when the server named no end. */
+/** Returns the access token's remaining lifetime in ms. Infinite if the server sent no lifetime. */
 export function selectTokenTimeLeft(state: RootState): number {
   const lifetime = selectExpiresInMs(state);
   return lifetime ? lifetime - selectTokenAge(state) : Number.POSITIVE_INFINITY;
@@ -28,8 +31,8 @@ export function selectTokenTimeLeft(state: RootState): number {
 export const selectIsTokenInvalid = (state: RootState): boolean => state.tokens.isInvalid;
 
 /**
- * Whether requests can use the access token. That one service has refused it says nothing of the
- * others: they don't wait for its replacement.
+ * Whether requests can use the access token. A token that one service has rejected still counts,
+ * because it may work for all others, whose requests shouldn't wait for a new token.
  */
 export const selectIsTokenUnexpired = (state: RootState): boolean => selectTokenTimeLeft(state) > 0;
 
@@ -37,9 +40,9 @@ const MAX_IMMEDIATE_REPLACEMENTS = 2;
 const getMinReplaceableAge = makeDecayer({size: 4000, decay: 2, maxSize: 600_000});
 
 /**
- * Whether a refused access token may be replaced. A service that refuses good tokens would refuse
- * the next one too, and each new token has the whole app load anew: so it has to grow older every
- * time. One that has died while the app was away is old enough.
+ * Whether a rejected access token may be replaced. After two replacements, each token must reach a
+ * minimum age, which doubles every time. Otherwise a service that rejects even valid tokens would
+ * cause endless replacements, and the app reloads its data after each of them.
  */
 export function selectIsTokenReplaceable(state: RootState): boolean {
   const delayedReplacements = state.tokens.replacedCount - MAX_IMMEDIATE_REPLACEMENTS;
@@ -52,13 +55,13 @@ export const selectIsFetching = (state: RootState): boolean => state.auth.isFetc
 
 export const selectSignInPhase = (state: RootState): SignInPhase => state.auth.phase;
 
-/** The player wants to leave, and the platform is still being told. */
+/** Whether the player has pressed "Logout" and the sign-out isn't complete yet. */
 export const selectIsSigningOut = (state: RootState): boolean => state.auth.phase === 'signingOut';
 
-/** Whether the last sign-in has come to nothing. One with a stored login leaves no trace here. */
+/** Whether the last sign-in has failed. A sign-out resets this. */
 export const selectHasSignInFailed = (state: RootState): boolean => Boolean(state.auth.error);
 
-/** The server's code for a password sign-in that it turned down. */
+/** Returns the server's error code for a rejected password sign-in. */
 export const selectErrorCode = (state: RootState): string | undefined =>
   (state.auth.error as {data?: {error_code?: string}} | null)?.data?.error_code;
 

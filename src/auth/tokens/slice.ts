@@ -3,14 +3,14 @@ import {clientTimeNow} from '#/core/time/clock';
 import * as types from './actions';
 
 /**
- * Where somebody stands who isn't in the app. In trouble, the stored login is tried again until the
- * service takes it or turns it down: this is neither signed in nor signed out.
+ * Progress of a sign-in or sign-out. During "unanswered" and "serverFailing", the player is neither
+ * signed in nor signed out, because the app is still trying to sign in.
  */
 export type SignInPhase = 'idle' | 'signingIn' | 'unanswered' | 'serverFailing' | 'signingOut';
 
 export interface AuthState {
   phase: SignInPhase;
-  /** Whether the service is being asked, be it for the first time or again. */
+  /** Whether a sign-in request is pending, including retries. */
   isFetching: boolean;
   error: unknown;
 }
@@ -18,20 +18,20 @@ export interface AuthState {
 const initialAuth: AuthState = {phase: 'idle', isFetching: false, error: null};
 
 function beginSignIn(state: AuthState) {
-  // Who is in trouble is told so until it is over.
+  // Keep "unanswered" and "serverFailing" during a retry, so that the error stays on the screen.
   if (state.phase === 'idle') state.phase = 'signingIn';
   state.isFetching = true;
   state.error = null;
 }
 
-/** How far the way in or out is, and why the last sign-in failed. */
+/** The progress of a sign-in or sign-out, and the error of the last failed sign-in. */
 export const auth = createReducer(initialAuth, {
   [types.AUTH_WITH_PASSWORD_REQUEST]: beginSignIn,
   [types.AUTH_WITH_AUTH_CODE_REQUEST]: beginSignIn,
   [types.AUTH_WITH_ACCESS_TOKEN_REQUEST]: beginSignIn,
   [types.AUTH_WITH_REFRESH_TOKEN_REQUEST]: beginSignIn,
   [types.AUTH_SUCCESS]: () => initialAuth,
-  // The start-up says so when it will try again.
+  // This also resets the phase. If the startup sign-in will retry, its worker sets the phase again.
   [types.AUTH_FAILURE]: (_, error: unknown) => ({...initialAuth, error}),
   [types.CLEAR_AUTH_ERROR](state) {
     state.error = null;
@@ -49,12 +49,12 @@ export const auth = createReducer(initialAuth, {
 
 export interface TokensState {
   access_token?: string;
-  /** Seconds. */
+  /** Lifetime of the access token in seconds. */
   expires_in?: number;
-  /** When the access token came, by the clock of this phone. */
+  /** When the access token was received, in ms according to the phone's clock. */
   receivedAt?: number;
   isInvalid: boolean;
-  /** How many of this sign-in's tokens were refused and have been replaced. */
+  /** How many access tokens were rejected and replaced since the sign-in. */
   replacedCount: number;
 }
 
@@ -68,7 +68,7 @@ function storeTokenResponse(state: TokensState, response: types.TokenResponse) {
   state.isInvalid = false;
 }
 
-/** The access token of the signed-in user. It lives in memory alone. */
+/** The access token of the signed-in user. It is never written to the phone's storage. */
 export const tokens = createReducer(initialTokens, {
   [types.AUTH_SUCCESS]: storeTokenResponse,
   [types.REFRESH_ACCESS_TOKEN_SUCCESS]: storeTokenResponse,

@@ -7,7 +7,7 @@ import {auth, tokens} from './slice';
 const NOW = 1_700_000_000_000;
 jest.useFakeTimers({now: NOW});
 
-/** The state after some actions, in which nobody was signed in at first. */
+/** Returns the state after the given actions. Nobody is signed in before them. */
 function after(...dispatched: object[]): RootState {
   const begin = {type: 'begin'} as UnknownAction;
   const all = [begin, ...(dispatched as UnknownAction[])];
