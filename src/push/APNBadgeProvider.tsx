@@ -3,7 +3,7 @@ import {useAppState} from '#/core/device/useAppState';
 import logger from '#/core/log/logger';
 import {pushNotifications} from '#/platform/pushNotifications';
 
-/** Pushes put a number on the app's icon. Whoever opens the app has seen it. */
+/** Removes the number that push notifications put on the app icon whenever the app is opened. */
 export function APNBadgeProvider({children}: {children: ReactNode}) {
   const isActive = useAppState() === 'active';
   useEffect(() => {

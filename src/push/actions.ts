@@ -18,11 +18,12 @@ export const notificationClicked = (notification: InternalNotification) => ({
   payload: {notification},
 });
 
-/** Asks for the phone's pushes to be switched on or off. */
+/** Turns push notifications on this phone on or off. */
 export const toggleNotifications = createPayloadedAction<boolean>(TOGGLE_NOTIFICATIONS);
 /**
- * An attempt at what the player wants has ended, in whatever way: the cached token tells whether they
- * are on. Says whether it was the answer to the switch, and no repeat.
+ * Reports that an attempt to turn push notifications on or off has ended, even if it has failed.
+ * The payload is true for the first attempt after `toggleNotifications`, and false for automatic
+ * attempts.
  */
 export const notificationsToggled = createPayloadedAction<boolean>(NOTIFICATIONS_TOGGLED);
 

@@ -39,7 +39,7 @@ import {
 } from './actions';
 import * as push from './pushService';
 
-/** How long somebody who signs out waits for a server that doesn't answer. */
+/** After this time, the sign-out continues even if the server hasn't removed the device yet. */
 const SIGN_OUT_TIMEOUT_MS = 3000;
 
 const {channelType, os} =
@@ -48,19 +48,19 @@ const {channelType, os} =
     : {channelType: 'androidMobile', os: 'googletoken'};
 
 /**
- * Has the server send this player's pushes to this phone, unless it does so already. Resolves with
- * whether that is settled.
+ * Registers this phone for the player's push notifications, unless that is already done. Returns
+ * false if the registration should be retried.
  */
 function* registerUserForPushes(userId: string): Generator<unknown, boolean> {
   const owner = (yield call(push.getDeviceOwner)) as string | null;
-  // Both would be heard for good.
+  // Otherwise the phone would also keep receiving the previous player's notifications.
   if (owner && owner !== userId && !(yield call(push.unregisterDevice))) return false;
   let token: string;
   try {
     token = (yield call(push.tryGetDeviceToken)) as string;
   } catch (error) {
     logger.info('Notification registration failed', error);
-    // Only the player's "no" is one: without a network there is no token either.
+    // Only a denied permission is final. Retry after other errors, such as being offline.
     return error instanceof push.NotificationsDeniedError;
   }
   if (owner === userId && (yield call(push.getCachedDeviceToken)) === token) return true;
@@ -73,7 +73,7 @@ function* registerUserForPushes(userId: string): Generator<unknown, boolean> {
   return true;
 }
 
-/** Has the server send no more pushes here. Resolves with false when it may go on all the same. */
+/** Removes this phone from the player's devices on the server. Returns false if that has failed. */
 function* unregisterUserFromPushes(userId: string): Generator<unknown, boolean> {
   const token = (yield call(push.getCachedDeviceToken)) as string | null;
   if (!token) return true;
@@ -87,7 +87,7 @@ function* unregisterUserFromPushes(userId: string): Generator<unknown, boolean> 
 
 const selectUserId = () => select(selectCurrentUserId);
 
-/** Does what the player wants of this phone. Resolves with whether that is settled. */
+/** Registers or unregisters the phone, as the player has chosen. Returns whether that succeeded. */
 function* syncRegistration(): Generator<unknown, boolean> {
   const userId = (yield selectUserId()) as string;
   if (!(yield call(push.isOptedOut, userId))) return yield* registerUserForPushes(userId);
@@ -110,16 +110,16 @@ function* handleTrigger(trigger?: Action): Generator<unknown, boolean> {
   }
 }
 
-/** Who has refused notifications may allow them later, in the phone's own settings. */
+/** Waits until the player has allowed notifications in the phone's settings after denying them. */
 function* waitUntilAllowed(): Generator {
   do yield take(APP_STATE_ACTIVE);
   while (!(yield call(push.isRegistrationMissing, (yield selectUserId()) as string)));
 }
 
 /**
- * Keeps the phone registered as the signed-in player wants it, however often that takes: without it
- * they hear of no match in the background. One thing after the other, since the server might take
- * them in another order.
+ * Registers or unregisters the phone whenever the player's choice changes, and retries until that
+ * succeeds. Handles one change at a time, because the server could process parallel requests in the
+ * wrong order.
  */
 function* keepRegistrationInSync(): Generator {
   const triggers = (yield actionChannel(
@@ -142,7 +142,7 @@ function* keepRegistrationInSync(): Generator {
   }
 }
 
-/** The stored login goes first: the player may end the app while the server takes its time. */
+/** Deletes the refresh token first, in case the app is closed before the server responds. */
 function* removeOnSignOut(): Generator {
   yield call(isolateErrors(removeRefreshToken));
   const userId = (yield selectUserId()) as string | undefined;
@@ -151,7 +151,7 @@ function* removeOnSignOut(): Generator {
   }
 }
 
-/** Ends in one sign-out, whatever fails or hangs on the way. */
+/** Completes the sign-out even if removing the device from the server fails or takes too long. */
 function* signOut(): Generator {
   const {isOver} = (yield race({
     isRemoved: call(isolateErrors(removeOnSignOut)),
@@ -161,13 +161,13 @@ function* signOut(): Generator {
   if (!isOver) yield put(unauth());
 }
 
-/** Nothing of the player who has left reaches the phone, or stays to be read on it. */
+/** Stops the previous player's push notifications, and removes those that the phone still shows. */
 function* clearPushesAfterSignOut(): Generator {
   while (true) {
     const isUnregistered = (yield call(push.unregisterDevice)) as boolean;
     yield call(pushNotifications.dismissAll);
     if (isUnregistered) return;
-    // Android gives up a token only with a network.
+    // Android can only delete the push token while the phone is online.
     yield take(ONLINE);
     if (yield select(selectIsLoggedIn)) return;
   }

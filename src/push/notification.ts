@@ -12,11 +12,11 @@ const DATA_FIELD_KEYS = {
 
 export type NotificationData = Partial<Record<keyof typeof DATA_FIELD_KEYS, string>>;
 
-/** A push notification as the app reads it, whichever phone it comes from. */
+/** A push notification in the app's own format, which is the same on Android and iOS. */
 export interface InternalNotification {
   category: string;
   data: NotificationData;
-  /** The page of the web site that a notification of a campaign leads to. */
+  /** The page of our website that a marketing notification opens. */
   link?: string;
 }
 
@@ -26,7 +26,7 @@ const toRecord = (value: unknown): Record<string, unknown> =>
 const toText = (value: unknown): string | undefined =>
   (typeof value === 'string' && value) || (typeof value === 'number' && String(value)) || undefined;
 
-/** Anybody's server may have sent the payload: what isn't as expected is left out. */
+/** Ignores payload fields with unexpected types, because other services send notifications too. */
 export function transformToInternal(notification: PushedNotification): InternalNotification {
   const payload = toRecord(notification.payload);
   const categoryCandidates = [

@@ -6,7 +6,7 @@ export const NotificationPermissions = {
 } as const;
 
 interface NotificationsPermissionState {
-  /** The player has answered the screen that asks for notifications. */
+  /** Whether the player has responded to the screen that asks to allow notifications. */
   notificationPermissionsAsked: boolean;
 }
 

@@ -12,7 +12,7 @@ const count = (type: string) => testApp.actions.filter(action => action.type ===
 const toggle = (payload: boolean) =>
   testApp.store.dispatch({type: 'TOGGLE_NOTIFICATIONS', payload});
 
-/** Whose pushes the phone gets: a token that it has given up leads nowhere. */
+/** Returns the players whose notifications the server sends to this phone's current push token. */
 const getRegisteredPlayers = () => {
   const token = localStorage.getItem('push/token') as string;
   const {players, pushTokens} = testApp.sandbox.world;

@@ -4,13 +4,16 @@ import {keyValueStorage} from '#/platform/keyValueStorage';
 import {pushNotifications} from '#/platform/pushNotifications';
 import {type InternalNotification, transformToInternal} from './notification';
 
-/** The token that is registered. While there is one, pushes count as switched on. */
+/** Stores the registered push token. Notifications count as turned on while this key exists. */
 const TOKEN_KEY = 'deviceToken';
-/** Whose account this phone may be registered with. Written before the server is asked. */
+/**
+ * Stores the player for whom the server may have registered this phone. Written before the request,
+ * because the response may get lost.
+ */
 const OWNER_KEY = 'deviceTokenOwner';
 const getOptOutKey = (userId: string) => `pushOptOut/${userId}`;
 
-/** The player has not allowed notifications. */
+/** Thrown if the player hasn't allowed notifications. */
 export class NotificationsDeniedError extends Error {}
 
 export const checkNotificationPermissions = (): Promise<boolean> => pushNotifications.isAllowed();
@@ -28,7 +31,7 @@ export const getDeviceOwner = (): Promise<string | null> => keyValueStorage.get(
 export const setDeviceOwner = (userId: string): Promise<void> =>
   keyValueStorage.set(OWNER_KEY, userId);
 
-/** Whether a player wants no pushes on this phone. Another player of the phone may want them. */
+/** Whether this player has turned off push notifications. Each player of the phone can choose. */
 export const isOptedOut = async (userId: string): Promise<boolean> =>
   (await keyValueStorage.get(getOptOutKey(userId))) !== null;
 
@@ -37,7 +40,7 @@ export const setOptedOut = (userId: string, isOptingOut: boolean): Promise<void>
     ? keyValueStorage.set(getOptOutKey(userId), 'true')
     : keyValueStorage.remove(getOptOutKey(userId));
 
-/** Whether pushes are lacking that the player wants, and that the phone allows. Asks nobody. */
+/** Whether the phone isn't registered although the player wants and has allowed notifications. */
 export async function isRegistrationMissing(userId: string): Promise<boolean> {
   try {
     if ((await getCachedDeviceToken()) || (await isOptedOut(userId))) return false;
@@ -57,8 +60,8 @@ async function unregisterToken(): Promise<void> {
 }
 
 /**
- * Makes the phone deaf to what is sent to a player whom the server may still have registered with
- * it. A new token is given out only after that. Resolves with false when the phone may still hear.
+ * Deletes the phone's push token, so that it receives no more notifications for the previous
+ * player, even if the server still has the registration. Resolves with false if that has failed.
  */
 export function unregisterDevice(): Promise<boolean> {
   const isUnregistered = pendingUnregistration.then(unregisterToken).then(
@@ -72,10 +75,10 @@ export function unregisterDevice(): Promise<boolean> {
   return isUnregistered;
 }
 
-/** How long the push service may take for a token. An iPhone that can't reach it says nothing. */
+/** A time limit is needed, because iPhones report no error if they can't reach the push service. */
 const TOKEN_TIMEOUT_MS = 30_000;
 
-/** The phone's token for pushes. Asks the player for permission where that is still to be had. */
+/** Returns the phone's push token. Asks the player for permission if that is still possible. */
 export async function tryGetDeviceToken(): Promise<string> {
   await pendingUnregistration;
   if (!(await pushNotifications.requestPermission())) throw new NotificationsDeniedError();
@@ -91,7 +94,7 @@ export async function tryGetDeviceToken(): Promise<string> {
   });
 }
 
-/** What the player taps. A few taps are kept while the app isn't ready to follow them. */
+/** Emits tapped notifications. The last five are kept until the app is ready to open them. */
 export const createNotificationsChannel = () =>
   eventChannel<InternalNotification>(
     emit => pushNotifications.onTapped(tapped => emit(transformToInternal(tapped))),

@@ -3,8 +3,8 @@ import {createReducer} from '#/core/store/createReducer';
 import {NOTIFICATIONS_TOGGLED, TOGGLE_NOTIFICATIONS} from './actions';
 
 /**
- * What the player has asked for, while the phone and the server are still at it. It is a new record
- * whenever the pushes may have gone on or off.
+ * Contains the player's choice until the phone and the server have processed it. Each attempt
+ * creates a new object, so that the settings screen checks again whether notifications are on.
  */
 export const pushSwitch = createReducer<{pendingValue?: boolean}>(
   {},
