@@ -32,7 +32,7 @@ test("a stranger's player is a frame in our own page, where it can neither film 
   expect(frame()).toContain('sandbox="allow-scripts allow-same-origin allow-popups"');
 });
 
-/** Runs the page's own script, as Android does. Gives how a player in it fills the screen, or no longer does. */
+/** Runs our page's script. Returns a function that simulates entering or leaving full screen. */
 function runPage() {
   const {source} = webView();
   const document = {
@@ -62,7 +62,7 @@ test('the back button ends the full screen of a player, and is no longer held on
   const onFullScreen = jest.fn();
   render(<EmbeddedPage url="https://clips.test/1" baseUrl={site} onFullScreen={onFullScreen} />);
   const fill = runPage();
-  // The player itself isn't believed.
+  // Messages from the embedded player lack the secret key, and must be ignored.
   postMessage('true');
   expect(onFullScreen).not.toHaveBeenCalled();
 

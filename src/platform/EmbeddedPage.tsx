@@ -6,11 +6,11 @@ import {randomId} from './random';
 export interface EmbeddedPageProps {
   url: string;
   userAgent?: string;
-  /** Our own site, as which the app shows the page. Some players play for nobody else. */
+  /** The address of our website. Some video players only run if a known website embeds them. */
   baseUrl: string;
-  /** Where a press in the page would have opened a window. Without it, the page opens none. */
+  /** Called when the page tries to open a window, which isn't allowed without this handler. */
   onOpenWindow?: (url: string) => void;
-  /** Told on Android when the page has begun to fill the whole screen, and when that is over. */
+  /** Called on Android when the page enters or leaves full screen. */
   onFullScreen?: (isOn: boolean) => void;
 }
 
@@ -18,9 +18,9 @@ const escapeAttribute = (value: string) =>
   value.replace(/[&"<>]/g, sign => `&#${sign.charCodeAt(0)};`);
 
 /**
- * Android grants a page of its own whatever the app may use, the camera too, and saves files for it
- * unasked. A frame gets neither, as long as the page around it is of another site. It could send the
- * app messages, though: those of our page begin with a key.
+ * Embeds the external page in a frame. If Android loaded the page directly, the page could use the
+ * app's permissions, such as the camera, and save files. Because the frame can still send messages
+ * to the app, our own messages start with a secret key.
  */
 const createFramePage = (url: string, sandbox: string, key: string) => `<!doctype html>
 <html>
@@ -34,7 +34,7 @@ const createFramePage = (url: string, sandbox: string, key: string) => `<!doctyp
   </body>
 </html>`;
 
-/** A page of an outside service inside a screen, such as a video player. */
+/** Shows an external page inside a screen, such as a video player. */
 export function EmbeddedPage({
   url,
   userAgent,
@@ -52,7 +52,8 @@ export function EmbeddedPage({
     notifyFullScreen(true);
     const stopListening = backButton.onPress(() => {
       webView.current?.injectJavaScript('document.exitFullscreen()');
-      // A page that has died doesn't answer: the next press leaves the screen, and takes it away.
+      // Don't wait for the page's message, because a crashed page sends none. The next press on the
+      // back button must then close the screen.
       setIsFullScreen(false);
     });
     return () => {
@@ -68,7 +69,7 @@ export function EmbeddedPage({
         if (data.startsWith(key)) setIsFullScreen(data === `${key}true`);
       }}
       userAgent={userAgent}
-      // Any other list has the system open what isn't on it, whoever asks.
+      // With any other list, the system would open unlisted addresses, even without a tap.
       originWhitelist={['*']}
       allowsInlineMediaPlayback
       allowsFullscreenVideo

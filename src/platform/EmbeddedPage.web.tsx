@@ -1,6 +1,6 @@
 import type {EmbeddedPageProps} from './EmbeddedPage';
 
-/** A frame that may run its player, and neither lead this page away nor open others. */
+/** The sandbox lets the page run scripts, but not open windows or navigate away from the app. */
 export function EmbeddedPage({url}: EmbeddedPageProps) {
   return (
     <iframe

@@ -15,7 +15,7 @@ test('a solved captcha reaches the app through nothing but the page itself', () 
   const turnstile = {
     render: (_: string, {callback}: {callback: (token: string) => void}) => callback('solved'),
   };
-  // Its script doesn't load at first.
+  // Collects the script tags, so that the test can make the first download fail.
   const loaded: {src?: string; onerror?: () => void}[] = [];
   const document = {createElement: () => ({}), head: {append: (tag: object) => loaded.push(tag)}};
   const setTimeout = (run: (pause: number) => void, _: number, next: number) => run(next);

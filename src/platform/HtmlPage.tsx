@@ -1,20 +1,20 @@
 import {WebView} from 'react-native-webview';
 
 export interface HtmlPageProps {
-  /** The whole page, with a head. It hands texts to the app through `postToApp(text)`. */
+  /** A complete page with a `<head>`. Its scripts can call `postToApp(text)` to send a message. */
   html: string;
-  /** The address that the page counts as. */
+  /** The address from which the page seems to be loaded. */
   baseUrl: string;
   onMessage: (text: string) => void;
-  /** Where a press would have opened a window of its own. */
+  /** Called when the page tries to open a window. */
   onOpenWindow: (url: string) => void;
 }
 
-/** In the page itself: Android doesn't always run what is injected into one. */
+/** Added to the page's HTML, because Android doesn't always run injected scripts. */
 const POST_TO_APP =
   '<script>window.postToApp = text => window.ReactNativeWebView.postMessage(text);</script>';
 
-/** A small web page of the app's own. */
+/** Shows a small web page that the app itself provides, such as a captcha. */
 export function HtmlPage({html, baseUrl, onMessage, onOpenWindow}: HtmlPageProps) {
   return (
     <WebView

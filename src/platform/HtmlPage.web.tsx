@@ -3,7 +3,6 @@ import type {HtmlPageProps} from './HtmlPage';
 
 const POST_TO_APP = '<script>window.postToApp = text => parent.postMessage(text, "*");</script>';
 
-/** A browser shows the page in a frame. */
 export function HtmlPage({html, onMessage}: HtmlPageProps) {
   const frame = useRef<HTMLIFrameElement>(null);
   useEffect(() => {

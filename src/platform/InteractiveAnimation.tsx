@@ -2,7 +2,7 @@ import {type Ref, useImperativeHandle, useRef} from 'react';
 import type {ViewStyle} from 'react-native';
 import Rive, {type RiveRef} from 'rive-react-native';
 
-/** What answers to the inputs of an animation; its editor calls it so. */
+/** The state machine that reacts to the inputs. This is the default name in Rive's editor. */
 const STATE_MACHINE = 'State Machine 1';
 
 export interface AnimationPlayer {
@@ -10,13 +10,13 @@ export interface AnimationPlayer {
 }
 
 interface Props {
-  /** A file of the app. */
+  /** A Rive file that ships with the app, as returned by `require`. */
   source: number;
   ref?: Ref<AnimationPlayer>;
   style?: ViewStyle;
 }
 
-/** Plays an animation that changes with its inputs. */
+/** Plays a Rive animation, whose inputs can be changed through the ref. */
 export function InteractiveAnimation({source, ref, style}: Props) {
   const player = useRef<RiveRef>(null);
   useImperativeHandle(

@@ -6,7 +6,7 @@ import type {AnimationPlayer} from './InteractiveAnimation';
 
 const STATE_MACHINE = 'State Machine 1';
 
-// Its successor is unknown to the phones' player.
+// Our animation files use inputs, which Rive still supports but has deprecated.
 Rive.suppressDeprecationWarnings = ['state-machine-inputs'];
 
 interface Props {

@@ -2,8 +2,8 @@ import type {ReactNode} from 'react';
 import {KeyboardAvoidingView, KeyboardProvider} from 'react-native-keyboard-controller';
 
 /**
- * Android draws the app from edge to edge, and with that no longer makes room for the keyboard. So
- * the whole app does: it ends where the keyboard begins.
+ * Shrinks the whole app while the keyboard is open. Android doesn't do that itself, because the app
+ * is drawn from edge to edge.
  */
 export const KeyboardAvoidingRoot = ({children}: {children: ReactNode}) => (
   <KeyboardProvider>

@@ -1,4 +1,4 @@
 import type {ReactNode} from 'react';
 
-/** On iOS the views that hold text fields move by themselves, and browsers make room on their own. */
+/** Does nothing, because on iOS, screens avoid the keyboard themselves, as browsers do. */
 export const KeyboardAvoidingRoot = ({children}: {children: ReactNode}) => children;

@@ -1,4 +1,4 @@
 import {type DerivedValue, useSharedValue} from 'react-native-reanimated';
 
-/** How far `KeyboardAvoidingRoot` has lifted the app, frame by frame: only on Android at all. */
+/** Always 0, because `KeyboardAvoidingRoot` only shrinks the app on Android. */
 export const useAndroidKeyboardHeight = (): DerivedValue<number> => useSharedValue(0);

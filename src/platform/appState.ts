@@ -1,6 +1,6 @@
 import {AppState} from 'react-native';
 
-/** The app's foreground state, as the system names it: "active", "background", "inactive" ... */
+/** The app's state as reported by React Native, such as "active", "inactive" or "background". */
 export const appState = {
   current: (): string => AppState.currentState,
   onChange(listener: (state: string) => void): () => void {

@@ -2,15 +2,15 @@ import * as WebBrowser from 'expo-web-browser';
 
 export interface AuthBrowserResult {
   type: string;
-  /** Where the page was redirected to, when the sign-in page came to its end. */
+  /** The address to which the page redirected. Undefined if the player closed the page before. */
   url?: string;
 }
 
-/** No player closes a page so soon: iOS says "cancel" too where it had no window to show it in. */
+/** A "cancel" within this time isn't from the player. It means that iOS couldn't show the page. */
 const NEVER_SHOWN_MS = 500;
 let openedAt = 0;
 
-/** The in-app browser in the mode made for signing in: it shares its cookies and ends by itself. */
+/** An in-app browser for sign-ins. It shares the phone browser's cookies, and closes by itself. */
 export const authBrowser = {
   async isAvailable(): Promise<boolean> {
     if (process.env.EXPO_OS === 'ios') return true;
@@ -31,7 +31,7 @@ export const authBrowser = {
     }
     return result;
   },
-  /** Only iOS can: on Android the player goes back from it. */
+  /** Closes the page on iOS. Android doesn't support this, so the player has to go back there. */
   close(): void {
     openedAt = 0;
     if (process.env.EXPO_OS === 'ios') WebBrowser.dismissAuthSession();

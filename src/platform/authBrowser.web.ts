@@ -4,7 +4,7 @@ const CLOSED_CHECK_MS = 500;
 
 let lastPopup: Window | undefined;
 
-/** A pop-up window. Its last page, login-done.html, hands its address back and closes it. */
+/** Uses a pop-up window. Its last page, login-done.html, sends its own address back to the app. */
 export const authBrowser = {
   isAvailable: async (): Promise<boolean> => true,
   async open(url: string, redirectUrl: string): Promise<AuthBrowserResult> {

@@ -1,8 +1,8 @@
 import {BackHandler} from 'react-native';
 
-/** Android's back button and gesture; iOS has none. */
+/** Android's back button and back gesture. Listeners are never called on iOS. */
 export const backButton = {
-  /** Takes each press away from the screen. The one who listened last is served first. */
+  /** Handles presses instead of the current screen. Only the latest listener is called. */
   onPress(listener: () => void): () => void {
     const subscription = BackHandler.addEventListener('hardwareBackPress', () => {
       listener();

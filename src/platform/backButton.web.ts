@@ -1,6 +1,6 @@
 const listeners: ((event: KeyboardEvent) => void)[] = [];
 
-/** On a keyboard, Escape is the way back. As on Android, the one who listened last gets it alone. */
+/** The Escape key acts as the back button. As on Android, only the latest listener is called. */
 export const backButton = {
   onPress(listener: () => void): () => void {
     const onKey = (event: KeyboardEvent) => {

@@ -1,2 +1,2 @@
-/** Lets a script that drives a browser reach into the app. Nothing reaches into it on a phone. */
+/** Gives end-to-end tests in a browser access to the app. Does nothing on phones. */
 export function exposeToBrowserScripts(_handles: object): void {}

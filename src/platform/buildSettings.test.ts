@@ -4,7 +4,7 @@ jest.mock('expo/metro-config', () => ({
   getDefaultConfig: () => ({cacheStores: [new Map()], resolver: {assetExts: []}, transformer: {}}),
 }));
 
-/** What the bundler makes of a module for a browser. */
+/** Compiles a module as the bundler does for browsers. */
 function translate(source: string) {
   const caller = {name: 'metro', platform: 'web'};
   const options = {filename: 'module.js', presets: ['babel-preset-expo'], caller};

@@ -1,5 +1,5 @@
 import Constants from 'expo-constants';
 
-/** The settings with which this build was made (see .env.example). */
+/** The settings of this build. They are explained in `.env.example`. */
 export const buildSettings: Readonly<Record<string, string | undefined>> =
   Constants.expoConfig?.extra?.settings ?? {};

@@ -1,12 +1,12 @@
 import * as Clipboard from 'expo-clipboard';
 import {Platform} from 'react-native';
 
-/** Android lets only the window with the focus read, which has it a moment after "active". */
+/** Android only allows reading with the window focus, which comes shortly after "active". */
 const FOCUS_COMES_MS = 500;
 
 async function getText(): Promise<string> {
   const text = await Clipboard.getStringAsync();
-  // An iPhone would ask the player a second time.
+  // Don't read a second time on iOS, because the player would be asked for permission again.
   if (text || Platform.OS !== 'android') return text;
   await new Promise(resolve => setTimeout(resolve, FOCUS_COMES_MS));
   return Clipboard.getStringAsync();

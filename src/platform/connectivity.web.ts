@@ -1,4 +1,4 @@
-// Node has no notion of being offline: there the app counts as connected.
+// Node has no `navigator.onLine`, so the app always counts as connected in tests.
 const isOnline = (): boolean => globalThis.navigator?.onLine ?? true;
 
 export const connectivity = {

@@ -14,7 +14,7 @@ export interface CrashReporterOptions {
 }
 
 export interface BoundaryProps {
-  /** Drawn in the place of views that fail. */
+  /** Shown instead of the children if one of them throws while rendering. */
   fallback: ReactElement;
   children: ReactNode;
 }
@@ -22,13 +22,13 @@ export interface BoundaryProps {
 const navigationIntegration = Sentry.reactNavigationIntegration();
 
 /**
- * Console lines can hold whole records of players, addresses of calls can hold codes: neither goes
- * into a trace or a trail.
+ * Whether a breadcrumb may contain private data and must not be sent. Console output can contain
+ * player data, and request URLs can contain codes.
  */
 const isConfidential = ({category = ''}: Sentry.Breadcrumb): boolean =>
   ['console', 'xhr', 'fetch', 'http'].includes(category);
 
-/** Keeps the part of the SDK that is native to iPhones from noting calls by itself. */
+/** Otherwise the native SDK on iOS would record requests, whose URLs can contain codes. */
 const DISABLE_NETWORK_TRACKING = {enableNetworkTracking: false, enableNetworkBreadcrumbs: false};
 
 export const crashReporter = {
@@ -45,7 +45,7 @@ export const crashReporter = {
         Sentry.reactNativeTracingIntegration({traceXHR: false}),
       ],
       beforeBreadcrumb: breadcrumb => (isConfidential(breadcrumb) ? null : breadcrumb),
-      // The native part's own trail has joined the report by now.
+      // Filter again, because `beforeBreadcrumb` isn't called for breadcrumbs of the native SDK.
       beforeSend: event => ({
         ...event,
         breadcrumbs: event.breadcrumbs?.filter(breadcrumb => !isConfidential(breadcrumb)),
@@ -57,7 +57,7 @@ export const crashReporter = {
     if (typeof error === 'string') Sentry.captureMessage(error, details);
     else Sentry.captureException(error, details);
   },
-  /** Reports the errors of the views inside it. */
+  /** Reports rendering errors of its children. */
   Boundary: Sentry.ErrorBoundary as ComponentType<BoundaryProps>,
   crashNatively: (): void => Sentry.nativeCrash(),
   trackNavigation: (container: unknown): void =>

@@ -1,5 +1,6 @@
 import type Braze from '@braze/react-native-sdk';
-// On iOS the SDK opens the page of a tapped push as soon as it is up: somebody has to listen by then.
+// Must be loaded before the SDK starts. On iOS, the SDK then immediately opens the link of a tapped
+// notification, which would be lost without a listener.
 import './links';
 import type {Properties} from './productAnalytics';
 
@@ -10,14 +11,14 @@ export interface MessagingProject {
 
 let sdk: typeof Braze | undefined;
 
-/** Messages to players, in the app and as pushes. Before the start, or without one, it's off. */
+/** In-app messages and push notifications for marketing. Does nothing until `start` is called. */
 export const customerMessaging = {
   start({apiKey, endpoint}: MessagingProject): void {
     try {
-      // The package throws as it loads where the build lacks its native part.
+      // Load the package here, because loading throws if the build lacks the native module.
       sdk = require('@braze/react-native-sdk').default as typeof Braze;
       sdk.initialize(apiKey, endpoint);
-      // The SDK shows messages by itself, and reports what players do with them.
+      // `true` lets the SDK show messages itself and track how players respond to them.
       sdk.subscribeToInAppMessage(true);
     } catch {
       sdk = undefined;
@@ -29,7 +30,7 @@ export const customerMessaging = {
   logEvent(name: string, properties?: Properties): void {
     if (name) sdk?.logCustomEvent(name, {...properties});
   },
-  /** The player wants pushes, on the phone with this token. */
+  /** Enables push notifications for the player on the phone with this push token. */
   registerForPushes(token: string): void {
     if (!token) return;
     sdk?.setPushNotificationSubscriptionType('optedin');

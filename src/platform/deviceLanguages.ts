@@ -1,4 +1,4 @@
 import {getLocales} from 'expo-localization';
 
-/** The languages that the user has set on the phone, the dearest first, as "fr-CA". */
+/** Returns the phone's language tags, such as "fr-CA", in the user's order of preference. */
 export const getDeviceLanguages = (): string[] => getLocales().map(({languageTag}) => languageTag);

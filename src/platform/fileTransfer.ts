@@ -1,7 +1,7 @@
 import {File} from 'expo-file-system';
 
 interface Transfer {
-  /** Where the file lies on the device, as a picker gives it. */
+  /** The file's path on the device, as returned by a picker. */
   path: string;
   url: string;
   mimeType: string;
@@ -10,12 +10,12 @@ interface Transfer {
 
 const toUri = (path: string) => (path.startsWith('/') ? `file://${encodeURI(path)}` : path);
 
-/** Sends a file's bytes straight from the device's storage, and nothing that says who sends it. */
+/** Uploads a file directly from the device's storage, without the player's access token. */
 export async function putFile({path, url, mimeType, signal}: Transfer): Promise<void> {
   await new File(toUri(path)).upload(url, {
     httpMethod: 'PUT',
     headers: {'Content-Type': mimeType},
-    // By itself an iPhone would wait for a network, for days, instead of telling that there is none.
+    // With the default, "background", an offline iPhone would wait for days instead of failing.
     sessionType: 'foreground',
     signal,
   });

@@ -5,7 +5,7 @@ interface Transfer {
   signal: AbortSignal;
 }
 
-/** A browser's picker gives the address of a blob; the browser reads it as it sends it. */
+/** In browsers, `path` is the blob URL of a picked file, which has to be read with `fetch`. */
 export async function putFile({path, url, mimeType, signal}: Transfer): Promise<void> {
   const file = await (await fetch(path, {signal})).blob();
   await fetch(url, {method: 'PUT', headers: {'Content-Type': mimeType}, body: file, signal});

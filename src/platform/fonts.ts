@@ -1,4 +1,4 @@
-/** Phones find the app's fonts in the app itself (see app.config.ts). */
+/** Does nothing, because the fonts are built into the app on phones (see app.config.ts). */
 export const fonts = {
   load(): void {},
 };

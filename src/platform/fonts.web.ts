@@ -4,7 +4,7 @@ import {Asset} from 'expo-asset';
 
 const FACES = {normal: Play_400Regular, bold: Play_700Bold};
 
-/** A browser is told where the app's fonts are, and fetches those that a page uses. */
+/** Registers the app's fonts. The browser only downloads a font when a text uses it. */
 export const fonts = {
   load(): void {
     for (const [weight, file] of Object.entries(FACES)) {

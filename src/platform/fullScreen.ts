@@ -1,7 +1,7 @@
-/** How the video that covers the whole screen gives it back; nothing while none does. */
+/** Ends the full screen of the current video. Undefined while no video is in full screen. */
 let exitFullScreen: (() => Promise<void>) | undefined;
 
-/** What covers the app, so that what can't wait may uncover it. */
+/** Lets the app end a video's full screen, for example to show a match that was found. */
 export const fullScreen = {
   onEnter(exit: () => Promise<void>): void {
     exitFullScreen = exit;
@@ -13,7 +13,7 @@ export const fullScreen = {
     try {
       await exitFullScreen?.();
     } catch {
-      // It has gone by itself.
+      // The video has already left full screen.
     }
   },
 };

@@ -1,2 +1,2 @@
-/** Whether the phone has Google's services, which only phones with Android can have. */
+/** Whether the phone has Google Play services, which only exist on Android. */
 export const hasGoogleServices = async (): Promise<boolean> => false;

@@ -5,7 +5,7 @@ import {
   notificationAsync,
 } from 'expo-haptics';
 
-/** What a finger can be told. A phone without a haptic engine vibrates instead. */
+/** The effects that exist on both platforms. Android plays them as short vibrations. */
 const COMMON = {
   impactLight: () => impactAsync(ImpactFeedbackStyle.Light),
   impactMedium: () => impactAsync(ImpactFeedbackStyle.Medium),
@@ -15,7 +15,7 @@ const COMMON = {
   notificationError: () => notificationAsync(NotificationFeedbackType.Error),
 };
 
-/** Android's own effects are silent where touch feedback is switched off; these are felt always. */
+/** Replaces Android's own effects, which don't work if the user has turned off touch feedback. */
 const ANDROID = {
   clockTick: COMMON.impactLight,
   contextClick: COMMON.impactLight,

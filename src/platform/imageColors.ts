@@ -1,17 +1,17 @@
 import type {ImageColorsResult} from 'react-native-image-colors';
 
-/** What the library is told to answer where it finds no colour. */
+/** The library returns this color if it can't determine the picture's color. */
 const FALLBACK_COLOR = '#010203';
 
 function getMainColor(colors: ImageColorsResult): string {
   if (colors.platform === 'ios') return colors.background;
-  // In a browser `dominant` is merely the last colour of the palette.
+  // In browsers, a bug in the library makes `dominant` always the last color of the palette.
   return colors.platform === 'web' ? colors.vibrant : colors.dominant;
 }
 
-/** The main colour of a picture. Rejects where none is found, or the native part is missing. */
+/** Returns a picture's main color. Rejects if there is none, or if the native module is missing. */
 export async function getColorFromURL(url: string): Promise<string> {
-  // Loading it throws without the native part.
+  // Load the library here, because loading throws if the native module is missing.
   const {
     getColors,
   }: typeof import('react-native-image-colors') = require('react-native-image-colors');

@@ -3,7 +3,7 @@ import * as WebBrowser from 'expo-web-browser';
 
 const {PAGE_SHEET, POPOVER} = WebBrowser.WebBrowserPresentationStyle;
 
-/** Named outright, since Android would open a page that the app has a screen for in the app. */
+/** Without an explicit package, Android would open links to our website in this app. */
 async function getBrowserPackage(): Promise<string | undefined> {
   if (process.env.EXPO_OS !== 'android') return undefined;
   return (await WebBrowser.getCustomTabsSupportingBrowsersAsync()).preferredBrowserPackage;
@@ -13,26 +13,25 @@ async function close(): Promise<void> {
   try {
     await WebBrowser.dismissBrowser();
   } catch {
-    // On iOS: no page was open.
+    // iOS rejects if no page is open.
   }
 }
 
-/** Shows pages of the web above the app, with a way back into it. */
+/** Shows web pages in a browser window on top of the app. */
 export const inAppBrowser = {
-  /** Takes the place of a page that is open. */
+  /** Opens a page, and closes the previous page if that is still open. */
   async open(url: string): Promise<void> {
     await close();
     const isTablet = Device.deviceType === Device.DeviceType.TABLET;
     await WebBrowser.openBrowserAsync(url, {
       presentationStyle: isTablet ? PAGE_SHEET : POPOVER,
       showTitle: false,
-      // Android's address bar makes room as the page scrolls; that of iOS stays.
       enableBarCollapsing: process.env.EXPO_OS === 'android',
       enableDefaultShareMenuItem: false,
       showInRecents: true,
       browserPackage: await getBrowserPackage(),
     });
   },
-  /** Only iOS can: on Android the player goes back from it. */
+  /** Closes the page on iOS. Android doesn't support this, so the player has to go back there. */
   close,
 };

@@ -1,4 +1,4 @@
-/** A tab of its own. */
+/** Opens pages in a new browser tab, which the app can't close. */
 export const inAppBrowser = {
   async open(url: string): Promise<void> {
     window.open(url, '_blank', 'noopener');

@@ -1,2 +1,2 @@
-/** The path at which a browser opened the app. A phone has none. */
+/** Returns the URL path at which a browser opened the app. Always empty on phones. */
 export const getInitialPath = (): string => '';

@@ -1,5 +1,5 @@
-// Texts need plural forms and ages ("3 hours ago") in every language that has a catalog. The phones'
-// script runtime may lack them; what is there already is left alone, and nothing else is loaded.
+// The app's texts need plural rules and relative times ("3 hours ago") in all of its languages. The
+// JavaScript engine of phones may lack these features, so the missing ones are loaded here.
 
 function installPluralRules() {
   require('@formatjs/intl-pluralrules/polyfill-force.js');
@@ -51,7 +51,7 @@ function installRelativeTimes() {
   require('@formatjs/intl-relativetimeformat/locale-data/zh.js');
 }
 
-/** Completes the runtime for the message formatter and the date library. */
+/** Loads the `Intl` features that the message formatter and the date library need, if missing. */
 export function initializeI18nHelpers(): void {
   if (!Intl.Locale) require('@formatjs/intl-locale/polyfill-force.js');
   if (!Intl.PluralRules) installPluralRules();

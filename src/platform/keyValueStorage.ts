@@ -1,6 +1,6 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 
-/** Small texts that outlive the process. Not for secrets. */
+/** Stores small strings permanently, but unencrypted. Use `secureStorage` for secrets. */
 export const keyValueStorage = {
   get: (key: string): Promise<string | null> => AsyncStorage.getItem(key),
   set: (key: string, value: string): Promise<void> => AsyncStorage.setItem(key, value),

@@ -5,7 +5,7 @@ export type KeyboardFrames = Pick<
   'startCoordinates' | 'endCoordinates' | 'duration'
 >;
 
-/** Where the keyboard will be, as iOS alone announces it. Elsewhere the system makes room. */
+/** Reports the keyboard's next position before the keyboard moves. Android sends no such event. */
 export function onKeyboardFrameChange(listener: (frames: KeyboardFrames) => void): () => void {
   const subscription = Keyboard.addListener('keyboardWillChangeFrame', listener);
   return () => subscription.remove();

@@ -1,6 +1,6 @@
 import type {KeyboardFrames} from './keyboardFrames';
 
-/** The event with which a window that plays an iPhone announces its keyboard. */
+/** End-to-end tests dispatch this event to simulate the keyboard of an iPhone. */
 const KEYBOARD_FRAMES_EVENT = 'keyboardframes';
 
 export function onKeyboardFrameChange(listener: (frames: KeyboardFrames) => void): () => void {

@@ -1,11 +1,11 @@
 const {location, history} = globalThis;
 const launch = new URLSearchParams(location?.search);
 
-// A reload is a start of its own.
+// Remove the parameters, so that reloading the page doesn't open the link or notification again.
 if (launch.size) history.replaceState(null, '', location.pathname);
 
 /**
- * What a phone's system starts an app with stands in the address of the page: `/?link=...` is an
- * opened link, `/?notification=...` a tapped notification.
+ * Simulates how a phone starts the app: with an opened link (`/?link=...`) or with a tapped
+ * notification (`/?notification=...`).
  */
 export const getLaunchParam = (kind: 'link' | 'notification'): string | null => launch.get(kind);

@@ -3,11 +3,11 @@ import {I18nManager} from 'react-native';
 import {links} from './links';
 
 export const layoutDirection = {
-  /** True while the screens are mirrored. Changes with a restart only. */
+  /** Whether the layout is mirrored. Only a restart can change this. */
   isRightToLeft: I18nManager.isRTL,
-  /** Phones take left and right in styles for start and end. */
+  /** False, because React Native swaps `left` and `right` in styles on phones. */
   needsManualMirroring: false,
-  /** The phone's own language would bring the mirrored layout back, if it were still allowed. */
+  /** Calls `allowRTL` too, because the phone's language could otherwise mirror the layout again. */
   async restartWith(isRightToLeft: boolean): Promise<void> {
     I18nManager.allowRTL(isRightToLeft);
     I18nManager.forceRTL(isRightToLeft);

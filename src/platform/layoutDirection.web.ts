@@ -11,6 +11,6 @@ export const layoutDirection = {
     localStorage.setItem(KEY, String(isRightToLeft));
     location.reload();
   },
-  /** For the outermost view: the ones inside take their direction from it. */
+  /** Props for the root view. All other views inherit the direction. */
   rootProps: {dir: direction},
 };

@@ -1,6 +1,6 @@
 const INVITE = 'https://zelvan.test/en/inv/winter-cup';
 
-// What outlives the app's script.
+// Simulates storage that survives a restart of the app.
 const mockKept = new Map<string, string>();
 jest.mock('./keyValueStorage', () => ({
   keyValueStorage: {
@@ -38,7 +38,7 @@ test.each([
     expected,
     expected,
   ]);
-  // Pressed once more, it starts the app like any link.
+  // If the player taps the same link again, the app must open it again.
   expect(await startApp().links.getInitialUrl()).toBe(INVITE);
 });
 

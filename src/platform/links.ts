@@ -5,20 +5,21 @@ import {keyValueStorage} from './keyValueStorage';
 const BOUNCE_MS = 1000;
 let lastOpened = {url: '', at: 0};
 
-/** The link that the player had followed before the app restarted itself. */
+/** Stores the link that the app had already opened before it restarted itself. */
 const FOLLOWED_LINK_KEY = 'followedLink';
-/** A restart so soon after a link has opened a screen would take that screen away. */
+/** If the app restarts within this time after opening a link, the link is opened again. */
 const RECENTLY_FOLLOWED_MS = 10_000;
 let followedAt = Number.POSITIVE_INFINITY;
 let lastFollowedUrl: Promise<string | null> | undefined;
 
 const listeners = new Set<(url: string) => void>();
-/** What has come while nobody listened, such as the page of a campaign's push that starts the app. */
+/** A link that arrived while there was no listener, such as a notification's link at startup. */
 let missedUrl: string | null = null;
 
-// From the start on, and for good: iOS drops what comes while no script listens.
+// Subscribe at startup and never unsubscribe, because iOS discards links while nobody is listening.
 Linking.addEventListener('url', ({url}) => {
-  // Android hands back what it opens in this app: that is meant for the browser.
+  // If the app itself opens a link that it could handle, Android sends the link back to the app.
+  // Show the page in the browser then.
   if (url === lastOpened.url && Date.now() < lastOpened.at + BOUNCE_MS) {
     inAppBrowser.open(url).catch(() => undefined);
   } else if (listeners.size) {
@@ -34,19 +35,19 @@ async function takeFollowedUrl(): Promise<string | null> {
   return url;
 }
 
-/** Addresses with which the system opens this app, and addresses that the app hands to it. */
+/** Receives the links with which the system opens this app, and opens links in other apps. */
 export const links = {
-  /** The one that has opened the app. */
+  /** Returns the link that started the app, or null if that link was opened before a restart. */
   async getInitialUrl(): Promise<string | null> {
     lastFollowedUrl ??= takeFollowedUrl();
     const [url, followed] = await Promise.all([Linking.getInitialURL(), lastFollowedUrl]);
     return missedUrl ?? (url === followed ? null : url);
   },
-  /** Whether a link still has to be followed. */
+  /** Must be true while a link can't be opened yet, so that a restart doesn't lose the link. */
   setHasPendingLink(isWaiting: boolean): void {
     followedAt = isWaiting ? Number.POSITIVE_INFINITY : Date.now();
   },
-  /** The system tells a restarted app of the same link again. */
+  /** Remembers a link that was already opened, because the system reports it again afterwards. */
   async prepareRestart(): Promise<void> {
     const [url, followed] = await Promise.all([Linking.getInitialURL(), lastFollowedUrl]);
     if (!url) return;
@@ -58,18 +59,19 @@ export const links = {
     return () => {
       listeners.delete(listener);
       if (listeners.size) return;
-      // The root has gone. iOS would tell the next one, too, of the link that has started the script.
+      // The root view was unmounted. Ignore the initial link from now on, because iOS would report
+      // it to the next root view again.
       missedUrl = null;
       if (process.env.EXPO_OS === 'ios') lastFollowedUrl = Linking.getInitialURL();
     };
   },
-  /** Android keeps quiet about apps for mails and calls, and opens them all the same. */
+  /** For e-mail and phone links, Android always reports false, although it can open them. */
   canOpen: async (url: string): Promise<boolean> =>
     /^(mailto|tel):/i.test(url) || Linking.canOpenURL(url),
   async open(url: string): Promise<void> {
     lastOpened = {url, at: Date.now()};
     await Linking.openURL(url);
   },
-  /** This app's page in the system's settings. */
+  /** Opens this app's page in the system settings. */
   openSettings: (): Promise<void> => Linking.openSettings(),
 };

@@ -1,7 +1,7 @@
 import {getLaunchParam} from './launch.web';
 import {recordForTests} from './recorder.web';
 
-/** The event with which a test or a developer hands the running app an address. */
+/** Tests and developers dispatch this event to simulate a link that opens the running app. */
 const INCOMING_LINK_EVENT = 'incominglink';
 
 export const links = {

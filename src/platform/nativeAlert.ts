@@ -3,12 +3,12 @@ import {Alert, type AlertButton} from 'react-native';
 export interface NativeAlert {
   title: string;
   text: string;
-  /** The label of the one button, which alone closes the alert. */
+  /** The label of the only button. The alert can't be closed in another way. */
   button: string;
   onClose: () => void;
 }
 
-/** Shows a message in the phone's own form, above everything else. */
+/** Shows a message in a dialog of the system, above everything else. */
 export function showNativeAlert({title, text, button, onClose}: NativeAlert): void {
   Alert.alert(title, text, [{text: button, onPress: onClose}], {cancelable: false});
 }
@@ -18,11 +18,11 @@ export interface NativeConfirm {
   text: string;
   cancelLabel: string;
   confirmLabel: string;
-  /** Else "no" only closes the question, as iPhones also do by a gesture or a key. */
+  /** Whether the player must press a button. Otherwise iOS also accepts a gesture as "cancel". */
   isAnswerRequired?: boolean;
 }
 
-/** Asks in the phone's own form. Only an answer closes it. */
+/** Asks a question in a dialog of the system. Resolves with whether the player has confirmed. */
 export const showNativeConfirm = ({
   title,
   text,

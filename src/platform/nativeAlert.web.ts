@@ -1,6 +1,6 @@
 import type {NativeAlert, NativeConfirm} from './nativeAlert';
 
-// A browser labels the buttons itself.
+// The labels of the buttons are ignored here, because browsers use their own.
 
 export function showNativeAlert({title, text, onClose}: NativeAlert): void {
   window.alert(`${title}\n\n${text}`);

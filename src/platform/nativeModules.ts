@@ -19,12 +19,12 @@ export interface HapticEngineModule {
   stop(unused: undefined): Promise<void>;
 }
 
-// The native code in `modules/`. Each is null on the other system and in a browser.
+// Our own native modules, whose code is in `modules/`. Each is null on all other platforms.
 
-/** iOS. */
+/** Only exists on iOS. */
 export const HapticEngine = requireOptionalNativeModule<HapticEngineModule>('HapticEngine');
 
-/** Android. */
+/** Only exists on Android. */
 export const GetAppsModule = requireOptionalNativeModule<{
   hasApp(packageName: string): Promise<boolean>;
 }>('GetAppsModule');

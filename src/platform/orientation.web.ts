@@ -1,4 +1,4 @@
-/** A browser window has the shape that its user gives it. */
+/** Does nothing, because the app can't rotate a browser window. */
 export const orientation = {
   lockPortrait: async (): Promise<void> => undefined,
   unlock: async (): Promise<void> => undefined,

@@ -2,7 +2,7 @@ import {type PictureRequest, pickPicture} from './picturePicker';
 
 const mockPhoto = {path: '/photos/1.jpg', mime: 'image/jpeg', width: 2048, height: 1536};
 
-// As on an iPhone, where whatever is cropped is brought to a size, and 200 px is the default.
+// Like on iOS, cropped pictures are scaled to the given size, which defaults to 200 px.
 const mockCrop = ({width = 200, height = 200}: {width?: number; height?: number}) => ({
   ...mockPhoto,
   width,

@@ -2,9 +2,9 @@ import {Platform} from 'react-native';
 import type {Options} from 'react-native-image-crop-picker';
 
 export interface PickedPicture {
-  /** What an upload takes. */
+  /** The file's path, which is needed for an upload. */
   path: string;
-  /** What an image shows. */
+  /** The file's URI, which is needed to show the picture. */
   uri: string;
   mime: string;
   width: number;
@@ -13,15 +13,15 @@ export interface PickedPicture {
 
 export interface PictureRequest {
   source: 'gallery' | 'camera';
-  /** "free" leaves the shape to the player; a round frame still gives a square picture. */
+  /** With "free", the player chooses the shape. With `isRound`, only the crop frame is round. */
   crop?: 'free' | {width: number; height: number; isRound?: boolean};
-  /** The buttons of an iPhone's cropper. Android's are pictures. */
+  /** Labels for the buttons of the crop screen on iOS. Android shows icons instead. */
   labels: {done: string; cancel: string};
 }
 
 /**
- * For what is a photo in any case. Android would send it as large as it is, and with the place where
- * it was taken.
+ * Compression settings for photos. Otherwise Android would upload the original file, including the
+ * location in its metadata.
  */
 const PHOTO_COMPRESSION: Partial<Options> = {
   compressImageMaxWidth: 2048,
@@ -30,8 +30,9 @@ const PHOTO_COMPRESSION: Partial<Options> = {
 };
 
 /**
- * iPhones bring what was cropped to a given size, of 200 px where none is. So there the picture is
- * chosen first, and then cropped at its own. On Android a size would fix the shape.
+ * On iOS, a cropped picture is scaled to the given size, or to 200 px without a size. To keep the
+ * original size, the picture is first picked and then cropped with its own size. Android needs no
+ * size, and a size would fix the shape there.
  */
 const CROPS_AFTER_PICKING = Platform.OS === 'ios';
 
@@ -42,7 +43,7 @@ function getCropOptions(crop: PictureRequest['crop']): Partial<Options> {
   return {cropping: true, width, height, cropperCircleOverlay: isRound};
 }
 
-/** Lets the player choose or take a photo. Gives nothing when they don't, or may not. */
+/** Lets the player choose or take a photo. Returns undefined if that is canceled or fails. */
 export async function pickPicture({
   source,
   crop,
@@ -50,7 +51,7 @@ export async function pickPicture({
 }: PictureRequest): Promise<PickedPicture | undefined> {
   const options = {
     ...getCropOptions(crop),
-    // What is chosen whole may be a drawing, or move.
+    // Don't compress uncropped pictures from the gallery, which may be drawings or animations.
     ...((crop || source === 'camera') && PHOTO_COMPRESSION),
     mediaType: 'photo',
     forceJpg: true,
@@ -59,7 +60,7 @@ export async function pickPicture({
     loadingLabelText: '',
   } as const;
   try {
-    // It throws as it loads where its native part is missing.
+    // Load the library here, because loading throws if the native module is missing.
     const {
       default: ImageCropPicker,
     }: typeof import('react-native-image-crop-picker') = require('react-native-image-crop-picker');

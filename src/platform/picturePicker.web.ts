@@ -13,7 +13,7 @@ const chooseFile = (source: PictureRequest['source']) =>
     input.click();
   });
 
-/** A browser has no cropping screen: the largest middle of that shape is taken. */
+/** Crops the picture around its center, because browsers have no crop screen. */
 function cropToCenter(picture: ImageBitmap, {width, height}: Size): Promise<Blob> {
   const canvas = new OffscreenCanvas(width, height);
   const scale = Math.max(width / picture.width, height / picture.height);

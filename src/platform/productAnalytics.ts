@@ -7,21 +7,21 @@ const DEVICES = Platform.OS === 'ios' ? '$ios_devices' : '$android_devices';
 
 let mixpanel: Mixpanel | undefined;
 
-/** Before the start, or without one, nothing is kept or sent. The SDK throws at empty texts. */
+/** Does nothing until `start` is called. Skips empty strings, because the SDK throws on them. */
 export const productAnalytics = {
   start(token: string): void {
     mixpanel = new Mixpanel(token, false);
     mixpanel.init().catch(() => undefined);
   },
-  /** From now on events are this user's. */
+  /** Assigns all following events to this user. */
   identify(userId: string): void {
     if (userId) mixpanel?.identify(userId).catch(() => undefined);
   },
-  /** What is known of the user. */
+  /** Stores properties of the current user. */
   setProfile(properties: Properties): void {
     mixpanel?.getPeople().set(properties);
   },
-  /** What goes with every event. */
+  /** Adds these properties to all following events. */
   register(properties: Properties): void {
     mixpanel?.registerSuperProperties(properties);
   },

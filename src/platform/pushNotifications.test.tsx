@@ -23,7 +23,7 @@ test('a tapped notification is reported once, though the system may tell of it t
   tell(tapped('2', {trigger: {remoteMessage: {data: {category: 'b'}}}}));
   const last = {content: {data: {category: 'c'}, categoryIdentifier: null}, trigger: null};
   tell(tapped('3', last));
-  // A later push with the collapse id of the last one.
+  // A later notification with the same collapse ID has the same identifier, but is a new one.
   tell(tapped('3', last, 2));
 
   expect(report.mock.calls).toEqual([

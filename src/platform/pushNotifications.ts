@@ -1,10 +1,10 @@
 import * as Notifications from 'expo-notifications';
 import {Platform} from 'react-native';
 
-/** A notification as its sender wrote it. */
+/** A received push notification, with the payload in the sender's format. */
 export interface PushedNotification {
   payload: Record<string, unknown>;
-  /** Named here when the sender used the system's own field for it. */
+  /** Only set if the sender used the system's category field instead of the payload. */
   category?: string;
 }
 
@@ -28,35 +28,35 @@ const isAllowed = ({granted, ios}: Notifications.NotificationPermissionsStatus):
 
 export const pushNotifications = {
   isAllowed: async (): Promise<boolean> => isAllowed(await Notifications.getPermissionsAsync()),
-  /** Asks the player where the system still lets an app ask. Resolves with the answer. */
+  /** Asks the player for permission if that is still possible. Returns whether it is granted. */
   async requestPermission(): Promise<boolean> {
     if (Platform.OS === 'android') {
-      // Android shows no question before there is a channel that it could be about.
+      // Android only asks the player after the app has created a notification channel.
       const importance = Notifications.AndroidImportance.HIGH;
       await Notifications.setNotificationChannelAsync(CHANNEL, {name: 'ZELVAN', importance});
     }
     return isAllowed(await Notifications.requestPermissionsAsync());
   },
-  /** The name under which the push service knows this phone. */
+  /** Returns the push token, which identifies this phone to the push service. */
   getToken: async (): Promise<string> => (await Notifications.getDevicePushTokenAsync()).data,
-  /** Nothing that is sent to the present token arrives any more. */
+  /** Invalidates the push token, so that notifications sent to it no longer arrive. */
   unregister: (): Promise<void> => Notifications.unregisterForNotificationsAsync(),
-  /** Takes down what the phone shows of this app. */
+  /** Removes all notifications of this app that the phone shows. */
   dismissAll: (): Promise<void> => Notifications.dismissAllNotificationsAsync(),
-  /** Takes the number off the app's icon. Android counts by itself what its tray holds. */
+  /** Removes the number from the app icon. Android manages that number itself. */
   async clearBadge(): Promise<void> {
-    // There, this would empty the tray.
+    // On Android, this call would also remove all notifications that the phone shows.
     if (Platform.OS === 'ios') await Notifications.setBadgeCountAsync(0);
   },
-  /** Reports each notification that the player taps. One that nobody listened for is kept. */
+  /** Reports each notification that the player taps, including the last one before this call. */
   onTapped(listener: (notification: PushedNotification) => void): () => void {
     const handleResponse = (response: Notifications.NotificationResponse | null) => {
       if (!response) return;
       Notifications.clearLastNotificationResponse();
       const {request, date} = response.notification;
-      // An iPhone gives all of one collapse id the same identifier.
+      // On iOS, notifications with the same collapse ID share an identifier, so add the date.
       const notificationId = request.identifier && `${request.identifier} ${date}`;
-      // One that starts the app may be reported in both ways.
+      // A notification that starts the app may be reported twice, so skip the duplicate.
       if (notificationId && notificationId === lastTappedId) return;
       lastTappedId = notificationId;
       listener(parseNotification(request));

@@ -3,9 +3,9 @@ import type {PushedNotification} from './pushNotifications';
 import {randomId} from './random';
 
 const TOKEN = 'push/token';
-/** Set to "denied" for a player who refuses. */
+/** Tests set this key to "denied" to simulate a player who doesn't allow notifications. */
 const PERMISSION = 'push/permission';
-/** The event with which a test or a developer taps a notification; its detail is the payload. */
+/** Tests and developers dispatch this event with a payload to simulate a tapped notification. */
 const TAPPED = 'tappednotification';
 
 type Listener = (notification: PushedNotification) => void;

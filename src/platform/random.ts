@@ -1,6 +1,6 @@
 import * as Crypto from 'expo-crypto';
 
-/** An id that nobody can guess. */
+/** Returns a random ID that is safe to use as a secret. */
 export const randomId = (): string => Crypto.randomUUID();
 
 export const randomBytes = (count: number): Uint8Array => Crypto.getRandomBytes(count);

@@ -1,6 +1,6 @@
 let lastRequest: Promise<unknown> = Promise.resolve();
 
-/** Hands the sandbox, in order, what an SDK of a phone would have sent, so that a test can read it. */
+/** Sends data to the sandbox that an SDK would have sent on a phone, so that tests can check it. */
 export function recordForTests(kind: string, data: unknown): void {
   const send = () =>
     fetch(`${process.env.ZELVAN_API_BASE_URL}/sandbox/records/${kind}`, {

@@ -1,8 +1,9 @@
 import {AccessibilityInfo} from 'react-native';
 
 /**
- * Says a text to those who hear the screen, after what is being said. What is urgent is said at once
- * and to its end: else VoiceOver drops it for the first element of a screen that opens.
+ * Announces a text to screen reader users after the current announcement. Urgent texts interrupt
+ * that announcement. Their high priority is needed, because VoiceOver would otherwise skip them
+ * when a new screen opens.
  */
 export const announceToScreenReader = (text: string, isUrgent: boolean): void =>
   AccessibilityInfo.announceForAccessibilityWithOptions(

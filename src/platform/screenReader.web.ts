@@ -1,10 +1,10 @@
 const REMOVE_AFTER_MS = 5000;
-/** Browsers say what is put into a live region, but not what it holds when it appears. */
+/** Screen readers ignore texts that are already in a live region when the region is created. */
 const ANNOUNCE_DELAY_MS = 100;
 
 let liveRegion: HTMLElement | undefined;
 
-/** Nobody sees it, nor finds its texts in the page. */
+/** The region is invisible, and searches in the page don't find its texts. */
 function createLiveRegion(): HTMLElement {
   const host = document.body.appendChild(document.createElement('div'));
   host.style.cssText = 'position: absolute; clip-path: inset(50%)';
@@ -13,7 +13,7 @@ function createLiveRegion(): HTMLElement {
   return host.attachShadow({mode: 'closed'}).appendChild(element);
 }
 
-/** Says a text to those who hear the screen. */
+/** Announces a text to screen reader users. */
 export function announceToScreenReader(text: string): void {
   liveRegion ??= createLiveRegion();
   const line = document.createElement('p');

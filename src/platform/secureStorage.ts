@@ -1,16 +1,19 @@
 import * as SecureStore from 'expo-secure-store';
 import {keyValueStorage} from './keyValueStorage';
 
-/** Also while the phone is locked: a login that can't be kept then is lost, the old one is spent. */
+/**
+ * Tokens must be writable while the phone is locked. Each refresh token works only once, so the
+ * player would be signed out if the new token couldn't be saved.
+ */
 const OPTIONS = {keychainAccessible: SecureStore.AFTER_FIRST_UNLOCK};
 
 /**
- * iPhones delete an app without its secrets. This note goes with the app: what the keychain holds
- * without one was left by an earlier installation, perhaps by another player.
+ * On iOS, secrets stay in the keychain when the app is deleted, but this marker doesn't. A secret
+ * without a marker is ignored, because an earlier player of the phone may have left it.
  */
 const getInstallMarkerKey = (key: string) => `keychain/${key}`;
 
-/** Secrets that outlive the process, in the phone's own keychain. */
+/** Stores secrets permanently in the phone's keychain. */
 export const secureStorage = {
   async get(key: string): Promise<string | null> {
     const secret = await SecureStore.getItemAsync(key);

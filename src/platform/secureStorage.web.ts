@@ -1,6 +1,6 @@
 const PREFIX = 'secure/';
 
-/** A browser has no keychain. Only developers use the app there, with accounts of the sandbox. */
+/** Not secure, because browsers have no keychain. Only developers use the app in a browser. */
 export const secureStorage = {
   get: async (key: string): Promise<string | null> => localStorage.getItem(PREFIX + key),
   set: async (key: string, value: string): Promise<void> =>

@@ -1,13 +1,13 @@
 import {Platform, Share} from 'react-native';
 
 export interface ShareResult {
-  /** Only iOS and browsers tell. */
+  /** Whether the player closed the share sheet without sharing. Always false on Android. */
   isDismissed: boolean;
-  /** The way that was chosen, as "com.apple.UIKit.activity.Mail". Only iOS tells. */
+  /** How the player shared, such as "com.apple.UIKit.activity.Mail". Unknown on Android. */
   activity?: string;
 }
 
-/** Opens the phone's share sheet with a link. Android knows only texts. */
+/** Opens the phone's share sheet with a link. On Android, a link can only be shared as a text. */
 export async function shareLink(url: string, title = url): Promise<ShareResult> {
   const result = await Share.share(Platform.OS === 'ios' ? {title, url} : {title, message: url});
   return {

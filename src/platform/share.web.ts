@@ -1,6 +1,6 @@
 import type {ShareResult} from './share';
 
-/** Not every browser can share; copying the link is the nearest thing. */
+/** Copies the link instead if the browser has no share dialog. */
 export async function shareLink(url: string, title = url): Promise<ShareResult> {
   if (!navigator.share) {
     await navigator.clipboard.writeText(url);

@@ -2,7 +2,7 @@ import type {View} from 'react-native';
 import {captureRef} from 'react-native-view-shot';
 import type {ShareResult} from './share';
 
-/** A browser saves the picture. */
+/** Downloads the picture instead of sharing it. */
 export async function shareView(view: View, title = 'picture'): Promise<ShareResult> {
   const link = document.createElement('a');
   link.href = await captureRef(view, {format: 'png', result: 'data-uri'});

@@ -1,12 +1,12 @@
 import {createAudioPlayer, setAudioModeAsync} from 'expo-audio';
 
-/** A handle of a recording that ships with the app. */
+/** A sound file that ships with the app, as returned by `require`. */
 export type SoundFile = number;
 
-/** Android would stop the player's music for it. */
+/** Without "mixWithOthers", Android would stop music that the player is listening to. */
 const MODE = {playsInSilentMode: true, interruptionMode: 'mixWithOthers'} as const;
 
-/** Plays it once, also on a phone that is set to silent. Gives what stops and releases it. */
+/** Plays a sound once, even if the phone is in silent mode. Returns a function that stops it. */
 export function playSound(file: SoundFile): () => void {
   let isStopped = false;
   let player: ReturnType<typeof createAudioPlayer> | undefined;
@@ -16,7 +16,7 @@ export function playSound(file: SoundFile): () => void {
       player = createAudioPlayer(file);
       player.play();
     })
-    // A sound that can't be played is not heard: there is nothing more to tell.
+    // Ignore errors, because a missing sound isn't worth an error message.
     .catch(() => {});
   return () => {
     isStopped = true;

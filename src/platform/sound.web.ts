@@ -1,7 +1,7 @@
 import type {SoundFile} from './sound';
 
 export function playSound(file: SoundFile): () => void {
-  // In the browser the handle is the file's address.
+  // In browsers, `require` returns the file's URL instead of a number.
   const audio = new Audio(String(file));
   audio.play().catch(() => {});
   return () => audio.pause();

@@ -1,7 +1,7 @@
 import * as SplashScreen from 'expo-splash-screen';
 
 export const splashScreen = {
-  /** Keeps the launch picture until the app knows what to show. */
+  /** Keeps the splash screen visible until `hide` is called. */
   preventAutoHide(): void {
     SplashScreen.setOptions({fade: true, duration: 250});
     SplashScreen.preventAutoHideAsync().catch(() => undefined);

@@ -1,4 +1,4 @@
-/** A browser shows no launch picture. */
+/** Does nothing, because browsers show no splash screen. */
 export const splashScreen = {
   preventAutoHide(): void {},
   hide(): void {},

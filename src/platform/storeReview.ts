@@ -1,8 +1,8 @@
 import * as StoreReview from 'expo-store-review';
 
-/** The store's own form in which players rate the app, shown above it. */
+/** The app store's dialog for rating the app, which is shown inside the app. */
 export const storeReview = {
-  /** Resolves with whether the system took the request. It may still decide not to show the form. */
+  /** Returns whether a review was requested. The system may still decide not to show the dialog. */
   async requestReview(): Promise<boolean> {
     if (!(await StoreReview.isAvailableAsync())) return false;
     await StoreReview.requestReview();

@@ -1,9 +1,9 @@
 import {useWindowDimensions} from 'react-native';
 
-/** How much larger than written texts are drawn. Boxes of a set height have to follow. */
+/** Returns the factor by which texts are enlarged. Fixed heights must be multiplied by it. */
 export const useTextScale = () => Math.max(1, useWindowDimensions().fontScale);
 
-/** Phones enlarge all texts by themselves, as their owner has set it. */
+/** Does nothing, because phones enlarge all texts themselves. */
 export const textScale = {
   scale: (px: number, _atMost?: number | null) => px,
   restartWith(_scale: number): void {},

@@ -4,7 +4,7 @@ const scale = Number(globalThis.localStorage?.getItem(KEY)) || 1;
 
 export const useTextScale = () => scale;
 
-/** Browsers leave texts of a set size as they are, so they are written larger. */
+/** Calculates larger font sizes, because browsers don't enlarge texts with a fixed size. */
 export const textScale = {
   scale: (px: number, maxScale?: number | null) => px * Math.min(scale, maxScale || scale),
   restartWith(newScale: number): void {

@@ -1,11 +1,11 @@
 import * as Updates from 'expo-updates';
 
-/** Updates of the app's script that come over the air. */
+/** Over-the-air updates of the app's JavaScript code. */
 export const updates = {
-  /** Of the running update, as much as tells it from others; none for what the store installed. */
+  /** Returns a short ID of the running update, or undefined for the version from the store. */
   getRunningLabel: (): string | undefined =>
     Updates.isEmbeddedLaunch ? undefined : Updates.updateId?.slice(0, 8),
-  /** Fetches a newer update for the next start. */
+  /** Downloads a newer update, which is used from the next start on. */
   async fetchUpdate(): Promise<void> {
     if (!Updates.isEnabled) return;
     const {isAvailable} = await Updates.checkForUpdateAsync();

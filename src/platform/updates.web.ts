@@ -1,4 +1,4 @@
-/** A browser always loads the newest script. */
+/** Does nothing, because browsers always load the latest code. */
 export const updates = {
   getRunningLabel: (): string | undefined => undefined,
   fetchUpdate: async (): Promise<void> => undefined,

@@ -1,4 +1,4 @@
 import {Vibration} from 'react-native';
 
-/** Durations in ms: a pause, a vibration, and so on in turn. Android only; iOS has one length. */
+/** The pattern alternates pauses and vibrations, in ms. On iOS, vibrations have a fixed length. */
 export const vibrate = (pattern: number[]): void => Vibration.vibrate(pattern);

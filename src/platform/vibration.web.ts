@@ -1,4 +1,4 @@
-/** Browsers begin with a vibration, not with a pause; those of computers can't vibrate. */
+/** Skips the first pause of the pattern, because patterns start with a vibration in browsers. */
 export const vibrate = ([, ...pattern]: number[]): void => {
   globalThis.navigator?.vibrate?.(pattern);
 };

@@ -4,19 +4,19 @@ import {useEffect, useRef} from 'react';
 import {StyleSheet} from 'react-native';
 import {fullScreen} from './fullScreen';
 
-/** In seconds. */
+/** All values are in seconds. */
 export interface VideoProgress {
   currentTime: number;
-  /** How long the video is. */
+  /** The length of the video. */
   seekableDuration: number;
-  /** How far it is loaded. */
+  /** The position up to which the video is loaded. */
   playableDuration: number;
 }
 
 export interface VideoEvents {
   onPlay?: () => void;
   onProgress?: (progress: VideoProgress) => void;
-  /** Playback has stopped at this position: by hand, or at the end. */
+  /** Called with the current position when the video is paused or has ended. */
   onPause?: (position: number) => void;
   onEnd?: () => void;
   onError?: (error: unknown) => void;
@@ -31,13 +31,13 @@ export interface Video {
 
 const PROGRESS_INTERVAL = 0.25;
 
-/** Starts to play a video, and stops with the view that called it. `VideoSurface` shows it. */
+/** Plays a video until the component unmounts. `VideoSurface` shows the video. */
 export function useVideo(uri: string, startAt: number, events: VideoEvents): Video {
   const isRunning = useRef(false);
   const player = useVideoPlayer({uri}, created => {
     created.timeUpdateEventInterval = PROGRESS_INTERVAL;
   });
-  // A browser's player can do nothing before its surface is there.
+  // Start in an effect, because browsers can't play the video before `VideoSurface` is mounted.
   useEffect(() => {
     if (startAt > 0) player.currentTime = startAt;
     player.play();
@@ -48,7 +48,7 @@ export function useVideo(uri: string, startAt: number, events: VideoEvents): Vid
     events.onPause?.(position);
   };
   useEventListener(player, 'timeUpdate', ({currentTime, bufferedPosition}) => {
-    // Nothing is known before the video's head is loaded.
+    // The duration is 0 or NaN until the video's metadata is loaded.
     if (!(player.duration > 0)) return;
     events.onProgress?.({
       currentTime,
@@ -60,7 +60,7 @@ export function useVideo(uri: string, startAt: number, events: VideoEvents): Vid
     if (isPlaying) {
       isRunning.current = true;
       events.onPlay?.();
-      // One that waits for its data goes on by itself.
+      // A video that is only buffering continues by itself, so this doesn't count as a pause.
     } else if (player.status !== 'loading') {
       notifyPause(player.currentTime);
     }
@@ -84,7 +84,7 @@ export function useVideo(uri: string, startAt: number, events: VideoEvents): Vid
 
 type Props = {
   video: Video;
-  /** The platform's own controls. */
+  /** Whether to show the system's playback controls. */
   hasControls?: boolean;
   onFirstFrame?: () => void;
 };
@@ -105,7 +105,7 @@ export function VideoSurface({video, hasControls = false, onFirstFrame}: Props) 
   );
 }
 
-// Browsers don't stretch a video between its edges.
+// Use width and height, because browsers don't stretch a video between `left` and `right`.
 const styles = StyleSheet.create({
   surface: {position: 'absolute', width: '100%', height: '100%'},
 });
