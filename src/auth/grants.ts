@@ -42,7 +42,8 @@ const requireToken =
   <P>(send: (credentials: P) => Promise<AxiosResponse<auth.TokenResponse>>) =>
   async (credentials: P) => {
     const {data} = await send(credentials);
-    if (!data?.access_token) throw new Error('The token endpoint has answered without a token');
+    if (!data?.access_token)
+      throw new Error('The response of the token endpoint contains no token');
     return data;
   };
 

@@ -40,7 +40,7 @@ function signIn(player: {email: string}) {
   testApp.store.dispatch(authWithPassword(credentials));
 }
 
-test('a stored login survives a server that is down, and follows a rotation', async () => {
+test('keeps the refresh token while the server is down, and then stores the new token', async () => {
   const {store, waitForState} = testApp;
   const first = storedLogin();
   await waitForState(state => state.init.appInitialized);
@@ -52,7 +52,7 @@ test('a stored login survives a server that is down, and follows a rotation', as
   expect(store.getState().auth.phase).toBe('idle');
 });
 
-test('a login that the server turns down is forgotten, one that can not be read is kept', async () => {
+test("deletes a rejected refresh token, but keeps a token that can't be read", async () => {
   const {sandbox, waitForState} = testApp;
   restartWith('revoked');
   await waitForState(() => storedLogin() === null);
@@ -72,7 +72,7 @@ test('a login that the server turns down is forgotten, one that can not be read 
   await waitForState(state => state.session);
 });
 
-test('a stored login that the server never takes can be given up', async () => {
+test('lets the player log out while the server keeps failing', async () => {
   const {sandbox, store, waitForState} = testApp;
   sandbox.control.addFault({path: TOKENS, status: 500, times: 99});
   restartWith(sandbox.world.logins.issueTokens(sandbox.world.demoPlayer.id).refresh_token);
@@ -88,7 +88,7 @@ test('a stored login that the server never takes can be given up', async () => {
   expect(testApp.actions.filter(({type}) => type === 'UNAUTH')).toHaveLength(starts);
 });
 
-test('without a network the stored login waits, and one that is on its way is not sent again', async () => {
+test('waits for the network to sign in, and does not repeat a pending request', async () => {
   const {sandbox, store, waitForState} = testApp;
   const grants = () => sandbox.control.requests.filter(({path}) => path === TOKENS).length;
   const before = grants();
@@ -105,7 +105,7 @@ test('without a network the stored login waits, and one that is on its way is no
   expect(grants()).toBe(before + 1);
 });
 
-test('a network that comes while the keychain is read is not missed', async () => {
+test('signs in if the network returns while the keychain is being read', async () => {
   const {sandbox, store, waitForState} = testApp;
   store.dispatch(offlineAction());
   restartWith(sandbox.world.logins.issueTokens(sandbox.world.demoPlayer.id).refresh_token);
@@ -113,7 +113,7 @@ test('a network that comes while the keychain is read is not missed', async () =
   await waitForState(state => state.session);
 });
 
-test('a phone without a login needs no network to forget who has left', async () => {
+test('signs out without a network if there is no refresh token', async () => {
   const {store, waitForState, actions} = testApp;
   store.dispatch(offlineAction());
   const before = actions.length;
@@ -148,13 +148,13 @@ test.each([
   [503, {error: 'invalid_grant'}, false],
   [401, '<html></html>', false],
   [undefined, null, false],
-])('an answer %s with %j to a login turns it down: %s', (status, data, isRejected) => {
+])('status %s with body %j rejects the refresh token: %s', (status, data, isRejected) => {
   const {isRejectedGrant} = require('./grants') as typeof import('./grants');
   expect(isRejectedGrant({status, data})).toBe(isRejected);
   expect(isRejectedGrant({response: {status, data}})).toBe(isRejected);
 });
 
-test('an answer that takes long costs no sign-in, and the player is told meanwhile', async () => {
+test('reports a slow sign-in, but still completes it', async () => {
   const {sandbox, store, waitForState} = testApp;
   sandbox.control.addFault({path: TOKENS, delay: 16_000});
   signIn(sandbox.world.demoPlayer);
@@ -164,7 +164,7 @@ test('an answer that takes long costs no sign-in, and the player is told meanwhi
   expect(store.getState().auth.phase).toBe('idle');
 }, 60_000);
 
-test('a sign-in that is answered after the sign-out signs nobody in', async () => {
+test('ignores the response to a sign-in after a sign-out', async () => {
   const {sandbox, store, waitForState} = testApp;
   sandbox.control.addFault({path: TOKENS, delay: 200});
   signIn(sandbox.world.demoPlayer);
@@ -176,7 +176,7 @@ test('a sign-in that is answered after the sign-out signs nobody in', async () =
   expect(storedLogin()).toBeNull();
 });
 
-test('signing in by hand wins over the stored login that is being tried', async () => {
+test('prefers a manual sign-in to a pending sign-in with the refresh token', async () => {
   const {sandbox, store, waitForState} = testApp;
   const [demo, other] = [...sandbox.world.players.values()];
   if (!demo || !other) throw new Error('The sandbox has no players');
@@ -193,7 +193,7 @@ test('signing in by hand wins over the stored login that is being tried', async 
   );
 });
 
-test('signing in by hand while the keychain is being read wins too', async () => {
+test('prefers a manual sign-in that starts while the keychain is being read', async () => {
   const {sandbox, waitForState} = testApp;
   const [demo, other] = [...sandbox.world.players.values()];
   if (!demo || !other) throw new Error('The sandbox has no players');
@@ -204,7 +204,7 @@ test('signing in by hand while the keychain is being read wins too', async () =>
   expect(testApp.store.getState().session?.nickname).toBe(other.nickname);
 });
 
-test('the session is asked for with the new token, again when that fails, and never for somebody who has left', async () => {
+test('fetches the account with the new token, retries a failure, and ignores it after a sign-out', async () => {
   const {sandbox, store, waitForState} = testApp;
   sandbox.control.addFault({path: SESSION, status: 400});
   const before = sandbox.control.requests.length;
@@ -225,7 +225,7 @@ test('the session is asked for with the new token, again when that fails, and ne
   expect(storedLogin()).toBeNull();
 });
 
-test('a late answer of a pull undoes nothing that was pushed meanwhile', async () => {
+test('does not overwrite a received event with the older response of a refresh', async () => {
   const {sandbox, store, waitForState} = testApp;
   signIn(sandbox.world.demoPlayer);
   await waitForState(state => state.session);

@@ -35,7 +35,7 @@ afterEach(async () => {
   jest.restoreAllMocks();
 });
 
-test('the token is renewed at half its life, also after a server that was down', async () => {
+test('refreshes the access token at half its lifetime, and retries while the server is down', async () => {
   testApp.sandbox.world.logins.accessTokenLifetime = 1;
   await signIn();
   const [first, login] = [token(), storedLogin()];
@@ -55,7 +55,7 @@ test('the token is renewed at half its life, also after a server that was down',
 });
 
 test.each(['<html>Blocked</html>', 'Forbidden', ''])(
-  'a firewall that answers %j ends no login',
+  'keeps the player signed in if a firewall responds with %j',
   async body => {
     await signIn();
     const first = token();
@@ -66,7 +66,7 @@ test.each(['<html>Blocked</html>', 'Forbidden', ''])(
   },
 );
 
-test('no call carries the token of somebody who has signed out', async () => {
+test('sends no access token after a sign-out', async () => {
   await signIn();
   testApp.store.dispatch(logout());
   await testApp.waitForState(() => !token());
@@ -76,7 +76,7 @@ test('no call carries the token of somebody who has signed out', async () => {
   expect(call?.headers).not.toHaveProperty('authorization');
 });
 
-test('the account is fetched again after a gap, until it is there, and is no new session', async () => {
+test('refetches the account when the app returns, without starting a new session', async () => {
   await signIn();
   const sessions = () =>
     testApp.actions.filter(({type}) => type === 'FETCH_CURRENT_SESSION_SUCCESS');
@@ -88,7 +88,7 @@ test('the account is fetched again after a gap, until it is there, and is no new
   expect(sessions()).toHaveLength(before);
 });
 
-test('a late answer about the account undoes no newer change', async () => {
+test('does not overwrite a newer change of the account with a late response', async () => {
   await signIn();
   const {demoPlayer} = testApp.sandbox.world;
   const meta = {request: {id: 'updateUser', args: {}}};
@@ -110,7 +110,7 @@ test('a late answer about the account undoes no newer change', async () => {
   expect(testApp.store.getState().session?.city).toBe('Oulu');
 });
 
-test('a login that was ended elsewhere signs the user out at the next refresh', async () => {
+test('signs the user out at the next refresh if the refresh token was revoked', async () => {
   testApp.sandbox.world.logins.accessTokenLifetime = 1;
   await signIn();
   testApp.sandbox.world.logins.revokeLogins(testApp.sandbox.world.demoPlayer.id);
@@ -118,7 +118,7 @@ test('a login that was ended elsewhere signs the user out at the next refresh', 
   expect(storedLogin()).toBeNull();
 });
 
-test('a new login that the keychain does not take is used all the same: the old one is spent', async () => {
+test("uses a new refresh token even if the keychain can't store it", async () => {
   await signIn();
   const {setItem} = localStorage;
   const keychain = jest.spyOn(localStorage, 'setItem').mockImplementation((key, value) => {
@@ -136,7 +136,7 @@ test('a new login that the keychain does not take is used all the same: the old 
   expect(token()).toBeDefined();
 });
 
-test('a refresh that is answered after the sign-out signs nobody in, and is not tried again', async () => {
+test('ignores the response to a refresh after a sign-out, and does not retry', async () => {
   testApp.sandbox.world.logins.accessTokenLifetime = 1;
   await signIn();
   testApp.sandbox.control.addFault({path: TOKENS, delay: 500});
@@ -150,7 +150,7 @@ test('a refresh that is answered after the sign-out signs nobody in, and is not 
   expect(grants()).toBe(before + 1);
 });
 
-test('after hours in the background one refresh comes before the first requests', async () => {
+test('refreshes an expired token once before it sends requests', async () => {
   await signIn();
   const {fetchCurrentSessionRequest} =
     require('./session/actions') as typeof import('./session/actions');
@@ -175,7 +175,7 @@ test('after hours in the background one refresh comes before the first requests'
   expect([...new Set(bearers)]).toEqual([`Bearer ${token()}`]);
 });
 
-test('calls that wait for a token ask a service that is down no oftener, and go out when it is back', async () => {
+test('does not refresh more often when many requests wait, and sends them after the refresh', async () => {
   await signIn();
   const {default: api} = require('#/core/rest/zelvanApi') as typeof import('#/core/rest/zelvanApi');
   const {control} = testApp.sandbox;
@@ -193,7 +193,7 @@ test('calls that wait for a token ask a service that is down no oftener, and go 
   expect((await Promise.all(calls)).every(({status}) => status === 200)).toBe(true);
 });
 
-test('a service that refuses good tokens costs ever fewer, and none where only its clock is behind', async () => {
+test('replaces valid tokens less and less often if a service rejects them, and never for a slow clock', async () => {
   await signIn();
   const {default: api} = require('#/core/rest/zelvanApi') as typeof import('#/core/rest/zelvanApi');
   const {chatApi} = require('#/chat/state/chatApi') as typeof import('#/chat/state/chatApi');
@@ -230,7 +230,7 @@ test('a service that refuses good tokens costs ever fewer, and none where only i
   expect(token()).not.toBe(last);
 });
 
-test('a token that the server ends before its time is renewed once, and no call is lost', async () => {
+test('replaces a token that expires early only once, and repeats the rejected requests', async () => {
   await signIn();
   const {default: api} = require('#/core/rest/zelvanApi') as typeof import('#/core/rest/zelvanApi');
   const [first, before, now] = [token(), grants(), Date.now];

@@ -15,7 +15,7 @@ jest.mock('react-native-webview', () => ({
 const site = 'https://zelvan.test/';
 const webView = () => screen.UNSAFE_getByType(WebView).props;
 
-test("a stranger's player is a frame in our own page, where it can neither film nor leave", () => {
+test('embeds an external page in a sandboxed frame', () => {
   const url = `https://evil.test/player?a="><script src='b'>`;
   render(<EmbeddedPage url={url} baseUrl={site} />);
   const frame = () => {
@@ -51,7 +51,7 @@ function runPage() {
 }
 const postMessage = (data: string) => act(() => webView().onMessage({nativeEvent: {data}}));
 
-test('the back button ends the full screen of a player, and is no longer held once it is over', () => {
+test('uses the back button to leave full screen, and releases the button afterwards', () => {
   let goBack: (() => void) | undefined;
   jest.spyOn(backButton, 'onPress').mockImplementation(listener => {
     goBack = listener;

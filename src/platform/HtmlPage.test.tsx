@@ -4,7 +4,7 @@ import {WebView} from 'react-native-webview';
 import {createCaptchaPage} from '#/verification/createCaptchaPage';
 import {HtmlPage} from './HtmlPage';
 
-test('a solved captcha reaches the app through nothing but the page itself', () => {
+test('sends the solved captcha to the app without injected scripts', () => {
   const html = createCaptchaPage({script: 'https://captcha.test/api.js', siteKey: 'key'});
   const nothing = () => {};
   render(<HtmlPage html={html} baseUrl="" onMessage={nothing} onOpenWindow={nothing} />);

@@ -11,7 +11,7 @@ function translate(source: string) {
   return {output: [{data: {code: transformSync(source, options)?.code}}]};
 }
 
-test('a build takes from an earlier one all modules but that of the settings', async () => {
+test('never caches the module with the build settings', async () => {
   jest.replaceProperty(process, 'env', {
     NODE_ENV: 'test',
     __ZELVAN_ENV__: 'prod',

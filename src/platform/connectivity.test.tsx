@@ -9,10 +9,10 @@ jest.mock('@react-native-community/netinfo', () => ({
 const UNKNOWN = {type: 'unknown', isConnected: false};
 
 test.each([
-  ['has found its network', [UNKNOWN, {type: 'wifi', isConnected: true}], [true]],
-  ['has found none', [UNKNOWN, {type: 'none', isConnected: false}], [false]],
-  ['never finds out', [UNKNOWN], [false]],
-])('a phone that %s says so once', (_, states, reports) => {
+  ['detects its network', [UNKNOWN, {type: 'wifi', isConnected: true}], [true]],
+  ['detects that it is offline', [UNKNOWN, {type: 'none', isConnected: false}], [false]],
+  ['never detects its network', [UNKNOWN], [false]],
+])('reports the state once if the phone %s', (_, states, reports) => {
   jest.useFakeTimers();
   const report = jest.fn();
   connectivity.onChange(report);

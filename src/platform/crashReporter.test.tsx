@@ -6,7 +6,7 @@ jest.mock('@sentry/react-native', () => ({
   reactNavigationIntegration: jest.fn(),
 }));
 
-test('no report tells which addresses were called, whoever noted them', () => {
+test('removes requested URLs from crash reports', () => {
   const {crashReporter} = jest.requireActual('./crashReporter');
   crashReporter.start({dsn: 'a-project', release: '1'});
   const [options] = jest.mocked(Sentry.init).mock.calls[0] ?? [];

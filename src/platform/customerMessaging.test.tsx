@@ -14,13 +14,13 @@ jest.mock('@braze/react-native-sdk', () => ({
 
 const PROJECT = {apiKey: 'key', endpoint: 'campaigns.test'};
 
-test('campaigns can reach an iPhone', () => {
+test('registers the push token of an iPhone', () => {
   customerMessaging.start(PROJECT);
   customerMessaging.registerForPushes('token');
   expect(Braze.registerPushToken).toHaveBeenCalledWith('token');
 });
 
-test('the page of a push that starts the app is opened, though no view is there yet', async () => {
+test('keeps the link of a notification that starts the app until a view can open it', async () => {
   const page = 'https://zelvan.test/en/hub/h1';
   jest.mocked(Braze.initialize).mockImplementation(() => {
     for (const [, open] of jest.mocked(Linking.addEventListener).mock.calls) open({url: page});

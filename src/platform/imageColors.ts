@@ -16,6 +16,6 @@ export async function getColorFromURL(url: string): Promise<string> {
     getColors,
   }: typeof import('react-native-image-colors') = require('react-native-image-colors');
   const color = getMainColor(await getColors(url, {fallback: FALLBACK_COLOR}));
-  if (!color || color === FALLBACK_COLOR) throw new Error('The picture has no main colour');
+  if (!color || color === FALLBACK_COLOR) throw new Error('The picture has no main color');
   return color;
 }

@@ -2,7 +2,7 @@ import {Image} from 'expo-image';
 import {Platform} from 'react-native';
 import {limitImageMemoryCache} from './imageMemoryCache';
 
-test('iPhones keep pictures up to a limit; Android, which knows no such call, gets none', () => {
+test('limits the memory cache for images only on iOS', () => {
   const configure = jest.spyOn(Image, 'configureCache').mockReturnValue();
   limitImageMemoryCache();
   expect(configure.mock.calls).toEqual([[{maxMemoryCost: expect.any(Number)}]]);

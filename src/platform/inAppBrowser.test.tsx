@@ -7,7 +7,7 @@ jest.mock('expo-web-browser', () => ({
   openBrowserAsync: jest.fn(),
 }));
 
-test('a page opens though there is none that it could take the place of', async () => {
+test('opens a page although there is no previous page to close', async () => {
   jest.mocked(WebBrowser.dismissBrowser).mockRejectedValue(new Error('No page is open'));
   await inAppBrowser.open('https://zelvan.test/shop');
   expect(WebBrowser.openBrowserAsync).toHaveBeenCalledWith(

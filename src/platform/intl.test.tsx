@@ -1,7 +1,7 @@
 import {DateTime} from 'luxon';
 import {initializeI18nHelpers} from './intl';
 
-test('a runtime without plural forms and ages gets them in the languages of the app', () => {
+test('adds missing plural rules and relative times in the languages of the app', () => {
   Object.assign(Intl, {Locale: undefined, PluralRules: undefined, RelativeTimeFormat: undefined});
   initializeI18nHelpers();
 

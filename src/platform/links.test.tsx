@@ -22,27 +22,30 @@ function startApp() {
 }
 
 test.each([
-  ['has been followed for a while', false, 60_000, null],
-  ['has only just opened its screen', false, 1000, INVITE],
-  ['waits for a sign-in', true, 60_000, INVITE],
-])('after a restart for Arabic, a link that %s', async (_, isWaiting, msLater, expected) => {
-  const now = jest.spyOn(Date, 'now').mockReturnValue(0);
-  const {links, restart} = startApp();
-  expect(await links.getInitialUrl()).toBe(INVITE);
-  links.setHasPendingLink(isWaiting);
-  now.mockReturnValue(msLater);
-  await restart();
+  ['the link was opened a minute ago', false, 60_000, null],
+  ['the link was opened a second ago', false, 1000, INVITE],
+  ['the link is waiting for a sign-in', true, 60_000, INVITE],
+])(
+  'after a restart for Arabic, opens a link again only if necessary: %s',
+  async (_, isWaiting, msLater, expected) => {
+    const now = jest.spyOn(Date, 'now').mockReturnValue(0);
+    const {links, restart} = startApp();
+    expect(await links.getInitialUrl()).toBe(INVITE);
+    links.setHasPendingLink(isWaiting);
+    now.mockReturnValue(msLater);
+    await restart();
 
-  const restarted = startApp().links;
-  expect([await restarted.getInitialUrl(), await restarted.getInitialUrl()]).toEqual([
-    expected,
-    expected,
-  ]);
-  // If the player taps the same link again, the app must open it again.
-  expect(await startApp().links.getInitialUrl()).toBe(INVITE);
-});
+    const restarted = startApp().links;
+    expect([await restarted.getInitialUrl(), await restarted.getInitialUrl()]).toEqual([
+      expected,
+      expected,
+    ]);
+    // If the player taps the same link again, the app must open it again.
+    expect(await startApp().links.getInitialUrl()).toBe(INVITE);
+  },
+);
 
-test('a root that is mounted anew follows only what has come since', async () => {
+test('only reports new links after the root view was mounted again', async () => {
   const {links} = startApp();
   const takeDown = () => links.onUrl(() => undefined)();
   expect(await links.getInitialUrl()).toBe(INVITE);
@@ -57,7 +60,7 @@ test('a root that is mounted anew follows only what has come since', async () =>
   expect(await links.getInitialUrl()).toBeNull();
 });
 
-test('a second restart right after the first opens no old link either', async () => {
+test('does not open an old link after a second restart', async () => {
   const now = jest.spyOn(Date, 'now').mockReturnValue(0);
   for (const expected of [INVITE, null, null]) {
     const {links, restart} = startApp();

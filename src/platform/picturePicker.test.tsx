@@ -16,7 +16,7 @@ jest.mock('react-native-image-crop-picker', () => ({
   },
 }));
 
-test('a picture that the player crops freely keeps its size', async () => {
+test('keeps the size of a freely cropped picture', async () => {
   const pick = (crop: PictureRequest['crop']) =>
     pickPicture({source: 'gallery', crop, labels: {done: 'Done', cancel: 'Cancel'}});
   expect(await pick('free')).toMatchObject({width: 2048, height: 1536});

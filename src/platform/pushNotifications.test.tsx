@@ -12,7 +12,7 @@ jest.mock('expo-notifications', () => ({
 const tapped = (identifier: string, request: object, date = 1) =>
   ({notification: {date, request: {identifier, content: {}, ...request}}}) as never;
 
-test('a tapped notification is reported once, though the system may tell of it twice', () => {
+test('reports a tapped notification once, even if the system reports it twice', () => {
   const launch = tapped('1', {trigger: {payload: {aps: {category: 'a'}}}});
   jest.mocked(Notifications.getLastNotificationResponse).mockReturnValue(launch);
   const report = jest.fn();
@@ -35,7 +35,7 @@ test('a tapped notification is reported once, though the system may tell of it t
   expect(Notifications.clearLastNotificationResponse).toHaveBeenCalledTimes(5);
 });
 
-test('the number is taken off the icon only where that leaves the tray alone', async () => {
+test('clears the number on the app icon only on iOS', async () => {
   await pushNotifications.clearBadge();
   expect(Notifications.setBadgeCountAsync).toHaveBeenCalledWith(0);
   jest.replaceProperty(Platform, 'OS', 'android');

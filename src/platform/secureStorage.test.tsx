@@ -7,7 +7,7 @@ jest.mock('expo-secure-store', () => ({
   setItemAsync: async (key: string, value: string) => void mockKeychain.set(key, value),
 }));
 
-test('a secret that a deleted app has left behind is no longer known', async () => {
+test('ignores a secret from an earlier installation', async () => {
   await secureStorage.set('login', 'mine');
   expect(await secureStorage.get('login')).toBe('mine');
 

@@ -9,12 +9,12 @@ Object.assign(globalThis, {_ZELVAN_DOMAIN_: SITE});
 
 test.each([
   [
-    'of an Android phone',
+    'from Android',
     {payload: {category: 'match_checkin', matchId: 'm1', title: 'Accept'}},
     {category: 'match_checkin', data: {match_id: 'm1'}},
   ],
   [
-    'of an iPhone',
+    'from iOS',
     {
       payload: {aps: {alert: 'Hi'}, data: {championship_id: 7, nickname: 'Oona'}},
       category: 'championship_checkin_notification',
@@ -22,26 +22,26 @@ test.each([
     {category: 'championship_checkin_notification', data: {championshipId: '7', nickname: 'Oona'}},
   ],
   [
-    'with the category in its envelope',
+    'with the category in `aps`',
     {payload: {aps: {category: 'user_team_invite'}, team_id: 't1'}},
     {category: 'user_team_invite', data: {team_id: 't1'}},
   ],
   [
-    'of a campaign',
+    'with a link to the website',
     {payload: {ab_uri: `${SITE}/en/hub/h1`, team_id: 't1'}},
     {category: 'no_category', data: {}, link: `${SITE}/en/hub/h1`},
   ],
   [
-    'that is malformed',
+    'with fields of the wrong types',
     {payload: {category: {}, aps: null, data: 'x', user_id: {id: 1}, match_id: ''}},
     {category: 'no_category', data: {}},
   ],
-  ['without anything', {payload: null as never}, {category: 'no_category', data: {}}],
-])('a notification %s', (_, pushed, internal) => {
+  ['without a payload', {payload: null as never}, {category: 'no_category', data: {}}],
+])('converts a notification %s', (_, pushed, internal) => {
   expect(transformToInternal(pushed)).toEqual(internal);
 });
 
-test('every category opens something, and nothing without the id that it needs', () => {
+test('opens a screen for every category, unless the required ID is missing', () => {
   const data = {match_id: 'm1', user_id: 'u1', team_id: 't1', championshipId: 'c1'};
   expect(Object.keys(NOTIFICATION_TARGETS)).toHaveLength(22);
   for (const toTarget of Object.values(NOTIFICATION_TARGETS)) {

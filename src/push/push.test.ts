@@ -56,7 +56,7 @@ afterEach(async () => {
   if (testApp.store.getState().session) await signOut();
 });
 
-test('two players of one phone, one after the other, each get their own pushes', async () => {
+test('registers the phone for the next player after a sign-out', async () => {
   await signIn('demo');
   await waitUntilRegistered('demo');
   await signOut();
@@ -65,19 +65,16 @@ test('two players of one phone, one after the other, each get their own pushes',
 });
 
 test.each([
-  ['refuses', {status: 403}],
+  ['rejects the request', {status: 403}],
   ['is too slow', {delay: 3500}],
-])(
-  'a sign-out ends though the server %s, and the phone hears no more of the player',
-  async (_, fault) => {
-    await signIn('demo');
-    await waitUntilRegistered('demo');
-    testApp.sandbox.control.addFault({method: 'DELETE', path: '/notifications', ...fault});
-    await signOut();
-    await signIn('Mirelle');
-    await waitUntilRegistered('Mirelle');
-  },
-);
+])('completes the sign-out and stops notifications although the server %s', async (_, fault) => {
+  await signIn('demo');
+  await waitUntilRegistered('demo');
+  testApp.sandbox.control.addFault({method: 'DELETE', path: '/notifications', ...fault});
+  await signOut();
+  await signIn('Mirelle');
+  await waitUntilRegistered('Mirelle');
+});
 
 test.each([
   [
@@ -93,13 +90,13 @@ test.each([
       getToken.mockRejectedValueOnce(new Error('offline')).mockRejectedValueOnce('offline');
     },
   ],
-])('a registration that %s fails is tried again', async (_, fail) => {
+])('retries the registration after an error of %s', async (_, fail) => {
   fail();
   await signIn('demo');
   await waitUntilRegistered('demo');
 });
 
-test('whoever shows whether pushes are on hears of a repeat that has switched them on', async () => {
+test('updates the switch in the settings when a retry has succeeded', async () => {
   await signIn('demo');
   await waitUntilRegistered('demo');
   toggle(false);
@@ -120,7 +117,7 @@ test('whoever shows whether pushes are on hears of a repeat that has switched th
   expect(shown).toEqual([false, true]);
 });
 
-test('a registration that always fails is tried ever less often, and not for who wants none', async () => {
+test('retries a failing registration with growing delays until the player turns notifications off', async () => {
   testApp.sandbox.control.addFault({path: '/notifications', status: 503, times: 999});
   const before = count('REGISTER_DEVICE_REQUEST');
   await signIn('demo');
@@ -138,7 +135,7 @@ test('a registration that always fails is tried ever less often, and not for who
   await waitUntilRegistered('demo');
 });
 
-test('whoever ends the app while a sign-out takes its time is signed out at the next start', async () => {
+test('deletes the refresh token before a slow sign-out is complete', async () => {
   await signIn('demo');
   await waitUntilRegistered('demo');
   testApp.sandbox.control.addFault({method: 'DELETE', path: '/notifications', delay: 1500});
@@ -154,7 +151,7 @@ test('whoever ends the app while a sign-out takes its time is signed out at the 
   expect(localStorage.getItem('secure/refresh_token')).toBeNull();
 });
 
-test('a phone that signs out without a network hears no more of the player once it has one', async () => {
+test('stops notifications after an offline sign-out as soon as the network returns', async () => {
   const {pushNotifications} =
     require('#/platform/pushNotifications') as typeof import('#/platform/pushNotifications');
   await signIn('demo');
@@ -170,7 +167,7 @@ test('a phone that signs out without a network hears no more of the player once 
   await waitUntilUnregistered();
 });
 
-test('a token that the last player could not give up is not taken over by the next', async () => {
+test('replaces the push token of the previous player before it registers the next player', async () => {
   const {pushNotifications} =
     require('#/platform/pushNotifications') as typeof import('#/platform/pushNotifications');
   await signIn('demo');
@@ -184,7 +181,7 @@ test('a token that the last player could not give up is not taken over by the ne
   await waitUntilRegistered('Mirelle');
 });
 
-test('a registration that a sign-out overtakes reaches nobody', async () => {
+test('cancels a pending registration when the player signs out', async () => {
   testApp.sandbox.control.addFault({method: 'POST', path: '/notifications', delay: 200});
   await signIn('demo');
   await testApp.waitForState(
@@ -195,7 +192,7 @@ test('a registration that a sign-out overtakes reaches nobody', async () => {
   expect(getRegisteredPlayers()).toEqual([]);
 });
 
-test('pushes that a player has switched off stay off, for that player', async () => {
+test('remembers for each player that notifications are turned off', async () => {
   const {fetchCurrentSessionRequest} = require('#/auth/session/actions');
   await signIn('demo');
   await waitUntilRegistered('demo');
@@ -222,7 +219,7 @@ test('pushes that a player has switched off stay off, for that player', async ()
   await waitUntilRegistered('demo');
 });
 
-test('a player who refuses notifications is not registered, and may think again', async () => {
+test('only registers the phone after the player has allowed notifications', async () => {
   localStorage.setItem('push/permission', 'denied');
   await signIn('demo');
   toggle(true);
@@ -233,7 +230,7 @@ test('a player who refuses notifications is not registered, and may think again'
   await waitUntilRegistered('demo');
 });
 
-test('who allows notifications later, in the phone’s own settings, gets them from the return on', async () => {
+test('registers the phone when the player returns from allowing notifications in its settings', async () => {
   const {pushNotifications} =
     require('#/platform/pushNotifications') as typeof import('#/platform/pushNotifications');
   const ask = jest.spyOn(pushNotifications, 'requestPermission');
@@ -261,7 +258,7 @@ test('who allows notifications later, in the phone’s own settings, gets them f
   expect(getRegisteredPlayers()).toEqual([]);
 });
 
-test('each tapped notification is reported once, when somebody can be shown its screen', async () => {
+test('reports each tapped notification once, as soon as the app can open a screen', async () => {
   const tap = (category: string) =>
     dispatchEvent(new CustomEvent('tappednotification', {detail: {category}}));
   const reported = () =>
@@ -287,7 +284,7 @@ test('each tapped notification is reported once, when somebody can be shown its 
   expect(reported()).toEqual(['signed out', 'no screens yet', 'running', 'next player']);
 });
 
-test('a store that is closed lets its workers end', () => {
+test('ends the worker when the store is closed', () => {
   const {createAppStore} = require('#/app/createAppStore') as typeof import('#/app/createAppStore');
   const {store} = createAppStore();
   const worker = store.runSaga(require('./deviceTokens').watchDeviceTokens);

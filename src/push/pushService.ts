@@ -67,7 +67,7 @@ export function unregisterDevice(): Promise<boolean> {
   const isUnregistered = pendingUnregistration.then(unregisterToken).then(
     () => true,
     error => {
-      logger.warn('The phone may still get pushes of the last player', error);
+      logger.warn('The phone may still receive notifications for the previous player', error);
       return false;
     },
   );
@@ -84,7 +84,7 @@ export async function tryGetDeviceToken(): Promise<string> {
   if (!(await pushNotifications.requestPermission())) throw new NotificationsDeniedError();
   return new Promise((resolve, reject) => {
     const timeout = setTimeout(
-      () => reject(new Error('The push service is late')),
+      () => reject(new Error('The push service did not return a token in time')),
       TOKEN_TIMEOUT_MS,
     );
     pushNotifications

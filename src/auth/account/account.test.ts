@@ -21,35 +21,35 @@ test.each<
   [name: string, send: () => Promise<unknown>, path: string, body: object, headers: object]
 >([
   [
-    'a password with a second factor',
+    'sends a password with a second factor',
     () => api.authWithPassword({...password, pin: '1', captchaToken: 'captcha-answer'}),
     '/auth/v1/oauth/token',
     {username: 'a b', password: 'x&y', grant_type: 'password', pin: '1', pinType: 'TOTP'},
     {authorization: 'Basic YXBwOmtleQ==', 'x-zelvan-captcha-token': 'captcha-answer'},
   ],
   [
-    'a password alone',
+    'sends a password alone',
     () => api.authWithPassword({...password, pinType: 'SMS'}),
     '/auth/v1/oauth/token',
     {username: 'a b', password: 'x&y', grant_type: 'password'},
     {authorization: 'Basic YXBwOmtleQ=='},
   ],
   [
-    'a phone number',
+    'sends a phone number',
     () => api.verificationPhone({captchaToken: 'captcha-answer', phone: '1'}),
     '/auth/v1/verifications/phone',
     {phone: '1'},
     {'x-zelvan-captcha-token': 'captcha-answer'},
   ],
   [
-    'a new password',
+    'sends a new password',
     () => api.submitNewPassword({code: '../reset', password: 'new-password'}),
     '/auth/v1/api/password-resets/..%2Freset',
     {password: 'new-password'},
     {},
   ],
   [
-    'a guest',
+    'sends a guest sign-in',
     () => api.authWithConfig({game: 'cs2', authConfig: {ticket: 't'}}),
     '/open/users/v1/games/cs2/guest-user',
     {ticket: 't'},
@@ -64,7 +64,7 @@ test.each<
   expect('x-zelvan-captcha-token' in (call?.headers ?? {})).toBe(hasCaptcha);
 });
 
-test('a password that is turned down rejects with the answer, a server in trouble with an error', async () => {
+test('rejects with the response for a wrong password, and with an error for a failing server', async () => {
   const refusal: AxiosResponse = await api.authWithPassword(password).catch(error => error);
   expect(refusal).not.toBeInstanceOf(Error);
   expect(refusal.data.error_code).toBe('AUTH_1');
@@ -72,7 +72,7 @@ test('a password that is turned down rejects with the answer, a server in troubl
   await expect(api.authWithPassword(password)).rejects.toBeInstanceOf(Error);
 });
 
-test('a page of users by role is asked for by its own limit, whatever the filters say', async () => {
+test('ignores a limit in the filters when it fetches users by role', async () => {
   const filters = {limit: '99', role: 'a'};
   await api.getUsersByRole({limit: 5, offset: 10, token: 't', filters}).catch(() => undefined);
   expect(Object.fromEntries(lastCall('/auth/v1/api/admins')?.query ?? [])).toEqual({
@@ -82,7 +82,7 @@ test('a page of users by role is asked for by its own limit, whatever the filter
   });
 });
 
-test('a code from the mail verifies the address; a wrong one leaves the whole error', async () => {
+test('verifies the e-mail address with the right code, and stores the error of a wrong code', async () => {
   const {askForVerificationEmail, verifyEmail} =
     require('./emailVerification') as typeof import('./emailVerification');
   const userId = testApp.sandbox.world.demoPlayer.id;
@@ -102,7 +102,7 @@ test('a code from the mail verifies the address; a wrong one leaves the whole er
   expect(testApp.store.getState().emailVerification.entity).toBeNull();
 });
 
-test('an address whose verification was answered, but not heard, counts as verified', async () => {
+test('detects a verified e-mail address although the response was lost', async () => {
   const {verifyEmail} = require('./emailVerification') as typeof import('./emailVerification');
   const {sandbox, store, waitForState} = testApp;
   const {setAccount} = require('#/auth/session/actions') as typeof import('#/auth/session/actions');
@@ -113,7 +113,7 @@ test('an address whose verification was answered, but not heard, counts as verif
   await waitForState(({session}) => session?.email_verified);
 });
 
-test('requests of the sign-in leave no record, and a login without an account fails', async () => {
+test('stores no state for sign-in requests, and fails if the response has no account', async () => {
   const {authWithFacebook} = require('./requests') as typeof import('./requests');
   const before = testApp.store.getState().auth;
   testApp.sandbox.control.addFault({path: '/auth/v1/api/login/facebook', status: 204, body: ''});

@@ -31,35 +31,59 @@ test.each<[label: string, answer: unknown, expected: unknown]>([
   ['signed out: games', games.selectHasConnectedGames(signedOut), undefined],
   ['signed out: permission', roles.selectHasPermission(signedOut, ['imageadmin']), undefined],
 
-  ['a friend', friends.selectFriendshipStatus(player, {userId: 'ann'}), 'friends'],
-  ['asked', friends.selectFriendshipStatus(player, {userId: 'bob'}), 'pending'],
-  ['in both lists', friends.selectFriendshipStatus(player, {userId: 'both'}), 'pending'],
-  ['has asked', friends.selectFriendshipStatus(player, {userId: 'cid'}), 'none'],
+  ['friendship with a friend', friends.selectFriendshipStatus(player, {userId: 'ann'}), 'friends'],
+  [
+    'friendship after a sent request',
+    friends.selectFriendshipStatus(player, {userId: 'bob'}),
+    'pending',
+  ],
+  [
+    'friendship with a friend and a pending request',
+    friends.selectFriendshipStatus(player, {userId: 'both'}),
+    'pending',
+  ],
+  [
+    'friendship after a received request',
+    friends.selectFriendshipStatus(player, {userId: 'cid'}),
+    'none',
+  ],
 
-  ['a game of the user', games.selectHasGameRegistered(player, 'dota2'), true],
-  ['another game', games.selectHasGameRegistered(player, 'lol'), false],
-  ['no game at all', games.selectHasGameRegistered(stateOf({games: {}}), 'lol'), undefined],
-  ['entered by hand', games.selectIsCurrentUserGameManualTagged(player, {gameId: 'cs2'}), true],
-  ['untagged', games.selectIsCurrentUserGameManualTagged(player, {gameId: 'dota2'}), undefined],
+  ['a connected game', games.selectHasGameRegistered(player, 'dota2'), true],
+  ['a game that is not connected', games.selectHasGameRegistered(player, 'lol'), false],
+  [
+    'no connected game at all',
+    games.selectHasGameRegistered(stateOf({games: {}}), 'lol'),
+    undefined,
+  ],
+  [
+    'a game account that was entered manually',
+    games.selectIsCurrentUserGameManualTagged(player, {gameId: 'cs2'}),
+    true,
+  ],
+  [
+    'a game account without tags',
+    games.selectIsCurrentUserGameManualTagged(player, {gameId: 'dota2'}),
+    undefined,
+  ],
 
-  ['any role of a list', roles.selectIsZelvanAdminOrGameAdmin(player), true],
-  ['one role', roles.selectIsZelvanAdmin(player), false],
+  ['one of several roles', roles.selectIsZelvanAdminOrGameAdmin(player), true],
+  ['a missing role', roles.selectIsZelvanAdmin(player), false],
   ['a permission', roles.selectHasPermission(player, ['imageadmin', 'watchops']), true],
 ])('%s', (_, response, expected) => expect(response).toBe(expected));
 
 test.each([
   ['the 18th birthday', {date: '14', month: '3', year: '2008'}, true],
-  ['the day before', {date: '15', month: '3', year: '2008'}, false],
-  ['a month before', {date: '1', month: '4', year: '2008'}, false],
-  ['a month after', {date: '31', month: '2', year: '2008'}, true],
-  ['older', {date: '31', month: '12', year: '2007'}, true],
-  ['no year', {date: '1', month: '1'}, false],
-  ['only a year', {year: '2008'}, true],
-])('of age: %s', (_, birthDate, expected) => {
+  ['the day before the 18th birthday', {date: '15', month: '3', year: '2008'}, false],
+  ['the month before the 18th birthday', {date: '1', month: '4', year: '2008'}, false],
+  ['the month after the 18th birthday', {date: '31', month: '2', year: '2008'}, true],
+  ['the year before', {date: '31', month: '12', year: '2007'}, true],
+  ['a birth date without a year', {date: '1', month: '1'}, false],
+  ['a birth date with only a year', {year: '2008'}, true],
+])('determines whether a user is an adult: %s', (_, birthDate, expected) => {
   expect(account.isAdult(birthDate, new Date(2026, 2, 14))).toBe(expected);
 });
 
-test('what is built from several fields stays the same object while they do', () => {
+test('returns the same object until one of its fields changes', () => {
   const state = stateOf({country: 'fi', birthdate: {year: '2000'}});
   const first = account.selectPartialCurrentUserForSensitiveCheck(state);
   expect(first).toEqual({

@@ -24,7 +24,7 @@ afterEach(() => {
   jest.useRealTimers();
 });
 
-test('a connection that has silently died is given up in time, however often it is asked', () => {
+test('replaces a dead connection in time, even if it is checked repeatedly', () => {
   const client = new Client('ws://test', 'anonymous');
   const [socket] = FakeSocket.opened;
   socket?.onopen?.();
@@ -39,7 +39,7 @@ test('a connection that has silently died is given up in time, however often it 
   client.close();
 });
 
-test('a connection that opens though it was closed before tells nobody who the player is, and ends', () => {
+test('closes a connection that opens after it was closed, and sends no token', () => {
   const client = new Client('ws://test', 'Bearer token');
   const [socket] = FakeSocket.opened;
   client.close();
@@ -49,7 +49,7 @@ test('a connection that opens though it was closed before tells nobody who the p
   expect(socket?.close).toHaveBeenCalled();
 });
 
-test('whoever is refused asks for another token each time, and comes back less and less often', () => {
+test('reports each rejected token, and retries with growing delays', () => {
   const onRefused = jest.fn();
   const client = new Client('ws://test', 'Bearer token', {onRefused});
   const waits = Array.from({length: 7}, () => {
@@ -69,7 +69,7 @@ test('whoever is refused asks for another token each time, and comes back less a
   client.close();
 });
 
-test('a service that is down is tried less and less often', () => {
+test('reconnects with growing delays while the service is down', () => {
   const client = new Client('ws://test', 'anonymous');
   const waits = Array.from({length: 6}, () => {
     const start = Date.now();

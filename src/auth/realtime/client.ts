@@ -47,7 +47,7 @@ export class Client {
       onOpen: () => this.socket.send(JSON.stringify({type: 'auth', auth})),
       onFrame: data => this.handleFrame(data),
       makePing: () => JSON.stringify({type: 'ping'}),
-      onInvalidUrl: error => this.closeSession(`bad address: ${error}`),
+      onInvalidUrl: error => this.closeSession(`invalid address: ${error}`),
     });
     this.socket.connect();
   }

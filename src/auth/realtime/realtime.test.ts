@@ -40,7 +40,7 @@ beforeAll(async () => {
   hubLeft = createSocketAction('hubs', 'left', getHubUserLeftEvent);
 });
 
-test('a binding made before the sign-in hears its own user, and nobody else', async () => {
+test('only receives events of the signed-in user, even with a binding from before the sign-in', async () => {
   const other = [...testApp.sandbox.world.players.keys()][1] as string;
   follow(me, 'a');
   follow(other, 'a');
@@ -52,7 +52,7 @@ test('a binding made before the sign-in hears its own user, and nobody else', as
   expect([heard(2), heard(3)]).toEqual([0, 0]);
 });
 
-test('after a drop and after a new token everything is bound again, and the gap is told', async () => {
+test('restores bindings and reports missed events after a disconnection and after a new token', async () => {
   const gaps = countGaps();
   testApp.sandbox.control.realtime.dropConnections(600);
   await testApp.waitForState(() => countGaps() === gaps + 1);
@@ -65,7 +65,7 @@ test('after a drop and after a new token everything is bound again, and the gap 
   await isBound(6);
 });
 
-test('a token that was ended early is replaced when the connection needs it', async () => {
+test('replaces an expired token when it reconnects', async () => {
   const gaps = countGaps();
   testApp.sandbox.world.logins.expireAccessTokens();
   testApp.sandbox.control.realtime.dropConnections();
@@ -73,7 +73,7 @@ test('a token that was ended early is replaced when the connection needs it', as
   await isBound(13);
 });
 
-test('the app does not wait for a growing delay when the phone comes back', async () => {
+test('reconnects immediately when the app returns to the foreground', async () => {
   const gaps = countGaps();
   // Use the longest reconnect delay, so that no scheduled attempt comes before the app's return.
   const random = jest.spyOn(Math, 'random').mockReturnValue(1);
@@ -84,7 +84,7 @@ test('the app does not wait for a growing delay when the phone comes back', asyn
   random.mockRestore();
 });
 
-test('one listener that fails keeps nobody from a message', async () => {
+test('delivers a message to all handlers although one of them throws', async () => {
   const {bind} = require('./edge') as typeof import('./edge');
   const unbind = bind(`private-user-${me}`, 'hub_joined', () => {
     throw new Error('unreadable');
@@ -96,7 +96,7 @@ test('one listener that fails keeps nobody from a message', async () => {
   unbind();
 });
 
-test('subscribers share one binding, which ends with the last of them', async () => {
+test('shares one binding between subscribers until the last one unsubscribes', async () => {
   const {channelEvents} = require('./socketMiddleware') as typeof import('./socketMiddleware');
   const bound = () => channelEvents.get(`private-user-${me}/${HUB}`)?.bindIds;
   follow(me, 'b');
@@ -111,14 +111,14 @@ test('subscribers share one binding, which ends with the last of them', async ()
   expect(bound()).toBeUndefined();
 });
 
-test('a short loss of the network is told as a gap, though the connection outlives it', () => {
+test('reports missed events after a short network loss that the connection survives', () => {
   const gaps = countGaps();
   for (const action of [onlineAction(), offlineAction(), onlineAction(), onlineAction()])
     testApp.store.dispatch(action);
   expect(countGaps()).toBe(gaps + 1);
 });
 
-test('a loss of the network that ends the connection too is told once', async () => {
+test('reports missed events only once if the network loss also ends the connection', async () => {
   const {isRealtimeConnected} = require('./edge') as typeof import('./edge');
   const gaps = countGaps();
   testApp.store.dispatch(offlineAction());
@@ -131,7 +131,7 @@ test('a loss of the network that ends the connection too is told once', async ()
   follow(me, 'a', false);
 });
 
-test('nothing is heard after the sign-out', async () => {
+test('receives no events after the sign-out', async () => {
   follow(me, 'a');
   await isBound(11);
   testApp.store.dispatch(logout());

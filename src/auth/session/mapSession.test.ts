@@ -1,7 +1,7 @@
 import {mapSessionV1ToSession} from './mapSession';
 import type {SessionPayload} from './types';
 
-test('what the service leaves out is empty, not missing', () => {
+test('replaces missing fields with empty values', () => {
   const payload = {id: 'me', memberships: ['plus'], matches_played: 7, friends: null};
   expect(mapSessionV1ToSession(payload as unknown as SessionPayload)).toEqual({
     ...payload,

@@ -21,20 +21,20 @@ const response = {access_token: 'a', expires_in: 3600};
 const signedIn = actions.authSuccess(response);
 
 test.each<[name: string, state: RootState, tokens: object]>([
-  ['an answer', after(signedIn), {access_token: 'a', expires_in: 3600, isInvalid: false}],
+  ['a sign-in', after(signedIn), {access_token: 'a', expires_in: 3600, isInvalid: false}],
   [
-    'an answer without a lifetime keeps the last one',
+    'a response without a lifetime, which keeps the previous lifetime',
     after(signedIn, actions.refreshAccessTokenSuccess({access_token: 'b', expires_in: 0})),
     {access_token: 'b', expires_in: 3600, isInvalid: false},
   ],
   [
-    'a token by itself',
+    'a new access token without a lifetime',
     after(signedIn, actions.accessTokenInvalid(), actions.setAccessToken('c')),
     {access_token: 'c', expires_in: 3600, isInvalid: true},
   ],
-  ['no token any more', after(signedIn, actions.setAccessToken()), {isInvalid: false}],
+  ['a removed access token', after(signedIn, actions.setAccessToken()), {isInvalid: false}],
   [
-    'a refresh after the server called the token invalid',
+    'a refresh of a rejected token',
     after(signedIn, actions.accessTokenInvalid(), actions.refreshAccessTokenSuccess(response)),
     {access_token: 'a', expires_in: 3600, isInvalid: false},
   ],
@@ -43,7 +43,7 @@ test.each<[name: string, state: RootState, tokens: object]>([
     after(signedIn, actions.accessTokenInvalid(), actions.unauth()),
     {isInvalid: false},
   ],
-])('the tokens after %s', (_, state, expected) => {
+])('stores the right tokens after %s', (_, state, expected) => {
   const {receivedAt, replacedCount, ...held} = state.tokens;
   expect(held).toEqual(expected);
   expect(select.selectTokenTimeLeft(state)).toBe(
@@ -57,19 +57,22 @@ test.each([
   [2, 4000],
   [3, 8000],
   [20, 600_000],
-])('after %i refused tokens the next has to be %i ms old to be replaced', (refused, age) => {
-  const replacement = [actions.accessTokenInvalid(), actions.refreshAccessTokenSuccess(response)];
-  const state = after(signedIn, ...Array.from({length: refused}, () => replacement).flat());
-  if (age) {
-    jest.setSystemTime(NOW + age - 1);
-    expect(select.selectIsTokenReplaceable(state)).toBe(false);
-  }
-  jest.setSystemTime(NOW + age);
-  expect(select.selectIsTokenReplaceable(state)).toBe(true);
-  jest.setSystemTime(NOW);
-});
+])(
+  'after %i rejected tokens, replaces the next token only if it is at least %i ms old',
+  (refused, age) => {
+    const replacement = [actions.accessTokenInvalid(), actions.refreshAccessTokenSuccess(response)];
+    const state = after(signedIn, ...Array.from({length: refused}, () => replacement).flat());
+    if (age) {
+      jest.setSystemTime(NOW + age - 1);
+      expect(select.selectIsTokenReplaceable(state)).toBe(false);
+    }
+    jest.setSystemTime(NOW + age);
+    expect(select.selectIsTokenReplaceable(state)).toBe(true);
+    jest.setSystemTime(NOW);
+  },
+);
 
-test('a sign-in is under way from its request to its answer, and leaves the reason of a failure', () => {
+test('marks a sign-in as pending until the response, and stores the error of a failure', () => {
   const request = actions.authWithAuthCode({client_id: '', client_secret: '', code: 'x'});
   expect(after(actions.authFailure('no'), request).auth).toMatchObject({
     isFetching: true,
@@ -84,7 +87,7 @@ test('a sign-in is under way from its request to its answer, and leaves the reas
   expect(after(actions.refreshAccessToken(), signedIn).auth.isFetching).toBe(false);
 });
 
-test('a password sign-in can ask for a second factor, which is told from the body alone', () => {
+test('detects in the response body that a second factor is required', () => {
   const body = {error_code: 'AUTH_4'};
   const refused = after(actions.authFailure({status: 401, data: body}));
   expect(select.selectIsTwoFactorRequired(refused)).toBe(true);
