@@ -7,7 +7,7 @@ import {authWithPassword, logout} from './tokens/actions';
 const TOKENS = '/auth/v1/oauth/token';
 const SESSION = '/users/v1/sessions/me';
 const LOGIN = 'secure/refresh_token';
-const storedLogin = () => localStorage.getItem(LOGIN);
+const getStoredRefreshToken = () => localStorage.getItem(LOGIN);
 
 let testApp: TestApp;
 
@@ -21,11 +21,13 @@ beforeAll(async () => {
 afterEach(async () => {
   testApp.sandbox.control.clearFaults();
   testApp.store.dispatch(logout());
-  await testApp.waitForState(state => !state.tokens.access_token && storedLogin() === null);
+  await testApp.waitForState(
+    state => !state.tokens.access_token && getStoredRefreshToken() === null,
+  );
 });
 
 /** Stores a refresh token and starts the sign-in, like a restart of the app. */
-function restartWith(login: string) {
+function restartWithToken(login: string) {
   localStorage.setItem(LOGIN, login);
   testApp.store.dispatch(initApp());
 }
@@ -42,30 +44,30 @@ function signIn(player: {email: string}) {
 
 test('keeps the refresh token while the server is down, and then stores the new token', async () => {
   const {store, waitForState} = testApp;
-  const first = storedLogin();
+  const first = getStoredRefreshToken();
   await waitForState(state => state.init.appInitialized);
   expect(store.getState().auth.phase).toBe('serverFailing');
-  expect(storedLogin()).toBe(first);
+  expect(getStoredRefreshToken()).toBe(first);
 
   await waitForState(state => state.session?.nickname === 'demo');
-  expect(storedLogin()).not.toBe(first);
+  expect(getStoredRefreshToken()).not.toBe(first);
   expect(store.getState().auth.phase).toBe('idle');
 });
 
 test("deletes a rejected refresh token, but keeps a token that can't be read", async () => {
   const {sandbox, waitForState} = testApp;
-  restartWith('revoked');
-  await waitForState(() => storedLogin() === null);
+  restartWithToken('revoked');
+  await waitForState(() => getStoredRefreshToken() === null);
 
   const {refresh_token} = sandbox.world.logins.issueTokens(sandbox.world.demoPlayer.id);
   const read = jest.spyOn(localStorage, 'getItem').mockImplementationOnce(() => {
     throw new Error('locked');
   });
-  restartWith(refresh_token);
+  restartWithToken(refresh_token);
   await waitForState(() => read.mock.calls.length);
   await pause(20);
   read.mockRestore();
-  expect(storedLogin()).toBe(refresh_token);
+  expect(getStoredRefreshToken()).toBe(refresh_token);
   // Two starts must send the refresh token only once, because the server accepts it only once.
   testApp.store.dispatch(initApp());
   testApp.store.dispatch(initApp());
@@ -75,40 +77,41 @@ test("deletes a rejected refresh token, but keeps a token that can't be read", a
 test('lets the player log out while the server keeps failing', async () => {
   const {sandbox, store, waitForState} = testApp;
   sandbox.control.addFault({path: TOKENS, status: 500, times: 99});
-  restartWith(sandbox.world.logins.issueTokens(sandbox.world.demoPlayer.id).refresh_token);
+  restartWithToken(sandbox.world.logins.issueTokens(sandbox.world.demoPlayer.id).refresh_token);
   await waitForState(({auth}) => auth.phase === 'serverFailing');
   store.dispatch(logout());
-  await waitForState(({auth}) => auth.phase === 'idle' && storedLogin() === null);
+  await waitForState(({auth}) => auth.phase === 'idle' && getStoredRefreshToken() === null);
 
   // The canceled startup sign-in must not sign out again, because that would clear this error.
   signIn(sandbox.world.demoPlayer);
   await waitForState(state => state.auth.error);
-  const starts = testApp.actions.filter(({type}) => type === 'UNAUTH').length;
+  const signOuts = testApp.actions.filter(({type}) => type === 'UNAUTH').length;
   await pause(1200);
-  expect(testApp.actions.filter(({type}) => type === 'UNAUTH')).toHaveLength(starts);
+  expect(testApp.actions.filter(({type}) => type === 'UNAUTH')).toHaveLength(signOuts);
 });
 
 test('waits for the network to sign in, and does not repeat a pending request', async () => {
   const {sandbox, store, waitForState} = testApp;
-  const grants = () => sandbox.control.requests.filter(({path}) => path === TOKENS).length;
-  const before = grants();
+  const countTokenRequests = () =>
+    sandbox.control.requests.filter(({path}) => path === TOKENS).length;
+  const before = countTokenRequests();
   store.dispatch(offlineAction());
-  restartWith(sandbox.world.logins.issueTokens(sandbox.world.demoPlayer.id).refresh_token);
+  restartWithToken(sandbox.world.logins.issueTokens(sandbox.world.demoPlayer.id).refresh_token);
   await pause(50);
-  expect(grants()).toBe(before);
+  expect(countTokenRequests()).toBe(before);
   sandbox.control.addFault({path: TOKENS, delay: 200});
   store.dispatch(onlineAction());
-  await waitForState(() => grants() > before);
+  await waitForState(() => countTokenRequests() > before);
   store.dispatch(offlineAction());
   store.dispatch(onlineAction());
   await waitForState(state => state.session);
-  expect(grants()).toBe(before + 1);
+  expect(countTokenRequests()).toBe(before + 1);
 });
 
 test('signs in if the network returns while the keychain is being read', async () => {
   const {sandbox, store, waitForState} = testApp;
   store.dispatch(offlineAction());
-  restartWith(sandbox.world.logins.issueTokens(sandbox.world.demoPlayer.id).refresh_token);
+  restartWithToken(sandbox.world.logins.issueTokens(sandbox.world.demoPlayer.id).refresh_token);
   store.dispatch(onlineAction());
   await waitForState(state => state.session);
 });
@@ -173,7 +176,7 @@ test('ignores the response to a sign-in after a sign-out', async () => {
   await waitForState(state => !state.auth.isFetching);
   await pause(250);
   expect(store.getState().tokens.access_token).toBeUndefined();
-  expect(storedLogin()).toBeNull();
+  expect(getStoredRefreshToken()).toBeNull();
 });
 
 test('prefers a manual sign-in to a pending sign-in with the refresh token', async () => {
@@ -181,7 +184,7 @@ test('prefers a manual sign-in to a pending sign-in with the refresh token', asy
   const [demo, other] = [...sandbox.world.players.values()];
   if (!demo || !other) throw new Error('The sandbox has no players');
   sandbox.control.addFault({path: TOKENS, delay: 200});
-  restartWith(sandbox.world.logins.issueTokens(demo.id).refresh_token);
+  restartWithToken(sandbox.world.logins.issueTokens(demo.id).refresh_token);
   await waitForState(state => state.auth.isFetching);
   await pause(20);
   signIn(other);
@@ -197,7 +200,7 @@ test('prefers a manual sign-in that starts while the keychain is being read', as
   const {sandbox, waitForState} = testApp;
   const [demo, other] = [...sandbox.world.players.values()];
   if (!demo || !other) throw new Error('The sandbox has no players');
-  restartWith(sandbox.world.logins.issueTokens(demo.id).refresh_token);
+  restartWithToken(sandbox.world.logins.issueTokens(demo.id).refresh_token);
   signIn(other);
   await waitForState(state => state.session);
   await pause(100);
@@ -222,7 +225,7 @@ test('fetches the account with the new token, retries a failure, and ignores it 
   await waitForState(state => !state.tokens.access_token);
   await pause(300);
   expect(store.getState().session).toBeNull();
-  expect(storedLogin()).toBeNull();
+  expect(getStoredRefreshToken()).toBeNull();
 });
 
 test('does not overwrite a received event with the older response of a refresh', async () => {

@@ -4,11 +4,12 @@ import {startTestApp, type TestApp} from '../../tests/testApp';
 import {accessTokenExpiring, authWithPassword, logout} from './tokens/actions';
 
 const TOKENS = '/auth/v1/oauth/token';
-const storedLogin = () => localStorage.getItem('secure/refresh_token');
+const getStoredRefreshToken = () => localStorage.getItem('secure/refresh_token');
 
 let testApp: TestApp;
-const token = () => testApp.store.getState().tokens.access_token;
-const grants = () => testApp.sandbox.control.requests.filter(({path}) => path === TOKENS).length;
+const getAccessToken = () => testApp.store.getState().tokens.access_token;
+const countTokenRequests = () =>
+  testApp.sandbox.control.requests.filter(({path}) => path === TOKENS).length;
 
 async function signIn() {
   const {email} = testApp.sandbox.world.demoPlayer;
@@ -38,38 +39,38 @@ afterEach(async () => {
 test('refreshes the access token at half its lifetime, and retries while the server is down', async () => {
   testApp.sandbox.world.logins.accessTokenLifetime = 1;
   await signIn();
-  const [first, login] = [token(), storedLogin()];
+  const [first, login] = [getAccessToken(), getStoredRefreshToken()];
   testApp.sandbox.control.addFault({path: TOKENS, status: 503});
   testApp.sandbox.world.logins.accessTokenLifetime = 3600;
   await testApp.waitForState(state => state.tokens.access_token !== first);
-  expect(storedLogin()).not.toBe(login);
+  expect(getStoredRefreshToken()).not.toBe(login);
 
   // A changed profile triggers a new account request, whose header shows the current access token.
-  const sessions = () =>
+  const getAccountRequests = () =>
     testApp.sandbox.control.requests.filter(({path}) => path === '/users/v1/sessions/me');
-  const before = sessions().length;
+  const before = getAccountRequests().length;
   const meta = {request: {id: 'updateUser', args: {}}};
   testApp.store.dispatch({type: 'users/updateUser/succeeded', payload: {}, meta});
-  await testApp.waitForState(() => sessions().length > before);
-  expect(sessions().at(-1)?.headers.authorization).toBe(`Bearer ${token()}`);
+  await testApp.waitForState(() => getAccountRequests().length > before);
+  expect(getAccountRequests().at(-1)?.headers.authorization).toBe(`Bearer ${getAccessToken()}`);
 });
 
 test.each(['<html>Blocked</html>', 'Forbidden', ''])(
   'keeps the player signed in if a firewall responds with %j',
   async body => {
     await signIn();
-    const first = token();
+    const first = getAccessToken();
     testApp.sandbox.control.addFault({path: TOKENS, status: 403, body});
     testApp.store.dispatch(accessTokenExpiring());
-    await testApp.waitForState(() => token() !== first);
-    expect(token()).toBeDefined();
+    await testApp.waitForState(() => getAccessToken() !== first);
+    expect(getAccessToken()).toBeDefined();
   },
 );
 
 test('sends no access token after a sign-out', async () => {
   await signIn();
   testApp.store.dispatch(logout());
-  await testApp.waitForState(() => !token());
+  await testApp.waitForState(() => !getAccessToken());
   const {usersEndpointV1} = require('./session/api') as typeof import('./session/api');
   await usersEndpointV1.get('/afterwards').catch(() => undefined);
   const call = testApp.sandbox.control.requests.find(({path}) => path.endsWith('/afterwards'));
@@ -78,14 +79,14 @@ test('sends no access token after a sign-out', async () => {
 
 test('refetches the account when the app returns, without starting a new session', async () => {
   await signIn();
-  const sessions = () =>
+  const getAccountRequests = () =>
     testApp.actions.filter(({type}) => type === 'FETCH_CURRENT_SESSION_SUCCESS');
-  const before = sessions().length;
+  const before = getAccountRequests().length;
   Object.assign(testApp.sandbox.world.demoPlayer, {tags: ['missed']});
   testApp.sandbox.control.addFault({path: '/users/v1/sessions/me', status: 400});
   testApp.store.dispatch(appStateActive());
   await testApp.waitForState(state => state.session?.tags?.includes('missed'));
-  expect(sessions()).toHaveLength(before);
+  expect(getAccountRequests()).toHaveLength(before);
 });
 
 test('does not overwrite a newer change of the account with a late response', async () => {
@@ -96,16 +97,16 @@ test('does not overwrite a newer change of the account with a late response', as
     Object.assign(demoPlayer, {city});
     testApp.store.dispatch({type: 'users/updateUser/succeeded', payload: {}, meta});
   };
-  let answerLate = (_: unknown) => {};
-  const late = new Promise(resolve => {
-    answerLate = resolve;
+  let respondLate = (_: unknown) => {};
+  const lateResponse = new Promise(resolve => {
+    respondLate = resolve;
   });
   const {usersEndpointV1} = require('./session/api');
-  jest.spyOn(usersEndpointV1, 'get').mockReturnValueOnce(late);
+  jest.spyOn(usersEndpointV1, 'get').mockReturnValueOnce(lateResponse);
   save('Turku');
   save('Oulu');
   await testApp.waitForState(state => state.session?.city === 'Oulu');
-  answerLate({data: {payload: {id: demoPlayer.id, city: 'Turku'}}});
+  respondLate({data: {payload: {id: demoPlayer.id, city: 'Turku'}}});
   await pause();
   expect(testApp.store.getState().session?.city).toBe('Oulu');
 });
@@ -115,7 +116,7 @@ test('signs the user out at the next refresh if the refresh token was revoked', 
   await signIn();
   testApp.sandbox.world.logins.revokeLogins(testApp.sandbox.world.demoPlayer.id);
   await testApp.waitForState(state => !state.tokens.access_token && !state.session);
-  expect(storedLogin()).toBeNull();
+  expect(getStoredRefreshToken()).toBeNull();
 });
 
 test("uses a new refresh token even if the keychain can't store it", async () => {
@@ -127,34 +128,34 @@ test("uses a new refresh token even if the keychain can't store it", async () =>
   });
   for (const isLocked of [true, false]) {
     if (!isLocked) keychain.mockRestore();
-    const [last, login] = [token(), storedLogin()];
+    const [last, login] = [getAccessToken(), getStoredRefreshToken()];
     testApp.store.dispatch(accessTokenExpiring());
     await testApp.waitForState(state => state.tokens.access_token !== last);
     await pause(20);
-    expect(storedLogin() === login).toBe(isLocked);
+    expect(getStoredRefreshToken() === login).toBe(isLocked);
   }
-  expect(token()).toBeDefined();
+  expect(getAccessToken()).toBeDefined();
 });
 
 test('ignores the response to a refresh after a sign-out, and does not retry', async () => {
   testApp.sandbox.world.logins.accessTokenLifetime = 1;
   await signIn();
   testApp.sandbox.control.addFault({path: TOKENS, delay: 500});
-  const before = grants();
-  await testApp.waitForState(() => grants() > before);
+  const before = countTokenRequests();
+  await testApp.waitForState(() => countTokenRequests() > before);
   testApp.store.dispatch(logout());
-  await testApp.waitForState(() => !token());
+  await testApp.waitForState(() => !getAccessToken());
   await pause(1700);
-  expect(token()).toBeUndefined();
-  expect(storedLogin()).toBeNull();
-  expect(grants()).toBe(before + 1);
+  expect(getAccessToken()).toBeUndefined();
+  expect(getStoredRefreshToken()).toBeNull();
+  expect(countTokenRequests()).toBe(before + 1);
 });
 
 test('refreshes an expired token once before it sends requests', async () => {
   await signIn();
   const {fetchCurrentSessionRequest} =
     require('./session/actions') as typeof import('./session/actions');
-  const [first, before] = [token(), grants()];
+  const [first, before] = [getAccessToken(), countTokenRequests()];
   const {requests} = testApp.sandbox.control;
   await pause(100);
   const callsBefore = requests.length;
@@ -166,13 +167,13 @@ test('refreshes an expired token once before it sends requests', async () => {
   await testApp.waitForState(() =>
     requests.slice(callsBefore).some(({path}) => path.endsWith('/sessions/me')),
   );
-  expect(token()).not.toBe(first);
-  expect(grants()).toBe(before + 1);
+  expect(getAccessToken()).not.toBe(first);
+  expect(countTokenRequests()).toBe(before + 1);
   const bearers = requests
     .slice(callsBefore)
     .map(({headers}) => headers.authorization)
     .filter(authorization => authorization?.startsWith('Bearer'));
-  expect([...new Set(bearers)]).toEqual([`Bearer ${token()}`]);
+  expect([...new Set(bearers)]).toEqual([`Bearer ${getAccessToken()}`]);
 });
 
 test('does not refresh more often when many requests wait, and sends them after the refresh', async () => {
@@ -180,14 +181,14 @@ test('does not refresh more often when many requests wait, and sends them after 
   const {default: api} = require('#/core/rest/zelvanApi') as typeof import('#/core/rest/zelvanApi');
   const {control} = testApp.sandbox;
   control.addFault({path: TOKENS, status: 503, times: 999});
-  const [before, now] = [grants(), Date.now];
+  const [before, now] = [countTokenRequests(), Date.now];
   jest.spyOn(Date, 'now').mockImplementation(() => now() + 7_200_000);
   const calls: Promise<{status: number}>[] = [];
   for (let i = 0; i < 20; i++) {
     calls.push(api.createEndpoint('/users/v1').get('/sessions/me'));
     await pause(20);
   }
-  expect(grants() - before).toBeLessThan(8);
+  expect(countTokenRequests() - before).toBeLessThan(8);
   control.clearFaults();
   testApp.store.dispatch(appStateActive());
   expect((await Promise.all(calls)).every(({status}) => status === 200)).toBe(true);
@@ -200,48 +201,49 @@ test('replaces valid tokens less and less often if a service rejects them, and n
   const {control} = testApp.sandbox;
   const refusal = {status: 401, body: {error: 'invalid_token'}};
   const paths = ['/broken', '/chat/broken'];
-  const refuse = (times: number) => paths.map(path => control.addFault({path, ...refusal, times}));
+  const rejectRequests = (times: number) =>
+    paths.map(path => control.addFault({path, ...refusal, times}));
   const broken = [api.createEndpoint('/broken'), chatApi.createEndpoint('/broken')];
-  const ask = async () => {
-    const answers = await Promise.allSettled(broken.map(service => service.get('/list')));
-    return answers.map(({status}) => status);
+  const sendRequests = async () => {
+    const responses = await Promise.allSettled(broken.map(service => service.get('/list')));
+    return responses.map(({status}) => status);
   };
-  const before = grants();
-  refuse(1);
+  const before = countTokenRequests();
+  rejectRequests(1);
   for (const path of paths) control.addFault({path, status: 200});
-  expect(await ask()).toEqual(['fulfilled', 'fulfilled']);
-  expect(grants()).toBe(before);
+  expect(await sendRequests()).toEqual(['fulfilled', 'fulfilled']);
+  expect(countTokenRequests()).toBe(before);
 
-  refuse(999);
+  rejectRequests(999);
   let now = Date.now();
   const clock = jest.spyOn(Date, 'now');
   for (let seconds = 5; seconds <= 60; seconds += 5) {
     now += 5000;
     clock.mockReturnValue(now);
-    expect(await ask()).toEqual(['rejected', 'rejected']);
+    expect(await sendRequests()).toEqual(['rejected', 'rejected']);
   }
-  expect(grants()).toBe(before + 5);
+  expect(countTokenRequests()).toBe(before + 5);
 
   // A token that has expired during a minute in the background is replaced immediately.
-  const last = token();
+  const last = getAccessToken();
   testApp.sandbox.world.logins.expireAccessTokens();
   clock.mockReturnValue(now + 60_000);
   expect(await api.createEndpoint('/users/v1').get('/sessions/me')).toMatchObject({status: 200});
-  expect(token()).not.toBe(last);
+  expect(getAccessToken()).not.toBe(last);
 });
 
 test('replaces a token that expires early only once, and repeats the rejected requests', async () => {
   await signIn();
   const {default: api} = require('#/core/rest/zelvanApi') as typeof import('#/core/rest/zelvanApi');
-  const [first, before, now] = [token(), grants(), Date.now];
+  const [first, before, now] = [getAccessToken(), countTokenRequests(), Date.now];
   const wait = (ms: number) => jest.spyOn(Date, 'now').mockImplementation(() => now() + ms);
   wait(60_000);
   testApp.sandbox.world.logins.expireAccessTokens();
   const me = () => api.createEndpoint('/users/v1').get('/sessions/me');
-  const answers = await Promise.all([me(), me(), me()]);
-  expect(answers.map(({status}) => status)).toEqual([200, 200, 200]);
-  expect(token()).not.toBe(first);
-  expect(grants()).toBe(before + 1);
+  const responses = await Promise.all([me(), me(), me()]);
+  expect(responses.map(({status}) => status)).toEqual([200, 200, 200]);
+  expect(getAccessToken()).not.toBe(first);
+  expect(countTokenRequests()).toBe(before + 1);
 
   // The phone's clock is set back by an hour, so the token seems to come from the future.
   wait(-3_600_000);
@@ -251,5 +253,5 @@ test('replaces a token that expires early only once, and repeats the rejected re
   wait(120_000);
   testApp.sandbox.world.logins.revokeLogins(testApp.sandbox.world.demoPlayer.id);
   await expect(me()).rejects.toMatchObject({response: {status: 401}});
-  expect(token()).toBeUndefined();
+  expect(getAccessToken()).toBeUndefined();
 });

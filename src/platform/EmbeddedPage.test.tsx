@@ -38,16 +38,16 @@ function runPage() {
   const document = {
     fullscreenElement: null as object | null,
     onfullscreenchange() {},
-    exitFullscreen: () => fill(null),
+    exitFullscreen: () => changeFullScreen(null),
   };
-  const fill = (element: object | null) => {
+  const changeFullScreen = (element: object | null) => {
     document.fullscreenElement = element;
     document.onfullscreenchange();
   };
   const page = {document, ReactNativeWebView: {postMessage}};
   runInNewContext(/<script>(.+?)<\/script>/s.exec(source.html)?.[1] ?? '', page);
   mockInject.mockImplementation(script => runInNewContext(script, page));
-  return fill;
+  return changeFullScreen;
 }
 const postMessage = (data: string) => act(() => webView().onMessage({nativeEvent: {data}}));
 
@@ -61,17 +61,22 @@ test('uses the back button to leave full screen, and releases the button afterwa
   });
   const onFullScreen = jest.fn();
   render(<EmbeddedPage url="https://clips.test/1" baseUrl={site} onFullScreen={onFullScreen} />);
-  const fill = runPage();
+  const changeFullScreen = runPage();
   // Messages from the embedded player lack the secret key, and must be ignored.
   postMessage('true');
   expect(onFullScreen).not.toHaveBeenCalled();
 
-  const hang = () => {
+  const pressBackInCrashedPage = () => {
     mockInject.mockImplementation(() => {});
     goBack?.();
   };
-  for (const end of [() => goBack?.(), () => fill(null), hang, screen.unmount]) {
-    fill({});
+  for (const end of [
+    () => goBack?.(),
+    () => changeFullScreen(null),
+    pressBackInCrashedPage,
+    screen.unmount,
+  ]) {
+    changeFullScreen({});
     expect(onFullScreen).toHaveBeenLastCalledWith(true);
     act(end);
     expect(onFullScreen).toHaveBeenLastCalledWith(false);

@@ -16,8 +16,8 @@ test.each([
   jest.useFakeTimers();
   const report = jest.fn();
   connectivity.onChange(report);
-  const tell = jest.mocked(NetInfo.addEventListener).mock.lastCall?.[0];
-  for (const state of states) tell?.(state as never);
+  const changeState = jest.mocked(NetInfo.addEventListener).mock.lastCall?.[0];
+  for (const state of states) changeState?.(state as never);
   jest.runAllTimers();
   expect(report.mock.calls).toEqual(reports.map(isConnected => [isConnected]));
   jest.useRealTimers();

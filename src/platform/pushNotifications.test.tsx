@@ -17,14 +17,14 @@ test('reports a tapped notification once, even if the system reports it twice', 
   jest.mocked(Notifications.getLastNotificationResponse).mockReturnValue(launch);
   const report = jest.fn();
   pushNotifications.onTapped(report);
-  const [tell] = jest.mocked(Notifications.addNotificationResponseReceivedListener).mock
+  const [handleResponse] = jest.mocked(Notifications.addNotificationResponseReceivedListener).mock
     .calls[0] as [(response: never) => void];
-  tell(launch);
-  tell(tapped('2', {trigger: {remoteMessage: {data: {category: 'b'}}}}));
+  handleResponse(launch);
+  handleResponse(tapped('2', {trigger: {remoteMessage: {data: {category: 'b'}}}}));
   const last = {content: {data: {category: 'c'}, categoryIdentifier: null}, trigger: null};
-  tell(tapped('3', last));
+  handleResponse(tapped('3', last));
   // A later notification with the same collapse ID has the same identifier, but is a new one.
-  tell(tapped('3', last, 2));
+  handleResponse(tapped('3', last, 2));
 
   expect(report.mock.calls).toEqual([
     [{payload: {aps: {category: 'a'}}}],

@@ -234,7 +234,7 @@ test('registers the phone when the player returns from allowing notifications in
   const {pushNotifications} =
     require('#/platform/pushNotifications') as typeof import('#/platform/pushNotifications');
   const ask = jest.spyOn(pushNotifications, 'requestPermission');
-  const returnsUnseen = async () => {
+  const returnWithoutEffect = async () => {
     await pause();
     ask.mockClear();
     const before = count('NOTIFICATIONS_TOGGLED');
@@ -245,16 +245,16 @@ test('registers the phone when the player returns from allowing notifications in
   };
   localStorage.setItem('push/permission', 'denied');
   await signIn('demo');
-  await returnsUnseen();
+  await returnWithoutEffect();
 
   localStorage.removeItem('push/permission');
   testApp.store.dispatch(appStateActive());
   await waitUntilRegistered('demo');
-  await returnsUnseen();
+  await returnWithoutEffect();
 
   toggle(false);
   await waitUntilUnregistered();
-  await returnsUnseen();
+  await returnWithoutEffect();
   expect(getRegisteredPlayers()).toEqual([]);
 });
 

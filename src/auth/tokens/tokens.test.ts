@@ -8,7 +8,7 @@ const NOW = 1_700_000_000_000;
 jest.useFakeTimers({now: NOW});
 
 /** Returns the state after the given actions. Nobody is signed in before them. */
-function after(...dispatched: object[]): RootState {
+function getStateAfter(...dispatched: object[]): RootState {
   const begin = {type: 'begin'} as UnknownAction;
   const all = [begin, ...(dispatched as UnknownAction[])];
   return {
@@ -21,31 +21,35 @@ const response = {access_token: 'a', expires_in: 3600};
 const signedIn = actions.authSuccess(response);
 
 test.each<[name: string, state: RootState, tokens: object]>([
-  ['a sign-in', after(signedIn), {access_token: 'a', expires_in: 3600, isInvalid: false}],
+  ['a sign-in', getStateAfter(signedIn), {access_token: 'a', expires_in: 3600, isInvalid: false}],
   [
     'a response without a lifetime, which keeps the previous lifetime',
-    after(signedIn, actions.refreshAccessTokenSuccess({access_token: 'b', expires_in: 0})),
+    getStateAfter(signedIn, actions.refreshAccessTokenSuccess({access_token: 'b', expires_in: 0})),
     {access_token: 'b', expires_in: 3600, isInvalid: false},
   ],
   [
     'a new access token without a lifetime',
-    after(signedIn, actions.accessTokenInvalid(), actions.setAccessToken('c')),
+    getStateAfter(signedIn, actions.accessTokenInvalid(), actions.setAccessToken('c')),
     {access_token: 'c', expires_in: 3600, isInvalid: true},
   ],
-  ['a removed access token', after(signedIn, actions.setAccessToken()), {isInvalid: false}],
+  ['a removed access token', getStateAfter(signedIn, actions.setAccessToken()), {isInvalid: false}],
   [
     'a refresh of a rejected token',
-    after(signedIn, actions.accessTokenInvalid(), actions.refreshAccessTokenSuccess(response)),
+    getStateAfter(
+      signedIn,
+      actions.accessTokenInvalid(),
+      actions.refreshAccessTokenSuccess(response),
+    ),
     {access_token: 'a', expires_in: 3600, isInvalid: false},
   ],
   [
     'a sign-out',
-    after(signedIn, actions.accessTokenInvalid(), actions.unauth()),
+    getStateAfter(signedIn, actions.accessTokenInvalid(), actions.unauth()),
     {isInvalid: false},
   ],
 ])('stores the right tokens after %s', (_, state, expected) => {
-  const {receivedAt, replacedCount, ...held} = state.tokens;
-  expect(held).toEqual(expected);
+  const {receivedAt, replacedCount, ...storedTokens} = state.tokens;
+  expect(storedTokens).toEqual(expected);
   expect(select.selectTokenTimeLeft(state)).toBe(
     state.tokens.expires_in ? 3_600_000 : Number.POSITIVE_INFINITY,
   );
@@ -61,7 +65,10 @@ test.each([
   'after %i rejected tokens, replaces the next token only if it is at least %i ms old',
   (refused, age) => {
     const replacement = [actions.accessTokenInvalid(), actions.refreshAccessTokenSuccess(response)];
-    const state = after(signedIn, ...Array.from({length: refused}, () => replacement).flat());
+    const state = getStateAfter(
+      signedIn,
+      ...Array.from({length: refused}, () => replacement).flat(),
+    );
     if (age) {
       jest.setSystemTime(NOW + age - 1);
       expect(select.selectIsTokenReplaceable(state)).toBe(false);
@@ -74,23 +81,23 @@ test.each([
 
 test('marks a sign-in as pending until the response, and stores the error of a failure', () => {
   const request = actions.authWithAuthCode({client_id: '', client_secret: '', code: 'x'});
-  expect(after(actions.authFailure('no'), request).auth).toMatchObject({
+  expect(getStateAfter(actions.authFailure('no'), request).auth).toMatchObject({
     isFetching: true,
     error: null,
   });
-  expect(after(request, actions.clearAuthError()).auth.isFetching).toBe(true);
-  expect(after(request, actions.authFailure('no')).auth).toMatchObject({
+  expect(getStateAfter(request, actions.clearAuthError()).auth.isFetching).toBe(true);
+  expect(getStateAfter(request, actions.authFailure('no')).auth).toMatchObject({
     isFetching: false,
     error: 'no',
   });
-  expect(after(request, signedIn).auth.isFetching).toBe(false);
-  expect(after(actions.refreshAccessToken(), signedIn).auth.isFetching).toBe(false);
+  expect(getStateAfter(request, signedIn).auth.isFetching).toBe(false);
+  expect(getStateAfter(actions.refreshAccessToken(), signedIn).auth.isFetching).toBe(false);
 });
 
 test('detects in the response body that a second factor is required', () => {
   const body = {error_code: 'AUTH_4'};
-  const refused = after(actions.authFailure({status: 401, data: body}));
+  const refused = getStateAfter(actions.authFailure({status: 401, data: body}));
   expect(select.selectIsTwoFactorRequired(refused)).toBe(true);
-  const failed = after(actions.authFailure({response: {data: body}}));
+  const failed = getStateAfter(actions.authFailure({response: {data: body}}));
   expect(select.selectIsTwoFactorRequired(failed)).toBe(false);
 });
