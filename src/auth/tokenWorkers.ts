@@ -48,9 +48,10 @@ interface TokenAction extends Action {
 function* isTokenExpiringWorker(): Generator {
   const lifetime = (yield select(selectExpiresInMs)) as number | undefined;
   if (!lifetime) return;
-  const wait = lifetime > MAX_TIMER_MS ? MAX_TIMER_MS : lifetime / 2;
-  const dueAt = clientTimeNow() + wait;
-  for (let remaining = wait; remaining > 0; remaining = Math.min(dueAt - clientTimeNow(), wait)) {
+  const refreshDelay = lifetime > MAX_TIMER_MS ? MAX_TIMER_MS : lifetime / 2;
+  const dueAt = clientTimeNow() + refreshDelay;
+  let remaining = refreshDelay;
+  while (remaining > 0) {
     const {isDue, unauth} = (yield race({
       isDue: delay(remaining),
       isBack: take(APP_STATE_ACTIVE),
@@ -58,6 +59,7 @@ function* isTokenExpiringWorker(): Generator {
     })) as {isDue?: true; unauth?: Action};
     if (unauth) return;
     if (isDue) break;
+    remaining = Math.min(dueAt - clientTimeNow(), refreshDelay);
   }
   yield put(auth.accessTokenExpiring());
 }
@@ -88,7 +90,8 @@ function* tryAndRefresh(): Generator {
 }
 
 function* refreshUntilDone(): Generator {
-  for (let failures = 0; ; failures++) {
+  let failures = 0;
+  while (true) {
     try {
       if (yield call(tryAndRefresh)) return;
     } catch (error) {
@@ -98,7 +101,7 @@ function* refreshUntilDone(): Generator {
       wait: delay(getTokenRetryDelay(failures)),
       isBack: take([APP_STATE_ACTIVE, ONLINE]),
     })) as {isBack?: Action};
-    if (isBack) failures = -1;
+    failures = isBack ? 0 : failures + 1;
   }
 }
 

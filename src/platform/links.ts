@@ -2,7 +2,7 @@ import {Linking} from 'react-native';
 import {inAppBrowser} from './inAppBrowser';
 import {keyValueStorage} from './keyValueStorage';
 
-const BOUNCE_MS = 1000;
+const SENT_BACK_WITHIN_MS = 1000;
 let lastOpened = {url: '', at: 0};
 
 /** Stores the link that the app had already opened before it restarted itself. */
@@ -20,7 +20,7 @@ let missedUrl: string | null = null;
 Linking.addEventListener('url', ({url}) => {
   // If the app itself opens a link that it could handle, Android sends the link back to the app.
   // Show the page in the browser then.
-  if (url === lastOpened.url && Date.now() < lastOpened.at + BOUNCE_MS) {
+  if (url === lastOpened.url && Date.now() < lastOpened.at + SENT_BACK_WITHIN_MS) {
     inAppBrowser.open(url).catch(() => undefined);
   } else if (listeners.size) {
     for (const listener of listeners) listener(url);
@@ -40,19 +40,19 @@ export const links = {
   /** Returns the link that started the app, or null if that link was opened before a restart. */
   async getInitialUrl(): Promise<string | null> {
     lastFollowedUrl ??= takeFollowedUrl();
-    const [url, followed] = await Promise.all([Linking.getInitialURL(), lastFollowedUrl]);
-    return missedUrl ?? (url === followed ? null : url);
+    const [url, followedUrl] = await Promise.all([Linking.getInitialURL(), lastFollowedUrl]);
+    return missedUrl ?? (url === followedUrl ? null : url);
   },
   /** Must be true while a link can't be opened yet, so that a restart doesn't lose the link. */
-  setHasPendingLink(isWaiting: boolean): void {
-    followedAt = isWaiting ? Number.POSITIVE_INFINITY : Date.now();
+  setHasPendingLink(isPending: boolean): void {
+    followedAt = isPending ? Number.POSITIVE_INFINITY : Date.now();
   },
   /** Remembers a link that was already opened, because the system reports it again afterwards. */
   async prepareRestart(): Promise<void> {
-    const [url, followed] = await Promise.all([Linking.getInitialURL(), lastFollowedUrl]);
+    const [url, followedUrl] = await Promise.all([Linking.getInitialURL(), lastFollowedUrl]);
     if (!url) return;
-    const isOld = url === followed || Date.now() > followedAt + RECENTLY_FOLLOWED_MS;
-    if (isOld) await keyValueStorage.set(FOLLOWED_LINK_KEY, url);
+    const isDone = url === followedUrl || Date.now() > followedAt + RECENTLY_FOLLOWED_MS;
+    if (isDone) await keyValueStorage.set(FOLLOWED_LINK_KEY, url);
   },
   onUrl(listener: (url: string) => void): () => void {
     listeners.add(listener);

@@ -6,7 +6,7 @@ const INCOMING_LINK_EVENT = 'incominglink';
 
 export const links = {
   getInitialUrl: async (): Promise<string | null> => getLaunchParam('link'),
-  setHasPendingLink(_isWaiting: boolean): void {},
+  setHasPendingLink(_isPending: boolean): void {},
   onUrl(listener: (url: string) => void): () => void {
     const handleEvent = (event: Event) => listener((event as CustomEvent<string>).detail);
     globalThis.addEventListener?.(INCOMING_LINK_EVENT, handleEvent);

@@ -64,15 +64,14 @@ export async function pickPicture({
     const {
       default: ImageCropPicker,
     }: typeof import('react-native-image-crop-picker') = require('react-native-image-crop-picker');
-    const pickedImage = await (source === 'camera'
+    let picture = await (source === 'camera'
       ? ImageCropPicker.openCamera(options)
       : ImageCropPicker.openPicker({...options, multiple: false}));
-    const cropInOriginalSize = () => {
-      const {path, width, height} = pickedImage;
-      return ImageCropPicker.openCropper({...options, path, width, height});
-    };
-    const {path, mime, width, height} =
-      crop === 'free' && CROPS_AFTER_PICKING ? await cropInOriginalSize() : pickedImage;
+    if (crop === 'free' && CROPS_AFTER_PICKING) {
+      const {path, width, height} = picture;
+      picture = await ImageCropPicker.openCropper({...options, path, width, height});
+    }
+    const {path, mime, width, height} = picture;
     const uri = path.startsWith('/') ? `file://${encodeURI(path)}` : path;
     return {path, uri, mime, width, height};
   } catch {

@@ -60,10 +60,10 @@ export function useVideo(uri: string, startAt: number, events: VideoEvents): Vid
     if (isPlaying) {
       isRunning.current = true;
       events.onPlay?.();
-      // A video that is only buffering continues by itself, so this doesn't count as a pause.
-    } else if (player.status !== 'loading') {
-      notifyPause(player.currentTime);
+      return;
     }
+    // A video that is only buffering continues by itself, so this doesn't count as a pause.
+    if (player.status !== 'loading') notifyPause(player.currentTime);
   });
   useEventListener(player, 'playToEnd', () => {
     notifyPause(player.duration);

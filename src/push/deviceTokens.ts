@@ -128,14 +128,16 @@ function* keepRegistrationInSync(): Generator {
   )) as Channel<Action>;
   try {
     let trigger = (yield take(triggers)) as Action | undefined;
-    for (let failures = 0; ; ) {
+    let failures = 0;
+    while (true) {
       const isInSync = yield* handleTrigger(trigger);
       yield put(notificationsToggled(trigger?.type === TOGGLE_NOTIFICATIONS));
       failures = isInSync ? 0 : failures + 1;
-      ({trigger} = (yield race({
+      const nextEvent = (yield race({
         trigger: take(triggers),
         isRetryDue: isInSync ? call(waitUntilAllowed) : waitForRetry(failures),
-      })) as {trigger?: Action});
+      })) as {trigger?: Action};
+      trigger = nextEvent.trigger;
     }
   } finally {
     triggers.close();

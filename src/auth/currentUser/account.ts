@@ -52,11 +52,15 @@ export const selectLanguage = (state: RootState) =>
 
 /** Whether a person is an adult today. Missing parts of the birth date default to today's date. */
 export function isAdult({year, month, date}: BirthDate, today: Date): boolean {
+  const thisYear = today.getFullYear();
   const thisMonth = today.getMonth() + 1;
-  const age = today.getFullYear() - Number(year || today.getFullYear());
-  if (age !== ADULT_AGE) return age > ADULT_AGE;
-  const monthsSince = thisMonth - Number(month || thisMonth);
-  return monthsSince === 0 ? today.getDate() >= Number(date || today.getDate()) : monthsSince > 0;
+  const thisDate = today.getDate();
+  const ageThisYear = thisYear - Number(year || thisYear);
+  const monthsSinceBirthday = thisMonth - Number(month || thisMonth);
+  const daysSinceBirthday = thisDate - Number(date || thisDate);
+  if (ageThisYear !== ADULT_AGE) return ageThisYear > ADULT_AGE;
+  if (monthsSinceBirthday !== 0) return monthsSinceBirthday > 0;
+  return daysSinceBirthday >= 0;
 }
 
 export function selectIsAdult(state: RootState): boolean {

@@ -36,9 +36,10 @@ export function cleanForNewUser<S extends {owner: PersistedDataOwner}>(
   names: readonly (keyof S)[],
 ): Reducer<S> {
   return (state, action: UnknownAction) => {
-    const [previousUserId, nextUserId] = [state?.owner?.guid, getSignedInUserId(action)];
-    if (!state || !previousUserId || !nextUserId || previousUserId === nextUserId)
-      return reducer(state, action);
+    const previousUserId = state?.owner?.guid;
+    const nextUserId = getSignedInUserId(action);
+    const hasUserChanged = previousUserId && nextUserId && previousUserId !== nextUserId;
+    if (!state || !hasUserChanged) return reducer(state, action);
     const nextState = {...state};
     for (const name of names) delete nextState[name];
     return reducer(nextState, action);

@@ -1,4 +1,4 @@
-import type {Middleware} from '@reduxjs/toolkit';
+import type {Dispatch, Middleware} from '@reduxjs/toolkit';
 import type {Unbind} from './connection';
 import {bind} from './edge';
 import type {SocketAction} from './socketActions';
@@ -20,35 +20,46 @@ function isSocketAction(action: unknown): action is SocketAction {
   return Boolean((action as Partial<SocketAction> | null)?.meta?.socket);
 }
 
+function addSubscriber(
+  {meta: {domain, event, socket, ...args}}: SocketAction,
+  dispatch: Dispatch,
+): void {
+  const {id, channel, event: socketEvent} = socket;
+  const key = createChannelEventId(channel, socketEvent);
+  const entry = channelEvents.get(key);
+  if (entry) {
+    if (!entry.bindIds.includes(id)) entry.bindIds.push(id);
+    return;
+  }
+  const unbind = bind(channel, socketEvent, payload =>
+    dispatch({
+      type: `${domain}/${event}/data`,
+      payload,
+      meta: {channel, event: socketEvent, ...args},
+    }),
+  );
+  channelEvents.set(key, {bindIds: [id], unbind});
+}
+
+function removeSubscriber({meta: {socket}}: SocketAction): void {
+  const key = createChannelEventId(socket.channel, socket.event);
+  const entry = channelEvents.get(key);
+  if (!entry) return;
+  entry.bindIds = entry.bindIds.filter(id => id !== socket.id);
+  if (entry.bindIds.length > 0) return;
+  entry.unbind();
+  channelEvents.delete(key);
+}
+
 /**
  * Handles the actions that subscribe to realtime events. All subscribers to an event share one
  * binding, and each message is dispatched once, as the data action of the first subscriber.
  */
 export const socketMiddleware: Middleware = store => next => action => {
   if (isSocketAction(action)) {
-    const {domain, event, socket, ...args} = action.meta;
-    const {id, subscribe, channel, event: socketEvent} = socket;
-    const key = createChannelEventId(channel, socketEvent);
-    const entry = channelEvents.get(key);
-
-    if (subscribe === true && entry) {
-      if (!entry.bindIds.includes(id)) entry.bindIds.push(id);
-    } else if (subscribe === true) {
-      const unbind = bind(channel, socketEvent, payload =>
-        store.dispatch({
-          type: `${domain}/${event}/data`,
-          payload,
-          meta: {channel, event: socketEvent, ...args},
-        }),
-      );
-      channelEvents.set(key, {bindIds: [id], unbind});
-    } else if (subscribe === false && entry?.bindIds.includes(id)) {
-      entry.bindIds = entry.bindIds.filter(other => other !== id);
-      if (entry.bindIds.length === 0) {
-        entry.unbind();
-        channelEvents.delete(key);
-      }
-    }
+    const {subscribe} = action.meta.socket;
+    if (subscribe === true) addSubscriber(action, store.dispatch);
+    else if (subscribe === false) removeSubscriber(action);
   }
   return next(action);
 };

@@ -24,7 +24,7 @@ import {replaceRefusedToken} from '../tokenWorkers';
 import {checkConnection, disconnect, isRealtimeConnected, upgradeConnection} from './edge';
 
 /** Receives a message each time the realtime connection is ready. */
-const sessionChannel = channel<{mayHaveMissedEvents: boolean}>();
+const readyChannel = channel<{mayHaveMissedEvents: boolean}>();
 
 /** Receives each access token that the realtime service has rejected. */
 const refusedTokenChannel = channel<string>();
@@ -35,15 +35,19 @@ const refusedTokenChannel = channel<string>();
  * because the account was already loaded.
  */
 function* reportReconnects(): Generator {
-  let hadSession = false;
+  let isFirstConnection = true;
   while (true) {
-    const {session} = (yield race({session: take(sessionChannel), unauth: take(UNAUTH)})) as {
-      session?: {mayHaveMissedEvents: boolean};
+    const {connection} = (yield race({connection: take(readyChannel), unauth: take(UNAUTH)})) as {
+      connection?: {mayHaveMissedEvents: boolean};
     };
-    const isUserKnown = Boolean(yield select(selectCurrentUserId));
-    if (session && (hadSession || session.mayHaveMissedEvents || isUserKnown))
+    if (!connection) {
+      isFirstConnection = true;
+      continue;
+    }
+    const isAccountLoaded = Boolean(yield select(selectCurrentUserId));
+    if (!isFirstConnection || connection.mayHaveMissedEvents || isAccountLoaded)
       yield put(realtimeResumed());
-    hadSession = Boolean(session);
+    isFirstConnection = false;
   }
 }
 
@@ -74,18 +78,24 @@ const POLL_INTERVAL_MS = 5000;
  * network blocks WebSockets. Views then poll for changes. Short disconnections cause no tick.
  */
 function* emitPollTicks({type}: Action): Generator {
-  for (let wasConnected = true; type !== UNAUTH; wasConnected = isRealtimeConnected()) {
+  if (type === UNAUTH) return;
+  let wasConnected = true;
+  while (true) {
     yield delay(POLL_INTERVAL_MS);
-    if (wasConnected || isRealtimeConnected() || appState.current() === 'background') continue;
-    const shouldPoll = (yield select(selectCurrentUserId)) && (yield select(selectIsOnline));
-    if (shouldPoll) yield put(pollTick());
+    const isConnected = isRealtimeConnected();
+    const canPoll =
+      appState.current() !== 'background' &&
+      (yield select(selectCurrentUserId)) &&
+      (yield select(selectIsOnline));
+    if (canPoll && !wasConnected && !isConnected) yield put(pollTick());
+    wasConnected = isConnected;
   }
 }
 
 function* upgradeWorker(): Generator {
   const token = (yield select(selectAccessToken)) as string | undefined;
   yield call(upgradeConnection, token, {
-    onReady: mayHaveMissedEvents => sessionChannel.put({mayHaveMissedEvents}),
+    onReady: mayHaveMissedEvents => readyChannel.put({mayHaveMissedEvents}),
     onRefused: () => token && refusedTokenChannel.put(token),
   });
 }

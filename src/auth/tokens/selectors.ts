@@ -45,10 +45,10 @@ const getMinReplaceableAge = makeDecayer({size: 4000, decay: 2, maxSize: 600_000
  * cause endless replacements, and the app reloads its data after each of them.
  */
 export function selectIsTokenReplaceable(state: RootState): boolean {
-  const delayedReplacements = state.tokens.replacedCount - MAX_IMMEDIATE_REPLACEMENTS;
-  return (
-    delayedReplacements < 0 || selectTokenAge(state) >= getMinReplaceableAge(delayedReplacements)
-  );
+  const {replacedCount} = state.tokens;
+  if (replacedCount < MAX_IMMEDIATE_REPLACEMENTS) return true;
+  const minAge = getMinReplaceableAge(replacedCount - MAX_IMMEDIATE_REPLACEMENTS);
+  return selectTokenAge(state) >= minAge;
 }
 
 export const selectIsFetching = (state: RootState): boolean => state.auth.isFetching;
