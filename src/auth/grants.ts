@@ -97,6 +97,7 @@ const NON_GRANT_ERRORS =
  * Responses in other formats don't count, because a proxy or firewall can respond with any status.
  */
 export function isRejectedGrant(error: unknown): boolean {
+  // A rejected password sign-in throws the response itself instead of an error that contains it.
   const failure = error as {response?: Partial<AxiosResponse>} & Partial<AxiosResponse>;
   const {status = 0, data} = failure?.response ?? failure ?? {};
   if (![400, 401].includes(status) || !isRecord(data)) return false;

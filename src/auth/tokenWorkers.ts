@@ -59,6 +59,7 @@ function* isTokenExpiringWorker(): Generator {
     })) as {isDue?: true; unauth?: Action};
     if (unauth) return;
     if (isDue) break;
+    // If the phone's clock was set back, don't wait longer than originally planned.
     remaining = Math.min(dueAt - clientTimeNow(), refreshDelay);
   }
   yield put(auth.accessTokenExpiring());

@@ -33,6 +33,7 @@ export const authBrowser = {
   },
   /** Closes the page on iOS. Android doesn't support this, so the player has to go back there. */
   close(): void {
+    // Otherwise `open` would throw if the app closes the page shortly after opening it.
     openedAt = 0;
     if (process.env.EXPO_OS === 'ios') WebBrowser.dismissAuthSession();
   },

@@ -2,6 +2,7 @@ import {Linking} from 'react-native';
 import {inAppBrowser} from './inAppBrowser';
 import {keyValueStorage} from './keyValueStorage';
 
+/** If the app opens a link that it could handle itself, Android sends the link back this soon. */
 const SENT_BACK_WITHIN_MS = 1000;
 let lastOpened = {url: '', at: 0};
 
@@ -18,8 +19,7 @@ let missedUrl: string | null = null;
 
 // Subscribe at startup and never unsubscribe, because iOS discards links while nobody is listening.
 Linking.addEventListener('url', ({url}) => {
-  // If the app itself opens a link that it could handle, Android sends the link back to the app.
-  // Show the page in the browser then.
+  // Android has sent back a link that the app wanted to open elsewhere, so show it in the browser.
   if (url === lastOpened.url && Date.now() < lastOpened.at + SENT_BACK_WITHIN_MS) {
     inAppBrowser.open(url).catch(() => undefined);
   } else if (listeners.size) {

@@ -94,6 +94,7 @@ function* syncRegistration(): Generator<unknown, boolean> {
   const isRegistered =
     (yield call(push.getDeviceOwner)) === userId && (yield call(push.getCachedDeviceToken));
   if (isRegistered && (yield* unregisterUserFromPushes(userId))) return true;
+  // Even if the server still has the registration, deleting the push token stops notifications.
   return (yield call(push.unregisterDevice)) as boolean;
 }
 
