@@ -13,7 +13,8 @@ interface RequestAction<P> extends Action {
 
 /**
  * Creates a worker that requests a token. If a canceling action comes before the response, the
- * response is ignored. Otherwise it could undo a sign-out or replace a newer sign-in.
+ * response is ignored. Otherwise an outdated response could undo a sign-out or replace a newer
+ * sign-in.
  */
 function createGrantWorker<P>(
   send: (credentials: P) => Promise<auth.TokenResponse>,

@@ -1,2 +1,2 @@
-/** Whether the phone has Google Play services, which only exist on Android. */
+/** Always false, because Google Play services only exist on Android. */
 export const hasGoogleServices = async (): Promise<boolean> => false;

@@ -13,7 +13,7 @@ async function close(): Promise<void> {
   try {
     await WebBrowser.dismissBrowser();
   } catch {
-    // iOS rejects if no page is open.
+    // Ignore this error, which iOS throws if no page is open.
   }
 }
 

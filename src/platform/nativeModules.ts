@@ -19,7 +19,7 @@ export interface HapticEngineModule {
   stop(unused: undefined): Promise<void>;
 }
 
-// Our own native modules, whose code is in `modules/`. Each is null on all other platforms.
+// Our own native modules, whose code is in `modules/`. They are null on unsupported platforms.
 
 /** Only exists on iOS. */
 export const HapticEngine = requireOptionalNativeModule<HapticEngineModule>('HapticEngine');

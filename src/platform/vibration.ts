@@ -1,4 +1,4 @@
 import {Vibration} from 'react-native';
 
-/** The pattern alternates pauses and vibrations, in ms. On iOS, vibrations have a fixed length. */
+/** Plays alternating pauses and vibrations, in ms. On iOS, all vibrations have the same length. */
 export const vibrate = (pattern: number[]): void => Vibration.vibrate(pattern);

@@ -3,7 +3,7 @@ import {useAppState} from '#/core/device/useAppState';
 import logger from '#/core/log/logger';
 import {pushNotifications} from '#/platform/pushNotifications';
 
-/** Removes the number that push notifications put on the app icon whenever the app is opened. */
+/** Clears the number of notifications on the app icon when the app is opened. */
 export function APNBadgeProvider({children}: {children: ReactNode}) {
   const isActive = useAppState() === 'active';
   useEffect(() => {

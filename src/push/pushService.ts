@@ -60,7 +60,7 @@ async function unregisterToken(): Promise<void> {
 }
 
 /**
- * Deletes the phone's push token, so that it receives no more notifications for the previous
+ * Deletes the phone's push token, so that the phone receives no more notifications for the previous
  * player, even if the server still has the registration. Resolves with false if that has failed.
  */
 export function unregisterDevice(): Promise<boolean> {

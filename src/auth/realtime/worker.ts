@@ -31,8 +31,8 @@ const refusedTokenChannel = channel<string>();
 
 /**
  * Dispatches `realtimeResumed` after each reconnect, because events may have been missed. The first
- * connection after a sign-in counts too if it was late, either because an attempt has failed or
- * because the account was already loaded.
+ * connection after a sign-in counts too if an earlier attempt has failed or if the account is
+ * already loaded, because views may have fetched data before the connection was ready.
  */
 function* reportReconnects(): Generator {
   let isFirstConnection = true;
