@@ -51,8 +51,8 @@ export const links = {
   async prepareRestart(): Promise<void> {
     const [url, followedUrl] = await Promise.all([Linking.getInitialURL(), lastFollowedUrl]);
     if (!url) return;
-    const isDone = url === followedUrl || Date.now() > followedAt + RECENTLY_FOLLOWED_MS;
-    if (isDone) await keyValueStorage.set(FOLLOWED_LINK_KEY, url);
+    const wasHandled = url === followedUrl || Date.now() > followedAt + RECENTLY_FOLLOWED_MS;
+    if (wasHandled) await keyValueStorage.set(FOLLOWED_LINK_KEY, url);
   },
   onUrl(listener: (url: string) => void): () => void {
     listeners.add(listener);

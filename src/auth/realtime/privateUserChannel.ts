@@ -19,13 +19,13 @@ const NO_CHANNEL = '';
  * function that subscribes to the event without the store.
  */
 function defineUserEvent<M = unknown>(event: string, signedOutChannel = makeChannelId()) {
-  const getter = ({userId}: User): ChannelEvent => ({
+  const getChannelEvent = ({userId}: User): ChannelEvent => ({
     channel: userId ? makeChannelId(userId) : signedOutChannel,
     event,
   });
-  const binder = (userId: string, handler: (message: M) => void): Unbind =>
+  const bindUserEvent = (userId: string, handler: (message: M) => void): Unbind =>
     bind(makeChannelId(userId), event, handler as MessageHandler);
-  return [getter, binder] as const;
+  return [getChannelEvent, bindUserEvent] as const;
 }
 
 export interface UploadResult {
