@@ -42,7 +42,7 @@ beforeAll(async () => {
 const state = (): RootState => testApp.store.getState();
 const isMember = (hubId: string) => Boolean(app.selectUserHubMembership(state(), {hubId, userId}));
 
-/** Sends a request, and tells how it went and what it stored. */
+/** Sends a request and returns its record together with the entity that the response stored. */
 async function send<A, R>(thunk: RequestThunk<A, R>, args: A) {
   await testApp.store.dispatch(thunk(args));
   const slice = thunk.selectDomain(state());
@@ -85,7 +85,8 @@ test('a player joins a hub, leaves it, joins again and is thrown out', async () 
   expect(isMember(member.hubId)).toBe(false);
   expect((await send(app.leaveHub, member)).error).toBe('membership_not_found');
 
-  // The list is fresh when the hub is joined, and must show it all the same.
+  // The cached list is still fresh when the player joins, but it must be refetched to include the
+  // new hub.
   await send(app.getHubMemberships, {userId});
   await send(app.joinHub, member);
   expect((await send(app.getHubMemberships, {userId})).result).toContain(
@@ -93,7 +94,7 @@ test('a player joins a hub, leaves it, joins again and is thrown out', async () 
   );
   testApp.store.dispatch(app.hubUserLeft({userId}, {id: 'road', subscribe: true}));
   const {world} = testApp.sandbox;
-  // The realtime service may not have bound the event yet, so it is told until it is heard.
+  // Repeat the event until the app receives it, because the subscription may not be active yet.
   await testApp.waitForState(() => {
     world.emitToPlayer(userId, 'hub_left', {entity: {guid: member.hubId}});
     return !isMember(member.hubId);

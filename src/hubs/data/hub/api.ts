@@ -43,8 +43,6 @@ const getApplicationPath = createMemberPath('application');
 const getBanPath = createMemberPath('ban');
 const getInvitePath = createMemberPath('invite');
 
-// Hubs
-
 const getSummariesPath = (ids: string[]) => `/hubs?ids=${ids.map(encodeURIComponent).join(',')}`;
 const putHub = (guid: string, fields: object) => v1.put(getHubPath(guid), {...fields, guid});
 const createImageUpload =
@@ -57,7 +55,7 @@ export const getOrganizerHubs = (params: QueryParams) => v1.get('/hub', {params}
 export const createHub = ({userId: _, ...fields}: Partial<Hub> & {userId?: string}) =>
   v1.post('/hub', fields);
 export const updateHub = ({hubId, updatedProps}: HubChange) => putHub(hubId, updatedProps);
-/** The service deletes no hub, it archives it. */
+/** Archives the hub, because the service can't delete hubs. */
 export const deleteHub = (guid: string) => putHub(guid, {archived: true});
 export const putHubAvatar = (guid: string, avatar: string) => putHub(guid, {avatar});
 export const putHubBackground = (guid: string, coverImage: string) => putHub(guid, {coverImage});
@@ -67,8 +65,6 @@ export const setHubFeaturingImage = createImageUpload('featuring');
 export const getHubsConfiguration = () => v1.get('/configuration');
 export const getHubsSummariesByIds = ({ids}: {ids: string[]}) => v1.get(getSummariesPath(ids));
 export const getHubsSummariesByIdsV2 = ({ids}: {ids: string[]}) => v2.get(getSummariesPath(ids));
-
-// Members
 
 export const getHubMembership = (hubId: string, userId: string) =>
   v1.get(getMembershipPath({hubId, userId}));
@@ -95,8 +91,6 @@ export const getUserCompetitionsMemberships = ({
     params: {limit, offset, category, ids: userId, games: game},
   });
 
-// Applications
-
 export const getHubApplication = (member: HubMemberRef) => v1.get(getApplicationPath(member));
 export const getHubApplications = ({hubId, ...params}: WithHubId & QueryParams) =>
   v1.get(`${getHubPath(hubId)}/application`, {params});
@@ -110,8 +104,6 @@ export const updateHubApplication = ({
 }: HubMemberRef & {status: HubApplicationStatus}) =>
   v1.put(getApplicationPath(member), {status}, NO_RETRIES);
 
-// Bans
-
 export const getHubBans = (
   hubId: string,
   {nickname, ...query}: {nickname?: string} & QueryParams,
@@ -121,7 +113,7 @@ export const setHubBan = (hubId: string, userId: string, reason: string) =>
 export const deleteHubBan = (hubId: string, userId: string) =>
   v1.delete(getBanPath({hubId, userId}));
 
-// Invitations of one player
+// Invitations of single players. Invitation links are in `src/hubs/data/invitations`.
 
 export const getHubInvite = (member: HubMemberRef) => v1.get(getInvitePath(member));
 export const getHubInvites = ({hubId, ...params}: WithHubId & QueryParams) =>

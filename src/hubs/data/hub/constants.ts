@@ -1,7 +1,8 @@
 import {HUB_OWNER} from '../memberships/permissions';
 import {HubApplicationStatus, HubJoinPermission} from './types';
 
-// Words in capitals are tags of the web site's texts, with "____" where a parameter goes in.
+// Values in capitals, such as "DIDNT-CONNECT", are translation keys of the platform's website.
+// "____" stands for a parameter.
 
 const createGroup = (name: string, translateTag: string, translateTagNext = name) => ({
   name,
@@ -34,7 +35,7 @@ const createExpiryOption = (seconds: number) => ({
   value: seconds,
 });
 
-/** The platform's settings for hubs. */
+/** The platform's settings and limits for hubs. */
 export const HUB_CONSTANTS = {
   ENTITY_TYPE: 'hub',
   AVATAR: {width: 200, height: 200, imagePickerModalSize: 'sm'},

@@ -16,7 +16,7 @@ export const hubs = createDomain('hubs', createEntitiesState<Hub>(), {
   disableDefaultFailureHandler: true,
 })
   .addRequest(requests.getHub, {failure: defaultFailureHandler})
-  // A list tells less of a hub than may be known already.
+  // Merge the hubs of a list into the stored ones, because the list contains fewer fields.
   .addRequest(requests.getOrganizerHubs, {success: storeList('guid', mergeEntity)})
   .addRequest(requests.createHub)
   .addRequest(requests.updateHub, {failure: storeErrorCode})

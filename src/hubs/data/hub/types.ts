@@ -6,7 +6,7 @@ export interface HubRole {
 export const HubJoinPermission = {InvitedOnly: 'INVITED_ONLY', Public: 'PUBLIC'} as const;
 export type HubJoinPermission = (typeof HubJoinPermission)[keyof typeof HubJoinPermission];
 
-/** A community with queues, leaderboards and rules of its own. */
+/** A community with its own queues, leaderboards and rules. */
 export interface Hub {
   guid: string;
   name?: string;
@@ -17,13 +17,13 @@ export interface Hub {
   featuringImage?: string;
   game?: string;
   region?: string;
-  /** Only players of the region may join. */
+  /** Whether only players from the hub's `region` can join. */
   checkRegion?: boolean;
   minSkillLevel?: number;
   maxSkillLevel?: number;
-  /** Empty or absent: every country. */
+  /** The countries whose players can join. If empty or missing, all countries can. */
   whitelistGeoCountries?: string[] | null;
-  /** The country is the one that the player is in, not the one of their profile. */
+  /** Whether to check the country that the player is in instead of the country in their profile. */
   checkGeoLocation?: boolean;
   sensitive?: boolean;
   minAge?: number;

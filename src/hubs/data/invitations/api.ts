@@ -15,7 +15,7 @@ export const getActiveLinks = ({limit, offset = 0, ...filters}: LinksQuery) =>
   invites.get('', {params: {...filters, size: limit, page: Math.floor(offset / limit)}});
 export const getInviteByCode = (code: string) =>
   invites.get<{payload: InviteRecord}>(encodePathSegment(code));
-/** The service finds an invitation by either. */
+/** This endpoint accepts the invitation's id as well as its code. */
 export const getInviteById = getInviteByCode;
 export const acceptInvitation = (code: string) =>
   invites.post<{payload: AcceptedInvite}>(encodePathSegment(code));

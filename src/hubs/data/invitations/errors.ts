@@ -12,7 +12,7 @@ export const TEAM_FULL = 'invitations_br5';
 
 function parseInviteError(error: unknown) {
   const body = (error as InviteError | undefined)?.response?.data;
-  // This service keeps its errors one level deeper than the others.
+  // Unlike other services, this one wraps its errors in `payload`.
   return {description: body?.message, code: getFirstServerError(body?.payload)?.code};
 }
 
@@ -21,7 +21,7 @@ export const getHubInviteErrorInfo = (error: unknown, formatMessage: FormatMessa
   ...parseInviteError(error),
 });
 
-/** Why an invitation into a tournament's team couldn't be accepted, in words for the player. */
+/** Returns the texts to show if the player can't accept an invitation to a tournament team. */
 export function getError(error: unknown, formatMessage: FormatMessage) {
   const {description, code} = parseInviteError(error);
   if (code === TEAM_FULL) {

@@ -6,7 +6,7 @@ import type {InviteRecord} from './types';
 
 const selectRequestedInvite = createSelectEntityByRequest<InviteRecord>();
 
-/** Tells how the read goes; the invitation itself comes from `selectInviteByCode`. */
+/** Returns only the state of the request. To read the invitation, use `selectInviteByCode`. */
 export const useGetInviteByCode = createUseRequestHook(getInviteByCode, selectRequestedInvite);
 export const useDispatchableCreateInvite = createUseDispatchableRequestHook(
   createInvite,

@@ -3,7 +3,8 @@ import {createReducer} from '#/core/store/createReducer';
 import {acceptInvitation, getInviteById} from './api';
 import type {AcceptedInvite, InviteRecord} from './types';
 
-// The older way to read and accept one invitation. Screens use the `invites` domain.
+// The legacy way to load and accept an invitation. The app's screens use the `invites` domain
+// instead.
 
 export const FETCH_INVITE_BY_ID_REQUEST = 'FETCH_INVITE_BY_ID_REQUEST';
 export const FETCH_INVITE_BY_ID_SUCCESS = 'FETCH_INVITE_BY_ID_SUCCESS';

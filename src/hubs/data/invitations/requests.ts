@@ -33,7 +33,7 @@ export const deleteInvite = createMutation(
   extractData<{code: string}, unknown>(({code}) => api.deleteInvite(code)),
 );
 
-/** `inviteId` is the link's code. */
+/** Despite its name, `inviteId` is the code of the invitation link. */
 export const acceptInvite = createMutation(
   'invites',
   'acceptInvite',

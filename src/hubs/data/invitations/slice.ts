@@ -18,7 +18,7 @@ import type {InviteRecord} from './types';
 
 const storeInvites = storeList<InviteRecord, unknown>('id');
 
-/** Views find an invitation by its code, so the request needs no result. */
+/** Sets no result for the request, because views select the invitation by its code. */
 function storeInvite(state: Draft<EntitiesState>, invite?: InviteRecord | null): void {
   if (invite) storeEntity(state, invite.id, invite);
 }
@@ -36,7 +36,8 @@ export const invites = createDomain('invites', createEntitiesState<InviteRecord>
       }
     },
   })
-  // These keep the whole failure: its answer says why.
+  // These requests store the complete error, because its response contains the reason that is shown
+  // to the player.
   .addRequest(getInviteByCode, {
     success: (state, {payload}) => storeInvite(state, payload),
     failure: defaultFailureHandler,

@@ -1,10 +1,10 @@
-/** What stands behind the code of an invitation link. */
+/** An invitation link to a tournament or hub. */
 export interface InviteRecord {
   id: string;
   code: string;
   entity?: {id: string; type: 'championship' | 'hub'; name?: string} | null;
   inviter?: {id?: string; nickname?: string} | null;
-  /** An ISO text; without it the link holds for ever. */
+  /** An ISO date. If it is missing, the link never expires. */
   expiredAt?: string | null;
 }
 
@@ -14,7 +14,7 @@ export interface NewInvite {
   type: string;
   overwrite?: boolean;
   max_uses?: number;
-  /** Seconds. */
+  /** The number of seconds until the link expires. */
   max_age?: number;
 }
 

@@ -36,10 +36,8 @@ const getRankingPathV1 = createPathBuilder('/v1/ranking');
 const getRankingPathV2 = createPathBuilder('/v2/ranking');
 
 const joinValues = (values?: OneOrMany) => values && [values].flat().join(',');
-/** Here a list is its field once for each value: game=a&game=b. */
+/** For endpoints that expect a list as a repeated key, for example `game=a&game=b`. */
 const REPEAT_LIST_KEYS = {paramsSerializer: {indexes: null}};
-
-// Finding leaderboards
 
 export const getEntityLeaderboards = ({entityType, entityId, limit}: EntityRef & PageArgs) =>
   service.get(getLeaderboardPath(entityType, entityId, 'all'), {params: {limit}});
@@ -139,8 +137,6 @@ export const getAllLeaderboardsBySourceEntity = ({
 export const getAllClanLeaderboards = (entityType: EntityType, entityId: string) =>
   camelized.get(getSourcePath(entityType, entityId, 'all'));
 
-// Administration
-
 type Pin = WithLeaderboardId & {pinned: boolean};
 
 export const createLeaderboard = (record: Partial<Leaderboard>, config?: CallOptions) =>
@@ -160,8 +156,6 @@ export const unfollowLeaderboard = ({leaderboardId}: WithLeaderboardId) =>
   service.post(getLeaderboardPath(leaderboardId, 'unfollow'));
 export const getConfiguration = ({gameId}: {gameId: string}) =>
   service.get(`/v1/configuration/${encodePathSegment(gameId)}`);
-
-// Rankings
 
 export type RankingsQuery = LeaderboardChoice & {userId?: string};
 export type UserRankingQuery = LeaderboardChoice & {
@@ -202,7 +196,7 @@ export const getUserLeaderboardRankingNext = ({
   userId,
   ...params
 }: UserRankingQuery) => service.get(getRankingPathV1(entityType, entityId, userId), {params});
-/** Unlike the others it resolves with the ranking itself. */
+/** Returns the ranking itself, unlike the other functions, which return the whole response. */
 export const updateUserRank = async (leaderboardId: string, rank: Partial<Ranking>) =>
   (await service.put<{payload?: Ranking}>(getRankingPathV1(leaderboardId), rank)).data?.payload;
 export const getLeaderboardRanking = ({leaderboardId, ...params}: RankingQuery) =>
@@ -241,7 +235,7 @@ export const getUserLeaderboardRankingV2 = (
 export interface StandingsQuery {
   rounds: readonly number[];
   group?: number;
-  /** Counts from 1. */
+  /** The number of the page, starting at 1. The service calls its pages segments. */
   segment?: number;
 }
 

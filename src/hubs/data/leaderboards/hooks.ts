@@ -21,10 +21,10 @@ export const useGetLeaderboardStanding = createUseLoadMoreRequestHook(
   selectRankingsPages,
 );
 
-/** With the last position of its match that goes on to the next round. */
+/** A ranking in a match. `cutOff` is the last position that advances to the next round. */
 export type MatchRanking = Ranking & {cutOff: number};
 
-// The service answers with one page, or with a list of them.
+// The response contains either a single page or a list of pages.
 const getMatchRankings = weakMapMemoize(
   (response: RankingsPage | RankingsPage[]): MatchRanking[] => {
     const rankingsPages = [response].flat();
@@ -40,7 +40,10 @@ const selectMatchRankings: DataSelector<MatchRanking[]> = (slice, record) => {
   return response && getMatchRankings(response);
 };
 
-/** Its data are the rankings themselves, so a full page of them asks for the next. */
+/**
+ * Returns the rankings instead of the page around them, because the hook compares their number with
+ * the page size to find out whether there is another page.
+ */
 export const useGetMatchRankingsForChampionship = createUseLoadMoreRequestHook(
   requests.getMatchRankingsForChampionship,
   selectMatchRankings,
@@ -58,7 +61,10 @@ export const useGetLeaderboardRankings = createUseRequestHook(
   requests.getLeaderboardRankings,
   selectRankingsPage,
 );
-/** Its data too are the rankings themselves. */
+/**
+ * Returns the rankings instead of the page around them, because the hook compares their number with
+ * the page size to find out whether there is another page.
+ */
 export const useGetLeaderboardRankingsWithLoadMore = createUseLoadMoreRequestHook(
   requests.getLeaderboardRankings,
   (slice, record) => {

@@ -46,7 +46,7 @@ export const getMatchRankingsForChampionship = createRequest(
 
 type StandingsArgs = Omit<api.StandingsQuery, 'segment'> & PageArgs & {entityId: string};
 
-/** Its pages are the service's segments: `offset` is the number of one. */
+/** Loads one segment of the standings. `offset` is the segment's number, not a number of rows. */
 export const getLeaderboardStandings = createRequest(
   'leaderboardStanding',
   'getLeaderboardStandings',

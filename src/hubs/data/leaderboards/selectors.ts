@@ -8,7 +8,7 @@ export const selectLeaderboardStanding = makeEntitySelector('leaderboardStanding
 export const selectLeaderboardStandingRankings =
   makeRecordPropSelector(selectLeaderboardStanding)('rankings');
 
-/** The standings of a tournament's matches, by group and then by round. */
+/** Creates a selector for the standings of a tournament's matches by group and round. */
 export const makeSelectLeaderboardsByGroupAndRound = () =>
   createSelector(
     [

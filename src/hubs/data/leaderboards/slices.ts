@@ -20,12 +20,16 @@ function storeUpdatedPage(
   if (payload?.entity) storeEntity(state, meta.entityId, payload.entity);
 }
 
-// A table that is still empty may come as null.
+// Skip leaderboards without `rankings`, but keep those with null, because the service may send null
+// for an empty leaderboard.
 const storeLeaderboards = storeList<RankingsPage, unknown>(({leaderboard, rankings}) =>
   rankings === undefined ? undefined : leaderboard?.id,
 );
 
-/** A page stands under its request's arguments, its leaderboard's id or, if pushed, its tournament's. */
+/**
+ * Contains pages of rankings. The key of a page is made from the request's arguments, or it is the
+ * id of the leaderboard. For pages from events, the key is the tournament's id.
+ */
 export const leaderboardRankings = createDomain(
   'leaderboardRankings',
   createEntitiesState<RankingsPage>(),
@@ -35,7 +39,7 @@ export const leaderboardRankings = createDomain(
   .addRequest(requests.getGroupRankingsForChampionship, {success: storePage})
   .addRequest(requests.getMatchRankingsForChampionship, {success: storePage})
   .addRequest(requests.getLeaderboardsAndRankingsByEntity, {
-    // An empty answer leaves the list that was read before.
+    // If the response is empty, keep the list that was loaded before.
     success(state, action) {
       if (action.payload?.length) storeLeaderboards(state, action);
     },
@@ -43,7 +47,7 @@ export const leaderboardRankings = createDomain(
   .addSocket(leaderboardRankingsCreated.dataActionType, storeUpdatedPage)
   .addSocket(leaderboardRankingsUpdated.dataActionType, storeUpdatedPage);
 
-/** The standings of free-for-all tournaments: one for each match of a group and round. */
+/** The standings of free-for-all tournaments, with one entry for each match. */
 export const leaderboardStanding = createDomain(
   'leaderboardStanding',
   createEntitiesState<RankingsPage>(),

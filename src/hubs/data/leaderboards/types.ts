@@ -1,4 +1,4 @@
-/** What owns leaderboards and leagues. */
+/** The types of entities that can have leaderboards and leagues. */
 export const EntityType = {
   Matchmaking: 'matchmaking',
   Championship: 'championship',
@@ -51,20 +51,20 @@ export type ProbabilityLabelType = (typeof ProbabilityLabelType)[keyof typeof Pr
 export interface Leaderboard {
   id: string;
   leaderboard_name?: string;
-  /** "ffa" for free-for-all. */
+  /** "ffa" means free-for-all. */
   leaderboard_mode?: string;
   status?: LeaderboardStatus;
-  /** Seasons count from 1. */
+  /** The season's number, starting at 1. */
   season?: number;
-  /** How many are ranked. */
+  /** The number of ranked players or teams. */
   size?: number;
-  /** In a tournament: which one, and the part of it that is ranked. */
+  /** The id of the entity that the leaderboard belongs to, such as a tournament. */
   entity_id?: string;
   group?: number;
-  /** Null for the table of a whole group. */
+  /** Null if the leaderboard ranks a whole group instead of a single round. */
   round?: number | null;
   bracket_placement?: number;
-  /** The last position that goes on to the next round. */
+  /** The last position that advances to the next round. */
   delimiter?: number;
 }
 
@@ -86,14 +86,14 @@ export interface Ranking {
   points?: number;
   prizes?: RankingPrize[] | null;
   custom?: {kills?: number; placement_points?: number} | null;
-  /** The player or team. */
+  /** The ranked player or team. */
   placement?: {
     entity_id?: string;
     entity_name?: string;
     entity_avatar?: string;
     entity_skill_level?: number;
     entity_verified?: boolean;
-    /** "team" for a team, whose players are its `roster_ids`. */
+    /** "team" if a team is ranked. `roster_ids` then contains its players. */
     type?: string;
     roster_ids?: string[] | null;
   } | null;
@@ -104,7 +104,7 @@ export interface RankingsPage {
   rankings?: Ranking[] | null;
 }
 
-/** The leaderboards of one hub or tournament. */
+/** The leaderboards of a tournament or hub. */
 export interface EntityLeaderboards {
   eventLeaderboards?: Leaderboard[] | null;
   currentLeaderboard?: Leaderboard | null;
@@ -116,7 +116,7 @@ export interface EntityRef {
   entityId: string;
 }
 
-/** Picks one of an entity's leaderboards. */
+/** Identifies one of an entity's leaderboards, either by id or by type and season. */
 export interface LeaderboardChoice extends EntityRef {
   leaderboardType?: LeaderboardType;
   leaderboardId?: string;

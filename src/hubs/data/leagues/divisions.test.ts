@@ -1,7 +1,7 @@
 import {leagueImages} from '#/ui/media/rankImages';
 import {DivisionType} from './types';
 
-/** As the platform writes them. */
+/** The names that the platform sends. */
 const DIVISIONS = [
   ...['bronze', 'silver', 'gold', 'diamond', 'master'],
   ...['unremarkable', 'notably_dangerous', 'face_melting', 'server_clearing', 'tarvos_own'],

@@ -9,7 +9,7 @@ interface LeagueArgs {
   region?: string;
 }
 
-/** By game, then by region. Of two placements in one place the later counts. */
+/** Groups placements by game and region. The last one is used if a region occurs twice. */
 const groupByGameAndRegion = weakMapMemoize((leagues: UserLeague[]) => {
   const index: Record<string, Record<string, UserLeague['placement']>> = {};
   for (const {game, region, placement} of leagues) {

@@ -9,7 +9,7 @@ export const DivisionType = {
   FaceMelting: 'face_melting',
   ServerClearing: 'server_clearing',
   TarvosOwn: 'tarvos_own',
-  /** Another name of the same division. */
+  /** Another name for the division `TarvosOwn`. */
   HalesOwn: 'hales_own',
 } as const;
 export type DivisionType = (typeof DivisionType)[keyof typeof DivisionType];
@@ -27,7 +27,7 @@ export type PromotionRewardStatus =
 export const DivisionConfigType = {Nested: 'nested', Classic: 'classic'} as const;
 export type DivisionConfigType = (typeof DivisionConfigType)[keyof typeof DivisionConfigType];
 
-/** Where a player stands in the league of one game and region. */
+/** A player's placement in the league of one game and region. */
 export interface UserLeague {
   game: string;
   region?: string;

@@ -1,7 +1,5 @@
-/** The role of a hub's owner. */
 export const HUB_OWNER = 'owner';
 
-/** What a member of a hub may be allowed, in the service's words. */
 export const HubPermissions = {
   CreateCompetitionsSupportTickets: 'create_competitions_support_tickets',
   EditCompetitionsName: 'edit_competitions_name',
@@ -44,7 +42,8 @@ export const HubPermissions = {
 } as const;
 export type HubPermissions = (typeof HubPermissions)[keyof typeof HubPermissions];
 
-// The sections of a hub's administration. Any one permission of its list opens a section.
+// The sections of a hub's administration. A member can open a section with any one of its
+// permissions.
 
 export const HubMainSettingsRequirements = [
   HubPermissions.EditCompetitionsPublished,

@@ -53,7 +53,10 @@ const storeMembers = storeList<HubMembership, {hubId: string}>(
   mergeEntity,
 );
 
-/** The lists of the user's hubs lack one that was joined after they were read: they are stale. */
+/**
+ * Stores a membership. If the player has just joined the hub, the cached lists of their hubs are
+ * marked as stale, because they lack the new hub.
+ */
 function storeMembership(state: State, action: SucceededAction<HubMemberRef, HubMembership>): void {
   if (!state.entities[getMembershipId(action.meta.request.args)]) {
     for (const [id, record] of Object.entries(state.requests)) {
@@ -63,14 +66,17 @@ function storeMembership(state: State, action: SucceededAction<HubMemberRef, Hub
   mergeMembership(state, action);
 }
 
-/** The read goes too: else it would count as fresh, and the next one wouldn't be sent. */
+/**
+ * Deletes a membership and the record of its request. Otherwise, the next request would be skipped,
+ * because the old result would count as fresh.
+ */
 function removeMembership(state: State, member: HubMemberRef): void {
   delete state.requests[getHubMembership.getRequestIdAndPagination(member).requestId];
   delete state.entities[getMembershipId(member)];
   trackChange(state, getMembershipId(member));
 }
 
-/** A user is a member of a hub for as long as a record is held for the two. */
+/** The hub memberships of users. A user is a member of a hub if there is a record for both ids. */
 export const hubMemberships_next = createDomain(
   'hubMemberships_next',
   {...createEntitiesState<HubMembership>(), ...createChangeTracking()},
@@ -88,7 +94,7 @@ export const hubMemberships_next = createDomain(
         payload: error,
         meta: {request},
       } = action;
-      // That is the service's way to say "no member".
+      // The service returns 404 if the user isn't a member, so this isn't a failure.
       if (!isNotFound(error)) return;
       const record = state.requests[request.id];
       if (record) Object.assign(record, {status: RequestStatus.Loaded, error: null});
@@ -104,7 +110,7 @@ export const hubMemberships_next = createDomain(
     ),
   )
   .addRequest(getHubMembers, {
-    // An empty answer leaves the list that was read before.
+    // If the response is empty, keep the list that was loaded before.
     success(state, action) {
       if (action.payload?.items?.length) storeMembers(state, action);
     },

@@ -3,8 +3,8 @@ import type {Hub} from '../hub/types';
 export interface HubMembership {
   roles?: string[] | null;
   permissions?: string[] | null;
-  /** In the list of a user's hubs. */
+  /** Only set in the list of a user's hubs. */
   competition?: Pick<Hub, 'guid' | 'name' | 'avatar' | 'currentPlayersJoined'> | null;
-  /** In the list of a hub's members. */
+  /** Only set in the list of a hub's members. */
   user?: {guid: string; nickname?: string; avatar?: string} | null;
 }

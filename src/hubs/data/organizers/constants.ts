@@ -5,7 +5,7 @@ import {OrganizerType} from './types';
 interface Permission {
   value: string;
   scope_value: string;
-  /** The flag of an organizer's tier without which nobody has it. */
+  /** Some permissions also require that the organizer's tier has this flag. */
   organizer_tier_enabled?: string;
 }
 
@@ -29,7 +29,10 @@ const createNotAllowedError = (code: string) => ({
   translateTag: 'ERROR-ORGANIZER-NOT-ALLOWED-CREATE',
 });
 
-/** The platform's settings for organizers. Words in capitals are tags of the web site's texts. */
+/**
+ * The platform's settings and limits for organizers. Values in capitals, such as "OWNER", are
+ * translation keys of the platform's website.
+ */
 export const ORGANIZER_CONSTANTS = {
   FEATURE_FLAGS_ENABLED: true,
   ZELVAN_DEFAULT_ID: 'zelvan',
@@ -45,7 +48,8 @@ export const ORGANIZER_CONSTANTS = {
     name: {
       min: 3,
       max: 50,
-      // One letter a group: with a run of them, a name that fails would take exponential time.
+      // Each group starts with exactly one letter or digit. If a group could contain several,
+      // checking an invalid name would take exponential time.
       pattern: '^([a-zA-Z0-9][_:&\' " \\- \\( \\) \\[ \\] \\| \\/]{0,3})*$',
     },
   },

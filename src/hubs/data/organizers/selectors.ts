@@ -2,7 +2,7 @@ import type {RootState} from '#/app/rootReducer';
 import {makeEntitySelector, makeRecordPropSelector} from '#/core/store/recordStoreHelpers';
 import type {WithOrganizerId} from './types';
 
-/** Tiers count down towards the most trusted; 0 is none. */
+/** Organizers in tiers 1 to 3 are verified. Tier 0 means that the organizer has no tier. */
 const FIRST_UNVERIFIED_TIER = 4;
 
 export const selectOrganizer = makeEntitySelector('organizers', 'organizerId');

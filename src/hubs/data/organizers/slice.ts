@@ -8,7 +8,7 @@ import {organizerBalanceUpdated} from './events';
 import * as requests from './requests';
 import type {Organizer} from './types';
 
-/** A refusal becomes an error in the service's own words. */
+/** If the service refused the request, stores an error with the message from the service. */
 function storeErrorMessage(state: Draft<DomainState>, action: FailedAction): void {
   const error = action.payload;
   setRequestError(

@@ -7,7 +7,7 @@ export interface Sponsor {
   url?: string;
 }
 
-/** Who runs hubs and tournaments. */
+/** A user or organization that runs hubs and tournaments. */
 export interface Organizer {
   guid: string;
   name?: string;

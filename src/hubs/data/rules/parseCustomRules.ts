@@ -19,9 +19,9 @@ function parseSection(text: string): RuleSection {
 }
 
 /**
- * Splits an organizer's rules into a section for each "# " line. The first line is a general title, which
- * no view shows, unless it starts a section itself. Without any "# " line, the whole text is one section,
- * because its first line would be lost otherwise.
+ * Splits an organizer's rules into sections, which start with a "# " line. The first line is a
+ * general title that no view shows, unless a section starts there. If there is no "# " line, the
+ * whole text becomes one section, because its first line would be lost otherwise.
  */
 export function parseCustomRules(text?: string | null): {
   generalTitle?: string;

@@ -1,7 +1,7 @@
-/** The rules of a hub or a tournament. */
+/** The rules of a hub or tournament. */
 export interface HubRule {
   guid: string;
   name?: string;
-  /** As the organizer wrote it; a line that begins with "# " opens a section. */
+  /** The organizer's text. Each line that starts with "# " begins a new section. */
   body?: string | null;
 }

@@ -3,7 +3,10 @@ import {createDomain, createEntitiesState} from '#/core/requests/createDomain';
 import {getSpaceAction} from './requests';
 import type {Space} from './types';
 
-/** Kept by id, so that nobody is sent to authorise the application of another organizer. */
+/**
+ * Each space is stored under its own id, so that players are never asked to authorize another
+ * organizer's application.
+ */
 export const spaces = createDomain('spaces', createEntitiesState<Space>(), {
   disableDefaultFailureHandler: true,
 }).addRequest(getSpaceAction, {success: storeOne((_, {spaceId}) => spaceId)});

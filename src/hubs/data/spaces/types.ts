@@ -1,4 +1,4 @@
-/** Where an organizer keeps the applications that players may authorise. */
+/** An organizer's applications that players can authorize. */
 export interface Space {
   default_client_id?: string;
   platform?: string;

@@ -11,7 +11,7 @@ import {
 const storeRanking = storeOne<Ranking, unknown>('id');
 const storeRankings = storeList<Ranking, unknown>('id');
 
-/** Single rankings: the user's own, a team's, or those of one leaderboard. */
+/** Rankings of single players and teams. Whole pages are in `leaderboardRankings`. */
 export const userLeaderboardRankings = createDomain(
   'userLeaderboardRankings',
   createEntitiesState<Ranking>(),
