@@ -4,6 +4,6 @@ import {EntityType} from '#/matchmaking/data/queues/types';
 
 export const getHubQueuesArgs = (hubId: string) => ({entityType: EntityType.Hub, entityId: hubId});
 
-/** The hub's first queue that takes players, if its queues are held. */
+/** Returns the hub's first queue that is open and not paused, once the queues are loaded. */
 export const useActiveQueue = (hubId: string) =>
   useAppSelector(state => selectFirstActiveQueueByEntity(state, getHubQueuesArgs(hubId)));

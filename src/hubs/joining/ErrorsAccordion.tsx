@@ -16,7 +16,7 @@ const Entry = styled.View`
   padding: 0 ${space.m} ${space.m};
 `;
 
-/** The requirements that the player doesn't meet. */
+/** Lists the requirements that the player doesn't meet. */
 export function ErrorsAccordion({errors}: {errors?: RequirementError[]}) {
   const {formatMessage} = useIntl();
   if (!errors?.length) return null;

@@ -11,7 +11,7 @@ import {EntityButton} from '#/ui/entity/EntityButtons';
 import {ErrorsAccordion} from './ErrorsAccordion';
 import {useHubRequirements} from './useHubRequirements';
 
-/** A player who has to link the hub's game first joins as soon as that is done. */
+/** If the player must link the hub's game first, they join as soon as the game is linked. */
 export function JoinHubButton({hubId}: {hubId: string}) {
   const title = useIntl().formatMessage(sharedMessages.joinHub);
   const userId = useAppSelector(selectCurrentUserId);
@@ -30,7 +30,8 @@ export function JoinHubButton({hubId}: {hubId: string}) {
     if (wasConnected.current === false && hasGameConnected) joinNow();
     wasConnected.current = hasGameConnected;
   }, [hasGameConnected]);
-  // Only the answer may have been lost, and a member's next try would be refused.
+  // A failed request may still have added the player to the hub. Refetch the membership, because
+  // the hub would refuse a second attempt.
   useEffect(() => {
     if (error && userId) void dispatch(getHubMembership({hubId, userId}, {forceNew: true}));
   }, [error, hubId, userId, dispatch]);

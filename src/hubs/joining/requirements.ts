@@ -12,7 +12,7 @@ import type {Hub} from '#/hubs/data/hub/types';
 import {sharedMessages} from '#/l10n/sharedMessages';
 
 export interface Applicant {
-  /** In the hub's game, as `level`. */
+  /** The region of the player's account in the hub's game. */
   region?: string;
   level?: number;
   country?: string;
@@ -20,7 +20,7 @@ export interface Applicant {
   birthDate?: BirthDate | null;
 }
 
-/** Who hasn't told their year of birth is not. */
+/** Returns false if the player's year of birth is unknown. */
 export function isUserOldEnough(birthDate?: BirthDate | null, minAge?: number): boolean {
   if (!birthDate?.year || !minAge) return false;
   const toInteger = (part?: string) => Math.trunc(Number(part)) || 1;

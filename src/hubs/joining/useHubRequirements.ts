@@ -23,7 +23,7 @@ export function useHubRequirements(hubId: string) {
   const isLinked = useAppSelector(state => selectHasGameRegistered(state, gameId));
   return {
     errorMessages: hub && findUnmetRequirements(hub, player, intl),
-    /** Nothing for a player without any game. */
+    /** Undefined until the hub is loaded, or if the player hasn't linked any game yet. */
     hasGameConnected: gameId ? isLinked : undefined,
     gameId: hub?.game,
   };

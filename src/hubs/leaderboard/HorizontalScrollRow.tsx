@@ -12,8 +12,9 @@ import {layoutDirection} from '#/platform/layoutDirection';
 import {themeProps} from '#/ui/theme/styled';
 import {sizing, white} from '#/ui/theme/tokens';
 
-// A table that is wider than the screen, and whose rows are those of the page's own list. A scroll
-// view around them would keep the list from drawing only what is seen, so they share an offset.
+// The rows of a table that is wider than the screen. They share one horizontal offset instead of a
+// horizontal scroll view, because inside a scroll view the page's list would render all rows at
+// once.
 
 const DIRECTION_SIGN = I18nManager.isRTL || layoutDirection.needsManualMirroring ? 1 : -1;
 const DRAG_THRESHOLD = sizing(3);
@@ -26,7 +27,8 @@ export function HorizontalScrollRow({
   children,
 }: Props & {children(isDragged: boolean): ReactNode}) {
   const [isDragged, setIsDragged] = useState(false);
-  // A mouse ends its drag with a click, which must not count.
+  // When a mouse drag ends, browsers send a click. Reset the flag only after that click, so that
+  // the click doesn't open the row.
   const endDrag = () => setTimeout(() => setIsDragged(false));
   const maxOffset = Math.max(0, width - useWindowDimensions().width);
   const pan = Gesture.Pan()
@@ -54,7 +56,7 @@ export function HorizontalScrollRow({
   );
 }
 
-/** Tells that there is more to the side, and how much. */
+/** A horizontal scroll bar, which shows that the table has more columns. */
 export function HorizontalScrollIndicator({offset, width}: Props) {
   const windowWidth = useWindowDimensions().width;
   const visibleShare = windowWidth / width;

@@ -24,7 +24,7 @@ const Position = styled(Text)`
   padding-end: ${space.xs};
 `;
 
-/** It gives way first: the numbers must fit on a narrow phone. */
+/** Long names are cut off here, so that the numbers still fit on a narrow phone. */
 const Participant = styled.View`
   flex: 2.5;
   flex-direction: row;
@@ -43,7 +43,7 @@ const ValueText = styled(Text)`
 
 type HeaderProps = {
   headerItems: readonly string[];
-  /** A last column of its own width, as in the rows. */
+  /** An extra last column with its own width. Each `LeaderboardItem` needs it too. */
   children?: ReactNode;
 };
 
@@ -68,7 +68,7 @@ export const LeaderboardHeader = ({headerItems, children}: HeaderProps) => (
 
 type Props = {
   ranking: Ranking;
-  /** One for each title of the header: a number, a text or an element. */
+  /** One value for each of the header's `headerItems`. */
   values: readonly ReactNode[];
   isUserRanking?: boolean;
   disabled?: boolean;
@@ -107,7 +107,7 @@ export function LeaderboardItem({
           </Text>
         </Participant>
         {values.map((value, column) => (
-          // biome-ignore lint/suspicious/noArrayIndexKey: a column is its place
+          // biome-ignore lint/suspicious/noArrayIndexKey: the columns never change their order
           <ValueCell key={column}>
             {renderTextOrElement(value, text => (
               <ValueText>{text}</ValueText>

@@ -38,7 +38,8 @@ function Prize({zelvan_points: points, type, name, url, image_url: uri}: Ranking
     );
   }
   if (type !== PrizeType.Custom) return null;
-  // The cell has no room for the address, should the name be that of another site.
+  // Link the prize only if its name is a safe label. If the name looks like the address of another
+  // site, the real address would have to be shown, but the cell is too small for that.
   const isLink =
     url &&
     WEB_URL.test(url) &&
@@ -66,7 +67,7 @@ function Prize({zelvan_points: points, type, name, url, image_url: uri}: Ranking
   );
 }
 
-/** The first of a place's prizes. */
+/** Shows only the first prize of a ranking. */
 export const PrizeCell = ({prizes}: {prizes?: RankingPrize[] | null}) => (
   <Cell>{prizes?.[0] && <Prize {...prizes[0]} />}</Cell>
 );

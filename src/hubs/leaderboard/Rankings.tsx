@@ -39,7 +39,7 @@ export const RankingRow = ({
   </HorizontalScrollRow>
 );
 
-/** The titles of the columns, and the player's own row. */
+/** Shows the column titles and, below them, the current player's own ranking. */
 export function RankingsHeader({offset, ownRanking}: Props & {ownRanking?: Ranking}) {
   const {formatMessage} = useIntl();
   const {matches, won, points, prize} = sharedMessages;

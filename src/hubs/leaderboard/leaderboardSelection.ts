@@ -50,7 +50,10 @@ function getCurrentSeason({currentLeaderboard, latestLeaderboard}: EntityLeaderb
   return season && season <= (latestLeaderboard?.season ?? 0) ? String(season) : undefined;
 }
 
-/** An event that is under way, else the season that is, else all time. */
+/**
+ * Selects the leaderboard of an ongoing event. Without one, selects the current season or, between
+ * seasons, the all-time leaderboard.
+ */
 export function getInitialSelection(record: EntityLeaderboards = {}): LeaderboardSelection {
   const event = record.eventLeaderboards?.find(({status}) => status === LeaderboardStatus.Ongoing);
   return event ? {leaderboard: event.id} : chooseLeaderboard(record, SEASON_ITEM_VALUE);

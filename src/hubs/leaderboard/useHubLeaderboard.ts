@@ -22,12 +22,15 @@ import {
 } from './leaderboardSelection';
 
 const PAGE_SIZE = 20;
-/** The match that was just played belongs in it at once. */
+/** Always refetch the rankings, because the player may just have finished a match. */
 const ALWAYS_REFETCH = {staleTime: 0};
 
 export type HubLeaderboardState = ReturnType<typeof useHubLeaderboard>;
 
-/** Without a hub it asks for nothing, and forgets what was chosen. */
+/**
+ * Loads a hub's leaderboards and the rankings of the selected one. Without a `hubId`, the hook
+ * sends no requests and resets the selection.
+ */
 export function useHubLeaderboard(hubId: string | undefined) {
   const intl = useIntl();
   const userId = useAppSelector(selectCurrentUserId);
@@ -45,7 +48,8 @@ export function useHubLeaderboard(hubId: string | undefined) {
     ...ALWAYS_REFETCH,
     pagination: {pageSize: PAGE_SIZE},
   });
-  // The same request as the list's first: its answer names the leaderboard.
+  // This request has the same arguments as the first page above, so it is sent only once. Its
+  // response contains the leaderboard's id.
   const firstPageRequest = useGetLeaderboardRankings(() => ({
     ...getRankingsArgs(),
     offset: 0,
@@ -61,7 +65,8 @@ export function useHubLeaderboard(hubId: string | undefined) {
     }),
     ALWAYS_REFETCH,
   );
-  // The player may return from a match, which has changed both.
+  // Refetch both rankings when the player returns from another screen, because a match may have
+  // changed them.
   useRefetchOnFocus(options => {
     for (const request of [rankingsRequest, userRankingRequest]) request.revalidate(options);
   });
@@ -69,13 +74,15 @@ export function useHubLeaderboard(hubId: string | undefined) {
   const loading: LoadingState = {
     ...(leaderboards ? rankingsRequest : leaderboardsRequest),
     revalidate(options) {
-      // Its event may have ended meanwhile: the table that is looked at stays.
+      // Keep the current leaderboard selected. Without this, the refetch would switch to another
+      // leaderboard if the shown event has ended.
       if (leaderboards) setUserSelection(selection);
       for (const request of [leaderboardsRequest, rankingsRequest, userRankingRequest])
         request.revalidate(options);
     },
   };
-  // Somebody who has moved down between two pages stands on both.
+  // Remove duplicates. A player who drops in the ranking between two page requests is on both
+  // pages.
   const rankingsById = new Map(rankingsRequest.data?.map(row => [row.id, row]));
   return {
     loading,

@@ -1,6 +1,6 @@
 import {useNavigation} from '@react-navigation/native';
 
-/** Opens whoever holds a place in a table: a team if its type says so, else a player. */
+/** Returns a function that opens the page of a ranked team or player. */
 export function useOpenRankedEntity() {
   const navigation = useNavigation();
   return (id?: string, type?: string) => {

@@ -39,9 +39,9 @@ const Status = styled(Overline)`
   flex-shrink: 1;
 `;
 
-/** Solid behind the texts, and clear towards the far top corner. */
+/** Keeps the texts readable by covering the image, except toward the top end corner. */
 function ImageGradient() {
-  // In a browser the gradients of all open screens share their names.
+  // In a browser, SVG ids are shared by the whole page, so each gradient needs a unique id.
   const id = `grad${useId().replace(/\W/g, '')}`;
   const color = theme.body(themeProps);
   const start = layoutDirection.isRightToLeft ? 1 : 0;
@@ -62,12 +62,12 @@ function ImageGradient() {
 type Props = {
   hubId: string;
   button: ReactNode;
-  /** In the place of the queue's name and region. */
+  /** Replaces the queue's name and region. */
   statusLabel?: ReactNode;
   showQueueCount?: boolean;
 };
 
-/** The card of a hub's queue. */
+/** The card of a hub's queue, with the button for joining or leaving the queue. */
 export function HubPlayPanel({hubId, button, statusLabel, showQueueCount}: Props) {
   const {formatMessage} = useIntl();
   useGetHub({hubId});

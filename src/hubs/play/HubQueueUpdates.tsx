@@ -15,7 +15,10 @@ function QueueUpdates({entityId}: {entityId: string}) {
   return null;
 }
 
-/** Keeps a hub's queues current. The closed ones too: each tells of its reopening itself. */
+/**
+ * Subscribes to the events of all queues of a hub. Closed queues are included, because each queue
+ * has its own event for being reopened.
+ */
 export function HubQueueUpdates({hubId}: {hubId: string}) {
   useHubQueueCreated({entityId: hubId});
   const queues = useAppSelector(state => selectQueuesByEntity(state, getHubQueuesArgs(hubId)));

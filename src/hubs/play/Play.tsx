@@ -29,7 +29,10 @@ const Title = styled(Heading)`
 
 const parseDescription = makeDescriptionParser({});
 
-/** Until its queues are known, the tab can't say that they are closed. */
+/**
+ * The "Play" tab. It shows a placeholder until the queues are loaded, because the queue panel would
+ * show a closed queue otherwise.
+ */
 export function Play({hubId}: {hubId: string}) {
   const queues = useGetQueuesByEntity(getHubQueuesArgs(hubId));
   const description = useAppSelector(state => selectHubDescription(state, {hubId}));

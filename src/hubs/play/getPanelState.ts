@@ -11,7 +11,7 @@ export type PanelState =
 
 export interface PanelConditions {
   isOpen?: boolean;
-  /** Of the player's live match in this hub. */
+  /** The state of the player's live match in this hub. */
   matchState?: string;
   checkedIn?: boolean;
   isQueueing?: boolean;

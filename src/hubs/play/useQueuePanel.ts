@@ -27,7 +27,10 @@ const DOUBLE_TAP_MS = 700;
 
 const selectCooldownEnd = makeSelectCurrentUserQueueCooldown();
 
-/** No press moves the panel by itself: it shows what the services have pushed. */
+/**
+ * Returns the state and actions of a hub's queue panel. Joining or leaving a queue changes the
+ * state only after the service has confirmed the change.
+ */
 export function useQueuePanel(hubId: string) {
   const {showFailure} = useResultToasts();
   const userId = useAppSelector(selectCurrentUserId);
@@ -68,12 +71,14 @@ export function useQueuePanel(hubId: string) {
       userIds: [userId],
     };
     joinRequest.dispatchAndWait({...getHubQueuesArgs(hubId), userId, params}).catch(error => {
-      // Without the service's word it says nothing: only the answer may have been lost.
+      // Show only errors with a message from the service. Other errors may mean that only the
+      // response was lost, although the player has joined the queue.
       const message = getErrorMessage(error, '');
       if (message) showFailure(message);
     });
   }
-  // "Play" turns into the button that leaves, and back, under the finger: a double tap is one press.
+  // The same button joins and leaves the queue. Ignore the second press of a double tap, because it
+  // would undo the first one.
   const runOncePerDoubleTap = useThrottledCallback(
     (action: () => void) => action(),
     DOUBLE_TAP_MS,

@@ -60,9 +60,10 @@ const RuleRow = ({icon, gameId, label, children}: RowProps) => (
   </View>
 );
 
-/** What it takes to queue in a hub, how its matches are set up, and what its organizer has written. */
+/** Shows a hub's queue requirements, its match settings and the rules that its organizer wrote. */
 export function Rules({hub}: {hub: Hub}) {
-  // Without its queues, a hub would seem to require nothing and to count for nothing.
+  // Wait for the queues, because they contain most of these settings. Otherwise, the page would say
+  // that anti-cheat isn't required.
   const queues = useGetQueuesByEntity(getHubQueuesArgs(hub.guid));
   const settings = <HubSettings hub={hub} />;
   return (
@@ -79,7 +80,8 @@ function HubSettings({hub}: {hub: Hub}) {
   const intl = useIntl();
   const {formatMessage, locale} = intl;
   const queues = useAppSelector(state => selectQueuesByEntity(state, getHubQueuesArgs(hub.guid)));
-  // What a closed one requires holds once it opens.
+  // If no queue is open, show the settings of a closed queue, because they apply again when that
+  // queue opens.
   const queue = useActiveQueue(hub.guid) ?? queues?.[0];
   const game = useAppSelector(state => selectGameShortLabel(state, {gameId: hub.game}));
   const captain = getOwn(CAPTAIN_SELECTIONS, queue?.captainSelection);

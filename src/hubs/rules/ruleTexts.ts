@@ -27,7 +27,10 @@ const UNITS = [
   ['minutes', sharedMessages.minuteCount],
 ] as const;
 
-/** "1 day, 2 hours, 30 minutes". The phones' `Intl` joins no list, and an iPhone's converts units. */
+/**
+ * Returns, for example, "1 day, 2 hours, 30 minutes". `Intl` isn't used, because on phones it can't
+ * format lists, and on iPhones it also converts units.
+ */
 export function formatDurationToHuman(minutes: number, intl: IntlShape): string {
   const duration = Duration.fromObject({minutes}).shiftTo('days', 'hours', 'minutes');
   return UNITS.filter(([unit]) => duration.get(unit))
@@ -35,7 +38,10 @@ export function formatDurationToHuman(minutes: number, intl: IntlShape): string 
     .join(', ');
 }
 
-/** Disqualification has a ban for each of its reasons: the longest is told. */
+/**
+ * Returns the length of each enabled ban. Disqualification has several bans for different reasons,
+ * so only the longest one is shown.
+ */
 export const formatQueueBanSettings = (settings: BanSetting | null | undefined, intl: IntlShape) =>
   Object.entries(settings ?? {}).flatMap(
     ([type, setting]: [string, BanSetting[keyof BanSetting]]) => {
@@ -49,7 +55,10 @@ export const formatQueueBanSettings = (settings: BanSetting | null | undefined, 
     },
   );
 
-/** Who may queue. Every member has the role "member". */
+/**
+ * Returns the names of the roles that can join a queue, or "Any" if they include "member", because
+ * every member of the hub has that role.
+ */
 export function formatJoinRoles(
   allowed: string[] | null | undefined,
   roles: HubRole[],

@@ -20,7 +20,7 @@ import {themeProps} from '#/ui/theme/styled';
 import {alert} from '#/ui/theme/tokens';
 import {useFollowToggle} from '#/users/data/followship/hooks';
 
-/** What a member can do with a hub. */
+/** The menu for members of a hub: share the hub, follow its organizer, or leave the hub. */
 export function HubMenu({hub, fadeStyle}: {hub: Hub; fadeStyle: FadeStyle}) {
   const {guid: hubId, organizerGuid: organizerId} = hub;
   const name = hub.name ?? '';
@@ -42,7 +42,8 @@ export function HubMenu({hub, fadeStyle}: {hub: Hub; fadeStyle: FadeStyle}) {
     const path = `/hub/${encodeURIComponent(hubId)}/${encodeURIComponent(name)}`;
     const url = makeZelvanLink(path, language);
     shareLink(url, name).then(shareResult => {
-      // Android names no way of sharing, whether something was shared or not.
+      // Android never reports an `activity`, not even after a successful share. A canceled share
+      // can't be detected there, so Android shares aren't tracked.
       if (shareResult.activity) trackShare(shareResult, {url});
     }, logger.warn);
   }

@@ -21,7 +21,7 @@ import {useHub} from './useHub';
 
 type TabId = 'play' | 'leaderboard' | 'rules';
 
-/** Only a game that runs on the phone can be queued for from it. */
+/** Only this game has a "Play" tab, because the others don't run on phones. */
 const PLAYABLE_GAME = 'pubgmobile';
 
 function getTabs(game?: string): TabId[] {
@@ -33,7 +33,10 @@ export const HubScreen = ({route: {params}}: ScreenProps<'Hub'>) => (
   <HubPage key={params.id} hubId={params.id} title={params.title} />
 );
 
-/** The page is one list, whose rows are the rankings. */
+/**
+ * The whole page is a single list. Its rows are the rankings of the "Leaderboard" tab, and the
+ * content of the other tabs is part of the list's header.
+ */
 function HubPage({hubId, title}: {hubId: string; title?: string}) {
   const {formatMessage} = useIntl();
   const {scroll, listProps} = useEntityScroll();

@@ -12,7 +12,7 @@ import {useGetQueuesByEntity} from '#/matchmaking/data/queues/hooks';
 import {combineLoading, treatNotFoundAsGone} from '#/ui/async/loadingState';
 import {getHubQueuesArgs} from '../useActiveQueue';
 
-/** A hub, and what the player is to it. */
+/** Loads a hub and checks whether the current user is a member. */
 export function useHub(hubId: string) {
   const userId = useAppSelector(selectCurrentUserId);
   const hub = useAppSelector(state => selectHub(state, {hubId}));
@@ -21,13 +21,14 @@ export function useHub(hubId: string) {
   );
   const hubRequest = useGetHub({hubId});
   const queues = useGetQueuesByEntity(getHubQueuesArgs(hubId));
-  // A player may have been thrown out while nothing was heard.
+  // Always refetch, because the player may have been removed from the hub while the app was
+  // offline.
   const membership = useGetHubMembership(() => ({hubId, userId: requireArg(userId)}), {
     staleTime: 0,
   });
 
-  // Once answered it stays so: leaving takes the request's record with it, and asking again must not
-  // take away a button that is linking the game.
+  // Remember that the membership was loaded. Otherwise, each refetch would unmount the join button,
+  // which may be linking the player's game at that moment.
   const [isMembershipKnown, setIsMembershipKnown] = useState(false);
   if (!isMembershipKnown && (isMember || membership.status === RequestStatus.Loaded))
     setIsMembershipKnown(true);
