@@ -23,7 +23,7 @@ export const getUserStats = (userId: string, gameId: string) =>
 export const getUserLifetimeStats = ({matchId, game, players}: MatchPlayers) =>
   statsEndpoint.get('/users/lifetime', {
     params: {match_id: matchId, game, player_ids: players},
-    // The key is repeated for each player, without brackets.
+    // The service expects `player_ids` to be repeated for each player, without brackets.
     paramsSerializer: {indexes: null},
   });
 

@@ -71,7 +71,7 @@ export const FETCH_MATCH_HISTORY_USER_STATS_REQUEST = 'FETCH_MATCH_HISTORY_USER_
 export const FETCH_MATCH_HISTORY_USER_STATS_SUCCESS = 'FETCH_MATCH_HISTORY_USER_STATS_SUCCESS';
 export const FETCH_MATCH_HISTORY_USER_STATS_FAILURE = 'FETCH_MATCH_HISTORY_USER_STATS_FAILURE';
 
-/** The only one of these whose answer a slice keeps. */
+/** The only request in this file whose response is stored in a slice. */
 export const {
   request: fetchMatchHistoryUserStatsRequest,
   success: fetchMatchHistoryUserStatsSuccess,

@@ -19,7 +19,7 @@ const HOUR = 3_600_000;
 let testApp: TestApp;
 let app: ReturnType<typeof load>;
 
-/** These read the sandbox's address as they load. */
+/** Loads these modules after the sandbox has started, because they read its address on import. */
 const load = () => ({
   ...(require('./config/requests') as typeof import('./config/requests')),
   ...(require('./config/selectors') as typeof import('./config/selectors')),
@@ -116,7 +116,7 @@ test('a match that ends in this very minute heads the history, with a scoreboard
     scores: [7, 13],
     fields: {entity: {id, type: 'hub'}},
   });
-  // The phone's clock is hours behind.
+  // The match ends 20 hours in the future, as if the phone's clock were behind.
   matches.finish(id, Date.now() + 20 * HOUR);
   expect((await getHistory(ME, [], 0, 5))[0]).toMatchObject({matchId: id, winner: 'faction2'});
   expect(state().userMatchHistory.entities).toHaveProperty([`${ME}||${id}`]);

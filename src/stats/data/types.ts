@@ -1,7 +1,7 @@
-/** By locale. */
+/** Translations by locale. */
 export type Label = {en: string} & Record<string, string>;
 
-/** Mostly a number written as text. */
+/** Usually a number in the form of a string. */
 export type StatValue = string | number;
 
 export interface ValueDescription {
@@ -14,15 +14,15 @@ export type MediaValue = Required<ValueDescription>;
 
 export interface StatDescription {
   label: Label;
-  /** What its raw values stand for. */
+  /** The labels and images for the stat's raw values, for example for map ids. */
   values?: Record<string, ValueDescription> | null;
 }
 
-/** Which stats each screen shows, by their ids. */
+/** The ids of the stats that each screen shows. */
 export interface StatsGrouping {
   main_stats?: string[] | null;
   performance_by_match?: string[] | null;
-  /** `key` is the stat whose values are the maps. */
+  /** `key` is the id of the stat whose values are maps. */
   match_pref_overview?: {key?: string; items?: string[] | null; default_segment?: string} | null;
   match_pref?: {key?: string; items?: string[] | null} | null;
   user_total_matches_played?: string;
@@ -30,10 +30,10 @@ export interface StatsGrouping {
   user_recent_results?: string;
   team_result_summary?: string[] | null;
   match_result?: {
-    /** The first orders the players. */
+    /** The columns of the scoreboard. Players are sorted by the first column. */
     items?: string[] | null;
     sortKey?: {type?: string} | null;
-    /** Further stats, by a field of the round and its value. */
+    /** Additional columns for certain rounds, by a field of the round and the field's value. */
     aux_keys?: Record<string, Record<string, string[]>> | null;
   } | null;
   performance?: unknown;
@@ -45,7 +45,7 @@ export interface StatsGrouping {
 }
 
 export interface StatsConfig {
-  /** The game's. */
+  /** The game's id. */
   id: string;
   mapping?: Record<string, StatDescription> | null;
   grouping?: StatsGrouping | null;
@@ -53,17 +53,17 @@ export interface StatsConfig {
 
 export interface StatsSegment {
   _id?: {segmentId?: string; gameMode?: string} | null;
-  /** Stats by map, or by whatever else this family of segments is about. */
+  /** Stats by map or by another category, depending on `segmentId`. */
   segments?: Record<string, Record<string, string>> | null;
 }
 
 export interface UserStats {
-  /** A list holds results of matches: "0" is a loss, any other text a win. */
+  /** Stats over all matches. In a list of results, "0" is a loss and any other text a win. */
   lifetime?: Record<string, string | (string | null)[]> | null;
   segments?: StatsSegment[] | null;
 }
 
-/** One player's stats of one match. */
+/** A player's stats in a single match. */
 export interface PerMatchStats {
   _id: {matchId: string};
   created_at: number | string;
@@ -76,7 +76,7 @@ export interface PlayerRoundStats {
   [statId: string]: StatValue | undefined;
 }
 
-/** One round of a match, or one set of a round. Both are counted from "1". */
+/** The stats of a round, or of one set of a round. Rounds and sets are numbered from "1". */
 export interface RoundStats {
   game: string;
   matchRound: string;
@@ -100,7 +100,7 @@ export interface HistoryResult {
   winner?: string;
 }
 
-/** A match as the history service tells it. Factions are "faction1", "faction2" and so on. */
+/** A match in the match history. The keys of its factions are "faction1", "faction2" and so on. */
 export interface MatchHistory {
   matchId: string;
   finishedAt?: string;
@@ -113,7 +113,7 @@ export interface MatchHistory {
   faction2?: HistoryFaction | null;
   faction1Nickname?: string;
   faction2Nickname?: string;
-  /** One for each game of the match. */
+  /** The result of each game in the match. */
   results?: HistoryResult[] | null;
   winner?: string;
 }

@@ -24,7 +24,7 @@ import {
   snapToColumn,
 } from './series';
 
-/** A player's line, and the one that it is compared with. */
+/** The line of the shown player. `SECOND_LINE` is for the player to compare with. */
 export const FIRST_LINE = {
   id: 'customId1',
   color: primary.enabled(themeProps),
@@ -36,20 +36,20 @@ export const SECOND_LINE = {
   shadowColor: premium.lowEmphasis(themeProps),
 };
 
-/** By dataset. */
+/** The values to show, by dataset id. */
 export type GraphValues = Record<string, string>;
 
 type Props = {
   datasets: readonly Dataset[];
-  /** Hears of the values under the finger, and of the newest while there is none. */
+  /** Receives the values at the cursor or, while the graph isn't touched, the latest values. */
   onValueChange?: (values: GraphValues) => void;
   height?: number;
-  /** Of the interpolated cursor. */
+  /** Whether to round values down. Only used if `navigationType` is `interpolated`. */
   roundCurrentValue?: boolean;
   navigationType?: 'fixed' | 'interpolated';
 };
 
-/** Series as lines that end together, with a cursor that follows the finger. */
+/** A line graph whose lines all end at the right edge. A cursor follows the finger. */
 export function Graph({datasets, height = 300, ...cursorProps}: Props) {
   const [width, setWidth] = useState(0);
   const axis = prepareData(datasets);
@@ -80,7 +80,7 @@ export function Graph({datasets, height = 300, ...cursorProps}: Props) {
 
 const DRAG_THRESHOLD = 4;
 
-/** Where the finger is, and the point of each line that it stands on. */
+/** Tracks the finger's position and the point of each line at that position. */
 function useCursor(datasets: readonly Dataset[], plot: Plot, isFixed: boolean) {
   const [cursor, setCursor] = useState<{x: number; dots: (Point | undefined)[]}>();
   const moveCursor = ({x}: {x: number}) =>
@@ -95,7 +95,7 @@ function useCursor(datasets: readonly Dataset[], plot: Plot, isFixed: boolean) {
   return {cursor, moveCursor, hideCursor: () => setCursor(undefined)};
 }
 
-/** Holds the cursor, so that a drag leaves the drawing in `children` as it is. */
+/** Contains the cursor, so that moving the cursor doesn't redraw the lines in `children`. */
 function GraphCanvas({
   datasets,
   plot,
@@ -125,7 +125,8 @@ function GraphCanvas({
       ];
     }),
   );
-  // Compared as text: an owner that makes its datasets anew on each report starts no loop.
+  // Compare the values as a string. Otherwise, a parent that creates new datasets whenever it
+  // receives values would cause an endless loop.
   const valuesKey = JSON.stringify(values);
   const reportValues = useEffectEvent(() => onValueChange?.(values));
   useEffect(() => {

@@ -13,7 +13,7 @@ const Marker = styled.View`
   border-radius: ${sizing(1.5)}px;
 `;
 
-/** Tells which line a figure belongs to. */
+/** Shows the color of a line next to the line's value. */
 export const LegendEntry = ({color, children}: {color: string; children: ReactNode}) => (
   <Row>
     <Marker style={{backgroundColor: color}} />

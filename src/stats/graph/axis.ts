@@ -1,4 +1,4 @@
-/** Oldest first; `undefined` is a gap. */
+/** The values from oldest to newest. `undefined` stands for a match without a value. */
 export type Series = readonly (number | undefined)[];
 
 export interface Dataset {
@@ -9,7 +9,7 @@ export interface Dataset {
 }
 
 export interface Scale {
-  /** The labels, from the top down. */
+  /** The labels of the axis from top to bottom. */
   steps: string[];
   minValue: number;
   maxValue: number;
@@ -22,12 +22,12 @@ const FRACTION_SCALE: Scale = {
   maxValue: 1,
 };
 const TENTH = 0.1;
-/** Makes up for binary fractions, in which 0.3 / 0.1 is less than 3. */
+/** Compensates for floating-point errors. For example, 0.3 / 0.1 is slightly less than 3. */
 const ROUNDING_TOLERANCE = 1e-9;
 
 export const isValue = (entry: number | undefined): entry is number => Number.isFinite(entry);
 
-/** Halves are rounded up. */
+/** Like `toFixed`, but always rounds halves up. `(1.005).toFixed(2)` is "1.00". */
 export const formatDecimals = (value: number, decimals: number): string =>
   (Math.round(value * 10 ** decimals + ROUNDING_TOLERANCE) / 10 ** decimals).toFixed(decimals);
 
@@ -54,7 +54,7 @@ function createSingleValueScale(value: number): Scale {
 function createRangeScale(lowest: number, highest: number): Scale {
   let bottom = roundDown(lowest, getBottomRoundingUnit(lowest));
   let top = Math.max(roundUp(highest, getRoundingUnit(highest)), 0);
-  // A flat series gets room on both sides.
+  // If all values are equal, leave some space above and below the line.
   if (bottom === top) {
     bottom -= getBottomRoundingUnit(lowest);
     top += getBottomRoundingUnit(lowest);
@@ -77,7 +77,7 @@ function createScale(values: number[]): Scale {
     : createRangeScale(lowest, highest);
 }
 
-/** The axis that holds all these datasets. */
+/** Returns a vertical axis that fits the values of all datasets. */
 export function prepareData<Set extends {data: Series}>(datasets: readonly Set[]) {
   const allValues = datasets.flatMap(({data}) => data.filter(isValue));
   const maxLength = Math.max(...datasets.map(({data}) => data.length));

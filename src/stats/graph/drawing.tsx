@@ -6,7 +6,7 @@ import {sizing, white} from '#/ui/theme/tokens';
 import type {Dataset, Scale} from './axis';
 import {getPoints} from './series';
 
-/** Kept free around the plot, so that no dot is cut. */
+/** The space around the graph's content, so that dots at the edge aren't cut off. */
 export const MARGIN = sizing(2);
 export const CORNER_RADIUS = sizing(1);
 
@@ -19,7 +19,7 @@ export function makePlot(scale: Scale, columns: number, width: number, height: n
     width,
     height,
     widthPerItem,
-    /** The only entry of a series stands in the middle. */
+    /** A single value is drawn in the middle of the graph. */
     x: (column: number) => (columns === 1 ? 1 : column) * widthPerItem + MARGIN,
     y: (value: number) => getTopOffset(value, scale, height) + MARGIN,
   };
@@ -34,7 +34,7 @@ export function renderLabels(scale: Scale, height: number) {
   const widestStep = scale.steps.reduce((a, b) => (b.length > a.length ? b : a));
   return (
     <View aria-hidden style={{paddingEnd: CORNER_RADIUS}}>
-      {/* The placed labels take no room: this one gives the column its width. */}
+      {/* The other labels are positioned absolutely, so this one gives the column its width. */}
       <Label style={{opacity: 0}}>{widestStep.replace(/\d/g, '0')}</Label>
       {scale.steps.map(step => (
         <Label

@@ -1,6 +1,6 @@
 import {formatDecimals, isValue, type Series} from './axis';
 
-/** Pads a series at its start, so that it ends in the last of so many columns. */
+/** Adds gaps to the start of a series, so that its last value is in the last column. */
 export const alignToEnd = (data: Series, columns: number): Series => [
   ...Array<undefined>(columns - data.length).fill(undefined),
   ...data,
@@ -16,7 +16,7 @@ export function getNumUndefinedUntilNextVal(data: Series, from: number): number 
   return next < 0 ? data.length - from : next;
 }
 
-/** Fills the gaps between the first and the last value. */
+/** Fills the gaps between values by linear interpolation. */
 export function getInterpolatedArray(data: Series) {
   const interpolatedArr = [...data];
   const points = getPoints(data);
@@ -36,10 +36,10 @@ export function getInterpolatedArray(data: Series) {
 export const prepareValueToShow = (value: number, isRounded: boolean): string =>
   isRounded ? String(Math.floor(value)) : formatDecimals(value, value <= 10 ? 2 : 1);
 
-/** Where a cursor's dot stands, in columns. */
+/** The position of a dot on a line. `column` can be a fraction between two values. */
 export type Point = {column: number; value: number};
 
-/** The column under the finger; over a gap, the point that was held before. */
+/** Returns the value in the finger's column. In a gap, the previous point stays selected. */
 export function snapToColumn(
   data: Series,
   position: number,
@@ -50,7 +50,7 @@ export function snapToColumn(
   return isValue(value) ? {column, value} : (previousPoint ?? getPoints(data).at(-1));
 }
 
-/** The point of the drawn line under the finger, or the line's nearer end. */
+/** Returns the point of the line at the finger's position, or the nearest end of the line. */
 export function interpolateAt(data: Series, position: number): Point | undefined {
   const {interpolatedArr: filledSeries, firstvalueI, lastvalueI} = getInterpolatedArray(data);
   const column = Math.min(Math.max(position, firstvalueI), lastvalueI);

@@ -18,7 +18,7 @@ const MatchTexts = styled(TextBlock)`
   padding: ${inset.m};
 `;
 
-/** The game and its mode: "CS2 · 5v5". */
+/** Returns the game and its mode, for example "CS2 · 5v5". */
 export function useModeOverline({
   game,
   gameModeLabel,
@@ -40,7 +40,7 @@ interface Props {
   onPress?: () => void;
 }
 
-/** A match in a list. It brings its own distance from the next. */
+/** A match in a list. The card has its own margin, so the list needs no gaps. */
 export const MatchCard = ({onPress, ...texts}: Props) => (
   <Frame testID="card">
     <CardActionArea onPress={onPress}>
@@ -52,7 +52,7 @@ export const MatchCard = ({onPress, ...texts}: Props) => (
 export const MatchCardsPlaceholder = ({count = 12}: {count?: number}) => (
   <View aria-busy testID="placeholder" style={{paddingHorizontal: SCREEN_PADDING}}>
     {Array.from({length: count}, (_, card) => (
-      // biome-ignore lint/suspicious/noArrayIndexKey: a card is its place
+      // biome-ignore lint/suspicious/noArrayIndexKey: the placeholders are identical and have no ids
       <Frame key={card} style={{height: sizing(24)}} />
     ))}
   </View>

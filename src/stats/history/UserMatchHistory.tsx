@@ -20,9 +20,9 @@ const WonText = styled(Subtitle)`
 
 interface HistoryItem {
   match: MatchHistory;
-  /** Whose history it is in. */
+  /** The user whose match history is shown. */
   userId: string;
-  /** Those that the list was loaded by, if any. */
+  /** The games by which the list was filtered, if any. */
   gameIds?: readonly string[];
 }
 
@@ -44,7 +44,7 @@ export function useUserMatchHistoryItem({match, userId, gameIds}: HistoryItem) {
   };
 }
 
-/** One of somebody's past matches, which leads to its room. */
+/** A match in a user's history. Pressing the card opens the match room. */
 export function UserMatchHistory({
   hasOverline = true,
   ...item

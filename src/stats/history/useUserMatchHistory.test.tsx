@@ -41,7 +41,8 @@ test('a match that has just ended stands in the player’s history', async () =>
   await settle();
   first.unmount();
 
-  // It is read anew at each visit, and again when one ends while the answer is on its way.
+  // The history is refetched on each visit. If a match ends while that request is pending, the
+  // history is requested once more.
   const {store} = renderInApp(<Visit />, {state: first.store.getState()});
   await settle();
   expect(pendingResponses).toHaveLength(2);

@@ -14,10 +14,10 @@ import {useRefetchOnChange} from '#/ui/async/useRefetchOnChange';
 const selectLiveMatches = makeSelectCurrentUserLiveUserMatches();
 
 interface Options {
-  /** The player's own unless given. */
+  /** Defaults to the current user. */
   userId?: string;
   gameIds?: readonly string[];
-  /** A tournament's; it goes before `gameIds`. */
+  /** The id of a tournament. If it is set, `gameIds` are ignored. */
   competitionId?: string;
   pageSize?: number;
   initialPage?: number;
@@ -25,7 +25,7 @@ interface Options {
   revalidateOnLiveMatchEnd?: boolean;
 }
 
-/** Somebody's past matches, page by page, the latest first. */
+/** Loads the pages of a user's match history, latest matches first. */
 export function useUserMatchHistory({
   userId: requestedUserId,
   gameIds,
@@ -39,10 +39,10 @@ export function useUserMatchHistory({
   const userId = requestedUserId ?? currentUserId;
   const filteredGameIds = competitionId ? undefined : gameIds;
   const isCurrentUser = userId === currentUserId;
-  // The player may have ended a match since the last visit.
+  // Always refetch the current user's history, because a match may have ended since the last visit.
   const options = {pagination: {pageSize, initialPage}, staleTime: isCurrentUser ? 0 : undefined};
 
-  // Two of the three are idle.
+  // Only one of these three hooks sends requests, because the other two lack an argument.
   const competitionHistory = useGetMatchHistoryByCompetition(
     () => ({
       userId: requireArg(userId),

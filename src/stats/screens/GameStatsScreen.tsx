@@ -41,7 +41,8 @@ function useGameStats({id: userId, gameId}: PlayerGame) {
     revalidateOnLiveMatchEnd: false,
   });
 
-  // Opened without a network, these show nothing, and no frame of theirs asks again.
+  // Retry these requests after a reconnect. No part of the page shows their errors, so nothing else
+  // would retry them.
   useBackgroundRefetch(options => {
     for (const request of [user, leagues, history]) {
       if (request.error || request.isLoading) request.revalidate(options);
@@ -59,7 +60,8 @@ function useGameStats({id: userId, gameId}: PlayerGame) {
     data: useStatSeries(userId, gameId, ''),
   };
 
-  // A game may have any of these or none.
+  // A 404 is not an error here, because some games have no stats and some players haven't played
+  // yet.
   const optionalRequests = {
     config: {...config, ...treatNotFoundAsEmpty(config)},
     stats: {...stats, ...treatNotFoundAsEmpty(stats)},
@@ -78,7 +80,7 @@ function useGameStats({id: userId, gameId}: PlayerGame) {
 
 function GameStatsSections(playerGame: PlayerGame) {
   const {loading, config, stats, matchStats, userMatches} = useGameStats(playerGame);
-  // Each section shows what is held, whatever became of the other requests.
+  // Each section shows the data that is available, even if other requests have failed.
   return (
     <AsyncScrollView testID="GameStats" loading={loading} data={playerGame}>
       {() => (
@@ -103,7 +105,7 @@ function GameStatsSections(playerGame: PlayerGame) {
   );
 }
 
-/** A player's stats in one game. A link names the player by nickname. */
+/** Shows a player's stats in one game. Links identify the player by nickname. */
 export function GameStats({route}: ScreenProps<'GameStats'>) {
   const {id, nickname, gameId, label = ''} = route.params;
   const userByNickname = useGetUserByNickname(() => ({nickname: requireArg(!id && nickname)}));

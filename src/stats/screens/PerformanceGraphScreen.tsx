@@ -45,7 +45,10 @@ const Footer = styled.View`
   padding: 0 ${SCREEN_PADDING}px;
 `;
 
-/** One stat from match to match, for members; a second player's can be laid over it. */
+/**
+ * Shows a graph of one stat over a player's matches, optionally together with another player's.
+ * Only subscribers can see the graph.
+ */
 export function PerformanceGraph({route}: ScreenProps<'PerformanceGraph'>) {
   const {id, gameId, defaultStatId: statId} = route.params;
   const intl = useIntl();
@@ -118,7 +121,7 @@ export function PerformanceGraph({route}: ScreenProps<'PerformanceGraph'>) {
             </>
           )}
         </View>
-        {/* A line that lacks matches would pass for the whole. */}
+        {/* Wait for all matches, because users couldn't tell that a line is incomplete. */}
         {loading.isLoading || loading.error ? (
           <GraphFallback>
             <ContentFallback loading={loading} placeholder={<ProgressIndicator />} />

@@ -13,7 +13,6 @@ import {formatStat} from '../data/formatStat';
 import {isValue} from '../graph/axis';
 import {useStatSeries} from './useStatSeries';
 
-/** Cards, one under the other. */
 export const CardList = styled.View`
   gap: ${space.s};
   padding: 0 ${SCREEN_PADDING}px;
@@ -77,7 +76,7 @@ type GridProps = {
   values?: Record<string, unknown> | null;
 };
 
-/** Two cards to a row; an odd one keeps its half. */
+/** Shows two cards per row. If the last row has a single card, half of the row stays empty. */
 export function StatGrid({gameId, statIds, values}: GridProps) {
   const renderCell = (statId?: string) =>
     statId ? (
@@ -100,7 +99,7 @@ export function StatGrid({gameId, statIds, values}: GridProps) {
 
 type PerformanceProps = StatRef & {id: string; onPress?: (statId: string, label: string) => void};
 
-/** A stat as it was in the latest match that has it. */
+/** Shows a stat's value in the latest match that has one. */
 export function PerformanceStatItem({id, gameId, statId, onPress}: PerformanceProps) {
   const intl = useIntl();
   const label = useAppSelector(state => selectStatLabel(state, {gameId, statId}));

@@ -21,7 +21,7 @@ import {
 } from '../data/config/selectors';
 import {selectDefaultSegmentsByMode, selectGameModeForSegments} from '../data/userStats/selectors';
 
-/** A player's maps in one game mode, and the pills that choose the mode. */
+/** Returns a player's stats by map for one game mode, and the menu items for choosing the mode. */
 export function useMapStats(userId: string, gameId: string, defaultMode?: string) {
   const [selectedMode, setSelectedMode] = useState(defaultMode);
   const overview = useAppSelector(state => selectMatchPrefsOverviewLabels(state, {gameId}));
@@ -42,7 +42,7 @@ export function useMapStats(userId: string, gameId: string, defaultMode?: string
   return {title, mode: selectedMode, menuItems, maps: maps && Object.entries(maps)};
 }
 
-/** A map's name and pictures, if the game has them. */
+/** Returns a map's label and images, if the game has them. */
 export function useMapMedia(gameId: string, mapId: string) {
   const value = useAppSelector(state =>
     selectMapPreferences(state, {

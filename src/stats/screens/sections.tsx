@@ -29,10 +29,10 @@ import {UserMatchHistory} from '../history/UserMatchHistory';
 import {MapStatsItem, useMapStats} from './maps';
 import {CardList, PerformanceStatItem, StatGrid} from './StatCards';
 
-/** Whose stats, of which game, and the title that further screens build on. */
+/** The player's id, the game's id and a label with which the titles of further screens start. */
 export type PlayerGame = {id: string; gameId: string; label: string};
 
-/** Of maps and of matches, before "Show more". */
+/** How many maps and matches are shown before the player presses "Show more". */
 const MAX_ROWS = 3;
 const BADGE_SIZE = sizing(12);
 
@@ -78,7 +78,10 @@ export function GameStatsLeague({id, gameId}: PlayerGame) {
 
 type AsyncStatCardsProps = {loading: LoadingState & {data?: unknown}};
 
-/** Without an answer, figures would read as those of a player who has none. */
+/**
+ * Shows an error instead of the cards if their request failed. Otherwise, the player would seem to
+ * have no stats.
+ */
 const AsyncStatCards = ({loading, children}: AsyncStatCardsProps & {children: ReactNode}) => (
   <AsyncContent loading={loading} data={!loading.error || loading.data ? children : undefined}>
     {cards => <CardList>{cards}</CardList>}

@@ -19,7 +19,7 @@ import {useStatSeries} from './useStatSeries';
 
 const MATCH_RANGES = [30, 100];
 
-/** So many of the latest matches. */
+/** How many of the latest matches to show. */
 export type MatchRange = number | 'all';
 
 function useMatchCount(id: string | undefined, gameId: string) {
@@ -27,7 +27,10 @@ function useMatchCount(id: string | undefined, gameId: string) {
   return [useAppSelector(state => selectMatchCountNumber(state, {id, gameId})), loading] as const;
 }
 
-/** The ranges that the players have matches for. A choice holds until a count changes. */
+/**
+ * Returns the ranges for which the players have enough matches. The selection is reset when the
+ * number of matches changes.
+ */
 function useMatchRanges(counts: (number | undefined)[]) {
   const maxCount = Math.max(...counts.map(count => count ?? 0));
   const ranges: MatchRange[] = [...MATCH_RANGES.filter(step => step <= maxCount), 'all'];
@@ -55,7 +58,8 @@ function usePlayerLine(
   const size = range === 'all' ? count : range;
   const isIncomplete = !storedSeries || storedSeries.length < Math.min(size ?? 0, count ?? 0);
 
-  // Once for each player and size: the service may have fewer records than it counts.
+  // Load each combination of player and size only once. The service may have fewer records than
+  // `count`, so the line may stay incomplete and would be requested again and again.
   const requestedKeys = useRef(new Set<string>());
   const [sendRequest, status, error] = useApiModule(fetchMatchHistoryUserStatsRequest);
   const revalidate = () => id && size && sendRequest(id, {gameId, size, page: 0});
@@ -63,7 +67,7 @@ function usePlayerLine(
     if (!requestedKeys.current.has(key)) revalidate();
     requestedKeys.current.add(key);
   });
-  // After a failure, choosing that range or player anew asks again.
+  // After a failure, allow a new request if the user selects the same range or player again.
   useEffect(() => {
     if (error) requestedKeys.current.clear();
   }, [error]);
@@ -84,7 +88,7 @@ function usePlayerLine(
 }
 
 export function usePerformanceGraph(id: string, comparedId: string | undefined, stat: StatRef) {
-  // It names the stat that counts the matches.
+  // The configuration is needed for the number of matches, because it contains the id of that stat.
   const config = useGetGameStatsConfig({gameId: stat.gameId});
   const [count, countLoading] = useMatchCount(id, stat.gameId);
   const [comparedCount, comparedCountLoading] = useMatchCount(comparedId, stat.gameId);
@@ -96,7 +100,8 @@ export function usePerformanceGraph(id: string, comparedId: string | undefined, 
     selection.range,
     stat,
   );
-  // Only a failure that is shown is asked for again by itself.
+  // Retry failed requests for the compared player after a reconnect. Their errors aren't shown, so
+  // no error view retries them.
   useOnResume(() => {
     for (const loadingPart of [treatNotFoundAsEmpty(comparedCountLoading), comparedLineLoading])
       if (loadingPart.error) refetch(loadingPart);
@@ -107,7 +112,8 @@ export function usePerformanceGraph(id: string, comparedId: string | undefined, 
   return {
     ...selection,
     ownLine,
-    // Without the other player's line one's own still stands. A part would pass for the whole.
+    // If the other player's matches can't all be loaded, hide that player's line, because users
+    // couldn't tell that the line is incomplete.
     compared: comparedLineLoading.error ? {...comparedLine, data: []} : comparedLine,
     loading: {...combineLoading(loading, comparedLineLoading), error: loading.error},
   };

@@ -14,7 +14,7 @@ const makeGroupingSelector = makeGameFieldSelector(
   (state, gameId) => selectConfig(state, gameId)?.grouping,
 );
 
-// What stats are called
+// Labels and images of stats
 
 export const selectGameLabelMappings = makeConfigSelector(config => config.mapping);
 
@@ -30,7 +30,7 @@ export const selectMapPreferences = (
   args: WithGameId & {key?: string; mapId?: string},
 ) => getOwn(selectStat(state, args, args.key)?.values, args.mapId);
 
-/** The values of every stat that has pictures. */
+/** Selects the values of all stats that have images. */
 export const selectAllMatchImages = makeConfigSelector(
   weakMapMemoize(
     ({mapping}: StatsConfig): Record<string, Record<string, MediaValue>> | null | undefined =>
@@ -45,7 +45,7 @@ export const selectAllMatchImages = makeConfigSelector(
 export const selectMatchPrefsImages = (state: RootState, game: WithGameId) =>
   getOwn(selectAllMatchImages(state, game), selectMatchPrefsLabels(state, game)?.key);
 
-// Where they are shown
+// Which stats are shown on which screen
 
 export const selectGameGrouping = makeConfigSelector(config => config.grouping);
 export const selectGameMainStatsLabels = makeGroupingSelector(grouping => grouping.main_stats);

@@ -20,7 +20,7 @@ export interface CompetitionQuery {
   playerId?: string;
 }
 
-// In Western digits and months, whatever language the app speaks.
+// The service expects Western digits and Gregorian dates, whatever language the app uses.
 const formatMinute = (ms: number) =>
   DateTime.fromMillis(ms, {
     locale: 'en-US',

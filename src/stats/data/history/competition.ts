@@ -6,7 +6,7 @@ import {countWins} from '#/matchmaking/data/match/results';
 import type {MatchHistory} from '../types';
 import {getMatchHistoryByCompetition} from './requests';
 
-/** The matches that somebody has played in one tournament or hub. */
+/** Loads the matches of a tournament or hub, or only those of one player in it. */
 export const useGetMatchHistoryByCompetition = createUseLoadMoreRequestHook(
   getMatchHistoryByCompetition,
   createSelectEntityListByRequest<MatchHistory>(),
@@ -31,6 +31,6 @@ export const selectFactions = createSelector(
 export const selectIsBestOfOne = createSelector([selectResults], results => results?.length === 1);
 export const selectIsFfa = createSelector([selectGameModeType], type => type === 'ffa');
 
-/** How many games each faction has won. */
+/** Creates a selector for the number of games that each faction has won. */
 export const makeSelectResultSummary = () =>
   createSelector([selectResults], results => results && countWins(results));

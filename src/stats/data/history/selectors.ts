@@ -5,7 +5,7 @@ import {findFactionKeyForUser} from '#/matchmaking/data/match/factions';
 import type {MatchHistory} from '../types';
 import {makeUserMatchHistoryId} from './slices';
 
-/** A match in somebody's history. A list that was loaded by games has records of its own. */
+/** Identifies a match in a user's history. Each filter by `gameIds` has its own records. */
 export interface MatchInHistoryArgs {
   userId: string;
   matchId: string;
@@ -15,7 +15,10 @@ export interface MatchInHistoryArgs {
 export const selectMatch = (state: RootState, {userId, matchId, gameIds}: MatchInHistoryArgs) =>
   getOwn(state.userMatchHistory.entities, makeUserMatchHistoryId(userId, matchId, gameIds));
 
-/** Reads a match as it was for the user, who played in the faction `factionKey`, if in any. */
+/**
+ * Creates a selector for a value of a match. `factionKey` is the user's faction, or undefined if
+ * the user isn't in the match.
+ */
 const makeMatchSelector =
   <T>(getValue: (match: MatchHistory, factionKey: string | undefined, userId: string) => T) =>
   (state: RootState, args: MatchInHistoryArgs): T | undefined => {
@@ -60,7 +63,7 @@ export const selectUserKills = makeMatchSelector(
     getFirstResult(match, factionKey)?.players?.find(({id}) => id === userId)?.data?.kills,
 );
 
-/** Whoever is on no side has neither won nor lost, and so has everybody where no side has won. */
+/** Returns undefined if no faction has won or if the user isn't in the match. */
 export const selectWinLoss = makeMatchSelector((match, factionKey) => {
   if (!factionKey) return undefined;
   if (isFfa(match)) return 'NotApplicable';

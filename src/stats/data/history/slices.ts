@@ -6,7 +6,7 @@ import type {MatchHistory} from '../types';
 import * as requests from './requests';
 import * as userRequests from './userRequests';
 
-/** Each filter by games keeps a copy of its own. */
+/** The id contains the game filter, because each filtered list stores its own copy of a match. */
 export const makeUserMatchHistoryId = (
   userId: string,
   matchId: string,
@@ -16,7 +16,7 @@ export const makeUserMatchHistoryId = (
 const getFinishTime = ({finishedAt = ''}: MatchHistory) =>
   Date.parse(finishedAt) || Number.MAX_SAFE_INTEGER;
 
-/** The latest first, and before it what hasn't ended. */
+/** Sorts the latest matches first. Matches without an end time come before all others. */
 export const sortMatchesByFinishTime = (matches: readonly MatchHistory[]): MatchHistory[] =>
   [...matches].sort((a, b) => getFinishTime(b) - getFinishTime(a));
 
@@ -26,7 +26,7 @@ function makeStoreSorted<A>(getId: (match: MatchHistory, args: A) => string) {
     store(state, {...action, payload: sortMatchesByFinishTime(action.payload ?? [])});
 }
 
-/** An empty answer leaves what a list has shown before. */
+/** If the response is empty, the list that was loaded before is kept. */
 function makeStoreUserMatches<A>(getId: (match: MatchHistory, args: A) => string) {
   const store = makeStoreSorted(getId);
   return (...[state, action]: Parameters<typeof store>) => {

@@ -4,7 +4,7 @@ import {createStableSelector} from '#/core/store/createStableSelector';
 import {parseStat} from '../formatStat';
 import type {PerMatchStats, WithGameId} from '../types';
 
-/** The service sends times as numbers or as texts. */
+/** Compares without subtracting, because `created_at` can be a number or a string. */
 const compareByNewest = (a: PerMatchStats, b: PerMatchStats): number =>
   Number(a.created_at < b.created_at) - Number(a.created_at > b.created_at);
 
@@ -21,7 +21,10 @@ export const selectPage = (state: RootState, args: UserGameArgs) =>
 export const selectMatchHistory = (state: RootState, args: UserGameArgs) =>
   selectStatsHistory(state, args)?.history;
 
-/** Each user's stats by match, the newest first. Users of whom nothing is held are left out. */
+/**
+ * Creates a selector for the stats of several users by match, newest first. Users whose stats
+ * aren't loaded are left out.
+ */
 export const makeSelectMatchHistories = () =>
   createStableSelector(
     [
@@ -43,7 +46,7 @@ export const getPerformanceOption = (
   args: UsersGameArgs & {performanceOption: string},
 ) => args.performanceOption;
 
-/** One stat match by match, the oldest first, for each of those users. */
+/** Creates a selector for the values of one stat in each user's matches, oldest first. */
 export const makeSelectMatchesGraphs = () =>
   createStableSelector([makeSelectMatchHistories(), getPerformanceOption], (histories, statId) =>
     histories.map(matches =>

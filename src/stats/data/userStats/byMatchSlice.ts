@@ -4,14 +4,14 @@ import {FETCH_MATCH_HISTORY_USER_STATS_SUCCESS} from '../legacyRequests';
 import type {PerMatchStats, StatsPageArgs} from '../types';
 
 export interface StatsHistory {
-  /** Both tell of the page that arrived last. */
+  /** Whether there are more pages after `page`, which is the page that was loaded last. */
   hasMore: boolean;
   page: number;
-  /** By match. */
+  /** The stats by match id. */
   history: Record<string, PerMatchStats>;
 }
 
-/** By user, then by game. */
+/** The stats by user id and game id. */
 type State = Record<string, Record<string, StatsHistory>>;
 
 export const initialState: State = {};

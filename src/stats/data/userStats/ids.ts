@@ -3,7 +3,7 @@ import type {UserInGame} from '../types';
 
 export const makeUserStatsId = ({gameId, userId}: UserInGame) => `${gameId}/${userId}`;
 
-/** Of a player's stats as they were at the time of one match. */
+/** Creates the id of a player's lifetime stats as they were during a certain match. */
 export const generateLifetimeStatsId = ({
   matchId,
   game,

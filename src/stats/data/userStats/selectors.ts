@@ -32,7 +32,7 @@ export const selectUserGameStatsByMatch = (
 export const selectGameStatsLifeTimeValuesByMatch = (state: RootState, args: UserMatchArgs) =>
   selectUserGameStatsByMatch(state, args)?.lifetime;
 
-/** Matches, win rate and recent results. */
+/** Selects the number of matches, the win rate and the recent results, with their labels. */
 export const selectUserGameStatsShortSummary = createStableSelector(
   [selectGameStatsLifeTimeValues, selectGameGrouping, selectGameLabelMappings],
   (lifetime, grouping, mapping) => {
@@ -49,8 +49,6 @@ export const selectUserGameStatsShortSummary = createStableSelector(
   },
 );
 
-// Segments
-
 export const selectGameSegments = (state: RootState, args: UserInGame) =>
   selectUserGameStats(state, args)?.segments;
 
@@ -59,7 +57,7 @@ export const selectGameModeSegments = createStableSelector(
   (segments, mode) => segments?.filter(({_id}) => _id?.gameMode === mode),
 );
 
-/** A mode may come twice. */
+/** Selects the game modes of a segment. The same mode may be in the list several times. */
 export const selectGameModeForSegments = createStableSelector(
   [selectGameSegments, (_: RootState, {segmentId}: UserSegmentArgs) => segmentId],
   (segments, segmentId) =>
@@ -68,7 +66,7 @@ export const selectGameModeForSegments = createStableSelector(
     ),
 );
 
-/** Of two segments that match, the later counts. */
+/** Selects a player's stats by map. If several segments match, the last one is used. */
 export function selectDefaultSegmentsByMode(
   state: RootState,
   args: UserSegmentArgs & {mode?: string},
@@ -81,9 +79,7 @@ export function selectDefaultSegmentsByMode(
   return matching.at(-1)?.segments ?? NO_SEGMENTS;
 }
 
-// The number of matches
-
-/** As the service writes it: a text. */
+/** Selects the number of matches as a string, which is how the service sends numbers. */
 export const selectMatchCount = (state: RootState, {id, gameId}: WithGameId & {id?: string}) =>
   getOwn(
     selectGameStatsLifeTimeValues(state, {userId: id, gameId}),
