@@ -22,7 +22,7 @@ const FieldGroup = styled.View`
 
 type Props = ManualRegistrationOptions & {isBottomSheet?: boolean};
 
-/** The form of a game whose account the player types in. */
+/** The form for linking a game by typing in the account's details. */
 export function ManualRegistration({isBottomSheet, ...options}: Props) {
   const {formatMessage, locale} = useIntl();
   const {game, loading, ...form} = useManualRegistration(options);

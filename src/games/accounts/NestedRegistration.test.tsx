@@ -9,7 +9,7 @@ const parent = {id: 'parent', shortName: 'Parent'};
 const fields = [{name: 'name', label: {en: 'Name'}}];
 const children = ['EU', 'NA'].map(id => ({id, shortName: id, parent: parent.id, fields}));
 
-/** As after a restart: one game is asked for first, and the service answers with that one. */
+/** Responds like the real service: a request with a filter returns only that game. */
 function startService() {
   zelvanApi.setAdapter(async config => {
     const filter = config.params?.filter;

@@ -8,16 +8,16 @@ import {useRegistrationGame} from './useRegistrationGame';
 type Props = {
   gameId: string;
   isBottomSheet?: boolean;
-  /** By a child's form, which ends first and tells of its success itself. */
+  /** Whether a child's form is open above this screen. That form shows its own toast. */
   isCovered?: boolean;
   onDone(): void;
 };
 
-/** A game that is linked through its children: a row for each that is left. */
+/** Links a game through its child games. Each child that isn't linked yet has a row. */
 export function NestedRegistration({gameId, isBottomSheet, isCovered, onDone}: Props) {
   const showRegisteredToast = useShowRegisteredToast();
   const {game, children, loading} = useRegistrationGame(gameId);
-  /** In a sheet, a child's form takes the place of the rows. */
+  /** The child whose form is shown instead of the rows. Only used in a sheet. */
   const [childId, setChildId] = useState<string>();
 
   const isShown = Boolean(game) && !isCovered && !childId;

@@ -24,16 +24,16 @@ const ReconnectHint = styled(Text)`
 type Props = {
   gameId: string;
   isListItem?: boolean;
-  /** Makes it the row that links the game through this platform. */
+  /** If set, the component is a row that links the game through this platform. */
   _platform?: string;
   isReconnect?: boolean;
-  /** In the place of the usual label. */
+  /** Replaces the default label. */
   message?: string;
-  /** Its forms come as sheets, not as screens. */
+  /** Whether to open forms in a bottom sheet instead of on a new screen. */
   useBottomSheet?: boolean;
 };
 
-/** The one control by which a player links a game, or renews the link. */
+/** The button or row with which players link a game or renew an existing link. */
 export function RegisterGameButton({isListItem, _platform, useBottomSheet, ...props}: Props) {
   const {gameId, isReconnect} = props;
   const [sheetForm, setSheetForm] = useState<RegistrationScreen>();

@@ -17,7 +17,7 @@ const Label = styled(Text)`
 
 type Props = {
   gameId: string;
-  /** With one the row links the game through it; without, it opens the game's form. */
+  /** Links the game through this platform. Without a platform, the row opens the game's form. */
   platform?: string;
   message?: string;
   isReconnect?: boolean;

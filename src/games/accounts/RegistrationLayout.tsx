@@ -36,9 +36,9 @@ export function useShowRegisteredToast() {
 type Props = {
   game?: RegistrationGame;
   loading: LoadingState;
-  /** A sheet scrolls by itself. */
+  /** Whether the content is in a bottom sheet, which has its own scroll view. */
   isBottomSheet?: boolean;
-  /** Above the game's icon. */
+  /** Shown above the game's icon. */
   notices?: ReactNode;
   children: ReactNode;
 };
@@ -58,7 +58,8 @@ export function RegistrationLayout({game, loading, isBottomSheet, notices, child
       )}
     </AsyncContent>
   );
-  // A sheet grows with its content, and so stays above the keyboard.
+  // The height of a sheet depends on its content. Don't stretch the content, so that the sheet can
+  // move up with the keyboard.
   if (isBottomSheet)
     return (
       <KeyboardAwareView style={{flex: undefined}} contentContainerStyle={{flex: undefined}}>

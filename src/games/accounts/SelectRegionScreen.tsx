@@ -15,7 +15,7 @@ import ListContent from '#/ui/surfaces/ListContent';
 import {themeProps} from '#/ui/theme/styled';
 import {white} from '#/ui/theme/tokens';
 
-/** Where the player chooses the region in which they play one game. */
+/** Lets players change the region of their account in one game. */
 export function SelectRegionScreen({route}: ScreenProps<'SelectRegion'>) {
   const {regions, selectedRegion, gameId} = route.params;
   const {formatMessage} = useIntl();

@@ -34,7 +34,7 @@ describe('linking through the platform', () => {
     world.gameAccounts.delays.operation = 0;
     for (const event of Object.values<CallableFunction>(require('#/games/data/accounts/events')))
       testApp.store.dispatch(event({userId: world.demoPlayer.id}, {id: 'test', subscribe: true}));
-    // The channel is open once something has come through it.
+    // Repeat a test event until the app receives it. This shows that the subscriptions are active.
     const probe = {operation: 'register', type: 'game', error: {code: 'probe'}};
     await testApp.waitForState(state => {
       world.emitToPlayer(world.demoPlayer.id, 'account_operation_failed', probe);
@@ -47,7 +47,7 @@ describe('linking through the platform', () => {
   const countSentReplies = () =>
     testApp.actions.filter(({type}) => type.endsWith('redirectPlatform/pending')).length;
 
-  /** A view, and the page that it has opened. */
+  /** Creates a linker whose sign-in pages are controlled by the test. */
   function makeView(waits?: number[]) {
     const {createAccountLinker} =
       require('./createAccountLinker') as typeof import('./createAccountLinker');

@@ -26,19 +26,22 @@ import {parseSignInReply} from './parseSignInReply';
 import {signInPage as systemPage} from './signInPage';
 
 /**
- * An outcome that is pushed while the connection is down never comes: the account is asked after each
- * of these waits, and the last one ends the spinner.
+ * The event with the result is missed if the connection is down. Therefore, the account is
+ * refetched after each of these delays. After the last one, the spinner stops.
  */
 const CHECK_DELAYS_MS = [10_000, 15_000, 20_000];
 
-/** Android may report the page as left before it brings the reply, so that is still taken. */
+/**
+ * How long a reply is accepted after the player has left the sign-in page. Android may report that
+ * the page was closed before it delivers the reply.
+ */
 const MAX_REPLY_AGE_MS = 60_000;
 
 export interface GameLink extends GameOperation {
   isReconnect?: boolean;
 }
 
-/** With neither `nextLink` nor `isFirstSignIn` it renews a sign-in that has expired. */
+/** Without `nextLink` and `isFirstSignIn`, an expired sign-in is renewed. */
 type PlatformSignIn = {platform: string; nextLink?: GameLink; isFirstSignIn?: boolean};
 
 type LinkStage =
@@ -48,7 +51,10 @@ type LinkStage =
       wasSignedIn: boolean;
       leftAt?: number;
     } & PlatformSignIn)
-  /** `awaitingResult`: it goes on in the game's own app, or another view has begun something. */
+  /**
+   * `awaitingResult` means that the player continues in the game's own app, or that another view
+   * has started an operation.
+   */
   | {name: 'linkingGame' | 'awaitingResult'; link: GameLink; wasLinked: boolean};
 
 type SignInStage = Exclude<LinkStage, {name: 'idle'} | {link: GameLink}>;
@@ -56,7 +62,7 @@ type SignInStage = Exclude<LinkStage, {name: 'idle'} | {link: GameLink}>;
 export interface LinkListeners {
   onError?(error: OperationError): void;
   onLinked?(): void;
-  /** The link goes on in the game's own app. */
+  /** Receives the URL with which the player continues in the game's own app. */
   onGameUrl?(url: string): void;
 }
 
@@ -66,7 +72,10 @@ interface LinkStore {
   subscribe(listener: () => void): () => void;
 }
 
-/** The slice has one spinner and one page at a time: whoever begins takes them from the last owner. */
+/**
+ * The store has only one spinner and one sign-in URL, so only one linker can use them at a time.
+ * For each store, this map contains a function that stops the current linker from using them.
+ */
 const owners = new WeakMap<LinkStore, () => void>();
 
 const isSignedIn = (
@@ -78,9 +87,9 @@ const isSignedIn = (
     : !selectIsTokenExpiredForPlatform(state, {platform});
 
 /**
- * One view's linking of an account. The call's answer, the page's end, the reply and the pushed
- * outcome come in any order. Only what is pushed about its own game or platform says how it has
- * ended, and it is heard for as long as the view stands.
+ * Links a player's game account or platform account. The response, the end of the sign-in page, the
+ * page's reply and the event with the result can arrive in any order. The operation is finished
+ * when the store contains its result or the linked account.
  */
 export function createAccountLinker(
   store: LinkStore,
@@ -117,7 +126,7 @@ export function createAccountLinker(
     if (isOwner()) dispatch(resetPlatformRegistration());
   }
 
-  /** For another view. What the service has been asked to do with a game goes on all the same. */
+  /** Called when another linker starts. A requested game link continues without the spinner. */
   function yieldOwnership(): void {
     setStage('link' in stage ? {...stage, name: 'awaitingResult'} : {name: 'idle'});
   }
@@ -132,7 +141,7 @@ export function createAccountLinker(
     setStage({name: 'idle'});
     if (!isOwner()) owners.get(store)?.();
     owners.set(store, yieldOwnership);
-    // What an earlier operation has left in the slice isn't this one's.
+    // Remove the URLs and errors of earlier operations from the store.
     dispatch(resetPlatformRegistration());
     dispatch(resetGameRegistration());
     lastHandledResult = selectLatestResult(store.getState());
@@ -171,7 +180,10 @@ export function createAccountLinker(
     dispatch(resetPlatformRegistration());
   }
 
-  /** Any page of the web can open the app's address for replies. */
+  /**
+   * Whether a reply can be accepted now. Any website can send a reply to the app, so replies are
+   * ignored unless the player is on the sign-in page or has just left it.
+   */
   function isReplyExpected(): boolean {
     if (stage.name !== 'leftPage') return stage.name === 'onPage';
     const age = clientTimeNow() - (stage.leftAt ?? 0);
@@ -191,7 +203,10 @@ export function createAccountLinker(
     }
   }
 
-  /** A refusal that doesn't say what it is about is that of the latest operation. */
+  /**
+   * Whether a result belongs to this linker. Errors that name neither a game nor a platform belong
+   * to the linker that started last.
+   */
   function isOwnResult(
     {entity, error}: OperationResult,
     currentStage: Exclude<LinkStage, {name: 'idle'}>,
@@ -249,7 +264,7 @@ export function createAccountLinker(
     const url = selectGameRedirect(state);
     if (hasSucceeded || (!currentStage.wasLinked && isLinked(link))) {
       cancel();
-      // Only a push marks the game's record as linked.
+      // Refetch the game. Its record is marked as linked only by an event, which was missed here.
       if (!hasSucceeded) void dispatch(getGames({params: {filter: link.game}}, {forceNew: true}));
       listeners.onLinked?.();
     } else if (name === 'linkingGame' && url && listeners.onGameUrl) {

@@ -27,7 +27,7 @@ const ERROR_DESCRIPTIONS: Record<string, MessageKey> = {
   platform_user_f1: 'pleaseTryAgainLater',
 };
 
-/** What the alert says about a link that was refused. */
+/** Returns the texts of the alert that is shown if an account can't be linked. */
 export function getError({code, message}: OperationError, intl: IntlShape, platform: string) {
   const id = getOwn(ERROR_DESCRIPTIONS, code);
   const description = id ? translateSafeMessage({intl, id, values: {platform}}) : message;

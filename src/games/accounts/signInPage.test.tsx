@@ -14,7 +14,7 @@ afterEach(() => jest.restoreAllMocks());
 const URL = 'https://accounts.test/steam';
 const CANCEL = {type: WebBrowser.WebBrowserResultType.CANCEL} as const;
 
-/** What an iPhone does with the page, and whether it then opens in the phone's own browser. */
+/** What an iPhone does with the page, and whether the page then opens in the phone's browser. */
 test.each<[string, () => Promise<typeof CANCEL>, boolean]>([
   ['has no window for it', async () => CANCEL, true],
   ['refuses to begin', () => Promise.reject(new Error('It could not be started')), true],

@@ -7,14 +7,16 @@ import {links} from '#/platform/links';
 import {APP_SCHEME} from './parseSignInReply';
 
 export interface SignInPage {
-  /** Resolves when the player is no longer known to be on it, with its reply if it gave one. */
+  /**
+   * Opens the page and waits until the player has left it. Resolves with the URL of the page's
+   * reply, if there is one.
+   */
   open(url: string): Promise<string | undefined>;
   close(): void;
-  /** The system may bring the reply too, or instead. */
+  /** Listens for URLs that open the app. The page's reply can also arrive here. */
   onUrl(listener: (url: string) => void): () => void;
 }
 
-/** Resolves when the player comes back to the app. */
 const waitForAppReturn = () =>
   new Promise<void>(resolve => {
     const unsubscribe = appState.onChange(state => {
@@ -24,12 +26,13 @@ const waitForAppReturn = () =>
     });
   });
 
-/** The page on which a player signs in to a gaming platform. */
+/** The page on which players sign in to a gaming platform, such as Steam. */
 export const signInPage: SignInPage = {
   async open(url) {
     if (!/^https?:\/\//i.test(url)) return undefined;
     if (process.env.EXPO_OS === 'web') {
-      // No browser opens the app's scheme: the page is told to return to where the login does.
+      // Browsers can't open the app's URL scheme, so the page must redirect to the URL that is also
+      // used for the app's login.
       const returnTo = getSetting('__OAUTH_WEB_REDIRECT_URL__');
       const page = new URL(url);
       page.searchParams.set('return_to', returnTo);
@@ -41,7 +44,7 @@ export const signInPage: SignInPage = {
     } catch (error) {
       logger.warn(error);
     }
-    // The phone's own browser does as well: the reply comes as a link.
+    // Without an in-app browser, use the phone's browser. The reply then arrives in `onUrl`.
     if (await openExternalUrl(url)) await waitForAppReturn();
     return undefined;
   },

@@ -2,7 +2,7 @@ import {useEffect, useState} from 'react';
 import {useStore} from 'react-redux';
 import {createAccountLinker} from './createAccountLinker';
 
-/** What the view has begun is given up when it goes. */
+/** Returns an account linker whose operation is canceled when the component unmounts. */
 export function useAccountLinker() {
   const store = useStore() as Parameters<typeof createAccountLinker>[0];
   const [linker] = useState(() => createAccountLinker(store));

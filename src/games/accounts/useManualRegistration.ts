@@ -37,14 +37,14 @@ export function useManualRegistration({gameId, isReconnect, onDone}: ManualRegis
     showRegisteredToast();
     onDone?.();
   }
-  // Who reconnects has a registered game from the start.
+  // When a player reconnects a game, the game is already registered, so that doesn't end the form.
   const isRegistered = Boolean(game?.isRegistered) && !isReconnect;
   const finish = useEffectEvent(onLinked);
   useEffect(() => {
     if (isRegistered) finish();
   }, [isRegistered]);
 
-  // The link may have been finished in the game's own app, or while no push got through.
+  // Refetch the game, because it may have been linked in its own app or while this app was offline.
   useOnResume(() => refetch(loading));
 
   function onError({code}: OperationError) {

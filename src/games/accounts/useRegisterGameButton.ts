@@ -22,10 +22,10 @@ export type RegistrationScreen = 'ManualRegistration' | 'NestedRegistration';
 
 interface Options {
   gameId: string;
-  /** In the place of the game's first one. */
+  /** Replaces the first platform of the game. */
   platform?: string;
   isReconnect?: boolean;
-  /** For a game that isn't linked through a platform. */
+  /** Opens the form of a game that isn't linked through a platform. */
   openForm(form: RegistrationScreen): void;
 }
 
@@ -50,7 +50,8 @@ export function useRegisterGameButton({gameId, isReconnect, openForm, ...options
 
   function onPress(): void {
     if (!platform) {
-      // Without its record nobody knows how the game is linked.
+      // Without the game's record, the app doesn't know how the game is linked. Load the record
+      // first.
       if (game) openForm(children.length > 0 ? 'NestedRegistration' : 'ManualRegistration');
       else refetch(loading);
       return;

@@ -6,9 +6,9 @@ import {makeSelectGameChildren} from '#/games/data/accounts/offeredGames';
 import {selectGame} from '#/games/data/accounts/selectors';
 
 /**
- * How a game is linked, and those of its children that the player hasn't linked yet. One that has no
- * way of its own is linked through its children, which only the list of all games tells: until that
- * is there, nobody knows.
+ * Loads the ways to link a game, and the game's children that aren't linked yet. A game without
+ * platforms and fields is linked through its children. Only the list of all games contains the
+ * children, so `game` is undefined until that list is loaded.
  */
 export function useRegistrationGame(gameId: string) {
   const [selectChildren] = useState(() => makeSelectGameChildren());

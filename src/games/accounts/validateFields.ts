@@ -2,7 +2,7 @@ import {getOwn} from '#/core/records';
 import type {RegistrationField} from '#/games/data/accounts/types';
 import {getLocalizedText} from '#/l10n/getLocalizedText';
 
-/** A pattern that this engine can't read passes: the service checks too. */
+/** Ignores patterns that JavaScript can't parse, because the service checks the values again. */
 function matchesPattern(regex: string, value: string): boolean {
   try {
     return new RegExp(regex).test(value);
@@ -11,7 +11,7 @@ function matchesPattern(regex: string, value: string): boolean {
   }
 }
 
-/** A message for each rule that a typed value breaks. */
+/** Returns an error message for each validation that fails. */
 export const validateFields = (
   fields: RegistrationField[],
   values: Record<string, string>,

@@ -1,7 +1,7 @@
 import type {IntlShape} from 'react-intl';
 import {sharedMessages} from '#/l10n/sharedMessages';
 
-// What tournaments and hubs alike ask of a player's account in their game.
+// The requirements of tournaments and hubs for the player's account in their game.
 
 export interface RequirementError {
   title: string;
@@ -13,7 +13,7 @@ type Competition = 'tournament' | 'hub';
 const MIN_LEVEL = 1;
 const MAX_LEVEL = 10;
 
-/** Only two regions that are both known can differ. */
+/** Returns true if one of the regions is unknown, because the regions can't be compared then. */
 export function isGameRegionAllowed(options: {
   checkRegion?: boolean;
   championshipRegion?: string;
@@ -25,7 +25,7 @@ export function isGameRegionAllowed(options: {
   return !canCompare || championshipRegion === currentGameRegion;
 }
 
-/** A bound of 0 is no bound, and a player without a level passes. */
+/** A limit of 0 means no limit. Players without a skill level meet every requirement. */
 export function isSkillLevelRequirementMet(options: {
   minChampionshipSkillLevel?: number;
   maxChampionshipSkillLevel?: number;

@@ -20,7 +20,7 @@ export const registerPlatform = ({platform}: WithPlatform) =>
   v1.get(`${getPlatformPath(platform)}/register`);
 export const refreshPlatform = ({platform}: WithPlatform) =>
   v1.get(`${getPlatformPath(platform)}/refresh`);
-/** A reply is good for one use, so the call is never repeated. */
+/** Sends a platform's sign-in reply. There are no retries, because a reply works only once. */
 export const redirectPlatform = ({platform, ...reply}: WithPlatform & Record<string, unknown>) =>
   v1.get(`${getPlatformPath(platform)}/redirect`, {params: reply, retries: 0});
 export const initiateFriendsCheck = (platform: string, params: object, options?: CallOptions) =>

@@ -24,7 +24,7 @@ const selectPlatform: DataSelector<Platform> = (slice, record) =>
 const selectPlatforms: DataSelector<Platform[]> = slice =>
   Object.values(selectEntity(slice)?.platforms ?? {}).filter(Boolean);
 
-/** Its data is the address to open, where there is one. */
+/** Creates a hook whose `data` is the URL that the player must open to continue, if any. */
 const createOperationHook = <A, R>(thunk: RequestThunk<A, R>) =>
   createUseDispatchableRequestHook(thunk, selectStringResult);
 

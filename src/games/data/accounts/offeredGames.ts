@@ -11,7 +11,7 @@ import type {GroupedGame, RegistrationGame} from './types';
 
 type ConnectedGames = ReturnType<typeof selectConnectedGames>;
 
-/** A hidden game is offered only to those who have a flag of its id. */
+/** Hidden games are only offered to players who have a feature flag with the game's id. */
 const selectOfferedGames = createSelector(
   [selectGamesList, selectHashGamesFlags],
   (games, revealedIds) =>
@@ -21,7 +21,7 @@ const selectOfferedGames = createSelector(
     ),
 );
 
-/** What is left to link: top-level games, each with its children. */
+/** Returns the games that aren't linked yet. Child games are in their parent's `children`. */
 export function groupGames(games: RegistrationGame[], connected: ConnectedGames): GroupedGame[] {
   const isUnlinked = ({id}: RegistrationGame) => !getOwn(connected, id);
   return games
@@ -61,7 +61,10 @@ export const makeSelectRegisterGamesByFilter = () =>
       ),
   );
 
-/** Nothing while it can't be told: only false means that there is no such game. */
+/**
+ * Returns undefined if the games or the account aren't loaded yet. Only false means that the game
+ * doesn't exist.
+ */
 export const makeSelectIsGameAvailable =
   () =>
   (state: RootState, {gameId}: WithGameId) => {
@@ -71,7 +74,10 @@ export const makeSelectIsGameAvailable =
     return connected.some(id => id === gameId) || offered.some(({id}) => id === gameId);
   };
 
-/** By id. Those that the user has linked are among them only with `ignoreConnected`. */
+/**
+ * Creates a selector for a game's children by id. Children that the user has linked are left out,
+ * unless `ignoreConnected` is set.
+ */
 export const makeSelectGameChildren = ({ignoreConnected = false} = {}) =>
   createSelector(
     [

@@ -8,7 +8,7 @@ import type {Platform, RedirectResponse, RegistrationGame, WithPlatform} from '.
 
 const DOMAIN = 'accountIntegration';
 
-/** The call only begins it: how it has ended is pushed. */
+/** Creates a request that starts an operation. The result arrives later in an event. */
 const createOperation = <A>(
   event: string,
   call: (args: A) => Promise<AxiosResponse>,
@@ -29,7 +29,8 @@ export const getPlatform = createRequest(
   extractPayload<WithPlatform, Platform | undefined>(api.getPlatform),
 );
 
-// Of whole responses, the bearer token would stand in the action.
+// Return only the payloads, because the complete responses contain the access token, which must not
+// be part of an action.
 export const getPlatforms = createRequest(
   DOMAIN,
   'getPlatforms',
@@ -39,7 +40,7 @@ export const getPlatforms = createRequest(
 
 export const registerPlatform = createOperation('registerPlatform', api.registerPlatform);
 export const refreshPlatform = createOperation('refreshPlatform', api.refreshPlatform);
-/** Its arguments are the platform's sign-in reply. */
+/** All arguments are secret, because they are the platform's sign-in reply. */
 export const redirectPlatform = createOperation('redirectPlatform', api.redirectPlatform, {
   secretArgs: 'all',
 });
@@ -59,7 +60,9 @@ export const updateGameStats = createOperation('updateGameStats', api.updateGame
 export const retryableActions = [registerGame, refreshGame, refreshElo, updateGameStats];
 
 export const resetPlatformRegistration = createAction('resetPlatformRegistration');
-/** Nobody has told yet how an operation has ended: the account is read again. */
+/**
+ * Dispatched if no event with the result of an operation arrives. The account is then refetched.
+ */
 export const resultMissed = createAction('accountIntegration/resultMissed');
 export const resetGameRegistration = createAction('resetGameRegistration');
 export const pickMergeType = createAction('pickMergeType');

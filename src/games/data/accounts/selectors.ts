@@ -9,8 +9,6 @@ const selectEntity = (state: RootState) => state.accountIntegration.entity;
 
 export const selectRequests = (state: RootState) => state.accountIntegration.requests;
 
-// Games
-
 export const selectGames = (state: RootState) => selectEntity(state).games;
 export const selectGamesList = createSelector([selectGames], games => Object.values(games));
 
@@ -23,7 +21,7 @@ export const selectGameCard = selectFromGame(game => game.card);
 export const selectIsGameRegistered = selectFromGame(game => game.isRegistered);
 export const selectGameShortName = (args: WithGameId) => (state: RootState) =>
   selectShortName(state, args);
-/** A game without a parent is its own. */
+/** Returns the game's own id if the game has no parent. */
 export const selectGameParentId = (gameId?: string) => (state: RootState) =>
   selectParentId(state, {gameId});
 
@@ -42,22 +40,21 @@ export const makeSelectGamesInMaintenanceMode = ({
     return maintenanceByGame;
   });
 
-// Platforms
-
 export const selectPlatforms = (state: RootState) => selectEntity(state).platforms;
 export const selectPlatform = (state: RootState, {platform}: Partial<WithPlatform>) =>
   getOwn(selectPlatforms(state), platform);
 export const selectPlatformImage = (state: RootState, args: Partial<WithPlatform>) =>
   selectPlatform(state, args)?.icon;
-/** Whether its record is held. The session's selector of this name tells whether it is linked. */
+/**
+ * Whether the platform's record is loaded. The selector of the same name in
+ * `#/auth/currentUser/games` checks whether the user has linked the platform.
+ */
 export const selectIsPlatformRegistered = (platform?: string) => (state: RootState) =>
   Boolean(selectPlatform(state, {platform}));
 export const selectIsTokenExpiredForPlatform = (
   state: RootState,
   {platform}: Partial<WithPlatform>,
 ) => getOwn(selectEntity(state).tokenExpired, platform);
-
-// The running operation
 
 export const selectIsRegistering = (state: RootState) => selectEntity(state).isRegistering;
 export const selectPlatformRedirectUrl = (state: RootState) =>

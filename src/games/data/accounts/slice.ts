@@ -16,7 +16,7 @@ type UrlField = 'gamesRedirectUrl' | 'platformsRedirectUrl';
 
 const LINK_OPERATIONS = ['register', 'refresh', 'updategameprofile'];
 const TOKEN_EXPIRED = 'platform_user_bg5';
-/** In the place of an error that a failure doesn't name. */
+/** Used if an event reports a failure without an error. */
 const UNKNOWN_ERROR = {code: 'err_g0'};
 
 function startOperation({entity}: State, {meta}: PendingAction): void {
@@ -29,7 +29,10 @@ function endOperation({entity}: State): void {
   entity.isRegistering = false;
 }
 
-/** A late answer to an earlier call says nothing about what has begun since. */
+/**
+ * Whether the response belongs to the latest request. Late responses to earlier requests must not
+ * change the current operation.
+ */
 const isLatestCall = ({entity}: State, {meta}: PendingAction) =>
   entity.latestCall === meta.request.id;
 
@@ -43,7 +46,7 @@ const createResetHandler = (field: UrlField) => (state: State) => {
   delete state.entity.error;
 };
 
-/** An answered call leaves the operation running. */
+/** After a successful response, the operation continues until the event with its result arrives. */
 const createLinkHandlers = (field: UrlField) => ({
   request: startOperation,
   failure: handleCallFailure,

@@ -2,7 +2,7 @@ import type {GameProfile} from '#/auth/session/types';
 
 type TranslatedTexts = {en: string} & Record<string, string>;
 
-/** Something that a player types to link a game by hand. */
+/** An input field of the form for linking a game. */
 export interface RegistrationField {
   name: string;
   label: TranslatedTexts;
@@ -13,18 +13,18 @@ export interface RegistrationField {
   validations?: {regex: string; error_message: TranslatedTexts}[] | null;
 }
 
-/** A game, and how an account of it is linked. */
+/** A game and the ways to link an account. */
 export interface RegistrationGame {
   id: string;
-  /** A parent is linked through its children. */
+  /** The id of the parent game. A parent is linked through its children. */
   parent?: string;
   shortName?: string;
   icon?: string;
   card?: string;
-  /** The first is the one that it is linked through. */
+  /** The platforms through which the game can be linked. Usually the first one is used. */
   platforms?: string[] | null;
   fields?: RegistrationField[] | null;
-  /** False where the game isn't available in the user's country. */
+  /** False if the game isn't available in the user's country. */
   eligible?: boolean;
   isRegistered?: boolean;
   underMaintenance?: unknown;
@@ -32,7 +32,7 @@ export interface RegistrationGame {
 }
 
 export interface GroupedGame extends RegistrationGame {
-  /** Those that the user hasn't linked yet. */
+  /** The child games that the user hasn't linked yet. */
   children?: RegistrationGame[];
 }
 
@@ -50,7 +50,7 @@ export interface GameOperation {
   params?: Record<string, string>;
 }
 
-/** An address that the user has to open for the operation to go on. */
+/** Contains a URL if the user must open a page to continue the operation. */
 export type RedirectResponse = {redirect?: string} | undefined;
 
 export interface OperationError {
@@ -72,24 +72,24 @@ export interface OperationFailure extends OperationEvent {
   error?: OperationError;
 }
 
-/** How an operation has ended, as it was pushed. */
+/** The result of an operation, from the event that reported the result. */
 export interface OperationResult extends OperationEvent {
   error?: OperationError;
 }
 
 export interface AccountIntegration {
-  /** From the first call of an operation until its event, or until a screen gives it up. */
+  /** Whether an operation is in progress. It ends with an event, or when the user leaves. */
   isRegistering: boolean;
-  /** The id of the request that has begun or continued it. */
+  /** The id of the latest request that started or continued the operation. */
   latestCall?: string;
   games: Record<string, RegistrationGame>;
   gamesRedirectUrl?: string;
   platformsRedirectUrl?: string;
   platforms: Record<string, Platform>;
-  /** The platforms at which the user has to sign in again. */
+  /** The platforms where the user must sign in again. */
   tokenExpired: Record<string, true>;
-  /** Of a pushed failure. That of a call stands in its request. */
+  /** The error that an event reported. The errors of requests are in their request records. */
   error?: OperationError;
-  /** The latest, whatever it was about. */
+  /** The latest result of any operation. */
   latestResult?: OperationResult;
 }

@@ -5,7 +5,7 @@ const config = zelvanApi.createEndpoint('/config', {convertResponseKeys: true});
 
 interface GamesQuery {
   filter: GamesFilter | readonly GamesFilter[];
-  /** Without it the answer holds every game. */
+  /** Without a game, the response contains all games. */
   game?: string;
 }
 

@@ -10,12 +10,15 @@ const selectList = createSelectEntityListByRequest<GameConfiguration>();
 
 export const useGetGames = createUseRequestHook(getGames, selectList);
 
-/** The games that can be shown; an empty list before the first answer. */
+/**
+ * Returns the games that have the texts and images for being shown. The list is empty until the
+ * games are loaded.
+ */
 export const useGetActiveGames = createUseRequestHook(getGames, (slice, record) =>
   selectGamesWithFrontendConfigurationFromRequest(selectList(slice, record)),
 );
 
-/** Those of them that the user has connected, in the account's order. */
+/** Returns the games that the user has linked, in the order of the user's account. */
 export function useGetUserSessionGames(): GameConfiguration[] {
   const {data: games} = useGetActiveGames({});
   const connected = useAppSelector(selectConnectedGames);

@@ -7,8 +7,8 @@ import {getGames} from './requests';
 import * as config from './selectors';
 import type {GameConfiguration, GameCore, GameFrontend, WithGameId} from './types';
 
-// The older view of the same records: a game counts when it has both parts, and is seen with its
-// core settings laid over its front-end ones. Screens read `selectors.ts`.
+// Legacy selectors for the records that `selectors.ts` reads. They ignore games that lack the
+// `core` or `frontend` part, and merge both parts into one object.
 
 export type MergedGame = GameFrontend & GameCore;
 
@@ -33,7 +33,7 @@ export const selectByIds = createStableSelector([config.selectGamesByIds], games
 );
 
 const selectFromMergedGame = config.makeGameFieldSelector(selectById);
-/** The same for selectors that take the bare id. */
+/** Like `selectFromMergedGame`, but for selectors that take the game's id as their argument. */
 const selectFromMergedGameById =
   <T>(getField: (game: MergedGame) => T) =>
   (state: RootState, gameId?: string) =>

@@ -28,7 +28,7 @@ export const selectGamesByIds = createStableSelector(
 
 export const currentGame = (_: RootState, {gameId}: WithGameId) => gameId;
 
-/** Makes selectors of one field of a game's record; they give nothing for a game without one. */
+/** Creates selectors for single fields of a game. They return undefined if the game is missing. */
 export function makeGameFieldSelector<G>(
   findGame: (state: RootState, gameId?: string) => G | null | undefined,
 ) {
@@ -48,7 +48,7 @@ const selectFromInGame = makeGameFieldSelector<InGameSettings>(
   (state, id) => selectGame(state, id)?.frontend?.ingame,
 );
 
-// The platform's rules
+// Fields of the `core` part
 
 export const getActiveRegions = weakMapMemoize(({regions, deprecatedRegions}: GameCore) =>
   deprecatedRegions ? regions?.filter(region => !deprecatedRegions.includes(region)) : regions,
@@ -63,7 +63,7 @@ export const selectGameIsInBeta = selectFromGame(game => game.beta);
 export const selectGameIsInAlpha = (state: RootState, args: WithGameId): boolean =>
   selectGameCoreConfig(state, args)?.status === 'alpha';
 
-// What is shown
+// Fields of the `frontend` part
 
 export const selectGameFrontendConfig = selectFromGame(game => game.frontend);
 export const selectGameShortLabel = selectFromFrontend(game => game.shortLabel);
@@ -90,11 +90,9 @@ const selectDecamelizedMetaFieldNames = selectFromFrontend(
       metaFieldNames && decamelize<Record<string, unknown>>(metaFieldNames),
   ),
 );
-/** The keys are the game's own words, so they get back the form in which they were sent. */
+/** Converts the keys back to snake case, because they are names from the game, not from the API. */
 export const selectMetaFieldNames = (args: WithGameId) => (state: RootState) =>
   selectDecamelizedMetaFieldNames(state, args);
-
-// The match room
 
 export const selectGameMatchroomConfig = selectFromFrontend(game => game.matchroom);
 export const selectGameMatchroomConfigDemoFile = selectFromFrontend(
@@ -103,8 +101,6 @@ export const selectGameMatchroomConfigDemoFile = selectFromFrontend(
 export const selectGamePlatformProfileUrl = selectFromFrontend(game => game.matchroom?.profileUrl);
 export const selectGameAnticheatCompatible = (state: RootState, args: WithGameId): boolean =>
   Boolean(selectGameMatchroomConfig(state, args)?.anticheatCompatible);
-
-// Inside the game
 
 export const selectInGameConfig = selectFromFrontend(game => game.ingame);
 export const selectInGameClientId = selectFromInGame(ingame => ingame.clientId);

@@ -18,7 +18,7 @@ export const games = createDomain('games', createEntitiesState<GameConfiguration
     );
     for (const [game, beta] of new Map(changedGames.map(({game, core}) => [game, core?.beta]))) {
       const storedGame = getOwn(entities, game);
-      // A mark is only exchanged here, never given or taken.
+      // Only replace an existing beta mark. This action never adds or removes marks.
       if (storedGame?.beta && beta) storedGame.beta = beta;
     }
   });

@@ -1,26 +1,29 @@
 import type {LocalizedTexts} from '#/l10n/getLocalizedText';
 
-/** Which parts of the configuration a call asks for. */
+/** The parts of the configuration that can be requested. */
 export const GamesFilter = {Core: 'core', Frontend: 'frontend', All: 'core,frontend'} as const;
 export type GamesFilter = (typeof GamesFilter)[keyof typeof GamesFilter];
 
-/** The rules that the platform applies to a game. */
+/** The platform's settings for a game, such as its regions. */
 export interface GameCore {
   regions?: string[] | null;
-  /** Still known, no longer offered. */
+  /** Regions that players can't choose anymore. Existing accounts may still have them. */
   deprecatedRegions?: string[] | null;
   hasAnticheat?: boolean;
-  /** "alpha" marks an alpha game. */
+  /** "alpha" for games that are still in their alpha phase. */
   status?: string;
   beta?: unknown;
   betaWhitelistTag?: string;
 }
 
 export interface GameDeepLink {
-  /** Holds placeholders, a dollar sign and a path in braces, which are filled from the match. */
+  /** May contain placeholders, such as `${server.ip}`, for data of the match. */
   url: string;
   label?: LocalizedTexts | null;
-  /** An empty or absent list excludes nobody. The phone's client is "mobile". */
+  /**
+   * The players and clients for which the link is shown. Empty or missing lists allow everyone.
+   * This app is the client "mobile".
+   */
   filters?: {
     gameTags?: string[] | null;
     deniedGameTags?: string[] | null;
@@ -28,18 +31,21 @@ export interface GameDeepLink {
   } | null;
 }
 
-/** The ways from the match room onto a game's server. */
+/** The ways to join a game's server from the match room. */
 export interface GameMatchroom {
-  /** The game is joined with the console command "connect ip:port". */
+  /** Whether to show the console command "connect ip:port" for joining the server. */
   serverConnectData?: boolean;
-  /** A link that lacks only "ip:port"; with `simpleSteamConnect` it is whole. */
+  /**
+   * The start of a link, to which the server's "ip:port" is added. If `simpleSteamConnect` is set,
+   * the link also works without the server's address.
+   */
   steamConnectLink?: string;
   steamConnectLinkSpectator?: string;
   simpleSteamConnect?: boolean;
   steamConnectLabel?: string;
-  /** The match's tournament code is shown. */
+  /** Whether to show the match's tournament code. */
   pvpnet?: boolean;
-  /** The match's own link is used. */
+  /** If `steam` is true, the match's own link is used when there is no `steamConnectLink`. */
   deepLink?: {steam?: boolean} | null;
   deepLinks?: GameDeepLink[] | null;
   demoFile?: unknown;
@@ -58,11 +64,11 @@ export interface InGameSettings {
   features?: Record<string, InGameFeature> | null;
 }
 
-/** What clients show of a game. */
+/** The part of a game's configuration that only clients use, mostly texts and images. */
 export interface GameFrontend {
   shortLabel?: string;
   longLabel?: string;
-  /** The account platform on which the game's account lives. */
+  /** The platform that manages the game's accounts, such as "steam". */
   platform?: string;
   gameClientUrls?: {url?: string}[] | null;
   matchroom?: GameMatchroom | null;
@@ -77,13 +83,13 @@ export interface GameFrontend {
   landingPageBg?: string;
   badge?: string;
   lightIcon?: string;
-  /** A linked profile can be refreshed from the game's account. */
+  /** Whether players can refresh their linked profile with data from the game. */
   updateGameProfile?: boolean;
   updateGameProfileReward?: unknown;
   perks?: unknown;
   ingame?: InGameSettings | null;
   metaFieldNames?: Record<string, unknown> | null;
-  /** Further icons, which are read by name. */
+  /** More icons. `selectGameIcon` reads them by name. */
   [icon: string]: unknown;
 }
 

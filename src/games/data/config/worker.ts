@@ -6,7 +6,8 @@ import {isolateErrors} from '#/core/workers/errorHandling';
 import {getGames} from './api';
 import {type GameConfiguration, GamesFilter} from './types';
 
-// The older way to ask for the configuration, on behalf of a host. It leaves the slice alone.
+// The legacy way to load the configuration of games, for a host application that embeds this code.
+// The response isn't stored in the `games` slice.
 
 export const FETCH_GAMES_CONFIGURATION_REQUEST = 'FETCH_GAMES_CONFIGURATION_REQUEST';
 export const FETCH_GAMES_CONFIGURATION_SUCCESS = 'FETCH_GAMES_CONFIGURATION_SUCCESS';
@@ -41,7 +42,10 @@ function emitGameConfiguration({payload}: PayloadedAction<GameConfiguration[]>):
   EventEmitterAdapter.emit(hostEvents.UPDATE_GAMES_CONFIGURATION, payload);
 }
 
-/** For a host to start: the app alone has nobody to tell. */
+/**
+ * Must be started by the host application. This app doesn't start the worker, because nothing here
+ * listens for its events.
+ */
 export function* watchGameConfigurationUpdate(): Generator {
   yield takeEvery(FETCH_GAMES_CONFIGURATION_SUCCESS, isolateErrors(emitGameConfiguration));
 }

@@ -1,14 +1,14 @@
 import type {LocalizedTexts} from '#/l10n/getLocalizedText';
 
-/** How the players of a match are divided. */
+/** The types of matches: a free-for-all, or a match of two factions. */
 export const GameModeType = {Ffa: 'ffa', TwoFactions: '2Factions'} as const;
 export type GameModeType = (typeof GameModeType)[keyof typeof GameModeType];
 
-/** A step of a vote on maps or locations. */
+/** The steps of a vote on maps or server locations. */
 export const VotingStep = {Pick: 'pick', Drop: 'drop'} as const;
 export type VotingStep = (typeof VotingStep)[keyof typeof VotingStep];
 
-/** What kind of value a setting of a game mode has. */
+/** The types of values that a game mode's settings can have. */
 export const DataType = {
   String: 'string',
   Integer: 'integer',
@@ -37,7 +37,7 @@ export const VerificationOperator = {
 } as const;
 export type VerificationOperator = (typeof VerificationOperator)[keyof typeof VerificationOperator];
 
-/** A value of a setting that has a name to show, such as a map. */
+/** A value with a name that can be shown, such as a map. */
 export interface ComplexValue {
   name: string;
 }

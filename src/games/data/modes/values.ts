@@ -3,7 +3,7 @@ import type {ComplexValue} from './types';
 export const isComplexType = (value: unknown): value is ComplexValue =>
   typeof value === 'object' && Boolean((value as Partial<ComplexValue> | null)?.name);
 
-/** The values of a list are of one kind, so its first tells. */
+/** Checks only the first value, because all values of a list have the same type. */
 export const isComplexArrayType = (
   list: readonly unknown[],
   whenEmpty = false,

@@ -3,7 +3,7 @@ export interface RegionUpdate {
   update: {region: string};
 }
 
-/** The user's account in one game, as the profile service answers it. */
+/** The user's account in one game, as returned by the profile service. */
 export interface GameProfileResponse {
   game: string;
   gameId?: string;
