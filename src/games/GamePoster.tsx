@@ -12,7 +12,7 @@ const Frame = styled.View`
 
 type Props = {uri?: string; ratio: number; width?: number; children?: ReactNode};
 
-/** A game's upright picture, and the marks on it. */
+/** The poster of a game. `children` are drawn on top of the image. */
 export const GamePoster = ({uri, ratio, width, children}: Props) => (
   <Frame style={{aspectRatio: ratio, width: width ?? '100%'}}>
     {uri ? (

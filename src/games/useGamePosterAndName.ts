@@ -2,7 +2,10 @@ import {useAppSelector} from '#/core/store/hooks';
 import {selectGame} from '#/games/data/accounts/selectors';
 import {selectGameLandingPageImage, selectGameLongLabel} from '#/games/data/config/selectors';
 
-/** A game's poster and name: of its configuration, else of the record by which it is linked. */
+/**
+ * Returns a game's poster and name. If the configuration lacks them, they are taken from the record
+ * that is used for linking the game.
+ */
 export function useGamePosterAndName(gameId: string) {
   const posterUrl = useAppSelector(state => selectGameLandingPageImage(state, {gameId}));
   const name = useAppSelector(state => selectGameLongLabel(state, {gameId}));

@@ -37,13 +37,13 @@ const splitIntoRows = (ids: string[]) =>
     ids.slice(row * COLUMNS.length, (row + 1) * COLUMNS.length),
   );
 
-/** All games, from which the player picks the one that the tab shows. */
+/** Lists all games. Selecting a game opens its page in this tab. */
 export function GameLibraryScreen() {
   const {formatMessage} = useIntl();
   const {top} = useSafeAreaInsets();
   const loading = useGetGames({});
   const gameIds = useAppSelector(selectLibraryGameIds);
-  // Until the whole list is there, the store may hold a single game's record.
+  // Wait for the complete list. Until then, the store may contain only a single game.
   const sections = loading.isLoading
     ? undefined
     : (['mobile', 'other'] as const).map(key => ({

@@ -8,7 +8,7 @@ import {
 import {selectGames as selectRecords} from '#/games/data/accounts/selectors';
 import {selectGames} from '#/games/data/config/selectors';
 
-/** By id, in the order of the account. */
+/** Creates a selector for the configurations of the player's linked games by game id. */
 export const makeSelectConnectedGamesConfigurations = () =>
   createSelector(
     [selectConnectedGames, selectGames],
@@ -23,8 +23,9 @@ export const makeSelectConnectedGamesConfigurations = () =>
   );
 
 /**
- * The ids of the library's games: on each shelf the player's own, then those left to link. A linked
- * game is there with its record already: no shelf grows shorter as the account arrives.
+ * Selects the games of the library in two sections. Each section starts with the games that the
+ * player has linked, followed by the others. A linked game is included even if its configuration
+ * isn't loaded. Otherwise, the game would disappear as soon as the account is loaded.
  */
 export const selectLibraryGameIds = createSelector(
   [

@@ -20,6 +20,6 @@ test('a page that is there before the account asks for its tournaments once, for
   act(() => void store.dispatch(setAccount({guid: 'me', geolocation, games} as never)));
   await settle();
   const isForRegion = asked.map(params => params.includes('EU'));
-  // Where nothing is found for it, something may be featured anywhere.
+  // If the region has no tournaments, the page requests the featured tournaments of all regions.
   expect(isForRegion).toEqual([true, true, false]);
 });

@@ -24,20 +24,21 @@ import {TournamentCard} from './tournamentCards';
 import {GAME_TABS, type GameTab, useGamePage} from './useGamePage';
 import {useTabContent} from './useTabContent';
 
-/** The home page of one game. The way back from it leads to the library. */
+/** The home page of a game. Going back from here always opens the game library. */
 export function GameScreen({route}: ScreenProps<'CurrentGame'>) {
   const id = route.params?.id;
   const resetTab = useResetTab();
   const openLibrary = () => resetTab('GameLibrary');
   const isFocused = useIsFocused();
-  // The navigator listens too. When the app starts on this page, it does so after the page.
+  // The listener that was added last handles the back button, so this one must be added after the
+  // navigator's. On app start, the navigator adds its listener later than this page.
   const shouldHandleBack = useAppSelector(selectIsAppNavigatorLoaded) && isFocused;
   const handleBack = useEffectEvent(openLibrary);
   useEffect(
     () => (shouldHandleBack ? backButton.onPress(() => handleBack()) : undefined),
     [shouldHandleBack],
   );
-  // A link may bring another game to this very route.
+  // A link can change the game of this screen. The key then resets the page's state.
   return id ? (
     <GamePage key={id} id={id} openLibrary={openLibrary} />
   ) : (
@@ -84,7 +85,7 @@ function GamePage({id, openLibrary}: {id: string; openLibrary: () => void}) {
       <AsyncSectionList
         {...listProps}
         {...content}
-        // Whichever tab is pulled down, the whole page is loaded again.
+        // Pulling down any tab refreshes the whole page.
         loading={{
           ...loading,
           isRevalidating: page.pageLoading.isRevalidating,

@@ -9,7 +9,7 @@ import {useToast} from '#/ui/feedback/useToast';
 import {appIcons} from '#/ui/media/appIcons';
 import EmptyState from '#/ui/states/EmptyState';
 
-/** A player may ask once for missions of a game. The wish reaches the platform as a tracked event. */
+/** Lets players request missions for a game once. The request is an analytics event. */
 export function NoMissions({gameId}: {gameId: string}) {
   const {formatMessage} = useIntl();
   const dispatch = useAppDispatch();

@@ -6,7 +6,7 @@ import type {ChampionshipMembership} from '#/tournaments/data/memberships/types'
 import type {FoundTournament} from '#/tournaments/data/search/types';
 import {TournamentItem} from '#/tournaments/screens/mine/TournamentItem';
 
-/** A tournament as the game's page shows it, whichever service has told of it. */
+/** The data of a tournament's card, made from a search result or the player's membership. */
 export type TournamentCardData = Omit<ComponentProps<typeof TournamentItem>, 'subtitle'> & {
   mode?: string;
   type?: string;
@@ -47,7 +47,7 @@ export function TournamentCard({card: {mode, type, ...item}}: {card: TournamentC
   );
 }
 
-/** A section for each day of the phone's zone, in the order of their first cards. */
+/** Groups the cards by day in the phone's time zone, in the order of each day's first card. */
 export function groupCardsByDay(cards: readonly TournamentCardData[], locale: string) {
   const days = new Map<string, TournamentCardData[]>();
   for (const card of cards) {

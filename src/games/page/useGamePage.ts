@@ -25,7 +25,10 @@ export type GameTab = (typeof GAME_TABS)[number];
 
 const selectIsGameAvailable = makeSelectIsGameAvailable();
 
-/** Everything that a game's page loads, and the one refresh of it all. */
+/**
+ * Loads the data of a game's page. `pageLoading` combines all requests, so that the page can be
+ * refreshed as a whole.
+ */
 export function useGamePage(gameId: string, tab: GameTab) {
   const dispatch = useAppDispatch();
   const userId = useAppSelector(selectCurrentUserId);
@@ -41,7 +44,8 @@ export function useGamePage(gameId: string, tab: GameTab) {
   const status = sortBy === 'past' ? 'finished' : 'inProgress';
 
   const session = useSessionRefresh(`session_${gameId}`);
-  // Asked for in this order: a phone makes a few calls at a time, and the page shows with these three.
+  // Keep these three requests in front of the others. Phones send only a few requests at a time,
+  // and the page can be shown as soon as these three are finished.
   const search = useSearchTournaments(() => ({params: requireArg(filter)}));
   const memberships = useGetUserChampionshipMemberships(
     () => ({userId: requireArg(userId), championshipStatus: status, games: gameId}),
@@ -68,7 +72,8 @@ export function useGamePage(gameId: string, tab: GameTab) {
   );
   useBackgroundRefetch(pageLoading.revalidate);
 
-  // On the pages above this one the player joins and leaves, and the global search empties the results.
+  // Refetch when the player returns from another screen. Players join and leave tournaments there,
+  // and the global search clears the results of this search.
   useRefetchOnFocus(options => {
     memberships.revalidate(options);
     missions.loading.revalidate(options);
@@ -83,7 +88,8 @@ export function useGamePage(gameId: string, tab: GameTab) {
     sortBy,
     setSortBy,
     pageLoading,
-    // It is idle until the filter is this game's.
+    // Without a filter for this game, the search hasn't started. Report it as loading, because the
+    // page would show an empty list otherwise.
     search: filter ? search : {...search, isLoading: true},
     memberships,
     featured,

@@ -3,7 +3,7 @@ import {useGetCampaignsWithMetadata} from '#/missions/data/campaigns/hooks';
 import {CampaignStatus} from '#/missions/data/campaigns/types';
 import type {LoadingState} from '#/ui/async/loadingState';
 
-/** A game's missions, asked for anew whenever their tab is shown. Only the ongoing ones are paged. */
+/** Loads a game's missions while their tab is shown. Only ongoing missions have several pages. */
 export function useMissions(gameId: string, isShown: boolean) {
   const active = useGetCampaignsWithMetadata(() => ({
     game: requireArg(isShown && gameId),
@@ -17,7 +17,7 @@ export function useMissions(gameId: string, isShown: boolean) {
     ...ongoing,
     isLoading: ongoing.isLoading || active.isLoading,
     error: ongoing.error ?? active.error,
-    // Both: a mission that the player has begun meanwhile moves from one list to the other.
+    // Refetch both lists, because a mission moves from one to the other when the player starts it.
     revalidate(options) {
       active.revalidate(options);
       ongoing.revalidate(options);

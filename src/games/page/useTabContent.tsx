@@ -15,12 +15,12 @@ import {groupCardsByDay, type TournamentCardData} from './tournamentCards';
 import type {GamePageData, GameTab} from './useGamePage';
 
 interface TabContent extends ContentFallbackProps {
-  /** Above the rows. */
+  /** Shown above the rows. */
   topContent?: ReactNode;
   sections: Section<TournamentCardData | ListedCampaign>[];
 }
 
-/** What a tab puts into the page's one list. */
+/** Returns the content of the selected tab, which the page shows in a single list. */
 export function useTabContent(
   page: GamePageData,
   tab: GameTab,

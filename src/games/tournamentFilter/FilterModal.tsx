@@ -15,11 +15,11 @@ import {applyChoices, type FilterChoices, getChoices} from './rules';
 
 const JOIN_OPTIONS = [undefined, 'public', 'invite'] as const;
 
-/** A button, and its sheet with one status and the way of joining. */
+/** A filter button that opens a sheet. Players choose a status and a way of joining there. */
 export function FilterModal({filter}: {filter: TournamentsFilter}) {
   const {formatMessage} = useIntl();
   const dispatch = useAppDispatch();
-  // The sheet is open for as long as there are any.
+  // The choices in the sheet, or undefined while the sheet is closed.
   const [pending, setPending] = useState<FilterChoices>();
   const choices = pending ?? getChoices(filter);
   const changeChoices = (change: Partial<FilterChoices>) => setPending({...choices, ...change});

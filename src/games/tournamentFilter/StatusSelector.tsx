@@ -10,7 +10,7 @@ import {FilterModal} from './FilterModal';
 import {FilterBar, WrappingRow} from './filterComponents';
 import {toggleStatus} from './rules';
 
-/** The older bar above a game's tournaments: its chips take effect at once. */
+/** The legacy filter bar above a game's tournaments. Pressing a chip changes the filter at once. */
 export function StatusSelector({filter}: {filter: TournamentsFilter}) {
   const {formatMessage} = useIntl();
   const dispatch = useAppDispatch();

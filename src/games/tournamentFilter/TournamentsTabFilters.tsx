@@ -37,7 +37,7 @@ const ChoiceChip = ({isOn, ...chip}: {isOn?: boolean; label: string; onPress: ()
   />
 );
 
-/** The bar above a game's tournaments, and the sheet in which modes and statuses are chosen. */
+/** The bar above a game's tournaments, with a sheet for filtering by game mode and status. */
 export function TournamentsTabFilters({
   gameId,
   filter,
@@ -49,12 +49,13 @@ export function TournamentsTabFilters({
   const dispatch = useAppDispatch();
   const dialog = useModal();
   const navigation = useNavigation();
-  // The sheet is open for as long as there is one.
+  // The filter in the sheet, or undefined while the sheet is closed.
   const [pending, setPending] = useState<TournamentsFilter>();
   const draft = pending ?? filter;
   const isChanged = !isEqual(draft, filter);
   const {data} = usePublicGameModes({game: gameId, region: filter.region?.[0] ?? ''});
-  // A mode that another region or language lacks must still be there to be switched off.
+  // Add the selected modes even if this region or language doesn't have them, because the player
+  // couldn't deselect them otherwise.
   const modes = [...new Set([...listGameModes(data ?? [], locale), ...(filter.gameMode ?? [])])];
 
   function closeFilters() {
@@ -66,7 +67,8 @@ export function TournamentsTabFilters({
     closeFilters();
   }
   function handleDismiss() {
-    // The sheet may have given way to another screen, which nothing may cover.
+    // The sheet also closes when another screen opens. Don't ask then, because the dialog would
+    // cover that screen.
     if (!isChanged || !navigation.isFocused()) return setPending(undefined);
     dialog.open({
       title: formatMessage(sharedMessages.applyChanges),

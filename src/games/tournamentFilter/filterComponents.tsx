@@ -8,7 +8,6 @@ import Text from '#/ui/text/Text';
 import styled from '#/ui/theme/styled';
 import {space} from '#/ui/theme/tokens';
 
-/** Above the list: what it shows, and the button that changes it. */
 export const FilterBar = styled.View`
   flex-direction: row;
   align-items: center;

@@ -14,12 +14,16 @@ import {applyPlayerInfo, isFilterForGame, makeDefaultFilter} from './rules';
 
 const type = 'tournaments';
 
-/** Keeps the one stored filter on this game and the player's standing in it; gives it once it is. */
+/**
+ * Returns the tournament filter for a game, with the player's region and skill level. All games
+ * share one filter in the store, so the hook also changes that filter to this game.
+ */
 export function useTournamentFilter(gameId: string): TournamentsFilter | undefined {
   const dispatch = useAppDispatch();
-  // Two pages of different games would take it from each other without end.
+  // Only the focused page may change the shared filter. Otherwise, the pages of two games would
+  // keep overwriting each other's filter.
   const isFocused = useIsFocused();
-  // Before that nothing is known of the standing, and a search without it would be made in vain.
+  // Wait for the account, because the search needs the player's region and skill level.
   const isAccountKnown = useAppSelector(state => Boolean(selectCurrentUserId(state)));
   const region = useAppSelector(state => selectCurrentUserGameRegion(state, {gameId}));
   const skill = useAppSelector(state => selectSkillLevel(state, gameId));
@@ -37,14 +41,18 @@ export function useTournamentFilter(gameId: string): TournamentsFilter | undefin
     }
   }, [isFocused, gameId, isAccountKnown, region, skill, defaultFilter, currentFilter, dispatch]);
 
-  // The stored one follows a draw later, and the search would be asked for twice.
+  // Add the region and skill level here as well. The store is updated only after this render, so
+  // the search would be sent twice.
   if (!isAccountKnown) return undefined;
   const player = {region, skill};
   if (isFilterForGame(currentFilter, gameId)) return applyPlayerInfo(currentFilter, player);
   return isFocused && gameId ? makeDefaultFilter(gameId, player) : undefined;
 }
 
-/** Whether the player's own tournaments are those ahead or those past. Each page begins ahead. */
+/**
+ * Stores whether the player's upcoming or past tournaments are shown. Each page starts with the
+ * upcoming ones.
+ */
 export function useMyTournamentsFilters() {
   const dispatch = useAppDispatch();
   const [sortBy, setSortBy] = useState<GameTournamentsFilter>('upcoming');

@@ -3,7 +3,7 @@ import {getLocalizedText} from '#/l10n/getLocalizedText';
 import type {TournamentStatus} from '#/tournaments/data/filters/constants';
 import type {TournamentsFilter as Filter} from '#/tournaments/data/filters/types';
 
-/** What the player's account says of them in one game. */
+/** The region and skill level of a player's account in one game. */
 export interface PlayerInGame {
   region?: string;
   skill?: number;
@@ -12,7 +12,7 @@ export interface PlayerInGame {
 export const isFilterForGame = (filter: Filter | undefined, gameId: string): filter is Filter =>
   filter?.game?.length === 1 && filter.game[0] === gameId;
 
-/** The player's own choices stay. */
+/** Replaces the region and skill level but keeps everything that the player has selected. */
 export function applyPlayerInfo(
   {region: _, skill: __, ...choices}: Filter,
   {region, skill}: PlayerInGame,
@@ -36,7 +36,7 @@ export const makeDefaultFilter = (gameId: string, player: PlayerInGame): Filter 
 const toggleItem = <T>(list: T[], item: T) =>
   list.includes(item) ? list.filter(other => other !== item) : [...list, item];
 
-/** Only what lies ahead begins with the earliest. */
+/** Sorts upcoming tournaments by earliest start and all others by latest start. */
 const applyStatus = (filter: Filter, status?: TournamentStatus[]): Filter => ({
   ...filter,
   status,
@@ -54,13 +54,13 @@ export const toggleGameMode = (filter: Filter, mode: string): Filter => ({
 export const countChoices = ({status, gameMode}: Filter): number =>
   [status, gameMode].filter(list => list?.length).length;
 
-/** The search knows modes by their labels. */
+/** Returns the labels of the game modes, because the search expects labels instead of ids. */
 export const listGameModes = (modes: readonly GameModeRecord[], locale: string): string[] =>
   [...new Set(modes.map(({overview}) => getLocalizedText(overview?.label, locale)))]
     .filter(Boolean)
     .sort();
 
-/** What the sheet with one status offers. Without `join`, any way of joining will do. */
+/** The choices in the sheet of `FilterModal`. Without `join`, any way of joining is allowed. */
 export interface FilterChoices {
   status: TournamentStatus;
   join?: 'public' | 'invite';

@@ -8,7 +8,7 @@ const GAP = sizing(2);
 
 type Props<Item> = {items: readonly Item[]; children: (item: Item) => ReactNode};
 
-/** Cards side by side, one at a time; the edge of the next one shows. */
+/** A horizontal list that shows one card at a time and the edge of the next card. */
 export function Carousel<Item extends {id: string}>({items, children}: Props<Item>) {
   const width = useWindowDimensions().width - 2 * SCREEN_PADDING;
   return (

@@ -35,7 +35,7 @@ type Props = {
   onViewAllUpcoming: () => void;
 };
 
-/** What a player can do in a game right now. */
+/** The "Discover" tab of a game's page. */
 export function Discover({page, onViewAllUpcomingForYou, onViewAllUpcoming}: Props) {
   const {gameId, userId, search, foundTournaments, joinedMemberships, featured} = page;
   const {formatMessage} = useIntl();
@@ -47,7 +47,7 @@ export function Discover({page, onViewAllUpcomingForYou, onViewAllUpcoming}: Pro
       Boolean(selectFeatureFlagValue(state, {flagCode: 'MOBILE_HUBS'})),
   );
   const hasNothing = !hasHubs && !foundTournaments.length && !joinedMemberships.length;
-  // A game isn't called empty while something is featured in any region.
+  // Before showing the empty state, check whether any region has featured tournaments.
   const featuredAnywhere = useGetFeaturedRecommendations(() => ({
     game: requireArg(hasNothing && !search.isLoading && gameId),
     type: [FeaturedTypes.Championship],

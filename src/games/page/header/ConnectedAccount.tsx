@@ -31,7 +31,7 @@ const Row = styled.TouchableOpacity`
   min-height: ${sizing(10)}px;
 `;
 
-/** Who the player is in this game, and the way to another region. */
+/** Shows the player's account in this game. Pressing the account opens the region selection. */
 export function ConnectedAccount({gameId}: {gameId: string}) {
   const {formatMessage} = useIntl();
   const {navigate} = useNavigation();

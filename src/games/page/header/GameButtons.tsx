@@ -67,7 +67,7 @@ function ShopOnboarding({isOpen, onClose}: {isOpen: boolean; onClose: () => void
   );
 }
 
-/** The button that links the game while there is something to link, and the welcome after it. */
+/** The button for linking the game, and a welcome sheet that some games show afterward. */
 export function GameButtons({id: gameId}: {id: string}) {
   const isConnected = useAppSelector(state => selectHasGameRegistered(state, gameId));
   const isReconnect = useAppSelector(state =>
@@ -81,7 +81,8 @@ export function GameButtons({id: gameId}: {id: string}) {
     state => Object.keys(selectAllChildren(state, {parentId: gameId})).length > 0,
   );
   const hasAllChildren = Boolean(game) && hasChildren && unlinkedChildren.length === 0;
-  // Who links the game on the way into a hub is welcomed on coming back, and not over the hub.
+  // The player can also link the game on a hub's page. Show the welcome sheet only when they return
+  // here, so that the sheet doesn't cover the hub.
   const isFocused = useIsFocused();
   const [isWelcomeVisible, setIsWelcomeVisible] = useState(false);
   const [wasConnected, setWasConnected] = useState(isConnected);

@@ -32,7 +32,7 @@ const PlayerCount = styled(Text)`
   color: ${white.highEmphasis};
 `;
 
-/** The game's poster and name, on the main colour of that poster. */
+/** Shows the game's poster and name on the dominant color of the poster. */
 export function GameImageHeader({
   id,
   scroll,
@@ -40,7 +40,7 @@ export function GameImageHeader({
 }: {
   id: string;
   scroll: ScrollAnimatedValue;
-  /** What the page is about is still to come. */
+  /** Whether the page's main content is still loading. The dominant color is computed afterward. */
   isLoading: boolean;
 }) {
   const {formatMessage, formatNumber} = useIntl();

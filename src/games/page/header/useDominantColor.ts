@@ -5,8 +5,8 @@ import {useAppDispatch, useAppSelector} from '#/core/store/hooks';
 import {getColorFromURL} from '#/platform/imageColors';
 
 /**
- * The main colour of a picture; that of the picture before, until it is known. Finding it is work, which
- * can wait until `isEnabled` is set.
+ * Returns the dominant color of an image or, until that color is known, the color of the previous
+ * image. Computing a color is slow, so `isEnabled` can postpone it.
  */
 export function useDominantColor(
   source: string | undefined,
@@ -19,7 +19,7 @@ export function useDominantColor(
     if (!source || cachedColor || !isEnabled) return;
     getColorFromURL(source).then(
       color => dispatch(setDominantColor(source, color)),
-      // The header keeps its gradient, and the next visit tries again.
+      // Without a color, the header shows a gradient. The next visit tries again.
       () => {},
     );
   }, [source, cachedColor, isEnabled, dispatch]);
