@@ -23,7 +23,7 @@ test.each<[PanelConditions, string]>([
   [{isQueueing: true, isCoolingDown: true}, 'FINDING_MATCH'],
   [{isCoolingDown: true}, 'QUEUE_COOLDOWN'],
   [{}, 'PLAY'],
-])('the queue panel with %j is %s', (facts, state) =>
+])('with %j, the state of the queue panel is %s', (facts, state) =>
   expect(getPanelState({isOpen: true, ...facts})).toBe(state),
 );
 
@@ -45,12 +45,12 @@ test.each<[Partial<Hub>, Applicant, string[]]>([
   [adults, eighteenIn(2), ['Age']],
   [adults, {birthDate: {year: '1990'}}, []],
   [adults, {}, ['Age']],
-])('a hub with %j tells %j of %j', (hub, player, kinds) => {
+])('a hub with %j and a player with %j have the unmet requirements %j', (hub, player, kinds) => {
   const errors = findUnmetRequirements({guid: 'hub', ...hub}, player, intl);
   expect(errors.map(({title}) => title)).toEqual(kinds.map(kind => `${kind} restricted`));
 });
 
-test('bans are told in words, and only plain members are anybody', () => {
+test('formats ban lengths and the roles that can join a queue', () => {
   const bans = {
     leaver: {enabled: true, banLength: 1590},
     noShow: {enabled: false, banLength: 5},
@@ -68,7 +68,7 @@ test('bans are told in words, and only plain members are anybody', () => {
   expect(formatJoinRoles(['a', 'b'], roles, intl)).toBe('Any');
 });
 
-test('the leaderboard that is under way is chosen first, by its id', () => {
+test('initially selects the leaderboard of an ongoing event', () => {
   const season = {id: 's', season: 2};
   const record: EntityLeaderboards = {
     latestLeaderboard: season,

@@ -18,7 +18,7 @@ function startService() {
   });
 }
 
-test('a game that is linked through its children shows all that are left', async () => {
+test("shows a game's children that aren't linked yet", async () => {
   startService();
   const onDone = jest.fn();
   renderInApp(<NestedRegistration gameId={parent.id} onDone={onDone} />, {
@@ -32,7 +32,7 @@ test('a game that is linked through its children shows all that are left', async
 test.each([
   ['some', ['EU'], true],
   ['all', ['EU', 'NA'], false],
-])('its page offers the link with %s of them linked: %s, %s', async (_, linked, isOffered) => {
+])('with %s children linked (%s), the game can be linked: %s', async (_, linked, isOffered) => {
   startService();
   const accountIntegration = {
     entity: {games: {parent, EU: children[0]}, platforms: {}, tokenExpired: {}},

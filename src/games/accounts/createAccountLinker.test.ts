@@ -11,15 +11,15 @@ test.each([
   ['https://a.test/open-id#x=%41&platform=..#more', {x: '%41'}],
   [`${APP}#x=%`, undefined],
   ['zelvan://login#token_type=steam', undefined],
-])('the reply in %s', (url, reply) => expect(parseSignInReply(url)).toEqual(reply));
+])('parses the sign-in reply in %s', (url, reply) => expect(parseSignInReply(url)).toEqual(reply));
 
-test('a rule that cannot be read passes, and one without words has ours', () => {
+test('ignores invalid patterns and shows a default message if a validation has none', () => {
   const validations = ['(?<', '^\\d+$'].map(regex => ({regex, error_message: {en: ''}}));
   const fields = [{name: 'id', label: {en: 'Number'}, validations}];
   expect(validateFields(fields, {id: 'x'}, {locale: 'de', fallback: 'No'})).toEqual(['Number: No']);
 });
 
-describe('linking through the platform', () => {
+describe('linking an account', () => {
   const game = GAMES.siege.id;
   const platform = 'steam';
   const link = {game, params: {platform}};
@@ -74,7 +74,7 @@ describe('linking through the platform', () => {
     return {...linker, nextPage, deliverUrl};
   }
 
-  test('a cancelled, foreign or failed reply links nothing and leaves no spinner', async () => {
+  test('links nothing and stops the spinner after a canceled, unrelated or failed reply', async () => {
     const view = makeView();
     view.deliverUrl(`${APP}#token_type=steam&code=unasked`);
     for (const reply of [undefined, `${APP}#token_type=other`, `${APP}#token_type=steam&code=no`]) {
@@ -86,7 +86,7 @@ describe('linking through the platform', () => {
     expect(testApp.sandbox.world.demoPlayer.platforms[platform]).toBeUndefined();
   });
 
-  test('the view that began last owns the link, and takes a reply once, even after its page', async () => {
+  test('only the linker that started last accepts a reply, once, even after its page was closed', async () => {
     const [first, second] = [makeView(), makeView()];
     first.signIn({platform, nextLink: link}, {});
     const abandoned = await first.nextPage();
@@ -107,7 +107,7 @@ describe('linking through the platform', () => {
     expect(testApp.store.getState().session?.games?.[game]).toBeDefined();
   });
 
-  test('no page of somebody else answers in the place of the one that was left', async () => {
+  test('ignores late replies and replies from other platforms', async () => {
     const [view, other] = [makeView(), makeView()];
     const before = countSentReplies();
     view.signIn({platform, isFirstSignIn: true}, {});
@@ -128,7 +128,7 @@ describe('linking through the platform', () => {
     other.cancel();
   });
 
-  test('an expired sign-in is told, renewed, and lets the game be reconnected', async () => {
+  test('reports an expired sign-in and reconnects the game after a new one', async () => {
     const {world} = testApp.sandbox;
     const view = makeView();
     const told = {onError: jest.fn(), onLinked: jest.fn()};
@@ -148,32 +148,29 @@ describe('linking through the platform', () => {
   test.each<[string, object, object | undefined]>([
     ['of an unknown kind', {type: 'region', entity: {game}, error: {code: 'x'}}, {code: 'x'}],
     ['without an error', {type: 'game', entity: {game}}, {code: 'err_g0'}],
-    ['that names nothing', {error: null}, {code: 'err_g0'}],
+    ['without any details', {error: null}, {code: 'err_g0'}],
     ['of another game', {type: 'game', entity: {game: 'other'}, error: {code: 'x'}}, undefined],
-    ['of its platform', {entity: {platform}, error: {code: 'x'}}, {code: 'x'}],
+    ["of the game's platform", {entity: {platform}, error: {code: 'x'}}, {code: 'x'}],
     ['of another platform', {entity: {platform: 'other'}, error: {code: 'x'}}, undefined],
-  ])(
-    'a refusal %s is told after a lost answer and a spinner that has ended',
-    async (_, failure, told) => {
-      const {world, control} = testApp.sandbox;
-      const listeners = {onError: jest.fn(), onLinked: jest.fn()};
-      control.addFault({path: `/account-integration/v1/games/${game}`, status: 500});
-      const view = makeView();
-      view.linkGame({game, isReconnect: true}, listeners);
-      await testApp.waitForState(() => !isSpinning());
-      const selectLatestResult = () =>
-        testApp.store.getState().accountIntegration.entity.latestResult;
-      const before = selectLatestResult();
-      const event = {operation: 'updategameprofile', ...failure};
-      world.emitToPlayer(world.demoPlayer.id, 'account_operation_failed', event);
-      await testApp.waitForState(() => selectLatestResult() !== before);
-      expect(listeners.onError.mock.calls).toEqual(told ? [[told]] : []);
-      expect(listeners.onLinked).not.toHaveBeenCalled();
-      view.cancel();
-    },
-  );
+  ])('handles a failure event %s after the request has failed', async (_, failure, told) => {
+    const {world, control} = testApp.sandbox;
+    const listeners = {onError: jest.fn(), onLinked: jest.fn()};
+    control.addFault({path: `/account-integration/v1/games/${game}`, status: 500});
+    const view = makeView();
+    view.linkGame({game, isReconnect: true}, listeners);
+    await testApp.waitForState(() => !isSpinning());
+    const selectLatestResult = () =>
+      testApp.store.getState().accountIntegration.entity.latestResult;
+    const before = selectLatestResult();
+    const event = {operation: 'updategameprofile', ...failure};
+    world.emitToPlayer(world.demoPlayer.id, 'account_operation_failed', event);
+    await testApp.waitForState(() => selectLatestResult() !== before);
+    expect(listeners.onError.mock.calls).toEqual(told ? [[told]] : []);
+    expect(listeners.onLinked).not.toHaveBeenCalled();
+    view.cancel();
+  });
 
-  test('what is decided in the game is told, though another view has begun', async () => {
+  test('reports the decision made in the game even if another linker has started', async () => {
     const {world} = testApp.sandbox;
     const [, child = GAMES.siege] = CHILD_GAMES;
     const addresses: string[] = [];
@@ -195,7 +192,7 @@ describe('linking through the platform', () => {
     expect(world.demoPlayer.games[child.id]).toBeDefined();
   });
 
-  test('a form opens no late address of the one before it, nor loses its spinner to it', async () => {
+  test('ignores the late response to the request of a canceled linker', async () => {
     const {control} = testApp.sandbox;
     const [, child = GAMES.siege] = CHILD_GAMES;
     const [slow, next] = [makeView(), makeView()];
@@ -215,14 +212,14 @@ describe('linking through the platform', () => {
   });
 
   test.each([
-    ['no push', () => {}, [100, 100, 100]],
+    ['a missing event', () => {}, [100, 100, 100]],
     [
-      'a push that lacks the account',
+      'an event without the account',
       (id: string, event: string, {user: _, ...message}: {user: unknown}) =>
         testApp.sandbox.world.emit(`private-user-${id}`, event, message),
       undefined,
     ],
-  ])('a game is known to be linked after %s', async (_, push, waits) => {
+  ])('detects the linked game after %s', async (_, push, waits) => {
     const {world} = testApp.sandbox;
     const selectAccount = () => testApp.store.getState().session?.games?.[game];
     delete world.demoPlayer.games[game];
@@ -236,7 +233,7 @@ describe('linking through the platform', () => {
     pushing.mockRestore();
   });
 
-  test('whoever has the platform linked can link it again, as a screening asks', async () => {
+  test('links a platform again that is already linked, as a screening may require', async () => {
     expect(testApp.store.getState().session?.platforms?.[platform]).toBeDefined();
     const view = makeView();
     view.signIn({platform, isFirstSignIn: true}, {});

@@ -16,10 +16,14 @@ const CANCEL = {type: WebBrowser.WebBrowserResultType.CANCEL} as const;
 
 /** What an iPhone does with the page, and whether the page then opens in the phone's browser. */
 test.each<[string, () => Promise<typeof CANCEL>, boolean]>([
-  ['has no window for it', async () => CANCEL, true],
-  ['refuses to begin', () => Promise.reject(new Error('It could not be started')), true],
+  ['has no window for the page', async () => CANCEL, true],
   [
-    'shows it until the player closes it',
+    'refuses to open the page',
+    () => Promise.reject(new Error('The page could not be opened')),
+    true,
+  ],
+  [
+    'shows the page until the player closes it',
     async () => {
       jest.spyOn(performance, 'now').mockReturnValueOnce(performance.now() + 1000);
       return CANCEL;
@@ -27,21 +31,24 @@ test.each<[string, () => Promise<typeof CANCEL>, boolean]>([
     false,
   ],
   [
-    'shows it until the app does',
+    'shows the page until the app closes it',
     async () => {
       signInPage.close();
       return CANCEL;
     },
     false,
   ],
-])('an iPhone that %s', async (_, openPage, isOpenOutside) => {
-  jest.mocked(WebBrowser.openAuthSessionAsync).mockImplementation(openPage);
-  jest.spyOn(links, 'canOpen').mockResolvedValue(true);
-  const open = jest.spyOn(links, 'open').mockResolvedValue();
-  jest.spyOn(appState, 'onChange').mockImplementation(listener => {
-    setTimeout(listener, 0, 'active');
-    return () => {};
-  });
-  expect(await signInPage.open(URL)).toBeUndefined();
-  expect(open.mock.calls).toEqual(isOpenOutside ? [[URL]] : []);
-});
+])(
+  'opens the phone’s browser only if needed: the iPhone %s',
+  async (_, openPage, isOpenOutside) => {
+    jest.mocked(WebBrowser.openAuthSessionAsync).mockImplementation(openPage);
+    jest.spyOn(links, 'canOpen').mockResolvedValue(true);
+    const open = jest.spyOn(links, 'open').mockResolvedValue();
+    jest.spyOn(appState, 'onChange').mockImplementation(listener => {
+      setTimeout(listener, 0, 'active');
+      return () => {};
+    });
+    expect(await signInPage.open(URL)).toBeUndefined();
+    expect(open.mock.calls).toEqual(isOpenOutside ? [[URL]] : []);
+  },
+);

@@ -18,7 +18,7 @@ const siege = {
 };
 const bare = {game: 'bare', core: {deprecatedRegions: ['NA']}};
 
-test('an answer replaces the games that it names, and a faulty one does no harm', () => {
+test('replaces the games in a response and ignores invalid entries', () => {
   const before = reduceLoadedGames([siege, bare]);
   expect(reduceLoadedGames([{game: 'siege'}, null, {}], before).entities).toEqual({
     siege: {game: 'siege'},
@@ -27,7 +27,7 @@ test('an answer replaces the games that it names, and a faulty one does no harm'
   expect(reduceLoadedGames(undefined, before).entities).toBe(before.entities);
 });
 
-test('what is built of a game is built once, and an unknown game gives nothing', () => {
+test('memoizes derived values and returns undefined for unknown games', () => {
   const state = createState(siege, bare);
   const regions = select.selectGameActiveRegions(state, {gameId: 'siege'});
   expect(regions).toEqual(['EU', 'SA']);
@@ -39,7 +39,7 @@ test('what is built of a game is built once, and an unknown game gives nothing',
   expect(select.selectGameIsInAlpha(state, {gameId: 'other'})).toBe(false);
 });
 
-test('the older selectors see the games that have both parts, merged', () => {
+test('the legacy selectors merge the core and frontend parts of a game', () => {
   const state = createState(siege, bare, {
     game: 'arena',
     core: {},
@@ -57,7 +57,7 @@ test.each([
   ['closed', 'open', 'open'],
   ['closed', false, 'closed'],
   [undefined, true, undefined],
-])('the beta mark %s, updated with %s, is %s', (held, beta, expected) => {
+])('updates the beta mark %s with %s to %s', (held, beta, expected) => {
   const update = updateBetaConfiguration([
     {game: 'siege', core: {beta}},
     {game: 'other', core: {beta}},
@@ -67,7 +67,7 @@ test.each([
   });
 });
 
-test('a value is complex when it has a name; of a list the first tells', () => {
+test('treats values with a name as complex, and checks only the first value of a list', () => {
   expect([{name: 'Harbour'}, {}, 'name', 3, null].map(isComplexType)).toEqual([
     true,
     false,

@@ -8,10 +8,22 @@ const records = {
 };
 
 test.each([
-  ['before the account is known', undefined, [], ['ember'], ['siege', 'drift']],
-  ['without their configurations', {drift: {}, gone: {}}, [], ['ember'], ['drift', 'siege']],
-  ['with them', {drift: {}, old: {}}, ['drift', 'old'], ['ember'], ['drift', 'old', 'siege']],
-])('the games stand on their shelves %s', (_, games, configured, mobile, other) => {
+  ['before the account is loaded', undefined, [], ['ember'], ['siege', 'drift']],
+  [
+    'without the configurations of the games',
+    {drift: {}, gone: {}},
+    [],
+    ['ember'],
+    ['drift', 'siege'],
+  ],
+  [
+    'with the configurations of the games',
+    {drift: {}, old: {}},
+    ['drift', 'old'],
+    ['ember'],
+    ['drift', 'old', 'siege'],
+  ],
+])('selects the games of both sections %s', (_, games, configured, mobile, other) => {
   const state = {
     session: games && {games},
     accountIntegration: {entity: {games: records}},

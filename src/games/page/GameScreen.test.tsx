@@ -4,7 +4,7 @@ import zelvanApi from '#/core/rest/zelvanApi';
 import {renderInApp} from '../../../tests/renderInApp';
 import {GameScreen} from './GameScreen';
 
-test('a page that is there before the account asks for its tournaments once, for the player’s region', async () => {
+test('waits for the account, then requests the tournaments of the player’s region once', async () => {
   const asked: string[] = [];
   zelvanApi.setAdapter(async config => {
     if (/search|featured/.test(`${config.baseURL}${config.url}`))

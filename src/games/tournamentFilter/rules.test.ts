@@ -16,19 +16,22 @@ test.each([
   [['ongoing'], ['upcoming', 'ongoing'], true, 1],
   [['ongoing', 'ongoing'], ['upcoming'], false, 1],
   [['ongoing', 'upcoming', 'upcoming'], ['ongoing', 'upcoming'], true, 1],
-] as const)('pressing %j', (presses, status, sortDescending, count) => {
-  const pressed = [...presses].reduce(toggleStatus, filter);
-  expect(pressed).toMatchObject({status, sort: {type: 'starting', sortDescending}});
-  expect(countChoices(pressed)).toBe(count);
-});
+] as const)(
+  'updates the status filter after pressing %j',
+  (presses, status, sortDescending, count) => {
+    const pressed = [...presses].reduce(toggleStatus, filter);
+    expect(pressed).toMatchObject({status, sort: {type: 'starting', sortDescending}});
+    expect(countChoices(pressed)).toBe(count);
+  },
+);
 
-test('another region keeps the choices, and a level of 0 filters nothing', () => {
+test('keeps the selected modes after a region change and ignores a skill level of 0', () => {
   const moved = applyPlayerInfo(toggleGameMode(filter, '2v2'), {region: 'NA', skill: 0});
   expect(moved).toMatchObject({region: ['NA'], gameMode: ['2v2']});
   expect(moved).not.toHaveProperty('skill');
 });
 
-test('modes are listed once, in English where the language lacks them, and never blank', () => {
+test('lists each game mode once, with the English label if there is no translation', () => {
   const labels = [{de: 'Duell', en: 'Duel'}, {en: '5v5'}, {de: '5v5'}, {fr: 'Solo'}];
   expect(
     listGameModes(
@@ -38,7 +41,7 @@ test('modes are listed once, in English where the language lacks them, and never
   ).toEqual(['5v5', 'Duell']);
 });
 
-test('the sheet opens with what it has applied, also with any way of joining', () => {
+test('restores the applied choices when the filter sheet opens again', () => {
   const choices = {status: 'finished', join: undefined, joinableOnly: false} as const;
   const applied = applyChoices({...filter, join: 'invite'}, choices);
   expect(getChoices(applied)).toEqual(choices);

@@ -53,7 +53,7 @@ async function send<A, R>(thunk: RequestThunk<A, R>, args: A) {
   };
 }
 
-test('the games are there after signing in, asked for without a token', async () => {
+test('loads the games after signing in, without sending the access token', async () => {
   await testApp.waitForState(
     ({games}) => games.entities[GAMES.siege.id]?.frontend?.shortLabel === 'CS2',
   );
@@ -64,14 +64,14 @@ test('the games are there after signing in, asked for without a token', async ()
   ]);
 });
 
-test('a hub leads to its organizer and its rules', async () => {
+test("loads a hub's organizer and rules by the ids in the hub", async () => {
   const {data: hub} = await send(app.getHub, {hubId: HUBS.evening.id});
   const organizer = await send(app.getOrganizerById, {organizerId: hub?.organizerGuid ?? ''});
   expect(organizer.data?.name).toBe(hub?.organizerName);
   expect((await send(app.getRule, {ruleId: hub?.rulesGuid ?? ''})).data?.body).toMatch(/^# /m);
 });
 
-test('a player joins a hub, leaves it, joins again and is thrown out', async () => {
+test('updates the membership when a player joins, leaves or is removed from a hub', async () => {
   const member = {hubId: HUBS.pitLane.id, userId};
   expect(await send(app.getHubMembership, member)).toMatchObject({status: 'loaded', error: null});
   await send(app.joinHub, member);
@@ -101,7 +101,7 @@ test('a player joins a hub, leaves it, joins again and is thrown out', async () 
   });
 });
 
-test('a closed hub takes a player by its invitation, as often as it is accepted', async () => {
+test('lets a player join an invite-only hub repeatedly with the same invitation', async () => {
   const member = {hubId: HUBS.innerCircle.id, userId};
   const {members} = testApp.sandbox.world.hubs.get(member.hubId);
   expect((await send(app.joinHub, member)).status).toBe('failed');
@@ -120,7 +120,7 @@ test('a closed hub takes a player by its invitation, as often as it is accepted'
   });
 });
 
-test("an invitation into a tournament puts the player into the inviter's team, while it has room", async () => {
+test("adds the player to the inviter's tournament team until the team is full", async () => {
   const {world} = testApp.sandbox;
   const {entries} = world.tournaments.get(TOURNAMENTS.nightOpen.id);
   const link = {
@@ -142,7 +142,7 @@ test("an invitation into a tournament puts the player into the inviter's team, w
   expect(() => accept('lumen')).toThrow('This team is full');
 });
 
-test('a match of a hub is one of its game, and counts on its leaderboard', async () => {
+test("adds the points of a hub's match to the hub's leaderboard", async () => {
   const {queues, matches, demoPlayer} = testApp.sandbox.world;
   const choice = {entityType: 'hub', entityId: HUBS.emberNights.id, userId} as const;
   const {data: before} = await send(app.getUserLeaderboardRankings, choice);
@@ -165,7 +165,7 @@ test('a match of a hub is one of its game, and counts on its leaderboard', async
 });
 
 test.each(['..', '../../../users/v1/sessions/me', 'x?y=1', ''])(
-  'the code or id "%s" of a link steers no call',
+  'the code or id "%s" of a link cannot change the path of a request',
   async crafted => {
     const {requests} = testApp.sandbox.control;
     const before = requests.length;
@@ -182,13 +182,13 @@ test.each(['..', '../../../users/v1/sessions/me', 'x?y=1', ''])(
   },
 );
 
-test('each space keeps its own client', async () => {
+test('stores the client id of each space separately', async () => {
   const [a = '', b = ''] = [ORGANIZERS.zelvan.id, ORGANIZERS.lantern.id].map(getSpaceId);
   for (const spaceId of [a, b, a]) await send(app.getSpaceAction, {spaceId});
   expect(app.selectSpaceClientId(state(), {spaceId: a})).toContain(ORGANIZERS.zelvan.id);
 });
 
-test("signing in for an organizer's app completes that step of their screening", async () => {
+test("completes a screening step when the player signs in to the organizer's app", async () => {
   const {world, url} = testApp.sandbox;
   const screening = world.tournaments
     .getAllTournaments()
@@ -206,7 +206,7 @@ test("signing in for an organizer's app completes that step of their screening",
   );
 });
 
-test("a season is read by pages, and the player's own ranking is the one in them", async () => {
+test("returns the same ranking for the player as in the season's pages", async () => {
   const hub = {entityType: 'hub', entityId: HUBS.evening.id} as const;
   const {data: boards} = await send(app.getEntityLeaderboards, hub);
   const params = {
@@ -221,7 +221,7 @@ test("a season is read by pages, and the player's own ranking is the one in them
   expect(own?.placement?.entity_name).toBe('demo');
 });
 
-test('lists and records in a query take the form that each service reads', async () => {
+test('formats lists and objects in queries as each service expects them', async () => {
   const leaderboards: typeof import('./leaderboards/api') = require('./leaderboards/api');
   const organizers: typeof import('./organizers/api') = require('./organizers/api');
   const queryOf = async (call: Promise<unknown>, prefix: string) => {

@@ -28,7 +28,7 @@ describe('a membership', () => {
   const admin = {roles: ['admin', 'member'], permissions: ['view_match_logs'], user: {guid: 'u1'}};
   const stored = memberships(undefined, getHubMembership.success(READ, admin, member));
 
-  test('loses the roles and rights that were taken away', () => {
+  test('loses the roles and permissions that were removed', () => {
     const demote = setHubMembershipRoles.success(
       'set',
       {roles: ['member'], permissions: []},
@@ -45,22 +45,31 @@ describe('a membership', () => {
   test.each([
     [404, 'loaded', []],
     [503, 'failed', ['h1|u1']],
-  ])('whose read is answered with %i is %s, and leaves %j', (status, outcome, ids) => {
-    const {requests, entities} = memberships(
-      stored,
-      getHubMembership.failure(READ, refusal(status), member),
-    );
-    expect([requests[READ]?.status, Object.keys(entities)]).toEqual([outcome, ids]);
-  });
+  ])(
+    'after a response with status %i, the request is %s and the memberships are %j',
+    (status, outcome, ids) => {
+      const {requests, entities} = memberships(
+        stored,
+        getHubMembership.failure(READ, refusal(status), member),
+      );
+      expect([requests[READ]?.status, Object.keys(entities)]).toEqual([outcome, ids]);
+    },
+  );
 
   const joined = joinHub.success('join', admin, member);
   const left = leaveHub.success('leave', undefined, member);
   const listed = {items: [{competition: {guid: 'h1'}}]};
   test.each([
-    ['a join', 'a 404', joined, getHubMembership.failure(READ, refusal(404), member), ['h1|u1']],
-    ['a leave', 'a read', left, getHubMembership.success(READ, admin, member), []],
-    ['a leave', 'a list', left, getHubMemberships.success('list', listed, member), []],
-  ])('stays as %s has left it when %s comes late', (_, __, change, response, ids) => {
+    [
+      'joining',
+      'an earlier 404',
+      joined,
+      getHubMembership.failure(READ, refusal(404), member),
+      ['h1|u1'],
+    ],
+    ['leaving', 'an earlier membership', left, getHubMembership.success(READ, admin, member), []],
+    ['leaving', 'an earlier list', left, getHubMemberships.success('list', listed, member), []],
+  ])('keeps the result of %s if %s arrives late', (_, __, change, response, ids) => {
     const asked = [
       getHubMembership.request(READ, member),
       getHubMemberships.request('list', member),
@@ -69,7 +78,7 @@ describe('a membership', () => {
     expect(Object.keys(entities)).toEqual(ids);
   });
 
-  test('opens the sections of which it holds one right', () => {
+  test('gives access to a section with one of its permissions', () => {
     const state = {hubMemberships_next: stored} as RootState;
     expect(
       selectAccessToHubSection(state, {...member, section: HubSupportTicketsRequirements}),
@@ -78,7 +87,7 @@ describe('a membership', () => {
   });
 });
 
-test('organizers of the first three tiers are verified', () => {
+test('treats organizers in tiers 1 to 3 as verified', () => {
   const isVerified = (level?: number) =>
     selectOrganizerIsVerified(
       {organizers: {entities: {o: {tier: {level}}}}} as unknown as RootState,
@@ -87,7 +96,7 @@ test('organizers of the first three tiers are verified', () => {
   expect([undefined, 0, 1, 3, 4].map(isVerified)).toEqual([false, false, true, true, false]);
 });
 
-test("of a tournament's leaderboards the whole ones are kept, until others arrive", () => {
+test("stores only a tournament's leaderboards with rankings and ignores an empty response", () => {
   const pages = [{leaderboard: {id: 'a'}, rankings: []}, {leaderboard: {id: 'b'}}, {rankings: []}];
   const answers = [pages, []].map(page =>
     boards.getLeaderboardsAndRankingsByEntity.success('read', page, {
@@ -99,7 +108,7 @@ test("of a tournament's leaderboards the whole ones are kept, until others arriv
   expect(stored?.requests.read?.result).toEqual(['a', '', '']);
 });
 
-test('an empty answer leaves the members of a hub that were read before', () => {
+test("keeps a hub's members if a later response is empty", () => {
   const answers = [[{user: {guid: 'u1'}}], []].map(items =>
     getHubMembers.success('read', {items}, {hubId: 'h1'}),
   );
@@ -112,15 +121,18 @@ test.each([
   ['2029-12-31T23:59:59.999Z', true],
   ['soon', false],
   [undefined, false],
-])('an invitation until %s has expired at the turn of 2030: %s', (expiredAt, isExpired) => {
-  expect(getIsInviteExpired({id: 'i', code: 'c', expiredAt}, Date.UTC(2030, 0))).toBe(isExpired);
-});
+])(
+  'whether an invitation with the end date %s has expired on January 1, 2030: %s',
+  (expiredAt, isExpired) => {
+    expect(getIsInviteExpired({id: 'i', code: 'c', expiredAt}, Date.UTC(2030, 0))).toBe(isExpired);
+  },
+);
 
 test.each([
   ['invitations_br5', /^Team is full/, /no available slots/],
   ['invitations_nf0', /^You could not join/, /does not exist/],
   [undefined, /^You could not join/, /^Not now$/],
-])('the refusal %s of an invitation is put into words', (code, title, description) => {
+])('returns a title and a description for the invitation error %s', (code, title, description) => {
   const {formatMessage} = createIntl({locale: 'en', messages: enMessages});
   const failure = refusal(400, {message: 'Not now', payload: code && {errors: [{code}]}});
   expect(getError(failure, formatMessage)).toEqual({

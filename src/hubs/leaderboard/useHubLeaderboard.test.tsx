@@ -17,7 +17,7 @@ function Board() {
 
 const settle = () => act(() => new Promise(resolve => setTimeout(resolve, 50)));
 
-test('a pull keeps the table that is looked at, and each showing reads it', async () => {
+test('keeps the selected leaderboard on refresh and refetches rankings on each visit', async () => {
   let status = 'ONGOING';
   let calls: string[] = [];
   zelvanApi.setAdapter(async config => {

@@ -17,7 +17,7 @@ const mockFeed = ({shouldFetchPosts, ListHeaderComponent}: FeedProps) => (
 );
 jest.mock('#/feed/home/Feed', () => ({Feed: (props: FeedProps) => mockFeed(props)}));
 
-test('an organizer that fails to load can be followed, and their posts read', async () => {
+test('shows posts and the follow button even if the organizer fails to load', async () => {
   zelvanApi.setAdapter(async config => {
     if (!config.baseURL?.endsWith('/followship')) throw new Error('down');
     const data = {payload: {id: 'o', following: false, followersCount: 0}};

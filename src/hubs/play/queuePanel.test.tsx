@@ -16,7 +16,7 @@ const queues = {
 };
 const Panel = () => <Text>{useQueuePanel('h').state}</Text>;
 
-test('the player may join again as soon as the cooldown ends, though nothing else happens', () => {
+test('enables the "Play" button when the cooldown ends, without any event', () => {
   jest.useFakeTimers();
   const cooldown = new Date(Date.now() + 90_000).toISOString();
   const state = {
@@ -31,7 +31,7 @@ test('the player may join again as soon as the cooldown ends, though nothing els
   expect(screen.getByText('PLAY')).toBeTruthy();
 });
 
-test('the second of two quick taps neither leaves the queue that the first has joined nor joins it anew', async () => {
+test('ignores the second press of a double tap when joining or leaving a queue', async () => {
   jest.useFakeTimers();
   const sent: string[] = [];
   zelvanApi.setAdapter(async config => {

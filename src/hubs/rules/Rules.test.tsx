@@ -23,7 +23,7 @@ test.each([
     [{open: false}, {open: true, anticheatRequired: false}],
     ['Not required', 'Yes'],
   ],
-])('a hub with the queues %j says %j', (queues, texts) => {
+])('with the queues %j, the hub rules show %j', (queues, texts) => {
   const rules = {anticheatRequired: true, calculateElo: true};
   renderInApp(
     <Rules hub={{guid: 'h'} as Hub} />,
@@ -38,9 +38,12 @@ test.each([
   [null, 5, ['Level 0', 'Level 5']],
   [4, undefined, ['Level 4', 'Level 10']],
   [0, null, []],
-])('a hub for levels %s to %s names %j', (minSkillLevel, maxSkillLevel, levels) => {
-  renderInApp(<Rules hub={{guid: 'h', minSkillLevel, maxSkillLevel} as Hub} />, createState());
-  const badges = screen.queryAllByTestId('levelImage');
-  expect(badges.map(({props}) => props.accessibilityLabel)).toEqual(levels);
-  expect(screen.queryAllByText('Skill level')).toHaveLength(levels.length ? 1 : 0);
-});
+])(
+  'with the skill levels %s to %s, the hub rules show %j',
+  (minSkillLevel, maxSkillLevel, levels) => {
+    renderInApp(<Rules hub={{guid: 'h', minSkillLevel, maxSkillLevel} as Hub} />, createState());
+    const badges = screen.queryAllByTestId('levelImage');
+    expect(badges.map(({props}) => props.accessibilityLabel)).toEqual(levels);
+    expect(screen.queryAllByText('Skill level')).toHaveLength(levels.length ? 1 : 0);
+  },
+);

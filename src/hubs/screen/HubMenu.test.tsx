@@ -7,7 +7,7 @@ import {HubMenu} from './HubMenu';
 
 jest.mock('#/platform/share');
 
-test('a share counts once the sheet names its way, which Android never does', async () => {
+test('tracks a share only if the share sheet reports an activity', async () => {
   const track = jest.spyOn(Analytics, 'track').mockImplementation();
   renderInApp(<HubMenu hub={{guid: 'h', name: 'Hub'} as Hub} fadeStyle={{}} />);
   const share = async (activity?: string) => {

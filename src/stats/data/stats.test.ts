@@ -66,14 +66,17 @@ test.each<[string, string, (count: number) => boolean]>([
   [getCrowdPlayer(1234).id, gameId, count => count > 30],
   [ONE_MATCH_PLAYER, gameId, count => count === 1],
   [getPlayerId(EDGE_CASE_PLAYERS.empty), gameId, count => count === 0],
-])('the stats of %s in %s count the matches of the history', async (userId, gameId, isRight) => {
-  await run(app.getUserGameStats({userId, gameId}));
-  const {length} = await getHistory(userId, [gameId]);
-  expect(app.selectMatchCountNumber(state(), {id: userId, gameId})).toBe(length);
-  expect(isRight(length)).toBe(true);
-});
+])(
+  'the stats of %s in %s have the same number of matches as the history',
+  async (userId, gameId, isRight) => {
+    await run(app.getUserGameStats({userId, gameId}));
+    const {length} = await getHistory(userId, [gameId]);
+    expect(app.selectMatchCountNumber(state(), {id: userId, gameId})).toBe(length);
+    expect(isRight(length)).toBe(true);
+  },
+);
 
-test('pages of stats by match join, and add up to the lifetime and to the maps', async () => {
+test('merges the pages of match stats, whose sums equal the lifetime and map stats', async () => {
   expect((await getStatsPage(ME, 0, 30)).hasMore).toBe(true);
   const {hasMore, records} = await getStatsPage(ME, 1, 30);
   expect(hasMore).toBe(false);
@@ -99,7 +102,7 @@ test('pages of stats by match join, and add up to the lifetime and to the maps',
   expect(new Set(steady.records.map(record => record.i6)).size).toBe(1);
 });
 
-test('a match that ends in this very minute heads the history, with a scoreboard that adds up', async () => {
+test("lists a match that has just ended first, even if the phone's clock is behind", async () => {
   const {matches} = testApp.sandbox.world;
   const id = makeId(91, 2);
   const teams = [ME, getPlayerId('Jun')].map(leader => ({
@@ -127,7 +130,7 @@ test('a match that ends in this very minute heads the history, with a scoreboard
   expect(mine?.players[0]?.i6).toBe(theirs?.players[0]?.i8);
 });
 
-test('the history is asked for by page and minute, also of one competition', async () => {
+test('requests the history with page numbers and a time range, or by competition', async () => {
   await getHistory(ME, [], 30, 20);
   const {query} =
     testApp.sandbox.control.requests.filter(({path}) => path.includes('/history')).at(-1) ?? {};
@@ -156,7 +159,7 @@ test('the history is asked for by page and minute, also of one competition', asy
 test.each([
   [1_700_000_000_000, 1_700_000_060_000],
   ['2024-01-01T10:00:00Z', '2024-01-01T10:01:00Z'],
-])('matches at %j and %j stand in order', (earlier, later) => {
+])('sorts matches from %j and %j by time', (earlier, later) => {
   const {makeSelectMatchesGraphs} =
     require('./userStats/byMatchSelectors') as typeof import('./userStats/byMatchSelectors');
   const history = {
@@ -168,7 +171,7 @@ test.each([
   expect(makeSelectMatchesGraphs()(held, args)).toEqual([[1, 2]]);
 });
 
-test("a match's lifetime stats are kept by player, whatever else the list holds", async () => {
+test("stores a match's lifetime stats by player and skips invalid entries", async () => {
   const args = {matchId: 'm', game: 'g', players: ['a', 'b']};
   await run(app.getUserGameLifetimeStats(args));
   expect(

@@ -21,11 +21,11 @@ test.each([
   [[20, 20], '30 25 20 15 10'],
   [[-4], '0 -1 -2 -3 -4'],
   [[-0.1, 0], '0.0 -0.1'],
-])('the axis of %j is %s', (data, labels) => {
+])('the axis for the values %j has the labels %s', (data, labels) => {
   expect(prepareData([{data}]).steps.join(' ')).toBe(labels);
 });
 
-test('the cursors snap over gaps, or glide across them', () => {
+test('the cursor skips gaps or interpolates between values', () => {
   const data = [_, 2, _, _, 8, _];
   expect(getInterpolatedArray(data).interpolatedArr).toEqual([_, 2, 4, 6, 8, _]);
   expect(snapToColumn(data, 2.5, snapToColumn(data, 1.9))).toEqual({column: 1, value: 2});

@@ -24,7 +24,7 @@ function Visit() {
   return null;
 }
 
-test('a match that has just ended stands in the player’s history', async () => {
+test('refetches the history after a match ends, even while a request is pending', async () => {
   const live = {id: 'a', state: 'ONGOING', playing: true};
   const state = {
     session: {guid: 'me'},

@@ -9,7 +9,7 @@ import {GameStats} from './GameStatsScreen';
 test.each([
   ['a game without any stats', {id: 'ann'}, 'Skill level'],
   ['a nickname that nobody has', {nickname: 'Nobody'}, 'No results found'],
-])('%s is shown as such, and not as a failure', async (_, who, text) => {
+])('shows %s without an error message', async (_, who, text) => {
   let inFlightCount = 0;
   zelvanApi.setAdapter(async config => {
     inFlightCount += 1;
@@ -26,7 +26,7 @@ test.each([
   expect(screen.queryByText('Retry')).toBeNull();
 });
 
-test('a failed call for the figures takes away only those', async () => {
+test('hides only the summary values if their request fails', async () => {
   const answers: Record<string, unknown> = {
     '/users/ann': {payload: {id: 'ann', nickname: 'Ann'}},
     '/configuration/g': {
@@ -50,7 +50,7 @@ test('a failed call for the figures takes away only those', async () => {
   expect(screen.getByText('Kills')).toBeOnTheScreen();
 });
 
-test('what could not be read without a network comes with the network', async () => {
+test('loads the stats after a reconnect if the screen was opened offline', async () => {
   let isOnline = false;
   zelvanApi.setAdapter(async config => {
     if (!isOnline) throw new AxiosError('Network Error', 'ECONNABORTED', config, {});

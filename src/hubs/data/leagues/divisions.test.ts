@@ -8,7 +8,7 @@ const DIVISIONS = [
   'hales_own',
 ];
 
-test('each division has a crest under the name that the platform gives it', () => {
+test('has an image for each division that the platform sends', () => {
   expect(new Set<string>(Object.values(DivisionType))).toEqual(new Set(DIVISIONS));
   expect(Object.keys(leagueImages)).toEqual(expect.arrayContaining([...DIVISIONS, 'unranked']));
 });

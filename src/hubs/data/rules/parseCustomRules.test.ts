@@ -1,6 +1,6 @@
 import {parseCustomRules} from './parseCustomRules';
 
-test('a general title, then a section for each heading of one hash', () => {
+test('splits rules into a general title and a section for each "# " line', () => {
   expect(
     parseCustomRules('Title\nHouse rules\n# Fair play\nBe kind\n## Really\n# Maps &amp; bans?'),
   ).toEqual({
@@ -27,7 +27,7 @@ test.each([
   );
 });
 
-test('endless blank lines before a title cost nothing', () => {
+test('parses rules with 300,000 blank lines quickly', () => {
   const before = process.cpuUsage();
   const {rules} = parseCustomRules(`\n${'\n'.repeat(300_000)}Fair play\nBe kind\n# Maps`);
   expect(rules).toMatchObject([{title: 'Fair play', content: 'Be kind'}, {title: 'Maps'}]);

@@ -26,10 +26,10 @@ test.each<[string, Partial<MatchHistory>, unknown[]]>([
   ['a match that nobody has won', {winner: undefined}, ['They']],
   ['a free-for-all', {gameModeType: 'ffa', results}, ['Us', 'NotApplicable', 3, 12]],
   ['a match that the user has left', {teams: {faction1: {}, faction2: {}}}, []],
-])('the history tells %s', (_, changes, expected) => {
+])('selects the title and result of %s', (_, changes, expected) => {
   expect(read(changes)).toEqual(expected);
 });
 
-test('a list by games reads its own records alone', () => {
+test('finds no unfiltered matches in a list that is filtered by games', () => {
   expect(read({}, ['cs2'])).toEqual([]);
 });
