@@ -44,6 +44,10 @@ export interface GameLink extends GameOperation {
 /** Without `nextLink` and `isFirstSignIn`, an expired sign-in is renewed. */
 type PlatformSignIn = {platform: string; nextLink?: GameLink; isFirstSignIn?: boolean};
 
+/**
+ * A sign-in starts with `requestingPage` and `onPage`. If the page closes without a reply, a late
+ * reply is still accepted in `leftPage`. In `sendingReply`, the reply is sent to the service.
+ */
 type LinkStage =
   | {name: 'idle'}
   | ({
@@ -58,6 +62,15 @@ type LinkStage =
   | {name: 'linkingGame' | 'awaitingResult'; link: GameLink; wasLinked: boolean};
 
 type SignInStage = Exclude<LinkStage, {name: 'idle'} | {link: GameLink}>;
+type GameLinkStage = Extract<LinkStage, {link: GameLink}>;
+
+/** In these stages, the service should respond soon, so a missing result is checked for. */
+const STAGES_WITH_RESULT_CHECKS: LinkStage['name'][] = [
+  'requestingPage',
+  'leftPage',
+  'sendingReply',
+  'linkingGame',
+];
 
 export interface LinkListeners {
   onError?(error: OperationError): void;
@@ -73,10 +86,10 @@ interface LinkStore {
 }
 
 /**
- * The store has only one spinner and one sign-in URL, so only one linker can use them at a time.
- * For each store, this map contains a function that stops the current linker from using them.
+ * The linker that started last in each store. Other linkers must not touch the spinner and the
+ * sign-in URL, because the store has only one of each.
  */
-const owners = new WeakMap<LinkStore, () => void>();
+const owners = new WeakMap<LinkStore, {yieldOwnership(): void}>();
 
 const isSignedIn = (
   state: RootState,
@@ -107,8 +120,7 @@ export function createAccountLinker(
     if (stage.name === 'onPage' && nextStage.name !== 'leftPage') signInPage.close();
     stage = nextStage;
     clearTimeout(checkTimer);
-    if (['requestingPage', 'leftPage', 'sendingReply', 'linkingGame'].includes(nextStage.name))
-      scheduleResultChecks(checkDelays);
+    if (STAGES_WITH_RESULT_CHECKS.includes(nextStage.name)) scheduleResultChecks(checkDelays);
     if (nextStage.name === 'idle') for (const stop of unsubscribers.splice(0)) stop();
   }
 
@@ -120,7 +132,8 @@ export function createAccountLinker(
     }, delay);
   }
 
-  const isOwner = () => owners.get(store) === yieldOwnership;
+  const self = {yieldOwnership};
+  const isOwner = () => owners.get(store) === self;
 
   function stopSpinner(): void {
     if (isOwner()) dispatch(resetPlatformRegistration());
@@ -139,8 +152,8 @@ export function createAccountLinker(
 
   function start(firstStage: LinkStage, newListeners: LinkListeners): void {
     setStage({name: 'idle'});
-    if (!isOwner()) owners.get(store)?.();
-    owners.set(store, yieldOwnership);
+    if (!isOwner()) owners.get(store)?.yieldOwnership();
+    owners.set(store, self);
     // Remove the URLs and errors of earlier operations from the store.
     dispatch(resetPlatformRegistration());
     dispatch(resetGameRegistration());
@@ -203,24 +216,20 @@ export function createAccountLinker(
     }
   }
 
-  /**
-   * Whether a result belongs to this linker. Errors that name neither a game nor a platform belong
-   * to the linker that started last.
-   */
-  function isOwnResult(
-    {entity, error}: OperationResult,
-    currentStage: Exclude<LinkStage, {name: 'idle'}>,
-  ): boolean {
-    const isUnspecificError = Boolean(error) && isOwner();
-    if ('link' in currentStage) {
-      if (entity?.game) return entity.game === currentStage.link.game;
-      return (
-        isUnspecificError &&
-        (!entity?.platform || isPlatformOfGame(entity.platform, currentStage.link))
-      );
-    }
-    if (entity?.game) return false;
-    return entity?.platform ? entity.platform === currentStage.platform : isUnspecificError;
+  /** Errors that don't name their game or platform belong to the linker that started last. */
+  const isUnspecificOwnError = ({error}: OperationResult) => Boolean(error) && isOwner();
+
+  function isResultOfGameLink(result: OperationResult, {link}: GameLinkStage): boolean {
+    const {game, platform} = result.entity ?? {};
+    if (game) return game === link.game;
+    if (platform && !isPlatformOfGame(platform, link)) return false;
+    return isUnspecificOwnError(result);
+  }
+
+  function isResultOfSignIn(result: OperationResult, signInStage: SignInStage): boolean {
+    const {game, platform} = result.entity ?? {};
+    if (game) return false;
+    return platform ? platform === signInStage.platform : isUnspecificOwnError(result);
   }
 
   function isPlatformOfGame(platform: string, {game, params}: GameLink): boolean {
@@ -228,22 +237,33 @@ export function createAccountLinker(
     return params?.platform === platform || Boolean(platforms?.includes(platform));
   }
 
+  /** Returns the latest result if it is new and belongs to the current operation. */
+  function takeNewResult(
+    state: RootState,
+    currentStage: GameLinkStage | SignInStage,
+  ): OperationResult | undefined {
+    const result = selectLatestResult(state);
+    const isNew = result !== lastHandledResult;
+    lastHandledResult = result;
+    if (!result || !isNew) return undefined;
+    const isOwnResult =
+      'link' in currentStage
+        ? isResultOfGameLink(result, currentStage)
+        : isResultOfSignIn(result, currentStage);
+    return isOwnResult ? result : undefined;
+  }
+
   function handleStoreChange(): void {
     if (stage.name === 'idle') return;
     const state = store.getState();
-    const latestResult = selectLatestResult(state);
-    const newResult =
-      latestResult && latestResult !== lastHandledResult && isOwnResult(latestResult, stage)
-        ? latestResult
-        : undefined;
-    lastHandledResult = latestResult;
-    if (newResult?.error) {
+    const result = takeNewResult(state, stage);
+    if (result?.error) {
       setStage({name: 'idle'});
-      listeners.onError?.(newResult.error);
+      listeners.onError?.(result.error);
     } else if ('link' in stage) {
-      updateGameLink(state, stage, Boolean(newResult));
+      updateGameLink(state, stage, Boolean(result));
     } else {
-      updateSignIn(state, stage, Boolean(newResult));
+      updateSignIn(state, stage, Boolean(result));
     }
   }
 
@@ -257,7 +277,7 @@ export function createAccountLinker(
 
   function updateGameLink(
     state: RootState,
-    currentStage: Extract<LinkStage, {link: GameLink}>,
+    currentStage: GameLinkStage,
     hasSucceeded: boolean,
   ): void {
     const {name, link} = currentStage;
