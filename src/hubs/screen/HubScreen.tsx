@@ -2,10 +2,11 @@ import {useState} from 'react';
 import {useIntl} from 'react-intl';
 import {useSharedValue} from 'react-native-reanimated';
 import {HubChatDrawer} from '#/chat/screens/drawer/HubChatDrawer';
+import type {Hub} from '#/hubs/data/hub/types';
 import {sharedMessages} from '#/l10n/sharedMessages';
 import type {ScreenProps} from '#/navigation/routes/params';
 import {AsyncList} from '#/ui/async/AsyncList';
-import {isFetching, type LoadingState} from '#/ui/async/loadingState';
+import {combineLoading} from '#/ui/async/loadingState';
 import {EntityButtons} from '#/ui/entity/EntityButtons';
 import {EntityPage, useEntityScroll} from '#/ui/entity/EntityPage';
 import {EntityTabs} from '#/ui/entity/EntityTabs';
@@ -33,6 +34,15 @@ export const HubScreen = ({route: {params}}: ScreenProps<'Hub'>) => (
   <HubPage key={params.id} hubId={params.id} title={params.title} />
 );
 
+const NonMemberContent = ({hub}: {hub: Hub}) => (
+  <>
+    <EntityButtons>
+      <JoinHubButton hubId={hub.guid} />
+    </EntityButtons>
+    <Rules hub={hub} />
+  </>
+);
+
 /**
  * The whole page is a single list. Its rows are the rankings of the "Leaderboard" tab, and the
  * content of the other tabs is part of the list's header.
@@ -49,28 +59,18 @@ function HubPage({hubId, title}: {hubId: string; title?: string}) {
   const leaderboard = useHubLeaderboard(isLeaderboardShown ? hubId : undefined);
 
   const isHubLoaded = Boolean(hub) && (isMember || isNonMember);
-  const loading: LoadingState = {
-    ...(isLeaderboardShown
-      ? leaderboard.loading
-      : {isLoading: hubLoading.isLoading, error: isHubLoaded ? undefined : hubLoading.error}),
-    isRevalidating: isFetching(hubLoading) || isFetching(leaderboard.loading),
-    revalidate(options) {
-      hubLoading.revalidate(options);
-      leaderboard.loading.revalidate(options);
-    },
-  };
+  // Once the hub is loaded, its content stays visible even if a later request fails.
+  const hubError = isHubLoaded ? undefined : hubLoading.error;
+  const tabLoading = isLeaderboardShown
+    ? leaderboard.loading
+    : {isLoading: hubLoading.isLoading, error: hubError};
+  // Pulling down any tab refreshes the whole page.
+  const {isRevalidating, revalidate} = combineLoading(hubLoading, leaderboard.loading);
 
   const header = (
     <>
       <HubHead hub={hub} scroll={scroll} />
-      {hub && isNonMember && (
-        <>
-          <EntityButtons>
-            <JoinHubButton hubId={hubId} />
-          </EntityButtons>
-          <Rules hub={hub} />
-        </>
-      )}
+      {hub && isNonMember && <NonMemberContent hub={hub} />}
       {tab && (
         <EntityTabs
           tabs={tabs.map(id => ({id, label: formatMessage(sharedMessages[id])}))}
@@ -96,7 +96,7 @@ function HubPage({hubId, title}: {hubId: string; title?: string}) {
       <AsyncList
         {...listProps}
         testID="hub"
-        loading={loading}
+        loading={{...tabLoading, isRevalidating, revalidate}}
         data={leaderboard.rankings}
         keyExtractor={({id}) => id}
         renderItem={({item}) => <RankingRow offset={horizontalOffset} ranking={item} />}
