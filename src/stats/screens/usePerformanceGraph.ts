@@ -46,18 +46,17 @@ function useMatchRanges(counts: (number | undefined)[]) {
 
 type StatRef = {gameId: string; statId: string};
 
-function usePlayerLine(
-  id: string | undefined,
-  count: number | undefined,
-  range: MatchRange,
-  {gameId, statId}: StatRef,
-) {
-  useGetUser(() => ({userId: requireArg(id)}));
-  const nickname = useAppSelector(state => selectNickname(state, {userId: id}));
-  const storedSeries = useStatSeries(id, gameId, statId);
-  const size = range === 'all' ? count : range;
-  const isIncomplete = !storedSeries || storedSeries.length < Math.min(size ?? 0, count ?? 0);
+interface LatestMatches {
+  id: string | undefined;
+  gameId: string;
+  /** How many matches are needed. */
+  size: number | undefined;
+  /** Whether the store has fewer matches than needed. */
+  isIncomplete: boolean;
+}
 
+/** Loads a player's latest matches if the store doesn't have enough of them. */
+function useLoadLatestMatches({id, gameId, size, isIncomplete}: LatestMatches): LoadingState {
   // Load each combination of player and size only once. The service may have fewer records than
   // `count`, so the line may stay incomplete and would be requested again and again.
   const requestedKeys = useRef(new Set<string>());
@@ -76,15 +75,27 @@ function usePlayerLine(
     if (isMissing) requestOnce(`${id}/${size}`);
   }, [id, size, isMissing]);
 
-  const loading: LoadingState = {
+  return treatNotFoundAsEmpty({
     isLoading: isMissing && status === RequestStatus.Requesting,
     error: isMissing ? error : undefined,
     revalidate,
-  };
-  return [
-    {nickname, data: storedSeries?.slice(size ? -size : 0) ?? []},
-    treatNotFoundAsEmpty(loading),
-  ] as const;
+  });
+}
+
+/** Returns a player's nickname and latest values of a stat, and the state of loading them. */
+function usePlayerLine(
+  id: string | undefined,
+  count: number | undefined,
+  range: MatchRange,
+  {gameId, statId}: StatRef,
+) {
+  useGetUser(() => ({userId: requireArg(id)}));
+  const nickname = useAppSelector(state => selectNickname(state, {userId: id}));
+  const storedSeries = useStatSeries(id, gameId, statId);
+  const size = range === 'all' ? count : range;
+  const isIncomplete = !storedSeries || storedSeries.length < Math.min(size ?? 0, count ?? 0);
+  const loading = useLoadLatestMatches({id, gameId, size, isIncomplete});
+  return [{nickname, data: storedSeries?.slice(size ? -size : 0) ?? []}, loading] as const;
 }
 
 export function usePerformanceGraph(id: string, comparedId: string | undefined, stat: StatRef) {
@@ -103,8 +114,8 @@ export function usePerformanceGraph(id: string, comparedId: string | undefined, 
   // Retry failed requests for the compared player after a reconnect. Their errors aren't shown, so
   // no error view retries them.
   useOnResume(() => {
-    for (const loadingPart of [treatNotFoundAsEmpty(comparedCountLoading), comparedLineLoading])
-      if (loadingPart.error) refetch(loadingPart);
+    for (const request of [treatNotFoundAsEmpty(comparedCountLoading), comparedLineLoading])
+      if (request.error) refetch(request);
   });
   const requiredLoading =
     count === undefined ? [config, countLoading].map(treatNotFoundAsEmpty) : [];
