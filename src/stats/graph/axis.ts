@@ -31,6 +31,7 @@ export const isValue = (entry: number | undefined): entry is number => Number.is
 export const formatDecimals = (value: number, decimals: number): string =>
   (Math.round(value * 10 ** decimals + ROUNDING_TOLERANCE) / 10 ** decimals).toFixed(decimals);
 
+/** Large numbers are rounded to large units, so that the labels of the axis stay simple. */
 function getRoundingUnit(x: number): number {
   if (x > 1000) return 100;
   if (x > 100) return 50;
@@ -46,22 +47,30 @@ const roundDown = (x: number, unit: number) =>
 const roundUp = (x: number, unit: number) =>
   Number(formatStep(Math.ceil(x / unit - ROUNDING_TOLERANCE) * unit, unit));
 
+/** Creates an axis with four steps of about the value's size. For 57, the labels are 0 to 220. */
 function createSingleValueScale(value: number): Scale {
-  const step = Math.round(value / getSingleValueUnit(value)) * getSingleValueUnit(value);
+  const unit = getSingleValueUnit(value);
+  const step = Math.round(value / unit) * unit;
   return {steps: [4, 3, 2, 1, 0].map(k => String(k * step)), minValue: 0, maxValue: 4 * step};
 }
 
+/**
+ * Creates an axis with rounded ends and rounded steps. For values from 12 to 57, the ends are 10 and
+ * 60. A quarter of that range is 12.5, which is rounded down to steps of 10.
+ */
 function createRangeScale(lowest: number, highest: number): Scale {
-  let bottom = roundDown(lowest, getBottomRoundingUnit(lowest));
+  const bottomUnit = getBottomRoundingUnit(lowest);
+  let bottom = roundDown(lowest, bottomUnit);
   let top = Math.max(roundUp(highest, getRoundingUnit(highest)), 0);
   // If all values are equal, leave some space above and below the line.
   if (bottom === top) {
-    bottom -= getBottomRoundingUnit(lowest);
-    top += getBottomRoundingUnit(lowest);
+    bottom -= bottomUnit;
+    top += bottomUnit;
   }
-  const span = (top - bottom) / 4;
-  const unit = getRoundingUnit(span);
-  const interval = Math.max(roundDown(span, unit), unit);
+  const quarter = (top - bottom) / 4;
+  const unit = getRoundingUnit(quarter);
+  const interval = Math.max(roundDown(quarter, unit), unit);
+  // The last step may lie above `top`.
   const steps = [String(bottom)];
   while (Number(steps[0]) < top) steps.unshift(formatStep(bottom + steps.length * interval, unit));
   return {steps, minValue: bottom, maxValue: Number(steps[0])};

@@ -23,8 +23,11 @@ export function getInterpolatedArray(data: Series) {
   for (const {column, value} of points) {
     const gapLength = getNumUndefinedUntilNextVal(data, column + 1);
     const nextValue = data[column + gapLength + 1];
-    for (let j = 1; isValue(nextValue) && j <= gapLength; j++)
-      interpolatedArr[column + j] = linearInterpolate(value, nextValue, j / (gapLength + 1));
+    if (!isValue(nextValue)) continue;
+    for (let offset = 1; offset <= gapLength; offset++) {
+      const share = offset / (gapLength + 1);
+      interpolatedArr[column + offset] = linearInterpolate(value, nextValue, share);
+    }
   }
   return {
     interpolatedArr,
