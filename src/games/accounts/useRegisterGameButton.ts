@@ -62,7 +62,8 @@ export function useRegisterGameButton({gameId, isReconnect, openForm, ...options
     else linker.linkGame(link, {onError});
   }
 
-  const account = (platform && (!isSignedIn || isExpired) ? platform : game?.shortName) ?? '';
+  const needsSignIn = platform && (!isSignedIn || isExpired);
+  const account = (needsSignIn ? platform : game?.shortName) ?? '';
   return {
     game,
     platformImage,

@@ -98,7 +98,7 @@ export function useGamePage(gameId: string, tab: GameTab) {
     foundTournaments:
       search.data?.filter(({game}) => game === gameId).map(createCardFromSearch) ?? [],
     ownTournaments: joinedMemberships
-      .filter(one => one.championshipStatus === status)
+      .filter(membership => membership.championshipStatus === status)
       .map(createCardFromMembership),
     isNotFound:
       isAvailable === false && !games.isLoading && !games.error && !session.isRevalidating,

@@ -25,6 +25,7 @@ export function makeOptions(record: EntityLeaderboards | undefined, {formatMessa
   const addOngoingLabel = (label: string, isOngoing: boolean) =>
     isOngoing ? `${label} (${formatMessage(sharedMessages.ongoing)})` : label;
   const latestSeason = record?.latestLeaderboard?.season ?? 0;
+  const seasonNumbers = Array.from({length: latestSeason}, (_, index) => latestSeason - index);
   const leaderboards: Option[] = [
     {value: SEASON_ITEM_VALUE, label: formatMessage(sharedMessages.season)},
     ...(record?.eventLeaderboards ?? []).map(({id = '', leaderboard_name: name, status}) => ({
@@ -34,7 +35,7 @@ export function makeOptions(record: EntityLeaderboards | undefined, {formatMessa
   ];
   const seasons: Option[] = [
     {value: ALL_TIME_ITEM_VALUE, label: formatMessage(sharedMessages.allTime)},
-    ...Array.from({length: latestSeason}, (_, index) => latestSeason - index).map(number => ({
+    ...seasonNumbers.map(number => ({
       value: String(number),
       label: addOngoingLabel(
         formatMessage(sharedMessages.season__, {number}),

@@ -46,8 +46,9 @@ export const formatQueueBanSettings = (settings: BanSetting | null | undefined, 
   Object.entries(settings ?? {}).flatMap(
     ([type, setting]: [string, BanSetting[keyof BanSetting]]) => {
       const label = getOwn(BAN_LABELS, type);
-      const lengths = [setting].flat().flatMap(ban => (ban?.enabled ? (ban.banLength ?? 0) : []));
-      if (!label || lengths.length === 0) return [];
+      const enabledBans = [setting].flat().filter(ban => ban?.enabled);
+      if (!label || enabledBans.length === 0) return [];
+      const lengths = enabledBans.map(ban => ban?.banLength ?? 0);
       return {
         label: intl.formatMessage(label),
         value: formatDurationToHuman(Math.max(...lengths), intl),

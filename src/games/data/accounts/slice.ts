@@ -59,7 +59,7 @@ const createLinkHandlers = (field: UrlField) => ({
 });
 
 const indexById = (records: {id: string}[]) =>
-  Object.fromEntries(records.map(one => [one.id, one]));
+  Object.fromEntries(records.map(record => [record.id, record]));
 
 function handleOperationSuccess(
   state: State,

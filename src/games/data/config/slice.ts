@@ -16,7 +16,9 @@ export const games = createDomain('games', createEntitiesState<GameConfiguration
     const changedGames = payload.filter(
       ({game, core}) => core?.beta !== undefined && getOwn(entities, game)?.beta !== core.beta,
     );
-    for (const [game, beta] of new Map(changedGames.map(({game, core}) => [game, core?.beta]))) {
+    // If a game occurs twice, only the last entry counts.
+    const betaByGame = new Map(changedGames.map(({game, core}) => [game, core?.beta]));
+    for (const [game, beta] of betaByGame) {
       const storedGame = getOwn(entities, game);
       // Only replace an existing beta mark. This action never adds or removes marks.
       if (storedGame?.beta && beta) storedGame.beta = beta;

@@ -6,14 +6,14 @@ export interface RuleSection {
 
 const FORBIDDEN_ID_CHARACTERS = /[&/#,+()$~%.!£€':*?<>{}"]/g;
 
-const readTitle = (line = '') => line.replaceAll('&amp;', '&').replace('#', '');
+const parseTitle = (line = '') => line.replaceAll('&amp;', '&').replace('#', '');
 
 const startsSection = (line = '') => /^# +\S/.test(line);
 
 function parseSection(text: string): RuleSection {
   const lines = text.split('\n');
-  const titleIndex = lines.findIndex(readTitle);
-  const title = readTitle(lines[titleIndex]);
+  const titleIndex = lines.findIndex(line => parseTitle(line) !== '');
+  const title = parseTitle(lines[titleIndex]);
   const id = title.replace(FORBIDDEN_ID_CHARACTERS, '').replaceAll(' ', '-');
   return {id, title, content: title ? lines.slice(titleIndex + 1).join('\n') : ''};
 }
