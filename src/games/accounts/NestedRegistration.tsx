@@ -28,6 +28,7 @@ export function NestedRegistration({gameId, isBottomSheet, isCovered, onDone}: P
     if (hadRemainingChildren.current && remainingCount === 0) showRegisteredToast();
     onDone();
   });
+  // Close the form when no child is left to link, or when the game itself has been linked.
   useEffect(() => {
     if (isShown && (remainingCount === 0 || isRegistered)) finish();
     hadRemainingChildren.current = isShown && remainingCount > 0;

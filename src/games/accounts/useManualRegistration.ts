@@ -50,6 +50,7 @@ export function useManualRegistration({gameId, isReconnect, onDone}: ManualRegis
   function onError({code}: OperationError) {
     const name = game?.shortName ?? gameId;
     const names = {game: name, platform: game?.platforms?.[0] ?? name};
+    // Error texts can contain a link in `<a>` tags. Only the text of the link is shown here.
     const a = (words: ReactNode[]) => words.join('');
     setErrors([translateSafeMessage({intl, id: code, values: {...names, a}})]);
   }

@@ -41,9 +41,9 @@ export function useTournamentFilter(gameId: string): TournamentsFilter | undefin
     }
   }, [isFocused, gameId, isAccountKnown, region, skill, defaultFilter, currentFilter, dispatch]);
 
-  // Add the region and skill level here as well. The store is updated only after this render, so
-  // the search would be sent twice.
   if (!isAccountKnown) return undefined;
+  // Add the region and skill level here as well, because the store is updated only after this
+  // render. Otherwise, the search would be sent twice.
   const player = {region, skill};
   if (isFilterForGame(currentFilter, gameId)) return applyPlayerInfo(currentFilter, player);
   return isFocused && gameId ? makeDefaultFilter(gameId, player) : undefined;

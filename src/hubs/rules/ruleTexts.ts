@@ -39,8 +39,8 @@ export function formatDurationToHuman(minutes: number, intl: IntlShape): string 
 }
 
 /**
- * Returns the length of each enabled ban. Disqualification has several bans for different reasons,
- * so only the longest one is shown.
+ * Returns a label and a duration for each type of ban. Disqualification has several bans for
+ * different reasons, so only the longest one is shown.
  */
 export const formatQueueBanSettings = (settings: BanSetting | null | undefined, intl: IntlShape) =>
   Object.entries(settings ?? {}).flatMap(

@@ -57,6 +57,7 @@ function useGameStats({id: userId, gameId}: PlayerGame) {
     isLoading: status === RequestStatus.Requesting,
     error,
     revalidate,
+    // This only shows whether the player's matches are loaded, so the stat doesn't matter.
     data: useStatSeries(userId, gameId, ''),
   };
 

@@ -60,9 +60,7 @@ export const updateGameStats = createOperation('updateGameStats', api.updateGame
 export const retryableActions = [registerGame, refreshGame, refreshElo, updateGameStats];
 
 export const resetPlatformRegistration = createAction('resetPlatformRegistration');
-/**
- * Dispatched if no event with the result of an operation arrives. The account is then refetched.
- */
+/** Dispatched if no event with an operation's result arrives. The account is then refetched. */
 export const resultMissed = createAction('accountIntegration/resultMissed');
 export const resetGameRegistration = createAction('resetGameRegistration');
 export const pickMergeType = createAction('pickMergeType');
