@@ -2,8 +2,8 @@ import {CommonActions, useNavigation} from '@react-navigation/native';
 import type {RouteParams} from '#/navigation/routes/params';
 
 /**
- * Returns a function that shows a screen as the only one in this tab. Screens that were opened by a
- * link are closed.
+ * Returns a function that replaces all screens of this tab with a single one, because a link may
+ * have opened several.
  */
 export function useResetTab() {
   const {dispatch} = useNavigation();

@@ -64,7 +64,7 @@ type LinkStage =
 type SignInStage = Exclude<LinkStage, {name: 'idle'} | {link: GameLink}>;
 type GameLinkStage = Extract<LinkStage, {link: GameLink}>;
 
-/** In these stages, the service should respond soon, so a missing result is checked for. */
+/** In these stages, a result is expected soon. If no event arrives, the account is refetched. */
 const STAGES_WITH_RESULT_CHECKS: LinkStage['name'][] = [
   'requestingPage',
   'leftPage',

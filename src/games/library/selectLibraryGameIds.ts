@@ -24,8 +24,8 @@ export const makeSelectConnectedGamesConfigurations = () =>
 
 /**
  * Selects the games of the library in two sections. Each section starts with the games that the
- * player has linked, followed by the others. A linked game is included even if its configuration
- * isn't loaded. Otherwise, the game would disappear as soon as the account is loaded.
+ * player has linked. They are included even if their configuration isn't loaded, because the other
+ * lists contain only games that aren't linked yet.
  */
 export const selectLibraryGameIds = createSelector(
   [

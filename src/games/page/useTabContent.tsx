@@ -20,7 +20,7 @@ interface TabContent extends ContentFallbackProps {
   sections: Section<TournamentCardData | ListedCampaign>[];
 }
 
-/** Returns the content of the selected tab, which the page shows in a single list. */
+/** Returns the content of the selected tab. All tabs of the page share one list. */
 export function useTabContent(
   page: GamePageData,
   tab: GameTab,

@@ -11,7 +11,10 @@ import {EntityButton} from '#/ui/entity/EntityButtons';
 import {ErrorsAccordion} from './ErrorsAccordion';
 import {useHubRequirements} from './useHubRequirements';
 
-/** If the player must link the hub's game first, they join as soon as the game is linked. */
+/**
+ * If the player must link the hub's game first, they then join automatically. If that was the first
+ * game they ever linked, they have to press the button again.
+ */
 export function JoinHubButton({hubId}: {hubId: string}) {
   const title = useIntl().formatMessage(sharedMessages.joinHub);
   const userId = useAppSelector(selectCurrentUserId);
@@ -30,8 +33,8 @@ export function JoinHubButton({hubId}: {hubId: string}) {
     if (wasConnected.current === false && hasGameConnected) joinNow();
     wasConnected.current = hasGameConnected;
   }, [hasGameConnected]);
-  // A failed request may still have added the player to the hub. Refetch the membership, because
-  // the hub would refuse a second attempt.
+  // A failed request may still have added the player to the hub. Refetch the membership to find
+  // out, because the service refuses members who join again.
   useEffect(() => {
     if (error && userId) void dispatch(getHubMembership({hubId, userId}, {forceNew: true}));
   }, [error, hubId, userId, dispatch]);

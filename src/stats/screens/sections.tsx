@@ -29,7 +29,7 @@ import {UserMatchHistory} from '../history/UserMatchHistory';
 import {MapStatsItem, useMapStats} from './maps';
 import {CardList, PerformanceStatItem, StatGrid} from './StatCards';
 
-/** The player's id, the game's id and a label with which the titles of further screens start. */
+/** `id` is the player's id. The titles of the screens that open from here start with `label`. */
 export type PlayerGame = {id: string; gameId: string; label: string};
 
 /** How many maps and matches are shown before the player presses "Show more". */

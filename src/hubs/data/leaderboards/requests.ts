@@ -46,7 +46,10 @@ export const getMatchRankingsForChampionship = createRequest(
 
 type StandingsArgs = Omit<api.StandingsQuery, 'segment'> & PageArgs & {entityId: string};
 
-/** Loads one segment of the standings. `offset` is the segment's number, not a number of rows. */
+/**
+ * Loads one of the numbered segments into which the service divides the standings. `offset` is the
+ * number of the segment, not a number of rows.
+ */
 export const getLeaderboardStandings = createRequest(
   'leaderboardStanding',
   'getLeaderboardStandings',

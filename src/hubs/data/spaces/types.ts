@@ -1,4 +1,4 @@
-/** An organizer's applications that players can authorize. */
+/** Contains the client id of an organizer's application that players can authorize. */
 export interface Space {
   default_client_id?: string;
   platform?: string;

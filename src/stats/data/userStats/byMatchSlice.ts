@@ -11,7 +11,7 @@ export interface StatsHistory {
   history: Record<string, PerMatchStats>;
 }
 
-/** The stats by user id and game id. */
+/** The stats by user id, then by game id. */
 type State = Record<string, Record<string, StatsHistory>>;
 
 export const initialState: State = {};
