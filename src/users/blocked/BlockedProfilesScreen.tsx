@@ -64,7 +64,7 @@ export function BlockedProfilesScreen() {
       force: true,
     },
   );
-  // Every block and unblock, wherever it is made, moves the others from page to page.
+  // A block or unblock shifts the rest of the paginated list, so refetch all loaded pages.
   useRefetchOnChange(useAppSelector(selectBlockChangeCount), blocksRequest);
   return (
     <AsyncList

@@ -2,7 +2,10 @@ interface WithNickname {
   nickname?: string;
 }
 
-/** Orders by character code, whatever the case. "_" stands after capitals, before small letters. */
+/**
+ * Creates a comparator that sorts nicknames by character code and ignores their case. With
+ * `toUpperCase`, "_" comes after the letters; with `toLowerCase`, before them.
+ */
 export function createNicknameComparator(
   caseMethod: 'toUpperCase' | 'toLowerCase' = 'toUpperCase',
 ) {

@@ -10,7 +10,7 @@ const OONA = getPlayerId('Oona');
 let testApp: TestApp;
 let app: ReturnType<typeof load>;
 
-/** These read the sandbox's address as they load. */
+/** Loads modules that read the sandbox's address on import, so call this after `startTestApp()`. */
 const load = () => ({
   ...(require('./user/requests') as typeof import('./user/requests')),
   ...(require('./user/legacyRequests') as typeof import('./user/legacyRequests')),
@@ -36,7 +36,8 @@ beforeAll(async () => {
   app = load();
   await testApp.waitForState(({session}) => session);
   const {world} = testApp.sandbox;
-  // The second player: nobody answers for her.
+  // The sandbox answers for players who aren't signed in. Sign Oona in, so that only the test
+  // answers for her.
   world.logins.issueTokens(OONA);
   for (const event of [
     app.friendRequestReceived,
@@ -69,7 +70,7 @@ describe('friends', () => {
     await testApp.waitForState(({session}) => session?.friends_ids.includes(OONA));
     expect(app.selectIsFriendsWith(state(), {userId: OONA, otherUserId: ME})).toBe(true);
 
-    // The answer to the request may be the last to arrive.
+    // The response to a friend request can arrive after the event that the request was accepted.
     const args = {currentUserId: ME, userIds: [OONA]};
     await run(app.createFriendRequest.success('late', {users: [OONA]}, args));
     expect(state().session?.pending_friendship).toEqual([]);
@@ -77,7 +78,7 @@ describe('friends', () => {
     await run(app.presencesAction({[OONA]: true}));
     await run(app.removeFriendRequest({userId: ME, friendId: OONA}));
     await testApp.waitForState(({session}) => !session?.friends_ids.includes(OONA));
-    // Nobody tells when she goes offline now.
+    // The server no longer reports Oona's presence, so the stored one would become outdated.
     expect(state().chatPresences).not.toHaveProperty(OONA);
     expect(me.friends).not.toContain(OONA);
   });
@@ -120,7 +121,7 @@ describe('friends', () => {
     await testApp.waitForState(({friendRequestsCount}) => friendRequestsCount.entity === 28);
     await run(app.getFriendRequests({userId: ME, offset: 0, limit: 10}));
     const listed = () => Object.keys(state().friendRequests.entities);
-    // The three that were there before any push stand on a later page.
+    // The 25 new requests arrived as events. The 3 older ones are on a later page.
     expect(listed()).toHaveLength(25);
     await run(app.acceptFriendRequests({userId: ME, requestIds: listed()}));
     await testApp.waitForState(() => listed().length === 3);
@@ -155,7 +156,7 @@ describe('friends', () => {
     await testApp.waitForState(({friendRequestsCount}) => friendRequestsCount.entity === 28);
     const page = {userId: ME, offset: 0, limit: 10};
     await run(app.getFriendRequests(page, {force: true}));
-    // One that knows the end says nothing of where it will be.
+    // This page is beyond the end of the list, so it doesn't show where the list ends.
     await run(app.getFriendRequests({...page, offset: 100}, {force: true}));
     const {requestId} = app.getFriendRequests.getRequestIdAndPagination(page);
     const hasMore = () => state().friendRequests.requests[requestId]?.pagination?.hasMore;
@@ -194,7 +195,7 @@ test('a block and a follow are seen by the next read, and so is an unblock elsew
     );
   await run(app.getBlocks({userId: ME, type: 'social', offset: 20, limit: 10}));
   await run(app.blockEntity({...target, ...list}));
-  // The status is only read: it is asked for again.
+  // The first request fails with a 503 and is retried, because reading the status changes nothing.
   testApp.sandbox.control.addFault({path: `/blocks/v1/users/${ME}/block-status`, status: 503});
   await check();
   expect(app.selectBlock(state(), target)?.blocked.name).toBe('Saffi');
@@ -268,7 +269,7 @@ test('no password stands in the store or an action, right or wrong', async () =>
       await run(change(password));
       const record = state().users.requests[`${event}/${ME}`];
       expect(record?.status).toBe(password === right ? 'loaded' : 'failed');
-      // JSON would skip what an error hides; a debugger or a reporter wouldn't.
+      // Unlike `JSON.stringify`, `inspect` also shows the hidden properties of errors.
       const seen = inspect([state(), testApp.actions], {depth: null, maxArrayLength: null});
       expect(seen).not.toMatch(/(road|second|wrong)-password/);
     }

@@ -4,7 +4,7 @@ import zelvanApi from '#/core/rest/zelvanApi';
 import {renderInApp} from '../../../tests/renderInApp';
 import {FriendRequestsScreen} from './FriendRequestsScreen';
 
-/** Who waits for an answer, as the service knows. */
+/** Senders of the unanswered requests on the mocked service. */
 let waitingIds: string[];
 zelvanApi.setAdapter(async config => {
   const {users = []} = config.data ? JSON.parse(config.data) : {};

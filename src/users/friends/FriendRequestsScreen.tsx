@@ -23,7 +23,7 @@ import {makeSelectFriendRequests} from '#/users/data/friendRequests/selectors';
 import type {FriendRequest} from '#/users/data/friendRequests/types';
 import {useAnswerFriendRequests} from './hooks';
 
-/** Whoever answers two a second is slower, and loses none. */
+/** Catches double taps, but not the taps of players who answer two requests a second. */
 const DOUBLE_TAP_MS = 350;
 
 const AnswerButtons = styled.View`
@@ -84,13 +84,14 @@ export function FriendRequestsScreen() {
   const {formatMessage} = useIntl();
   const now = useNow();
   const userId = useAppSelector(selectCurrentUserId);
-  // Some may have been answered on another device.
+  // Don't use the cache, because requests may have been answered on another device.
   const requestPages = useGetFriendRequests(() => ({userId: requireArg(userId)}), {staleTime: 0});
-  // Not the pages: what is pushed or answered meanwhile shows at once.
+  // Read the requests from the store, so that events and answers appear immediately.
   const [selectRequests] = useState(makeSelectFriendRequests);
   const requests = useAppSelector(selectRequests);
   const allRequests = useAnswerFriendRequests(requests.map(({user}) => user.id));
-  // The next request moves up under the finger: a double tap is one press.
+  // After an answer, the next request moves up under the finger. Ignore the second tap of a double
+  // tap, because it would answer that request.
   const sendAnswer = useThrottledCallback((answer: () => void) => answer(), DOUBLE_TAP_MS, {
     trailing: false,
   });

@@ -47,7 +47,7 @@ function FriendRequestsSection() {
   );
 }
 
-/** The Friends tab: who is online first. */
+/** The Friends tab, which lists online friends first. */
 export function FriendsScreen() {
   const {formatMessage, locale} = useIntl();
   const navigation = useNavigation();

@@ -20,10 +20,10 @@ import {isQueryLengthValid} from '#/users/data/search/query';
 import {useAddFriend, useSuggestedFriends} from './hooks';
 import {getGuid, mergeSearchResults, type Person, toPeople} from './people';
 
-/** On top of the search bar's own wait. */
+/** The delay in milliseconds, in addition to the search bar's own debounce delay. */
 const SEARCH_DELAY = 300;
 
-/** Friends are found at once, on the phone; other players follow from the service. */
+/** Searches friends immediately in the store, and other players through the search service. */
 function usePeopleSearch(
   query: string,
   hiddenId?: string,
@@ -41,7 +41,10 @@ function usePeopleSearch(
   };
 }
 
-/** Finds somebody to visit or befriend, or with `onComparison` somebody to compare with. */
+/**
+ * Finds players to visit or befriend. If `onComparison` is set, the player picks somebody to
+ * compare with instead.
+ */
 export function SearchFriendsScreen({route}: ScreenProps<'SearchFriends'>) {
   const {onComparison, isComparingCurrentUser} = route.params ?? {};
   const {formatMessage} = useIntl();

@@ -17,7 +17,10 @@ import {
 import {useGetRecommendedFriends} from '#/users/data/recommendations/hooks';
 import {type Person, toPeople} from './people';
 
-/** Friends and pending requests stand in the session. All who refresh them share one request. */
+/**
+ * Refetches the session, which contains the friends and pending requests. All screens share one
+ * request ID, so that they don't send the request twice.
+ */
 export const useFriendsRefresh = (): LoadingState => useSessionRefresh('session_friends');
 
 export const useSuggestedFriends = (isEnabled = true): Person[] =>
@@ -36,7 +39,10 @@ export const getError = (code: string) => ({
   description: getOwn(ERROR_MESSAGES, code) ?? sharedMessages.errorOccurredOperation,
 });
 
-/** Asks somebody to be a friend, or accepts who has asked, and says why when the service refuses. */
+/**
+ * Returns a function that sends a friend request, or accepts the other user's request if there is
+ * one. Shows a toast if the service refuses.
+ */
 export function useAddFriend() {
   const {formatMessage} = useIntl();
   const {showFailure} = useResultToasts();
@@ -56,7 +62,7 @@ export function useAddFriend() {
   };
 }
 
-/** The two answers to the requests of these users. */
+/** Returns functions that accept or reject the friend requests from these users. */
 export function useAnswerFriendRequests(requestIds: string[]) {
   const userId = useAppSelector(selectCurrentUserId);
   const acceptRequest = useAcceptFriendRequests();

@@ -1,6 +1,6 @@
 import type {SearchResult} from '#/users/data/search/types';
 
-/** Somebody in a list. What it doesn't tell, their row takes from the chat's card. */
+/** A person in a list. `FriendListItem` reads missing details from the chat's vCard. */
 export interface Person {
   guid: string;
   nickname?: string;
@@ -15,7 +15,10 @@ export const toPeople = (records: readonly SearchResult[] = []): Person[] =>
     guid ? [{guid, nickname, avatar, verified}] : [],
   );
 
-/** Friends first. The service also finds a friend whose card isn't loaded: that hit stays. */
+/**
+ * Merges friends found in the store with players found by the service, friends first. The service
+ * can also find friends whose vCards aren't loaded, so those results are kept.
+ */
 export function mergeSearchResults(
   friendsIds: readonly string[],
   players: readonly Person[],

@@ -9,7 +9,7 @@ import {AsyncList} from '#/ui/async/AsyncList';
 import {ProfileGame} from './ProfileGame';
 import {useVisibleGames} from './useVisibleGames';
 
-/** All of a player's games. With a `callSource` it picks one for that screen. */
+/** Lists all games of a player. If `callSource` is set, a press returns the game to that screen. */
 export function GamesScreen({route}: ScreenProps<'Games'>) {
   const {id, callSource} = route.params ?? {};
   const {formatMessage} = useIntl();

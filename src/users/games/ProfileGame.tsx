@@ -21,11 +21,11 @@ const EndSlot = styled.View`
 `;
 
 type Props = {
-  /** The player's. */
+  /** The player's ID. */
   id: string;
   gameId: string;
   showStats?: boolean;
-  /** In the place of opening the player's stats. */
+  /** Replaces the default action, which opens the player's stats. */
   onPress?: () => void;
 };
 

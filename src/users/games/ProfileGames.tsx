@@ -18,11 +18,11 @@ const MAX_GAMES = 3;
 
 type Props = {
   id: string;
-  /** The player's record, which names their games. */
+  /** The request for the player's record, which contains the list of games. */
   userRequest: RequestResultRecord<unknown>;
 };
 
-/** The first few of a player's games. */
+/** Shows the first games of a player, and a button for the full list. */
 export function ProfileGames({id, userRequest}: Props) {
   const {formatMessage} = useIntl();
   const navigation = useNavigation();

@@ -3,7 +3,10 @@ import {useAppSelector} from '#/core/store/hooks';
 import {useGetActiveGames} from '#/games/data/config/hooks';
 import {selectGames} from '#/users/data/user/selectors';
 
-/** Those of a player's games that the app can show; without an id, of the signed-in player's. */
+/**
+ * Returns the player's games that are active on the platform. Without `userId`, returns those of
+ * the signed-in player.
+ */
 export function useVisibleGames(userId?: string) {
   const loading = useGetActiveGames({});
   const userGames = useAppSelector(state =>

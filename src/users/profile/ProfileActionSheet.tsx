@@ -5,7 +5,7 @@ import {useRelationship} from './useRelationship';
 
 type Props = {id: string; title?: string; fadeStyle: FadeStyle; shouldOpenInstantly?: boolean};
 
-/** The "more" button of a profile's header. */
+/** The "More" button in a profile's header, which opens a menu of actions. */
 export function ProfileActionSheet({id, title, ...buttonProps}: Props) {
   const {relationship, getChoice} = useRelationship(id, title);
   const choices = getProfileActions(relationship).map(getChoice);

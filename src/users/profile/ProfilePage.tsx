@@ -34,7 +34,7 @@ export const ProfileNotice = ({children}: {children: string}) => (
   </NoticeCard>
 );
 
-/** For a page that was opened with nothing by which anybody can be found. */
+/** An error message for a profile page whose params don't identify a user or organizer. */
 export const UnknownProfile = ({params}: {params: Record<string, string | undefined>}) => (
   <NoticeCard elevated>
     <Text>
@@ -47,24 +47,24 @@ export const UnknownProfile = ({params}: {params: Record<string, string | undefi
 );
 
 type Props = Pick<ComponentProps<typeof EntityPage>, 'rightSlot'> & {
-  /** Of the user or the organizer. */
+  /** The ID of the user or organizer. */
   id?: string;
   type?: 'user' | 'organizer';
-  /** False until it is known that they aren't blocked. */
+  /** False until the app knows that the user isn't blocked. */
   canShowPosts?: boolean;
   name?: string;
   avatar?: string;
   cover?: string | null;
   verified?: boolean;
-  /** What a pull loads again. Its error stands in the place of the posts. */
+  /** The requests for pull to refresh. Their error is shown instead of the posts. */
   loading: LoadingState;
-  /** Stands in the place of the posts, where they are not to be shown. */
+  /** Shown instead of the posts if they must stay hidden. */
   postsReplacement?: ReactElement;
-  /** Between the head and the posts. */
+  /** Shown between the profile's header and the posts. */
   children?: ReactNode;
 };
 
-/** The page of somebody who posts and can be followed: a user or an organizer. */
+/** The profile page of a user or an organizer, with a feed of their posts. */
 export function ProfilePage({
   id,
   type = 'user',
@@ -89,7 +89,7 @@ export function ProfilePage({
       followship.revalidate(options);
     },
   };
-  // One that was opened without a network doesn't know yet whose it is.
+  // If the page was opened offline, the profile is still missing. Load it after a reconnect.
   useBackgroundRefetch(options => !name && headerLoading.revalidate(options));
   return (
     <EntityPage scrollAnimatedValue={scroll} title={name} rightSlot={rightSlot}>

@@ -11,7 +11,7 @@ import {ProfileScreen} from './ProfileScreen';
 
 interface FeedProps {
   shouldFetchPosts: boolean;
-  /** What a pull loads beside the posts. */
+  /** The requests that pull to refresh repeats in addition to the posts. */
   headerLoading: {revalidate: (options: {force: true}) => void};
   ListHeaderComponent: ReactNode;
 }
@@ -48,7 +48,8 @@ test('posts wait until it is known that nobody is blocked, and then stay through
   await answer(false);
   expect(screen.getByText('Some posts')).toBeOnTheScreen();
 
-  // Another phone may have blocked them meanwhile.
+  // After a disconnection, refetch the block status, because the user may have been blocked on
+  // another device.
   await act(async () => void store.dispatch(realtimeResumed()));
   expect(answers).toHaveLength(1);
 });
@@ -111,7 +112,7 @@ test.each([
   expect(screen.queryAllByRole('button', {name: 'More'})).toHaveLength(hasMenu ? 1 : 0);
 
   if (!isGone) return;
-  // It wasn't the service that had said so.
+  // The 404 came from a proxy and not from the service.
   isBack = true;
   await act(async () => void store.dispatch(realtimeResumed()));
   expect(screen.getAllByText('Ann').length).toBeGreaterThan(0);

@@ -27,7 +27,7 @@ import {ProfileActionSheet} from './ProfileActionSheet';
 import {ProfileButtons} from './ProfileButtons';
 import {ProfileNotice, ProfilePage, UnknownProfile} from './ProfilePage';
 
-/** A player's page, opened by their id or, from a link, by their nickname. */
+/** A player's profile. Links can open this screen with a nickname instead of an ID. */
 export function ProfileScreen({route: {params}}: ScreenProps<'User'>) {
   const {formatMessage} = useIntl();
   const userById = useGetUser(() => ({userId: requireArg(params.id)}));
@@ -40,10 +40,10 @@ export function ProfileScreen({route: {params}}: ScreenProps<'User'>) {
     entityId: requireArg(id),
     entityType: 'user',
   }));
-  // Somebody may have been blocked on another phone, and no push tells.
+  // The user may have been blocked on another device, and there is no realtime event for that.
   useBackgroundRefetch(blockStatus.revalidate);
   const friendsLoading = useFriendsRefresh();
-  // Either record names them. One may fail to come, or not know them.
+  // Use the summary if it has a nickname, otherwise the full record. Either request can fail.
   const summary = useAppSelector(state => {
     const userSummary = selectUserSummary(state, {userId: id});
     return userSummary?.nickname ? userSummary : (selectUser(state, {userId: id}) ?? userSummary);
@@ -57,11 +57,13 @@ export function ProfileScreen({route: {params}}: ScreenProps<'User'>) {
     id && currentUserId
       ? ({userId: currentUserId, entityId: id, entityType: 'user'} as const)
       : undefined;
-  // The store's and not the request's: a block made here is no answer to that request.
+  // Read the block from the store. If the status request failed, its data lacks even a block that
+  // was made on this device.
   const isBlocked = useAppSelector(state =>
     Boolean(blockTarget && selectIsEntityBlocked(state, blockTarget)),
   );
-  // An answer holds while the next is on its way, and when that fails.
+  // Check for a result instead of the status, so that the posts stay visible during a refetch and
+  // after a failed one.
   const isBlockKnown = useAppSelector(state =>
     Boolean(blockTarget && selectGetBlockStatusForEntityRequest(state, blockTarget)?.result),
   );
@@ -71,11 +73,11 @@ export function ProfileScreen({route: {params}}: ScreenProps<'User'>) {
   const name = summary?.nickname;
   const loading = {
     ...combineLoading(userById, userByNickname, summaries, blockStatus, friendsLoading),
-    // Without the block status nobody knows whether posts may be shown.
+    // Only a failed block status counts as an error, because the posts must stay hidden without it.
     error: blockStatus.error,
   };
   const isGone = !name && !summaries.isLoading && isNotFound(userById.error);
-  // What stood between phone and service may have said so.
+  // The 404 may have come from a proxy and not from the service, so check again.
   useBackgroundRefetch(options => isGone && loading.revalidate(options));
   if (!id) {
     return (
@@ -89,7 +91,7 @@ export function ProfileScreen({route: {params}}: ScreenProps<'User'>) {
     return (
       <EntityPage
         scrollAnimatedValue={staticScroll}
-        // Who has befriended or blocked them can still end that.
+        // The player must still be able to remove a deleted friend or unblock a deleted user.
         rightSlot={fadeStyle =>
           (isFriend || isBlocked) && <ProfileActionSheet id={id} fadeStyle={fadeStyle} />
         }

@@ -13,7 +13,7 @@ import {
 export interface ConnectedAccount {
   service: 'steam' | 'twitch' | 'twitter' | 'facebook' | 'youtube';
   url: string;
-  /** Where it leads, if that isn't the service's own site. */
+  /** The host of `url` if it isn't the service's own, so that players see where the link leads. */
   host?: string;
 }
 
@@ -45,7 +45,7 @@ export function selectConnectedAccounts(
   });
 }
 
-/** Another player has written the address: it may lead to a web page, and to nothing else. */
+/** Opens the account's page. Only web URLs are safe, because another player entered the URL. */
 export function openAccount({url}: ConnectedAccount): void {
   if (/^https?:/i.test(url) && sanitizeUrl(url)) openExternalUrl(url).catch(() => {});
 }

@@ -1,10 +1,10 @@
 import type {FriendshipStatus} from '#/auth/currentUser/friends';
 
-/** How the signed-in user stands to somebody. */
+/** The signed-in user's relationship with another user. */
 export interface Relationship {
   isSelf: boolean;
   status: FriendshipStatus;
-  /** They have asked to be friends. */
+  /** Whether the other user has sent a friend request that is still unanswered. */
   hasIncomingRequest: boolean;
   isBlocked: boolean;
 }

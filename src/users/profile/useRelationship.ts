@@ -20,7 +20,7 @@ import {removeFriendRequest} from '#/users/data/user/legacyRequests';
 import {useAddFriend, useAnswerFriendRequests} from '#/users/friends/hooks';
 import type {ProfileAction} from './relationship';
 
-/** How the signed-in user stands to this one, and everything that they can do about it. */
+/** Returns the signed-in user's relationship with another user, and the profile's menu items. */
 export function useRelationship(id: string, name = '') {
   const {formatMessage} = useIntl();
   const navigation = useNavigation();

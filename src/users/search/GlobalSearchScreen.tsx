@@ -14,7 +14,7 @@ import {isQueryLengthValid} from '#/users/data/search/query';
 import {makeSelectSearchResults} from '#/users/data/search/selectors';
 import {type FoundResult, SEARCH_LIST_TITLES, SearchResultRow} from './SearchResultRow';
 
-/** Of each type, in the answer to a search for all. */
+/** The number of results of each type that the global search returns. */
 const RESULTS_PER_TYPE = 3;
 
 const selectSearchResults = makeSelectSearchResults();
@@ -54,7 +54,7 @@ export function GlobalSearch() {
     <KeyboardAwareView>
       <SearchHeader onChangeText={setQuery} />
       <AsyncSectionList<FoundResult>
-        // Each answer is read from its top.
+        // Remount the list for each query, so that new results start at the top.
         key={query}
         loading={{isLoading, error, revalidate}}
         sections={

@@ -9,7 +9,7 @@ import type {SearchResult} from '#/users/data/search/types';
 
 const RESULT_SCREENS = {tournament: 'Championship', organizer: 'Organizer', team: 'Team'} as const;
 
-/** What the lists of each type are called. */
+/** The message keys for the titles of the result lists. */
 export const SEARCH_LIST_TITLES = {
   user: 'players',
   organizer: 'organizers',
@@ -22,7 +22,7 @@ export interface FoundResult extends FoundItem {
   item: SearchResult;
 }
 
-/** A press remembers it among the recent searches, and opens its page. */
+/** A search result. A press opens its page and adds the result to the recent searches. */
 export function SearchResultRow({item, profileType}: FoundResult) {
   const navigation = useNavigation();
   const dispatch = useAppDispatch();

@@ -26,7 +26,10 @@ const CLEAR_ACTIONS = {
   team: clearTeamSearches,
 };
 
-/** Only the search of this type runs. */
+/**
+ * Returns the search for this result type. The other searches aren't sent, because `requireArg`
+ * rejects their queries.
+ */
 function useSearch(type: string, query: string) {
   const requireQuery = (searchType: SearchResultType) =>
     requireArg(type === searchType && isQueryLengthValid(query) && query);

@@ -33,7 +33,7 @@ const useGetFirstBlock = createUseRequestHook(
   (slice, record) => selectBlocks(slice, record)?.[0],
 );
 
-/** Its data is the block, for as long as there is one. */
+/** Checks whether a user or organizer is blocked. `data` is the block, or undefined. */
 export function useGetBlockStatusForEntity(
   target: ArgsOrFunction<BlockTarget>,
   options?: RequestOptions,
@@ -61,7 +61,7 @@ interface BlockSwap {
   targetEntityId: string;
 }
 
-/** Matchmaking blocks are few: one is lifted to make room for another. */
+/** Replaces one matchmaking block with another, because players can have only a few of them. */
 export function useMatchmakingBlockSwap() {
   const unblock = useUnblockEntity();
   const block = useBlockEntity();
@@ -70,7 +70,7 @@ export function useMatchmakingBlockSwap() {
       const change = {userId, entityType: 'user', blockType: BlockType.Matchmaking} as const;
       unblock.dispatchAndWait({...change, entityId: blockedEntityId}).then(
         () => block.dispatchRequest({...change, entityId: targetEntityId}),
-        // It stands in `error`.
+        // Ignore the failure here, because the hook already returns it as `error`.
         () => {},
       );
     },

@@ -7,7 +7,10 @@ export const createBlockRecordId = ({userId, entityId, entityType}: BlockTarget)
 export const createUserBlockRecordId = ({userId, blockType}: BlockList): string =>
   generateCustomId(userId, blockType);
 
-/** The one way to ask about one entity: binding, slice and selector must find the same request. */
+/**
+ * Creates the status query for one entity. Every caller must use this function, because the request
+ * ID is derived from the query.
+ */
 export const createStatusQuery = ({
   userId,
   entityId,

@@ -21,7 +21,8 @@ export const getBlocks = createRequest<BlocksPage, BlockResponse[]>(
   DOMAIN,
   'getBlocks',
   extractPayload(api.getBlocksForUser),
-  // Not every block that is sent can be shown: a short list may still go on.
+  // Count the rows of the response, not the stored blocks. Blocks of deleted accounts aren't
+  // stored, so a full page can look incomplete.
   {hasMoreSelector: ({limit = api.BLOCKS_PAGE_SIZE}, response) => (response?.length ?? 0) >= limit},
 );
 export const getBlocksStatus = createRequest<BlockStatusQuery, BlockResponse[]>(

@@ -17,7 +17,7 @@ export const selectBlock = (state: RootState, target: BlockTarget) =>
 export const selectIsEntityBlocked = (state: RootState, target: BlockTarget): boolean =>
   Boolean(selectBlock(state, target));
 
-/** Grows with every block and unblock. */
+/** Increases whenever a block is added or removed, so that lists can refetch. */
 export const selectBlockChangeCount = (state: RootState): number =>
   state.blocks.changeTracking.changeCount;
 
@@ -28,7 +28,7 @@ const selectStatusRequest = createSelectRequestByArgs(getBlocksStatus);
 export const selectGetBlockStatusForEntityRequest = (state: RootState, target: BlockTarget) =>
   selectStatusRequest(state, createStatusQuery(target));
 
-/** A page beyond the end is empty: the list shrinks with every unblock. */
+/** Creates a selector for one page of blocks. A page beyond the end of the list is empty. */
 export const createSelectResultPage = () =>
   createStableSelector(
     [

@@ -35,12 +35,15 @@ import {
 } from './types';
 
 interface BlocksState extends EntitiesState<BlockRecord>, ChangeTracking {
-  /** The blocks of one user and type, in the order in which they became known. */
+  /** The block IDs for each user and block type, in the order in which the blocks were stored. */
   indexes: Record<string, {index: string[]}>;
 }
 type State = Draft<BlocksState>;
 
-/** Gives the ids that are blocked. Whoever was unblocked while the answer was on its way stays so. */
+/**
+ * Stores the blocks and returns the IDs of those that still exist. Ignores responses that are older
+ * than the latest block or unblock of the same entity.
+ */
 function storeBlocks(
   state: State,
   action: PendingAction<{userId: string}>,
@@ -89,7 +92,10 @@ const getBlockTargets = ({userId, entities: {users = [], organizers = []}}: Bloc
   ...organizers.map((entityId): BlockTarget => ({userId, entityId, entityType: 'organizer'})),
 ];
 
-/** A view that watches one entity follows every question that includes it. */
+/**
+ * Updates the request record of a single entity. Views that watch this entity read that record,
+ * even if the status was requested for several entities at once.
+ */
 function updateStatusRequest(
   state: State,
   target: BlockTarget,
@@ -138,7 +144,7 @@ export const blocks = createDomain('blocks', initialState, {disableDefaultFailur
       setResult(state, action, foundIds);
       for (const target of getBlockTargets(query)) {
         const id = createBlockRecordId(target);
-        // Unblocked on another device.
+        // If the response lacks a stored block, the entity was unblocked on another device.
         if (
           state.entities[id] &&
           !foundIds.includes(id) &&

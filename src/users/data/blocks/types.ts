@@ -14,14 +14,14 @@ export interface BlockRecord {
   type: BlockType;
 }
 
-/** As sent: a deleted account leaves its block behind. */
+/** A block in the network format. `blocked` is missing if the blocked account was deleted. */
 export type BlockResponse = Omit<BlockRecord, 'blocked'> & {
   blocked?: BlockRecord['blocked'] | null;
 };
 
 export type BlocksSummary = Partial<Record<BlockType, {results?: BlockResponse[] | null}>>;
 
-/** Somebody whom the user `userId` may have blocked. */
+/** A user or organizer whom the user `userId` may have blocked. */
 export interface BlockTarget {
   userId: string;
   entityId: string;

@@ -20,17 +20,17 @@ export const useUnfollowRequest = createUseDispatchableRequestHook(
   selectFollowshipByRequest,
 );
 
-/** What a button needs that follows and unfollows. */
+/** Returns whether the user follows a profile, and a function that toggles this. */
 export function useFollowToggle(id?: string) {
   const storedIsFollowing = useAppSelector(state => selectIsFollowing(state, {id}));
   const followshipRequest = useGetFollowship(() => ({id: requireArg(id)}));
   const follow = useFollowRequest();
   const unfollow = useUnfollowRequest();
-  // A service that has no such record has answered: nobody follows them yet.
+  // The service responds with a 404 if the user has never followed this profile.
   const isFollowing =
     storedIsFollowing ?? (isNotFound(followshipRequest.error) ? false : undefined);
   return {
-    /** Nothing until it is known. */
+    /** Undefined until the service has responded. */
     isFollowing,
     followshipRequest,
     isLoading: follow.isLoading || unfollow.isLoading,

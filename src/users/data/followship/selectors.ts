@@ -7,7 +7,7 @@ import {followEntity, unfollowEntity} from './requests';
 export const selectFollowships = (state: RootState) => state.followship.entities;
 export const selectFollowship = makeEntitySelector('followship', 'id');
 
-/** Nothing as long as neither the service nor a press has said so. */
+/** Whether the signed-in user follows this profile, or undefined if that isn't known yet. */
 export const selectIsFollowing = (state: RootState, {id}: {id?: string}): boolean | undefined =>
   getOwn(state.followship.userChoices, id) ?? selectFollowship(state, {id})?.following;
 export const selectFollowersCount = makeRecordPropSelector(selectFollowship)('followersCount');

@@ -14,14 +14,17 @@ import {followEntity, getFollowship, unfollowEntity} from './requests';
 import type {FollowChange, Followship} from './types';
 
 interface FollowshipState extends EntitiesState<Followship>, ChangeTracking {
-  /** What the user has chosen. It counts until a later answer, also where no answer ever comes. */
+  /**
+   * Whether the user has followed or unfollowed each profile in this app. Overrides the service's
+   * record until a newer response arrives.
+   */
   userChoices: Record<string, boolean>;
 }
 
 function applyChoice({entities, userChoices}: Draft<FollowshipState>, id: string): void {
   const record = getOwn(entities, id);
   const following = getOwn(userChoices, id);
-  // A record that was read meanwhile has counted the change already.
+  // If the record already has this state, its followers count already includes the change.
   if (!record || following === undefined || record.following === following) return;
   const followersCount = Math.max(0, record.followersCount + (following ? 1 : -1));
   entities[id] = {...record, following, followersCount};
@@ -46,7 +49,7 @@ export const followship = createDomain('followship', initialState)
   .addRequest(getFollowship, {request: trackRequestStart})
   .addCase(getFollowship.success, (state, action) => {
     const {id} = action.meta.request.args;
-    // An answer that was on its way may not know the choice yet.
+    // Keep a choice that the user made after the request, because the response may lack it.
     if (isResponseOutdated(state, action, id)) applyChoice(state, id);
     else delete state.userChoices[id];
   })

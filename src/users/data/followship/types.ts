@@ -1,11 +1,11 @@
-/** What the signed-in user is to a user or an organizer. */
+/** Whether the signed-in user follows a user or an organizer. */
 export interface Followship {
   id: string;
   following: boolean;
   followersCount: number;
 }
 
-/** Whom to follow or unfollow. Either id may be a user's or an organizer's. */
+/** The profile to follow or unfollow. `userId` and `entityId` both accept users and organizers. */
 export interface FollowChange {
   userId?: string;
   entityId?: string;

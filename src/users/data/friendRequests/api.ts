@@ -11,7 +11,7 @@ export interface FriendRequestsArgs {
 }
 export interface FriendRequestReply {
   userId: string;
-  /** The ids of the senders. */
+  /** The senders' user IDs, because friend requests have no IDs of their own. */
   requestIds: string[];
 }
 export interface NewFriendRequests {

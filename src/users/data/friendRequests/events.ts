@@ -25,7 +25,7 @@ export const friendshipRequestAccepted = createFriendRequestEvent(
   channel.getFriendshipRequestAccepted,
 );
 
-/** The action that a message on the channel of `userId` becomes. */
+/** Creates the action that is dispatched for a realtime event on the user's private channel. */
 const createDataAction = <M>({dataActionType}: {dataActionType: string}) =>
   createAction(dataActionType, (payload: M, userId: string) => ({payload, meta: {userId}}));
 

@@ -13,7 +13,8 @@ export const getFriendRequests = createRequest<api.FriendRequestsArgs, FriendReq
   extractPayload(api.getFriendRequests),
   {
     hashArguments: ({userId, offset, limit}) => generateCustomId(userId, offset, limit),
-    // Deleted accounts leave requests behind that can't be shown: a short list may still go on.
+    // Count the rows of the response, not the stored requests. Requests of deleted accounts aren't
+    // stored, so a full page can look incomplete.
     hasMoreSelector: ({limit = api.FRIEND_REQUESTS_PAGE_SIZE}, response) =>
       (response?.length ?? 0) >= limit,
   },

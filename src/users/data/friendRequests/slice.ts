@@ -38,7 +38,10 @@ const getAnsweredUserIds = ({
   [...(accepted_users ?? []), ...(rejected_users ?? [])].map(({id}) => id);
 
 interface RequestsState extends EntitiesState<FriendRequest>, ChangeTracking {
-  /** Who has asked since the first page last left. No page need list them yet. */
+  /**
+   * Senders whose requests arrived after the first page was last requested. The loaded pages may
+   * not include these requests yet.
+   */
   newSenderIds: string[];
 }
 
@@ -49,7 +52,10 @@ function removeRequests(state: Draft<RequestsState>, senderIds: string[]): void 
   }
 }
 
-/** With every page known: what none lists was answered elsewhere while no push got through. */
+/**
+ * Removes requests that no page includes. Call this only once the last page is loaded. The removed
+ * requests were answered on another device while this device missed realtime events.
+ */
 function removeUnlistedRequests(state: Draft<RequestsState>): void {
   const listedIds = Object.values(state.requests).flatMap(({result}) =>
     Array.isArray(result) ? result : [],
@@ -64,7 +70,7 @@ const initialRequestsState: RequestsState = {
   newSenderIds: [],
 };
 
-/** The requests that wait for the signed-in user's answer, by their senders. */
+/** The friend requests that the signed-in user hasn't answered yet, by the sender's ID. */
 export const friendRequests = createDomain('friendRequests', initialRequestsState)
   .addRequest(getFriendRequests, {
     request(state, action) {
@@ -97,7 +103,7 @@ export const friendRequests = createDomain('friendRequests', initialRequestsStat
   .addCase(friendRequestsUpdateAction, (state, {payload}) =>
     removeRequests(state, getAnsweredUserIds(payload)),
   )
-  // Whoever accepts may have asked too.
+  // If both players have sent a request, accepting one request also settles the other.
   .addCase(friendshipRequestAcceptedAction, (state, {payload}) =>
     removeRequests(state, [payload.requested_user.id]),
   )
@@ -106,11 +112,14 @@ export const friendRequests = createDomain('friendRequests', initialRequestsStat
     state.newSenderIds.push(user.id);
   });
 
-/** The one thing that changes in the slice of the number. */
+/** The only key for change tracking, because this slice contains a single number. */
 const COUNT_KEY = 'count';
 
 interface CountState extends SingletonState<number>, ChangeTracking {
-  /** Senders whose requests are counted off. Answer and push both tell of each, in either order. */
+  /**
+   * Senders whose requests were already subtracted. Both the response and a realtime event report
+   * each answered request, but it must be subtracted only once.
+   */
   subtractedSenderIds: string[];
 }
 
@@ -130,7 +139,10 @@ const initialCountState: CountState = {
   subtractedSenderIds: [],
 };
 
-/** Whether requests came or went while this answer was on its way, which may not count them. */
+/**
+ * Whether friend requests arrived or were answered while this response was in flight, so that its
+ * count may be wrong.
+ */
 export const isCountOutdated = (state: CountState, action: RequestAction): boolean =>
   isResponseOutdated(state, action, COUNT_KEY);
 
@@ -142,7 +154,8 @@ export const friendRequestsCount = createDomain('friendRequestsCount', initialCo
     },
   })
   .addCase([acceptFriendRequests.request, rejectFriendRequests.request], (state, {meta}) => {
-    // They may have asked again while no push got through.
+    // The sender may have sent a new request whose event was missed, so the next answer must be
+    // subtracted again.
     state.subtractedSenderIds = removeIds(state.subtractedSenderIds, meta.request.args.requestIds);
   })
   .addCase([acceptFriendRequests.success, rejectFriendRequests.success], (state, {payload}) =>
@@ -152,7 +165,8 @@ export const friendRequestsCount = createDomain('friendRequestsCount', initialCo
     subtractFromCount(state, getAnsweredUserIds(payload));
     storeCount(state, payload);
   })
-  // Only the service knows whether whoever accepts has asked too: the worker asks it.
+  // The accepted request may also have settled an incoming one. Only the service knows, so the
+  // worker refetches the count.
   .addCase(friendshipRequestAcceptedAction, state => trackChange(state, COUNT_KEY))
   .addCase(friendRequestReceivedAction, (state, {payload}) => {
     state.subtractedSenderIds = removeIds(state.subtractedSenderIds, [payload.requesting_user.id]);

@@ -4,16 +4,16 @@ export interface Requester {
   avatar?: string;
 }
 
-/** A request has no id of its own: it goes by that of its sender. */
+/** A friend request. The sender's ID identifies the request, because requests have no IDs. */
 export interface FriendRequest {
   createdAt: string;
   user: Requester;
 }
 
-/** As sent: a deleted account leaves its request behind. */
+/** The network format of a friend request. `user` is missing if the account was deleted. */
 export type FriendRequestResponse = Omit<FriendRequest, 'user'> & {user?: Requester | null};
 
-/** The users whose requests a call has sent or answered. */
+/** The users to whom requests were sent, or whose requests were answered. */
 export interface HandledUsers {
   users: string[];
 }
@@ -21,7 +21,7 @@ export interface HandledUsers {
 export interface FriendRequestReceivedEvent {
   created_at: string;
   requesting_user: Requester;
-  /** How many requests wait now. */
+  /** The number of unanswered requests, including this one. */
   count?: number;
 }
 
@@ -33,7 +33,7 @@ export interface FriendRequestsUpdateEvent {
 }
 
 export interface FriendRequestAcceptedEvent {
-  /** Who was asked, and has accepted. */
+  /** The user who received the friend request and accepted it. */
   requested_user: Requester;
   receiving_user: Requester;
 }

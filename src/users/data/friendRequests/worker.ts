@@ -28,7 +28,8 @@ function* refillPages(): Generator {
   const pages = selectRequestPages(state).flatMap(({pagination}) => pagination ?? []);
   const capacity = pages.reduce((sum, {limit = 0}) => sum + limit, 0);
   const listedCount = Object.keys(selectFriendRequests(state)).length;
-  // Pages that were full all say that more follow, though nobody may be left.
+  // Every full page reports that more requests follow, even if they have all been answered since.
+  // So the end is known only if a page that still has rows reports it.
   const isEndKnown = pages.some(
     ({offset = 0, hasMore}) => hasMore === false && offset <= Math.max(0, listedCount - 1),
   );
@@ -38,7 +39,10 @@ function* refillPages(): Generator {
     yield putThunk(getFriendRequests({userId, offset, limit}, {force: true, isBackground: true}));
 }
 
-/** An answer moves later requests up into pages that are held, where nobody would look for them. */
+/**
+ * Refetches the loaded pages after requests were answered. The following requests move up into
+ * these pages, and the list wouldn't load them otherwise.
+ */
 export function* watchAnsweredFriendRequests(): Generator {
   yield takeLatest(
     [
@@ -52,7 +56,10 @@ export function* watchAnsweredFriendRequests(): Generator {
 
 type AcceptedAction = ReturnType<typeof friendshipRequestAcceptedAction>;
 
-/** Whoever accepts may have asked too, and then fewer requests wait. */
+/**
+ * Refetches the count after another player accepts a request, because that may also settle a
+ * request from that player.
+ */
 function* refetchCount({meta: {userId}}: AcceptedAction): Generator {
   if (yield select(selectFriendRequestsCount))
     yield putThunk(getFriendRequestsCount({userId}, {forceNew: true}));

@@ -11,7 +11,7 @@ export const selectGamePresence = (state: RootState, {id}: {id?: string}) =>
 
 export const selectPresenceCounts = (slice: DomainState) => getPresences(slice).count;
 
-/** Those of a request's users that no later answer has replaced. */
+/** Returns the request's users, unless a later response has replaced them in the store. */
 export const selectPresenceByRequest: DataSelector<UserPresence[]> = (slice, record) =>
   Array.isArray(record?.result)
     ? record.result.flatMap(id => getOwn(getPresences(slice).presence, id) ?? [])

@@ -17,7 +17,7 @@ function storePresences(
   );
 }
 
-/** What the presence service last said. Who is online right now is the chat's to know. */
+/** The presence service's latest responses. `chatPresences` has the current status of friends. */
 export const userPresence = createDomain('userPresence', createSingletonState<Presences>({}), {
   disableDefaultFailureHandler: true,
 })

@@ -1,15 +1,15 @@
-/** That a user is connected to the platform. */
+/** A user who is connected to the platform. */
 export interface UserPresence {
   id: string;
 }
 
 export interface GamePresence {
   game: string;
-  /** How many are playing it. */
+  /** The number of users who are playing this game. */
   count: number;
 }
 
-/** Each map holds the latest answer alone. */
+/** Each map contains only the latest response. */
 export interface Presences {
   presence?: Record<string, UserPresence>;
   count?: Record<string, GamePresence>;

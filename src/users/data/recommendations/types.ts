@@ -5,18 +5,18 @@ export interface RecommendedFriend {
   avatar?: string;
 }
 
-/** A user or an organizer to follow, and why. */
+/** A recommended user or organizer, with facts that explain the recommendation. */
 export interface RecommendedFollowship {
   id: string;
-  /** Whatever is no "user" is an organizer, and has a `name`. */
+  /** "user", or any other value for an organizer, who has a `name` instead of a `nickname`. */
   type?: string;
   nickname?: string;
   name?: string;
   avatar?: string;
   verified?: boolean;
-  /** Has posted recently. */
+  /** Whether this user or organizer has posted recently. */
   poster?: boolean;
-  /** Plays in the professional league. */
+  /** Whether the user plays in the professional league. */
   sarpoPlayer?: boolean;
   mutualFriendsCount?: number;
   followersCount?: number;

@@ -16,7 +16,7 @@ const DEFAULT_TOURNAMENT_FILTER = {
 
 export interface GlobalSearchQuery {
   query?: string;
-  /** For each family. */
+  /** The maximum number of results per category. */
   limit?: number;
 }
 

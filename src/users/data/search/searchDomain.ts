@@ -11,7 +11,7 @@ export const selectSearchPage = createSelectEntityByRequest<SearchPage>();
 export const selectResults: DataSelector<SearchResult[]> = (slice, record) =>
   selectSearchPage(slice, record)?.results ?? undefined;
 
-/** A search is sent every time: what can be found changes by the minute. */
+/** Creates a search request that never uses the cache, because results change within minutes. */
 export const createSearchRequest = <A, P extends SearchPage<unknown>>(
   domain: string,
   event: string,
@@ -22,7 +22,10 @@ export const createSearchRequest = <A, P extends SearchPage<unknown>>(
     totalCountSelector: page => page?.totalCount,
   });
 
-/** The pages of one kind of search, each whole under its own key, until a view clears them all. */
+/**
+ * Creates a slice for one kind of search. Stores each page of results under its own key until a
+ * view clears them all.
+ */
 export const createSearchDomain = <A, P>(
   search: RequestThunk<A, P | undefined>,
   clearAction: ActionCreatorWithoutPayload,

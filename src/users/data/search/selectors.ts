@@ -4,7 +4,7 @@ import {getOwn} from '#/core/records';
 import {getGlobalSearchKey} from './slices';
 import type {SearchCategory, SearchResult} from './types';
 
-/** In the order in which they are shown. */
+/** The profile type of each category. The search screen shows the categories in this order. */
 const PROFILE_TYPES = {
   hubs: 'hub',
   teams: 'team',
@@ -30,7 +30,7 @@ export const selectTournaments = makeSelectCategory('tournaments');
 export const selectPlayers = makeSelectCategory('players');
 export const selectOrganizers = makeSelectCategory('organizers');
 
-/** The families in which something was found for this very query. */
+/** Creates a selector for the categories in which this query has found something. */
 export const makeSelectSearchResults = () =>
   createSelector([selectSearchResponse], response => {
     const sections: Partial<Record<SearchCategory, SearchSection>> = {};

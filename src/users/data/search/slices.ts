@@ -7,7 +7,10 @@ import {getGlobalSearchResults, getGlobalSearchResultsLegacy, searchPlayers} fro
 import {createSearchDomain} from './searchDomain';
 import type {GlobalSearchResponse} from './types';
 
-/** The query itself. "constructor" can't be a key, and is still a word that somebody may look for. */
+/**
+ * Returns the query as a key for the store. Unsafe keys such as "constructor" get a prefix, because
+ * players can search for these words, too.
+ */
 export const getGlobalSearchKey = (query: string): string =>
   isSafeKey(query) ? query : `\0${query}`;
 

@@ -1,8 +1,8 @@
-/** What every kind of search result may tell. */
+/** The fields that search results of any kind can have. */
 export interface SearchResult {
   id?: string;
   guid?: string;
-  /** Of a player; everything else has a `name`. */
+  /** Only for players. All other results have a `name`. */
   nickname?: string;
   name?: string;
   avatar?: string;
@@ -17,7 +17,10 @@ export interface SearchPage<R = SearchResult> {
 
 export type SearchCategory = 'players' | 'teams' | 'tournaments' | 'organizers' | 'hubs';
 
-/** The first few results of each family. The legacy request camelizes the count's key. */
+/**
+ * The first results of each category. The total is in `total_count`, or in `totalCount` if the
+ * legacy request was used.
+ */
 export type GlobalSearchResponse = Partial<
   Record<SearchCategory, SearchPage & {total_count?: number}>
 >;

@@ -10,7 +10,7 @@ export function getBadgeTypeFromMembership(
 
 const getCreationTime = (badge: OrganizerBadge) => new Date(badge.created_at).getTime();
 
-/** The newest badge that has a picture; of two that are equally new, the first. */
+/** Returns the newest badge with an image, or the first one if several are equally new. */
 export function findLatestBadge(
   badges?: readonly OrganizerBadge[] | null,
 ): OrganizerBadge | undefined {

@@ -3,14 +3,14 @@ import type {AppThunk} from '#/core/requests/types';
 import {getUserSummaries} from './requests';
 import {makeSelectMissingUserSummaries} from './selectors';
 
-/** The most ids that the service takes in one call. */
+/** The service's limit for the number of IDs in one request. */
 const MAX_IDS_PER_REQUEST = 100;
 
 const selectMissingIds = makeSelectMissingUserSummaries();
 
 /**
- * Fetches those summaries that are neither held nor on their way. Resolves with whether all are
- * held now.
+ * Fetches the summaries that are neither cached nor in flight. Resolves to whether the summaries of
+ * all these users are now cached.
  */
 export const getMissingUserSummaries =
   (userIds: readonly string[]): AppThunk<Promise<boolean>> =>

@@ -31,8 +31,8 @@ export const useDispatchableGetUserSummariesV2 = createUseDispatchableRequestHoo
 const getRetryDelay = makeDecayer({size: 2000, decay: 2, maxSize: 600_000});
 
 /**
- * Sees to it that the store holds a summary of each of these users; rows read their own. What fails
- * is asked for again after a growing pause, and when the network returns.
+ * Makes sure that the store contains the summaries of these users, so that list rows can select
+ * them. Retries failed requests with a growing delay, and after a reconnect.
  */
 export function useGetChunkedUserSummaries(userIds?: readonly string[]): void {
   const dispatch = useAppDispatch();

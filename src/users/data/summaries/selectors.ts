@@ -31,7 +31,7 @@ export function selectUserVerificationLevel(state: RootState, user: WithUserId) 
 
 type SummarySelector = typeof selectUserSummary | typeof selectUserSummaryV2;
 
-// A badge is found, not made: it is the same object as long as its summary is.
+// These selectors need no memoization, because they return a badge object from the store.
 const makeLatestBadgeSelector =
   (select: SummarySelector) => () => (state: RootState, user: WithUserId) =>
     findLatestBadge(select(state, user)?.organizer_badges);

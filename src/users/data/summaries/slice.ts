@@ -14,11 +14,14 @@ import type {UserSummary, UserSummaryV2} from './types';
 type Ids = readonly string[];
 
 interface SummariesState extends EntitiesState<UserSummary> {
-  /** The users whose summaries are on their way, in whichever list. */
+  /** IDs of the users whose summaries are currently being requested. */
   pendingIds: Record<string, true>;
 }
 
-/** Somebody whom the service doesn't know is stored as a bare id, so that nobody asks again. */
+/**
+ * Stores the summaries. Users whom the service doesn't know are stored with only their ID, so that
+ * they aren't requested again.
+ */
 function storeSummaries(
   state: Draft<EntitiesState>,
   action: SucceededAction<Ids, Record<string, unknown> | undefined>,
@@ -32,7 +35,7 @@ function removePendingIds(state: Draft<SummariesState>, {meta}: PendingAction<Id
   for (const id of meta.request.args) delete state.pendingIds[id];
 }
 
-/** Nobody asks for a summary twice, so it follows what the user saves. */
+/** Copies account changes to the user's summary, because summaries are never refetched. */
 function updateFromAccount(
   state: Draft<EntitiesState<UserSummary | UserSummaryV2>>,
   {payload, meta}: SucceededAction<{userId: string}, Omit<UserSummary, 'id' | 'games'>>,

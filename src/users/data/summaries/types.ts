@@ -1,11 +1,11 @@
 export interface OrganizerBadge {
   organizer_id: string;
-  /** May be empty. */
+  /** Can be an empty string. */
   badge_url?: string;
   created_at: string;
 }
 
-/** Of a user whom the service doesn't know, only the id is held. */
+/** For users whom the service doesn't know, only the ID is stored. */
 interface Summary {
   id: string;
   nickname?: string;
@@ -15,10 +15,10 @@ interface Summary {
   organizer_badges?: OrganizerBadge[] | null;
 }
 
-/** The short public record of a user, for lists of people. */
+/** A user's short public record, for lists of people. */
 export interface UserSummary extends Summary {
   verified?: boolean;
-  /** Ids of the games that the user plays. */
+  /** IDs of the games that the user plays. */
   games?: string[] | null;
 }
 

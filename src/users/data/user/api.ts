@@ -88,7 +88,7 @@ export const removeFriend = ({userId, friendId}: WithUserId & {friendId: string}
     )
     .then(response => (response.data?.payload ? mapToSession(response) : response));
 
-/** The nickname is free when `status` is "AVAILABLE". */
+/** Resolves to the nickname's `status`, which is "AVAILABLE" if nobody uses the nickname yet. */
 export async function getNicknameAvailability({nickname}: {nickname: string}) {
   const response = await v1.get<{payload?: {status?: string}}>('/nicknames', {
     ...CAMEL_CASE_KEYS,

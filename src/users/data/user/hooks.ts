@@ -23,7 +23,7 @@ const useGetExtendingUserData = createUseRequestHook(
   selectUserByRequest,
 );
 
-/** The user, once the number of their posts is known too. */
+/** Returns the user with this nickname once the number of posts is also loaded. */
 export function useGetExtendedUserByNickname({nickname}: {nickname: string}) {
   const userRequest = useGetUserByNickname({nickname});
   const id = userRequest.data?.guid;

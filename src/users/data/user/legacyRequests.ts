@@ -5,7 +5,7 @@ export const REMOVE_FRIEND_REQUEST = 'REMOVE_FRIEND_REQUEST';
 export const REMOVE_FRIEND_SUCCESS = 'REMOVE_FRIEND_SUCCESS';
 export const REMOVE_FRIEND_FAILURE = 'REMOVE_FRIEND_FAILURE';
 
-/** The session takes the friends that are left. */
+/** Actions that end a friendship. The session replaces its list of friends with the response. */
 export const {
   request: removeFriendRequest,
   success: removeFriendSuccess,
@@ -22,7 +22,7 @@ export const UPDATE_USER_REQUEST = 'UPDATE_USER_REQUEST';
 export const UPDATE_USER_SUCCESS = 'UPDATE_USER_SUCCESS';
 export const UPDATE_USER_FAILURE = 'UPDATE_USER_FAILURE';
 
-/** The answer takes the session's place. */
+/** Actions that save the account. The response replaces the whole session. */
 export const {
   request: updateUserRequest,
   success: updateUserSuccess,

@@ -29,7 +29,7 @@ const RENAMED_FIELDS = {
   updatedBy: 'updated_by',
 } satisfies Partial<Record<keyof User, string>>;
 
-/** A key without a value would wipe the session's own when the record is merged into it. */
+/** Omits undefined fields, because they would overwrite the session's values in a merge. */
 const pickDefinedFields = (fields: unknown[][]) =>
   Object.fromEntries(fields.filter(([, value]) => value !== undefined));
 
@@ -56,7 +56,7 @@ export function mapUserV1ToUser(response: UserV1): SavedUser {
   };
 }
 
-/** Every key in camel case but the ids of games, such as "lol_EUW". */
+/** Converts all keys to camel case, except for game IDs such as "lol_EUW". */
 export function convertUserResponseKeys({games, ...user}: SavedUser | User): User {
   return {
     ...camelizeKeys<User>(user),

@@ -72,13 +72,13 @@ export const deleteUserV2 = createMutation<api.UserDeletion>(
   },
 );
 
-/** The session takes in the answer too. */
+/** Saves changes to the account. The response is also merged into the session. */
 export const updateUser = createMutation<UserUpdate, SavedUser | SessionRecord>(
   DOMAIN,
   'updateUser',
   extractPayload(({userId, userData}) => api.updateUser(userId, userData)),
 );
-/** The same request to every reducer, with the answer in the session's own form. */
+/** Dispatches the same actions as `updateUser`, but the response has the session's format. */
 export const updateUserReturningSession = createMutation<UserUpdate, SessionRecord>(
   DOMAIN,
   'updateUser',
@@ -126,7 +126,7 @@ export const updateCover_next = createMutation(
   (upload: PictureUpload) => updateCoverUrl({userId: upload.id, upload_id: upload.upload_id}),
 );
 
-/** Leaves the session as it is; `removeFriendRequest` doesn't. */
+/** Ends a friendship without updating the session. Use `removeFriendRequest` to update both. */
 export const removeFriend = createMutation(
   DOMAIN,
   'removeFriend',
@@ -136,7 +136,8 @@ export const removeFriend = createMutation(
   },
 );
 
-// These two send nothing: they tell the slice what another service has changed.
+// The next two requests don't call a service. They update the slice after another service has
+// changed the user.
 export const updateUserPhoneVerification = createMutation(
   DOMAIN,
   'updateUserPhoneVerification',

@@ -21,7 +21,7 @@ import type {SavedUser, User, UserV1} from './types';
 
 type State = Draft<EntitiesState<User>>;
 
-/** Whatever form an answer has, the slice holds one. It keeps the counts of other services. */
+/** Stores a user from any response format, but keeps the counts that other services provide. */
 function storeUser(
   state: State,
   action: SucceededAction<unknown, User | SavedUser | SessionRecord>,
@@ -73,7 +73,7 @@ function addFriend(state: State, userIds: string[], friendId: string): void {
   }
 }
 
-/** Screens read from the error of these what the service has said, or that there is no such user. */
+/** Stores a request's error, so that screens can show its message or detect a 404. */
 const storeError = defaultFailureHandler;
 
 export const users = createDomain('users', createEntitiesState<User>(), {

@@ -8,7 +8,7 @@ import type {
 
 export type Socials = Record<string, {value?: string} | undefined>;
 
-/** A user as the users service sends them. Of others it tells less than of the signed-in one. */
+/** The network format of a user. The service sends fewer fields for other users. */
 export interface UserV1 extends Omit<SessionPayload, 'platforms'> {
   platforms?: {steam?: {id?: string; id64?: string} | null} | null;
   socials?: Socials | null;
@@ -25,7 +25,7 @@ export interface UserGameProfile {
   tags?: string[] | null;
 }
 
-/** The full record of any user. The signed-in user's own account is the session. */
+/** The full record of any user. The signed-in user's own account is in the session. */
 export interface User<Game = UserGameProfile> {
   guid: string;
   entityType: 'user';
@@ -33,7 +33,7 @@ export interface User<Game = UserGameProfile> {
   avatar?: string;
   coverImageUrl?: string;
   country?: string;
-  /** The id of the game that the user features. */
+  /** The ID of the game that the user features. */
   flag?: string;
   verified?: boolean;
   userType?: 'user' | 'guest';
@@ -78,12 +78,15 @@ export interface User<Game = UserGameProfile> {
   version?: number;
   ongoingRooms: Record<string, never>;
   ongoingTournaments: Record<string, never>;
-  /** These two come from other services. */
+  /** Other services provide `steamFriendsCount` and `postsCount`. */
   steamFriendsCount?: number;
   postsCount?: number;
 }
 
-/** The answer to a write. It goes into the session too, whose game profiles are in snake case. */
+/**
+ * The response to a write. Its game profiles keep their snake case keys, because the session merges
+ * this record, too.
+ */
 export type SavedUser = User<GameProfile>;
 
 export interface NewAccount {
