@@ -83,7 +83,8 @@ test('one write is sent at a time, whatever becomes of it, then the latest for e
   await settle();
   expect(sent).toEqual(['crowd', '1', 'thunder']);
 
-  // The next player waits for nothing of the last one, whose waiting writes are dropped.
+  // After a sign-out, the previous player's queued writes are dropped, and the next player's writes
+  // don't wait for them.
   choose({sound: 'howl'});
   endSession();
   choose({zone: '2'});

@@ -11,7 +11,7 @@ export const selectVersion = selectDeviceField('version');
 export const selectBuildNumber = selectDeviceField('buildNumber');
 export const selectCodePushVersion = selectDeviceField('codePushVersion');
 
-/** 3.41.0.1234, and with an over-the-air update 3.41.0.1234-beta2. */
+/** Returns "3.41.0.1234", for example, or "3.41.0.1234-beta2" after an over-the-air update. */
 export function selectFullVersion(state: RootState): string {
   const update = selectCodePushVersion(state);
   return `${selectVersion(state)}.${selectBuildNumber(state)}${update ? `-${update}` : ''}`;

@@ -31,7 +31,7 @@ const ModalText = styled(Text)`
   color: ${white.highEmphasis};
 `;
 
-/** Holds the password itself, which therefore goes when the dialog does. */
+/** Keeps the password in its own state, so that closing the dialog discards the password. */
 function DeleteAccountForm() {
   const {formatMessage} = useIntl();
   const dispatch = useAppDispatch();
@@ -40,7 +40,7 @@ function DeleteAccountForm() {
   const {getState} = useStore<RootState>();
   const [password, setPassword] = useState('');
   const [isLoading, setLoading] = useState(false);
-  /** A deletion had no answer: it may have worked. */
+  /** Whether an earlier attempt got no clear response and may have deleted the account. */
   const isResultUnknown = useRef(false);
 
   async function deleteAccount() {
@@ -49,7 +49,7 @@ function DeleteAccountForm() {
     const session = getSessionNumber();
     const isSignedIn = () => session === getSessionNumber();
     setLoading(true);
-    // Not by a command, which says nothing more once its player is signed out.
+    // Call the API directly, because dispatched mutations drop their result after a sign-out.
     const failure = await callWithSecrets([password], () => deleteUserV2({userId, password})).then(
       () => undefined,
       error => ({error}),
@@ -62,12 +62,13 @@ function DeleteAccountForm() {
       if (isSignedIn()) showServerError(failure.error);
       return;
     }
-    // The end of its login may have signed out already, and somebody else may be here by now.
+    // The deletion may have signed this player out, and another may have signed in since.
     if (!isSignedIn() && selectAccessToken(getState())) return;
     showSuccess(formatMessage(sharedMessages.deleteAccountSuccess));
-    // There is no account left to ask for an end of its pushes. Signing out gives up the token.
+    // Without an account, the device can't be unregistered from push notifications. Signing out
+    // discards its push token instead.
     customerMessaging.stopPushes();
-    // As after "Logout", nothing stays on the phone.
+    // As after a normal sign-out, none of the player's data may stay on the device.
     dispatch(logout());
     dispatch(unauth());
   }

@@ -4,8 +4,9 @@ import {getHttpStatus, isInvalidTokenError, isNotFound} from '#/core/rest/errors
 import {getSessionNumber} from '#/core/store/session';
 
 /**
- * Whether an account is gone whose deletion had no answer. Its login goes with it and can't be
- * renewed, which signs out. A token that has only run out, or can't be renewed just now, says nothing.
+ * Checks whether a deletion that got no response has worked. The login of a deleted account can't
+ * be renewed, so the player is signed out. An expired token, or one that can't be renewed at the
+ * moment, proves nothing.
  */
 export async function isAccountDeleted(session: number, token: string): Promise<boolean> {
   const isSignedIn = session === getSessionNumber();

@@ -5,13 +5,13 @@ const OFFSETS = [
   ...[5.75, 6, 7, 8, 9, 9.5, 10, 11, 12],
 ];
 
-/** 5.75 reads "0545". */
+/** Formats an offset as hours and minutes. For example, 5.75 becomes "0545". */
 export function formatOffsetDigits(hours: number): string {
   const size = Math.abs(hours);
   return String(Math.floor(size) * 100 + (size % 1) * 60).padStart(4, '0');
 }
 
-/** Each `value` is the offset from UTC in hours, written as the account holds it. */
+/** The supported time zones. Each `value` is the UTC offset in hours, as stored in accounts. */
 export const TIMEZONES = OFFSETS.map(hours => ({
   value: Number.isInteger(hours) ? hours.toFixed(1) : String(hours),
   label:

@@ -3,7 +3,7 @@ import type {BirthDate} from '#/auth/session/types';
 
 const EARLIEST_YEAR = 1900;
 
-/** The field that keeps these texts from being a day on which somebody was born. */
+/** Returns the field that makes this date of birth impossible, or undefined if it is valid. */
 export function findInvalidDateField(
   {date, month, year}: Required<BirthDate>,
   today: DateTime,

@@ -23,11 +23,11 @@ test('only what was typed is saved, without the spaces around it', () => {
   type('firstname', ' Ann ');
   expect([form.canSave, form.changes]).toEqual([false, {}]);
   type('firstname', 'Ann Marie ');
-  // Another phone has changed this one.
+  // The last name is changed on another device.
   act(() => void store.dispatch(setAccount({...account, lastname: 'Ray'} as never)));
   expect([form.canSave, form.changes]).toEqual([true, {firstname: 'Ann Marie'}]);
 
-  // Saved, and then changed there too.
+  // The first name is saved, and then changed again on another device.
   type('firstname', 'Bea');
   for (const firstname of ['Bea', 'Cleo'])
     act(() => void store.dispatch(setAccount({...account, firstname} as never)));

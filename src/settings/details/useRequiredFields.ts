@@ -3,7 +3,7 @@ import {saveDraft} from '#/core/memory/drafts';
 import {useSavedDraft} from '#/core/memory/useSavedDraft';
 import {useSaveDraftOnInterruption} from '#/navigation/useSaveDraftOnInterruption';
 
-/** The texts of a form, which begin as the account has them and may none be empty. */
+/** Manages text fields that start with the account's values and must not be empty. */
 export function useRequiredFields<Name extends string>(
   form: `settings ${string}`,
   account: Record<Name, string | undefined>,
@@ -17,7 +17,7 @@ export function useRequiredFields<Name extends string>(
   const getTexts = (isIncluded: (name: Name) => boolean) =>
     Object.fromEntries(names.filter(isIncluded).map(name => [name, getText(name).trim()]));
 
-  // A text that has been saved is the account's again, which another phone may change.
+  // Discard texts that were saved, so that their fields show later changes from other devices.
   const savedNames = names.filter(name => editedTexts[name] === getStoredText(name));
   if (savedNames.length)
     setEditedTexts(({...previous}) => {
@@ -32,7 +32,7 @@ export function useRequiredFields<Name extends string>(
   );
   return {
     values: getTexts(() => true) as Record<Name, string>,
-    /** Without what was left as it is. */
+    /** Only the texts that differ from the account. */
     changes,
     canSave: hasChanged && names.every(name => getText(name).trim()),
     getFieldProps: (name: Name) => ({

@@ -21,14 +21,15 @@ export function SettingsEmail() {
   const currentEmail = useAppSelector(selectCurrentUserEmail);
   const {dispatchAndWait, isLoading, error, status, meta} = useUpdateUserEmail();
   const validate = useAccountInformationValidators();
-  // A field is in here once it has been touched, and only then shows its error.
+  // Except for `email`, fields are added to `editedFields` when the player edits them. Before that,
+  // they show no errors.
   const draft = useSavedDraft('settings email');
   const [editedFields, setEditedFields] = useState<Partial<EmailForm>>({
     email: currentEmail ?? '',
     ...draft,
   });
   const form = {email: '', confirmEmail: '', password: '', ...editedFields};
-  // The password is typed anew.
+  // The draft is saved to disk, so it must not contain the password.
   const {password: _, ...addresses} = editedFields;
   const errors = validate(form);
   const getFieldProps = (name: keyof EmailForm) => ({
@@ -37,7 +38,7 @@ export function SettingsEmail() {
     onChangeText: (text: string) => setEditedFields(previous => ({...previous, [name]: text})),
   });
 
-  // The account, fetched again after a failure, shows whether only the answer was lost.
+  // If the account has the new address after a failure, only the response was lost.
   const isSavedDespiteError = Boolean(error) && meta?.args.email === currentEmail;
   useEffect(() => {
     if (isSavedDespiteError) dispatch(logout({isComingBack: true}));
@@ -51,7 +52,7 @@ export function SettingsEmail() {
     );
   };
   const isSaved = status === 'loaded' || isSavedDespiteError;
-  // The sign-out that follows a success takes a moment too.
+  // Keep showing progress after a success, until the player is signed out.
   const isSaving = isLoading || isSaved;
   useSaveDraftOnInterruption(() =>
     isSaved || (addresses.email === currentEmail && !addresses.confirmEmail)

@@ -9,7 +9,7 @@ export interface EmailForm {
   password: string;
 }
 
-/** Gives for each field the first rule that it breaks. The service judges the address's form. */
+/** Returns a function that finds each field's error. Only the service checks email formats. */
 export function useAccountInformationValidators() {
   const {formatMessage} = useIntl();
   const currentEmail = useAppSelector(selectCurrentUserEmail);

@@ -53,7 +53,7 @@ export function SettingsNickname() {
     if (userId) updateUserStore({userId, nickname: text});
     goBack();
   }
-  // The account, fetched again after a failure, shows whether only the answer was lost.
+  // If the account has the new nickname after a failure, only the response was lost.
   const isSavedDespiteError = Boolean(failure) && text === currentNickname;
   const finishAfterError = useEffectEvent(finish);
   useEffect(() => {

@@ -22,7 +22,10 @@ export function useNicknameValidators() {
 export const isNicknameAvailable = async (nickname: string): Promise<boolean> =>
   (await getNicknameAvailability({nickname})).data.status === 'AVAILABLE';
 
-/** Asks about a text once the typing rests. The message is only ever about this very text. */
+/**
+ * Checks whether a nickname is available when the player stops typing. Returns an error only if
+ * exactly this text is taken.
+ */
 export function useNicknameAvailabilityCheckDebounced(
   text: string | undefined,
 ): string | undefined {
@@ -34,7 +37,7 @@ export function useNicknameAvailabilityCheckDebounced(
         setTakenNicknames(previous =>
           isAvailable ? previous.filter(other => other !== nickname) : [...previous, nickname],
         ),
-      () => {}, // The answer to the save decides then.
+      () => {}, // Ignore a failed check, because saving also detects a taken nickname.
     );
   }, CHECK_DELAY_MS);
   useEffect(() => {

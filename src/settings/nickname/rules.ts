@@ -8,7 +8,7 @@ import {accountConstants} from '../constants/accountConstants';
 
 const {MIN_LENGTH: minLength, MAX_LENGTH: maxLength} = accountConstants.NICKNAME;
 
-/** The first rule that a nickname breaks. */
+/** Returns the error for the first rule that the nickname breaks. */
 export function validateNickname(nickname: string | undefined, {formatMessage}: IntlShape) {
   if (!nickname) return formatMessage(sharedMessages.fieldRequired);
   if (nickname.length < minLength || nickname.length > maxLength) {
@@ -19,7 +19,7 @@ export function validateNickname(nickname: string | undefined, {formatMessage}: 
     : formatMessage(sharedMessages.errorNicknameCharacterType);
 }
 
-/** When the nickname may be changed again, for somebody who has to wait. */
+/** If the nickname can't be changed yet, returns a message with the next possible date. */
 export function getNextChangeMessage(
   summaries: MembershipSummary[] | undefined,
   {formatMessage, locale}: IntlShape,
@@ -45,7 +45,7 @@ export function getNextChangeMessage(
   );
 }
 
-/** No answer, or a fault of the server, says nothing about the nickname. */
+/** Whether the service rejected the nickname. Server errors and missing responses prove nothing. */
 const isClientErrorStatus = (status?: number) => Boolean(status && status < 500);
 
 export function getUpdateNicknameErrorMessage(status?: number) {
@@ -59,14 +59,14 @@ export function getUpdateNicknameErrorMessage(status?: number) {
 export interface NicknameForm {
   text: string;
   current?: string;
-  /** How the last attempt to save this text has failed. */
+  /** Set if saving this text has failed. `status` is missing if there was no response. */
   failure?: {status?: number};
   availability?: string;
   eligibility?: string;
   validation?: string;
 }
 
-/** What stands under the field, and whether "Save changes" works. */
+/** Returns the message below the field, and whether the "Save changes" button is enabled. */
 export function getFormState(form: NicknameForm, {formatMessage}: IntlShape) {
   const {text, current, failure} = form;
   const validationError = form.availability || form.eligibility || form.validation;

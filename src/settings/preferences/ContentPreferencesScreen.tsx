@@ -28,7 +28,7 @@ export function SettingsContentPreferences() {
     if (error) showSaveError(error);
   }, [error]);
 
-  // The read at the sign-in may have failed, and "off" would then be a guess.
+  // Fetch the preferences again, because a failed request at sign-in would show as "off".
   const [fetchPreferences, fetchStatus, fetchError] = useApiModule(
     fetchUserContentPreferences.request,
   );

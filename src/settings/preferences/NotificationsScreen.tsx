@@ -15,7 +15,8 @@ export function SettingsNotifications() {
   const pushSwitch = useAppSelector(selectPushSwitch);
   const [{isOn, isKnown}, setSwitchState] = useState({isOn: false, isKnown: false});
 
-  // The phone or the server may have refused: only a registered token says that pushes are on.
+  // The phone or the server may have refused the change. Only a registered device token proves that
+  // push notifications are on.
   useEffect(() => {
     if (pushSwitch.pendingValue !== undefined) return;
     getCachedDeviceToken().then(

@@ -34,7 +34,7 @@ export function FormError({children}: {children: string}) {
 
 type FormProps = {canSave: boolean; isSaving: boolean; onSave: () => void; children: ReactNode};
 
-/** Fields above the keyboard, and at the foot "Save changes" and "Cancel". */
+/** A form with "Save changes" and "Cancel" buttons that stays above the keyboard. */
 export function SettingsForm({canSave, isSaving, onSave, children}: FormProps) {
   const {formatMessage} = useIntl();
   const goBack = useGoBack();
@@ -43,7 +43,7 @@ export function SettingsForm({canSave, isSaving, onSave, children}: FormProps) {
     <KeyboardAwareView>
       <ScrollView
         keyboardShouldPersistTaps="handled"
-        // Android brings a field to this edge, which mustn't lie behind a bar.
+        // Android scrolls a focused field to this edge, which must not be behind a system bar.
         style={{marginBottom: bottom}}
         contentContainerStyle={{flexGrow: 1, padding: SCREEN_PADDING}}
       >
@@ -79,7 +79,7 @@ export const LabeledField = ({label, error, style, children}: LabeledFieldProps)
 type FieldProps = ComponentProps<typeof InputField> & {label: string; error?: string};
 
 export function FormField({label, error, ...input}: FieldProps) {
-  // Nobody is told aloud of what they have left as it was.
+  // Don't announce errors of fields that the player hasn't changed.
   const [initialValue] = useState(input.value);
   useScreenReaderAnnouncement(input.value !== initialValue && error);
   return (
@@ -95,7 +95,7 @@ export function FormField({label, error, ...input}: FieldProps) {
   );
 }
 
-/** Says so while it is empty. */
+/** A form field that shows an error while it is empty. */
 export function RequiredField({error, ...field}: FieldProps) {
   const {formatMessage} = useIntl();
   return (

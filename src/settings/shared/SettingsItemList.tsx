@@ -8,7 +8,7 @@ type Props<Id> = {
   onValueChange: (id: Id) => void;
 };
 
-/** One choice among a few. The check moves when the caller says so, not at the press. */
+/** A list with one selected item. The check mark moves when `selected` changes, not on press. */
 export function SettingsItemList<Id extends string>({values, selected, onValueChange}: Props<Id>) {
   return (
     <SettingsPage>

@@ -4,7 +4,6 @@ import {ROW_INSET, useBottomPadding} from '#/ui/async/screenPadding';
 import styled from '#/ui/theme/styled';
 import {space} from '#/ui/theme/tokens';
 
-/** A scrolling page of rows. */
 export function SettingsPage({children}: {children: ReactNode}) {
   const paddingBottom = useBottomPadding();
   return <ScrollView contentContainerStyle={{paddingBottom}}>{children}</ScrollView>;

@@ -6,7 +6,7 @@ import TextBlock from '#/ui/text/TextBlock';
 
 type Props = {title: string; value?: string; onPress: () => void};
 
-/** A setting with its value, which leads to where it is changed. */
+/** A row with a setting's current value. A press opens the screen for changing this value. */
 export function SettingsRow({title, value, onPress}: Props) {
   const {formatMessage} = useIntl();
   return (

@@ -1,9 +1,10 @@
 import {getSessionNumber} from '#/core/store/session';
 
 /**
- * Writes of one record, one at a time: one that is repeated would overtake the next. Of those that
- * wait to change the same fields, only the latest is sent. Nobody waits for a player who has left.
- * Each promise ends with its turn.
+ * Creates a queue that sends the writes to a record one at a time, because a retried write could
+ * otherwise overwrite a newer one. If several queued writes change the same fields, only the latest
+ * is sent. Writes of a signed-out player are dropped, and new writes don't wait for them. Each
+ * promise settles when its write has been sent or skipped.
  */
 export function createWriteQueue<Changes extends object>() {
   const latestChanges = new Map<string, Changes>();

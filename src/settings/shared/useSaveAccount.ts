@@ -8,16 +8,16 @@ import {useUpdateUserReturningSession} from '#/users/data/user/hooks';
 import type {UserV1} from '#/users/data/user/types';
 import {createWriteQueue} from './createWriteQueue';
 
-/** Outlives the screens: the next one may change the same field. */
+/** Shared by all screens, because the next screen may change the same field. */
 const enqueueWrite = createWriteQueue<Partial<UserV1>>();
 
-/** Changes the signed-in player's account. The session takes the answer; a refusal is told. */
+/** Saves changes to the signed-in player's account and the session. Shows errors in a toast. */
 export function useSaveAccount() {
   const {formatMessage} = useIntl();
   const userId = useAppSelector(selectCurrentUserId);
   const {dispatchAndWait} = useUpdateUserReturningSession();
   const {showResult} = useResultToasts();
-  /** Those that wait for their turn count too. */
+  /** Includes the writes that are still queued. */
   const [pendingCount, setPendingCount] = useState(0);
   async function sendChanges(userData: Partial<UserV1>, success?: string) {
     if (!userId) return;
@@ -27,10 +27,10 @@ export function useSaveAccount() {
   }
   return {
     isSaving: pendingCount > 0,
-    /** For a form, which looks the same afterwards: a toast says that it is saved. */
+    /** For forms. Shows a toast, because the form looks the same after saving. */
     save: (changes: Partial<UserV1>) =>
       sendChanges(changes, formatMessage(sharedMessages.accountSettingsUpdated)),
-    /** For a list, whose moving check says it. */
+    /** For lists, where the moving check mark already shows that the change was saved. */
     saveWithoutToast: (changes: Partial<UserV1>) => sendChanges(changes),
   };
 }
