@@ -11,10 +11,10 @@ const Stack = createNativeStackNavigator();
 
 const flagCode = flagDefinitions.FEATURE.MOBILE_ONBOARDING.code;
 
-/** What a player sees who isn't signed in. */
+/** The screens for players who aren't signed in. */
 export function IntroNavigator() {
   const store = useStore<RootState>();
-  // A flag that changes later doesn't move the player.
+  // Read the feature flag only once, so that a later change can't replace the open screen.
   const [hasOnboarding] = useState(() =>
     Boolean(selectFeatureFlagValue(store.getState(), {flagCode})),
   );

@@ -13,7 +13,7 @@ const Centered = ({children}: {children: ReactNode}) => (
   <View style={{flex: 1, justifyContent: 'center'}}>{children}</View>
 );
 
-/** What somebody who isn't signed in sees: the way in, unless there is something to wait for. */
+/** Shows the login screen, or the progress or failure of a sign-in that is still pending. */
 export function IntroScreen() {
   const phase = useAppSelector(selectSignInPhase);
   const isFetching = useAppSelector(selectIsFetching);

@@ -40,7 +40,7 @@ const Subtitle = styled(Text)`
   color: ${white.mediumEmphasis};
 `;
 
-/** The way in: through the platform's own login or sign-up page. */
+/** Lets the player log in or sign up on the platform's own web page. */
 export function LoginScreen() {
   const {formatMessage} = useIntl();
   const {openLogin, openSignUp, bypassLogin, isLoggingIn, isSigningUp} = useLogin();

@@ -29,7 +29,7 @@ const Explanation = styled(Text)`
   color: ${white.mediumEmphasis};
 `;
 
-/** Stands in for the login page while nobody can be signed in. It leaves by itself. */
+/** Shown instead of the login screen until the app can reach the sign-in service again. */
 export function OfflineScreen() {
   const {formatMessage} = useIntl();
   const dispatch = useAppDispatch();

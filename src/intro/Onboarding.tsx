@@ -49,7 +49,7 @@ const SLIDES = [
 const LAST_INDEX = SLIDES.length - 1;
 const INACTIVE_SCALE = 0.95;
 
-/** The slides are English in every language, so the next one is always to the right. */
+/** The slides are in English for all languages, so always arrange them from left to right. */
 const leftToRightProps =
   Platform.OS === 'web'
     ? {dir: 'ltr', style: {flex: 1}}
@@ -58,7 +58,7 @@ const leftToRightProps =
 interface SlideProps {
   slide: (typeof SLIDES)[number];
   index: number;
-  /** How far the carousel is scrolled, in slides. */
+  /** The carousel's scroll position, measured in slides. */
   position: SharedValue<number>;
 }
 
@@ -76,7 +76,7 @@ function Slide({slide: {title, description, image}, index, position}: SlideProps
         accessible={false}
         style={[styles.image, {width}]}
       />
-      {/* Its longest word fills a line already: larger, it would break. */}
+      {/* A larger font would break the longest word, because it already fills the line. */}
       <Heading size={3} maxFontSizeMultiplier={1} style={styles.title}>
         {title}
       </Heading>
@@ -85,7 +85,7 @@ function Slide({slide: {title, description, image}, index, position}: SlideProps
   );
 }
 
-/** Four pictures of what the app is for, and then the way in. */
+/** Introduces the app on four slides, and then opens the login screen. */
 export function Onboarding() {
   const {width} = useWindowDimensions();
   const [index, setIndex] = useState(0);
@@ -149,7 +149,7 @@ const styles = StyleSheet.create({
     gap: sizing(4),
     padding: sizing(4),
   },
-  // Gives way to large texts and on small phones.
+  // Shrinks to make room for large fonts and on small phones.
   image: {height: 300, flexShrink: 1},
   title: {alignSelf: 'stretch', textAlign: 'center'},
   centered: {textAlign: 'center'},

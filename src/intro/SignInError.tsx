@@ -9,7 +9,7 @@ interface Props {
   onRetry: () => void;
 }
 
-/** For a player whose login is good, and whom the platform doesn't let in. It leaves by itself. */
+/** Shown if the server fails during the sign-in at startup, which the app retries automatically. */
 export function SignInError({isRetrying, onRetry}: Props) {
   const {formatMessage} = useIntl();
   const dispatch = useAppDispatch();

@@ -3,7 +3,6 @@ import {toQueryParams} from '#/core/payloads';
 
 export type LoginPage = 'login' | 'signup';
 
-/** The address of the platform's own login or sign-up page. */
 export function getLoginPageUrl(page: LoginPage, clientId: string, state: string): string {
   const query = toQueryParams({
     client_id: clientId,
@@ -16,28 +15,28 @@ export function getLoginPageUrl(page: LoginPage, clientId: string, state: string
 
 interface LoginCodeOptions {
   redirectUrl: string;
-  /** What the app gave to the page that it has opened. */
+  /** The random `state` parameter that the app passed to the login page. */
   state?: string | null;
-  /** The address is the result of that very page, and no link. */
+  /** Whether `url` is the result of the page that the app opened, and not a link from elsewhere. */
   isResult?: boolean;
 }
 
 /**
- * The code that the login page sends back. Only an address that begins with this app's own
- * redirect address, and that answers the page the app opened itself (`state`), counts: a link made
- * by somebody else would sign the player in to that person's account. A page need not send its
- * `state` back, though, so its own result counts without one. The redirect address may end before
- * the path, as in "com.zelvan.mobile://".
+ * Returns the login code from the URL with which the login page opens the app again. The URL must
+ * start with the app's redirect URL and contain the page's `state`. Otherwise an attacker's link
+ * could sign the player in to the attacker's account. Only the result of the page itself may lack
+ * the `state`, because the platform may not send it back. The redirect URL may end before the path,
+ * as in "com.zelvan.mobile://".
  */
 export function parseLoginCode(
   url: string,
   {redirectUrl, state, isResult = false}: LoginCodeOptions,
 ): string | undefined {
   if (!redirectUrl || !state || !url.startsWith(redirectUrl)) return undefined;
-  // "zelvan://login.evil" is another address than "zelvan://login".
+  // The redirect URL "zelvan://login" must not match "zelvan://login.evil".
   if (!/^[/?&]/.test(url.slice(redirectUrl.length)) && !redirectUrl.endsWith('/')) return undefined;
   const [, query = ''] = /^[^?#]*\?([^#]*)/.exec(url) ?? [];
-  // A "+" is part of a code, and no space.
+  // `URLSearchParams` would convert a "+" to a space, but it can be part of the code.
   const params = new URLSearchParams(query.replaceAll('+', '%2B'));
   const states = params.getAll('state').filter(Boolean);
   const isStateValid = states.length ? states.every(sent => sent === state) : isResult;

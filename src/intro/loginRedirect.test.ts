@@ -2,7 +2,7 @@ const REDIRECT = 'http://app.test/done';
 const createRedirectUrl = (state: string, code: string) =>
   `${REDIRECT}?code=${code}&state=${state}`;
 
-/** A start of the app: what it signs in with, and how it begins a login and takes a redirect. */
+/** Simulates an app start. `codes` contains the codes with which the app has signed in. */
 function startApp() {
   jest.resetModules();
   const {createLoginState, handleLoginRedirect} =
@@ -27,7 +27,7 @@ test('a redirect that arrives twice, as the result of the page and as a link, co
   await take(url);
   expect(codes).toEqual(['first']);
 
-  // After a failed sign-in the next page is answered by its own redirect alone.
+  // After a failed sign-in, only the redirect from the next login page counts.
   const next = createRedirectUrl(await createLoginState(), 'second');
   for (const link of [url, next, url, next]) await take(link);
   expect(codes).toEqual(['first', 'second']);

@@ -7,8 +7,8 @@ import {randomId} from '#/platform/random';
 import {parseLoginCode} from './loginPage';
 
 /**
- * What the open login page will be answered with. It is kept on the device, since a phone may end
- * the app while its browser is in front, and hand the answer to the next start.
+ * The storage key for the `state` parameter of the open login page. The phone may end the app while
+ * its browser is in front, so that the redirect arrives only after the next start.
  */
 const PENDING_LOGIN_KEY = 'pendingLogin';
 
@@ -16,22 +16,23 @@ let pendingState: string | undefined;
 let handledState: string | undefined;
 
 /**
- * Begins a login: only an answer that names the returned text counts from now on. Until there is one
- * the text stays, since Android brings back a page that was left instead of opening the new one.
+ * Returns the `state` parameter for a login page. From now on, only redirects with this value are
+ * accepted. The value is reused until a redirect was handled, because Android may show a page that
+ * was left earlier instead of opening a new one.
  */
 export async function createLoginState(): Promise<string> {
   const previousState =
     pendingState ?? (await keyValueStorage.get(PENDING_LOGIN_KEY).catch(() => null));
   const state = previousState && previousState !== handledState ? previousState : randomId();
   pendingState = state;
-  // A phone that can store nothing more can sign in all the same, as long as it keeps the app.
+  // If the storage is full, signing in still works unless the phone ends the app.
   await keyValueStorage.set(PENDING_LOGIN_KEY, state).catch(logger.warn);
   return state;
 }
 
 /**
- * Signs in with the code of a redirect. The same redirect may arrive twice, as the result of the
- * page and as a link: it counts once.
+ * Signs in with the code from a redirect. The same redirect can arrive twice, as the result of the
+ * page and as a link, but only the first one counts.
  */
 export async function handleLoginRedirect(
   url: string,
@@ -44,7 +45,8 @@ export async function handleLoginRedirect(
   if (!state || state === handledState) return;
   const code = parseLoginCode(url, {redirectUrl, state, isResult});
   if (!code) {
-    // On Android the result comes as a link too, a moment earlier.
+    // On Android, the redirect also arrives as a link just before the page's result. An invalid
+    // link is only a warning, because the result may still be valid.
     (isResult ? logger.error : logger.warn)('code is undefined');
     return;
   }

@@ -9,13 +9,16 @@ import {links} from '#/platform/links';
 import {getLoginPageUrl, type LoginPage} from './loginPage';
 import {createLoginState, handleLoginRedirect} from './loginRedirect';
 
-/** Shows a page above the app. Resolves with the address at which it ended, if it did so here. */
+/**
+ * Shows a login page above the app. Resolves to the redirect URL, or to undefined if the page was
+ * closed or its redirect will arrive as a link.
+ */
 async function openLoginPage(url: string, redirectUrl: string): Promise<string | undefined> {
   try {
     if (!(await authBrowser.isAvailable())) throw new Error('No in-app browser');
     return (await authBrowser.open(url, redirectUrl)).url;
   } catch (error) {
-    // The phone's own browser does as well: its answer comes as a link.
+    // Use the phone's browser instead. Its redirect arrives as a link.
     logger.warn(error);
     await links.open(url);
     return undefined;
@@ -29,7 +32,7 @@ async function signInWithPage(page: LoginPage, dispatch: AppDispatch): Promise<v
   if (redirectedUrl) await handleLoginRedirect(redirectedUrl, dispatch, {isResult: true});
 }
 
-/** Opens the platform's login and sign-up pages, and signs in with what they answer. */
+/** Opens the platform's login and sign-up pages, and signs in when they redirect to the app. */
 export function useLogin() {
   const [pendingPage, setPendingPage] = useState<LoginPage>();
   const dispatch = useAppDispatch();
@@ -51,7 +54,7 @@ export function useLogin() {
   return {
     openLogin: () => signIn('login'),
     openSignUp: () => signIn('signup'),
-    /** Signs in as the account that test builds bring along. */
+    /** Signs in with the test account from the settings. Only test builds show this button. */
     bypassLogin: () =>
       dispatch(
         authWithPassword({

@@ -4,7 +4,7 @@ import {WideButton} from '#/ui/buttons/WideButton';
 import Panel from '#/ui/surfaces/Panel';
 import {useVerifyEmail} from './useVerifyEmail';
 
-/** Asks the player to verify their e-mail address. */
+/** Asks the player to verify their email address. */
 export function EmailVerificationPanel() {
   const {formatMessage} = useIntl();
   const {verifyEmail, isAskingForEmailVerification} = useVerifyEmail();

@@ -16,7 +16,7 @@ const CloseButtonContainer = styled.View`
   margin: ${space.s} 0 0 ${space.s};
 `;
 
-/** A page that slides up over the others, with a way to close it. */
+/** A full-screen modal page with a "Close" button. */
 export function ModalPage({children}: {children: ReactNode}) {
   const {formatMessage} = useIntl();
   return (

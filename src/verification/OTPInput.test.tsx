@@ -55,15 +55,15 @@ test('typing goes on at the end, wherever a touch has put the caret', () => {
     {start: 3, end: 3},
     {start: 3, end: 3},
   ]);
-  // A browser moves the caret for a new object alone.
+  // A browser moves the caret only if `selection` is a new object.
   expect(moves[0]).not.toBe(moves[1]);
   fireEvent.changeText(field(), '1234');
-  // The whole code may be chosen, to be replaced.
+  // The player can still select the whole code to replace it.
   touch(0, 4);
   expect(field().props.selection).toBeUndefined();
 });
 
-/** The app's states as the phone tells them. */
+/** Returns a function that simulates a change of the app state. */
 function mockAppState() {
   let report: (state: string) => void = () => undefined;
   jest.spyOn(appState, 'onChange').mockImplementation(listener => {

@@ -18,14 +18,14 @@ interface Props {
   code: string;
   setCode: (code: string) => void;
   maximumLength: number;
-  /** Told whether the code is complete. */
+  /** Called after each change of the code, with whether the code is complete. */
   setIsPinReady: (isReady: boolean) => void;
   disabled: boolean;
-  /** What the field is for, to a screen reader. */
+  /** The field's name for screen readers. */
   label: string;
 }
 
-/** A box for each digit of a code, over one hidden field that takes all typing. */
+/** Shows a box for each digit of a code. An invisible text field on top receives the input. */
 export function OTPInput({code, setCode, maximumLength, setIsPinReady, disabled, label}: Props) {
   const field = useRef<TextInput>(null);
   const [isHighlighted, setIsHighlighted] = useState(true);
@@ -36,12 +36,13 @@ export function OTPInput({code, setCode, maximumLength, setIsPinReady, disabled,
     setIsPinReady(isReady);
     if (isReady) field.current?.blur();
   });
-  // biome-ignore lint/correctness/useExhaustiveDependencies: told at every change of the code
+  // biome-ignore lint/correctness/useExhaustiveDependencies: must run after each change
   useEffect(() => reportReady(), [code]);
 
   const fillIfCode = useEffectEvent((clipboardText: string) => {
     const text = toLatinDigits(clipboardText);
-    // Whatever else is in the clipboard is nobody's business.
+    // Use the clipboard only if it contains a complete code, because other text isn't meant for
+    // this field.
     if (!code && /^\d+$/.test(text) && text.length === maximumLength) setCode(text);
   });
   const fillFromClipboard = useEffectEvent(() => {
@@ -50,7 +51,8 @@ export function OTPInput({code, setCode, maximumLength, setIsPinReady, disabled,
   useEffect(() => {
     let wasInBackground = false;
     return appState.onChange(state => {
-      // An iPhone asks whether the app may paste, and meanwhile calls it inactive, but not away.
+      // When iOS asks for permission to paste, the app becomes "inactive", but not "background".
+      // Reading the clipboard after that would ask again.
       if (state === 'background') wasInBackground = true;
       if (state !== 'active' || !wasInBackground) return;
       wasInBackground = false;
@@ -58,7 +60,7 @@ export function OTPInput({code, setCode, maximumLength, setIsPinReady, disabled,
     });
   }, []);
 
-  /** A touch puts the caret anywhere among digits that nobody sees it in: typing goes on at the end. */
+  /** Moves the caret to the end after a touch, because players can't see the hidden caret. */
   const keepCaretAtEnd = ({end}: Selection) => {
     const last = code.length;
     if (end < last) setCaret({start: last, end: last});
@@ -73,7 +75,7 @@ export function OTPInput({code, setCode, maximumLength, setIsPinReady, disabled,
     <View style={styles.row}>
       {Array.from({length: maximumLength}, (_, i) => (
         <View
-          // biome-ignore lint/suspicious/noArrayIndexKey: a box is its place
+          // biome-ignore lint/suspicious/noArrayIndexKey: the boxes never change their order
           key={i}
           testID={`digit-${i}`}
           style={[
@@ -115,7 +117,7 @@ export function OTPInput({code, setCode, maximumLength, setIsPinReady, disabled,
 
 const styles = StyleSheet.create({
   row: {
-    // Digits follow one another to the right in every language.
+    // Codes are read from left to right in every language.
     flexDirection: layoutDirection.isRightToLeft ? 'row-reverse' : 'row',
     justifyContent: 'space-evenly',
     gap: sizing(1.5),
@@ -132,6 +134,6 @@ const styles = StyleSheet.create({
     borderWidth: 2,
     borderRadius: sizing(1),
   },
-  // Unseen all the same. iPhones pass touches through what is any fainter.
+  // Practically invisible, but iOS ignores touches on views with an even lower opacity.
   field: {...StyleSheet.absoluteFill, opacity: 0.02},
 });

@@ -2,9 +2,9 @@ import {createContext, type ReactNode, use, useRef, useState} from 'react';
 import {navigationRef, openModal} from '#/navigation/navigationService';
 
 interface Captcha {
-  /** A token that proves a human; asks for one when none is held. */
+  /** Resolves to the cached captcha token, or shows a captcha to get a new one. */
   getCaptchaToken: () => Promise<string | undefined>;
-  /** Holds a token, or forgets the one that is held. */
+  /** Caches a token. Without an argument, removes the cached token. */
   setCaptchaToken: (token?: string) => void;
 }
 
@@ -15,10 +15,10 @@ export const TurnstileContext = createContext<Captcha>({
 
 export const useTurnstile = (): Captcha => use(TurnstileContext);
 
-/** Lets any code ask for a captcha token; the captcha opens by itself. */
+/** Lets components request a captcha token. The captcha's screen opens automatically. */
 export function TurnstileProvider({children}: {children: ReactNode}) {
   const cachedToken = useRef<string>(undefined);
-  /** Only the latest caller is answered: there is one captcha to solve. */
+  /** Resolves the latest request only, because a captcha gives a single token. */
   const resolvePending = useRef<(token: string) => void>(undefined);
 
   const [captcha] = useState<Captcha>(() => ({

@@ -8,13 +8,15 @@ import {createCaptchaPage} from './createCaptchaPage';
 import {ModalPage} from './ModalPage';
 import {useTurnstile} from './TurnstileProvider';
 
-/** The captcha. It closes itself when it is solved. */
+/** Shows a captcha, and closes when the player has solved it. */
 export function Turnstile() {
   const {setCaptchaToken} = useTurnstile();
   const [token, setToken] = useState<string>();
-  // Whoever waits for the token opens the next screen: not over what covers this one.
+  // Close only while this screen has focus. The caller of `getCaptchaToken` then opens the next
+  // screen, which must not cover a screen that was opened above the captcha.
   useGoBackWhen(useIsFocused() && token !== undefined);
-  // Only once this screen is gone: the next would close with it.
+  // Submit the token only after this screen has closed. Otherwise closing the captcha would also
+  // close the next screen.
   const submitToken = useEffectEvent(() => {
     if (token) setCaptchaToken(token);
   });
@@ -29,7 +31,8 @@ export function Turnstile() {
         html={page}
         baseUrl={getSetting('_ZELVAN_DOMAIN_')}
         onMessage={newToken => setToken(first => first ?? newToken)}
-        // The captcha's own terms would take its place on an iPhone, and open unseen on Android.
+        // Open links such as the captcha's terms outside of this page. On iOS they would replace
+        // the captcha, and on Android they would open invisibly.
         onOpenWindow={deeplinkOrOpenUrl}
       />
     </ModalPage>

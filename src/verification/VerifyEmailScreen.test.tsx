@@ -29,17 +29,17 @@ test('the code of a link is sent once the account is there, also on a screen tha
   expect(sent()[0]?.meta).toMatchObject({request: {args: {userId: 'me'}}});
   expect(screen.getByText(/me@players\.test/)).toBeOnTheScreen();
   rerender(renderScreenWith({verifyCode: '654321'}));
-  // Nobody answers here: the screen stays, and says so.
+  // The request gets no response, so the screen stays open and shows an error.
   await screen.findByText('Internet Connection Lost');
   await waitFor(() => expect(sent()).toHaveLength(2));
   await waitFor(() => expect(codes).toEqual(['123456', '654321']));
 
-  // The same link, followed again.
+  // The player follows the same link again.
   await waitFor(() => expect(failed()).toHaveLength(2));
   rerender(renderScreenWith({verifyCode: '654321'}));
   await waitFor(() => expect(sent()).toHaveLength(3));
 
-  // Only the answers were lost.
+  // The address was verified, but the responses were lost.
   act(() => void store.dispatch(setAccount({email_verified: true})));
   await screen.findByText('Your email has been successfully verified');
 });

@@ -32,11 +32,11 @@ import {OTPInput} from './OTPInput';
 
 const CODE_LENGTH = 6;
 
-/** "the code is wrong" reads "The Code Is Wrong": services write their messages in any case. */
+/** Capitalizes the words of English error messages, because services don't do so consistently. */
 const capitalizeWords = (text: string, locale: string): string =>
   locale === 'en' ? text.replace(/(^|\s)\S/g, first => first.toUpperCase()) : text;
 
-/** Where the player enters the code of the verification mail. A complete code sends itself. */
+/** Lets the player enter the code from the verification email. Sends a complete code at once. */
 export function VerifyEmail({route}: ScreenProps<'VerifyEmail'>) {
   const {formatMessage, locale} = useIntl();
   const goBack = useGoBack();
@@ -50,14 +50,14 @@ export function VerifyEmail({route}: ScreenProps<'VerifyEmail'>) {
   const [isPinReady, setIsPinReady] = useState(false);
   const {dispatchRequest, isLoading} = useAwaitableDispatch(useVerifyEmail());
 
-  // The link of the mail may open this screen, or find the player waiting here for that mail. When
-  // its code has not got through, following it again sends that code again.
+  // The link in the email can open this screen, or change the params of the open screen. If the
+  // player follows the same link again because sending the code failed, send the code again.
   const enterLinkCode = useEffectEvent(() => {
     if (!verifyCode) return;
     setCode(verifyCode);
     if (verifyCode === code && code.length === CODE_LENGTH && !isLoading) setIsPinReady(true);
   });
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each link brings params of its own
+  // biome-ignore lint/correctness/useExhaustiveDependencies: every opened link creates new params
   useEffect(() => enterLinkCode(), [route.params]);
 
   const isDone = useRef(false);
@@ -68,7 +68,7 @@ export function VerifyEmail({route}: ScreenProps<'VerifyEmail'>) {
     goBack();
   };
 
-  // Perhaps only the answer was lost, or the code was entered elsewhere.
+  // Also finish if the address was verified on another device, or if only the response was lost.
   const isVerified = useAppSelector(state =>
     selectCurrentUserId(state) ? Boolean(selectEmailVerified(state)) : undefined,
   );
@@ -76,17 +76,17 @@ export function VerifyEmail({route}: ScreenProps<'VerifyEmail'>) {
   const finishIfVerified = useEffectEvent(() => {
     if (isVerified && wasVerified === false) finish();
   });
-  // biome-ignore lint/correctness/useExhaustiveDependencies: looked at when it changes
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only a change of `isVerified` matters
   useEffect(() => finishIfVerified(), [isVerified]);
 
   const submit = useEffectEvent(async () => {
-    // The code of a link waits for the account to be loaded, and for the answer to another code.
+    // Wait until the account is loaded and no other code is being checked.
     if (!isPinReady || !userId || isLoading) return;
     setIsPinReady(false);
     try {
       await dispatchRequest({userId, code});
     } catch (error) {
-      // Whoever has been signed out meanwhile has another page to read.
+      // Show no error if the address was verified meanwhile, or if this player has signed out.
       if (isDone.current || selectCurrentUserId(store.getState()) !== userId) return;
       const hasResponse = isApiError(error) && error.response;
       resultToasts.showFailure(
@@ -102,7 +102,7 @@ export function VerifyEmail({route}: ScreenProps<'VerifyEmail'>) {
     }
     finish();
   });
-  // biome-ignore lint/correctness/useExhaustiveDependencies: sent once nothing is left to wait for
+  // biome-ignore lint/correctness/useExhaustiveDependencies: must run when a condition of `submit` changes
   useEffect(() => void submit(), [isPinReady, userId, isLoading]);
 
   return (
@@ -112,7 +112,7 @@ export function VerifyEmail({route}: ScreenProps<'VerifyEmail'>) {
           <ScrollView
             ref={scrollView}
             keyboardShouldPersistTaps="handled"
-            // Large texts reach below the keyboard, and what is typed stands at their end.
+            // Large fonts can push the code's field behind the keyboard, so scroll to the end.
             onLayout={() => scrollView.current?.scrollToEnd({animated: false})}
             contentContainerStyle={styles.content}
           >

@@ -1,9 +1,9 @@
-/** A value as a script literal that can't end the script it stands in. */
+/** Converts a string to a JavaScript literal that can't close its `<script>` element. */
 const toScriptLiteral = (value: string): string => JSON.stringify(value).replaceAll('<', '\\u003c');
 
 const MAX_RETRY_DELAY_MS = 15_000;
 
-/** The page that shows the captcha widget and hands its token to the app. */
+/** Creates the HTML page that shows the captcha and sends its token to the app. */
 export function createCaptchaPage({script, siteKey}: {script: string; siteKey: string}): string {
   const address = new URL(script);
   address.searchParams.set('onload', 'showCaptcha');

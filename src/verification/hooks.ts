@@ -3,5 +3,5 @@ import {createUseDispatchableRequestHook} from '#/core/requests/createUseDispatc
 
 export const useAskForVerificationEmail = createUseDispatchableRequestHook(askForVerificationEmail);
 
-/** Sends the code with which the player proves an e-mail address. */
+/** Sends the code from the verification email. */
 export const useVerifyEmail = createUseDispatchableRequestHook(verifyEmail);

@@ -17,7 +17,10 @@ import {useTurnstile} from './TurnstileProvider';
 
 const MAIL_SENT_ALREADY = 'err_br0';
 
-/** The whole way to a verified address: the captcha, the mail, and the screen for its code. */
+/**
+ * Returns a function that starts the email verification: it shows a captcha, requests the email and
+ * opens the screen for the code.
+ */
 export function useVerifyEmail() {
   const {formatMessage} = useIntl();
   const toast = useToast();
@@ -41,7 +44,7 @@ export function useVerifyEmail() {
     if (!userId) return;
     const session = getSessionNumber();
     const captchaToken = await getCaptchaToken().catch(() => undefined);
-    // A token is good for one mail.
+    // Each token works for only one email.
     setCaptchaToken();
     if (!captchaToken || session !== getSessionNumber()) return;
     openModal('Modal', 'VerifyEmail');
