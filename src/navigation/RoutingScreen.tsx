@@ -8,13 +8,10 @@ import {themeProps} from '#/ui/theme/styled';
 import {primary} from '#/ui/theme/tokens';
 import {navigateToNavigator} from './navigationService';
 
-/**
- * Where links lead whose screen depends on the flags of the platform: it sends on to the home tab,
- * also a player for whom no flag is on.
- */
+/** For links that depend on feature flags. Opens the Home tab once the flags are loaded. */
 export function RoutingScreen() {
   const areFlagsKnown = useAppSelector(selectAreFeaturesSettled);
-  // What was opened above it meanwhile stays.
+  // Wait for focus, because the redirect would close screens that were opened above this one.
   const shouldRedirect = useIsFocused() && areFlagsKnown;
   useEffect(() => {
     if (shouldRedirect) navigateToNavigator('App', 'TabBar', {screen: 'HomeNavigator'});

@@ -1,3 +1,3 @@
-/** Heights that bars and the room reserved for them must agree on, in pixels. */
+/** Bar heights in pixels. They are shared, so that the space reserved for a bar always matches. */
 export const TAB_ITEM_HEIGHT = 48;
 export const BAR_HEIGHT = 64;

@@ -9,17 +9,17 @@ import type {RootParams, RouteParams} from './routes/params';
 
 type Params = RootParams & RouteParams;
 
-/** The one container of the app; empty until the root navigator mounts it. */
+/** The app's only navigation container. `current` is null until the root navigator has mounted. */
 export const navigationRef = createNavigationContainerRef<Params>();
 
-/** Whether the container has said that it is ready. */
+/** Whether the navigation container has called `onReady`. */
 export const isReadyRef = {current: false};
 
 function dispatch(action: NavigationAction): void {
   navigationRef.current?.dispatch(action);
 }
 
-/** Goes to a route, back to it when it is open already. Does nothing before the app is ready. */
+/** Opens a route, or returns to it if it is open. Does nothing until the container is ready. */
 export function navigate<Name extends keyof Params & string>(
   name: Name,
   params?: Params[Name],
@@ -27,7 +27,7 @@ export function navigate<Name extends keyof Params & string>(
   if (isReadyRef.current) dispatch(CommonActions.navigate(name, params as object));
 }
 
-/** Opens a route above all others, also when one of its name is open. */
+/** Opens a route above all others, even if a route with the same name is already open. */
 export function push<Name extends keyof Params & string>(name: Name, params?: Params[Name]): void {
   dispatch(StackActions.push(name, params as object));
 }
@@ -43,7 +43,7 @@ export function replace<Name extends keyof Params & string>(
   dispatch(StackActions.replace(name, params as object));
 }
 
-/** Opens a screen inside one of the root routes, such as a modal. */
+/** Opens a screen inside a root route, such as a modal. */
 export function navigateToNavigator<Name extends keyof RouteParams>(
   navigator: keyof RootParams,
   screen: Name,
@@ -55,15 +55,16 @@ export function navigateToNavigator<Name extends keyof RouteParams>(
 export type Modal = 'MatchroomModal' | 'Modal';
 
 /**
- * Lays a screen over whatever is open: closing it leads back there. One that is open already comes to
- * the front, as `getModalId` tells.
+ * Opens a screen above all others, so that closing it returns to the previous screen. If a modal
+ * with the same ID is already open, moves that modal to the front instead (see `getModalId`).
  */
 export function openModal<Name extends keyof RouteParams>(
   modal: Modal,
   screen: Name,
   params?: RouteParams[Name],
 ): void {
-  // Inside its modal too it comes to the front. Only a match room closes what was opened in it.
+  // If the modal is already open, its own stack shows the screen. Only a match room then closes the
+  // screens that were opened above it.
   dispatch(StackActions.push(modal, {screen, params, pop: screen === 'Matchroom'}));
 }
 
@@ -74,8 +75,9 @@ interface ModalParams {
 }
 
 /**
- * A question takes the place of the last one, but each invitation waits for its own answer, and a
- * match room for whoever looks at another match from there.
+ * Returns the ID that decides whether a modal is already open. Most modals replace an open one with
+ * the same screen. Invitations stay separate, because each needs its own answer, and so do match
+ * rooms, because a player can open another match from there.
  */
 export function getModalId({params}: {params?: object}): string {
   const {screen, params: screenParams} = (params ?? {}) as {screen?: string; params?: ModalParams};
@@ -102,8 +104,8 @@ interface LeavableNavigation extends OwnNavigation {
 }
 
 /**
- * Leaves what was opened in a modal, and from its first screen the modal, but no other below it. One
- * that a link has opened as the only route gives way to the tabs.
+ * Closes the screens that were opened inside a modal. If there are none, closes the modal, but
+ * never another modal below it. If a link has opened the modal as the only route, opens the tabs.
  */
 export function goBackFromModal(navigation: LeavableNavigation): void {
   if (navigation.getState()?.index) navigation.dispatch(StackActions.popToTop());
@@ -112,15 +114,15 @@ export function goBackFromModal(navigation: LeavableNavigation): void {
 }
 
 /**
- * Does this to the route that asks, wherever it lies by now: what was opened above it while it
- * waited for an answer stays.
+ * Dispatches an action to the navigator that contains the calling screen. If other screens have
+ * been opened above that navigator in the meantime, they stay open.
  */
 export function dispatchToOwnNavigator(navigation: OwnNavigation, action: NavigationAction): void {
   const state = navigation.getState();
   if (state) navigation.dispatch({...action, target: state.key});
 }
 
-/** For code outside screens: workers, links, notifications. */
+/** Navigation for code outside of React components, such as workers. */
 const navigationService = {
   navigationRef,
   navigate,

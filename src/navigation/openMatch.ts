@@ -2,15 +2,15 @@ import {navigationRef, openModal} from './navigationService';
 import type {RouteParams} from './routes/params';
 import {getFocusedMatchId} from './useFocusedRouteName';
 
-/** Asks whether a player takes part in a found match. */
+/** Opens the screen where the player accepts or declines a found match. */
 export const openCheckin = (params: RouteParams['MatchCheckin']) =>
   openModal('Modal', 'MatchCheckin', params);
 
-/** With a `userId` the match is seen from that player's side. */
+/** Opens a match room. With `userId`, shows the match from that player's perspective. */
 export const openMatchroom = (matchId: string, userId?: string) =>
   openModal('MatchroomModal', 'Matchroom', {matchId, ...(userId && {userId})});
 
-/** Opens the player's next match, in the place of the last one: nobody closes a room for each. */
+/** Opens the player's next match, and closes the last one so that match rooms don't pile up. */
 export function goToMatchroom(matchId: string): void {
   const previousMatchId = getFocusedMatchId();
   if (previousMatchId && previousMatchId !== matchId) navigationRef.current?.goBack();

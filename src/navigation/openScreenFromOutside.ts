@@ -6,11 +6,11 @@ import type {RouteParams, RouteTarget} from './routes/params';
 import type {Origin} from './routes/routeTable';
 
 export type ScreenTarget = RouteTarget & {
-  /** The modal, or the tab, that it stands in. Without it, whatever is in front. */
+  /** The modal or tab that contains the screen. Without it, the current navigator is used. */
   parentNavigator?: Modal | 'GameLibraryNavigator';
 };
 
-/** Opens a screen for somebody who comes from outside the app. */
+/** Opens a screen for a link or a push notification. */
 export function openScreenFromOutside(
   {parentNavigator, screen, params}: ScreenTarget,
   origin: Origin,
@@ -23,7 +23,10 @@ export function openScreenFromOutside(
   else navigationRef.current?.dispatch(CommonActions.navigate(screen, paramsWithOrigin));
 }
 
-/** The screens above the tabs close. Only the question of a found match is asked again. */
+/**
+ * Opens a screen in a tab, which closes all screens above the tabs. If the player was being asked
+ * to accept a found match, opens that screen again.
+ */
 function openInTab(tab: string, target: object): void {
   const {name, params} = navigationRef.current?.getCurrentRoute() ?? {};
   const tabParams = {screen: tab, params: target};

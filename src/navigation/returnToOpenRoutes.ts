@@ -1,8 +1,9 @@
 import type {NavigationAction, NavigationState, Router} from '@react-navigation/native';
 
 /**
- * Of a stack: `navigate` goes back to a route that is open already, unless whoever calls it says
- * otherwise. So nobody has to climb back through one screen ten times.
+ * Makes a stack's `navigate` return to a route that is already open, unless the action sets `pop`
+ * to false. Otherwise players could open the same screen many times and would have to go back
+ * through each.
  */
 export const returnToOpenRoutes = <S extends NavigationState, A extends NavigationAction>({
   getStateForAction,

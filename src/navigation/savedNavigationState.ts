@@ -1,10 +1,16 @@
 import type {InitialState} from '@react-navigation/native';
 import {getRootState} from './navigationService';
 
-/** By store: a phone may take the root view down and mount another, in the same app. */
+/**
+ * The saved navigation states. The store serves as the key, because it outlives the root view,
+ * which a phone can unmount and mount again.
+ */
 const statesByStore = new WeakMap<object, InitialState>();
 
-/** The screens as they are: else a navigator begins with the one that it was once told to open. */
+/**
+ * Sets `initial: false` in the params of nested navigators. Otherwise they would open the screen
+ * from their params instead of the saved one.
+ */
 const resetInitialFlags = (state: InitialState): InitialState => ({
   ...state,
   routes: state.routes.map(route =>
@@ -14,7 +20,7 @@ const resetInitialFlags = (state: InitialState): InitialState => ({
   ),
 });
 
-/** What the last root showed, for the next one to begin with. */
+/** Restores the open screens if the phone unmounts the root view and mounts a new one. */
 export const savedNavigationState = {
   get: (store: object): InitialState | undefined => statesByStore.get(store),
   save(store: object): void {

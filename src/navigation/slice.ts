@@ -11,7 +11,7 @@ export const NavigationActionType = {
 
 interface NavigationState {
   isCheckinModalVisible: boolean;
-  /** The screens are there, and know who is signed in. */
+  /** Whether the app's screens are ready and the account is loaded. */
   appNavigatorLoaded: boolean;
 }
 
@@ -35,7 +35,7 @@ export interface MessagesTarget {
   origin?: string;
 }
 
-/** Asks for the screen of a chat. */
+/** Opens the screen of a chat. The action is handled by `navigationSaga`. */
 export const openMessagesScreen = ({
   push = false,
   channelId,

@@ -3,7 +3,6 @@ import theme from '#/ui/theme/theme';
 
 const {core, theme: surfaces, blackAndWhite} = theme.colors;
 
-/** The colours of the container's own surfaces. */
 export const navigationTheme: Theme = {
   ...DarkTheme,
   colors: {

@@ -5,7 +5,7 @@ import {
 } from '#/analytics/events/screenViews';
 import {Analytics} from '#/analytics/tracker/Analytics';
 
-/** A player sees another screen than before. */
+/** Tracks a screen view. The route's `params` contain the screen's name for analytics. */
 export function trackScreenView(params: object): void {
   const {screenId, screenName, origin} = params as ScreenTrackingParams;
   const parameters = prepareTrackingParameters(params);

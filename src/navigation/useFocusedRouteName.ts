@@ -5,10 +5,10 @@ import type {RouteParams} from './routes/params';
 const subscribe = (listener: () => void) => navigationRef.addListener('state', listener);
 const getCurrentRouteName = () => navigationRef.current?.getCurrentRoute()?.name;
 
-/** The name of the one screen that the player looks at; nothing before the container is up. */
+/** Returns the name of the visible route, or undefined until the container has mounted. */
 export const useFocusedRouteName = () => useSyncExternalStore(subscribe, getCurrentRouteName);
 
-/** The match in whose room the player is. */
+/** Returns the ID of the match whose match room is visible. */
 export function getFocusedMatchId(): string | undefined {
   const {name, params} = navigationRef.current?.getCurrentRoute() ?? {};
   return name === 'Matchroom' ? (params as RouteParams['Matchroom']).matchId : undefined;
@@ -16,7 +16,7 @@ export function getFocusedMatchId(): string | undefined {
 
 export const useFocusedMatchId = () => useSyncExternalStore(subscribe, getFocusedMatchId);
 
-/** The channel whose chat fills the screen. */
+/** Returns the ID of the channel whose chat screen is visible. */
 export function getFocusedChannelId(): string | undefined {
   const {name, params} = navigationRef.current?.getCurrentRoute() ?? {};
   return name === 'Messages' ? (params as RouteParams['Messages']).channelId : undefined;

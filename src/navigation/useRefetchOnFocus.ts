@@ -4,8 +4,8 @@ import {useBackgroundRefetch} from '#/core/device/useBackgroundRefetch';
 import {REFETCH_AFTER_CHANGE, type RequestOptions} from '#/core/requests/types';
 
 /**
- * For a list or a page below the one on which its content changes: reads anew whenever it is in front
- * again, and after a gap as `useBackgroundRefetch` does, which it replaces.
+ * Refetches whenever the screen regains focus, because the data may have changed on a screen above
+ * it. Includes `useBackgroundRefetch`, so don't use both.
  */
 export function useRefetchOnFocus(revalidate: (options: RequestOptions) => unknown): void {
   useBackgroundRefetch(revalidate);

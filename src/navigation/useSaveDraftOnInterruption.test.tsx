@@ -59,7 +59,8 @@ test.each([
       </NavigationContainer>
     </Provider>,
   );
-  // A late answer may close it out of sight. What was noted as the app was left counts no longer.
+  // A late response can close a form while the app is in the background. The draft that was saved
+  // when the app left the foreground must then be removed.
   jest.spyOn(appState, 'current').mockReturnValue('background');
   store.dispatch(saveOpenForms());
   await act(async () => close());

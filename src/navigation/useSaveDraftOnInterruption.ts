@@ -7,11 +7,12 @@ import {appState} from '#/platform/appState';
 import {findNavigatorPath} from '#/ui/header/useGoBack';
 
 /**
- * Keeps what stands in a form when something other than the player closes it: a link, a notification,
- * or the end of the app. Not when the player goes back, or the form itself gives way to another.
+ * Saves a form's draft if the form is closed by something other than the player, such as a link, a
+ * notification or the end of the app. Saves nothing if the player goes back or if the form itself
+ * opens another screen in its place.
  */
 export function useSaveDraftOnInterruption(
-  /** What to keep of it now, if anything. */
+  /** Returns the action that saves the current draft, or undefined if there is nothing to save. */
   getDraft: () => ReturnType<typeof saveDraft> | undefined,
 ): void {
   const navigation = useNavigation();
@@ -22,7 +23,8 @@ export function useSaveDraftOnInterruption(
   useEffect(() => {
     const session = getSessionNumber();
     let isClosedByPlayer = false;
-    // No event tells of it where the params of the navigator around it lead elsewhere.
+    // `beforeRemove` isn't emitted if new params of a parent navigator replace this screen. The
+    // draft is then saved, because the player didn't close the form.
     const removeListener = navigation.addListener('beforeRemove', ({data: {action}}) => {
       const ownRouteKeys = findNavigatorPath(key, container?.getRootState())?.map(
         ({route}) => route.key,
@@ -38,7 +40,8 @@ export function useSaveDraftOnInterruption(
       openFormReaders.delete(readDraft);
       const draft = !isClosedByPlayer && session === getSessionNumber() && getLatestDraft();
       if (draft) dispatch(draft);
-      // Closed out of sight, as by a late answer, it doesn't come back at the next start either.
+      // If the app is in the background, update the drafts that are restored after a restart,
+      // because this form is no longer open.
       if (appState.current() !== 'active') dispatch(saveOpenForms());
     };
   }, [navigation, dispatch, container, key]);

@@ -19,16 +19,16 @@ const SHOW_DELAY_MS = 3000;
 const HIDE_DELAY_MS = 1000;
 
 /**
- * Follows the loss of the network after a while, and its return after a shorter one. So a short
- * loss is over before it would show.
+ * Returns whether to show the warning. Showing and hiding are delayed, so that a short
+ * disconnection doesn't show the warning.
  */
 function useIsWarningVisible(isOnline: boolean): boolean {
   const [isVisible, setIsVisible] = useState(false);
-  /** The oldest first. */
+  /** The timers of pending changes, from oldest to newest. */
   const timers = useRef<ReturnType<typeof setTimeout>[]>([]).current;
   useEffect(() => {
     const updateVisibility = () => {
-      // Changes from before this one count no more, however late they are due.
+      // Cancel the timers of older changes, because they must not override this change.
       for (const olderTimer of timers.splice(0, timers.indexOf(timer) + 1))
         clearTimeout(olderTimer);
       setIsVisible(!isOnline);
@@ -40,7 +40,7 @@ function useIsWarningVisible(isOnline: boolean): boolean {
   return isVisible;
 }
 
-/** The seconds until a moment; they stand still while the device is online. */
+/** Returns the seconds until `endTime`. Updates only while the device is offline. */
 function useSecondsCount(isOnline: boolean, endTime: number): number {
   const [seconds, setSeconds] = useState(0);
   const updateSeconds = useEffectEvent(() =>
@@ -54,14 +54,15 @@ function useSecondsCount(isOnline: boolean, endTime: number): number {
   return seconds;
 }
 
-/** Slides in over every screen while the device has no network. */
+/** A banner that covers the top of all screens while the device is offline. */
 export function ConnectionWarning() {
   const {formatMessage} = useIntl();
   const isOnline = useAppSelector(selectIsOnline);
   const socketConnectionStatus = useAppSelector(selectCurrentState);
   const secondsCount = useSecondsCount(isOnline, useAppSelector(selectNextRetry));
   const isVisible = useIsWarningVisible(isOnline);
-  // Said once: the text on screen counts seconds.
+  // Announce this only once. The visible text changes every second, and a screen reader would
+  // announce every change.
   useScreenReaderAnnouncement(isVisible && formatMessage(sharedMessages.connectionLost));
   const slideStyle = useAnimatedStyle(() => ({
     opacity: withSpring(isVisible ? 1 : 0),

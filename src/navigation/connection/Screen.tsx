@@ -6,7 +6,7 @@ interface Props {
   children: ReactNode;
 }
 
-/** Lays the warning of a lost connection over whatever the app shows. */
+/** Shows the children, and above them the warning about a lost connection. */
 export const Screen = ({useConnectionWarning = false, children}: Props) => (
   <>
     {children}

@@ -1,6 +1,6 @@
 import type {RootState} from '#/app/rootReducer';
 
-/** How the connection of the chat is. "LIMBO": nobody knows whether it still lives. */
+/** The state of the chat's connection. "LIMBO" means that the connection may have been lost. */
 export type ChatConnectionState =
   'CONNECTING' | 'CONNECTED' | 'DISCONNECTED' | 'RECONNECTED' | 'LIMBO';
 

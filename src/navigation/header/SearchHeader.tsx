@@ -5,7 +5,7 @@ import OptimizedSafeAreaView from '#/ui/surfaces/OptimizedSafeAreaView';
 import {sizing} from '#/ui/theme/tokens';
 import {HeaderBackButton} from './headerButtons';
 
-/** The header of a screen that is about searching. Its route has none. */
+/** A header with a search field. Screens that render this must hide the header of their route. */
 export const SearchHeader = ({onChangeText}: {onChangeText: (text: string) => void}) => (
   <OptimizedSafeAreaView disableBottomSafeArea>
     <TopBar

@@ -46,7 +46,7 @@ function TitleFromTable({texts, value = ''}: {texts: typeof SEARCH_RESULT_TITLES
   return <HeaderTitle>{Object.hasOwn(texts, value) && translate({id: texts[value]})}</HeaderTitle>;
 }
 
-/** Routes whose title depends on what they were opened with. */
+/** Title components for routes whose title depends on their params. */
 const TITLE_COMPONENTS: Readonly<Record<string, (props: TitleProps) => ReactNode>> = {
   TeamMembers: ({params}) => (
     <HeaderTitle>{params.team?.name ?? params.tournamentTeam?.name}</HeaderTitle>
@@ -66,7 +66,7 @@ function DefaultTitle({name, params}: TitleProps & {name: string}) {
   return <TranslatedHeaderTitle routeName={name} type="small" />;
 }
 
-/** A new chat is put away downwards, to where it came from. */
+/** New chats open in a modal, so they have a "Close" button instead of a "Back" button. */
 const DefaultBackButton = ({name}: {name: string}) =>
   name === 'NewChat' ? (
     <HeaderBackButton icon={appIcons.icon_arrow_down} label="close" onPress={popToTop} />
@@ -74,7 +74,7 @@ const DefaultBackButton = ({name}: {name: string}) =>
     <HeaderBackButton />
   );
 
-/** The header of the main stack's screens. What a screen's own options name comes first. */
+/** The header for screens of the main stack. A screen's own options override the defaults. */
 export function StackHeader({options, route}: NativeStackHeaderProps) {
   const {headerLeft, headerTitle, headerRight, headerStyle} = options;
   const {height} = (StyleSheet.flatten(headerStyle) ?? {}) as ViewStyle;
@@ -98,7 +98,7 @@ export function StackHeader({options, route}: NativeStackHeaderProps) {
   );
 }
 
-/** The header of a screen that slides up over the others: it is closed, not left backwards. */
+/** The header for modal screens, with a "Close" button instead of a "Back" button. */
 export function ModalHeader({options, route}: NativeStackHeaderProps) {
   const {label} = (route.params ?? {}) as Params;
   return (

@@ -5,7 +5,7 @@ import type {MessageKey} from '#/l10n/sharedMessages';
 import Heading from '#/ui/text/Heading';
 import styled from '#/ui/theme/styled';
 
-/** The titles of routes that don't say themselves what they show. */
+/** The titles of routes that don't set their own title. */
 const TITLES: Readonly<Record<string, MessageKey>> = {
   Account: 'accountInformation',
   BlockedProfiles: 'blockedProfiles',
@@ -62,15 +62,15 @@ const TITLES: Readonly<Record<string, MessageKey>> = {
 };
 
 /**
- * "New Message" reads "New message": titles are written alike, wherever they come from. In other
- * languages a capital within a title is spelling, as in German, and stays.
+ * Converts English titles to sentence case, so that "New Message" becomes "New message". Other
+ * languages keep their capitals, because they can be part of the spelling, as in German.
  */
 export function capitalize(text: string, locale: string): string {
   const rest = text.slice(1);
   return text.charAt(0).toLocaleUpperCase(locale) + (locale === 'en' ? rest.toLowerCase() : rest);
 }
 
-/** Grows as far as a second line still fits into a bar. */
+/** Limits the font size, so that two lines always fit into a header bar. */
 export const BarTitle = styled(Heading).attrs({numberOfLines: 2, maxFontSizeMultiplier: 1.15})`
   text-align: center;
 `;
@@ -86,7 +86,7 @@ interface Props {
   type?: 'default' | 'small';
 }
 
-/** The title of a route; an empty one where the route has none. */
+/** Shows the title of a route, or nothing if the route has no title. */
 export function TranslatedHeaderTitle({routeName = '', type = 'default'}: Props) {
   const translate = useTranslateSafeMessage();
   const {locale} = useIntl();

@@ -18,7 +18,7 @@ interface HeaderBackButtonProps {
   onPress?: () => void;
 }
 
-/** The way back, on the left of a header: first through the screens inside the one below it. */
+/** The "Back" button of a header. If there is no earlier screen, it opens the tabs. */
 export function HeaderBackButton({
   icon = appIcons.icon_back,
   label = 'back',
@@ -44,11 +44,11 @@ interface ScreenButtonProps {
   icon: AssetImage;
   label: MessageKey;
   screen: RouteWithoutParams;
-  /** Opens the screen as a modal. */
+  /** Whether to open the screen in the `Modal` route, above all other screens. */
   isModal?: boolean;
 }
 
-/** Opens a screen from a header. */
+/** A header button that opens a screen. */
 export function ScreenButton({icon, label, screen, isModal = false}: ScreenButtonProps) {
   const translate = useTranslateSafeMessage();
   const navigation = useNavigation();

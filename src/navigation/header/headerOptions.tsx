@@ -5,17 +5,17 @@ import {ModalHeader, StackHeader} from './StackHeader';
 
 type Options = NativeStackNavigationOptions;
 
-/** The phone's own header, with the app's way back. */
+/** Options for a native header with the app's own "Back" button. */
 export const defaultHeaderOptions: Options = {
   headerBackButtonDisplayMode: 'minimal',
   headerLeft: ({canGoBack}) => canGoBack && <HeaderBackButton />,
 };
 
-/** Of the routes of the main stack. */
+/** Returns the options for a route of the main stack. */
 export function stackScreenNavigationOptions({route}: {route: {name: string}}): Options {
   if (route.name === 'Matchroom') return {...SWIPE_BACK_FROM_EDGE, headerShown: false};
   return {...SWIPE_BACK_FROM_EDGE, header: props => <StackHeader {...props} />};
 }
 
-/** Of a screen that is closed rather than left backwards. */
+/** Options for screens with a "Close" button instead of a "Back" button. */
 export const modalScreenNavigationOptions: Options = {header: props => <ModalHeader {...props} />};

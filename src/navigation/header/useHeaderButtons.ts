@@ -1,7 +1,7 @@
 import {useNavigation} from '@react-navigation/native';
 import {type ReactNode, useLayoutEffect} from 'react';
 
-/** Puts a screen's buttons into its header. Without a left one there is the way back. */
+/** Shows buttons in the screen's header. Without `left`, the header keeps its "Back" button. */
 export function useHeaderButtons({left, right}: {left?: ReactNode; right?: ReactNode}): void {
   const navigation = useNavigation();
   useLayoutEffect(() => {

@@ -8,10 +8,10 @@ import {getScreenForUrl} from './linkedPages';
 import {subscribeToOpenedLinks} from './subscribeToOpenedLinks';
 
 interface DynamicLinks {
-  /** The code of an invite that waits for somebody to sign in. */
+  /** The invitation code from a link that waits until the player has signed in. */
   inviteCode?: string;
   clearInviteCode: () => void;
-  /** Forgets whatever link waits. */
+  /** Discards the pending link. */
   removeURL: () => void;
 }
 
@@ -22,18 +22,19 @@ const DynamicLinksContext = createContext<DynamicLinks>({
 
 export const useInviteCode = (): DynamicLinks => use(DynamicLinksContext);
 
-/** Also for the next root, should the phone take this one down. */
+/** Stored outside of React, so that a pending link survives if the phone unmounts the root view. */
 let lastPendingScreen: ScreenTarget | undefined;
 
 /**
- * Follows the links with which the system opens the app. One to a screen waits until the screens
- * are open; a later one takes its place.
+ * Follows the links with which the system opens the app. A link to a screen stays pending until the
+ * app's screens are ready. A newer link replaces the pending one.
  */
 export function DynamicLinksProvider({children}: {children: ReactNode}) {
   const [pendingScreen, setPendingScreen] = useState(lastPendingScreen);
   const canNavigate = useAppSelector(selectIsAppNavigatorLoaded);
 
-  // Before effects, also as it goes: a link that comes then is for the next root.
+  // Use a layout effect, because it unsubscribes at once when the root view unmounts. Links that
+  // arrive later then wait for the next root view.
   useLayoutEffect(
     () =>
       subscribeToOpenedLinks(url => {
@@ -50,7 +51,8 @@ export function DynamicLinksProvider({children}: {children: ReactNode}) {
     links.setHasPendingLink(pendingScreen !== undefined);
   }, [pendingScreen]);
 
-  // Before effects: a found match opens in one, and lies above whatever else opens.
+  // A layout effect opens the link first. A found match opens in a normal effect and must be on
+  // top.
   useLayoutEffect(() => {
     if (!pendingScreen || !canNavigate) return;
     setPendingScreen(undefined);

@@ -6,15 +6,15 @@ import {getScreenForUrl} from './linkedPages';
 import {trackWebVisit} from './trackWebVisit';
 
 const APP_SCHEMES = /^(zelvan|com\.zelvan(\.mobile)?):/i;
-/** Pages of the web site that have nothing to show beyond the app itself. */
+/** Pages of the website that have no screen in the app, so their links only open the app. */
 const ENTRY_PATHS = /^(\/[\w-]+)?\/(home|open-id)(\/|$)/;
 
-/** Whether an address does no more than open the app. */
+/** Whether a URL only opens the app, and no specific screen. */
 export function isAppEntryUrl(url: string): boolean {
   return APP_SCHEMES.test(url) || ENTRY_PATHS.test(parseZelvanLink(url)?.pathname ?? '');
 }
 
-/** Follows an address: to a screen where the app has one for it, else out of the app. */
+/** Opens the app's screen for a URL, or the browser if the app has no such screen. */
 export async function deeplinkOrOpenUrl(url: string, referringScreen?: string): Promise<void> {
   const screen = getScreenForUrl(url);
   if (screen) {

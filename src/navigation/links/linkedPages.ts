@@ -4,11 +4,11 @@ import type {ScreenTarget} from '#/navigation/openScreenFromOutside';
 type PageParams = Record<string, string>;
 
 interface LinkedPage extends Pick<ScreenTarget, 'screen' | 'parentNavigator'> {
-  /** The beginning of its path. ":name" takes a segment as the screen's param, "*" takes any. */
+  /** The path's start. ":name" stores a segment as a param, and "*" matches any segment. */
   path: string;
-  /** A value of the query without which it is another page, and the param that gets it. */
+  /** A query parameter that the URL must have, and the screen's param for its value. */
   query?: readonly [name: string, param: string];
-  /** For a screen whose params aren't just those named. */
+  /** Converts the matched values to the screen's params if they differ. */
   toParams?: (params: PageParams) => PageParams;
 }
 
@@ -16,7 +16,7 @@ const createPostParams =
   (type: string) =>
   ({profile, id}: PageParams): PageParams => ({id: id as string, feedId: `${profile}_${type}`});
 
-/** The pages of the web site that have a route in the app. The first that fits counts. */
+/** The website's pages that have a screen in the app. The first matching page is used. */
 export const PAGES: readonly LinkedPage[] = [
   {path: 'organizers/:id', screen: 'Organizer'},
   {path: 'players/:nickname', screen: 'User'},
@@ -40,7 +40,7 @@ export const PAGES: readonly LinkedPage[] = [
   },
 ];
 
-/** What a page's path and query hold for its screen; nothing when an address is another page's. */
+/** Returns the params from the link's path and query, or undefined if the page doesn't match. */
 function matchPage({path, query}: LinkedPage, link: WebPage): PageParams | undefined {
   const params: PageParams = {};
   for (const [i, part] of path.split('/').entries()) {
@@ -57,7 +57,7 @@ function matchPage({path, query}: LinkedPage, link: WebPage): PageParams | undef
   return params;
 }
 
-/** The screen that shows what an address of the web site shows, where the app has one. */
+/** Returns the screen that corresponds to a URL of the website, if there is one. */
 export function getScreenForUrl(url: string): ScreenTarget | undefined {
   const link = parseZelvanLink(url);
   if (!link) return undefined;

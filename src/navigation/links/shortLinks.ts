@@ -4,7 +4,7 @@ import {connectivity} from '#/platform/connectivity';
 const REQUEST_TIMEOUT_MS = 10_000;
 const MAX_ATTEMPTS = 3;
 
-/** Where every short link begins. */
+/** Returns the domain of all short links, including "https://". */
 export const getDynamicLinkDomain = (): string => getSetting('__DYNAMIC_LINK_DOMAIN__');
 
 export function isShortLink(url: string): boolean {
@@ -24,7 +24,8 @@ async function fetchRedirectUrl(url: string, attempt = 1): Promise<string> {
     const signal = AbortSignal.timeout(REQUEST_TIMEOUT_MS);
     return (await fetch(url, {method: 'HEAD', signal})).url;
   } catch (error) {
-    // A phone that wakes up for a link may have no network in its first moment, or for longer.
+    // The link may have woken up the phone, which then needs time to connect. If the phone is
+    // offline, wait for a reconnect.
     if (attempt === MAX_ATTEMPTS) throw error;
     await new Promise(resolve => setTimeout(resolve, 500 * attempt));
     await waitForConnection();
@@ -32,7 +33,7 @@ async function fetchRedirectUrl(url: string, attempt = 1): Promise<string> {
   }
 }
 
-/** The address at full length. The service of short links answers one that it knows by a redirect. */
+/** Resolves to the full URL of a short link, or to undefined if the short link is unknown. */
 export async function resolveShortLink(url: string): Promise<string | undefined> {
   const target = await fetchRedirectUrl(url);
   return isShortLink(target) ? undefined : target;

@@ -3,13 +3,13 @@ import {getRootState, navigationRef} from '#/navigation/navigationService';
 import {links} from '#/platform/links';
 import {isShortLink, resolveShortLink} from './shortLinks';
 
-/** The screens that lie above one another, by key. The tabs, or the way in, are one. */
+/** Returns the keys of all open screens, from bottom to top. The tabs count as one screen. */
 const getOpenScreenKeys = (): string[] =>
   (getRootState()?.routes ?? []).flatMap(({key, state}) =>
     state ? state.routes.map(screen => screen.key ?? '') : key,
   );
 
-/** Settles once one of these screens is in front, or nothing is open. */
+/** Resolves when one of these screens is in front, or when only the tabs are left. */
 const waitForScreen = (screens: readonly string[]) =>
   new Promise<void>(resolve => {
     const checkScreens = () => {
@@ -22,7 +22,10 @@ const waitForScreen = (screens: readonly string[]) =>
     checkScreens();
   });
 
-/** Finding out where a short link leads may take long: its page covers nothing that was opened since. */
+/**
+ * Resolves a short link, which can take long. Then waits until all screens that the player has
+ * opened in the meantime are closed, so that the link's screen doesn't cover them.
+ */
 async function followShortLink(link: string): Promise<string | undefined> {
   const screens = getOpenScreenKeys();
   const url = await resolveShortLink(link);
@@ -30,7 +33,7 @@ async function followShortLink(link: string): Promise<string | undefined> {
   return url;
 }
 
-/** Reports each address with which the system starts or opens the app, short ones at full length. */
+/** Calls the listener with each URL that opens the app. Resolves short links first. */
 export function subscribeToOpenedLinks(listener: (url: string) => void): () => void {
   let isUnsubscribed = false;
   const reportLink = async (link: string | null) => {

@@ -2,7 +2,6 @@ import {UserClickWebFromMobileEvent} from '#/analytics/events/actions';
 import {Analytics} from '#/analytics/tracker/Analytics';
 import {navigationRef} from '#/navigation/navigationService';
 
-/** A player has gone from the app to a page of the web. */
 export function trackWebVisit(targetUrl: string, referringScreen?: string): void {
   const origin = referringScreen ?? navigationRef.current?.getCurrentRoute()?.name ?? 'Unknown';
   Analytics.track(UserClickWebFromMobileEvent({targetUrl, referringScreen: origin}));

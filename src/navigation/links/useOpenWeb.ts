@@ -6,7 +6,7 @@ import {inAppBrowser} from '#/platform/inAppBrowser';
 import {deeplinkOrOpenUrl} from './deeplinkOrOpenUrl';
 import {trackWebVisit} from './trackWebVisit';
 
-/** Opens a page of the web site above the app. */
+/** Returns a function that opens a page of the website in the in-app browser. */
 export function useOpenWeb(path: string, referringScreen?: string) {
   const {locale} = useIntl();
   const {name} = useRoute();

@@ -10,7 +10,7 @@ import type {ImagePreviewParams} from '#/ui/preview/ImagePreviewScreen';
 import type {ErrorScreenParams} from '#/ui/states/ErrorScreen';
 import type {RouteName, TabRootName} from './routeTable';
 
-/** What each route is opened with, by the alphabet; `undefined` where it can do without. */
+/** The params of each route. `undefined` means that the route can be opened without params. */
 export interface ScreenParams {
   AcceptInvite: {inviteCode?: string; type?: string};
   Account: undefined;
@@ -100,7 +100,7 @@ export interface ScreenParams {
   WhoToFollow: undefined;
 }
 
-/** Whoever opens a route may give it a title, and say how the player came there. */
+/** Params that every route accepts: the header's title, and how the player got to the screen. */
 type CommonParams = {label?: string; origin?: string};
 type WithCommonParams<Params> = [Params] extends [undefined]
   ? CommonParams | undefined
@@ -108,22 +108,22 @@ type WithCommonParams<Params> = [Params] extends [undefined]
 
 export type RouteParams = {[Name in RouteName | TabRootName]: WithCommonParams<ScreenParams[Name]>};
 
-/** A route with its params. */
+/** A route's name together with matching params. */
 export type RouteTarget<Names extends keyof RouteParams = keyof RouteParams> = {
   [Name in Names]: undefined extends RouteParams[Name]
     ? {screen: Name; params?: RouteParams[Name]}
     : {screen: Name; params: RouteParams[Name]};
 }[Names];
 
-/** The routes of the main stack that can do without params. */
+/** The routes of the main stack that can be opened without params. */
 export type RouteWithoutParams = {
   [Name in RouteName]: undefined extends RouteParams[Name] ? Name : never;
 }[RouteName];
 
-/** What the screen of a route is given. */
+/** The props of a route's screen component. */
 export type ScreenProps<Name extends keyof ScreenParams> = {route: {params: RouteParams[Name]}};
 
-/** The roots of the container. The modal ones hold a main stack of their own. */
+/** The routes of the root navigator. `App` and the two modals contain a main stack each. */
 export type RootParams = {
   Update: undefined;
   Intro: undefined;

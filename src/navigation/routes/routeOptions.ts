@@ -4,16 +4,16 @@ import type {RouteName} from './routeTable';
 
 const NO_HEADER = {headerShown: false};
 
-/** For every stack. From iOS 26 on a swipe back begins anywhere, also on a half-written post. */
+/** Without this, any swipe goes back since iOS 26, which could close a half-written post. */
 export const SWIPE_BACK_FROM_EDGE = {fullScreenGestureEnabled: false};
 
 /**
- * How modals open. None is a modal of the system: on iOS those lie over the toasts and sheets, and
- * let no dialog open, since all of these stand above the navigators.
+ * Modals slide up, but are normal screens. On iOS, the system's own modals would cover toasts and
+ * sheets and block dialogs, because the app renders all of these above its navigators.
  */
 export const SLIDE_UP_OPTIONS = {...NO_HEADER, animation: 'slide_from_bottom'} as const;
 
-/** How single routes differ from the others in their looks and in the way back from them. */
+/** Options for routes that differ from the others in their appearance or back gesture. */
 export const ROUTE_OPTIONS: Partial<Record<RouteName, NativeStackNavigationOptions>> = {
   TabBar: NO_HEADER,
   User: NO_HEADER,
@@ -39,7 +39,7 @@ export const ROUTE_OPTIONS: Partial<Record<RouteName, NativeStackNavigationOptio
     ...NO_HEADER,
     gestureEnabled: false,
     contentStyle: {backgroundColor: 'transparent'},
-    // Only iOS lets a fade be timed: elsewhere the screen fades by itself.
+    // Only iOS supports `animationDuration`. On other platforms, the screen fades in by itself.
     ...(Platform.OS !== 'ios'
       ? {presentation: 'transparentModal', animation: 'none'}
       : {animation: 'fade', animationDuration: 250}),

@@ -1,22 +1,22 @@
 import type {TabName} from '#/shell/tabs/getTabBarIcon';
 
-/** How a route of the main stack is named for tracking, and how two openings of it are told apart. */
+/** How a route's screen views are tracked, and when an open route is reused. */
 export interface RouteSpec {
-  /** The name under which its screen views are counted; routes without one are not counted. */
+  /** The screen's name for analytics. Screen views without a name aren't tracked. */
   screenName?: string;
-  /** Which of its params go into the tracked event, and under which name. */
+  /** Maps the route's params to the names that they have in the tracked event. */
   trackingParameters?: Readonly<Record<string, string>>;
-  /** Opening the route with the id of one that is open already returns to that one. */
+  /** If a route with the same ID is already open, the app returns to that route. */
   getId?: (params: Readonly<Record<string, unknown>>) => string;
 }
 
 const championshipParameter = {championshipId: 'championshipId'};
 const gameParameter = {gameId: 'gameId'};
-/** There is never more than one in a stack. */
+/** For routes that can be open only once per stack. */
 const getSingletonId = (): string => '';
 const getRouteId = ({id}: Readonly<Record<string, unknown>>): string => String(id);
 
-/** Every route that the signed-in app can have above its tabs. */
+/** All routes of the main stack, which contains the tabs and every screen above them. */
 export const ROUTES = {
   TabBar: {},
   RoutingScreen: {screenName: 'Re-routing Screen'},
@@ -139,7 +139,7 @@ export const ROUTES = {
 
 export type RouteName = keyof typeof ROUTES;
 
-/** The screens at the root of each tab. */
+/** The first screens of the tabs. */
 export const TAB_ROOTS = {
   Home: {screenName: 'Home Feed'},
   Chats: {screenName: 'Chats Tab'},
@@ -151,7 +151,7 @@ export const TAB_ROOTS = {
 
 export type TabRootName = keyof typeof TAB_ROOTS;
 
-/** The tabs from left to right, each with the screens at the root of its own stack. */
+/** The tabs from left to right, each with the first screens that it can have. */
 export const TABS: readonly (readonly [TabName, ...TabRootName[]])[] = [
   ['HomeNavigator', 'Home'],
   ['ChatNavigator', 'Chats'],
@@ -164,10 +164,10 @@ export function isTabRoot(name: string | undefined): boolean {
   return name !== undefined && Object.hasOwn(TAB_ROOTS, name);
 }
 
-/** How the player came to a screen. */
+/** How the player got to a screen, for analytics. */
 export type Origin = 'Default Navigation' | 'Deeplink' | 'Push Notification';
 
-/** The params with which every counted route begins; whoever opens it may add to them. */
+/** Returns the initial params of a tracked route, which callers can override. */
 export function getTrackingParams(name: string, {screenName, trackingParameters}: RouteSpec) {
   if (!screenName) return undefined;
   const origin: Origin = 'Default Navigation';
