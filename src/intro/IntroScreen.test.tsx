@@ -11,13 +11,13 @@ const renderIntro = (auth: Partial<RootState['auth']>) =>
     },
   });
 
-test('a sign-in that has failed says so beside the way to the next', () => {
+test('shows an error and the "Login" button after a failed sign-in', () => {
   renderIntro({error: new Error('no token')});
   expect(screen.getByText('Something went wrong.')).toBeVisible();
   expect(screen.getByRole('button', {name: 'Login'})).toBeEnabled();
 });
 
-test('a stored login waits for the network, and can be given up where the server fails', () => {
+test('waits for the network with a stored login, and offers to log out if the server fails', () => {
   renderIntro({phase: 'unanswered'});
   expect(screen.getByText('Internet connection lost')).toBeVisible();
   expect(screen.queryByRole('button', {name: 'Logout'})).toBeNull();

@@ -6,7 +6,7 @@ import {LoginScreen} from './LoginScreen';
 
 jest.mock('#/platform/random', () => ({randomId: () => 'a-page'}));
 
-test('a phone without an in-app browser signs in through its own, and may begin anew meanwhile', async () => {
+test("signs in through the phone's browser if there is no in-app browser, even on a second try", async () => {
   Object.assign(globalThis, {
     __OAUTH_URL__: 'https://login.test',
     __OAUTH_IOS_CLIENT_ID__: 'app',

@@ -3,21 +3,25 @@ import {parseLoginCode} from './loginPage';
 const expected = {redirectUrl: 'zelvan://login', state: 's1'};
 
 test.each([
-  ['the answer of the page that was opened', 'zelvan://login?code=abc&state=s1', 'abc'],
-  ['an encoded code, decoded once', 'zelvan://login?code=a%2Bb%3D&state=s1', 'a+b='],
-  ['a "+", which is no space', 'zelvan://login?code=a+b&state=s1', 'a+b'],
-  ['a fragment after it', 'zelvan://login?state=s1&code=abc#top', 'abc'],
-  ['two codes: the last one', 'zelvan://login?code=a&code=b&state=s1', 'b'],
-  ['a code for somebody else', 'zelvan://login?code=abc&state=other', undefined],
-  ['a code without a state', 'zelvan://login?code=abc', undefined],
-  ['a code with an empty state', 'zelvan://login?code=abc&state=', undefined],
+  ['accepts the redirect from the opened page', 'zelvan://login?code=abc&state=s1', 'abc'],
+  ['decodes an encoded code only once', 'zelvan://login?code=a%2Bb%3D&state=s1', 'a+b='],
+  ['keeps a "+" in the code', 'zelvan://login?code=a+b&state=s1', 'a+b'],
+  ['ignores a fragment after the code', 'zelvan://login?state=s1&code=abc#top', 'abc'],
+  ['uses the last one of two codes', 'zelvan://login?code=a&code=b&state=s1', 'b'],
+  ['rejects a code with a different state', 'zelvan://login?code=abc&state=other', undefined],
+  ['rejects a code without a state', 'zelvan://login?code=abc', undefined],
+  ['rejects a code with an empty state', 'zelvan://login?code=abc&state=', undefined],
   [
-    'the redirect address inside another',
+    'rejects the redirect URL inside another URL',
     'https://evil.test/?u=zelvan://login?code=a&state=s1',
     undefined,
   ],
-  ['an address that merely begins alike', 'zelvan://login.evil?code=a&state=s1', undefined],
-  ['no code', 'zelvan://login?code=&state=s1', undefined],
+  [
+    'rejects a different URL that starts with the redirect URL',
+    'zelvan://login.evil?code=a&state=s1',
+    undefined,
+  ],
+  ['rejects an empty code', 'zelvan://login?code=&state=s1', undefined],
 ])('%s', (_, url, code) => {
   expect(parseLoginCode(url, expected)).toBe(code);
 });
@@ -28,21 +32,25 @@ test.each([
   ['https://zelvan.test', 'https://zelvan.test/cb?code=a&state=s1', 'a'],
   ['https://zelvan.test', 'https://zelvan.test.evil/cb?code=a&state=s1', undefined],
   ['https://zelvan.test', 'https://zelvan.test@evil.test/?code=a&state=s1', undefined],
-])('a redirect address may be the beginning: %s of %s', (redirectUrl, url, code) => {
+])('compares the redirect URL %s with the start of %s', (redirectUrl, url, code) => {
   expect(parseLoginCode(url, {...expected, redirectUrl})).toBe(code);
 });
 
 test.each([
   ['without a state', 'zelvan://login?code=abc', 'abc'],
-  ['with the right one', 'zelvan://login?code=abc&state=s1', 'abc'],
-  ['with a wrong one', 'zelvan://login?code=abc&state=other', undefined],
-  ['with an empty one', 'zelvan://login?code=abc&state=', 'abc'],
-  ['with a wrong one after an empty one', 'zelvan://login?code=abc&state=&state=other', undefined],
-])('the result of the page that the app has opened, %s', (_, url, code) => {
+  ['with the right state', 'zelvan://login?code=abc&state=s1', 'abc'],
+  ['with a wrong state', 'zelvan://login?code=abc&state=other', undefined],
+  ['with an empty state', 'zelvan://login?code=abc&state=', 'abc'],
+  [
+    'with a wrong state after an empty one',
+    'zelvan://login?code=abc&state=&state=other',
+    undefined,
+  ],
+])('checks a result of the opened login page %s', (_, url, code) => {
   expect(parseLoginCode(url, {...expected, isResult: true})).toBe(code);
 });
 
-test('no page was opened, or no redirect address is set: nothing counts', () => {
+test('rejects every code if no login page was opened or no redirect URL is set', () => {
   const url = 'zelvan://login?code=abc&state=s1';
   expect(parseLoginCode(url, {...expected, state: null})).toBeUndefined();
   expect(parseLoginCode(url, {...expected, redirectUrl: ''})).toBeUndefined();

@@ -20,7 +20,7 @@ beforeEach(() => {
   Object.assign(globalThis, {__OAUTH_WEB_REDIRECT_URL__: REDIRECT, __IS_NOT_NODE_TEST__: false});
 });
 
-test('a redirect that arrives twice, as the result of the page and as a link, counts once', async () => {
+test('handles a redirect only once if it arrives both as a result and as a link', async () => {
   const {codes, createLoginState, take} = startApp();
   const url = createRedirectUrl(await createLoginState(), 'first');
   await Promise.all([take(url), take(url)]);
@@ -33,7 +33,7 @@ test('a redirect that arrives twice, as the result of the page and as a link, co
   expect(codes).toEqual(['first', 'second']);
 });
 
-test('a login page that sends no state back signs in by its result, and by no link', async () => {
+test('accepts a redirect without a state only as the result of the login page', async () => {
   const {codes, createLoginState, take} = startApp();
   await createLoginState();
   await take(`${REDIRECT}?code=stranger`);
@@ -41,7 +41,7 @@ test('a login page that sends no state back signs in by its result, and by no li
   expect(codes).toEqual(['own']);
 });
 
-test('an app that was ended under its browser takes the answer at its next start, and never again', async () => {
+test('signs in once at the next start if the phone ended the app during the login', async () => {
   const url = createRedirectUrl(await startApp().createLoginState(), 'late');
   const codes = [];
   for (const app of [startApp(), startApp()]) {
@@ -51,7 +51,7 @@ test('an app that was ended under its browser takes the answer at its next start
   expect(codes).toEqual(['late']);
 });
 
-test('a page that was left, and that Android shows again in place of a new one, signs in', async () => {
+test('accepts the redirect from an abandoned login page that Android shows again', async () => {
   const url = createRedirectUrl(await startApp().createLoginState(), 'left');
   const {codes, createLoginState, take} = startApp();
   for (let press = 0; press < 2; press++) await createLoginState();
@@ -60,7 +60,7 @@ test('a page that was left, and that Android shows again in place of a new one, 
   expect(url).not.toBe(createRedirectUrl(await createLoginState(), 'left'));
 });
 
-test('a phone that can store nothing more signs in all the same', async () => {
+test("signs in even if the phone's storage is full", async () => {
   const {codes, createLoginState, take} = startApp();
   jest.spyOn(localStorage, 'setItem').mockImplementationOnce(() => {
     throw new Error('The phone is full');

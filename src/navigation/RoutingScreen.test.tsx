@@ -4,10 +4,10 @@ import {navigationRef} from './navigationService';
 import {RoutingScreen} from './RoutingScreen';
 
 test.each([
-  ['while the flags are on their way', RequestStatus.Loading, 0],
-  ['when no flag is on', RequestStatus.Loaded, 1],
-  ['when the flags could not be loaded', RequestStatus.Failed, 1],
-])('sends on to the home tab or waits: %s', (_, status, departures) => {
+  ['waits while the flags are loading', RequestStatus.Loading, 0],
+  ['opens the Home tab if no flag is enabled', RequestStatus.Loaded, 1],
+  ["opens the Home tab if the flags couldn't be loaded", RequestStatus.Failed, 1],
+])('%s', (_, status, departures) => {
   const dispatch = jest.fn();
   navigationRef.current = {dispatch} as never;
   const record = {status, lastRequested: 0, error: null, result: null};

@@ -46,7 +46,7 @@ function renderInStack(useRule: typeof useBackgroundRefetch) {
   };
 }
 
-test('a view reads again after a gap; a covered one once, when it is in front again', () => {
+test('refetches after a disconnection, or once when the screen regains focus', () => {
   const {refetch, dispatchActions, cover, uncover} = renderInStack(useBackgroundRefetch);
   cover();
   uncover();
@@ -61,7 +61,7 @@ test('a view reads again after a gap; a covered one once, when it is in front ag
   expect(refetch).toHaveBeenCalledTimes(2);
 });
 
-test('while nothing can be pushed, what is in front is read every half minute', () => {
+test('polls every 30 seconds without a realtime connection, but only on the focused screen', () => {
   const {refetch, dispatchActions, cover, uncover} = renderInStack(useBackgroundRefetch);
   const ticks = Array.from({length: 12}, () => pollTick());
   dispatchActions(...ticks);
@@ -73,7 +73,7 @@ test('while nothing can be pushed, what is in front is read every half minute', 
   expect(refetch).toHaveBeenCalledTimes(3);
 });
 
-test('a list below the page on which it changes is read anew at each return, and after a gap', () => {
+test('refetches whenever the screen regains focus, and after a disconnection', () => {
   const {refetch, dispatchActions, cover, uncover} = renderInStack(useRefetchOnFocus);
   expect(refetch).not.toHaveBeenCalled();
   dispatchActions(realtimeResumed());

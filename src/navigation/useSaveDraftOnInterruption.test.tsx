@@ -32,19 +32,19 @@ const goBack = () => ref.dispatch(CommonActions.goBack());
 test.each([
   ['the player goes back', 'Form', goBack, false],
   [
-    'gives way to another',
+    'the form opens another screen in its place',
     'Form',
     () => navigations.form?.dispatch(StackActions.replace('Home')),
     false,
   ],
-  ['a link leads elsewhere', 'Form', () => ref.dispatch(StackActions.popTo('Home')), true],
+  ['a link opens another screen', 'Form', () => ref.dispatch(StackActions.popTo('Home')), true],
   [
-    'an invitation above it is ignored',
+    'an invitation above the form is ignored',
     'Invitation',
     () => navigations.invitation?.dispatch(StackActions.popToTop()),
     true,
   ],
-])('a form that closes as %s: %s in front', async (_, inFront, close, isSaved) => {
+])('saves a draft only after an interruption: %s', async (_, inFront, close, isSaved) => {
   const store = configureStore({reducer: {drafts}});
   const names = ['Home', 'Form', 'Invitation'];
   const routes = names.slice(0, names.indexOf(inFront) + 1).map(name => ({name}));

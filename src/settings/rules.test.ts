@@ -14,7 +14,7 @@ import {createWriteQueue} from './shared/createWriteQueue';
 
 const intl = createIntl({locale: 'en', messages: enMessages});
 
-test('every time zone has its own text', () => {
+test('every time zone has its own label', () => {
   const texts = new Map(TIMEZONES.map(({value, label}) => [value, intl.formatMessage(label)]));
   expect(new Set(texts.values()).size).toBe(31);
   expect(texts.get('5.75')).toBe('(GMT +5:45) Kathmandu');
@@ -27,7 +27,7 @@ test.each([
   ['16', '6', '2026', 'date'],
   ['5', '3', '3', 'year'],
   ['5', '3', '2027', 'year'],
-])('of a birth on %s.%s.%s, what is impossible: %s', (date, month, year, part) => {
+])('checks the birth date %s.%s.%s (invalid field: %s)', (date, month, year, part) => {
   expect(findInvalidDateField({date, month, year}, DateTime.local(2026, 6, 15))).toBe(part);
 });
 
@@ -42,13 +42,16 @@ test.each<[Partial<NicknameForm>, RegExp, boolean]>([
   [{failure: {status: 403}}, /3 months/, false],
   [{failure: {status: 500}}, /went wrong/, true],
   [{failure: {}}, /went wrong/, true],
-])('the nickname form with %j says %s, and can be saved: %s', (given, message, canSave) => {
-  const form = {text: 'Bob', current: 'Ann', ...given};
-  const judged = getFormState({...form, validation: validateNickname(form.text, intl)}, intl);
-  expect(judged).toEqual({message: expect.stringMatching(message), canSave});
-});
+])(
+  'the nickname form with %j shows the message %s (can be saved: %s)',
+  (given, message, canSave) => {
+    const form = {text: 'Bob', current: 'Ann', ...given};
+    const judged = getFormState({...form, validation: validateNickname(form.text, intl)}, intl);
+    expect(judged).toEqual({message: expect.stringMatching(message), canSave});
+  },
+);
 
-test('the wait for another nickname has the years of the platform, also in Thai', () => {
+test('shows when a nickname can be changed in the Gregorian calendar, even in Thai', () => {
   const thai = createIntl({locale: 'th', messages: enMessages});
   const nicknameChange = {
     eligible: false,
@@ -59,7 +62,7 @@ test('the wait for another nickname has the years of the platform, also in Thai'
   expect(wait?.match(/\d{4}/g)).toEqual(['2026', '2026']);
 });
 
-test('one write is sent at a time, whatever becomes of it, then the latest for each field', async () => {
+test('sends one write at a time, and only the latest one for each field', async () => {
   const enqueue = createWriteQueue<{sound?: string; zone?: string}>();
   const ends: (() => void)[] = [];
   const sent: string[] = [];

@@ -26,7 +26,7 @@ beforeEach(() => {
   reports = [];
 });
 
-test('a code is ready when it is complete, and again after it was corrected', () => {
+test('reports that a code is complete, and reports it again after a correction', () => {
   render(<Form />);
   const type = (text: string) => fireEvent.changeText(screen.getByLabelText('Code'), text);
   for (const text of ['12345', '123456', '12345', '123457']) type(text);
@@ -34,14 +34,14 @@ test('a code is ready when it is complete, and again after it was corrected', ()
   expect(screen.getByTestId('digit-5')).toHaveTextContent('7');
 });
 
-test('a touch on the boxes begins the typing again, on iPhones too', () => {
+test('makes the text field visible enough to receive touches on iOS', () => {
   render(<Form />);
   const {opacity} = StyleSheet.flatten(screen.getByLabelText('Code').props.style);
   const leastThatIsTouched = 0.01;
   expect(opacity).toBeGreaterThan(leastThatIsTouched);
 });
 
-test('typing goes on at the end, wherever a touch has put the caret', () => {
+test('moves the caret to the end after a touch', () => {
   render(<Form />);
   const field = () => screen.getByLabelText('Code');
   const touch = (start: number, end = start) =>
@@ -73,7 +73,7 @@ function mockAppState() {
   return (state: string) => act(async () => report(state));
 }
 
-test('an iPhone that asks whether the app may paste is not asked again', async () => {
+test("doesn't read the clipboard again after iOS asked for permission to paste", async () => {
   const setAppState = mockAppState();
   const getText = jest.spyOn(clipboard, 'getText').mockResolvedValue('');
   render(<Form />);
@@ -84,12 +84,12 @@ test('an iPhone that asks whether the app may paste is not asked again', async (
 
 test.each([
   ['six digits', '654321', '', '6'],
-  ['six digits, and typing before they are read', '654321', '1', '1'],
+  ['six digits that are read after the first input', '654321', '1', '1'],
   ['six Arabic digits', '٦٥٤٣٢١', '', '6'],
-  ['nothing, and typing in Persian', '', '۱', '1'],
-  ['another text of six characters', 'secret', '', ''],
-  ['another number of digits', '65432', '', ''],
-])('coming back with %s in the clipboard', async (_, text, typed, firstDigit) => {
+  ['nothing, followed by Persian input', '', '۱', '1'],
+  ['six letters', 'secret', '', ''],
+  ['five digits', '65432', '', ''],
+])('handles a return to the app with %s in the clipboard', async (_, text, typed, firstDigit) => {
   const setAppState = mockAppState();
   let read: (text: string) => void = () => undefined;
   jest.spyOn(clipboard, 'getText').mockReturnValue(

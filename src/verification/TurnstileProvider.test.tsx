@@ -2,10 +2,10 @@ import {renderHook} from '@testing-library/react-native';
 import {navigationRef} from '#/navigation/navigationService';
 import {TurnstileProvider, useTurnstile} from './TurnstileProvider';
 
-test('a captcha is asked for once; its token serves until it is given up', async () => {
+test('shows a captcha once, and reuses its token until the token is removed', async () => {
   const {result} = renderHook(useTurnstile, {wrapper: TurnstileProvider});
   const {getCaptchaToken, setCaptchaToken} = result.current;
-  await expect(getCaptchaToken()).rejects.toThrow('no place');
+  await expect(getCaptchaToken()).rejects.toThrow('navigation container');
 
   const dispatch = jest.fn();
   navigationRef.current = {dispatch} as never;

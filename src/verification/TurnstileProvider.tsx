@@ -24,7 +24,8 @@ export function TurnstileProvider({children}: {children: ReactNode}) {
   const [captcha] = useState<Captcha>(() => ({
     async getCaptchaToken() {
       if (cachedToken.current) return cachedToken.current;
-      if (!navigationRef.current) throw new Error('There is no place to show a captcha');
+      if (!navigationRef.current)
+        throw new Error("Can't show a captcha before the navigation container has mounted");
       const token = new Promise<string>(resolve => {
         resolvePending.current = resolve;
       });

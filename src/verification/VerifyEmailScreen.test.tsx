@@ -10,7 +10,7 @@ const renderScreenWith = (params?: {verifyCode: string}) => (
   <VerifyEmail route={{key: 'a', name: 'VerifyEmail', params} as never} />
 );
 
-test('the code of a link is sent once the account is there, also on a screen that is open', async () => {
+test('sends the code from a link once the account is loaded, even on an open screen', async () => {
   const codes: unknown[] = [];
   zelvanApi.setAdapter(async config => {
     codes.push(JSON.parse(config.data).code);
@@ -44,7 +44,7 @@ test('the code of a link is sent once the account is there, also on a screen tha
   await screen.findByText('Your email has been successfully verified');
 });
 
-test('where large texts leave the code no room above the keyboard, the page scrolls to it', () => {
+test('scrolls to the code if large fonts push it behind the keyboard', () => {
   const scrollToEnd = jest.spyOn(ScrollView.prototype, 'scrollToEnd');
   renderInApp(renderScreenWith(), {route: 'App'});
   expect(scrollToEnd).not.toHaveBeenCalled();

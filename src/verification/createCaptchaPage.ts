@@ -22,7 +22,7 @@ export function createCaptchaPage({script, siteKey}: {script: string; siteKey: s
           callback: token => window.postToApp(token),
         });
       }
-      // Where the network fails, the page would stay empty.
+      // Retry after a network error, because the page would otherwise stay empty.
       function loadCaptcha(pause) {
         const script = document.createElement('script');
         script.src = ${toScriptLiteral(address.href)};

@@ -15,7 +15,7 @@ test.each<[boolean, ChatConnectionState, number, string, string]>([
   [true, 'CONNECTING', 5, 'Chat is reconnecting...', RED],
   [false, 'CONNECTED', 0, 'Trying to reconnect...', RED],
   [false, 'DISCONNECTED', 12, 'No internet connection, reconnecting in', RED],
-])('online %s, chat %s, %d s left: %s', (isOnline, chat, seconds, text, color) => {
+])('online: %s, chat: %s, %d s left: shows "%s"', (isOnline, chat, seconds, text, color) => {
   expect(getMessage(isOnline, chat, seconds).defaultMessage).toContain(text);
   expect(getBgColor({isOnline, socketConnectionStatus: chat})).toBe(color);
 });
@@ -24,7 +24,7 @@ test.each([
   [1.5, []],
   [2.5, [3]],
   [5, [3, 3.5, 4, 4.5, 5, 5.5]],
-])('a loss of %s s is shown at %j s', async (loss, expected) => {
+])('shows a warning for a disconnection of %s s at the seconds %j', async (loss, expected) => {
   jest.useFakeTimers();
   const {store} = renderInApp(<Screen useConnectionWarning>{null}</Screen>);
   act(() => void store.dispatch(onlineAction()));

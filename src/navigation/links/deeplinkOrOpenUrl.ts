@@ -25,6 +25,6 @@ export async function deeplinkOrOpenUrl(url: string, referringScreen?: string): 
   try {
     if (await openExternalUrl(url)) trackWebVisit(url, referringScreen);
   } catch (error) {
-    logger.warn('Could not open an address', error);
+    logger.warn("Couldn't open a URL", error);
   }
 }

@@ -53,13 +53,13 @@ test.each([
   'zelvan://hub/h1',
   '/en/hub/h1',
   '',
-])('%s is no page of the web site', url => {
+])("%s isn't a page of the website", url => {
   expect(getScreenForUrl(url)).toBeUndefined();
   if (!url.startsWith('zelvan:')) expect(isAppEntryUrl(url)).toBe(false);
 });
 
 test.each(['..%2F..%2Fauth%2Fv1', 'h1%3Fadmin=1', 'h1%2Fmembers'])(
-  'the id %s stays one segment of a request',
+  "the ID %s can't add segments to a request's path",
   crafted => {
     const [, , params] = open(`/en/hub/${crafted}`) ?? [];
     const {id} = params as {id: string};
@@ -80,17 +80,17 @@ test.each([
   expect(isAppEntryUrl(url)).toBe(isSo);
 });
 
-test('Android hands the app the pages that it has screens for', () => {
+test('Android opens exactly those pages in the app that have a screen', () => {
   expect(LINKED_PAGES).toEqual(PAGES.map(({path}) => path));
 });
 
-test('links lead to the pages of the web site in a language', () => {
+test('creates links to the website in the right language', () => {
   expect(getZelvanDomain()).toBe(SITE);
   expect(makeZelvanLink('/settings/prizes', 'de')).toBe(`${SITE}/de/settings/prizes`);
   expect(makeZelvanLink('inv/abc')).toBe(`${SITE}/en/inv/abc`);
 });
 
-test('a short link that is opened without a network is followed once there is one', async () => {
+test('resolves a short link after a reconnect if the phone was offline', async () => {
   jest.useFakeTimers();
   let report: ((isConnected: boolean) => void) | undefined;
   jest.spyOn(connectivity, 'onChange').mockImplementation(listener => {
@@ -118,7 +118,7 @@ test.each([
   ['https://go.test/1', true],
   ['https://go.test.evil.example/1', false],
   ['https://go.test@evil.example/1', false],
-])('%s is a short link of ours: %s', (url, isOurs) => {
+])('detects whether %s is a short link: %s', (url, isOurs) => {
   Object.assign(globalThis, {__DYNAMIC_LINK_DOMAIN__: 'https://go.test'});
   expect(isShortLink(url)).toBe(isOurs);
 });

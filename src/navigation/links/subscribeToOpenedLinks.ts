@@ -41,7 +41,7 @@ export function subscribeToOpenedLinks(listener: (url: string) => void): () => v
     if (url && !isUnsubscribed) listener(url);
   };
   const handleLink = (link: string | null) => {
-    reportLink(link).catch(error => logger.warn('A short link leads nowhere', error));
+    reportLink(link).catch(error => logger.warn("Couldn't resolve a short link", error));
   };
   links.getInitialUrl().then(handleLink, logger.warn);
   const unsubscribe = links.onUrl(handleLink);

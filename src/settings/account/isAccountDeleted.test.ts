@@ -14,13 +14,13 @@ const refuseRenewal = async () => {
 };
 
 test.each<[string, answers: [number, object?][], renewal: () => Promise<boolean>, gone: boolean]>([
-  ['answers', [[200]], refuseRenewal, false],
-  ['had a token that ran out', [[401, REFUSED], [200]], renewToken, false],
-  ['has a token that nobody can renew now', [[401, REFUSED]], async () => false, false],
-  ['cannot be asked', [[0]], refuseRenewal, false],
-  ['has lost its login', [[401, REFUSED]], refuseRenewal, true],
-  ['is unknown', [[404]], refuseRenewal, true],
-])('an account that %s', async (_, answers, replaceToken, isGone) => {
+  ['the account can be loaded', [[200]], refuseRenewal, false],
+  ['the account can be loaded with a renewed token', [[401, REFUSED], [200]], renewToken, false],
+  ["the token can't be renewed at the moment", [[401, REFUSED]], async () => false, false],
+  ['the service sends no response', [[0]], refuseRenewal, false],
+  ['the login was revoked', [[401, REFUSED]], refuseRenewal, true],
+  ['the account is unknown', [[404]], refuseRenewal, true],
+])('detects whether the account was deleted if %s', async (_, answers, replaceToken, isGone) => {
   zelvanApi.setAccessToken('old');
   zelvanApi.configure({replaceToken});
   zelvanApi.setAdapter(async config => {

@@ -18,7 +18,7 @@ function open(state = {}) {
 const type = (name: 'firstname' | 'lastname', text: string) =>
   act(() => form.getFieldProps(name).onChangeText(text));
 
-test('only what was typed is saved, without the spaces around it', () => {
+test('saves only changed texts, without the spaces around them', () => {
   const store = open({session: {...account, lastname: 'Lee '}});
   type('firstname', ' Ann ');
   expect([form.canSave, form.changes]).toEqual([false, {}]);
@@ -36,7 +36,7 @@ test('only what was typed is saved, without the spaces around it', () => {
   expect(form.canSave).toBe(false);
 });
 
-test('a text that something else than the player closes is there again once', () => {
+test('restores the draft of an interrupted form only once', () => {
   const first = open();
   type('lastname', 'Ray');
   screen.unmount();

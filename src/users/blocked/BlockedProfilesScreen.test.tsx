@@ -5,7 +5,7 @@ import {blockEntity} from '#/users/data/blocks/requests';
 import {renderInApp} from '../../../tests/renderInApp';
 import {BlockedProfilesScreen} from './BlockedProfilesScreen';
 
-test('who is blocked while the list is open joins it, also during its first load', async () => {
+test('adds profiles that are blocked while the list is open, even during its first load', async () => {
   const names = ['Ann'];
   zelvanApi.setAdapter(async config => {
     const blocks = names.map(name => ({blocked: {id: name, type: 'user', name}, type: 'social'}));

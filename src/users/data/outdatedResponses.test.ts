@@ -17,9 +17,9 @@ describe('a block', () => {
   const respond = (...found: BlockRecord[]) => getBlocksStatus.success('status', found, query);
 
   test.each<[string, UnknownAction[], BlockRecord[]]>([
-    ['outlives a slow read', [request, block, respond()], [record]],
-    ["isn't brought back by one", [block, request, unblock, respond(record)], []],
-    ['ends with a later read', [block, request, respond()], []],
+    ["isn't removed by an outdated response", [request, block, respond()], [record]],
+    ["isn't restored by an outdated response", [block, request, unblock, respond(record)], []],
+    ['is removed by a newer response', [block, request, respond()], []],
   ])('%s', (_, actions, expected) => {
     const {entities} = actions.reduce(blocks, blocks(undefined, {type: 'start'}));
     expect(Object.values(entities)).toEqual(expected);
@@ -39,20 +39,20 @@ describe('a follow', () => {
     getFollowship.success('read', record(following), {id: 'ann'});
 
   test.each<[string, UnknownAction[], boolean]>([
-    ['outlives a slow first read', [request, follow, respond(false)], true],
-    ['counts once where the read knew of it', [request, follow, respond(true)], true],
+    ["isn't removed by an outdated first response", [request, follow, respond(false)], true],
+    ['is counted once if the response already includes it', [request, follow, respond(true)], true],
     [
-      "isn't brought back by a slow read",
+      "isn't restored by an outdated response",
       [request, respond(true), request, unfollow, respond(true)],
       false,
     ],
-    ['ends with a later read', [follow, request, respond(false)], false],
+    ['is removed by a newer response', [follow, request, respond(false)], false],
   ])('%s', (_, actions, following) => {
     const {entities} = actions.reduce(followship, followship(undefined, {type: 'start'}));
     expect(entities.ann).toEqual(record(following));
   });
 
-  test('counts where every read fails', () => {
+  test('is known even if the follow state never loads', () => {
     const fail = getFollowship.failure('read', 'down', {id: 'ann'});
     const isFollowing = (...actions: UnknownAction[]) =>
       selectIsFollowing(

@@ -58,7 +58,7 @@ describe('friends', () => {
     return {friendships: world.friendships, me: world.getPlayer(ME), oona: world.getPlayer(OONA)};
   };
 
-  test('a request is refused, sent again and accepted; then the friendship is ended', async () => {
+  test('handles a rejected request, an accepted request and the end of the friendship', async () => {
     const {friendships, me, oona} = players();
     const sendRequest = () => run(app.createFriendRequest({currentUserId: ME, userIds: [OONA]}));
     await run(app.getUserById({userId: OONA}));
@@ -83,7 +83,7 @@ describe('friends', () => {
     expect(me.friends).not.toContain(OONA);
   });
 
-  test('a pushed request is listed and counted until it is answered, each time', async () => {
+  test('lists and counts a received request until it is answered', async () => {
     const {friendships, me, oona} = players();
     await run(app.getUserById({userId: OONA}));
     for (const answer of [app.rejectFriendRequests, app.acceptFriendRequests]) {
@@ -101,7 +101,7 @@ describe('friends', () => {
     expect(state().users.entities[OONA]?.friendsIds?.filter(id => id === ME)).toHaveLength(1);
   });
 
-  test('the answer to one of two who have asked each other settles both requests', async () => {
+  test('settles both requests if two players have sent each other one', async () => {
     const {friendships, me, oona} = players();
     friendships.removeFriendship(me, oona);
     await run(app.setAccount({friends_ids: [...me.friends]}));
@@ -116,7 +116,7 @@ describe('friends', () => {
     await testApp.waitForState(({friendRequestsCount}) => friendRequestsCount.entity === 3);
   });
 
-  test('whoever accepts all that are listed is shown the next ones', async () => {
+  test('loads the next requests once all listed ones are accepted', async () => {
     await fetch(`${testApp.sandbox.url}/sandbox/friends/ask-many`, {method: 'POST'});
     await testApp.waitForState(({friendRequestsCount}) => friendRequestsCount.entity === 28);
     await run(app.getFriendRequests({userId: ME, offset: 0, limit: 10}));
@@ -128,7 +128,7 @@ describe('friends', () => {
     expect(state().friendRequestsCount.entity).toBe(3);
   });
 
-  test('their number is asked for until it has come, and again when it changed meanwhile', async () => {
+  test('refetches the number of requests after an error and after an outdated response', async () => {
     const {control, world} = testApp.sandbox;
     const path = `/friend-requests/v1/users/${ME}/requests/count`;
     const count = (number: number) =>
@@ -151,7 +151,7 @@ describe('friends', () => {
     await testApp.waitForState(({friendRequests}) => !friendRequests.entities.x);
   });
 
-  test('once all are accepted, no page says that more follow', async () => {
+  test('reports no further pages once all requests are accepted', async () => {
     await fetch(`${testApp.sandbox.url}/sandbox/friends/ask-many`, {method: 'POST'});
     await testApp.waitForState(({friendRequestsCount}) => friendRequestsCount.entity === 28);
     const page = {userId: ME, offset: 0, limit: 10};
@@ -167,7 +167,7 @@ describe('friends', () => {
   });
 });
 
-test('a push that names nobody is reported and changes nothing, and the next one counts', async () => {
+test('logs events that lack a user, and still handles the next event', async () => {
   const {world} = testApp.sandbox;
   const reported = jest.spyOn(require('#/core/log/logger').default, 'error').mockImplementation();
   const getStoredData = ({session, users, friendRequests}: RootState) => [
@@ -186,7 +186,7 @@ test('a push that names nobody is reported and changes nothing, and the next one
   reported.mockRestore();
 });
 
-test('a block and a follow are seen by the next read, and so is an unblock elsewhere', async () => {
+test('stores blocks and follows, and removes a block that was lifted on another device', async () => {
   const target = {userId: ME, entityId: getPlayerId('Saffi'), entityType: 'user'} as const;
   const list = {userId: ME, blockType: 'social'} as const;
   const check = () =>
@@ -222,7 +222,7 @@ test('a block and a follow are seen by the next read, and so is an unblock elsew
   expect(callsTo(`/recommender/v1/followship/${id}`)).toHaveLength(4);
 });
 
-test('a saved account is seen by every reader, and loses nothing', async () => {
+test('updates all copies of a saved account without losing data', async () => {
   const friends = state().session?.friends_ids;
   await run(app.getUserByNickname({nickname: 'demo'}));
   await run(app.getExtendingUserData({id: ME, type: 'user'}));
@@ -241,14 +241,14 @@ test('a saved account is seen by every reader, and loses nothing', async () => {
   expect(state().session?.friends_ids).toEqual(friends);
 });
 
-test('a nickname from outside names a user, never a path', async () => {
+test("encodes nicknames, so that they can't change a request's path", async () => {
   await run(app.getUserByNickname({nickname: '../sessions/me'}));
   expect(callsTo('/users/v1/nicknames/..%2Fsessions%2Fme')).toHaveLength(1);
   const {data} = await app.api.getNicknameAvailability({nickname: 'oona'});
   expect(data).toEqual({nickname: 'oona', status: 'UNAVAILABLE'});
 });
 
-test('no password stands in the store or an action, right or wrong', async () => {
+test('keeps correct and wrong passwords out of the store and all actions', async () => {
   const email = 'new@players.test';
   const [first, second] = ['road-password', 'second-password'];
   const changes = {

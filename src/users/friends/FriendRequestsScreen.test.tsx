@@ -24,7 +24,7 @@ beforeEach(() => {
 });
 afterEach(() => jest.useRealTimers());
 
-test('a double tap answers one request, and two taps a second answer two', async () => {
+test('answers one request after a double tap, and two requests after two slower taps', async () => {
   renderInApp(<FriendRequestsScreen />, {state: me});
   await pass();
   const tap = async () => {
@@ -41,7 +41,7 @@ test('a double tap answers one request, and two taps a second answer two', async
   expect(waitingIds).toEqual(['Cyd']);
 });
 
-test('a request that was answered on another device is gone when the list is opened again', async () => {
+test('removes a request that was answered on another device when the list is reopened', async () => {
   const {store} = renderInApp(<FriendRequestsScreen />, {state: me});
   await pass();
   screen.unmount();

@@ -6,7 +6,7 @@ import type {ScreenProps} from '#/navigation/routes/params';
 import {renderInApp} from '../../../tests/renderInApp';
 import {SearchFriendsScreen} from './SearchFriendsScreen';
 
-test('who has asked to be a friend is accepted, not asked in turn', async () => {
+test('accepts an existing friend request instead of sending a new one', async () => {
   const sent: unknown[] = [];
   zelvanApi.setAdapter(async config => {
     if (config.method !== 'get') sent.push([config.method, JSON.parse(config.data)]);

@@ -1,6 +1,6 @@
 import {getGuid, mergeSearchResults, toPeople} from './people';
 
-test('friends come first and once, a friend without a card is still found, oneself is not', () => {
+test('lists friends first and only once, keeps friends without a vCard, and hides the current user', () => {
   const hits = toPeople([{id: 'stranger'}, {guid: 'friend'}, {guid: 'cardless'}, {guid: 'me'}, {}]);
   expect(mergeSearchResults(['friend'], hits, 'me').map(getGuid)).toEqual([
     'friend',

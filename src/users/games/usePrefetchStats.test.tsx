@@ -10,7 +10,7 @@ function Prefetch() {
   return null;
 }
 
-test('the stats of many games leave room for other calls', async () => {
+test('fetches the stats of only one game at a time', async () => {
   let [calls, inFlightCount, maxInFlight] = [0, 0, 0];
   zelvanApi.setAdapter(async config => {
     calls += 1;

@@ -7,7 +7,7 @@ import {FollowButton} from './FollowButton';
 test.each([
   [404, 'Follow'],
   [403, 'Retry'],
-])('after an answer of %i it reads "%s"', async (status, text) => {
+])('after a response with status %i, shows "%s"', async (status, text) => {
   zelvanApi.setAdapter(async config => {
     const response = {status, data: {}, statusText: '', headers: {}, config};
     throw new AxiosError('', '', config, {}, response);

@@ -25,7 +25,7 @@ const mockFeed = ({shouldFetchPosts, headerLoading, ListHeaderComponent}: FeedPr
 );
 jest.mock('#/feed/home/Feed', () => ({Feed: (props: FeedProps) => mockFeed(props)}));
 
-test('posts wait until it is known that nobody is blocked, and then stay through every pull', async () => {
+test('shows posts once the block status is loaded, and keeps them during every refetch', async () => {
   const answers: ((isUp: boolean) => void)[] = [];
   zelvanApi.setAdapter(async config => {
     if (config.url?.endsWith('/block-status')) {
@@ -54,7 +54,7 @@ test('posts wait until it is known that nobody is blocked, and then stay through
   expect(answers).toHaveLength(1);
 });
 
-test('a player whom only their own record knows has a name, and is followed once that is known', async () => {
+test('shows a name that only the full record has, and the follow state after a retry', async () => {
   const answers: ((following?: boolean) => void)[] = [];
   zelvanApi.setAdapter(async config => {
     if (!config.baseURL?.endsWith('/followship')) throw new Error('down');
@@ -86,39 +86,42 @@ test('a player whom only their own record knows has a name, and is followed once
 test.each([
   ['a stranger', 404, [], false, false],
   ['a friend', 404, ['you'], false, true],
-  ['one who is blocked', 404, [], true, true],
-  ['one whom nobody could ask for', 500, [], false, true],
-])('the page of %s after a %d', async (_, status, friends_ids, isBlocked, hasMenu) => {
-  const block = {blocked: {id: 'you', type: 'user'}, type: 'social'};
-  let isBack = false;
-  zelvanApi.setAdapter(async config => {
-    const response = {data: {}, status, statusText: '', headers: {}, config};
-    if (config.url === '/users/you' && isBack)
-      return {...response, status: 200, data: {payload: {id: 'you', nickname: 'Ann'}}};
-    if (config.url === '/users/you')
-      throw Object.assign(new Error('No'), {config, code: 'NO', response});
-    const isStatus = config.url?.endsWith('/block-status');
-    if (!isStatus && !config.url?.endsWith('/list')) throw new Error('down');
-    return {...response, status: 200, data: {payload: isStatus && isBlocked ? [block] : []}};
-  });
-  const state = {session: {guid: 'me', friends_ids}} as unknown as Partial<RootState>;
-  const props = {route: {params: {id: 'you'}}} as ScreenProps<'User'>;
-  const {store} = renderInApp(<ProfileScreen {...props} />, {state});
-  const isGone = status === 404;
-  if (isGone) expect(await screen.findByText('No longer available')).toBeOnTheScreen();
-  await act(async () => {});
-  expect(screen.queryAllByText('No longer available')).toHaveLength(isGone ? 1 : 0);
-  expect(screen.queryAllByTestId('profileNamePlaceholder')).toHaveLength(isGone ? 0 : 1);
-  expect(screen.queryAllByRole('button', {name: 'More'})).toHaveLength(hasMenu ? 1 : 0);
+  ['a blocked user', 404, [], true, true],
+  ['a user who failed to load', 500, [], false, true],
+])(
+  'shows the right page for %s after a %d response',
+  async (_, status, friends_ids, isBlocked, hasMenu) => {
+    const block = {blocked: {id: 'you', type: 'user'}, type: 'social'};
+    let isBack = false;
+    zelvanApi.setAdapter(async config => {
+      const response = {data: {}, status, statusText: '', headers: {}, config};
+      if (config.url === '/users/you' && isBack)
+        return {...response, status: 200, data: {payload: {id: 'you', nickname: 'Ann'}}};
+      if (config.url === '/users/you')
+        throw Object.assign(new Error('No'), {config, code: 'NO', response});
+      const isStatus = config.url?.endsWith('/block-status');
+      if (!isStatus && !config.url?.endsWith('/list')) throw new Error('down');
+      return {...response, status: 200, data: {payload: isStatus && isBlocked ? [block] : []}};
+    });
+    const state = {session: {guid: 'me', friends_ids}} as unknown as Partial<RootState>;
+    const props = {route: {params: {id: 'you'}}} as ScreenProps<'User'>;
+    const {store} = renderInApp(<ProfileScreen {...props} />, {state});
+    const isGone = status === 404;
+    if (isGone) expect(await screen.findByText('No longer available')).toBeOnTheScreen();
+    await act(async () => {});
+    expect(screen.queryAllByText('No longer available')).toHaveLength(isGone ? 1 : 0);
+    expect(screen.queryAllByTestId('profileNamePlaceholder')).toHaveLength(isGone ? 0 : 1);
+    expect(screen.queryAllByRole('button', {name: 'More'})).toHaveLength(hasMenu ? 1 : 0);
 
-  if (!isGone) return;
-  // The 404 came from a proxy and not from the service.
-  isBack = true;
-  await act(async () => void store.dispatch(realtimeResumed()));
-  expect(screen.getAllByText('Ann').length).toBeGreaterThan(0);
-});
+    if (!isGone) return;
+    // The 404 came from a proxy and not from the service.
+    isBack = true;
+    await act(async () => void store.dispatch(realtimeResumed()));
+    expect(screen.getAllByText('Ann').length).toBeGreaterThan(0);
+  },
+);
 
-test('a profile’s choices can be there from the start', async () => {
+test('can open the menu of a profile immediately', async () => {
   renderInApp(<ProfileActionSheet id="you" fadeStyle={{}} shouldOpenInstantly />);
   expect(await screen.findByText('Connected Accounts')).toBeOnTheScreen();
 });

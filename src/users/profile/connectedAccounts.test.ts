@@ -4,7 +4,7 @@ import {openAccount, selectConnectedAccounts} from './connectedAccounts';
 
 jest.mock('#/core/externalUrls', () => ({openExternalUrl: jest.fn(async () => true)}));
 
-test("what another player has written can't lead anywhere but to a web page", () => {
+test('opens a connected account only if its URL is a web page', () => {
   const user = {
     streaming: {twitchId: '../x?y'},
     socials: {

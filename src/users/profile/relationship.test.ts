@@ -14,6 +14,6 @@ test.each<[Partial<Relationship>, string[]]>([
   [{status: 'pending'}, ['block']],
   [{isBlocked: true}, ['add_friend', 'unblock']],
   [{status: 'friends'}, ['invite_team', 'remove_friend', 'message_friend']],
-])('the sheet of a profile with %j', (facts, actions) => {
+])('offers the right actions for the relationship %j', (facts, actions) => {
   expect(getProfileActions({...stranger, ...facts})).toEqual([...actions, 'connected_accounts']);
 });

@@ -14,23 +14,19 @@ const newRequestEvent = friendRequestReceivedAction(
 );
 
 test.each<[string, UnknownAction[], number]>([
-  ['the answer, then the push', [request, response, push()], 4],
-  ['the push, then the answer', [request, push(), response], 4],
-  ['a push with the number, then the answer', [request, push(4), response], 4],
-  ['a push that knows better', [request, response, push(9)], 9],
-  ['the same sender twice', [request, response, newRequestEvent, push()], 4],
-  [
-    'the same sender, whose second request was never pushed',
-    [request, response, request, response],
-    3,
-  ],
-])('an answered request counts once: %s', (_, actions, count) => {
+  ['a response before the event', [request, response, push()], 4],
+  ['an event before the response', [request, push(), response], 4],
+  ['an event with a count before the response', [request, push(4), response], 4],
+  ['an event with a different count', [request, response, push(9)], 9],
+  ['a second request from the same sender', [request, response, newRequestEvent, push()], 4],
+  ['a second request whose event was missed', [request, response, request, response], 3],
+])('subtracts each answered request exactly once after %s', (_, actions, count) => {
   const five = getFriendRequestsCount.success('count', {count: 5}, {userId: 'me'});
   const state = actions.reduce(friendRequestsCount, friendRequestsCount(undefined, five));
   expect(state.entity).toBe(count);
 });
 
-test("a page that left before an answer doesn't bring the request back", () => {
+test("an outdated page doesn't restore an answered request", () => {
   const page = ['ann', 'bob'].map(id => ({createdAt: '', user: {id}}));
   const afterRequest = friendRequests(undefined, getFriendRequests.request('page', {userId: 'me'}));
   const lateResponse = getFriendRequests.success('page', page, {userId: 'me'});
@@ -39,7 +35,7 @@ test("a page that left before an answer doesn't bring the request back", () => {
   ).toEqual(['bob']);
 });
 
-test('a request that was answered elsewhere goes, and one that is newer than the page stays', () => {
+test('removes requests that no page lists, but keeps those that are newer than the page', () => {
   const request = getFriendRequests.request('page', {userId: 'me'});
   const createResponse = (...ids: string[]) =>
     getFriendRequests.success(

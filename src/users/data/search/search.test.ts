@@ -29,7 +29,7 @@ async function searchAll(query: string) {
   return entities[String(requests[`getGlobalSearchResults/query|${query}`]?.result)];
 }
 
-test('one search finds three of each family, whatever is typed', async () => {
+test('finds up to three results per category for any query', async () => {
   const night = await searchAll('night');
   expect(night?.tournaments?.results?.[0]).toMatchObject({id: TOURNAMENTS.nightOpen.id});
   expect(night?.hubs?.results?.[0]?.name).toBe('Night Owls');
@@ -40,7 +40,7 @@ test('one search finds three of each family, whatever is typed', async () => {
   }
 });
 
-test('pages of players and teams are kept apart, and tell how many there are', async () => {
+test('stores each page of results separately, with the total count', async () => {
   for (const offset of [0, 20])
     await testApp.store.dispatch(app.searchPlayers({query: 'fox', limit: 20, offset}));
   const pages = Object.values(state().playerSearches.entities);
@@ -49,7 +49,7 @@ test('pages of players and teams are kept apart, and tell how many there are', a
   expect(Object.values(state().teamSearches.requests)[0]?.pagination?.totalCount).toBe(1);
 });
 
-test("a game's page finds tournaments that can be joined, the soonest first", async () => {
+test('finds the joinable tournaments of a game, the soonest first', async () => {
   const game = GAMES.siege.id;
   await testApp.store.dispatch(
     app.searchTournaments({
@@ -77,7 +77,7 @@ test("a game's page finds tournaments that can be joined, the soonest first", as
   ).toBe(results[0]?.number_of_players_joined);
 });
 
-test('no friend is recommended as one', async () => {
+test("doesn't recommend players who are already friends", async () => {
   await testApp.store.dispatch(app.getRecommendedFriends({limit: 3, offset: 0}));
   const ids = Object.keys(state().recommendedFriends.entities);
   const {friends} = testApp.sandbox.world.demoPlayer;

@@ -30,7 +30,7 @@ function mockService(isUp: () => boolean): string[][] {
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
 
-test('1,000 ids go out as ten calls, once, however many views list them', async () => {
+test('fetches 1,000 summaries in ten requests, even if several views need them', async () => {
   const lists = mockService(() => true);
   const views = () => (
     <>
@@ -47,7 +47,7 @@ test('1,000 ids go out as ten calls, once, however many views list them', async 
   expect(store.getState().userSummaries_next.entities['user-0']).toEqual({id: 'user-0'});
 });
 
-test('while the service fails the rate falls; the network returning ends the wait', async () => {
+test('retries less and less often while the service fails, and at once after a reconnect', async () => {
   let isUp = false;
   const lists = mockService(() => isUp);
   const {store} = renderInApp(<People ids={ids(2)} />, {state: {internetConnection: true}});
@@ -74,7 +74,7 @@ test.each([
   expect(getBadgeTypeFromMembership(memberships)).toBe(badge);
 });
 
-test("an organizer's badge needs a picture, and of two equally new the first is shown", () => {
+test('finds the newest badge with an image, or the first of two equally new badges', () => {
   const badges = [
     {organizer_id: 'old', badge_url: 'a', created_at: '2024-01-01T00:00:00Z'},
     {organizer_id: 'first', badge_url: 'b', created_at: '2025-01-01T00:00:00Z'},

@@ -28,7 +28,7 @@ export function useGetExtendedUserByNickname({nickname}: {nickname: string}) {
   const userRequest = useGetUserByNickname({nickname});
   const id = userRequest.data?.guid;
   const extendedRequest = useGetExtendingUserData(() => {
-    if (!id) throw new Error('The user is not known yet');
+    if (!id) throw new Error("The user hasn't been loaded yet");
     return {id, type: 'user'};
   });
   return {

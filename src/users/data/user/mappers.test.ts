@@ -5,7 +5,7 @@ import {
   mapUserV1ToUser,
 } from './mappers';
 
-test('what the service leaves out is absent, so that a merge wipes nothing', () => {
+test("omits missing fields, so that a merge doesn't delete anything", () => {
   expect(mapUserV1ToUser({id: 'me'})).toStrictEqual({
     guid: 'me',
     entityType: 'user',
@@ -17,7 +17,7 @@ test('what the service leaves out is absent, so that a merge wipes nothing', () 
   });
 });
 
-test('keys change their case there and back, and the ids of games never', () => {
+test('converts all keys between snake case and camel case, except game IDs', () => {
   const user = convertUserResponseKeys(
     mapUserV1ToUser({
       id: 'me',
