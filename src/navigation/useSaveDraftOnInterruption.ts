@@ -29,16 +29,16 @@ export function useSaveDraftOnInterruption(
       const ownRouteKeys = findNavigatorPath(key, container?.getRootState())?.map(
         ({route}) => route.key,
       );
-      isClosedByPlayer =
-        action.type === 'GO_BACK' ||
-        Boolean(action.source && ownRouteKeys?.includes(action.source));
+      const isSentByForm = Boolean(action.source && ownRouteKeys?.includes(action.source));
+      isClosedByPlayer = action.type === 'GO_BACK' || isSentByForm;
     });
     const readDraft = () => getLatestDraft();
     openFormReaders.add(readDraft);
     return () => {
       removeListener();
       openFormReaders.delete(readDraft);
-      const draft = !isClosedByPlayer && session === getSessionNumber() && getLatestDraft();
+      const isSignedOut = session !== getSessionNumber();
+      const draft = isClosedByPlayer || isSignedOut ? undefined : getLatestDraft();
       if (draft) dispatch(draft);
       // If the app is in the background, update the drafts that are restored after a restart,
       // because this form is no longer open.

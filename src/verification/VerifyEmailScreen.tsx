@@ -1,5 +1,5 @@
 import {useEffect, useEffectEvent, useRef, useState} from 'react';
-import {useIntl} from 'react-intl';
+import {type IntlShape, useIntl} from 'react-intl';
 import {ScrollView, StyleSheet, View} from 'react-native';
 import {useStore} from 'react-redux';
 import type {RootState} from '#/app/rootReducer';
@@ -36,9 +36,33 @@ const CODE_LENGTH = 6;
 const capitalizeWords = (text: string, locale: string): string =>
   locale === 'en' ? text.replace(/(^|\s)\S/g, first => first.toUpperCase()) : text;
 
+/** Calls `onVerified` when the account's email address changes from unverified to verified. */
+function useOnEmailVerified(onVerified: () => void): void {
+  const isVerified = useAppSelector(state =>
+    selectCurrentUserId(state) ? Boolean(selectEmailVerified(state)) : undefined,
+  );
+  const wasVerified = usePrevious(isVerified);
+  const notifyIfVerified = useEffectEvent(() => {
+    if (isVerified && wasVerified === false) onVerified();
+  });
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only a change of `isVerified` matters
+  useEffect(() => notifyIfVerified(), [isVerified]);
+}
+
+/** Returns the service's error message, or a general one if there is none. */
+function getErrorMessage(error: unknown, {formatMessage, locale}: IntlShape): string {
+  const hasResponse = isApiError(error) && error.response;
+  const defaultMessage = hasResponse
+    ? sharedMessages.somethingWentWrong
+    : sharedMessages.connectionLost;
+  const message = getDispatchableHookError(error) || formatMessage(defaultMessage);
+  return capitalizeWords(message, locale);
+}
+
 /** Lets the player enter the code from the verification email. Sends a complete code at once. */
 export function VerifyEmail({route}: ScreenProps<'VerifyEmail'>) {
-  const {formatMessage, locale} = useIntl();
+  const intl = useIntl();
+  const {formatMessage} = intl;
   const goBack = useGoBack();
   const resultToasts = useResultToasts();
   const store = useStore<RootState>();
@@ -50,12 +74,14 @@ export function VerifyEmail({route}: ScreenProps<'VerifyEmail'>) {
   const [isPinReady, setIsPinReady] = useState(false);
   const {dispatchRequest, isLoading} = useAwaitableDispatch(useVerifyEmail());
 
-  // The link in the email can open this screen, or change the params of the open screen. If the
-  // player follows the same link again because sending the code failed, send the code again.
+  // The link in the email can open this screen, or change the params of the open screen.
   const enterLinkCode = useEffectEvent(() => {
     if (!verifyCode) return;
     setCode(verifyCode);
-    if (verifyCode === code && code.length === CODE_LENGTH && !isLoading) setIsPinReady(true);
+    // `OTPInput` reports a complete code only when the code changes. If the player follows the same
+    // link again because sending the code failed, send the code again.
+    const isCodeUnchanged = verifyCode === code;
+    if (isCodeUnchanged && code.length === CODE_LENGTH && !isLoading) setIsPinReady(true);
   });
   // biome-ignore lint/correctness/useExhaustiveDependencies: every opened link creates new params
   useEffect(() => enterLinkCode(), [route.params]);
@@ -69,15 +95,7 @@ export function VerifyEmail({route}: ScreenProps<'VerifyEmail'>) {
   };
 
   // Also finish if the address was verified on another device, or if only the response was lost.
-  const isVerified = useAppSelector(state =>
-    selectCurrentUserId(state) ? Boolean(selectEmailVerified(state)) : undefined,
-  );
-  const wasVerified = usePrevious(isVerified);
-  const finishIfVerified = useEffectEvent(() => {
-    if (isVerified && wasVerified === false) finish();
-  });
-  // biome-ignore lint/correctness/useExhaustiveDependencies: only a change of `isVerified` matters
-  useEffect(() => finishIfVerified(), [isVerified]);
+  useOnEmailVerified(finish);
 
   const submit = useEffectEvent(async () => {
     // Wait until the account is loaded and no other code is being checked.
@@ -88,16 +106,7 @@ export function VerifyEmail({route}: ScreenProps<'VerifyEmail'>) {
     } catch (error) {
       // Show no error if the address was verified meanwhile, or if this player has signed out.
       if (isDone.current || selectCurrentUserId(store.getState()) !== userId) return;
-      const hasResponse = isApiError(error) && error.response;
-      resultToasts.showFailure(
-        capitalizeWords(
-          getDispatchableHookError(error) ||
-            formatMessage(
-              hasResponse ? sharedMessages.somethingWentWrong : sharedMessages.connectionLost,
-            ),
-          locale,
-        ),
-      );
+      resultToasts.showFailure(getErrorMessage(error, intl));
       return;
     }
     finish();

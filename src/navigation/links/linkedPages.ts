@@ -50,9 +50,10 @@ function matchPage({path, query}: LinkedPage, link: WebPage): PageParams | undef
     else if (part !== '*' && part !== segment) return undefined;
   }
   if (query) {
-    const value = link.query.get(query[0]);
+    const [name, param] = query;
+    const value = link.query.get(name);
     if (!value) return undefined;
-    params[query[1]] = value;
+    params[param] = value;
   }
   return params;
 }

@@ -10,11 +10,12 @@ const getOpenScreenKeys = (): string[] =>
   );
 
 /** Resolves when one of these screens is in front, or when only the tabs are left. */
-const waitForScreen = (screens: readonly string[]) =>
+const waitForScreen = (screenKeys: readonly string[]) =>
   new Promise<void>(resolve => {
     const checkScreens = () => {
       const openScreenKeys = getOpenScreenKeys();
-      if (openScreenKeys.length > 1 && !screens.includes(openScreenKeys.at(-1) ?? '')) return;
+      const isCovered = !screenKeys.includes(openScreenKeys.at(-1) ?? '');
+      if (openScreenKeys.length > 1 && isCovered) return;
       unsubscribe();
       resolve();
     };
@@ -27,9 +28,9 @@ const waitForScreen = (screens: readonly string[]) =>
  * opened in the meantime are closed, so that the link's screen doesn't cover them.
  */
 async function followShortLink(link: string): Promise<string | undefined> {
-  const screens = getOpenScreenKeys();
+  const screenKeys = getOpenScreenKeys();
   const url = await resolveShortLink(link);
-  await waitForScreen(screens);
+  await waitForScreen(screenKeys);
   return url;
 }
 

@@ -54,7 +54,7 @@ function DeleteAccountForm() {
       () => undefined,
       error => ({error}),
     );
-    isResultUnknown.current ||= Boolean(failure) && !isClientError(failure?.error);
+    if (failure && !isClientError(failure.error)) isResultUnknown.current = true;
     const isDeleted =
       !failure || (isResultUnknown.current && (await isAccountDeleted(session, token)));
     setLoading(false);

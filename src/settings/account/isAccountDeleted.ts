@@ -9,12 +9,14 @@ import {getSessionNumber} from '#/core/store/session';
  * moment, proves nothing.
  */
 export async function isAccountDeleted(session: number, token: string): Promise<boolean> {
-  const isSignedIn = session === getSessionNumber();
-  const failure = await (isSignedIn ? getCurrentSession() : authWithAccessToken(token)).then(
+  const wasSignedIn = session === getSessionNumber();
+  const accountRequest = wasSignedIn ? getCurrentSession() : authWithAccessToken(token);
+  const failure = await accountRequest.then(
     () => undefined,
     error => error,
   );
-  if (isSignedIn && session !== getSessionNumber()) return true;
-  if (isSignedIn && isInvalidTokenError(failure)) return false;
+  const isSignedIn = session === getSessionNumber();
+  if (wasSignedIn && !isSignedIn) return true;
+  if (wasSignedIn && isInvalidTokenError(failure)) return false;
   return isNotFound(failure) || getHttpStatus(failure) === 401;
 }

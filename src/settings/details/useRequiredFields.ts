@@ -3,6 +3,15 @@ import {saveDraft} from '#/core/memory/drafts';
 import {useSavedDraft} from '#/core/memory/useSavedDraft';
 import {useSaveDraftOnInterruption} from '#/navigation/useSaveDraftOnInterruption';
 
+function omitNames<Name extends string>(
+  texts: Partial<Record<Name, string>>,
+  omittedNames: readonly Name[],
+): Partial<Record<Name, string>> {
+  const remainingTexts = {...texts};
+  for (const name of omittedNames) delete remainingTexts[name];
+  return remainingTexts;
+}
+
 /** Manages text fields that start with the account's values and must not be empty. */
 export function useRequiredFields<Name extends string>(
   form: `settings ${string}`,
@@ -14,27 +23,26 @@ export function useRequiredFields<Name extends string>(
   const draft = useSavedDraft(form) as Texts | undefined;
   const [editedTexts, setEditedTexts] = useState<Texts>(draft ?? {});
   const getText = (name: Name) => editedTexts[name] ?? getStoredText(name);
-  const getTexts = (isIncluded: (name: Name) => boolean) =>
-    Object.fromEntries(names.filter(isIncluded).map(name => [name, getText(name).trim()]));
 
   // Discard texts that were saved, so that their fields show later changes from other devices.
   const savedNames = names.filter(name => editedTexts[name] === getStoredText(name));
-  if (savedNames.length)
-    setEditedTexts(({...previous}) => {
-      for (const name of savedNames) delete previous[name];
-      return previous;
-    });
+  if (savedNames.length) setEditedTexts(texts => omitNames(texts, savedNames));
 
-  const changes = getTexts(name => getText(name).trim() !== getStoredText(name)) as Texts;
-  const hasChanged = Object.keys(changes).length > 0;
+  const values = Object.fromEntries(names.map(name => [name, getText(name).trim()])) as Record<
+    Name,
+    string
+  >;
+  const changedNames = names.filter(name => values[name] !== getStoredText(name));
+  const changes = Object.fromEntries(changedNames.map(name => [name, values[name]])) as Texts;
+  const hasChanged = changedNames.length > 0;
   useSaveDraftOnInterruption(() =>
     hasChanged ? saveDraft(form, changes as Record<string, string>) : undefined,
   );
   return {
-    values: getTexts(() => true) as Record<Name, string>,
+    values,
     /** Only the texts that differ from the account. */
     changes,
-    canSave: hasChanged && names.every(name => getText(name).trim()),
+    canSave: hasChanged && names.every(name => values[name]),
     getFieldProps: (name: Name) => ({
       value: getText(name),
       onChangeText: (text: string) => setEditedTexts(previous => ({...previous, [name]: text})),

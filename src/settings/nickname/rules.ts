@@ -24,25 +24,20 @@ export function getNextChangeMessage(
   summaries: MembershipSummary[] | undefined,
   {formatMessage, locale}: IntlShape,
 ) {
-  const lastChange =
-    summaries?.find(
-      ({entityType, nicknameChange}) =>
-        entityType !== 'organizer' && nicknameChange?.eligible === false,
-    )?.nicknameChange ?? undefined;
-  const calendar = {locale, ...PLATFORM_CALENDAR};
-  return (
-    lastChange &&
-    formatMessage(sharedMessages.nicknameLastChangedOnXNextDateY, {
-      lastTimeRedeemed: parseDate(lastChange.lastTimeRedeemed).toLocaleString(
-        DateTime.DATE_FULL,
-        calendar,
-      ),
-      nextAvailableDate: parseDate(lastChange.nextAvailableDate).toLocaleString(
-        DateTime.DATETIME_FULL,
-        calendar,
-      ),
-    })
+  const summary = summaries?.find(
+    ({entityType, nicknameChange}) =>
+      entityType !== 'organizer' && nicknameChange?.eligible === false,
   );
+  if (!summary?.nicknameChange) return undefined;
+  const {lastTimeRedeemed, nextAvailableDate} = summary.nicknameChange;
+  const calendar = {locale, ...PLATFORM_CALENDAR};
+  return formatMessage(sharedMessages.nicknameLastChangedOnXNextDateY, {
+    lastTimeRedeemed: parseDate(lastTimeRedeemed).toLocaleString(DateTime.DATE_FULL, calendar),
+    nextAvailableDate: parseDate(nextAvailableDate).toLocaleString(
+      DateTime.DATETIME_FULL,
+      calendar,
+    ),
+  });
 }
 
 /** Whether the service rejected the nickname. Server errors and missing responses prove nothing. */

@@ -24,7 +24,8 @@ export function usePrefetchStats(userId: string, gameIds: readonly string[]): vo
   });
   const gameIdsKey = gameIds.join();
   useEffect(() => {
-    let isCancelled = !userId || !gameIdsKey;
+    if (!userId || !gameIdsKey) return;
+    let isCancelled = false;
     const fetchAll = async () => {
       for (const gameId of gameIdsKey.split(',')) {
         if (isCancelled) return;

@@ -18,14 +18,12 @@ import {isCountOutdated} from './slice';
 const selectRequestPages = (state: RootState) =>
   Object.values(state.friendRequests.requests).filter(record => record.pagination);
 
-function* refillPages(): Generator {
-  yield* waitUntil(
-    state => selectRequestPages(state).every(({status}) => status !== RequestStatus.Loading),
-    [getFriendRequests.success.type, getFriendRequests.failure.type],
-  );
-  const state = (yield select()) as RootState;
-  const userId = selectCurrentUserId(state);
-  const pages = selectRequestPages(state).flatMap(({pagination}) => pagination ?? []);
+const selectPaginations = (state: RootState) =>
+  selectRequestPages(state).flatMap(({pagination}) => pagination ?? []);
+
+/** Whether the loaded pages have room for further requests that the service may still have. */
+function hasMissingRequests(state: RootState): boolean {
+  const pages = selectPaginations(state);
   const capacity = pages.reduce((sum, {limit = 0}) => sum + limit, 0);
   const listedCount = Object.keys(selectFriendRequests(state)).length;
   // Every full page reports that more requests follow, even if they have all been answered since.
@@ -34,8 +32,18 @@ function* refillPages(): Generator {
     ({offset = 0, hasMore}) => hasMore === false && offset <= Math.max(0, listedCount - 1),
   );
   const isComplete = listedCount >= selectFriendRequestsCount(state) && isEndKnown;
-  if (!userId || listedCount >= capacity || isComplete) return;
-  for (const {offset, limit} of pages)
+  return listedCount < capacity && !isComplete;
+}
+
+function* refillPages(): Generator {
+  yield* waitUntil(
+    state => selectRequestPages(state).every(({status}) => status !== RequestStatus.Loading),
+    [getFriendRequests.success.type, getFriendRequests.failure.type],
+  );
+  const state = (yield select()) as RootState;
+  const userId = selectCurrentUserId(state);
+  if (!userId || !hasMissingRequests(state)) return;
+  for (const {offset, limit} of selectPaginations(state))
     yield putThunk(getFriendRequests({userId, offset, limit}, {force: true, isBackground: true}));
 }
 
