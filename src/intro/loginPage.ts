@@ -17,7 +17,7 @@ interface LoginCodeOptions {
   redirectUrl: string;
   /** The random `state` parameter that the app passed to the login page. */
   state?: string | null;
-  /** Whether `url` is the result of the page that the app opened, and not a link from elsewhere. */
+  /** Whether the URL is the result of the page that the app opened, and not just any link. */
   isResult?: boolean;
 }
 

@@ -8,7 +8,7 @@ import {themeProps} from '#/ui/theme/styled';
 import {primary} from '#/ui/theme/tokens';
 import {navigateToNavigator} from './navigationService';
 
-/** For links that depend on feature flags. Opens the Home tab once the flags are loaded. */
+/** The target of links that depend on feature flags. Opens the Home tab once the flags are loaded. */
 export function RoutingScreen() {
   const areFlagsKnown = useAppSelector(selectAreFeaturesSettled);
   // Wait for focus, because the redirect would close screens that were opened above this one.

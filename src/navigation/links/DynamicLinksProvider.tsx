@@ -51,8 +51,7 @@ export function DynamicLinksProvider({children}: {children: ReactNode}) {
     links.setHasPendingLink(pendingScreen !== undefined);
   }, [pendingScreen]);
 
-  // A layout effect opens the link first. A found match opens in a normal effect and must be on
-  // top.
+  // Use a layout effect to open the link first, because a found match must open above its screen.
   useLayoutEffect(() => {
     if (!pendingScreen || !canNavigate) return;
     setPendingScreen(undefined);

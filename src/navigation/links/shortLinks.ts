@@ -24,9 +24,9 @@ async function fetchRedirectUrl(url: string, attempt = 1): Promise<string> {
     const signal = AbortSignal.timeout(REQUEST_TIMEOUT_MS);
     return (await fetch(url, {method: 'HEAD', signal})).url;
   } catch (error) {
+    if (attempt === MAX_ATTEMPTS) throw error;
     // The link may have woken up the phone, which then needs time to connect. If the phone is
     // offline, wait for a reconnect.
-    if (attempt === MAX_ATTEMPTS) throw error;
     await new Promise(resolve => setTimeout(resolve, 500 * attempt));
     await waitForConnection();
     return fetchRedirectUrl(url, attempt + 1);

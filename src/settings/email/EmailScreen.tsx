@@ -21,9 +21,9 @@ export function SettingsEmail() {
   const currentEmail = useAppSelector(selectCurrentUserEmail);
   const {dispatchAndWait, isLoading, error, status, meta} = useUpdateUserEmail();
   const validate = useAccountInformationValidators();
+  const draft = useSavedDraft('settings email');
   // Except for `email`, fields are added to `editedFields` when the player edits them. Before that,
   // they show no errors.
-  const draft = useSavedDraft('settings email');
   const [editedFields, setEditedFields] = useState<Partial<EmailForm>>({
     email: currentEmail ?? '',
     ...draft,

@@ -56,7 +56,7 @@ type Props = Pick<ComponentProps<typeof EntityPage>, 'rightSlot'> & {
   avatar?: string;
   cover?: string | null;
   verified?: boolean;
-  /** The requests for pull to refresh. Their error is shown instead of the posts. */
+  /** Refetched by pull to refresh. An error is shown instead of the posts. */
   loading: LoadingState;
   /** Shown instead of the posts if they must stay hidden. */
   postsReplacement?: ReactElement;

@@ -33,7 +33,7 @@ const useGetFirstBlock = createUseRequestHook(
   (slice, record) => selectBlocks(slice, record)?.[0],
 );
 
-/** Checks whether a user or organizer is blocked. `data` is the block, or undefined. */
+/** Checks whether a user or organizer is blocked. `data` is undefined if there is no block. */
 export function useGetBlockStatusForEntity(
   target: ArgsOrFunction<BlockTarget>,
   options?: RequestOptions,

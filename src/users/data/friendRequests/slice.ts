@@ -154,8 +154,7 @@ export const friendRequestsCount = createDomain('friendRequestsCount', initialCo
     },
   })
   .addCase([acceptFriendRequests.request, rejectFriendRequests.request], (state, {meta}) => {
-    // The sender may have sent a new request whose event was missed, so the next answer must be
-    // subtracted again.
+    // These senders may have sent new requests whose events were missed, so subtract them again.
     state.subtractedSenderIds = removeIds(state.subtractedSenderIds, meta.request.args.requestIds);
   })
   .addCase([acceptFriendRequests.success, rejectFriendRequests.success], (state, {payload}) =>

@@ -8,7 +8,7 @@ export interface RecommendedFriend {
 /** A recommended user or organizer, with facts that explain the recommendation. */
 export interface RecommendedFollowship {
   id: string;
-  /** "user", or any other value for an organizer, who has a `name` instead of a `nickname`. */
+  /** Users have the type "user". All others are organizers, who have a `name`. */
   type?: string;
   nickname?: string;
   name?: string;
