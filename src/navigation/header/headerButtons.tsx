@@ -25,10 +25,9 @@ export function HeaderBackButton({
   onPress,
 }: HeaderBackButtonProps) {
   const translate = useTranslateSafeMessage();
-  const innerNavigation = use(NavigationContainerRefContext);
+  const container = use(NavigationContainerRefContext);
   const goBackFromScreen = useGoBack();
-  const goBack = () =>
-    innerNavigation?.canGoBack() ? innerNavigation.goBack() : goBackFromScreen();
+  const goBack = () => (container?.canGoBack() ? container.goBack() : goBackFromScreen());
   return (
     <Button
       color="alternative"

@@ -9,16 +9,17 @@ import {getSessionNumber} from '#/core/store/session';
 export function createWriteQueue<Changes extends object>() {
   const latestChanges = new Map<string, Changes>();
   let lastWrite: Promise<unknown> = Promise.resolve();
-  let session = getSessionNumber();
+  let lastSession = getSessionNumber();
   return (changes: Changes, write: () => Promise<unknown>): Promise<unknown> => {
-    if (session !== getSessionNumber()) lastWrite = Promise.resolve();
-    session = getSessionNumber();
-    const queuedSession = session;
+    const session = getSessionNumber();
+    if (session !== lastSession) lastWrite = Promise.resolve();
+    lastSession = session;
     const fields = Object.keys(changes).sort().join();
     latestChanges.set(fields, changes);
     const writeInTurn = async () => {
-      if (queuedSession === getSessionNumber() && latestChanges.get(fields) === changes)
-        await write();
+      const isSignedOut = session !== getSessionNumber();
+      const isReplaced = latestChanges.get(fields) !== changes;
+      if (!isSignedOut && !isReplaced) await write();
     };
     lastWrite = lastWrite.then(writeInTurn, writeInTurn);
     return lastWrite;
