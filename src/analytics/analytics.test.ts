@@ -58,7 +58,7 @@ test.each([
   const before = getReported('track').length;
   const seen = lastSeen();
   localStorage.setItem('lastSeenNewSession', seen);
-  // Holds a client, which wants the address of the sandbox as it loads.
+  // Import this module late, because its REST client needs the sandbox's URL.
   const {fetchCurrentSessionRequest} = await import('#/auth/session/actions');
   testApp.store.dispatch(fetchCurrentSessionRequest());
   await testApp.waitForState(() => localStorage.getItem('lastSeenNewSession') !== seen);

@@ -1,11 +1,11 @@
 import zelvanApi from '#/core/rest/zelvanApi';
 
-/** What a viewer does with something: watches a video, sees a post. */
+/** Something that a player did with a post or video, such as viewing it. */
 export interface Interaction {
   entity: {id?: string; type: string};
   action: {
     type: string;
-    /** The part that was pressed. */
+    /** The part of the post that was pressed, such as "like". */
     target?: string;
     embed_type?: string;
     embed_url?: string;

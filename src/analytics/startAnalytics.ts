@@ -10,7 +10,10 @@ import {startTracker} from './tracker/startTracker';
 
 const noop = () => undefined;
 
-/** Begins with each of the three services that the build names; the others stay off. */
+/**
+ * Starts product analytics, event tracking and customer messaging. A service stays off if the build
+ * has no settings for it.
+ */
 export function startAnalytics(): void {
   mixpanelService.init();
   Mixpanel.setInstance(mixpanelService).catch(noop);

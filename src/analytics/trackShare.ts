@@ -6,7 +6,7 @@ import {Analytics} from './tracker/Analytics';
 
 type Content = Parameters<typeof ShareEvent>[0]['content'];
 
-/** Reports how the share sheet has ended, unless it was only closed. */
+/** Reports how a player shared something. Does nothing if the share sheet was dismissed. */
 export function trackShare({isDismissed, activity}: ShareResult, content: Content): void {
   if (isDismissed) return;
   const platform = Platform.OS === 'android' ? SharePlatform.ANDROID : SharePlatform.IOS;

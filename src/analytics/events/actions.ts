@@ -2,8 +2,8 @@ import {NotificationInteraction} from '../schema/generated/mobile_v1';
 import {createEnvelope} from '../schema/messages';
 
 /**
- * What players do, as events for `Analytics.track`. Whatever user an event names, the tracker puts
- * the one in its place whom it knows.
+ * These functions create events for `Analytics.track`. The tracker replaces the `user_id` of each
+ * event with the ID of the signed-in user.
  */
 
 export const USER_CLICK_WEB_FROM_MOBILE = 'zelvan.frontend.tracking.v1.UserClickWebFromMobile';
@@ -12,7 +12,7 @@ export const USER_PUSH_NOTIFICATION_INTERACTION =
   'zelvan.mobile.tracking.v1.UserPushNotificationInteraction';
 export const VOTE_EVENT = 'zelvan.frontend.tracking.v1.VoteEventView';
 
-/** Some links open an account, or a door to it. */
+/** Matches URL parameters that may be secret, such as access tokens. They must not be tracked. */
 const SECRET_PARAMETER = /([?&#][^=&#]*(?:token|code|secret|password|key|auth)[^=&#]*=)[^&#]*/gi;
 
 export const UserClickWebFromMobileEvent = (click: {
@@ -24,7 +24,7 @@ export const UserClickWebFromMobileEvent = (click: {
     referring_screen: click.referringScreen,
   });
 
-/** Somebody's invitation to a championship or a hub. */
+/** An invitation to a championship or a hub. */
 interface Invitation {
   userId?: string;
   entityId?: string;
@@ -67,7 +67,7 @@ export const UserInvitationSharedEvent = ({
     target,
   });
 
-/** What somebody does with a place in a championship, such as "leave". */
+/** A player's participation in a championship changed. For example, `action` is "leave". */
 export const UserParticipationChangedEvent = (change: {
   userId?: string;
   entityId?: string;
@@ -87,7 +87,7 @@ export const UserViewTournamentTeamEvent = (view: {userId?: string; entityId?: s
     entity_id: view.entityId,
   });
 
-/** A wish for something that the app doesn't have yet, such as missions of a game. */
+/** A player voted for a feature that the app doesn't have yet, such as missions for a game. */
 export const VoteEvent = (vote: {zelvanApp: string; location: string; feature: string}) =>
   createEnvelope(VOTE_EVENT, {
     zelvan_app: vote.zelvanApp,
@@ -98,7 +98,7 @@ export const VoteEvent = (vote: {zelvanApp: string; location: string; feature: s
 export {NotificationInteraction};
 
 export const UserPushNotificationInteractionEvent = (push: {
-  /** The notification's category. */
+  /** The notification's category, not an ID. */
   notificationId: string;
   interaction: NotificationInteraction;
   parameters?: {championshipId?: string; gameId?: string};

@@ -3,7 +3,7 @@ import {type TrackingEnvelope, writeEvent} from '../schema/messages';
 import {prepareTrackingParameters, ScreenViewEvent} from './screenViews';
 import {getActionTypeValue, ShareEvent} from './share';
 
-/** What of an event reaches the service. */
+/** Returns the fields that the tracking service receives. */
 function encodeAndDecode(event: TrackingEnvelope) {
   const header = {event_id: '', event_timestamp: {seconds: 0, nanos: 0}};
   const bytes = writeEvent(event, {...header, tracking_session_id: '', user_id: ''});

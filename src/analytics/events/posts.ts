@@ -4,16 +4,16 @@ export const POST_CLICKED = 'zelvan.frontend.tracking.v1.PostClicked';
 export const POST_VIEWED = 'zelvan.frontend.tracking.v1.PostViewed';
 export const POST_SHARED = 'zelvan.frontend.tracking.v1.PostShared';
 
-/** A post or a comment, as every event about it tells of it. */
+/** The fields that all events about a post or a comment have in common. */
 export interface TrackedPost {
   postId: string;
   type: 'post' | 'repost';
   conversionPoint: 'feed' | 'post';
-  /** Whose profile the post belongs to. */
+  /** The profile that the post belongs to. */
   entity?: {id?: string; type?: string};
-  /** Empty unless the profile is an organizer's. */
+  /** Empty unless the profile is an organizer. */
   organizerId?: string;
-  /** Where in its list the post stands. */
+  /** The post's index in its list. */
   position: string;
 }
 

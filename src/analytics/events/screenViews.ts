@@ -7,17 +7,17 @@ export interface ScreenParameters {
   championshipId?: string;
 }
 
-/** What the params of a counted route say of it. */
+/** The params of a route that are needed for tracking. */
 export interface ScreenTrackingParams {
   screenId?: string;
   screenName?: string;
-  /** How the player came there. */
+  /** How the player reached the screen, such as "Deeplink". */
   origin?: string;
-  /** The params that go into the event, and the name of each there. */
+  /** Maps the route's params to fields of the event, such as `id` to `championshipId`. */
   trackingParameters?: Readonly<Record<string, string>>;
 }
 
-/** The ids that a route shows, under the names that the event has for them. */
+/** Returns the IDs that `trackingParameters` selects, under the names of the event's fields. */
 export function prepareTrackingParameters(params: object): ScreenParameters | undefined {
   const {trackingParameters} = params as ScreenTrackingParams;
   if (!trackingParameters) return undefined;
@@ -28,7 +28,7 @@ export function prepareTrackingParameters(params: object): ScreenParameters | un
   );
 }
 
-/** A player sees a screen. */
+/** A player opened a screen or returned to it. */
 export const ScreenViewEvent = (view: {
   screen?: string;
   screenId?: string;
@@ -45,7 +45,7 @@ export const ScreenViewEvent = (view: {
     },
   });
 
-/** A player begins or stops looking at a tab of a screen. */
+/** A player opened or left a tab within a screen. */
 export const TabScreenViewEvent = (view: {
   status: 'focused' | 'blurred';
   screen: string;

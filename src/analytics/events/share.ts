@@ -1,7 +1,10 @@
 import {ShareAction, type SharePlatform} from '../schema/generated/mobile_v3';
 import {createEnvelope} from '../schema/messages';
 
-/** The way of sharing that the share sheet names, as "com.apple.UIKit.activity.PostToFacebook". */
+/**
+ * Converts the share sheet's activity type, such as "com.apple.UIKit.activity.PostToFacebook".
+ * Returns null if the type is unknown.
+ */
 export function getActionTypeValue(activityType = ''): ShareAction | null {
   const name = activityType
     .slice(activityType.lastIndexOf('.') + 1)
@@ -10,7 +13,7 @@ export function getActionTypeValue(activityType = ''): ShareAction | null {
   return Object.hasOwn(ShareAction, name) ? ShareAction[name as keyof typeof ShareAction] : null;
 }
 
-/** Something was shared out of the app. A way that isn't known leaves the action out. */
+/** A player shared something from the app. `action` is missing if the share method is unknown. */
 export const ShareEvent = (share: {
   action?: ShareAction | null;
   platform: SharePlatform;

@@ -12,7 +12,7 @@ export const FeatureFlagsEvent = (experiments: {name: string; value: string}[]) 
 
 const selectExperiments = makeSelectExperiments();
 
-/** Tells which side of each experiment the player is on. */
+/** Reports which variant of each experiment the player gets. */
 export function* trackFeatureFlagsWorker(): Generator {
   const experiments = (yield select(selectExperiments)) as Record<string, FlagValue> | undefined;
   if (!experiments) return;

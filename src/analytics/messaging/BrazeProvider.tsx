@@ -20,13 +20,16 @@ const messaging: Messaging = {
   logEvent: ({eventName, data}) => customerMessaging.logEvent(eventName, data),
 };
 
-/** The token that was registered for pushes at an earlier start. */
+/** Registers the push token that was stored at an earlier start of the app. */
 async function registerCachedToken(): Promise<void> {
   const token = await getCachedDeviceToken();
   if (token) customerMessaging.registerForPushes(token);
 }
 
-/** Tells the customer-messaging service who the player is. After a sign-out it keeps the last one. */
+/**
+ * Identifies the player to Braze, our customer-messaging service. After a sign-out, Braze keeps
+ * sending messages to the last player.
+ */
 export function BrazeProvider({children}: {children: ReactNode}) {
   const userId = useAppSelector(selectCurrentUserId);
   useEffect(() => {

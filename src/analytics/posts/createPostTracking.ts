@@ -7,20 +7,20 @@ import {
 } from '../events/posts';
 import {Analytics} from '../tracker/Analytics';
 
-/** A post or a comment as a view shows it. */
+/** A post or a comment, with the details that its events report. */
 export interface PostTrackingArgs {
   id: string;
-  /** Whose profile a post belongs to; the author of a comment. */
+  /** The profile that a post belongs to, or the author of a comment. */
   profile?: {id?: string; type?: string};
-  /** Why the post stands in this feed, such as "repost". */
+  /** Why the post appears in this feed, such as "repost". */
   leadingInteraction?: string;
-  /** Where in its list it stands. */
+  /** The post's index in its list. */
   position?: number;
-  /** It has a screen of its own. */
+  /** Whether the post is shown on its own screen instead of in a list. */
   singlePostView?: boolean;
 }
 
-/** The host of an address, with its port. */
+/** Returns the host of a URL, including its port. */
 export const getUrlDomain = (url: string): string =>
   url.replace(/^https?:\/\//, '').replace(/[/?#].*$/s, '');
 
@@ -41,7 +41,10 @@ function getTrackedPost({
   } satisfies TrackedPost;
 }
 
-/** How a view of a post or a comment reports what players do with it. Nothing has to be awaited. */
+/**
+ * Returns functions that report what players do with a post or a comment. Callers don't need to
+ * await them or to handle errors.
+ */
 export function createPostTracking(args: PostTrackingArgs) {
   const post = getTrackedPost(args);
   const view = {...post, original: post.type !== 'repost', body: true};
@@ -49,7 +52,7 @@ export function createPostTracking(args: PostTrackingArgs) {
     interact({entity: {id: args.id, type: 'post'}, action}).catch(() => undefined);
   };
   return {
-    /** The target is the part that was pressed, such as "mention" or "like". */
+    /** `target` is the part of the post that was pressed, such as "mention" or "like". */
     trackPostPressed(target: string): void {
       sendInteraction({type: 'click', target});
       Analytics.track(PostClickedEvent(post));
@@ -64,7 +67,7 @@ export function createPostTracking(args: PostTrackingArgs) {
       sendInteraction({type: 'click', target: 'embed', ...embed});
       Analytics.track(PostClickedEvent({...post, embed: {type, url, domain}}));
     },
-    /** The method is what the share sheet reports. */
+    /** `shareMethod` is the value that the share sheet returned. */
     trackPostShared(shareMethod: string): void {
       Analytics.track(PostSharedEvent({...view, shareMethod}));
     },

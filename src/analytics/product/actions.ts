@@ -2,7 +2,10 @@ import type {Properties} from '#/platform/productAnalytics';
 
 export const TRACK = 'TRACK';
 
-/** A product event that carries what is known of the player, the basic data too if asked. */
+/**
+ * Creates an action that tracks a product event. If `isBasic` is set, the event also contains data
+ * about the player, such as the year of birth.
+ */
 export const track = (eventName: string, isBasic = false, data?: Properties) => ({
   type: TRACK as typeof TRACK,
   payload: {eventName, isBasic, data},

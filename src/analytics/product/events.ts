@@ -1,4 +1,3 @@
-/** The names of product events. */
 export const EVENTS = {
   NEW_SESSION: 'new_session',
   SHARE_METHOD_SELECTED: 'share_method_selected',
@@ -15,5 +14,5 @@ export const EVENTS = {
   UPCOMING_TOURNAMENT_OPEN: 'upcoming_tournament_open',
 } as const;
 
-/** The places from which a player is led to an offer. */
+/** The places in the app from which players can reach an offer. */
 export const CONVERSION_POINTS = {MOBILE_MISSIONS: 'mobile_missions'} as const;

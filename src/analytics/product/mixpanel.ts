@@ -7,9 +7,8 @@ let instance: Service | undefined;
 let appType: string | null = null;
 let pageCategory: string | null = null;
 
-/** How workers reach product analytics: a build without a project drops what they report. */
+/** Lets sagas track product events. Does nothing if the build has no Mixpanel project. */
 export const Mixpanel = {
-  /** Fails, and adopts nothing, before the service has started. */
   async setInstance(service: Service): Promise<Service> {
     if (!service.getIsInit()) {
       throw new Error('mixpanelService must be initialised before calling setInstance');
@@ -25,7 +24,7 @@ export const Mixpanel = {
   alias: () => instance?.alias(),
   reset: () => instance?.reset(),
   getDistinctId: async () => instance?.getDistinctId(),
-  /** The system's name, which goes with every event. */
+  /** The name of the operating system, which is sent with every event. */
   setAppType(type: string): void {
     appType = type;
   },

@@ -5,9 +5,9 @@ import {type Properties, productAnalytics} from '#/platform/productAnalytics';
 
 let isStarted = false;
 
-/** Product events by name. Screens call `track` with a name of `EVENTS`. */
+/** Sends product events to Mixpanel. `EVENTS` contains their names. */
 export const mixpanelService = {
-  /** Does nothing in a build without a project. */
+  /** Does nothing if the build has no Mixpanel project. */
   init(): void {
     const token = getSetting('__MIXPANEL_KEY__');
     if (!token) return;

@@ -23,7 +23,7 @@ import {mixpanelService} from './mixpanelService';
 const LAST_SEEN_KEY = 'lastSeenNewSession';
 const NEW_SESSION_AFTER_MS = 7_200_000;
 
-/** A player who comes back after more than two hours begins a new session. */
+/** Tracks a new session if the player was last seen more than two hours ago. */
 function* handleNewSession(): Generator {
   if (!(yield select(selectAccount))) return;
   const lastSeen = (yield call(keyValueStorage.get, LAST_SEEN_KEY)) as string | null;
@@ -35,7 +35,7 @@ function* handleNewSession(): Generator {
 }
 
 export function* watchAnalytics(): Generator {
-  // A load during the check of another is the same visit.
+  // Ignore other account loads while this check is running, because they belong to the same visit.
   yield takeLeading(FETCH_CURRENT_SESSION_SUCCESS, isolateErrors(handleNewSession));
 }
 
@@ -90,7 +90,10 @@ export function* watchAnalyticsMixpanel(): Generator {
 
 type DeviceAction = Action & {payload: [{token: string}]};
 
-/** The token counts once the platform knows it too, if the player is still there. */
+/**
+ * Sends the phone's push token to Mixpanel, but only after our own service has accepted the token
+ * and if the player is still signed in.
+ */
 function* addPushToken({payload: [{token}]}: DeviceAction): Generator {
   const {isRegistered} = (yield race({
     isRegistered: take(REGISTER_DEVICE_SUCCESS),
@@ -99,7 +102,7 @@ function* addPushToken({payload: [{token}]}: DeviceAction): Generator {
   if (isRegistered) mixpanelService.addPushDeviceToken(token);
 }
 
-/** Lets product analytics reach the phone with a push. */
+/** Keeps Mixpanel's push tokens up to date, so that it can send notifications to the phone. */
 export function* mixpanelSaga(): Generator {
   yield takeEvery(REGISTER_DEVICE_REQUEST, isolateErrors(addPushToken));
   yield takeEvery(

@@ -5,7 +5,7 @@ import * as mobileV2 from './generated/mobile_v2';
 import * as mobileV3 from './generated/mobile_v3';
 import * as tracking from './generated/tracking_v1';
 
-/** How each event is written, by its full name. */
+/** The functions that encode each type of event. */
 const EVENTS = {
   'zelvan.tracking.v1.NewTrackingSession': tracking.writeNewTrackingSession,
   'zelvan.mobile.tracking.v1.ScreenView': mobileV1.writeScreenView,
@@ -30,7 +30,7 @@ const EVENTS = {
 export type EventType = keyof typeof EVENTS;
 export type EventMessage<T extends EventType> = Parameters<(typeof EVENTS)[T]>[0];
 
-/** What every event carries, whatever it tells. */
+/** The fields that every event has. */
 export interface EventHeader {
   event_id: string;
   event_timestamp: tracking.Timestamp;
@@ -38,13 +38,13 @@ export interface EventHeader {
   user_id: string;
 }
 
-/** An event as the tracker takes it: the tracker adds the header. */
+/** An event before the tracker adds the header. */
 export interface TrackingEnvelope<T extends EventType = EventType> {
   type: T;
   event: EventMessage<T>;
 }
 
-/** Makes an envelope whose message fits its type. */
+/** Creates an envelope. The types ensure that the message has the fields of its event. */
 export const createEnvelope = <T extends EventType>(
   type: T,
   event: EventMessage<T>,
@@ -56,7 +56,7 @@ function encodeMessage<M>(
 ): Uint8Array {
   const writer = new PbfWriter();
   writeMessage(message, writer);
-  // A copy: what the writer gives is a part of a longer buffer.
+  // Copy the result, because it is a view of a larger buffer, and callers send the whole buffer.
   return writer.finish().slice();
 }
 

@@ -15,9 +15,9 @@ import {
   type TrackingSession,
 } from './session';
 
-/** How many events wait at most: some 200 kB. Beyond it the oldest are dropped. */
+/** The maximum number of queued events, about 200 kB. Beyond this limit, the oldest are dropped. */
 export const QUEUE_LIMIT = 1000;
-/** How a service answers that is too busy, or its gateway while it is down. */
+/** The HTTP statuses of a service that is overloaded or temporarily down. */
 const TEMPORARY_ERROR_STATUSES = [408, 429, 502, 503, 504];
 const messageLimit = 10;
 const messageQueueInterval = 5000;
@@ -30,31 +30,35 @@ const postBinary = (path: string, body: Uint8Array) =>
 const createTimestamp = () => ({seconds: Math.floor(clientTimeNow() / 1000), nanos: 0});
 const noop = () => undefined;
 
-/** What a service can't read it would refuse for ever, and the events behind it would never leave. */
+/**
+ * Rethrows only errors that a retry can fix. If the service always rejects a session's first event,
+ * retrying it forever would block all later events.
+ */
 function rethrowTemporaryError(error: unknown): void {
   const status = getHttpStatus(error);
   if (!status || TEMPORARY_ERROR_STATUSES.includes(status)) throw error;
 }
 
-/** News of a session that the service hasn't received yet. */
+/** The first event of a session, until the service has received it. */
 interface Announcement {
   sessionId: string;
   message: Any;
 }
 
 /**
- * Delivers what players do to the platform's tracking service. Callers never wait for it and never
- * hear of its failures; without the setting APP_ANALYTICS_URI it does nothing.
+ * Sends events to the platform's tracking service. Callers don't need to await the tracker or to
+ * handle errors. Without the setting `APP_ANALYTICS_URI`, the tracker does nothing.
  *
- * Events leave in batches, one batch at a time and in order, and wait while the phone is offline. A
- * batch that fails is lost, for the service may have it all the same. The news of a session is sent
- * until it arrives or is refused, and no event overtakes it.
+ * Events are sent in batches, in order and one batch at a time. While the phone is offline, they
+ * stay in the queue. A failed batch is dropped, because the service may have received it anyway.
+ * Only the first event of a session is retried until the service accepts or rejects it, and all
+ * later events wait for that.
  */
 export class EventTracker {
   private appType = '';
   private appCtx: AppContext | undefined;
   private userId = anonymousUserId;
-  /** There from `initPromise` on. */
+  /** Defined once `initPromise` has resolved. */
   private session!: TrackingSession;
   private readonly announcements: Announcement[] = [];
   private readonly messageQueue: Any[] = [];
@@ -67,7 +71,7 @@ export class EventTracker {
     this.resolveInit = resolve;
   });
 
-  /** Fails when the tracker stays off. */
+  /** Rejects if no tracking service is configured. */
   init(appType: string, appCtx?: AppContext): Promise<void> {
     this.appType = appType;
     this.appCtx = appCtx;
@@ -75,7 +79,7 @@ export class EventTracker {
     return this.initPromise;
   }
 
-  /** Events wait for the next batch; one that is not `batched` is sent at once. */
+  /** Adds the event to the next batch, or sends it immediately if `batched` is false. */
   track(event: TrackingEnvelope, batched = true): void {
     this.runWhenReady(async () => {
       if (isSessionExpired(this.session)) this.startSession().catch(noop);
@@ -87,7 +91,7 @@ export class EventTracker {
     });
   }
 
-  /** Tells the service once in a session who the player is. */
+  /** Tells the service who the player is, once per session. */
   identify(userId: string): void {
     this.runWhenReady(async () => {
       const {id, identified} = this.session;
@@ -101,7 +105,7 @@ export class EventTracker {
     });
   }
 
-  /** Forgets the player. What was tracked before stays theirs. */
+  /** Starts an anonymous session after a sign-out. Earlier events still belong to the player. */
   reset(): void {
     this.runWhenReady(async () => {
       if (this.userId === anonymousUserId) return;
@@ -114,12 +118,12 @@ export class EventTracker {
     this.isOnline = isOnline;
   }
 
-  /** Steps run in the order in which they were asked for, also those from before `init`. */
+  /** Runs the steps in the order of their calls, as soon as `init` is done. */
   private runWhenReady(step: () => Promise<void>): void {
     if (getSetting('APP_ANALYTICS_URI')) this.initPromise.then(step).catch(noop);
   }
 
-  /** Takes up the session of the last start, or begins the first one. */
+  /** Continues the stored session of the last start, or starts the first one. */
   private async resumeSession(): Promise<void> {
     if (!getSetting('APP_ANALYTICS_URI')) throw new Error('There is no tracking service');
     const storedSession = await readSession();
@@ -135,7 +139,7 @@ export class EventTracker {
     return storeSession(this.session);
   }
 
-  /** A change that comes late, for a session that is over, is dropped. */
+  /** Ignores a late change to a session that has already ended. */
   private changeSession(id: string, change: Partial<TrackingSession>): void {
     if (id !== this.session.id) return;
     this.session = {...this.session, ...change};
@@ -178,7 +182,7 @@ export class EventTracker {
         this.changeSession(nextAnnouncement.sessionId, {unannounced: undefined});
       }
     } catch {
-      // The next flush tries again.
+      // The next `flush` tries again.
     }
     this.isAnnouncing = false;
   }
@@ -199,5 +203,4 @@ export class EventTracker {
   };
 }
 
-/** The one tracker of the app. */
 export const Analytics = new EventTracker();

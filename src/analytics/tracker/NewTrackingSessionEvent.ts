@@ -1,6 +1,6 @@
 import {createEnvelope} from '../schema/messages';
 
-/** What the tracking service is told of the phone. */
+/** Details of the phone or browser, which are sent with each new session. */
 export interface AppContext {
   device?: {family: string};
   os?: {family: string; version: string; hasGoogleServices?: boolean};
@@ -14,7 +14,7 @@ const lowercaseFamilyAndVersion = ({family, version}: {family: string; version: 
   version: version.toLowerCase(),
 });
 
-/** Tells of a new session, and on which app and phone it runs. */
+/** The first event of a session, which describes the app and the phone. */
 export const NewTrackingSessionEvent = (appType: string, appCtx?: AppContext) =>
   createEnvelope(NEW_TRACKING_SESSION, {
     zelvan_app: appType,

@@ -2,15 +2,18 @@ import {clientTimeNow} from '#/core/time/clock';
 import {keyValueStorage} from '#/platform/keyValueStorage';
 import {randomBytes} from '#/platform/random';
 
-/** One stretch of use of one installation. It outlives the process; every event names it. */
+/**
+ * A period in which the app is used. Every event contains its ID. The session is stored on the
+ * phone, so that it can continue after a restart.
+ */
 export interface TrackingSession {
   id: string;
   userId: string;
-  /** When the last events arrived, in epoch milliseconds. */
+  /** When events last reached the service, in milliseconds since the Unix epoch. */
   lastActive: number;
-  /** The service knows whose session it is. */
+  /** Whether the service knows who the player is. */
   identified: boolean;
-  /** The service hasn't heard of the session yet. */
+  /** Set until the service has received the session's first event. */
   unannounced?: true;
 }
 
@@ -20,7 +23,7 @@ const sessionLifetime = 1_800_000;
 
 const ALPHABET = 'ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789-_';
 
-/** 21 characters that may stand in a URL. */
+/** Returns 21 random characters that are safe in URLs. */
 export const createTrackingId = (): string =>
   Array.from(randomBytes(21), byte => ALPHABET[byte % ALPHABET.length]).join('');
 
@@ -46,7 +49,7 @@ export function isSessionExpired({lastActive}: TrackingSession): boolean {
   return !(now - lastActive <= sessionLifetime) || lastActive < midnight;
 }
 
-/** Nothing when none is stored, or none that can be read. */
+/** Returns undefined if no valid session is stored. */
 export async function readSession(): Promise<TrackingSession | undefined> {
   const text = await keyValueStorage.get(storageKey);
   try {

@@ -12,7 +12,7 @@ const NOON = new Date(2025, 0, 1, 12).getTime();
 let sandbox: Sandbox;
 
 beforeAll(async () => {
-  // Sessions and batches go by a clock of ours, calls by the real one.
+  // Fake only the clock and intervals, which control sessions and batches. Requests need timeouts.
   jest.useFakeTimers({
     now: NOON,
     doNotFake: [
@@ -29,7 +29,7 @@ beforeEach(() => {
   sandbox.control.records.clear();
   sandbox.control.requests.length = 0;
   sandbox.control.clearFaults();
-  // A name is looked up on another thread, which a busy machine lets wait for longer than a pause.
+  // Use the IP address, because resolving "localhost" can take longer than a test waits.
   const url = sandbox.url.replace('localhost', '127.0.0.1');
   publishConfiguration({APP_ANALYTICS_URI: `${url}/tracker`});
 });
@@ -46,7 +46,7 @@ const countCalls = (path: string) =>
   sandbox.control.requests.filter(call => call.path === path).length;
 const getStoredSession = () => JSON.parse(localStorage.getItem(storageKey) ?? 'null');
 
-/** Lets the time pass, and calls that it brings about come to their end. */
+/** Advances the fake clock, then waits until the resulting requests are done. */
 async function advanceTime(ms = 0): Promise<void> {
   await new Promise(setImmediate);
   jest.advanceTimersByTime(ms);

@@ -6,7 +6,7 @@ import {OFFLINE, ONLINE} from '#/core/device/connectivity';
 import {UNAUTH} from '#/core/store/session';
 import {Analytics} from './Analytics';
 
-/** Events name whoever is signed in, and leave while there is a network. */
+/** Tells the tracker who is signed in, and whether the phone is online. */
 export function* watchTrackedUser(): Generator {
   yield takeEvery(FETCH_CURRENT_SESSION_SUCCESS, ({payload}: Action & {payload: SessionRecord}) =>
     Analytics.identify(payload.guid),
