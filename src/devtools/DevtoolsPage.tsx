@@ -17,7 +17,7 @@ const linking = {
   },
 };
 
-/** The catalogue as a page of its own, for developers in a browser: nobody has to sign in. */
+/** Shows the component catalog as a separate page, so that developers don't have to sign in. */
 export default function DevtoolsPage() {
   return (
     <NavigationContainer theme={navigationTheme} linking={linking}>

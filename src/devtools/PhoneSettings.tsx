@@ -6,7 +6,7 @@ import ListContent from '#/ui/surfaces/ListContent';
 
 const LARGE_TEXT_SCALE = 1.5;
 
-/** What people set on their phones, to look at the components in it. It takes a restart. */
+/** Simulates settings of a phone, to test components with them. Each change restarts the app. */
 export function PhoneSettings() {
   const settings = [
     {

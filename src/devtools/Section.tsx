@@ -8,7 +8,6 @@ const Container = styled.View`
   gap: ${sizing(2)}px;
 `;
 
-/** What a demo shows, under its caption. */
 export function Section({caption, children}: {caption: string; children: ReactNode}) {
   return (
     <Container>

@@ -7,7 +7,7 @@ import ListContent from '#/ui/surfaces/ListContent';
 import {PhoneSettings} from './PhoneSettings';
 import {storybookDemos} from './storybookDemos';
 
-/** Screens of the app that are hard to come by, opened above the catalogue. */
+/** Screens that are hard to reach in the app, so the catalog has links to them. */
 const APP_SCREENS = [
   {
     label: 'NotificationPermissions',
@@ -23,10 +23,10 @@ const APP_SCREENS = [
   },
 ] as const;
 
-/** The index of the catalogue. */
+/** The first screen of the component catalog, with links to all demos. */
 export function Storybook() {
   const navigation = useNavigation<NavigationProp<Record<string, object | undefined>>>();
-  // Opened on a page of its own, the catalogue has no app around it.
+  // As a separate page, the catalog runs without the app, so it can't open the app's screens.
   const isPage = !navigation.getParent();
   const paddingBottom = useBottomPadding();
   const appScreens = isPage ? [] : APP_SCREENS;

@@ -6,7 +6,7 @@ import {storybookDemos} from './storybookDemos';
 
 const Stack = createNativeStackNavigator();
 
-/** The catalogue of components: an index, and a screen for each demo. */
+/** The component catalog, with a list of all demos and one screen for each demo. */
 export function StorybookNavigator() {
   return (
     <Stack.Navigator
@@ -21,7 +21,7 @@ export function StorybookNavigator() {
         component={Storybook}
         options={({navigation}) => ({
           headerTitle: 'Developer Menu',
-          // On a page of its own there is nothing behind it.
+          // As a separate page, the catalog has no previous screen, so it needs no back button.
           headerLeft: navigation.getParent() ? undefined : () => null,
         })}
       />

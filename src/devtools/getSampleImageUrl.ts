@@ -1,5 +1,5 @@
 import {getSetting} from '#/core/config/settings';
 
-/** The address of a picture that the sandbox draws for a name. */
+/** Returns the URL of an image that the sandbox generates for this name. */
 export const getSampleImageUrl = (kind: 'avatar' | 'cover', name: string) =>
   `${getSetting('ZELVAN_API_BASE_URL')}/pictures/${kind}/${name}.jpg`;

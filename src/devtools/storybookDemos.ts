@@ -1,8 +1,9 @@
 import {lazy} from 'react';
 
 /**
- * The demos, in the order of the index. To add one, write its screen in `demos/` and name it here:
- * the key is its route, its label and, in a browser, its address (`/devtools/Buttons`).
+ * The demos, in the order of the catalog. To add a demo, create its component in `demos/` and list
+ * it here. Its key is the route's name, the label, and part of the URL in a browser
+ * (`/devtools/Buttons`).
  */
 export const storybookDemos = {
   Accordions: lazy(() => import('./demos/Accordions')),

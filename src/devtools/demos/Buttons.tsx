@@ -44,7 +44,7 @@ const SECTIONS: {
 const Section = styled.View`
   align-items: center;
 `;
-/** Four buttons with icons are wider than a phone. */
+/** The row scrolls, because four buttons with icons are wider than a phone. */
 const HorizontalScroll = styled.ScrollView.attrs({
   ...HORIZONTAL_SCROLL_PROPS,
   contentContainerStyle: {flexGrow: 1, justifyContent: 'center'},

@@ -15,12 +15,12 @@ const Chosen = styled.View`
 type Props<Option extends string> = {
   options: readonly Option[];
   chosen: Option;
-  /** Keeps the choice as it is. */
+  /** Disables all options. */
   disabled?: boolean;
   onChoose: (option: Option) => void;
 };
 
-/** One button for each option; the chosen one stands out and can't be pressed. */
+/** Shows one button per option. The selected option is highlighted and can't be pressed. */
 export function ChoiceRow<Option extends string>({
   options,
   chosen,

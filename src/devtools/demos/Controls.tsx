@@ -20,7 +20,7 @@ const Row = styled.View`
   gap: ${sizing(4)}px;
 `;
 
-/** Has a state of its own, which outlasts the changes of its label. */
+/** Has its own state, to show that a new label doesn't reset the switch. */
 function Footer({label}: {label: string}) {
   const [isOn, toggle] = useToggle();
   return (

@@ -6,7 +6,10 @@ import Text from '#/ui/text/Text';
 import {Section} from '../Section';
 
 const TITLE = 'Driftline';
-/** The manifest in `modules/get-apps` has to name it too. */
+/**
+ * This package must also be listed in the Android manifest of `modules/get-apps`. Otherwise Android
+ * reports that the app isn't installed.
+ */
 const PACKAGE = 'com.zelvan.driftline';
 
 export default function GetApps() {

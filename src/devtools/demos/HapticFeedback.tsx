@@ -19,7 +19,7 @@ const LongPressArea = styled.Pressable`
 const {longPress, ...pressHaptics} = haptics.android;
 const isAndroid = Platform.OS === 'android';
 
-/** Every answer to a touch that the phone has, to be felt. */
+/** Lets developers feel each type of haptic feedback on their phone. */
 export default function HapticFeedback() {
   const [failure, setFailure] = useState<string>();
   const playPattern = () =>

@@ -6,7 +6,7 @@ import {SCREEN_PADDING} from '#/ui/async/screenPadding';
 import Button from '#/ui/buttons/Button';
 import OptimizedSafeAreaView from '#/ui/surfaces/OptimizedSafeAreaView';
 
-/** Hubs of the sandbox. */
+/** The IDs of some hubs in the sandbox. */
 const HUB_IDS = ['1', '2', '3', '8', 'a'].map(end => `00000002-5a5a-4a5a-8a5a-00000000000${end}`);
 
 export default function HubPlayPanels() {

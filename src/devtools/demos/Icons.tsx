@@ -25,7 +25,7 @@ const Name = styled(Text).attrs({size: 'small', numberOfLines: 2})`
   text-align: center;
 `;
 
-/** Every picture that a key names, but for the flags of countries. */
+/** Shows all images that the code refers to by a key, except the flags of countries. */
 export default function Icons() {
   return (
     <ScrollView>

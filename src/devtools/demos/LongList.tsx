@@ -37,7 +37,7 @@ function Row({name, message}: (typeof ROWS)[number]) {
   );
 }
 
-/** As long as a chat gets, to feel how it scrolls. */
+/** A list that is as long as a large chat, to test how smoothly it scrolls. */
 export default function LongList() {
   return (
     <FlashList

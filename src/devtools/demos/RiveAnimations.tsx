@@ -75,7 +75,7 @@ export default function RiveAnimations() {
     ),
   };
   const animation = (
-    // The player would keep the touches to itself.
+    // Otherwise the animation would capture touches that are meant for the button around it.
     <View pointerEvents="none">
       <InteractiveAnimation
         key={name}

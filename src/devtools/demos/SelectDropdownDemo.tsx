@@ -19,7 +19,7 @@ export default function SelectDropdownDemo() {
   const [longValue, setLongValue] = useState('apple');
   const short = {items: SHORT_LIST, value, setValue};
   const long = {items: LONG_LIST, value: longValue, setValue: setLongValue};
-  // An open list covers the sections below it.
+  // Sections need descending `zIndex` values, because an open dropdown covers those below it.
   const sections = [
     {caption: 'Select Dropdown', sectionZIndex: 300, dropdown: {...short, zIndex: 200}},
     {caption: 'Disabled Dropdown', sectionZIndex: 200, dropdown: {...short, disabled: true}},

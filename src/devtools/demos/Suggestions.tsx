@@ -13,7 +13,7 @@ const Screen = styled.View`
   padding-top: ${sizing(50)}px;
 `;
 
-/** Answers as late as a server would. */
+/** Delays the results, like a real server. */
 const searchPlayers = async (query: string) => {
   await new Promise(resolve => setTimeout(resolve, 200));
   return PLAYERS.filter(name => name.startsWith(query));

@@ -2,7 +2,7 @@ import {GameIcon} from '#/ui/media/GameIcon';
 import Text from '#/ui/text/Text';
 import {Section} from '../Section';
 
-/** Shows whether drawings still render after an update over the air. */
+/** Shows whether SVG icons still render after an over-the-air update. */
 export default function TestCodepushAndroid() {
   return (
     <Section caption="Update test">

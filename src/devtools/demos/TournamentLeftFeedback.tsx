@@ -6,7 +6,7 @@ export default function TournamentLeftFeedback() {
   const {open} = useTournamentLeftSurvey();
   return (
     <Section caption="Survey">
-      {/* A new id at every press, or it would be asked once a day. */}
+      {/* Use a new ID for each press, because the survey opens only once a day per tournament. */}
       <Button variant="filled" onPress={() => open(new Date().toISOString())}>
         Open Tournament Left Survey
       </Button>

@@ -28,7 +28,7 @@ const PATTERN = {
   ],
 };
 
-/** Resolves as soon as the pattern has begun. */
+/** Resolves when the pattern starts, not when it ends. */
 export async function playHapticPattern(): Promise<void> {
   const engine = HapticEngine;
   if (!engine) throw new Error('HapticEngine is not available');
