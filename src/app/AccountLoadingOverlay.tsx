@@ -8,7 +8,7 @@ import ProgressIndicator from '#/ui/progress/ProgressIndicator';
 import styled from '#/ui/theme/styled';
 import {theme} from '#/ui/theme/tokens';
 
-/** Enough for a call that hangs, and another one that doesn't. */
+/** Long enough for one request to hang and for a second one, sent after 5 seconds, to succeed. */
 const SLOW_LOADING_MS = 8000;
 
 const Overlay = styled.View`
@@ -16,11 +16,11 @@ const Overlay = styled.View`
   background-color: ${theme.body};
 `;
 
-/** Lies over the screens until they know who uses them, without which they'd lose what is done. */
+/** Covers the screens until the user's account has loaded, because their actions need its ID. */
 export function AccountLoadingOverlay() {
   const [isSlow, setIsSlow] = useState(false);
   const {isRevalidating, revalidate} = useSessionRefresh('session_start');
-  // Without a network the warning tells why it takes long.
+  // While offline, the connection warning already explains the delay.
   const isOnline = useAppSelector(selectIsOnline);
   useEffect(() => {
     if (!isOnline) return;

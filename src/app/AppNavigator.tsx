@@ -20,13 +20,13 @@ import {TabBarNavigator} from './TabBarNavigator';
 
 const Stack = createNativeStackNavigator<RouteParams>();
 
-/** Many screens draw their own way back, which is gone when they fail. */
+/** Many screens render their own back button, which is missing after they fail. */
 function CloseFailedScreenButton() {
   const {formatMessage} = useIntl();
   return <Button onPress={useGoBack()}>{formatMessage(sharedMessages.close)}</Button>;
 }
 
-/** A screen that fails leaves the others, and a found match, within reach. */
+/** Catches errors of one screen, so that players can still use the others and accept a match. */
 function ScreenLayout({route, children}: {route: {name: string}; children: ReactNode}) {
   const {bottom} = useSafeAreaInsets();
   const {isOpen: hasQueueBar} = useQueuebar();
@@ -38,12 +38,12 @@ function ScreenLayout({route, children}: {route: {name: string}; children: React
   );
 }
 
-// The navigator calls this as a function of its own, and keeps what it gave: no place for hooks.
+// React Navigation calls `screenLayout` like a normal function, so hooks must be in a component.
 const renderScreenLayout = (props: ComponentProps<typeof ScreenLayout>) => (
   <ScreenLayout {...props} />
 );
 
-/** The main stack: everything that can stand above the tabs. */
+/** The main stack, with the tabs and all screens that can open above them. */
 export function AppNavigator() {
   return (
     <QueuebarProvider>

@@ -15,7 +15,7 @@ jest.mock('#/navigation/trackScreenView', () => ({
   trackScreenView: ({screenName, id, origin}: Record<string, string>) =>
     mockViews.push([screenName, id, origin].join()),
 }));
-/** Where the queue bars are told to stand, above the bottom. */
+/** The distances from the bottom at which the queue bar was rendered. */
 const mockOffsets: number[] = [];
 jest.mock('#/matchmaking/queueBar/useAnimatedLengthStyle', () => ({
   useAnimatedLengthStyle(property: string, value: number) {
@@ -121,7 +121,7 @@ test('a swipe back begins at the edge, on whatever screen', async () => {
   await settle();
   act(() => navigate('User', {id: 'ann'}));
   act(() => navigate('Modal', {screen: 'AcceptInvite', params: {}}));
-  // The first is this test's own.
+  // The first screen belongs to `renderInApp`.
   const [, ...screens] = screen.UNSAFE_getAllByType('RNSScreen' as never);
   expect(new Set(screens.map(({props}) => props.fullScreenSwipeEnabled))).toEqual(
     new Set(['false']),
@@ -178,7 +178,7 @@ test('nothing can be pressed until the account is known, and a long wait offers 
   expect(tab()).toBeVisible();
   expect(button('Logout')).toBeNull();
 
-  // A new token is no new player.
+  // Refreshing the access token must not hide the tabs again.
   act(
     () => void store.dispatch({type: 'REFRESH_ACCESS_TOKEN_SUCCESS', payload: {access_token: 'b'}}),
   );

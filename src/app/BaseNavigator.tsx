@@ -28,11 +28,11 @@ import {SplashImage} from './SplashImage';
 
 const Stack = createNativeStackNavigator<RootParams>();
 
-/** Whoever isn't signed in yet has no use for it. */
+/** Loads the app's screens when they are first needed, because the intro works without them. */
 const loadAppNavigator = () =>
   (require('./AppNavigator') as typeof import('./AppNavigator')).AppNavigator;
 
-/** Tells of every screen that a player comes to. Another one of the same kind isn't told. */
+/** Returns a function that tracks the current screen if its route name has changed. */
 function useTrackScreenViews() {
   const lastName = useRef<string>(undefined);
   return () => {
@@ -43,8 +43,8 @@ function useTrackScreenViews() {
 }
 
 /**
- * Shows the app to whoever is signed in, and the way in to everybody else. The screens load at once,
- * and open when the account is known.
+ * Shows the app to signed-in players, and the intro to everyone else. The app's screens are mounted
+ * immediately, but stay covered until the account has loaded.
  */
 export function BaseNavigator() {
   const isInitialized = useAppSelector(selectIsAppInitialized);
@@ -57,12 +57,13 @@ export function BaseNavigator() {
   const dispatch = useAppDispatch();
   const store = useStore();
 
-  // Signing out lowers the flag, so it is raised again for the next player.
+  // Signing out resets the `appNavigatorLoaded` flag, so set it again for the next player.
   useEffect(() => {
     if (isReady && isSignedIn && isAccountKnown) dispatch(appNavigatorLoaded());
   }, [isReady, isSignedIn, isAccountKnown, dispatch]);
 
-  // Before effects: what is tapped meanwhile waits for the next root that the phone mounts.
+  // Use a layout effect, because its cleanup runs before the cleanup of other effects. Links and
+  // notifications that are tapped from now on must wait for the next root view.
   useLayoutEffect(
     () => () => {
       savedNavigationState.save(store);

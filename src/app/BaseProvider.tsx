@@ -37,7 +37,7 @@ import type {AppStore} from './createAppStore';
 import {PersistGate} from './PersistGate';
 import {SentryProvider} from './SentryProvider';
 
-/** In a developer's browser, `/devtools` shows the catalogue of components in place of the app. */
+/** In a browser, developers can open `/devtools` to see the component catalog without the app. */
 const isDevtoolsPage =
   getSetting('__ZELVAN_ENV__') !== 'prod' && getInitialPath().startsWith('/devtools');
 const DevtoolsPage = lazy(() => import('#/devtools/DevtoolsPage'));
@@ -51,7 +51,7 @@ const AppContent = () =>
     <BaseNavigator />
   );
 
-/** The providers that are given nothing, outermost first. */
+/** The providers that need no props, outermost first. */
 const PROVIDERS: ComponentType<{children: ReactNode}>[] = [
   MountProvider,
   RateAppProvider,
@@ -71,7 +71,7 @@ const PROVIDERS: ComponentType<{children: ReactNode}>[] = [
 const NestedProviders = ({children}: {children: ReactNode}) =>
   PROVIDERS.reduceRight((inner, provider) => createElement(provider, null, inner), children);
 
-/** Dark also where no screen stands, as after an error. */
+/** The background is also dark where no screen is rendered, such as after an error. */
 const rootStyle = {flex: 1, backgroundColor: theme.colors.theme.body};
 
 type Services = {
@@ -79,7 +79,7 @@ type Services = {
   persistor: Persistor;
 };
 
-/** The providers that every screen stands in, outermost first. */
+/** Renders the app inside all of its providers. */
 export function BaseProvider({store, persistor}: Services) {
   useEffect(() => {
     orientation.lockPortrait().catch(logger.warn);

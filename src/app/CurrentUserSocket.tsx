@@ -49,7 +49,10 @@ interface WithUserId {
 
 type UserEvent = SocketActionCreator<WithUserId>;
 
-/** A view without looks that follows events of the signed-in user for as long as there is one. */
+/**
+ * Creates a component that renders nothing. While it is mounted and a user is signed in, it
+ * subscribes to the user's realtime events.
+ */
 export function createUserEventSubscriber(events: readonly UserEvent[]) {
   const subscribers = events.map(event => {
     const useEvent = createUseSocketActionHook<WithUserId>(event);
@@ -67,7 +70,7 @@ export function createUserEventSubscriber(events: readonly UserEvent[]) {
   };
 }
 
-/** What reaches the store whatever screen is open. A feature adds its events here, one a line. */
+/** Events that the store needs whatever screen is open. Each feature adds its own events here. */
 export const CURRENT_USER_EVENTS: readonly UserEvent[] = [
   membershipsUpdated,
   membershipPaused,

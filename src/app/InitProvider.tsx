@@ -12,10 +12,11 @@ import {splashScreen} from '#/platform/splashScreen';
 let app: ReturnType<typeof import('./startApp').startApp> | undefined;
 
 /**
- * Publishes the configuration, and only then loads the rest of the app: its clients read their
- * addresses when their modules load. Once for each script, in which a phone may mount several roots.
- * It is exported for the development server: a module of views alone would take in every edit below it,
- * and start a second app beside the first. With this one the page loads anew.
+ * Publishes the configuration before it loads the rest of the app, because REST clients read their
+ * URLs when their modules load. Runs only once, although a phone may mount several root views.
+ *
+ * This function is exported for React's Fast Refresh. If this file only exported components, each
+ * edit would reload it in place and start a second app. Now the whole page reloads instead.
  */
 export function loadApp() {
   if (!app) {
@@ -37,12 +38,12 @@ function MissingSettings({names}: {names: string[]}) {
   );
 }
 
-/** Empties the root that shows the app. */
+/** Unmounts the app in the root view that currently shows it. */
 let hideCurrentRoot = () => {};
 
 /**
- * Whether this root shows the app. A phone may mount the next one before it takes this one down, and
- * two would share one navigation: the old screens go first.
+ * Whether this root view shows the app. A phone may mount a new root view before it unmounts the
+ * old one. Both would share one navigation container, so the old root view must be emptied first.
  */
 function useIsActiveRoot(): boolean {
   const [isActive, setIsActive] = useState(!app);
@@ -54,7 +55,7 @@ function useIsActiveRoot(): boolean {
   return isActive;
 }
 
-/** The root view. A build that lacks a setting says which, and starts nothing. */
+/** The root view. If the build lacks a required setting, it shows that instead of the app. */
 export function InitProvider() {
   const isActiveRoot = useIsActiveRoot();
   const [missingSettings] = useState(() => findMissingSettings(buildSettings, device.platform));

@@ -1,7 +1,7 @@
 import {type ReactNode, useEffect, useState} from 'react';
 import type {Persistor} from '#/core/store/persistence';
 
-/** Draws its children once the stored slices are back, so that no view sees them change. */
+/** Renders its children after the stored slices are restored, so that they never show old state. */
 export function PersistGate({persistor, children}: {persistor: Persistor; children: ReactNode}) {
   const [isRestored, setIsRestored] = useState(false);
   useEffect(() => {

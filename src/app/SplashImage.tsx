@@ -11,8 +11,8 @@ const Page = styled.View`
 `;
 
 /**
- * The same as the system's launch picture, which leaves as soon as this one is there: Android 12 and 13
- * would keep theirs above the app for good, once the player has left the app while it stands.
+ * Looks like the system's splash screen and replaces it as soon as the image has loaded. If the
+ * player left the app during the system's splash screen, Android 12 and 13 would never remove it.
  */
 export const SplashImage = () => (
   <Page>

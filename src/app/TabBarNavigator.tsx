@@ -22,7 +22,7 @@ const INITIAL_TAB = 'GameLibraryNavigator';
 
 const SCREENS_WITHOUT_HEADER: readonly string[] = ['CurrentGame', 'GameLibrary', 'Menu'];
 
-/** What screen readers call the tabs, which show icons alone. */
+/** The names of the tabs for screen readers, because the tabs only show icons. */
 const TAB_TITLES: Record<TabName, MessageKey> = {
   HomeNavigator: 'home',
   ChatNavigator: 'chats',
@@ -31,7 +31,7 @@ const TAB_TITLES: Record<TabName, MessageKey> = {
   MenuNavigator: 'menu',
 };
 
-/** The tabs' own bar stands on the phone's edge, and the queue bar over the end of the screens. */
+/** Screens inside tabs end above the tab bar, so only the queue bar can cover their content. */
 function TabBarInsetProvider({children}: {children: ReactNode}) {
   const {isOpen: hasQueueBar} = useQueuebar();
   return <BottomInsetProvider value={hasQueueBar ? BAR_HEIGHT : 0}>{children}</BottomInsetProvider>;
@@ -41,7 +41,7 @@ function makeTabStack(roots: TabRootName[]): ComponentType {
   const Stack = createNativeStackNavigator();
   return function TabStack() {
     const store = useStore<RootState>();
-    // The games' tab begins on the game that was chosen last, and without one in the library.
+    // The games tab starts with the last selected game, or with the library if there is none.
     const [id] = useState(() => selectCurrentGame(store.getState()));
     const initialRoot = roots.find(root => root !== 'CurrentGame' || id);
     return (
@@ -78,7 +78,7 @@ const tabBarOptions = {
   style: {borderTopWidth: 1, borderTopColor: theme.colors.theme.alt1},
 };
 
-/** The tabs that the signed-in app stands on. */
+/** The bottom tabs of the app. */
 export function TabBarNavigator() {
   const translate = useTranslateSafeMessage();
   return (

@@ -45,12 +45,12 @@ test('what stands in an open form comes back if the app ends, and only then', as
   expect(selectDraft(store.getState(), 'createTeam')).toBeUndefined();
   expect(await draftAfterRestart()).toBe('Late Shift');
 
-  // The player came back, and closed the form.
+  // The player returned to the app and closed the form.
   store.dispatch(appStateActive());
   await persistor.flush();
   expect(await draftAfterRestart()).toBeUndefined();
 
-  // It closed itself while the app was on its way out of sight.
+  // The form closed while the app was moving to the background.
   openFormReaders.add(read);
   for (const state of ['inactive', 'background']) {
     for (const listener of listeners) listener(state);
@@ -98,7 +98,7 @@ test('a login that ends by itself leaves its player what they have written, and 
   openFormReaders.add(read);
   store.dispatch(unauth());
   openFormReaders.clear();
-  // The composer closes with its screen.
+  // The message composer saves its draft when its screen closes, which is after the sign-out.
   store.dispatch(saveMessageDraft({channelId: 'cem', userId: 'ann', draft: 'half a'}) as never);
   signIn('ann');
   expect(found()).toEqual(['half a', 'failed', 'Late Shift']);
@@ -115,7 +115,7 @@ test.each([true, false])(
     first.store.dispatch(fetchCurrentSessionSuccess({guid: 'ann'} as never, {}));
     first.store.dispatch(setMessageDraft('cem', 'a secret'));
     first.store.dispatch(logout());
-    // An answer that was on its way.
+    // This response was still in flight when the player signed out.
     first.store.dispatch(fetchCurrentSessionSuccess({guid: 'ann'} as never, {}));
     await first.persistor.flush();
 

@@ -13,7 +13,10 @@ import {endSession, UNAUTH} from '#/core/store/session';
 import {appState} from '#/platform/appState';
 import {PERSISTED_SLICES, type RootState, rootReducer, USER_CONTENT_SLICES} from './rootReducer';
 
-/** Raises the session number before anybody learns of the sign-out, which closes the forms. */
+/**
+ * Before a sign-out closes all screens, saves the open forms and increments the session number.
+ * Responses to requests of the old session are then ignored.
+ */
 const sessionMiddleware: Middleware =
   ({dispatch}) =>
   next =>
@@ -26,16 +29,14 @@ const sessionMiddleware: Middleware =
   };
 
 /**
- * A login may end by itself, as after a change of the password, and its player come back: only
- * "Logout" takes their texts along. Another player finds none of them.
+ * Returns the slices that survive a sign-out. A session can also expire, for example after a
+ * password change, and then the player's drafts must still be there. Only "Logout" deletes them. If
+ * another player signs in, `cleanForNewUser` removes them.
  */
 const selectKeptSlices = ({owner}: {owner?: PersistedDataOwner}) =>
   owner?.isLeaving ? [] : USER_CONTENT_SLICES;
 
-/**
- * The one store. An action passes the deferred commands and the socket middleware, then the
- * reducers; workers see it once the state reflects it.
- */
+/** Creates the app's store. Sagas receive actions after the reducers, so they see the new state. */
 export function createAppStore(
   initialState: Partial<RootState> = {},
   services = createChatServices(),
@@ -57,18 +58,18 @@ export function createAppStore(
         actionCreatorCheck: false,
       })
         .prepend(sessionMiddleware)
-        // After the deferred commands: workers must see actions only, never a command itself.
+        // Sagas come after the thunk middleware, because they must only receive plain actions.
         .concat(workers, socketMiddleware),
     devTools: isSettingEnabled('__IS_NOT_DEPLOYMENT__') && {name: 'mobile', maxAge: 200},
   });
   const saveForms = () => store.dispatch(saveOpenForms());
-  // Before the persistor hears of it, and writes.
+  // Add this listener before `persistSlices` adds its own, which writes the state to storage.
   appState.onChange(state => state !== 'active' && saveForms());
   const persistor = persistSlices(store, PERSISTED_SLICES, selectKeptSlices, logger.error);
   const appStore = Object.assign(store, {
     runSaga: <S extends Saga>(worker: S, ...args: Parameters<S>): Task =>
       workers.run(worker, ...args),
-    /** Ends every worker that waits for an action. */
+    /** Ends every saga that is waiting for an action. */
     close: () => store.dispatch(END),
   });
   services.chatConnection.setStore(appStore);

@@ -12,7 +12,7 @@ import {HtmlPage} from '#/platform/HtmlPage';
 import {ToastProvider} from '#/ui/feedback/ToastProvider';
 import {ThemeProvider, theme} from '#/ui/theme/styled';
 import {TurnstileProvider} from '#/verification/TurnstileProvider';
-// Loaded here, so that the test's own time isn't spent on it.
+// Import the navigator here, because loading its modules would take up much of the test's timeout.
 import './AppNavigator';
 import {BaseNavigator} from './BaseNavigator';
 import {createAppStore} from './createAppStore';

@@ -4,7 +4,8 @@ import {HUBS} from '#sandbox/world/story';
 import {startTestApp} from '../../tests/testApp';
 
 test('a sign-in loads the clock, flags, games, memberships and rooms in spite of failures, and a sign-out forgets them', async () => {
-  // The server answers whole seconds, and no time passes while its answer is on its way.
+  // The server returns its time in whole seconds. Stop the clock at a whole second, so that the
+  // expected difference is exact.
   const clock = jest.spyOn(Date, 'now').mockReturnValue(Math.floor(Date.now() / 1000) * 1000);
   const {sandbox, store, waitForState} = await startTestApp({
     isSignedIn: true,
@@ -27,7 +28,7 @@ test('a sign-in loads the clock, flags, games, memberships and rooms in spite of
   const asked = sandbox.control.requests.map(({path}) => path);
   expect(asked.indexOf('/users/v1/sessions/me')).toBeLessThan(asked.indexOf('/flags/v1/eval'));
 
-  // No screen asks for these again.
+  // No screen requests games or memberships again, so the sagas must do so.
   await waitForState(({games}) => Object.keys(games.entities).length);
   await waitForState(({memberships_next}) => Object.keys(memberships_next.entities).length);
 

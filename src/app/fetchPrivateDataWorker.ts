@@ -31,10 +31,13 @@ import {getGames} from '#/games/data/config/requests';
 import {getMemberships} from '#/missions/data/memberships/requests';
 import {getActivityRecipientsCount} from '#/shell/activity/requests';
 
-/** Short at first, since a player waits, and long for a service that is down for everybody. */
+/**
+ * The first delays are short, because the player is waiting. Later ones are long, so that the app
+ * doesn't overload a service that is down.
+ */
 const getSessionRetryDelay = makeDecayer({size: 1000, decay: 2, maxSize: 60_000});
 
-/** Asks for the session until it is there: without it no screen opens, and no found match is seen. */
+/** Retries until the session has loaded, because no screen opens without it. */
 function* fetchSession(): Generator {
   for (let failureCount = 0; ; failureCount++) {
     yield put(fetchCurrentSessionRequest());
@@ -46,7 +49,7 @@ function* fetchSession(): Generator {
     const {isLoaded} = (yield race({
       pause: delay(getSessionRetryDelay(failureCount)),
       isOnline: take([ONLINE, APP_STATE_ACTIVE]),
-      // The player has asked for it too.
+      // The session can also be loaded by the player, who may have pressed "Retry".
       isLoaded: take(FETCH_CURRENT_SESSION_SUCCESS),
     })) as {isLoaded?: Action};
     if (isLoaded) return;
@@ -55,7 +58,10 @@ function* fetchSession(): Generator {
 
 const MAX_RETRY_DELAY_MS = 60_000;
 
-/** For what screens only select and never ask for: an app started offline would go without it. */
+/**
+ * Retries until the data has loaded. Screens only select this data and never request it, so it
+ * would otherwise be missing after an offline start.
+ */
 function* loadWithRetries<A, R>(thunk: RequestThunk<A, R>, args: A): Generator {
   for (let retryDelay = 1000; !(yield* fetchAndWait(thunk, args)); retryDelay *= 2) {
     yield race([
@@ -65,14 +71,20 @@ function* loadWithRetries<A, R>(thunk: RequestThunk<A, R>, args: A): Generator {
   }
 }
 
-/** The lists of friends wait for these, also when there are none or the call fails. */
+/**
+ * Loads the vCards (chat profiles) of the user's friends. Lists of friends wait for
+ * `setVCardsFetched`, so dispatch it even if there are no friends or the request fails.
+ */
 const loadFriendVCards = (): ChatThunk<Promise<void>> => async (dispatch, getState) => {
   const session = getSessionNumber();
   await dispatch(getMissingVCards(selectFriendsIds(getState()) ?? []));
   if (session === getSessionNumber()) dispatch(setVCardsFetched(true));
 };
 
-/** How long the chat waits for the flags. It needs none, so one that is late or fails keeps it from nothing. */
+/**
+ * How long the chat waits for the feature flags. It also works without them, so a slow or failed
+ * request must not block it.
+ */
 const FLAGS_TIMEOUT_MS = 3000;
 
 function* startChat(): Generator {
@@ -87,7 +99,7 @@ function* startChat(): Generator {
 function* loadPrivateData(): Generator {
   yield fork(() => loadWithRetries(getGames, {}));
   yield* fetchSession();
-  // A phone makes a few calls at a time: what the open screen asks for goes first.
+  // Phones send only a few requests at a time, so let the open screen send its requests first.
   yield delay(0);
   yield fork(() => loadWithRetries(getMemberships, undefined));
   yield fork(() => loadWithRetries(getTime, undefined));
@@ -99,7 +111,7 @@ function* loadPrivateData(): Generator {
   yield putThunk(loadFriendVCards());
 }
 
-/** Loads what belongs to the signed-in user, after every sign-in. */
+/** Loads the user's data after each sign-in, and stops at a sign-out. */
 export function* fetchPrivateDataWorker(): Generator {
   yield race({loaded: call(loadPrivateData), unauth: take(UNAUTH)});
 }

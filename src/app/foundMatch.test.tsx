@@ -21,7 +21,7 @@ import {createAppStore} from './createAppStore';
 const SITE = 'https://zelvan.test';
 Object.assign(globalThis, {_ZELVAN_DOMAIN_: SITE});
 
-/** What opens the app from outside: as it starts, and while it runs. */
+/** Simulates links and notifications that start the app or arrive while it is running. */
 const mockSystem = {
   link: '',
   notification: undefined as object | undefined,
@@ -75,7 +75,7 @@ const getCurrentScreen = () => {
 };
 const goBack = () => act(async () => navigationRef.goBack());
 
-/** The app of a player whose match is known before there is anything to open it on. */
+/** Starts the app for a player whose match was found before any screen could open. */
 async function startApp({link = '', notification}: {link?: string; notification?: object} = {}) {
   Object.assign(mockSystem, {link, notification});
   const {store} = createAppStore();
@@ -170,7 +170,7 @@ test('screens end above the bar that comes with a match, and no longer when it g
   await push('b', 'FINISHED');
   await goBack();
   expect(screen.getByText('0 below')).toBeOnTheScreen();
-  // The stack of screens would tell of hooks that come and go with them.
+  // React logs an error if `screenLayout` uses hooks itself, because the number of screens changes.
   expect(logError).not.toHaveBeenCalled();
   close();
 });
@@ -215,7 +215,7 @@ test('an old match leads back to the live room that it was opened from; the next
     expect(getCurrentScreen()).toBe(below);
   }
 
-  // Nobody closes a room for each match of an evening.
+  // Players don't close the room after each match, so the room of the next match must replace it.
   for (const id of ['b', 'c']) {
     await push(id, 'CHECK_IN');
     await push(id, 'VOTING');
@@ -346,7 +346,7 @@ test("a link to a game's page opens it below the question of a found match, and 
 
   await openForm();
   expect(screen.getByLabelText('Name')).toHaveDisplayValue('Half a word');
-  // Who goes back by themselves begins anew.
+  // If the player leaves the form with the back button, the form is empty the next time.
   await goBack();
   await openForm();
   expect(screen.getByLabelText('Name')).toHaveDisplayValue('');
@@ -360,7 +360,7 @@ test('what comes from outside closes no screen of the player', async () => {
   await link('hub/h1');
   await act(async () => navigate('CreateTeam', {}));
   await act(async () => fireEvent.changeText(name(), 'Half a word'));
-  // They lie above the question of this match, and then of another.
+  // The form is above the check-in of match "a". A check-in that opens must not close the form.
   for (const [id, state, ...words] of [
     ['a', 'VOTING', 'Match ready', 'Go to matchroom'],
     ['b', 'CHECK_IN', 'Match ready'],
@@ -374,7 +374,7 @@ test('what comes from outside closes no screen of the player', async () => {
     expect(name()).toHaveDisplayValue('Half a word');
   }
 
-  // Followed in a match room, a link leads back there.
+  // A link that was opened from a match room leads back to the room.
   await act(async () => openMatchroom('r'));
   await link('hub/h1');
   await goBack();
@@ -382,7 +382,7 @@ test('what comes from outside closes no screen of the player', async () => {
   await goBack();
   expect(name()).toHaveDisplayValue('Half a word');
 
-  // A late answer to one invitation has its own place.
+  // Each invitation has its own screen, so a late response to one invitation doesn't close another.
   await link('inv/abc');
   await link('inv/xyz');
   await goBack();
@@ -393,7 +393,7 @@ test('what comes from outside closes no screen of the player', async () => {
   await act(async () => fireEvent.press(screen.getByText('Ignore')));
   expect(getCurrentScreen()).toBe('Team');
 
-  // The question lies covered, and keeps nobody from a tab.
+  // The check-in is covered by other screens now, so it doesn't stay in front of the tab.
   await link('cs2/tournaments');
   expect(getCurrentScreen()).toBe('CurrentGame');
   close();

@@ -22,7 +22,7 @@ interface RequestThunk<A> {
   success: (id: string, response: never, args: A) => UnknownAction;
 }
 
-/** The app's state once a service has given this answer. */
+/** Returns the app's state after a request with this response. */
 function getStateAfter<A>(thunk: RequestThunk<A>, args: A, response: unknown): RootState {
   const {requestId} = thunk.getRequestIdAndPagination(args);
   const asked = rootReducer(undefined, thunk.request(requestId, args));
@@ -34,8 +34,8 @@ const user = {id: 'a'};
 const blocked = {id: 'a', type: 'user'};
 const getEntityIds = (slice: {entities: object}) => Object.keys(slice.entities);
 
-// Services write what is absent as null, and a deleted account leaves rows without the record that
-// they are about.
+// Services send null for missing values. After an account was deleted, lists can contain entries
+// without the deleted record.
 test.each<[string, () => unknown, unknown]>([
   [
     'the queues of a player who is in none',

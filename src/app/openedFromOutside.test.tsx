@@ -18,7 +18,7 @@ const SITE = 'https://zelvan.test';
 const SHORT = 'https://go.test';
 Object.assign(globalThis, {_ZELVAN_DOMAIN_: SITE, __DYNAMIC_LINK_DOMAIN__: SHORT});
 
-/** What the system hands the app, kept for as long as nobody listens. */
+/** Simulates the system, which keeps links and notifications until the app listens for them. */
 const mockSystem = {
   waiting: {} as Record<string, unknown>,
   listeners: {} as Record<string, ((item: unknown) => void) | undefined>,
@@ -194,7 +194,7 @@ test('an invite waits for a sign-in, whatever else opens the app; a page elsewhe
   await act(async () => mockSystem.deliver('link', 'zelvan://login?code=1'));
   await act(async () => mockSystem.deliver('link', 'https://elsewhere.test/en/hub/h1'));
   expect(mockSystem.opened).toEqual(['https://elsewhere.test/en/hub/h1']);
-  // The phone may mount the root anew, as after a change of the font size.
+  // A phone can mount the root view again, for example after a change of the font size.
   firstView.unmount();
   const view = mountRoot(store);
   expect(view.getByTestId('invite')).toHaveTextContent('abc');
@@ -221,7 +221,7 @@ test('a notification waits for the account of its own player, and a check-in ope
   await dispatch(setIsAppInitialized(true));
   await dispatch(createAccountAction('a'));
 
-  // An action that can't be followed doesn't keep the next ones from it.
+  // An action that fails must not prevent the next one from being handled.
   store.dispatch({type: 'OPEN_MESSAGES_SCREEN'});
   await tap({category: 'match_checkin', match_id: 'live'});
   expect(getCurrentRoute()).toMatchObject({name: 'Matchroom', params: {matchId: 'live'}});

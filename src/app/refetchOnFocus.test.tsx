@@ -19,7 +19,7 @@ import {renderInApp} from '../../tests/renderInApp';
 
 const Stack = createNativeStackNavigator();
 
-/** Each lies below the pages on which its content changes, and nobody pushes how. */
+/** The data of these screens can change on screens above them, and no realtime event reports it. */
 test.each<[string, ComponentType<never>, object, string]>([
   ['own tournaments', MyTournaments, {}, '/championships/v1/membership'],
   ['a game’s page', GameScreen, {id: 'g'}, '/championships/v1/membership'],

@@ -106,7 +106,7 @@ import {userSummaries_next, userSummaries_next_v2} from '#/users/data/summaries/
 import {users} from '#/users/data/user/slice';
 import {session} from './session';
 
-/** Every slice of the app's state, under the name by which its requests find it. */
+/** All slices of the app's state. Request hooks use the keys, so each must be a domain's name. */
 export const rootReducer = combineReducers({
   ...chatSlices,
   accountIntegration,
@@ -220,7 +220,7 @@ export const rootReducer = combineReducers({
 
 export type RootState = ReturnType<typeof rootReducer>;
 
-/** These outlive the process. */
+/** These slices are stored on the phone and restored at the next start. */
 export const PERSISTED_SLICES: readonly (keyof RootState)[] = [
   'appRate',
   'awaitedJoinQueues',
@@ -235,7 +235,10 @@ export const PERSISTED_SLICES: readonly (keyof RootState)[] = [
   'recentSearch',
 ];
 
-/** Of these, what a player has written, and who that is. It outlives a login that ends by itself. */
+/**
+ * The stored slices that contain a player's own texts, and whose they are. They are kept if a
+ * session expires, but not after "Logout".
+ */
 export const USER_CONTENT_SLICES: readonly (keyof RootState)[] = [
   'drafts',
   'localMessages',

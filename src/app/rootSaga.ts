@@ -39,7 +39,7 @@ function* authenticationSaga(): Generator {
   yield takeLatest(AUTH_SUCCESS, isolateErrors(fetchPrivateDataWorker));
 }
 
-/** The app's long-lived workers, in the order in which they hear of an action. */
+/** The app's long-running sagas. Each action reaches them in this order. */
 const WORKERS = [
   edgeSaga,
   mixpanelSaga,
@@ -87,7 +87,7 @@ const WORKERS = [
   watchTracking,
 ];
 
-/** Starts every worker. One that fails starts again by itself, the others go on. */
+/** Starts all sagas. If one fails, it restarts after a delay, and the others keep running. */
 export function* rootSaga(): Generator {
   yield all(WORKERS.map(worker => fork(restartOnError(worker))));
 }

@@ -89,8 +89,8 @@ type Screens<Names extends keyof ScreenParams> = {
 };
 
 /**
- * The screens above the tabs, by the alphabet of their routes. The bundler runs a module when a
- * named import of it is first used, so each is loaded when it is first shown.
+ * The screens above the tabs, sorted by route name. The bundler runs a module when one of its
+ * imports is first used, so a screen's code only loads when the screen first opens.
  */
 export const SCREENS: Screens<Exclude<RouteName, 'TabBar'>> = {
   AcceptInvite: () => AcceptInvite,

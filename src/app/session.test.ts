@@ -17,7 +17,7 @@ const users = (...ids: string[]) => ids.map(id => ({id}));
 const region = {game: 'cs2', gameId: 'g', region: 'US', regionUpdatedByUserAt: 'today'};
 const operation = {operation: 'register', user: {game_name: 'x'}, entity: {platform: 'steam'}};
 
-/** Each action changes these fields and no others. */
+/** Each action changes only the listed fields. */
 test.each<[type: string, payload: unknown, change: Partial<SessionRecord>]>([
   ['FETCH_CURRENT_SESSION_SUCCESS', {nickname: 'new'}, {nickname: 'new'}],
   ['SET_ACCOUNT', null, {}],
@@ -52,7 +52,7 @@ test.each<[type: string, payload: unknown, change: Partial<SessionRecord>]>([
     {users: ['cid']},
     {pending_friend_requests: ['bob', 'dan'], friends_ids: ['ann', 'cid']},
   ],
-  // Both had asked.
+  // Both players had sent each other a friend request.
   [
     'friendRequests/acceptFriendRequests/succeeded',
     {users: ['eve']},

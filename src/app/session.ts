@@ -41,7 +41,7 @@ interface User {
 const mergeSession = (session: Draft<State>, change: Change) =>
   change ? ({...session, ...change} as SessionRecord) : session;
 
-/** A change of single fields, which means nothing while nobody is signed in. */
+/** Makes a handler ignore changes to the account while no user is signed in. */
 const whenSignedIn =
   (change: Handler) => (session: Draft<State>, payload: unknown, meta: unknown) => {
     if (session) change(session, payload as never, meta as never);
@@ -101,22 +101,25 @@ interface FriendRequestsUpdate {
   requested_users?: User[];
 }
 
-/** Of two who have asked each other, one answer settles both requests. */
+/** Removes pending requests in both directions, because both players may have sent one. */
 function addFriends(session: Draft<SessionRecord>, ids: string[]): void {
   session.friends_ids = addIds(session.friends_ids, ids);
   session.pending_friend_requests = removeIds(session.pending_friend_requests, ids);
   session.pending_friendship = removeIds(session.pending_friendship, ids);
 }
 
-/** Word that a request is sent may come after the push that it is accepted. */
+/**
+ * Skips players who are already friends. The event that they accepted the request can arrive before
+ * the response to sending it.
+ */
 function addSentRequests(session: Draft<SessionRecord>, requestedIds: string[]): void {
   const pendingIds = removeIds(requestedIds, session.friends_ids ?? []);
   session.pending_friendship = addIds(session.pending_friendship, pendingIds);
 }
 
 /**
- * The signed-in user's account, or null. It stands up here since requests and events of many features
- * change it: friends, game accounts, memberships.
+ * The signed-in user's account, or null. This slice is in the top layer, because requests and
+ * events of many features change the account.
  */
 export const session = createReducer<State>(null, {
   [FETCH_CURRENT_SESSION_SUCCESS]: mergeSession,
@@ -160,7 +163,7 @@ export const session = createReducer<State>(null, {
       response: {friends?: string[]} | undefined,
       meta: {parameters: [{friendId: string}]},
     ) => {
-      // An answer without a record doesn't say who is left.
+      // If the response has no body, remove only the friend that the request was about.
       state.friends_ids = response
         ? (response.friends ?? [])
         : removeIds(state.friends_ids, [meta.parameters[0].friendId]);

@@ -9,7 +9,7 @@ import {textServices} from '#/ui/richtext/textServices';
 import {BaseProvider} from './BaseProvider';
 import {startServices} from './startServices';
 
-/** Everything that runs for the life of the process, and the view that shows it. */
+/** Starts everything that runs as long as the process, and returns the root view. */
 export function startApp() {
   fonts.load();
   limitImageMemoryCache();

@@ -11,8 +11,8 @@ import {createAppStore} from './createAppStore';
 import {rootSaga} from './rootSaga';
 
 /**
- * Brings up the services and the store, and starts the workers before the first view mounts, so
- * that none of them can miss an action. Runs once in the life of the process.
+ * Creates the store and starts all services. Sagas start before the first view is mounted, so that
+ * they don't miss an action. Call this only once per process.
  */
 export function startServices() {
   startCrashReports();

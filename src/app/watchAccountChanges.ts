@@ -15,20 +15,20 @@ import {REMOVE_FRIEND_SUCCESS} from '#/users/data/user/legacyRequests';
 import {updateUser, updateUserEmail} from '#/users/data/user/requests';
 
 const ACCOUNT_CHANGE_PATTERNS = [
-  // A tag or a friend request may have been pushed while nobody listened.
+  // The app may have missed realtime events while it was offline or in the background.
   ...RESUME_ACTIONS,
-  // Some fields come back under other names than the session has.
+  // The response has different names for some of the account's fields.
   updateUser.success.type,
-  // A request between the two may have ended with the friendship.
+  // Removing a friend may also delete a pending friend request between the two players.
   REMOVE_FRIEND_SUCCESS,
-  // The push may name what was linked without its account, or never come.
+  // This event may lack the linked account. `resultMissed` means that no event arrived at all.
   ({type, payload}: PayloadAction<{user?: unknown} | null>) =>
     type === userAccountOperationSuccess.dataActionType && !payload?.user,
   resultMissed.type,
-  // A reward may be points.
+  // The reward may be points, which are part of the account.
   campaign.claimCampaignReward.success.type,
   campaigns.claimCampaignReward.success.type,
-  // Perhaps only the answer was lost.
+  // These requests may have succeeded, although their response was lost.
   campaign.claimCampaignReward.failure.type,
   campaigns.claimCampaignReward.failure.type,
   updateUserEmail.failure.type,
@@ -36,7 +36,7 @@ const ACCOUNT_CHANGE_PATTERNS = [
   updateUserNicknameViaBenefit.failure.type,
 ];
 
-/** Fetches the account anew whenever it may have changed in ways that no answer and no push tells. */
+/** Refetches the account after changes whose response or event doesn't contain the new account. */
 export function* watchAccountChanges(): Generator {
   yield takeLatest([...ACCOUNT_CHANGE_PATTERNS, UNAUTH], isolateErrors(refreshAccount));
   yield* pollWithoutRealtime(isolateErrors(refreshAccount));

@@ -14,7 +14,7 @@ const platform = 'steam';
 let testApp: TestApp;
 let app: ReturnType<typeof load>;
 
-/** These read the sandbox's address as they load. */
+/** Requires the modules late, because they read the sandbox's URL when they are loaded. */
 const load = () => ({
   ...(require('#/games/data/accounts/requests') as typeof import('#/games/data/accounts/requests')),
   ...(require('#/games/data/accounts/selectors') as typeof import('#/games/data/accounts/selectors')),
@@ -67,7 +67,7 @@ beforeAll(async () => {
   await testApp.waitForState(now => app.selectMemberships(now).length === 2);
   for (const event of Object.values(app.events))
     await run(event({userId}, {id: 'test', subscribe: true}));
-  // A pushed list has no slots: it shows that the channel is open.
+  // Memberships lack `slots` if they come from an event, which shows that the subscription works.
   await testApp.waitForState(now => {
     world.memberships.buy(world.demoPlayer, PRODUCTS.supporter);
     return app.selectMemberships(now)[0]?.slots === undefined;

@@ -12,7 +12,7 @@ import {getUserSummaries, getUserSummariesV2} from '#/users/data/summaries/reque
 import {getUserById} from '#/users/data/user/requests';
 import type {RootState} from './rootReducer';
 
-/** What changes the account through another service than that of the users. */
+/** Actions that change the account, but don't come from the user service. */
 const ACCOUNT_CHANGES = [
   updateGameRegion.success.type,
   userAccountOperationSuccess.dataActionType,
@@ -24,7 +24,7 @@ const ACCOUNT_CHANGES = [
 
 const FORCE = {force: true};
 
-/** The commands that fetch those of the copies that are held. */
+/** Returns requests that refetch those copies of the account that are in the store. */
 function selectRefetchThunks(state: RootState) {
   const userId = selectCurrentUserId(state);
   if (!userId) return [];
@@ -32,14 +32,18 @@ function selectRefetchThunks(state: RootState) {
     state.users.entities[userId] && getUserById({userId}, FORCE),
     state.userSummaries_next.entities[userId] && getUserSummaries([userId], FORCE),
     state.userSummaries_next_v2.entities[userId] && getUserSummariesV2([userId], FORCE),
-    // They tell when the nickname may change again, which no push does.
+    // These summaries also contain when the nickname can be changed again, which no event reports.
     state.userMembershipsSummaries.entities[userId] && getUserMembershipSummaries({userId}, FORCE),
   ].filter(Boolean);
 }
 
-/** The user's own profile and summaries are copies of the account, which nobody would ask for again. */
+/**
+ * Refetches the user's profile and summaries when the account changes. They contain copies of the
+ * account's data that nothing else would update.
+ */
 export function* watchOwnAccount(): Generator {
-  // An answer that is on its way may be older than a change: one more round follows it.
+  // Remember a change that happens during a refetch, and refetch again afterwards, because the
+  // response in flight may be older than the change.
   const changeChannel = (yield actionChannel(
     ACCOUNT_CHANGES,
     buffers.sliding(1),
