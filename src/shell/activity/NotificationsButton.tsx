@@ -7,7 +7,7 @@ import {selectCurrentUserUnreadCount} from './selectors';
 const BADGE_ANCHOR = {horizontal: 'right', vertical: 'top'} as const;
 const MAX_BADGE_COUNT = 9;
 
-/** Opens what has happened to the player, and counts what is new. */
+/** Opens the notifications, and shows the number of unread ones. */
 export function NotificationsButton() {
   const count = useAppSelector(selectCurrentUserUnreadCount);
   return (

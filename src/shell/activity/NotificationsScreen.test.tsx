@@ -16,12 +16,12 @@ const HOUR = 3_600_000;
 const NOON = new Date(2026, 0, 10, 12).getTime();
 const me = {id: 'me', type: 'user', name: 'me'};
 
-/** A service with so many activities, one an hour; the first calls to fail are named. */
+/** Fakes a service with `size` activities, one per hour. Calls listed in `failures` fail once. */
 function startService(size: number, unread = 0) {
   const feed: ActivityResponse[] = [];
   const service = {
     calls: [] as string[],
-    /** What happens once the feed is marked, before the answer is there. */
+    /** Called after the activities were marked as read, but before the service responds. */
     duringMark: undefined as (() => Promise<void>) | undefined,
     failures: [] as string[],
     addActivities(count: number, status: ActivityResponse['status'] = 'unread') {
@@ -130,7 +130,7 @@ test('what is seen is marked as read, once; a new count brings what is new, howe
   expect(service.calls.splice(0)).toEqual(['first', 'mark']);
   expect(unread()).toBe(0);
 
-  // Nothing new is found for the first count, and a moment later there is something after all.
+  // When the first event arrives, the service doesn't return the new activity yet.
   await tell(1);
   service.addActivities(1);
   await tell(2);
@@ -215,7 +215,7 @@ test('ages and days follow the clock while the feed is open', async () => {
   expect(screen.getByText('14 hours ago')).toBeTruthy();
   expect(screen.queryByText('Today')).toBeNull();
 
-  // The platform's clock is ahead.
+  // The server's clock is ahead of the phone's.
   jest.setSystemTime(NOON - HOUR);
   await settle(60_000);
   service.addActivities(1);

@@ -19,7 +19,7 @@ import {selectCurrentUserUnreadCount} from './selectors';
 import {useGetChronologicalActivities} from './useGetChronologicalActivities';
 import {useMarkAsRead} from './useMarkAsRead';
 
-/** What has happened to the player. What is seen here counts as read. */
+/** Lists the player's notifications and marks them as read. */
 export function Notifications() {
   const {formatMessage} = useIntl();
   const profileId = makeSocialProfileId({id: useAppSelector(selectCurrentUserId)});
@@ -33,11 +33,14 @@ export function Notifications() {
   const isInForeground = useAppState() !== 'background';
   useMarkAsRead(recipient, isFocused && isInForeground ? unreadCount && unreadInList : 0);
 
-  // Each new count speaks of something newer, but for the one that the first answer bears out: a list
-  // of an earlier visit can't. It is followed once: what is unread may as well stand further down.
+  // Refetch once whenever the unread count changes, because there are new activities. Don't compare
+  // the counts instead, because unread activities may also be on pages that aren't loaded. If the
+  // first response already contains all of them, no refetch is needed. A list that was cached on an
+  // earlier visit doesn't prove that.
   const unreadTracking = useRef({count: 0, shouldRefetch: false, hadList: Boolean(data?.length)});
   useEffect(() => {
-    // What has come while the rest was marked may be as much as before.
+    // New activities may arrive while the old ones are being marked as read. Forget the old count,
+    // because the new one may be the same.
     if (unreadInList === 0) unreadTracking.current.count = 0;
   }, [unreadInList]);
   const isListLoaded = Boolean(data) && !isLoading;

@@ -19,7 +19,7 @@ import {getActivityList, markActivitiesAsRead, markActivityAsRead} from './reque
 import type {Activity, Recipient} from './types';
 
 export interface ActivitiesState extends EntitiesState<Activity>, ChangeTracking {
-  /** The ids of everybody's activities, in the order in which they first came. */
+  /** The IDs of each recipient's activities, in the order in which they were loaded. */
   indexes: {byRecipient: {index: Record<string, string[]>}};
 }
 
@@ -32,7 +32,7 @@ const initialState: ActivitiesState = {
 export const getRecipientId = ({recipient_id: id, recipient_type: type}: Recipient) =>
   makeSocialProfileRecordId({id, type});
 
-/** What has happened to the user. */
+/** Things that happened to the user, such as new followers or invitations. */
 export const activities_next = createDomain('activities_next', initialState)
   .addRequest(getActivityList, {
     success(state, action) {
@@ -66,7 +66,7 @@ export const activities_next = createDomain('activities_next', initialState)
       if (!ids || !state.requests[request.id]) return;
       for (const id of ids) {
         const activity = getOwn(state.entities, id);
-        // What has come meanwhile tells by itself whether it is read.
+        // An activity that arrived after this request was sent may be unread, so keep its status.
         if (activity && !isResponseOutdated(state, action, id)) activity.status = 'read';
       }
       setResult(state, action, ids);

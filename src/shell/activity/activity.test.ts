@@ -17,7 +17,7 @@ test('the unread count comes after a sign-in in spite of a failure, follows push
     waitForState(state => selectCurrentUserUnreadCount(state) === count);
   await unread(3);
 
-  // The view that follows the user's events is no part of this road.
+  // Subscribe here, because this test doesn't render the component that usually does so.
   const {activityUnreadCountEvent, unreadActivityCountUpdated} = require('./events');
   for (const follow of [unreadActivityCountUpdated, activityUnreadCountEvent]) {
     store.dispatch(follow({userId: demoPlayer.id}, {id: follow.dataActionType, subscribe: true}));
@@ -37,7 +37,7 @@ test('the unread count comes after a sign-in in spite of a failure, follows push
   await store.dispatch(markActivitiesAsRead(recipient));
   await unread(0);
 
-  // Where no connection comes about, no push tells, and no gap ends.
+  // Without a connection, there are no events and no reconnect that would trigger a refetch.
   sandbox.control.realtime.dropConnections(60_000);
   activities.notify();
   for (let beat = 0; beat < 6; beat++) store.dispatch({type: 'NOTHING_PUSHED'});

@@ -8,14 +8,14 @@ export interface UnreadCountEvent {
   entity: ActivityRecipientCount;
 }
 
-/** The platform says how much of the user's feed is unread. */
+/** The number of the user's unread activities has changed. */
 export const activityUnreadCountEvent = createSocketAction(
   'activityRecipients',
   'activityUnreadCountEvent',
   getActivityUnreadCountUpdatedEvent,
 );
 
-/** The same event for whoever shows the list of activities. */
+/** The same realtime event, for subscribers in the `activities_next` domain. */
 export const unreadActivityCountUpdated = createSocketAction(
   'activities_next',
   'unreadActivityCountUpdated',

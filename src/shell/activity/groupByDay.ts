@@ -1,16 +1,16 @@
 import {parseDate} from '#/core/time/dates';
 import type {Activity} from './types';
 
-/** The key of its title, too. */
+/** Each value is also the message key of the section's title. */
 export type Day = 'today' | 'yesterday' | 'earlier';
 
 export interface DaySection {
   day: Day;
-  /** The ids of activities. */
+  /** The IDs of the activities. */
   data: string[];
 }
 
-/** Puts activities under their days, in the order in which they stand. */
+/** Groups activities into sections, and keeps their order. */
 export function groupByDay(activities: readonly Activity[], now: number): DaySection[] {
   const today = parseDate(now).startOf('day');
   const [yesterdayStart, todayStart, tomorrowStart] = [-1, 0, 1].map(days =>

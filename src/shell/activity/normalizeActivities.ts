@@ -8,11 +8,11 @@ import type {Activity, ActivityResponse} from './types';
 
 export interface NormalizedActivities {
   entities: {activities: Record<string, Activity>; socialProfiles: SocialProfiles};
-  /** The ids of the activities, in the order in which they were sent. */
+  /** The IDs of the activities, in the order of the response. */
   result: string[];
 }
 
-/** Takes the profiles out of activities; each is stored once, with all that is said of it. */
+/** Separates activities from their profiles. Profiles that occur several times are merged. */
 export function normalizeActivities(
   response: readonly ActivityResponse[] | null | undefined,
 ): NormalizedActivities {
@@ -21,7 +21,7 @@ export function normalizeActivities(
   const socialProfiles: SocialProfiles = {};
 
   function extractProfile(profile: SocialProfile): string {
-    // A profile may be missing. Its activity is kept all the same, though it can't be shown.
+    // Keep an activity even if one of its profiles is missing. The list just doesn't show it.
     if (!profile) return '';
     const id = makeSocialProfileRecordId(profile);
     setOwn(socialProfiles, id, {...socialProfiles[id], ...profile});

@@ -2,7 +2,7 @@ import type {RootState} from '#/app/rootReducer';
 import {createStableSelector} from '#/core/store/createStableSelector';
 import type {SocialProfile, SocialProfiles} from '#/feed/data/socialProfiles/types';
 
-// The profiles that activities speak of. Those that the user can act as are kept apart.
+// These profiles belong to activities. The profiles that the user can post as are in another slice.
 
 export const selectSocialProfiles = (state: RootState): SocialProfiles =>
   state.socialProfiles_next.entities;

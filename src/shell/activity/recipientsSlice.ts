@@ -37,7 +37,7 @@ export const setActivityRecipientsCount = createAction<ActivityRecipientCount[]>
   'setActivityRecipientsCount',
 );
 
-/** What was pushed while an answer was on its way is newer. */
+/** Stores unread counts and returns their keys. Ignores responses that are older than an event. */
 function storeUnreadCounts(
   state: State,
   recipients: readonly (ActivityRecipientCount | null)[],
@@ -55,7 +55,7 @@ function storeUnreadCounts(
 
 const initialState: RecipientsState = {...createEntitiesState(), ...createChangeTracking()};
 
-/** How much is unread in the feed of each of the user's profiles. */
+/** The number of unread activities for each of the user's profiles. */
 export const activityRecipients = createDomain('activityRecipients', initialState)
   .addRequest(getActivityRecipientsCount, {
     request: trackRequestStart,
@@ -79,13 +79,14 @@ export const activityRecipients = createDomain('activityRecipients', initialStat
   .addCase(markActivitiesAsRead.success, (state, action) => {
     const id = getRecipientId(action.meta.request.args);
     const recipient = state.entities[id];
-    // What was pushed meanwhile may be unread still: the worker asks.
+    // Activities that arrived during this request may be unread. `watchUnreadCount` refetches then.
     if (!recipient || isResponseOutdated(state, action, id)) return;
     recipient.count = 0;
     trackChange(state, id);
   });
 
-// A pushed message gets the type of whoever follows the event first.
+// Two domains subscribe to the same realtime event. Its messages only arrive as the action of the
+// domain that subscribed first, so handle both actions.
 for (const {dataActionType} of [activityUnreadCountEvent, unreadActivityCountUpdated]) {
   activityRecipients.addSocket<UnreadCountEvent>(dataActionType, (state, {payload}) => {
     for (const id of storeUnreadCounts(state, [payload.entity])) trackChange(state, id);

@@ -23,7 +23,7 @@ export const selectRecipientActivityIds = (
   {recipientId}: WithRecipientId,
 ): string[] | undefined => state.activities_next.indexes.byRecipient.index[recipientId];
 
-/** What happened to somebody, the newest first. */
+/** Creates a selector for a recipient's activities, newest first. */
 export const makeSelectActivitiesByRecipientId = () =>
   createStableSelector([selectActivities, selectRecipientActivityIds], (activities, ids) =>
     ids
@@ -44,7 +44,7 @@ export const selectRecipientsList = createSelector([selectRecipients], recipient
   Object.values(recipients).filter(Boolean),
 );
 
-/** How much of the user's own feed is unread; 0 as long as nobody knows. */
+/** Returns the number of the user's unread activities, or 0 if it isn't known yet. */
 export const selectCurrentUserUnreadCount = (state: RootState): number =>
   selectRecipientUnreadCount(state, {
     recipientId: makeSocialProfileId({id: selectCurrentUserId(state)}),

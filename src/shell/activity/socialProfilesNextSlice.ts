@@ -2,7 +2,7 @@ import {createDomain, createEntitiesState, storeEntity} from '#/core/requests/cr
 import type {SocialProfile} from '#/feed/data/socialProfiles/types';
 import {getActivityList} from './requests';
 
-/** Whoever and whatever the user's activities speak of. */
+/** The profiles that the user's activities refer to, such as players and teams. */
 export const socialProfiles_next = createDomain(
   'socialProfiles_next',
   createEntitiesState<SocialProfile>(),

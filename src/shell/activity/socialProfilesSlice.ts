@@ -32,7 +32,7 @@ function storeAccount(state: Draft<SocialProfiles>, account: SessionRecord | nul
   state[makeSocialProfileId(profile)] = profile;
 }
 
-/** The profiles that the user can act as, the user's own among them. */
+/** The profiles that the user can post as, including the user's own. */
 export const socialProfiles = createReducer<SocialProfiles>(
   {},
   {

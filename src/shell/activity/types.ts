@@ -1,31 +1,31 @@
 import type {SocialProfile} from '#/feed/data/socialProfiles/types';
 
-/** Something that happened to the user, as stored: profiles are named by their record ids. */
+/** Something that happened to the user, such as a new follower. Stored profiles are only IDs. */
 export interface Activity<Profile = string> {
   id: string;
-  /** What happened; decides how the rest is to be read. */
+  /** Determines which fields `data` contains and what the row shows. */
   type: string;
   version?: number;
   data?: ActivityData | null;
-  /** In whose feed it stands. */
+  /** The profile that receives the activity in its feed. */
   recipient: Profile;
-  /** What it is about: a player, a team, a post and so on. */
+  /** What the activity is about, such as a player, a team or a post. */
   reference: Profile;
-  /** Who did it. The first one is shown. */
+  /** The profiles that caused the activity. The list shows the first one. */
   interactors: Profile[];
-  /** How many such things it stands for. */
+  /** How many similar events this activity combines, such as likes of the same post. */
   count: number;
   status: 'unread' | 'read';
-  /** Epoch milliseconds. */
+  /** In milliseconds since the Unix epoch. */
   created_at?: number;
 }
 
 export interface ActivityResponse extends Omit<Activity<SocialProfile>, 'created_at'> {
-  /** Sent as a number or as the text of one. */
+  /** The service sends either a number or a string of digits. */
   created_at?: number | string;
 }
 
-/** The fields that single types of activities have. */
+/** Each type of activity has only some of these fields. */
 export interface ActivityData {
   action?: string;
   affected_user?: string;
@@ -68,7 +68,7 @@ export interface ActivityData {
   type?: string;
 }
 
-/** Whose activities are meant. */
+/** The profile whose activities are requested. */
 export interface Recipient {
   recipient_id: string;
   recipient_type: string;
@@ -76,11 +76,11 @@ export interface Recipient {
 
 export interface ActivityListArgs extends Recipient {
   limit: number;
-  /** "[lt]" or "[gt]" and a time: what happened before or after it. */
+  /** Limits the response to activities before or after a time, such as "[lt]1700000000000". */
   offset?: string;
 }
 
-/** How much of somebody's feed is unread. */
+/** The number of unread activities in a profile's feed. */
 export interface ActivityRecipientCount extends SocialProfile {
   count: number;
   takeover?: object;

@@ -17,8 +17,8 @@ const getTimes = (activities: readonly Activity[]): number[] =>
   activities.flatMap(activity => activity.created_at ?? []);
 
 /**
- * Somebody's activities, the newest first, and ways to load older and newer ones. Without
- * arguments, while nobody knows whose, it waits.
+ * Returns a recipient's activities, newest first, and functions that load older and newer ones.
+ * Without arguments, the hook doesn't send any request.
  */
 export function useGetChronologicalActivities(args?: Omit<ActivityListArgs, 'offset'>) {
   const [selectActivities] = useState(makeSelectActivitiesByRecipientId);
@@ -27,11 +27,11 @@ export function useGetChronologicalActivities(args?: Omit<ActivityListArgs, 'off
     recipientId === undefined ? undefined : selectActivities(state, {recipientId}),
   );
   const [hasMoreResults, setHasMoreResults] = useState(true);
-  /** How often in a row what no player has asked for could not be had. */
+  /** How many background requests have failed in a row. */
   const [failureCount, setFailureCount] = useState(0);
   const {dispatchRequest, isLoading, status} = useAwaitableDispatch(useGetActivityList());
 
-  /** A page, or nothing when it can't be had. The request layer has reported why. */
+  /** Returns undefined if the request fails. The error has already been reported at that point. */
   const loadPage = async (offset?: string, options?: RequestOptions) => {
     if (!args) return undefined;
     const page = await dispatchRequest({...args, ...(offset && {offset})}, options).catch(
@@ -41,7 +41,7 @@ export function useGetChronologicalActivities(args?: Omit<ActivityListArgs, 'off
     return page && {times: getTimes(page), isFull: page.length >= args.limit};
   };
 
-  /** Only a page that goes down to the end of the feed can tell whether there is more. */
+  /** Loads the first page or an older one. If it isn't full, there are no older activities. */
   const loadPageToEnd = async (offset?: string, options?: RequestOptions) => {
     const page = await loadPage(offset, options);
     if (page) setHasMoreResults(page.isFull);
@@ -56,7 +56,8 @@ export function useGetChronologicalActivities(args?: Omit<ActivityListArgs, 'off
     const newest = getTimes(data ?? [])[0];
     if (!newest) return loadPageToEnd(undefined, options);
     let page = await loadPage(`${Greater}${newest}`, options);
-    // More has happened than one page holds: what lies between it and the known ones follows.
+    // If the page is full, there may be more new activities. Load older pages until they reach the
+    // activities that are already known.
     let oldestLoaded = Number.POSITIVE_INFINITY;
     while (page?.isFull) {
       const oldest = page.times.at(-1);
@@ -68,7 +69,7 @@ export function useGetChronologicalActivities(args?: Omit<ActivityListArgs, 'off
 
   const loadInitialActivities = useEffectEvent(() => {
     if (data?.length === 0) void loadPageToEnd();
-    // Something new may have been read elsewhere, so that no count speaks of it.
+    // New activities may have been read on another device, so that the unread count is the same.
     else if (data) void revalidate({isBackground: true});
   });
   useEffect(() => {

@@ -6,7 +6,7 @@ import type {Recipient} from './types';
 
 const getRetryDelay = makeDecayer({size: 5000, decay: 2, maxSize: 60_000});
 
-/** Marks what somebody sees as read. While that fails it is tried again, ever less often. */
+/** Marks the recipient's activities as read. Failed requests are repeated with growing delays. */
 export function useMarkAsRead(recipient: Recipient | undefined, unreadCount: number): void {
   const {dispatchRequest} = useAwaitableDispatch(useMarkActivitiesAsRead());
   const markAsRead = useEffectEvent(async () => {

@@ -14,14 +14,14 @@ type MarkAsReadSuccess = ReturnType<typeof markActivitiesAsRead.success>;
 
 export function* watchUnreadCount(): Generator {
   yield* retryUntilUpToDate(getActivityRecipientsCount);
-  // During a gap nobody told how much is unread.
+  // The count may have changed while the app was offline or in the background.
   yield takeLatest(RESUME_ACTIONS, function* refetchOnResume(): Generator {
     if (yield select(selectIsLoggedIn)) yield refetchUnreadCount();
   });
   yield* pollWithoutRealtime(() =>
     putThunk(getActivityRecipientsCount(undefined, {staleTime: 0, isBackground: true})),
   );
-  // What was told while the feed was being marked may count what is read now.
+  // An event that arrived during this request may have counted activities that are now read.
   yield takeEvery(
     markActivitiesAsRead.success.type,
     function* refetchIfUnread({meta}: MarkAsReadSuccess): Generator {

@@ -30,7 +30,7 @@ import styled, {themeProps} from '#/ui/theme/styled';
 import {primary, sizing, space, white} from '#/ui/theme/tokens';
 import {type MenuItem, useMenuNavigationItems} from './useMenuNavigationItems';
 
-/** Sees the developers' corner in every build. */
+/** Users with this tag see the developer tools even in production builds. */
 const DEVELOPER_TAG = 'MOBILE_TEAM';
 
 const Row = styled.View`
@@ -109,7 +109,7 @@ function ProfileRow() {
   );
 }
 
-/** The player's own corner: profile, links, and the way out. */
+/** The menu tab, with the player's profile, links to other screens, and the logout button. */
 export function MenuScreen() {
   const {formatMessage} = useIntl();
   const {top} = useSafeAreaInsets();

@@ -22,7 +22,7 @@ const PLAY_LINKS: readonly ScreenLink[] = [
   ['missions', 'Missions'],
 ];
 
-/** The links of the menu, by section. An outside page that this build has no address for isn't there. */
+/** Returns the menu's links by section. Omits external pages if the build has no URL for them. */
 export function useMenuNavigationItems() {
   const navigation = useNavigation();
   const translate = useTranslateSafeMessage();

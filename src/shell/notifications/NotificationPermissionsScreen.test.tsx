@@ -75,7 +75,7 @@ test('going on leads to the settings until notifications are allowed there', asy
   expect(wasAsked()).toBe(true);
   expect(getCurrentRouteName()).toBe('NotificationPermissions');
 
-  // A phone that gets no token has been answered for all the same.
+  // The player has made a choice, even if the phone gets no push token.
   requestPermission.mockResolvedValue(false);
   await press('Continue');
   expect(links.openSettings).toHaveBeenCalledTimes(1);

@@ -28,8 +28,8 @@ const NOTIFICATION_KINDS = [
 ] as const;
 
 /**
- * Says what notifications are good for, and leads to allowing them. It closes by itself for a
- * player who has answered it before, unless it is forced open.
+ * Explains the benefits of notifications and lets the player allow them. The screen closes
+ * immediately if the player has answered before, unless it was opened with `isForcedOpen`.
  */
 export function NotificationPermissions({route}: ScreenProps<'NotificationPermissions'>) {
   const {formatMessage} = useIntl();
@@ -49,7 +49,7 @@ export function NotificationPermissions({route}: ScreenProps<'NotificationPermis
 
   const handleContinue = async () => {
     if (await checkNotificationPermissions()) {
-      // A phone that gets no token has still been answered for.
+      // The player has made a choice, even if the phone gets no push token.
       await tryGetDeviceToken().catch(logger.warn);
       finishWithEvent(EVENTS.MOBILE_PUSH_NOTIFICATIONS_CONTINUE_PRESSED);
     } else {

@@ -18,7 +18,7 @@ import {isNotificationCategory, NOTIFICATION_TARGETS} from './notificationTarget
 
 export function* onOpenMessages({payload}: ReturnType<typeof openMessagesScreen>): Generator {
   const {push: shouldPush, ...params} = payload;
-  // A slow phone hands on the second of two taps when the first has opened the chat.
+  // On a slow phone, the second tap of a double tap may arrive after the chat has already opened.
   if (getFocusedChannelId() === params.channelId) return;
   yield call(shouldPush ? push : navigate, 'Messages', params);
 }
@@ -53,14 +53,14 @@ export function* onNotificationClicked({
     return;
   }
   if (category === 'match_checkin') {
-    // The check-in opens by itself, once the match is there.
+    // The app opens the check-in by itself as soon as the match has loaded.
     const state = (yield select(selectMatchState, {matchId: data.match_id})) as string | undefined;
     if (!state || state === 'CHECK_IN') return;
   }
   yield call(openScreenFromOutside, target, 'Push Notification');
 }
 
-/** Opens the screens that workers, views and tapped notifications ask for. */
+/** Opens screens for actions that request one, and for tapped notifications. */
 export function* navigationSaga(): Generator {
   yield takeLatest(NavigationActionType.OpenMessagesScreen, isolateErrors(onOpenMessages));
   yield takeLatest(NOTIFICATION_CLICKED, isolateErrors(onNotificationClicked));

@@ -26,7 +26,7 @@ const getTeamTarget: ScreenTargetGetter = ({team_id}) =>
 const getChampionshipTarget: ScreenTargetGetter = ({championshipId}) =>
   championshipId ? {screen: 'Championship', params: {id: championshipId}} : undefined;
 
-/** What each category of notification opens; nothing when it lacks the id of that. */
+/** The screen that each type of notification opens, or undefined if a required ID is missing. */
 export const NOTIFICATION_TARGETS = {
   match_checkin: getMatchroomTarget,
   user_message_sent: getMessagesTarget,

@@ -24,10 +24,7 @@ function* listenForRemoteNotifications(): Generator {
   }
 }
 
-/**
- * Reports what the signed-in player taps as soon as the app can show it. What is tapped while
- * nobody is signed in waits for whoever signs in.
- */
+/** Opens tapped notifications when the app is ready. While signed out, they wait for a sign-in. */
 export function* watchNotifications(): Generator {
   yield takeLeading(
     AUTH_SUCCESS,

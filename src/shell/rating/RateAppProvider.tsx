@@ -34,7 +34,7 @@ const ENJOYMENT_QUESTION = {
 
 const selectLiveMatches = makeSelectCurrentUserLiveUserMatches();
 
-/** Nothing may lie over a match, nor over the button that accepts one. */
+/** A prompt must not cover a match, or the button that accepts one. */
 function selectCanShowPrompt(state: RootState): boolean {
   const userId = selectCurrentUserId(state);
   const isQueueing =
@@ -44,8 +44,8 @@ function selectCanShowPrompt(state: RootState): boolean {
 }
 
 /**
- * Asks a player who has come back often whether the app is any good: who says no is asked why, who
- * says yes may rate it in the store, another day.
+ * Asks regular players whether they like the app. If not, a survey opens. If so, the app asks them
+ * for a store review at a later launch.
  */
 export function RateAppProvider({children}: {children: ReactNode}) {
   const dispatch = useAppDispatch();

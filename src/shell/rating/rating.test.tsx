@@ -20,7 +20,7 @@ const advanceMinutes = async (minutes: number) => {
   }
 };
 
-/** Starts the app once more with what the phone has kept. */
+/** Starts the app again with the state that the phone has stored. */
 function startApp(appRate: Partial<RootState['appRate']>, state: object = {}) {
   const {store, unmount} = renderInApp(<RateAppProvider>{null}</RateAppProvider>, {
     state: {session: {guid: 'me'}, appRate: {appLaunchedCount: 0, ...appRate}, ...state} as never,

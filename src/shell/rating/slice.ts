@@ -1,15 +1,15 @@
 import type {RootState} from '#/app/rootReducer';
 import {createPayloadedAction, createReducer} from '#/core/store/createReducer';
 
-/** The question comes after so many starts of the app. */
+/** Players are asked for feedback once they have launched the app more often than this. */
 export const APP_LAUNCHES_FOR_REVIEW = 5;
 
 interface AppRateState {
-  /** Counted until the question may come. */
+  /** The number of launches, which stops growing once the player can be asked for feedback. */
   appLaunchedCount: number;
-  /** The answer; none before the player has given one. */
+  /** The player's answer, or undefined if there is none yet. */
   isUserEnjoyed?: boolean;
-  /** The store has been asked to show its form. */
+  /** Set after the app has asked the store to show its review form. */
   userRateApp?: true;
 }
 
@@ -20,7 +20,7 @@ export const clearUserRate = createPayloadedAction('CLEAR_USER_RATE');
 
 const initialState: AppRateState = {appLaunchedCount: 0};
 
-/** Whether the player likes the app. Outlives the process. */
+/** Whether the player likes the app. This slice is stored on the phone. */
 export const appRate = createReducer<AppRateState>(initialState, {
   [setAppLaunched.type](state) {
     if (state.appLaunchedCount <= APP_LAUNCHES_FOR_REVIEW) state.appLaunchedCount += 1;

@@ -38,16 +38,16 @@ import {getAccessibilityProps} from '#/ui/controls/getAccessibilityProps';
 import {TabErrorBoundary} from './TabErrorBoundary';
 import {getIndicatorOffset, getTabScreenPosition, INDICATOR_WIDTH_RATIO} from './tabGeometry';
 
-/** After this long the tabs that nobody has chosen yet draw their lists too. */
+/** Unopened tabs render their lists after this delay, so that the first tab appears sooner. */
 const PRELOAD_DELAY_MS = 3000;
 
 const TIMING = {duration: 150, easing: Easing.in(Easing.ease)};
 
 interface TabOptions {
   tabBarIcon?: (props: {color: string; focused: boolean}) => ReactNode;
-  /** What a screen reader calls the tab. */
+  /** The tab's name for screen readers. */
   title?: string;
-  /** What its icon counts. */
+  /** Selects the number in the badge of the tab's icon. */
   selectCount?: (state: RootState) => number;
 }
 
@@ -72,7 +72,7 @@ type Props = DefaultNavigatorOptions<
 > &
   TabRouterOptions & {tabBarOptions?: TabBarOptions};
 
-/** One tab's screen. All of them stay mounted; only the focused one is seen, touched and read. */
+/** The screen of one tab. All tabs stay mounted, but only the focused one is visible and usable. */
 function AnimatedScreen({
   index,
   focusedIndex,
@@ -105,8 +105,9 @@ function AnimatedScreen({
         StyleSheet.absoluteFill,
         style,
         {pointerEvents: isFocused ? 'auto' : 'none'},
-        // A header in a browser takes touches even inside a layer that takes none. A phone would
-        // take the screens out and put them back in for another order.
+        // In a browser, headers receive touches even inside a view with `pointerEvents: 'none'`, so
+        // the focused tab must be on top. On a phone, changing the order would remove all screens
+        // and add them again.
         Platform.OS === 'web' && {zIndex: isFocused ? 1 : 0},
       ]}
       aria-hidden={!isFocused}
@@ -164,10 +165,7 @@ function Indicator({index, count, color}: {index: number; count: number; color?:
   );
 }
 
-/**
- * The tabs at the bottom of the app. Switching slides one screen out and the next one in, on the
- * UI thread; every tab keeps its place while it is away.
- */
+/** The app's bottom tabs. The screens slide on the UI thread, and hidden tabs keep their state. */
 function NolvaTabNavigator({initialRouteName, children, screenOptions, tabBarOptions = {}}: Props) {
   const {state, navigation, descriptors, NavigationContent} = useNavigationBuilder<
     TabNavigationState<ParamListBase>,
@@ -240,7 +238,7 @@ interface TabTypes<Tabs extends ParamListBase> {
   Navigator: typeof NolvaTabNavigator;
 }
 
-/** Makes the pair of a navigator and its screens. */
+/** Creates the `Navigator` and `Screen` components, like the functions of React Navigation. */
 export default function createTabNavigator<Tabs extends ParamListBase>() {
   const create = createNavigatorFactory(NolvaTabNavigator);
   return create() as TypedNavigator<TabTypes<Tabs>, undefined>;

@@ -9,7 +9,10 @@ function RetryButton({onPress}: {onPress: () => void}) {
   return <Button onPress={onPress}>{formatMessage(sharedMessages.retry)}</Button>;
 }
 
-/** A tab that fails leaves the others working. Tabs are never closed, so it can be begun anew. */
+/**
+ * Catches the errors of one tab, so that the others keep working. Tabs can't be closed and opened
+ * again, so the error message has a retry button.
+ */
 export function TabErrorBoundary({children}: {children: ReactNode}) {
   const [attempt, setAttempt] = useState(0);
   return (

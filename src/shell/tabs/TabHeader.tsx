@@ -30,7 +30,7 @@ const RIGHT_SLOTS: Partial<Record<TabRootName, ReactNode>> = {
   Friends: <ScreenButton icon={inputIcons.search} label="search" screen="SearchFriends" />,
 };
 
-/** The header of the screens at the roots of the tabs. */
+/** The header of the first screen in each tab. */
 export const TabHeader = ({route: {name}}: NativeStackHeaderProps) => (
   <OptimizedSafeAreaView disableBottomSafeArea>
     <TopBar

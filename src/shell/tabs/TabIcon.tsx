@@ -11,11 +11,11 @@ interface Props {
   tintColor: string;
   size?: number;
   badgeType?: BadgeKind;
-  /** What the badge counts; nothing known counts as 0. */
+  /** The number in the badge, or undefined if it isn't known yet. */
   count?: number;
 }
 
-/** The icon of a tab. Home shows a dot for anything new, the others a number. */
+/** The icon of a tab. The badge of the home tab is a dot, and the other badges show a number. */
 export function TabIcon({icon, tintColor, size = 24, badgeType, count = 0}: Props) {
   const image = <Icon source={icon} size={size} color={tintColor} />;
   if (badgeType === 'home' && count > 0) {

@@ -26,14 +26,14 @@ interface TabBadge {
   selectCount: (state: RootState) => number;
 }
 
-/** What the tabs count. A feature that has something to count in its tab names it here. */
+/** The badges of the tabs. A feature can add a badge to its tab here. */
 const BADGES: Partial<Record<TabName, TabBadge>> = {
   HomeNavigator: {badgeType: 'home', selectCount: selectCurrentUserUnreadCount},
   ChatNavigator: {badgeType: 'chats', selectCount: selectUnreadChats},
   FriendsNavigator: {badgeType: 'friends', selectCount: selectOnlineFriendsCount},
 };
 
-/** What stands on a tab's icon, for those who hear the tab's name. */
+/** Returns the selector of a badge's number, which screen readers announce with the tab's name. */
 export const getTabCountSelector = (name: TabName) => BADGES[name]?.selectCount;
 
 interface IconProps {

@@ -79,7 +79,7 @@ test("a list in a tab that wasn't chosen yet waits until the first tab has had i
   expect(drawn()).toEqual(['Games', 'Friends']);
   act(() => jest.runOnlyPendingTimers());
   expect(drawn()).toEqual(['Feed', 'Games', 'Friends']);
-  // A tap on an iPhone's clock is for the list in front.
+  // On iOS, a tap on the status bar scrolls a list to the top. Only the visible list may react.
   const lists = screen.UNSAFE_getAllByType('RCTScrollView' as never);
   expect(lists.map(({props}) => props.scrollsToTop)).toEqual([false, false, true]);
   jest.useRealTimers();

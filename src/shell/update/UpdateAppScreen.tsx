@@ -26,7 +26,7 @@ const Explanation = styled(Text)`
   text-align: center;
 `;
 
-/** All that a version shows which is too old to run. */
+/** The only screen that is shown if this version of the app is no longer supported. */
 export function UpdateApp({appLink}: {appLink: string}) {
   const {formatMessage} = useIntl();
   return (

@@ -9,12 +9,12 @@ import {
 } from './versionDocument';
 
 interface AppVersion {
-  /** Null as long as nobody knows. */
+  /** Null while the minimum version is loading. */
   updateRequired: boolean | null;
   appLink: string | null;
 }
 
-/** Whether this version may still run. Without an answer it may. */
+/** Returns whether the player must update the app. If the request fails, no update is required. */
 export function useAppVersion(): AppVersion {
   const [{data, hasError}, setLoading, setSuccess, setFailure] =
     useFetchingReducer<VersionDocument | null>(null);

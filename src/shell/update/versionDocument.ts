@@ -1,7 +1,7 @@
 import {getSetting} from '#/core/config/settings';
 import logger from '#/core/log/logger';
 
-/** What the platform publishes of the app: which versions may run, and where the stores have it. */
+/** The oldest supported version of the app, and the app's links in the stores. */
 export interface VersionDocument {
   minimumVersion: string;
   iosLink?: string;
@@ -10,7 +10,7 @@ export interface VersionDocument {
   androidId?: string;
 }
 
-/** The app starts once it knows this, so it doesn't wait for ever. */
+/** The app can't start before this request is done, so don't wait forever. */
 const RESPONSE_TIMEOUT_MS = 5000;
 
 export const makeZelvanMobileCdnLink = (path: string): string =>
@@ -34,8 +34,8 @@ const parseVersion = (version: string): number[] =>
   version.split('.').map(part => Number.parseInt(part, 10) || 0);
 
 /**
- * Whether a version is below another, by the parts that both have: "1.9" is below "1.10", and stands
- * for each 1.9.
+ * Whether the installed version is older than the minimum. Only compares the parts that both
+ * versions have, so "1.9" isn't older than "1.9.1".
  */
 export function isOlderVersion(installed: string, minimum: string): boolean {
   const [installedParts, minimumParts] = [parseVersion(installed), parseVersion(minimum)];
@@ -48,7 +48,7 @@ export function isOlderVersion(installed: string, minimum: string): boolean {
   return false;
 }
 
-/** Where a phone's store shows the app; nothing when the document doesn't say. */
+/** Returns the app's page in the phone's store, or null if the document lacks it. */
 export function getStoreLink(document: VersionDocument, platform: string): string | null {
   const {iosLink, iosId, androidLink, androidId} = document;
   if (platform === 'ios') return iosLink && iosId ? `${iosLink}/${iosId}` : null;

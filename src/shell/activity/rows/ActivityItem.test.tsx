@@ -51,7 +51,7 @@ function renderActivities(sent: ActivityResponse[]) {
 const getText = (node: ReactTestInstance | string): string =>
   typeof node === 'string' ? node : node.children.map(getText).join('');
 
-/** What a row says, and where it and its picture lead. */
+/** Returns the row's text, and what a press on the row or on its picture opens. */
 function describeRow(activity: ActivityResponse): string {
   const {reference, interactors, data} = activity;
   const row = makeActivityRow({

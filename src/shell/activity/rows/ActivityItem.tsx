@@ -30,7 +30,7 @@ const ICON_SIZE = sizing(12);
 const SQUARE_STYLE = {borderRadius: sizing(1)};
 const NO_PROFILE_IDS: readonly string[] = [];
 
-/** One activity that can't be read must not keep the others from being shown. */
+/** Logs the error of an invalid activity, so that the list can still show all others. */
 function makeRowSafely(details: ActivityDetails): ActivityRow | undefined {
   try {
     return makeActivityRow(details);
@@ -41,8 +41,8 @@ function makeRowSafely(details: ActivityDetails): ActivityRow | undefined {
 }
 
 /**
- * A row of the feed: what happened, how long ago, and whether it is new. The feed lends its rows from
- * activity to activity. The dot has a key, so that one that has faded is not lent.
+ * A row in the list of notifications. The list reuses rows for other activities, so the badge needs
+ * a key. Otherwise a badge that has faded out would stay invisible for the next activity.
  */
 export function ActivityItem({activityId, now}: {activityId: string; now: number}) {
   const {locale} = useIntl();

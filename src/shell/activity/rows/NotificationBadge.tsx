@@ -33,8 +33,8 @@ interface Props {
 }
 
 /**
- * Marks what was unread when it came into view. The screen marks everything as read at once, so the
- * dot stays for a moment, to be seen.
+ * Marks activities that were unread when their row appeared. The screen marks all activities as
+ * read immediately, so this badge stays visible for a few more seconds.
  */
 export function NotificationBadge({isUnread, testID}: Props) {
   const [wasUnread] = useState(isUnread);

@@ -20,32 +20,34 @@ import {
 } from './activityTexts';
 import type {PressTarget} from './usePressHandler';
 
-/** What a row shows, and where a press on it or on its picture leads. */
+/** What a row shows, and what a press on the row or on its picture opens. */
 export interface ActivityRow {
   message?: ReactNode;
-  /** The address of a picture; without one it is the default avatar. */
+  /** The URL of a picture. The default avatar is shown if there is none. */
   icon?: string;
   isSquared?: boolean;
-  /** Shown in place of a picture. */
+  /** An amount of points, which is shown instead of a picture. */
   points?: number;
   target?: PressTarget;
   iconTarget?: PressTarget;
 }
 
-/** An activity with what is known of whoever takes part in it. */
+/** An activity with the profiles that it refers to. */
 export interface ActivityDetails {
   activity: Activity;
-  /** Some types have none. Where a row needs it all the same, it can't be built. */
+  /**
+   * Missing for some types of activities. If a row needs the data anyway, its factory throws an
+   * error, and the list skips the row.
+   */
   data: ActivityData;
   reference: SocialProfile;
   interactors: readonly SocialProfile[];
-  /** The first of the interactors. */
   firstInteractor: SocialProfile;
 }
 
 type ActivityRowFactory = (details: ActivityDetails) => ActivityRow;
 
-/** A field without which a row would say nothing. */
+/** Throws an error if the value is missing, because the row would make no sense without it. */
 function requireField<T>(value: T | null | undefined): T {
   if (value === undefined || value === null)
     throw new Error('An activity lacks a field that its row needs');
@@ -76,7 +78,7 @@ const getInteractorFields = ({firstInteractor}: ActivityDetails) => ({
   iconTarget: getUserTarget(firstInteractor),
 });
 
-/** Somebody did something with a post or a comment. */
+/** Creates the row of an activity about a post or a comment, such as a new like. */
 const makePostRow: ActivityRowFactory = details => ({
   ...getInteractorFields(details),
   message: makeInteractorsBasedText(details),
@@ -138,7 +140,7 @@ const makeChampionshipRemovalRow: ActivityRowFactory = ({data, firstInteractor})
 const makeShopOrderRow: ActivityRowFactory = ({data}) => {
   const {type, item_name: itemName, competition_name: competitionName} = data;
   if (data.created_by === 'campaign-api' || data.created_by === 'campaign-collector') {
-    // A code of another platform can't be sent to a player who has no account there.
+    // A code for another platform can only be sent to players who have linked their account there.
     const isLinkMissing =
       data.order_type === OrderType.ExternalCode && data.is_platform_account_linked === false;
     const text = isLinkMissing
@@ -177,7 +179,7 @@ const makeModerationRow: ActivityRowFactory = ({data}) => {
 
 const getSign = (value: number) => (value > 0 ? '+' : value < 0 ? '-' : '');
 
-/** Everything that can happen to a player. */
+/** Creates the row for each type of activity. */
 export const ACTIVITY_ROWS = {
   // Friends, followers and posts
   user_friendship_accepted: ({reference}) => ({
@@ -384,7 +386,7 @@ export type ActivityType = keyof typeof ACTIVITY_ROWS;
 
 const isActivityType = (type: string): type is ActivityType => Object.hasOwn(ACTIVITY_ROWS, type);
 
-/** The row of an activity. One of a type that this version doesn't know says only when it was. */
+/** Creates an activity's row. If the app doesn't know the type, the row only shows the time. */
 export const makeActivityRow: ActivityRowFactory = details => {
   const {type} = details.activity;
   return isActivityType(type) ? ACTIVITY_ROWS[type](details) : {};

@@ -9,18 +9,18 @@ import type {Activity, ActivityData} from '#/shell/activity/types';
 import LargeText from '#/ui/text/Text';
 import {usePressHandler} from './usePressHandler';
 
-// The parts of which the texts of activities are made. All of them stand inside a text.
+// These functions render parts of an activity's text. Use them only inside a `Text` component.
 
 export const renderMessage = (key: MessageKey, values?: Values) => (
   <SafeFormattedMessage id={key} values={values} />
 );
 
-/** Reasons are sent as words, "mic spam", and named by a key, "mic_spam". */
+/** Services send reasons like "mic spam", but the keys of our messages look like "mic_spam". */
 export const formatReason = (reason: string) => reason.replaceAll(' ', '_');
 
 export const renderReason = (reason: string) => <SafeFormattedMessage id={formatReason(reason)} />;
 
-/** What a profile is: a team, a tournament. */
+/** Renders the type of a profile in the player's language, such as "team" or "tournament". */
 export const renderProfileType = ({type}: SocialProfile) => <SafeFormattedMessage id={type} />;
 
 export const Strong = ({children}: {children: ReactNode}) => (
@@ -31,11 +31,11 @@ export const Strong = ({children}: {children: ReactNode}) => (
 
 interface NameProps {
   profile: SocialProfile;
-  /** In place of the profile's own. */
+  /** Shown instead of the profile's name. */
   name?: string;
 }
 
-/** The name of a player, which opens the profile. */
+/** Shows a player's name. A press opens the player's profile. */
 export function PlayerName({profile, name}: NameProps) {
   const onPress = usePressHandler()({screen: 'User', params: {id: profile.id}});
   return (
@@ -60,7 +60,7 @@ interface InteractorsTextArgs {
   interactors: readonly SocialProfile[];
 }
 
-/** "Ann liked your post", "Ann and 4 others liked your post". */
+/** Renders texts such as "Ann liked your post" or "Ann and 4 others liked your post". */
 export function makeInteractorsBasedText({activity, reference, interactors}: InteractorsTextArgs) {
   const [first, second] = interactors;
   if (!first) return null;
@@ -94,7 +94,7 @@ export function ReferredUserRegisteredGameMessage({
     : renderMessage('referred_user_registered_game_many', {name, amount: otherCount, game});
 }
 
-/** "silverElite" reads "Silver Elite". */
+/** Converts "silverElite" to "Silver Elite". */
 export function unCamelCase(text: string): string {
   const spaced = text.replace(/(?!^)[A-Z]/g, ' $&');
   return spaced.charAt(0).toUpperCase() + spaced.slice(1);

@@ -6,15 +6,15 @@ import {deeplinkOrOpenUrl} from '#/navigation/links/deeplinkOrOpenUrl';
 import type {RouteTarget} from '#/navigation/routes/params';
 import type {RouteName} from '#/navigation/routes/routeTable';
 
-/** Where a press leads: to a screen, or to a page of the web site. */
+/** What a press opens: a screen of the app, or a page of the web site. */
 export type PressTarget =
   | (RouteTarget<RouteName> & {
-      /** Opens another one above one that is open. */
+      /** Opens a new screen even if the same route is already open. */
       shouldPush?: boolean;
     })
   | {page: string};
 
-/** Turns a target into what a press does. */
+/** Returns a function that creates the `onPress` handler for a target. */
 export function usePressHandler() {
   const navigation = useNavigation();
   const language = useAppSelector(selectLanguage);
