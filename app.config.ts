@@ -14,13 +14,13 @@ import {
 } from 'expo/config-plugins';
 import {version} from './src/platform/version.json';
 
-/** The password sign-in of builds for automated tests. No other build may hold what it takes. */
+/** The password sign-in is only for automated tests. Other builds must not contain its secrets. */
 const PASSWORD_SIGN_IN_SETTINGS = [
   ...['__OAUTH_CLIENT_ID__', '__OAUTH_CLIENT_SECRET__'],
   ...['__TEST_EMAIL__', '__TEST_PASSWORD__'],
 ];
 
-/** Under any other ids a release would be a new app, and no update of the published one. */
+/** With other IDs, the stores would treat a release as a new app instead of an update. */
 const STORE_IDS = ['__ANDROID_PACKAGE__', '__IOS_BUNDLE_ID__'];
 
 type Settings = Record<string, string | undefined>;
@@ -30,7 +30,7 @@ function readSettings(name: string): Settings {
   return existsSync(file) ? parseEnv(readFileSync(file, 'utf8')) : {};
 }
 
-/** Names all at once what a "prod" build may not hold, such as what is left of a copied example. */
+/** Throws an error that lists every setting that is unsafe in production, such as sandbox URLs. */
 function assertSafeForProduction(allSettings: Settings, sandbox: Settings): void {
   const problems = Object.entries(allSettings).flatMap(([name, value = '']) => {
     if (!value && STORE_IDS.includes(name)) return `${name} is missing`;
@@ -47,13 +47,15 @@ function assertSafeForProduction(allSettings: Settings, sandbox: Settings): void
 }
 
 /**
- * The settings of this build: from the environment (or .env), else the sandbox's. A production
- * build gets no defaults, so that a forgotten setting shows at start instead of in the field. Which
- * of the two a build is has no default: a release without its .env would call localhost.
+ * Returns the settings of this build, from the environment or `.env`. Missing settings default to
+ * the sandbox's values. Production builds get no defaults, so that a missing setting is noticed
+ * when the app starts.
+ *
+ * `__ZELVAN_ENV__` itself has no default. Otherwise a release without `.env` would call localhost.
  */
 function getBuildSettings(): Settings {
   const {SANDBOX_HOST: _, ...sandbox} = readSettings('.env.example');
-  // `expo export` asks for this file before it has read .env.
+  // `expo export` evaluates this file before it loads `.env`.
   const isEnvFileUnread = process.env.__ZELVAN_ENV__ === undefined;
   const environment: Settings = {...(isEnvFileUnread && readSettings('.env')), ...process.env};
   const platform = environment.__ZELVAN_ENV__ ?? '';
@@ -82,7 +84,7 @@ const fontFolder = 'node_modules/@expo-google-fonts/play';
 const regularFont = `${fontFolder}/400Regular/Play_400Regular.ttf`;
 const boldFont = `${fontFolder}/700Bold/Play_700Bold.ttf`;
 
-/** Both weights under one name. iOS reads the name in the files, Android is told. */
+/** Both weights get one font name. iOS reads that name from the files, but Android doesn't. */
 const fonts = {
   ios: {fonts: [regularFont, boldFont]},
   android: {
@@ -98,19 +100,19 @@ const fonts = {
   },
 };
 
-/** Of the phone's notifications. */
 const NOTIFICATION_COLOR = '#ff5500';
 
-/** Keys come from the settings, at start. */
+/** Options of the Braze plugin. The app passes the API keys to Braze when it starts. */
 const customerMessaging = {
-  // By itself, a campaign's notification opens nothing on Android: neither its link nor the app.
+  // Without this option, a tap on a campaign's notification does nothing on Android.
   androidHandlePushDeepLinksAutomatically: true,
-  // That of the other notifications. By itself it would be the app's own, as a white square.
+  // Android would show the default, the app's icon, as a white square.
   androidNotificationSmallIcon: '@drawable/notification_icon',
   androidNotificationAccentColor: NOTIFICATION_COLOR,
-  // Links to the web site open the app's own screens.
+  // If a campaign links to our web site, open the page in the app instead of the browser.
   iosForwardUniversalLinks: true,
-  // Android hands pushes to one service only, so this one passes on those of the platform.
+  // Android delivers push notifications to only one service of an app. Braze's service must forward
+  // all others to `expo-notifications`.
   androidFirebaseMessagingFallbackServiceEnabled: true,
   androidFirebaseMessagingFallbackServiceClasspath:
     'expo.modules.notifications.service.ExpoFirebaseMessagingService',
@@ -119,8 +121,9 @@ const customerMessaging = {
 const settings = getBuildSettings();
 
 /**
- * The pages of the web site that a phone opens in the app, as `src/navigation/links/linkedPages.ts` has them.
- * Android is told here. iOS asks the web site itself.
+ * The pages of the web site that open in the app. They must match `PAGES` in
+ * `src/navigation/links/linkedPages.ts`. Android reads them from the app's manifest, but iOS
+ * downloads its list from the web site.
  */
 export const LINKED_PAGES = [
   ...['organizers/:id', 'players/:nickname', 'players-modal/:nickname', 'create-team'],
@@ -129,14 +132,14 @@ export const LINKED_PAGES = [
   ...['register-game/:id', ':id/tournaments', 'settings/account'],
 ];
 
-/** Only secure sites can prove to a phone that they belong to the app. */
+/** Ignores URLs without HTTPS, because phones only open links in an app if the site is secure. */
 const parseSecureUrl = (address = '') =>
   address.startsWith('https:') ? new URL(address) : undefined;
 const webSite = parseSecureUrl(settings._ZELVAN_DOMAIN_);
 const shortLinks = parseSecureUrl(settings.__DYNAMIC_LINK_DOMAIN__);
 const linkedSites = [webSite, shortLinks].flatMap(url => (url ? `applinks:${url.host}` : []));
 
-/** By which a phone's browser finds back to the app from the login page. */
+/** Returns the URL scheme with which the login page returns from the browser to the app. */
 function getUrlSchemes(name: string): string[] {
   const address = settings[name];
   if (!address) return [];
@@ -149,7 +152,7 @@ function getUrlSchemes(name: string): string[] {
   return [scheme];
 }
 
-/** The second is where a gaming platform's sign-in page returns to. */
+/** The sign-in pages of gaming platforms return to the app with `com.zelvan.mobile`. */
 const schemes = new Set([
   ...['zelvan', 'com.zelvan.mobile', 'com.zelvan'],
   ...['__OAUTH_ANDROID_REDIRECT_URL__', '__OAUTH_IOS_REDIRECT_URL__'].flatMap(getUrlSchemes),
@@ -184,7 +187,7 @@ const intentFilters = [
     : []),
 ];
 
-/** The store offers an app that may take photos only to phones with a camera, unless told so. */
+/** Marks the camera as optional. Otherwise Google Play hides the app from phones without one. */
 const withOptionalCamera: ConfigPlugin = expoConfig =>
   withAndroidManifest(expoConfig, android => {
     android.modResults.manifest['uses-feature'] = ['camera', 'camera.autofocus'].map(name => ({
@@ -196,21 +199,25 @@ const withOptionalCamera: ConfigPlugin = expoConfig =>
 interface KotlinAddition {
   tag: string;
   anchor: RegExp;
-  /** From the line of the anchor: 0 is before it. */
+  /** 0 inserts the code before the line that matches the anchor, 1 after that line. */
   offset: 0 | 1;
   newSrc: string;
   imports: string[];
 }
 
-/** Adds lines to a generated source, or renews them. Expo stops the build where the anchor is missing. */
+/**
+ * Inserts code into a generated Kotlin file, or updates code that was inserted earlier. The build
+ * fails if no line matches the anchor.
+ */
 function addKotlin(file: {contents: string}, {imports, ...addition}: KotlinAddition): void {
   const {contents} = CodeGenerator.mergeContents({src: file.contents, comment: '//', ...addition});
   file.contents = AndroidConfig.CodeMod.addImports(contents, imports, false);
 }
 
 /**
- * Android ends an app that is out of sight, and makes its activity anew for the next tap: with what
- * had once started it, and then with the tap. Expo turns the tap away while updates hold up the start.
+ * Ensures that each tapped notification is handled exactly once. When Android recreates a closed
+ * activity, it first repeats the intent that originally started the activity, and then sends the
+ * new tap. Expo ignores that tap if `expo-updates` is still delaying the app's start.
  */
 const withNotificationTaps: ConfigPlugin = expoConfig =>
   withMainActivity(expoConfig, activity => {
@@ -240,9 +247,10 @@ const withNotificationTaps: ConfigPlugin = expoConfig =>
   });
 
 /**
- * Without pings, a connection that has died in silence takes all calls for a quarter of an hour. But
- * a call is sent again by itself when a ping ends its connection, and a login can be sent only once: it
- * goes without pings, on a connection of its own, and else as React Native has built it.
+ * Pings detect a dead connection, on which requests would otherwise hang for about 15 minutes. When
+ * a ping fails, OkHttp automatically repeats the requests of that connection. Token requests must
+ * not be repeated, because each refresh token works only once. They use a separate connection
+ * without pings.
  */
 const withPings: ConfigPlugin = expoConfig =>
   withMainApplication(expoConfig, application => {
@@ -272,7 +280,7 @@ const withPings: ConfigPlugin = expoConfig =>
     return application;
   });
 
-/** Else a phone in light mode draws a white strip behind its three buttons. */
+/** Otherwise Android draws a white strip behind its three navigation buttons in light mode. */
 const withTransparentNavigationBar: ConfigPlugin = expoConfig =>
   withAndroidStyles(expoConfig, styles => {
     const parent = AndroidConfig.Styles.getAppThemeGroup();
@@ -289,7 +297,10 @@ const withTransparentNavigationBar: ConfigPlugin = expoConfig =>
     return styles;
   });
 
-/** The store wants native code that fits memory pages of 16 KB. The messaging SDK brings an older DataStore. */
+/**
+ * Google Play requires native code that supports memory pages of 16 KB. The Braze SDK depends on an
+ * older DataStore version that doesn't.
+ */
 const withLargeMemoryPages: ConfigPlugin = expoConfig =>
   withAppBuildGradle(expoConfig, gradle => {
     const {contents} = CodeGenerator.mergeContents({
@@ -316,30 +327,31 @@ const config: ExpoConfig = {
   ios: {
     bundleIdentifier: settings.__IOS_BUNDLE_ID__,
     supportsTablet: false,
-    // The App Store asks at every upload. The app encrypts with nothing but what the system has.
+    // The App Store asks this at every upload. The app only uses the system's own encryption.
     config: {usesNonExemptEncryption: false},
-    // Even an empty list would be an entitlement, and that takes a certificate, on a simulator too.
+    // Even an empty list adds an entitlement, which needs a certificate, also in the simulator.
     ...(linkedSites.length > 0 && {associatedDomains: linkedSites}),
-    // The system's own menus and players in the app speak the phone's language, not only English.
+    // `CFBundleAllowMixedLocalizations` shows the system's menus and media players in the phone's
+    // language instead of English.
     infoPlist: {
       CFBundleAllowMixedLocalizations: true,
       NSCameraUsageDescription: 'Take photos for your profile, teams, chats and posts.',
       NSPhotoLibraryUsageDescription: 'Choose photos for your profile, teams, chats and posts.',
-      // The share sheet offers "Save Image", and ends an app that lacks this text.
+      // The share sheet offers "Save Image", and iOS terminates an app that lacks this text.
       NSPhotoLibraryAddUsageDescription: 'Save the picture of a result to your photos.',
-      // The app never asks, but the messaging SDK could, and Apple wants a text for that.
+      // The app never requests the location, but Apple requires this text because Braze could.
       NSLocationWhenInUseUsageDescription: 'Get messages about what happens near you.',
     },
   },
   android: {
     package: settings.__ANDROID_PACKAGE__,
     googleServicesFile: settings.__GOOGLE_SERVICES_FILE__ || undefined,
-    // The picker asks for it, and Android refuses unseen what an app hasn't declared.
+    // The image picker requests this permission. Android silently denies undeclared ones.
     permissions: ['android.permission.CAMERA'],
     blockedPermissions: [
-      // Only the developer menu draws over other apps, and debug builds bring their own permission.
+      // Only React Native's developer menu needs this permission, and debug builds add it anyway.
       'android.permission.SYSTEM_ALERT_WINDOW',
-      // Libraries bring these, for planned notifications and the name of the network.
+      // Libraries add these for scheduled notifications and the Wi-Fi name. The app uses neither.
       'android.permission.RECEIVE_BOOT_COMPLETED',
       'android.permission.ACCESS_WIFI_STATE',
     ],
@@ -352,10 +364,10 @@ const config: ExpoConfig = {
   },
   web: {bundler: 'metro', output: 'single', favicon: './src/assets/app/favicon.png'},
   plugins: [
-    // iOS 27 ends an app at launch that has no scenes.
+    // iOS 27 terminates apps at launch if they don't support scenes.
     ['expo-build-properties', {ios: {enableSceneSupport: true}}],
     ['@braze/expo-plugin', customerMessaging],
-    // Short sounds only: no microphone, and nothing plays in the background.
+    // The app only plays short sounds, so it needs neither the microphone nor background playback.
     [
       'expo-audio',
       {microphonePermission: false, recordAudioAndroid: false, enableBackgroundPlayback: false},
@@ -365,7 +377,7 @@ const config: ExpoConfig = {
       'expo-splash-screen',
       {image: './src/assets/app/splash.png', imageWidth: 160, backgroundColor: '#161616'},
     ],
-    // On iOS, what the app asks for itself holds neither during its start nor in the background.
+    // On iOS, `orientation.lockPortrait` has no effect during the app's start or in the background.
     ['expo-screen-orientation', {initialOrientation: 'PORTRAIT_UP'}],
     [
       'expo-notifications',

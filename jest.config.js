@@ -8,10 +8,10 @@ const transform = {
   '\\.tsx?$': ['@swc/jest', {jsc: {target: 'es2023', transform: {react: {runtime: 'automatic'}}}}],
 };
 
-/** These come as modules only, which Jest has to translate first. */
+/** These packages only contain ES modules, so Jest must transpile them. */
 const modules = '@dicebear|react-intl|intl-messageformat|@formatjs|@react-navigation|pbf';
 
-/** Rules and roads: plain Node, with the browser's twins of the platform modules. */
+/** Unit and integration tests, which run in Node with the browser's version of platform modules. */
 const node = {
   displayName: 'node',
   testEnvironment: 'node',
@@ -19,7 +19,7 @@ const node = {
   moduleFileExtensions: ['web.ts', 'web.tsx', 'ts', 'tsx', 'js', 'mjs', 'json'],
   moduleNameMapper: {
     ...aliases,
-    // Workers open screens. The part of the framework that needs no phone is enough for them.
+    // Sagas use React Navigation to open screens. Its core package works without React Native.
     '^@react-navigation/native$': require.resolve('@react-navigation/core'),
   },
   setupFiles: ['<rootDir>/tests/setupTimers.ts', '<rootDir>/tests/setupNode.ts'],
@@ -34,7 +34,7 @@ const node = {
 const resolveForNode = (...names) =>
   Object.fromEntries(names.map(name => [`^${name}$`, require.resolve(name)]));
 
-/** As the preset has it, and with React Compiler. */
+/** Like the transform of the `jest-expo` preset, but with React Compiler. */
 const createAppTransform = (platform, options) => ({
   '\\.[jt]sx?$': [
     'babel-jest',
@@ -42,21 +42,21 @@ const createAppTransform = (platform, options) => ({
   ],
 });
 
-/** Views, as a phone draws them. */
+/** Component tests, which resolve modules as on iOS. */
 const views = {
   displayName: 'views',
   preset: 'jest-expo/ios',
   testMatch: ['<rootDir>/src/**/*.test.tsx'],
-  // What these two offer to phones is in a form that Jest can't load.
+  // `immer` and `react-redux` give React Native a build that Jest can't load.
   moduleNameMapper: {
     ...aliases,
     ...resolveForNode('immer', 'react-redux'),
-    // As the bundler takes it: the worklets of its build would hold all of React Native.
+    // Like Metro, use the package's source. The worklets of its build capture all of React Native.
     '^@gorhom/bottom-sheet$': '<rootDir>/node_modules/@gorhom/bottom-sheet/src/index.ts',
   },
   transform: createAppTransform('ios'),
   resolver: 'react-native-worklets/jest/resolver',
-  // The sheets have worklets too, which are made in translating.
+  // `@gorhom/bottom-sheet` must be transpiled too, because Babel creates its worklets.
   transformIgnorePatterns: expo.transformIgnorePatterns.map(pattern =>
     pattern.replace('react-native|', `react-native|@gorhom|${modules}|`),
   ),
@@ -67,7 +67,7 @@ const views = {
   ],
 };
 
-/** The roads that a player walks, in a browser on the exported app. */
+/** End-to-end tests, which run the main user flows in a browser on the exported app. */
 const browser = {
   displayName: 'browser',
   testEnvironment: 'node',
@@ -78,13 +78,13 @@ const browser = {
   transformIgnorePatterns: node.transformIgnorePatterns,
 };
 
-/** The whole app against a sandbox, as one kind of phone resolves it. */
+/** Runs the whole app against a sandbox, with modules resolved as on Android or iOS. */
 const createPhoneProject = platform => ({
   ...views,
   displayName: platform,
   preset: `jest-expo/${platform}`,
   testMatch: ['<rootDir>/tests/{phones,lives}/*.test.tsx'],
-  // Real calls and sockets need Node's own builds of these.
+  // These tests send real requests, so `axios` and `ws` need their Node builds.
   moduleNameMapper: {...views.moduleNameMapper, ...resolveForNode('axios', 'ws')},
   transform: {
     '\\.riv$': '<rootDir>/tests/pictureTransform.js',
@@ -100,16 +100,17 @@ const SUITES = {
   browser: [browser],
 };
 const suite = process.env.SUITE ?? 'unit';
-// A zone without a name: its times end in "GMT+1", which an iPhone cuts short.
+// This time zone has no name, so times end in "GMT+1". The tests check that the app doesn't show
+// the truncated "GMT" that iOS returns.
 if (suite === 'phones') process.env.TZ = 'Africa/Lagos';
 
 module.exports = {
   projects: SUITES[suite],
-  // A worker that has held the whole app a few times is slow, also to end.
+  // Restart workers that have loaded the whole app several times, because they become slow.
   workerIdleMemoryLimit: suite === 'phones' && !process.env.LIVES ? '300MB' : undefined,
-  // Each worker has a browser beside it, often with two windows.
+  // Each worker also runs a browser, often with two windows, so start fewer workers.
   ...(suite === 'browser' && {maxWorkers: '50%'}),
-  // A busy machine is slow, and on a fresh clone a test translates the modules that it loads.
-  // Neither is a fault of the app. What a test waits for has a shorter limit of its own.
+  // Allow for busy machines and fresh clones, where each test must first transpile its modules.
+  // Tests use shorter timeouts for the conditions that they wait for.
   testTimeout: suite === 'unit' ? 180_000 : 600_000,
 };

@@ -3,8 +3,9 @@ const {getDefaultConfig} = require('expo/metro-config');
 
 const config = getDefaultConfig(__dirname);
 
-// The build's settings are written into one module, and every build names its platform there. It is
-// never taken from the cache, so that all others can be, whatever the settings are.
+// The build's settings are inlined into one module, which always contains `__ZELVAN_ENV__`. Never
+// read this module from the cache, because the settings may have changed. All other modules can
+// stay cached.
 const containsSettings = module => /__ZELVAN_ENV__\\?":/.test(module?.output?.[0]?.data.code);
 config.cacheStores = config.cacheStores.map(store => ({
   get: async key => {
@@ -17,7 +18,7 @@ config.cacheStores = config.cacheStores.map(store => ({
 
 config.resolver.assetExts.push('riv');
 
-// By themselves phones get immer's slow build for old engines, and the reporter's core twice.
+// By default, phones get a slow legacy build of `immer`, and `@sentry/core` is bundled twice.
 const AS_ES_MODULE = /^(immer|@sentry\/core)$/;
 config.resolver.resolveRequest = (context, name, platform) =>
   context.resolveRequest(
@@ -33,12 +34,12 @@ config.resolver.resolveRequest = (context, name, platform) =>
     platform,
   );
 
-// A module runs when something of it is first used: the first screen needs few of them.
+// Run a module only when one of its exports is first used. The first screen needs few modules.
 config.transformer.getTransformOptions = async () => ({
   transform: {experimentalImportSupport: true, inlineRequires: true},
 });
 
-// In the build that tests walk a module is known by its path, so that they can tell what has run.
+// Browser tests identify modules by path, to check which modules have run.
 if (process.env.NAME_MODULES) {
   config.serializer.createModuleIdFactory = () => path => relative(__dirname, path);
 }

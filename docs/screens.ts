@@ -1,4 +1,4 @@
-// Takes the README's picture anew: npm run look -- docs/screens.ts
+// Creates the README's picture, `docs/screens.png`: npm run look -- docs/screens.ts
 import {roomIds} from '#sandbox/world/chatRooms';
 import {GAMES, TEAMS, TOURNAMENTS} from '#sandbox/world/story';
 import type {LookTools} from '../scripts/look';
@@ -8,7 +8,7 @@ export default async function takeScreens({page, sandbox, openRoute, see}: LookT
   const screens: Buffer[] = [];
   async function take(shows: string | RegExp) {
     await see(page, shows);
-    // Pictures fade in.
+    // Wait until the images on the page have faded in.
     await page.waitForTimeout(2500);
     screens.push(await page.screenshot());
   }
@@ -30,7 +30,7 @@ export default async function takeScreens({page, sandbox, openRoute, see}: LookT
     label: GAMES.siege.name,
   });
   await take('Recent results');
-  // Last, since a running match puts its bar on every tab.
+  // Open the match room last, because a running match adds a bar to every tab.
   await openRoute(page, 'Matchroom', {matchId: stageMatch(sandbox.world, 'VOTING')});
   await take('Harbour');
   screens.splice(2, 0, ...screens.splice(-1));
