@@ -23,7 +23,7 @@ const getReported = (what: string) =>
     .filter(entry => what in entry)
     .map(entry => entry[what]);
 
-test('a session load tells product analytics who plays', async () => {
+test('identifies the player and tracks a new session after the account has loaded', async () => {
   await testApp.waitForState(() =>
     ['identify', 'profile', 'track'].every(what => getReported(what).length),
   );
@@ -53,8 +53,8 @@ test('a session load tells product analytics who plays', async () => {
 test.each([
   ['an hour ago', () => String(Date.now() - HOUR), 0],
   ['three hours ago', () => String(Date.now() - 3 * HOUR), 1],
-  ['at a time that nobody can read', () => 'yesterday', 0],
-])('a player who was seen %s', async (_, lastSeen, newSessions) => {
+  ['at an unreadable time', () => 'yesterday', 0],
+])('starts a new session only after two hours (last seen %s)', async (_, lastSeen, newSessions) => {
   const before = getReported('track').length;
   const seen = lastSeen();
   localStorage.setItem('lastSeenNewSession', seen);
@@ -68,7 +68,7 @@ test.each([
   expect(Date.now() - Number(localStorage.getItem('lastSeenNewSession'))).toBeLessThan(HOUR);
 });
 
-test('a push token counts once it is registered, and only for its own player', async () => {
+test('adds a push token only after its registration, and not after a sign-out', async () => {
   const {dispatch} = testApp.store;
   const register = (token: string) =>
     dispatch({type: 'REGISTER_DEVICE_REQUEST', payload: [{token}], meta: {requestId: token}});
@@ -85,7 +85,7 @@ test('a push token counts once it is registered, and only for its own player', a
   expect(getReported('addPushToken')).toEqual([ours]);
 });
 
-test('the tracker hears of experiments and of what players do with posts', async () => {
+test('tracks experiments and what players do with posts', async () => {
   const {createPostTracking} = await import('./posts/createPostTracking');
   const repost = {id: 'post', leadingInteraction: 'repost', position: 4};
   createPostTracking({...repost, profile: {id: 'org', type: 'organizer'}}).trackPostViewed();

@@ -66,7 +66,7 @@ beforeEach(() => {
   jest.replaceProperty(device, 'appVersion', '1.9.5');
 });
 
-test('a version that may not run any more shows the way to the store, and nothing else', async () => {
+test('only offers an update if this version is no longer supported', async () => {
   mockVersionDocument({minimumVersion: '1.9.6', iosLink: 'itms-apps://apps', iosId: 'id1'});
   const open = jest.spyOn(links, 'open').mockResolvedValue();
   openApp();
@@ -77,11 +77,11 @@ test('a version that may not run any more shows the way to the store, and nothin
 });
 
 test.each([
-  ['nothing for long', undefined, 60_000],
-  ['no document', null, 0],
+  ['a timeout', undefined, 60_000],
+  ['an empty document', null, 0],
   ['a document without a version', {}, 0],
-  ['a version that is no text', {minimumVersion: 2}, 0],
-])('the app starts when the platform answers %s', async (_, document, delay) => {
+  ['a version that is a number', {minimumVersion: 2}, 0],
+])('starts the app if the version request returns %s', async (_, document, delay) => {
   mockVersionDocument(document, delay);
   openApp();
   await settle(delay ? 4000 : 0);
@@ -90,7 +90,7 @@ test.each([
   expect(navigationRef.getCurrentRoute()?.name).toBe('GameLibrary');
 });
 
-test('a screen is opened once for one player, and each kind of screen is told of when it shows', async () => {
+test('returns to a screen that is already open, and tracks changes of the route', async () => {
   mockVersionDocument(null);
   openApp();
   await settle();
@@ -115,7 +115,7 @@ test('a screen is opened once for one player, and each kind of screen is told of
   ]);
 });
 
-test('a swipe back begins at the edge, on whatever screen', async () => {
+test('only allows swiping back from the edge of a screen', async () => {
   mockVersionDocument(null);
   openApp();
   await settle();
@@ -128,7 +128,7 @@ test('a swipe back begins at the edge, on whatever screen', async () => {
   );
 });
 
-test('the queue bar over the tabs doesn’t stir when a modal is closed', async () => {
+test('keeps the queue bar in place when a modal closes', async () => {
   mockVersionDocument(null);
   openApp();
   await settle();
@@ -141,7 +141,7 @@ test('the queue bar over the tabs doesn’t stir when a modal is closed', async 
   expect(new Set(mockOffsets)).toEqual(new Set([TAB_ITEM_HEIGHT]));
 });
 
-test('a screen that fails takes nothing else with it', async () => {
+test('keeps the other screens working when one fails', async () => {
   jest.spyOn(console, 'error').mockImplementation(() => undefined);
   mockVersionDocument({});
   openApp();
@@ -155,7 +155,7 @@ test('a screen that fails takes nothing else with it', async () => {
   expect(screen.getByRole('tab', {name: 'Games'})).toBeVisible();
 });
 
-test('nothing can be pressed until the account is known, and a long wait offers two ways out', async () => {
+test('covers the app until the account has loaded, and offers a retry and a logout after a while', async () => {
   mockVersionDocument(null);
   const {store, actions} = openApp(null);
   const tab = () => screen.queryByRole('tab', {name: 'Games'});
@@ -185,7 +185,7 @@ test('nothing can be pressed until the account is known, and a long wait offers 
   expect(tab()).toBeVisible();
 });
 
-test('Android’s launch picture leaves as soon as the app shows the same one, an iPhone’s stays', () => {
+test('replaces the splash screen on Android, but not on iOS', () => {
   const hide = jest.spyOn(splashScreen, 'hide').mockReturnValue();
   openApp(null, false);
   expect(screen.UNSAFE_queryByType(Image)).toBeNull();

@@ -5,7 +5,7 @@ import {getHubUserLeftEvent, getMatchStateUpdated} from '#/auth/realtime/private
 import {createSocketAction, type SocketAction} from '#/auth/realtime/socketActions';
 import {createUserEventSubscriber} from './CurrentUserSocket';
 
-test('the events follow whoever is signed in, in their order, and nobody else', () => {
+test('subscribes to events of the signed-in user only, in the given order', () => {
   const Followers = createUserEventSubscriber([
     createSocketAction('userMatches', 'userMatchesUpdated', getMatchStateUpdated),
     createSocketAction('hubMemberships_next', 'getHubUserLeft', getHubUserLeftEvent),

@@ -2,7 +2,7 @@ import {render, screen} from '@testing-library/react-native';
 import {buildSettings} from '#/platform/buildSettings';
 import {InitProvider} from './InitProvider';
 
-test('a build without a setting that it needs names it, and starts nothing', () => {
+test('shows the names of missing settings instead of starting the app', () => {
   Object.assign(buildSettings, {ZELVAN_API_BASE_URL: 'https://api.zelvan.test', __OAUTH_URL__: ''});
   render(<InitProvider />);
   expect(screen.getByText(/lacks settings.*__OAUTH_URL__/)).toBeOnTheScreen();

@@ -14,7 +14,7 @@ import {isolateErrors, restartOnError} from '#/core/workers/errorHandling';
 import {appState} from '#/platform/appState';
 import {createAppStore} from './createAppStore';
 
-test('the game that was open is open again after a restart', async () => {
+test('restores the selected game after a restart', async () => {
   const first = createAppStore();
   await first.persistor.restored;
   first.store.dispatch(setCurrentGame('cs2'));
@@ -24,7 +24,7 @@ test('the game that was open is open again after a restart', async () => {
   expect(store.getState().currentGame.entity.currentGame).toBe('cs2');
 });
 
-test('what stands in an open form comes back if the app ends, and only then', async () => {
+test('restores an open form if the app was terminated, but not if the form was closed', async () => {
   const listeners: ((state: string) => void)[] = [];
   jest.spyOn(appState, 'onChange').mockImplementation(listener => {
     listeners.push(listener);
@@ -60,7 +60,7 @@ test('what stands in an open form comes back if the app ends, and only then', as
   expect(await draftAfterRestart()).toBeUndefined();
 });
 
-test('whoever signs in on the phone finds only what is theirs, also without a sign-out before', async () => {
+test('hides the data of the previous player, even if that player never signed out', async () => {
   const signIn = ({store}: Pick<ReturnType<typeof createAppStore>, 'store'>, guid: string) =>
     store.dispatch(fetchCurrentSessionSuccess({guid} as never, {}));
   const first = createAppStore();
@@ -83,7 +83,7 @@ test('whoever signs in on the phone finds only what is theirs, also without a si
   expect(found()).toEqual([undefined, 0, undefined]);
 });
 
-test('a login that ends by itself leaves its player what they have written, and nobody else', () => {
+test('keeps the drafts of an expired session, but only for the same player', () => {
   const {store} = createAppStore();
   const signIn = (guid: string) => store.dispatch(fetchCurrentSessionSuccess({guid} as never, {}));
   const found = () => {
@@ -108,7 +108,7 @@ test('a login that ends by itself leaves its player what they have written, and 
 });
 
 test.each([true, false])(
-  'a "Logout" that the app has not outlived leaves nothing (signed out before the copies are read: %s)',
+  'deletes all drafts if the app is terminated during "Logout" (signed out before restoring: %s)',
   async isEarly => {
     const first = createAppStore();
     await first.persistor.restored;
@@ -130,7 +130,7 @@ test.each([true, false])(
   },
 );
 
-test('a sign-out forgets everything but how far the app has come', () => {
+test('resets the state at sign-out, except for the connection and the startup progress', () => {
   const {store} = createAppStore();
   const initial = store.getState();
   store.dispatch({type: 'OFFLINE'});
@@ -150,7 +150,7 @@ test('a sign-out forgets everything but how far the app has come', () => {
   expect(store.getState()).toBe(state);
 });
 
-test('a deferred command runs with what the store was given, unseen by workers', () => {
+test('passes the services to thunks, and hides thunks from sagas', () => {
   const services = createChatServices();
   const {store} = createAppStore({}, services);
   const seen: unknown[] = [];
@@ -168,7 +168,7 @@ test('a deferred command runs with what the store was given, unseen by workers',
   expect(seen).toEqual([['currentGame', 'cs2']]);
 });
 
-test('a worker that fails is logged and starts again by itself', async () => {
+test('logs and restarts a saga that fails', async () => {
   const {store} = createAppStore();
   Object.assign(globalThis, {__IS_NOT_NODE_TEST__: true, __SIMPLE_CONSOLE__: 'false'});
   const log = jest.spyOn(console, 'error').mockImplementation();

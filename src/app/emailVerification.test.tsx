@@ -36,7 +36,7 @@ const press = (name: string) => act(async () => void fireEvent.press(screen.getB
 const solve = (token: string) =>
   act(async () => screen.UNSAFE_getByType(HtmlPage).props.onMessage(token));
 
-test('each mail takes a captcha of its own, and the screen for its code stays open', async () => {
+test('requires a new captcha for each email, and opens the code screen even after an error', async () => {
   const tokens: string[] = [];
   let refusal: object | undefined;
   zelvanApi.setAdapter(async config => {

@@ -3,7 +3,7 @@ import {roomIds} from '#sandbox/world/chatRooms';
 import {HUBS} from '#sandbox/world/story';
 import {startTestApp} from '../../tests/testApp';
 
-test('a sign-in loads the clock, flags, games, memberships and rooms in spite of failures, and a sign-out forgets them', async () => {
+test('loads the data of the user despite failed requests, and deletes it at sign-out', async () => {
   // The server returns its time in whole seconds. Stop the clock at a whole second, so that the
   // expected difference is exact.
   const clock = jest.spyOn(Date, 'now').mockReturnValue(Math.floor(Date.now() / 1000) * 1000);

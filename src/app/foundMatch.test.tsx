@@ -129,7 +129,7 @@ const takeAnnouncements = () =>
     .mock.calls.splice(0)
     .map(([text]) => text);
 
-test('a found match opens and is said once, over any screen, and again when everybody has accepted', async () => {
+test('opens and announces a found match once, and opens it again after everyone has accepted', async () => {
   const {push, close} = await startApp();
   expect(takeAnnouncements()).toEqual(['Match ready']);
   await goBack();
@@ -159,7 +159,7 @@ test('a found match opens and is said once, over any screen, and again when ever
   close();
 });
 
-test('screens end above the bar that comes with a match, and no longer when it goes', async () => {
+test('ends screens above the match bar while it is visible', async () => {
   const logError = jest.spyOn(console, 'error');
   const {push, close} = await startApp();
   await push('a', 'CANCELLED');
@@ -175,7 +175,7 @@ test('screens end above the bar that comes with a match, and no longer when it g
   close();
 });
 
-test('a question that was settled before the phone mounts the root anew is gone', async () => {
+test('closes a check-in that ended while no root view was mounted', async () => {
   const {dispatch, push, mountRoot, close} = await startApp();
   screen.unmount();
   await push('a', 'CANCELLED');
@@ -195,7 +195,7 @@ test('a question that was settled before the phone mounts the root anew is gone'
   close();
 });
 
-test('the room of the very match stays in front when its vote starts', async () => {
+test('keeps the match room in front when the vote of its match starts', async () => {
   const {push, close} = await startApp();
   await goBack();
   await act(async () => openMatchroom('a'));
@@ -204,7 +204,7 @@ test('the room of the very match stays in front when its vote starts', async () 
   close();
 });
 
-test('an old match leads back to the live room that it was opened from; the next one takes its place', async () => {
+test('returns from an old match to the live room, and replaces that room for the next match', async () => {
   const {push, close} = await startApp();
   await push('a', 'CANCELLED');
   await act(async () => openMatchroom('live'));
@@ -228,7 +228,7 @@ test('an old match leads back to the live room that it was opened from; the next
   close();
 });
 
-test('in a room the bar tells of all but its own match', async () => {
+test('hides a match from the bar only in its own room', async () => {
   const {push, close} = await startApp();
   await goBack();
   await act(async () => openMatchroom('r'));
@@ -241,25 +241,28 @@ test('in a room the bar tells of all but its own match', async () => {
   close();
 });
 
-test('a match that is aborted no longer asks, here or anew', async () => {
+test('closes the check-in of an aborted match', async () => {
   const {push, close} = await startApp();
   await push('a', 'ABORTED');
   expect(getCurrentScreen()).toBe('GameLibrary');
   close();
 });
 
-test.each(['CANCELLED', 'VOTING'])('when a match is %s, the next one asks', async state => {
-  const {push, close} = await startApp();
-  await push('b', 'CHECK_IN');
-  expect(getCurrentScreen()).toBe('MatchCheckin a');
-  await push('a', state);
-  expect(getCurrentScreen()).toBe('MatchCheckin b');
-  await goBack();
-  expect(getCurrentScreen()).toBe('GameLibrary');
-  close();
-});
+test.each(['CANCELLED', 'VOTING'])(
+  'opens the next check-in when the first match changes to %s',
+  async state => {
+    const {push, close} = await startApp();
+    await push('b', 'CHECK_IN');
+    expect(getCurrentScreen()).toBe('MatchCheckin a');
+    await push('a', state);
+    expect(getCurrentScreen()).toBe('MatchCheckin b');
+    await goBack();
+    expect(getCurrentScreen()).toBe('GameLibrary');
+    close();
+  },
+);
 
-test('a sign-out takes the question along, and whoever comes back is asked again', async () => {
+test('closes the check-in at sign-out, and opens it again for the same player', async () => {
   const {dispatch, push, close} = await startApp();
   const signIn = async (guid: string) => {
     await dispatch(authSuccess({access_token: guid}));
@@ -276,7 +279,7 @@ test('a sign-out takes the question along, and whoever comes back is asked again
   close();
 });
 
-test('the way to a room from outside leaves the question of another match open', async () => {
+test('keeps a check-in open when a notification opens another match', async () => {
   const {push, close} = await startApp();
   await goBack();
   await act(async () => openMatchroom('r'));
@@ -305,9 +308,13 @@ describe.each([
     {notification: {payload: {category: 'user_team_invite', team_id: 't1'}}},
     'Team',
   ],
-  ['a notification of a modal', {notification: {payload: {ab_uri: verification}}}, 'VerifyEmail'],
+  [
+    'a notification that opens a modal',
+    {notification: {payload: {ab_uri: verification}}},
+    'VerifyEmail',
+  ],
 ])('%s', (_, item: {link?: string; notification?: object}, route) => {
-  test('that starts the app lies under the question of a found match', async () => {
+  test('opens below the check-in if it has started the app', async () => {
     const {close} = await startApp(item);
     await goBack();
     expect(getCurrentScreen()).toBe(route);
@@ -316,7 +323,7 @@ describe.each([
     close();
   });
 
-  test('that comes later leads back to it', async () => {
+  test('leads back to the check-in if it arrives later', async () => {
     const {close} = await startApp();
     await act(async () => {
       if (item.link) mockSystem.openLink(item.link);
@@ -331,7 +338,7 @@ describe.each([
   });
 });
 
-test("a link to a game's page opens it below the question of a found match, and takes no text", async () => {
+test('opens a game link below the check-in, and keeps the text of an open form', async () => {
   const {push, close} = await startApp();
   await push('a', 'CANCELLED');
   const openForm = () => act(async () => navigate('CreateTeam', {}));
@@ -353,7 +360,7 @@ test("a link to a game's page opens it below the question of a found match, and 
   close();
 });
 
-test('what comes from outside closes no screen of the player', async () => {
+test('keeps open screens when a link or a check-in opens', async () => {
   const {push, close} = await startApp();
   const link = (path: string) => act(async () => mockSystem.openLink(getPageUrl(path)));
   const name = () => screen.getByLabelText('Name');

@@ -22,15 +22,15 @@ test.each<[string, () => Promise<unknown>]>([
   ],
   ['makes somebody else the captain', () => subscriptionApi.changeCaptain('c', 't', 'u')],
   [
-    'saves a line-up with another captain',
+    'saves a lineup with another captain',
     () => subscriptionApi.updateSubscription('c', 't', {leader: 'u'}),
   ],
   ['ignores an invitation to a hub', () => ignoreUserInvite({hubId: 'h', userId: 'u'})],
   [
-    'ignores one to a tournament',
+    'ignores an invitation to a tournament',
     () => championshipApi.ignoreChampionshipInvite({championshipId: 'c', userId: 'u'}),
   ],
-  ['accepts a friend', () => acceptFriendRequests({userId: 'u', requestIds: ['f']})],
+  ['accepts a friend request', () => acceptFriendRequests({userId: 'u', requestIds: ['f']})],
   [
     'changes the e-mail address',
     () => updateEmail({userId: 'u', email: 'e', confirmEmail: 'e', password}),
@@ -45,11 +45,11 @@ test.each<[string, () => Promise<unknown>]>([
         newPasswordConfirm: 'n',
       }),
   ],
-  ['sets a password by a code', () => submitNewPassword({code: '1', password})],
-  ['spends a change of nickname', () => updateNicknameViaBenefit({nickname: 'n'})],
+  ['resets the password with a code', () => submitNewPassword({code: '1', password})],
+  ['uses a nickname change', () => updateNicknameViaBenefit({nickname: 'n'})],
   ['extends a gift', () => extendGift({productId: 'p', userId: 'u'})],
   ['deletes the account', () => deleteUserV2({userId: 'u', password})],
-])('whoever %s and loses the answer is told of no refusal', async (_, send) => {
+])('reports a lost response as a network error when a player %s', async (_, send) => {
   let isDone = false;
   zelvanApi.setAdapter(async config => {
     const response = {status: 403, data: {}, statusText: '', headers: {}, config};

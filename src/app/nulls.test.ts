@@ -38,13 +38,13 @@ const getEntityIds = (slice: {entities: object}) => Object.keys(slice.entities);
 // without the deleted record.
 test.each<[string, () => unknown, unknown]>([
   [
-    'the queues of a player who is in none',
+    'the queues of a player',
     () =>
       getStateAfter(getUserQueues, me, {players: null, lastPlayed: null}).userQueues.entities.me,
     {lastPlayed: null},
   ],
   [
-    'the matches of a player who has none in one state',
+    'the matches of a player',
     () =>
       getEntityIds(
         getStateAfter(getUserMatches, me, {CHECK_IN: [{id: 'm'}], ONGOING: null}).userMatches,
@@ -52,7 +52,7 @@ test.each<[string, () => unknown, unknown]>([
     ['me|m'],
   ],
   [
-    'the session of whom a deleted account wanted as a friend',
+    'the friend requests of an account',
     () => {
       const payload = {id: 'me', pending_friend_requests: [null, {user_id: 'a'}]};
       return mapSessionV1ToSession(payload as never).pending_friend_requests;
@@ -60,12 +60,12 @@ test.each<[string, () => unknown, unknown]>([
     ['a'],
   ],
   [
-    'the teams of a player who has none',
+    'the teams of a player',
     () => getEntityIds(getStateAfter(getUserTeams, me, null).teams_next),
     [],
   ],
   [
-    'no number of friend requests',
+    'the number of friend requests',
     () => getStateAfter(getFriendRequestsCount, me, null).friendRequestsCount.entity,
     0,
   ],
@@ -86,7 +86,7 @@ test.each<[string, () => unknown, unknown]>([
     {a_user: {count: 2}},
   ],
   [
-    'blocks',
+    'a list of blocked profiles',
     () => {
       const {blocks} = getStateAfter(getBlocks, {...me, type: 'social'}, [
         {blocked: null},
@@ -130,15 +130,15 @@ test.each<[string, () => unknown, unknown]>([
     {type: 'points', amount: 0},
   ],
   [
-    'a goal',
+    'the goal of a mission',
     () => {
       const mission = {id: 'm', type: 'wins', status: 'active', target: null, value: null} as const;
       return getCampaignMetadata({id: 'c', missions: [mission]}).currentMission?.progress;
     },
     {type: 'wins', current: 0, max: 0},
   ],
-  ['a line-up', () => fillMissingRoles({coaches: null}).coaches, []],
-  ['two line-ups', () => isSameLineUp({roster: ['a'], coaches: null}, {roster: ['a']}), true],
-])('%s can be read with nulls', (_, read, expected) => {
+  ['a lineup', () => fillMissingRoles({coaches: null}).coaches, []],
+  ['two lineups', () => isSameLineUp({roster: ['a'], coaches: null}, {roster: ['a']}), true],
+])('handles null in %s', (_, read, expected) => {
   expect(read()).toEqual(expected);
 });

@@ -120,11 +120,14 @@ describe.each([
   ],
 ])('%s', (_, kind, item, route, params) => {
   test.each([
-    ['starts the app of a signed-in player', ['arrive', 'signIn', 'initialise', 'load']],
-    ['starts the app before anybody has signed in', ['arrive', 'initialise', 'signIn', 'load']],
-    ['comes while nobody is signed in', ['initialise', 'arrive', 'signIn', 'load']],
-    ['comes before the account is known', ['signIn', 'initialise', 'arrive', 'load']],
-    ['comes while the app runs', ['signIn', 'initialise', 'load', 'arrive']],
+    [
+      'opens if it starts the app while a player is signed in',
+      ['arrive', 'signIn', 'initialize', 'load'],
+    ],
+    ['opens after the sign-in if it starts the app', ['arrive', 'initialize', 'signIn', 'load']],
+    ['opens after the sign-in if it arrives earlier', ['initialize', 'arrive', 'signIn', 'load']],
+    ['opens after the account has loaded', ['signIn', 'initialize', 'arrive', 'load']],
+    ['opens while the app is running', ['signIn', 'initialize', 'load', 'arrive']],
   ])('%s', async (_, order) => {
     if (order[0] === 'arrive') mockSystem.deliver(kind, item);
     const {store, view} = startApp();
@@ -132,7 +135,7 @@ describe.each([
       arrive: () => order[0] !== 'arrive' && mockSystem.deliver(kind, item),
       signIn: () => store.dispatch(signedIn),
       load: () => store.dispatch(createAccountAction('a')),
-      initialise: () => store.dispatch(setIsAppInitialized(true)),
+      initialize: () => store.dispatch(setIsAppInitialized(true)),
     };
     for (const step of order) {
       expect(getCurrentRoute()?.name).not.toBe(route);
@@ -149,7 +152,7 @@ describe.each([
   });
 });
 
-test('a short link that leads somewhere late covers nothing that was opened since', async () => {
+test('opens a slow short link below the screens that were opened in the meantime', async () => {
   let answer = () => {};
   const late = new Promise(resolve => (answer = () => resolve({url: `${SITE}/en/hub/h1`})));
   globalThis.fetch = jest.fn(async url => (url === `${SHORT}/1` ? late : {url})) as never;
@@ -168,7 +171,7 @@ test('a short link that leads somewhere late covers nothing that was opened sinc
   store.close();
 });
 
-test('a root that is mounted anew shows the same screens, and the link that came as the last one went', async () => {
+test('restores the screens in a new root view, and opens a link that arrived in between', async () => {
   const {store, view: firstView} = startApp();
   for (const step of [setIsAppInitialized(true), signedIn, createAccountAction('a')])
     await act(async () => void store.dispatch(step as UnknownAction));
@@ -187,7 +190,7 @@ test('a root that is mounted anew shows the same screens, and the link that came
   store.close();
 });
 
-test('an invite waits for a sign-in, whatever else opens the app; a page elsewhere opens there once', async () => {
+test('keeps an invitation until the sign-in, and opens an external link in the browser once', async () => {
   mockSystem.deliver('link', `${SITE}/en/inv/abc`);
   const {store, view: firstView} = startApp();
   await act(async () => void store.dispatch(setIsAppInitialized(true)));
@@ -209,7 +212,7 @@ test('an invite waits for a sign-in, whatever else opens the app; a page elsewhe
   store.close();
 });
 
-test('a notification waits for the account of its own player, and a check-in opens by itself', async () => {
+test('ignores notifications about a check-in, and those of the previous player', async () => {
   const matches = {
     entities: {live: {id: 'live', state: 'ONGOING'}, found: {id: 'found', state: 'CHECK_IN'}},
     requests: {},

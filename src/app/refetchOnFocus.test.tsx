@@ -21,13 +21,13 @@ const Stack = createNativeStackNavigator();
 
 /** The data of these screens can change on screens above them, and no realtime event reports it. */
 test.each<[string, ComponentType<never>, object, string]>([
-  ['own tournaments', MyTournaments, {}, '/championships/v1/membership'],
-  ['a game’s page', GameScreen, {id: 'g'}, '/championships/v1/membership'],
+  ['the tournaments of a player', MyTournaments, {}, '/championships/v1/membership'],
+  ['the page of a game', GameScreen, {id: 'g'}, '/championships/v1/membership'],
   ['the hubs', HubsScreen, {}, '/hubs/v1/user'],
   ['a mission', MissionScreen, {id: 'm'}, '/campaign'],
   ['the teams', TeamsScreen, {}, '/team'],
-  ['the teams to join with', SelectTeam, {game: 'g', championshipId: 'c'}, '/team'],
-])('who comes back to %s sees what has changed meanwhile', async (_, view, params, path) => {
+  ['the teams for a tournament', SelectTeam, {game: 'g', championshipId: 'c'}, '/team'],
+])('refetches %s when the screen regains focus', async (_, view, params, path) => {
   const asked: string[] = [];
   zelvanApi.setAdapter(async config => {
     asked.push(`${config.baseURL}${config.url}`);

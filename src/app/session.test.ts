@@ -80,16 +80,16 @@ test.each<[type: string, payload: unknown, change: Partial<SessionRecord>]>([
     {platforms: {steam: {game_name: 'x'}}},
   ],
   ['accountIntegration/userAccountOperationSuccess/data', {...operation, operation: 'refresh'}, {}],
-])('%s %j', (type, payload, change) => {
+])('handles %s with %j', (type, payload, change) => {
   expect(session(me, {type, payload})).toEqual({...me, ...change});
 });
 
-test('a friend is removed, though the answer may have no list of those who are left', () => {
+test('removes a friend even if the response contains no list of friends', () => {
   const meta = {parameters: [{userId: 'me', friendId: 'ann'}]};
   expect(session(me, {type: 'REMOVE_FRIEND_SUCCESS', meta})).toEqual({...me, friends_ids: []});
 });
 
-test('a whole update drops what it lacks; a part means nothing while nobody is signed in', () => {
+test('replaces the account after a full update, and ignores partial updates while signed out', () => {
   const update = {type: 'UPDATE_USER_SUCCESS', payload: {guid: 'me', nickname: 'new'}};
   expect(session(me, update)).toEqual(update.payload);
   expect(session(null, {type: 'ADD_USER_TAG', payload: 'x'})).toBeNull();

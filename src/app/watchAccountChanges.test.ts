@@ -22,7 +22,7 @@ function startWorker() {
   return {channel, state};
 }
 
-test('an account that is always refused is asked for ever less often', async () => {
+test('retries a rejected account request with growing delays', async () => {
   const {channel} = startWorker();
   fetchAccount.mockRejectedValue(new Error('refused'));
   channel.put(appStateActive());
@@ -32,7 +32,7 @@ test('an account that is always refused is asked for ever less often', async () 
   expect(fetchAccount.mock.calls.length).toBeLessThan(20);
 });
 
-test('while nothing can be pushed it is read every half minute, and seldom where it is refused', async () => {
+test('polls every 30 seconds while there are no realtime events, and less often after errors', async () => {
   const {channel, state} = startWorker();
   const emitPollTicks = async (tickCount: number) => {
     for (const last = state.pollTickCount + tickCount; state.pollTickCount < last; ) {

@@ -77,7 +77,7 @@ beforeAll(async () => {
   await run(app.getUserSummaries([userId]));
 });
 
-test('a game is linked through its platform, and every reader sees it', async () => {
+test('links a game through its platform, and updates all copies of the account', async () => {
   const register = () => operate(app.registerGame({game, params: {platform}}));
   expect(await register()).toBe('game_user_bg16');
   expect(await signInAtPlatform(app.registerPlatform, {profile: 'private'})).toBe(
@@ -111,7 +111,7 @@ test('a game is linked through its platform, and every reader sees it', async ()
   expect(state().session?.platforms).toEqual({});
 });
 
-test('a foreign sign-in reply links nothing and leaves nothing running', async () => {
+test('ignores a platform sign-in of another player', async () => {
   const {world} = testApp.sandbox;
   const code = world.gameAccounts.startSignIn(world.getPlayerByNickname('Jun'), 'register');
   await run(app.redirectPlatform({platform, code}));
@@ -119,7 +119,7 @@ test('a foreign sign-in reply links nothing and leaves nothing running', async (
   expect(world.demoPlayer.platforms).toEqual({});
 });
 
-test('a parent is offered until all its children are linked by hand; a hidden game is not', async () => {
+test('offers a parent game until all its child games are linked, but never a hidden game', async () => {
   const selectLeft = app.makeSelectRegisterPlatformGames();
   const left = () => selectLeft(state()).map(({id, children}) => [id, children?.length]);
   const [first = '', second = ''] = CHILD_GAMES.map(({id}) => id);
@@ -140,7 +140,7 @@ test('a parent is offered until all its children are linked by hand; a hidden ga
   expect(app.makeSelectIsGameAvailable()(state(), {gameId: HIDDEN_GAME.id})).toBe(false);
 });
 
-test('a new nickname reaches every reader, and an old one can be taken again', async () => {
+test('updates all copies of the nickname, and allows an old one to be reused', async () => {
   const {world} = testApp.sandbox;
   for (const nickname of ['Alpha', 'Beta', 'Alpha']) {
     world.memberships.allowRename(world.demoPlayer);
@@ -155,7 +155,7 @@ test('a new nickname reaches every reader, and an old one can be taken again', a
   expect(state().session?.nickname).toBe('Alpha');
 });
 
-test('claimed points reach the account', async () => {
+test('adds claimed points to the account', async () => {
   const campaignId = MISSIONS.fiveWins.id;
   const points = state().session?.zelvan_points ?? 0;
   await run(app.getCampaign({campaignId}));
@@ -170,7 +170,7 @@ test('claimed points reach the account', async () => {
   expect(reward?.points?.amount).toBeGreaterThan(0);
 });
 
-test('memberships and their summaries follow what is ended, paused and missed', async () => {
+test('updates memberships that end or pause, even if their events were missed', async () => {
   const {memberships, demoPlayer} = testApp.sandbox.world;
   const summaries = () => state().userMembershipsSummaries.entities[userId];
   await run(app.getUserMembershipSummaries({userId}));

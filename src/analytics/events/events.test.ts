@@ -11,7 +11,7 @@ function encodeAndDecode(event: TrackingEnvelope) {
   return message;
 }
 
-test('a screen view names the ids that its route declares', () => {
+test('adds the declared route params to a screen view', () => {
   const view = (params: object) =>
     encodeAndDecode(
       ScreenViewEvent({screen: 'Cup', parameters: prepareTrackingParameters(params)}),
@@ -36,9 +36,11 @@ test.each([
   ['POSTTOFACEBOOK', null],
   ['', null],
   [undefined, null],
-])('sharing by %s', (activity, value) => expect(getActionTypeValue(activity)).toBe(value));
+])('converts the share method %s', (activity, value) =>
+  expect(getActionTypeValue(activity)).toBe(value),
+);
 
-test('a share of nothing has empty contents, one without contents has none', () => {
+test('distinguishes between empty and missing content of a share', () => {
   expect(encodeAndDecode(ShareEvent({platform: 0, content: {url: ''}}))).toEqual({content: {}});
   expect(encodeAndDecode(ShareEvent({platform: 1, action: null}))).toEqual({platform: 'IOS'});
 });

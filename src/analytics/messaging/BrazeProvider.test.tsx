@@ -8,7 +8,7 @@ import {BrazeProvider} from './BrazeProvider';
 
 jest.mock('#/platform/pushNotifications', () => require('#/platform/pushNotifications.web'));
 
-test('messages go to whoever signed in last, on a phone that is known', async () => {
+test('identifies the last signed-in player, and registers the stored push token', async () => {
   const identify = jest.spyOn(customerMessaging, 'identify');
   const registerForPushes = jest.spyOn(customerMessaging, 'registerForPushes');
   await setCachedDeviceToken('token');

@@ -6,4 +6,4 @@ test.each([
   ['clips.test/a', 'clips.test'],
   ['HTTPS://clips.test', 'HTTPS:'],
   ['https://clips.test?next=/a#b', 'clips.test'],
-])('the domain of %s', (url, domain) => expect(getUrlDomain(url)).toBe(domain));
+])('returns the domain of %s', (url, domain) => expect(getUrlDomain(url)).toBe(domain));

@@ -101,7 +101,7 @@ const header = {
   user_id: 'me',
 };
 
-test.each(Object.entries(events))('%s', (type, event) => {
+test.each(Object.entries(events))('encodes %s', (type, event) => {
   const bytes = writeEvent(event, header);
   const {hex, message} = golden[type as EventType];
   expect(Buffer.from(bytes).toString('hex')).toBe(hex);

@@ -66,7 +66,7 @@ const trackVotes = (tracker: EventTracker, ...features: (string | number)[]) => 
 };
 const makeNumberTexts = (count: number) => Array.from({length: count}, (_, n) => String(n));
 
-test('events follow the news of their session, in batches of ten', async () => {
+test('sends events in batches of ten, after the event that starts the session', async () => {
   const tracker = new EventTracker();
   trackVotes(tracker, ...makeNumberTexts(25));
   await startTracker(tracker);
@@ -84,7 +84,7 @@ test('events follow the news of their session, in batches of ten', async () => {
   );
 });
 
-test('a batch that fails is lost, those after it leave', async () => {
+test('drops a failed batch and sends the next one', async () => {
   const tracker = await startTracker();
   trackVotes(tracker, ...makeNumberTexts(12));
   sandbox.control.addFault({path: '/tracker', status: 500});
@@ -93,7 +93,7 @@ test('a batch that fails is lost, those after it leave', async () => {
   expect(getVotedFeatures()).toEqual(['10', '11']);
 });
 
-test('events wait while the phone is offline', async () => {
+test('keeps events in the queue while the phone is offline', async () => {
   const tracker = await startTracker();
   tracker.setIsOnline(false);
   trackVotes(tracker, 'offline');
@@ -104,7 +104,7 @@ test('events wait while the phone is offline', async () => {
   expect(getVotedFeatures()).toEqual(['offline']);
 });
 
-test('a service that hangs gets one batch at a time, and the queue stays short', async () => {
+test('sends one batch at a time to a slow service, and limits the queue', async () => {
   const tracker = await startTracker();
   sandbox.control.addFault({path: '/tracker', delay: 300});
   trackVotes(tracker, ...makeNumberTexts(QUEUE_LIMIT + 30));
@@ -115,7 +115,7 @@ test('a service that hangs gets one batch at a time, and the queue stays short',
   expect(getVotedFeatures()).toEqual(makeNumberTexts(50).slice(30));
 });
 
-test('a first start without a network loses nothing', async () => {
+test('keeps all events if the first start is offline', async () => {
   sandbox.control.addFault({path: '/tracker', status: 503, times: 2});
   const tracker = await startTracker();
   trackVotes(tracker, 'offline');
@@ -130,7 +130,7 @@ test('a first start without a network loses nothing', async () => {
 });
 
 test.each([400, 500])(
-  'a service that answers the news of a session with %i still gets the events, also after a restart',
+  'sends events even if the service rejects the start of their session with %i',
   async status => {
     sandbox.control.addFault({path: '/tracker', status});
     trackVotes(await startTracker(), 'first');
@@ -143,7 +143,7 @@ test.each([400, 500])(
   },
 );
 
-test('a session that nobody heard of is told of at the next start', async () => {
+test('reports a session at the next start if the service was unavailable', async () => {
   sandbox.control.addFault({path: '/tracker', status: 503});
   await startTracker();
   await startTracker();
@@ -151,7 +151,7 @@ test('a session that nobody heard of is told of at the next start', async () => 
   expect(getReceivedSessions()).toMatchObject([{tracking_session_id: getStoredSession().id}]);
 });
 
-test('a session that is over gives way before the next event, not earlier', async () => {
+test('replaces an expired session only when the next event is tracked', async () => {
   await startTracker();
   const {id} = getStoredSession();
   jest.setSystemTime(NOON + HOUR);
@@ -165,7 +165,7 @@ test('a session that is over gives way before the next event, not earlier', asyn
   expect(getStoredSession().id).not.toBe(id);
 });
 
-test('a player is made known once in a session, and forgotten at the sign-out', async () => {
+test('identifies a player once per session, and starts an anonymous session at sign-out', async () => {
   const tracker = await startTracker();
   tracker.reset();
   await advanceTime();
@@ -192,7 +192,7 @@ test('a player is made known once in a session, and forgotten at the sign-out', 
   expect(getStoredSession()).toMatchObject({userId: 'anon', identified: false});
 });
 
-test('a session that began while somebody plays is still theirs after a restart', async () => {
+test('keeps the player of a session after a restart', async () => {
   const tracker = await startTracker();
   tracker.identify('me');
   await advanceTime();
@@ -215,7 +215,7 @@ test('a session that began while somebody plays is still theirs after a restart'
   expect(getStoredSession().id).not.toBe(mine);
 });
 
-test('an answer that comes after the sign-out leaves the new session alone', async () => {
+test('ignores the response to an identification after a sign-out', async () => {
   const tracker = await startTracker();
   sandbox.control.addFault({path: '/tracker/v1/identify', delay: 100});
   tracker.identify('me');
@@ -227,7 +227,7 @@ test('an answer that comes after the sign-out leaves the new session alone', asy
   expect(getStoredSession()).toMatchObject({userId: 'anon', identified: false});
 });
 
-test('without an address nothing happens', async () => {
+test('does nothing if no URL is configured', async () => {
   publishConfiguration({APP_ANALYTICS_URI: ''});
   const tracker = new EventTracker();
   await expect(tracker.init('ios')).rejects.toThrow();
@@ -241,14 +241,17 @@ test('without an address nothing happens', async () => {
 
 test.each([
   ['half an hour ago', NOON, NOON - HOUR / 2, false],
-  ['a moment more than half an hour ago', NOON, NOON - HOUR / 2 - 1, true],
-  ['in the future, by a clock that was put back', NOON, NOON + HOUR, false],
+  ['more than half an hour ago', NOON, NOON - HOUR / 2 - 1, true],
+  ['in the future, because the clock was set back', NOON, NOON + HOUR, false],
   ['at midnight', NOON - 12 * HOUR, NOON - 12 * HOUR, false],
   ['just before midnight', NOON - 12 * HOUR, NOON - 12 * HOUR - 1, true],
-])('a session that was active %s', (_, now, lastActive, isOver) => {
-  jest.setSystemTime(now);
-  const session = {id: 'a', userId: 'anon', identified: false, lastActive};
-  expect(isSessionValid(session)).toBe(true);
-  expect(isSessionValid({...session, lastActive: String(lastActive)})).toBe(false);
-  expect(isSessionExpired(session)).toBe(isOver);
-});
+])(
+  'expires sessions after half an hour and at midnight (last active %s)',
+  (_, now, lastActive, isOver) => {
+    jest.setSystemTime(now);
+    const session = {id: 'a', userId: 'anon', identified: false, lastActive};
+    expect(isSessionValid(session)).toBe(true);
+    expect(isSessionValid({...session, lastActive: String(lastActive)})).toBe(false);
+    expect(isSessionExpired(session)).toBe(isOver);
+  },
+);

@@ -11,7 +11,7 @@ jest.mock('#/platform/nativeModules', () => ({
   },
 }));
 
-test('the engine starts only where it can play, and stops a second into the pattern', async () => {
+test('starts the engine only on supported phones, and stops it after a second', async () => {
   jest.useFakeTimers();
   const engine = jest.mocked(HapticEngine as NonNullable<typeof HapticEngine>);
   engine.getDeviceCapabilities.mockResolvedValue({supportsHaptics: false});

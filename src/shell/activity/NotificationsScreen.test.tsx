@@ -112,7 +112,7 @@ async function openScreen(getUnreadCount = 0) {
 
 beforeEach(() => jest.useFakeTimers({now: NOON}));
 
-test('older pages follow until one is not full; one that fails can be asked for again', async () => {
+test('loads older pages until one is not full, and retries a failed page at the next scroll', async () => {
   const service = startService(45);
   const {getStoredCount, scrollDown} = await openScreen();
   expect(getStoredCount()).toBe(20);
@@ -124,7 +124,7 @@ test('older pages follow until one is not full; one that fails can be asked for 
   expect(service.calls).toEqual(['first', 'lt', 'lt', 'lt']);
 });
 
-test('what is seen is marked as read, once; a new count brings what is new, however much', async () => {
+test('marks activities as read once, and loads all new ones when the unread count changes', async () => {
   const service = startService(30, 3);
   const {getStoredCount, scrollDown, tell, unread} = await openScreen(3);
   expect(service.calls.splice(0)).toEqual(['first', 'mark']);
@@ -145,7 +145,7 @@ test('what is seen is marked as read, once; a new count brings what is new, howe
   expect(getStoredCount()).toBe(30 + 1 + 45);
 });
 
-test('what happens while the feed is being marked is new, and marked next', async () => {
+test('marks activities that arrive while others are being marked', async () => {
   const service = startService(2);
   const {tell, unread} = await openScreen();
   service.duringMark = async () => {
@@ -159,7 +159,7 @@ test('what happens while the feed is being marked is new, and marked next', asyn
   expect(unread()).toBe(0);
 });
 
-test('what comes while the app is out of sight counts as unread until it is back', async () => {
+test('marks activities as read only after the app has returned from the background', async () => {
   const service = startService(2);
   const current = jest.spyOn(appState, 'current').mockReturnValue('background');
   const follow = jest.spyOn(appState, 'onChange');
@@ -175,7 +175,7 @@ test('what comes while the app is out of sight counts as unread until it is back
   expect(unread()).toBe(0);
 });
 
-test('what is new shows, though the list holds as much that another phone has read', async () => {
+test('loads a new activity even if the list has as many outdated unread ones', async () => {
   const service = startService(2, 1);
   service.failures = ['mark'];
   const {tell} = await openScreen(1);
@@ -185,7 +185,7 @@ test('what is new shows, though the list holds as much that another phone has re
   expect(screen.getByText('a3')).toBeTruthy();
 });
 
-test('what is new shows, though the list of an earlier visit holds as much', async () => {
+test('loads a new activity even if the cached list has as many unread ones', async () => {
   const service = startService(2, 1);
   const {store, tell} = await openScreen();
   screen.unmount();
@@ -196,7 +196,7 @@ test('what is new shows, though the list of an earlier visit holds as much', asy
   expect(screen.getByText('a3')).toBeTruthy();
 });
 
-test('a later visit shows what another phone has read meanwhile', async () => {
+test('loads activities that were already read on another phone', async () => {
   const service = startService(2);
   const {store} = await openScreen();
   screen.unmount();
@@ -206,7 +206,7 @@ test('a later visit shows what another phone has read meanwhile', async () => {
   expect(screen.getByText('a3')).toBeTruthy();
 });
 
-test('ages and days follow the clock while the feed is open', async () => {
+test('updates times and days while the list is open', async () => {
   const service = startService(2);
   const {tell} = await openScreen();
   expect(screen.getByText('1 hour ago')).toBeTruthy();
@@ -223,7 +223,7 @@ test('ages and days follow the clock while the feed is open', async () => {
   expect(screen.getByText('0 seconds ago')).toBeTruthy();
 });
 
-test('a failed mark is tried again, ever less often, until the screen closes', async () => {
+test('retries with growing delays if activities could not be marked as read', async () => {
   const service = startService(2, 2);
   service.failures = ['mark', 'mark'];
   const {unread} = await openScreen(2);
@@ -236,7 +236,7 @@ test('a failed mark is tried again, ever less often, until the screen closes', a
   expect(unread()).toBe(0);
 });
 
-test('a feed is called empty only once that is known', async () => {
+test('shows the empty state only after a successful response', async () => {
   const service = startService(0);
   service.failures = ['first'];
   const opened = openScreen();
@@ -253,7 +253,7 @@ test('a feed is called empty only once that is known', async () => {
   expect(screen.getByText('a1')).toBeTruthy();
 });
 
-test('a feed that fails without a network comes back with it', async () => {
+test('reloads after a reconnect if the first request failed', async () => {
   jest.spyOn(appState, 'current').mockReturnValue('active');
   const service = startService(1);
   service.failures = ['first'];
@@ -265,7 +265,7 @@ test('a feed that fails without a network comes back with it', async () => {
   expect(screen.getByText('a1')).toBeTruthy();
 });
 
-test('what nobody has asked for says nothing when it fails, and is tried again', async () => {
+test('retries a failed background refetch without showing an error', async () => {
   const service = startService(3);
   const {store} = await openScreen();
   service.addActivities(1, 'read');

@@ -5,7 +5,7 @@ import {groupByDay} from './groupByDay';
 import {normalizeActivities} from './normalizeActivities';
 import type {Activity, ActivityResponse} from './types';
 
-test('the unread count comes after a sign-in in spite of a failure, follows pushes, and is caught up after a gap', async () => {
+test('loads the unread count despite a failure, follows its events, and refetches it after a reconnect', async () => {
   const {sandbox, store, waitForState} = await startTestApp({
     isSignedIn: true,
     prepare: ({control}) => control.addFault({path: '/activity/v1/recipients/count', status: 403}),
@@ -44,7 +44,7 @@ test('the unread count comes after a sign-in in spite of a failure, follows push
   await unread(1);
 });
 
-test('a late answer about the unread count undoes neither push nor mark', () => {
+test('ignores an outdated response about the unread count', () => {
   const {activityRecipients} = require('./recipientsSlice') as typeof import('./recipientsSlice');
   const {activityUnreadCountEvent} = require('./events');
   const {getActivityRecipientsCount, markActivitiesAsRead} = require('./requests');
@@ -69,7 +69,7 @@ test('a late answer about the unread count undoes neither push nor mark', () => 
   expect(getCountAfter(push(1), ask, answer)).toBe(7);
 });
 
-test('a profile is kept once, with all that the activities say of it', () => {
+test('stores a profile once, with the fields of all its activities', () => {
   const ann = {id: 'ann', type: 'user'};
   const make = (id: string, rest: object) =>
     ({id, interactors: [], ...rest}) as unknown as ActivityResponse;
@@ -83,7 +83,7 @@ test('a profile is kept once, with all that the activities say of it', () => {
   expect(entities.activities.a).toMatchObject({interactors: ['ann_user'], created_at: undefined});
 });
 
-test('activities stand under their days, tomorrow’s under the earlier ones', () => {
+test('groups activities by day, and future ones as "earlier"', () => {
   const at = (day: number, hour: number, minute = 0) =>
     ({id: `${day}-${hour}`, created_at: +new Date(2026, 2, day, hour, minute)}) as Activity;
   const now = +new Date(2026, 2, 29, 12);
@@ -95,7 +95,7 @@ test('activities stand under their days, tomorrow’s under the earlier ones', (
   ]);
 });
 
-test('an activity whose id would lead out of the map is dropped', () => {
+test('drops an activity with an unsafe ID', () => {
   const {entities, result} = normalizeActivities([
     {id: '__proto__'},
     {id: 'a'},

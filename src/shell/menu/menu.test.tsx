@@ -20,7 +20,7 @@ const open = (session: object = {}, environment = 'prod') => {
   const state = {session: {guid: 'me', nickname: 'Ann', ...session}};
   return renderInApp(<MenuScreen />, {state: state as unknown as Partial<RootState>});
 };
-test('the menu offers no page that the build has no address for', () => {
+test('hides links without a configured URL', () => {
   open({zelvan_points: 1200, settings: {language: 'en'}});
   for (const text of ['Ann', '1,200', 'Matches', 'Language', 'English', 'Shop', 'Support']) {
     expect(screen.getByText(text)).toBeTruthy();
@@ -33,12 +33,12 @@ test('the menu offers no page that the build has no address for', () => {
 test.each([
   [{tags: ['MOBILE_TEAM']}, 'prod'],
   [{}, 'stage'],
-])('developers with %j find their tools in a build for %s', (session, environment) => {
+])('shows the developer tools to a user with %j in a %s build', (session, environment) => {
   open(session, environment);
   expect(screen.getByText('Developer Menu')).toBeTruthy();
 });
 
-test('the shop opens above the app, or outside where that fails; support opens outside', async () => {
+test('opens the shop in the app, or in the browser if that fails, and support in the browser', async () => {
   open();
   openAbove.mockResolvedValueOnce().mockRejectedValueOnce(new Error('no browser'));
   const press = (name: string) => act(async () => void fireEvent.press(screen.getByText(name)));
@@ -53,7 +53,7 @@ test('the shop opens above the app, or outside where that fails; support opens o
   ]);
 });
 
-test('signing out asks for it, and no more', () => {
+test('only dispatches the logout action', () => {
   const {actions} = open();
   fireEvent.press(screen.getByRole('button', {name: 'Logout'}));
   expect(actions).toEqual([{type: 'LOGOUT'}]);

@@ -51,14 +51,17 @@ function open(isForcedOpen: boolean, notificationPermissionsAsked = false) {
 
 beforeEach(() => jest.clearAllMocks());
 
-test.each([true, false])('an answer closes the screen once (forced open: %s)', async isForced => {
-  const {press, wasAsked} = open(isForced);
-  await press('Skip');
-  expect(wasAsked()).toBe(true);
-  expect(getCurrentRouteName()).toBe('Menu');
-});
+test.each([true, false])(
+  'closes after the player has answered (forced open: %s)',
+  async isForced => {
+    const {press, wasAsked} = open(isForced);
+    await press('Skip');
+    expect(wasAsked()).toBe(true);
+    expect(getCurrentRouteName()).toBe('Menu');
+  },
+);
 
-test('it closes at once for somebody who has answered before, unless it is forced open', async () => {
+test('closes immediately if the player has answered before, unless it is forced open', async () => {
   open(true, true);
   expect(getCurrentRouteName()).toBe('NotificationPermissions');
   screen.unmount();
@@ -67,7 +70,7 @@ test('it closes at once for somebody who has answered before, unless it is force
   expect(getCurrentRouteName()).toBe('Menu');
 });
 
-test('going on leads to the settings until notifications are allowed there', async () => {
+test('opens the system settings until notifications are allowed', async () => {
   const {press, wasAsked} = open(true);
   isAllowed.mockResolvedValueOnce(false).mockResolvedValueOnce(true);
   await press('Continue');

@@ -8,7 +8,7 @@ import {onOpenMessages} from './navigationWorker';
 
 const Stack = createNativeStackNavigator();
 
-test('however often "Send Message" is tapped, Back leads out of the chat', () => {
+test('opens a chat only once after a double tap', () => {
   render(
     <NavigationContainer ref={navigationRef}>
       <Stack.Navigator>

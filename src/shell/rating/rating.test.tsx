@@ -33,7 +33,7 @@ beforeEach(() => {
   jest.clearAllMocks();
 });
 
-test('the question comes a minute into the sixth start, once', async () => {
+test('asks for feedback once, a minute after the sixth launch', async () => {
   ask.mockResolvedValue(true);
   let kept: RootState['appRate'] = {appLaunchedCount: 0};
   for (let starts = 1; starts <= 5; starts++) {
@@ -53,7 +53,7 @@ test('the question comes a minute into the sixth start, once', async () => {
   expect(review).not.toHaveBeenCalled();
 });
 
-test('who likes the app is led to the store at a later start, until that works', async () => {
+test('asks satisfied players for a store review until the store accepts the request', async () => {
   review.mockResolvedValueOnce(false).mockResolvedValue(true);
   const {kept} = startApp({appLaunchedCount: 6, isUserEnjoyed: true});
   await advanceMinutes(5);
@@ -62,7 +62,7 @@ test('who likes the app is led to the store at a later start, until that works',
   expect(ask).not.toHaveBeenCalled();
 });
 
-test('who doesn’t is asked why, and never again', async () => {
+test('opens a survey for dissatisfied players, and never asks them again', async () => {
   ask.mockResolvedValue(false);
   const {kept, unmount} = startApp({appLaunchedCount: 6});
   await advanceMinutes(5);
@@ -79,11 +79,14 @@ const withMatch = (state: string) => ({
 });
 
 test.each([
-  ['plays', withMatch('ONGOING')],
+  ['is playing', withMatch('ONGOING')],
   ['has a match to accept', withMatch('CHECK_IN')],
-  ['waits in a queue', {userQueues: {entities: {me: {players: [{queueId: 'q1'}]}}, requests: {}}}],
+  [
+    'is waiting in a queue',
+    {userQueues: {entities: {me: {players: [{queueId: 'q1'}]}}, requests: {}}},
+  ],
   ['isn’t signed in', {session: null}],
-])('nobody is asked who %s', async (_, state) => {
+])('asks no player who %s', async (_, state) => {
   startApp({appLaunchedCount: 6}, state);
   await advanceMinutes(5);
   expect(ask).not.toHaveBeenCalled();

@@ -26,13 +26,13 @@ test.each<[route: string, params: object | undefined, title: string]>([
   ['ConnectedAccounts', undefined, 'Connected accounts'],
   ['SettingsSound', {label: ''}, 'Match found'],
   ['Hub', undefined, ''],
-])('the header of %s opened with %j reads "%s"', (route, params, title) => {
+])('the header of %s with the params %j shows "%s"', (route, params, title) => {
   renderInApp(<StackHeader {...props(route, params)} />);
   expect(screen.getByRole('header')).toHaveTextContent(title);
   expect(screen.getByRole('button', {name: 'Back'})).toBeTruthy();
 });
 
-test('a title has two lines in the bar, however large the texts and high the script', () => {
+test('fits two lines of a title into the header at any text size', () => {
   renderInApp(
     <ThemeProvider theme={getThemeForLocale('th')}>
       <StackHeader {...props('ConnectedAccounts')} />
@@ -45,7 +45,7 @@ test('a title has two lines in the bar, however large the texts and high the scr
   );
 });
 
-test('what a screen puts into its header itself comes first', () => {
+test('prefers the header options that a screen has set', () => {
   const options = {
     headerTitle: 'As IT stands',
     headerLeft: () => null,
@@ -57,7 +57,7 @@ test('what a screen puts into its header itself comes first', () => {
   expect(screen.queryByRole('button')).toBeNull();
 });
 
-test('a screen with a stack of its own goes back inside it before it is left', () => {
+test('goes back inside a nested stack before leaving it', () => {
   const Outer = createNativeStackNavigator();
   const Inner = createNativeStackNavigator();
   const link = (name: string, target?: string) => () => {
@@ -96,7 +96,7 @@ test.each([
   [0, ''],
   [9, '9'],
   [10, '9+'],
-])('%d unread activities show "%s" on the home tab', (count, badge) => {
+])('shows %d unread activities as "%s" in the header of the home tab', (count, badge) => {
   renderInApp(<TabHeader {...props('Home')} />, {state: unread(count)});
   expect(screen.getAllByRole('button').map(button => button.props.accessibilityLabel)).toEqual([
     'Search',

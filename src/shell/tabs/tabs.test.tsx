@@ -23,7 +23,7 @@ function makeScreen(name: string) {
 
 const SCREENS = ['Feed', 'Games', 'Menu'].map(name => [name, makeScreen(name)] as const);
 
-test('every tab is there from the start, one is seen; a press on it tells its screen', () => {
+test('mounts all tabs, shows only one, and emits an event when a tab is pressed', () => {
   render(
     <NavigationContainer>
       <Tabs.Navigator initialRouteName="Games">
@@ -50,7 +50,7 @@ test('every tab is there from the start, one is seen; a press on it tells its sc
   expect(screen.getByRole('tab', {selected: true})).toHaveProp('testID', 'Menu-navItem');
 });
 
-test("a list in a tab that wasn't chosen yet waits until the first tab has had its time", () => {
+test('delays the lists of tabs that have not been opened', () => {
   jest.useFakeTimers();
   const createEmptyList = (name: string) => () => (
     <AsyncList
@@ -85,7 +85,7 @@ test("a list in a tab that wasn't chosen yet waits until the first tab has had i
   jest.useRealTimers();
 });
 
-test('a tab that fails leaves the others, and can be begun anew', () => {
+test('keeps the other tabs working when one fails, and offers a retry', () => {
   jest.spyOn(console, 'error').mockReturnValue();
   jest.spyOn(logger, 'error').mockReturnValue();
   let isBroken = true;

@@ -13,14 +13,14 @@ test.each([
   ['1.9', '1.10.1', true],
   ['1.9.6.1', '1.9.6', false],
   ['1.9.6-beta', '1.9.6', false],
-])('%s is below %s: %s', (installed, minimum, expected) => {
+])('compares versions: %s is older than %s: %s', (installed, minimum, expected) => {
   expect(isOlderVersion(installed, minimum)).toBe(expected);
   const haveSameForm = installed.split('.').length === minimum.split('.').length;
   expect(log).toHaveBeenCalledTimes(haveSameForm ? 0 : 1);
   log.mockClear();
 });
 
-test('each store has the app under an address of its own', () => {
+test('returns the link to the app in each store', () => {
   const document = {
     minimumVersion: '1',
     iosLink: 'itms-apps://apps',

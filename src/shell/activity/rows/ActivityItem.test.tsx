@@ -272,7 +272,7 @@ const CASES: Case[] = [
   ['constructor', ' > - > -'],
 ];
 
-test('each kind of activity says what has happened, and leads there', () => {
+test('shows the text of each type of activity, and opens the right screen', () => {
   const sent = CASES.map((row, i) => createActivity(`${i}`, row));
   renderActivities(sent);
   expect(sent.map(describeRow)).toEqual(CASES.map(([, expected]) => expected));
@@ -280,7 +280,7 @@ test('each kind of activity says what has happened, and leads there', () => {
   expect(Object.keys(ACTIVITY_ROWS).filter(type => !types.has(type))).toEqual([]);
 });
 
-test('a row that can’t be built is left out and logged; the others stand', () => {
+test('logs and skips invalid activities, and shows all others', () => {
   const log = jest.spyOn(logger, 'error').mockImplementation();
   renderActivities([
     createActivity('broken', ['user_elo_reverted', '', {reason: 'cheating'}]),
