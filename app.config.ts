@@ -35,15 +35,16 @@ function assertSafeForProduction(allSettings: Settings, sandbox: Settings): void
   const problems = Object.entries(allSettings).flatMap(([name, value = '']) => {
     if (!value && STORE_IDS.includes(name)) return `${name} is missing`;
     if (value && value === sandbox[name] && !/^(true|false)$/.test(value)) {
-      return `${name} is still the sandbox's`;
+      return `${name} still has the sandbox's value`;
     }
-    if (/^(http|ws):/i.test(value)) return `${name} is not encrypted: https: and wss: only`;
+    if (/^(http|ws):/i.test(value)) return `${name} must use https: or wss:`;
     if (name === '__IS_TEST_ENV__' && value === 'true') {
-      return `${name} brings a test account and its password`;
+      return `${name} would add a test account and its password`;
     }
     return [];
   });
-  if (problems.length) throw new Error(['Not fit for a "prod" build:', ...problems].join('\n  '));
+  if (problems.length)
+    throw new Error(['These settings are invalid in a "prod" build:', ...problems].join('\n  '));
 }
 
 /**
@@ -146,7 +147,7 @@ function getUrlSchemes(name: string): string[] {
   const [, scheme = 'https'] = /^([a-z][a-z\d+.-]*):/.exec(address) ?? [];
   if (/^https?$/.test(scheme)) {
     throw new Error(
-      `${name} is "${address}"; it must begin with a scheme of the app's own, as com.zelvan.mobile: is`,
+      `${name} is "${address}"; it must begin with a URL scheme of the app, such as com.zelvan.mobile:`,
     );
   }
   return [scheme];
@@ -285,7 +286,7 @@ const withTransparentNavigationBar: ConfigPlugin = expoConfig =>
   withAndroidStyles(expoConfig, styles => {
     const parent = AndroidConfig.Styles.getAppThemeGroup();
     if (!AndroidConfig.Styles.getStyleParent(styles.modResults, parent)) {
-      throw new Error(`Android's styles lack "${parent.name}"`);
+      throw new Error(`The Android styles don't contain "${parent.name}"`);
     }
     styles.modResults = AndroidConfig.Styles.assignStylesValue(styles.modResults, {
       add: true,

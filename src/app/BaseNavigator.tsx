@@ -98,7 +98,11 @@ export function BaseNavigator() {
           }}
           onStateChange={trackCurrentScreen}
           onUnhandledAction={({type, payload}) =>
-            logger.warn('Nowhere to go', type, (payload as {name?: string} | undefined)?.name)
+            logger.warn(
+              'No navigator handles this action:',
+              type,
+              (payload as {name?: string} | undefined)?.name,
+            )
           }
         >
           <Stack.Navigator

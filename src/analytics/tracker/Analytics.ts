@@ -125,7 +125,7 @@ export class EventTracker {
 
   /** Continues the stored session of the last start, or starts the first one. */
   private async resumeSession(): Promise<void> {
-    if (!getSetting('APP_ANALYTICS_URI')) throw new Error('There is no tracking service');
+    if (!getSetting('APP_ANALYTICS_URI')) throw new Error('APP_ANALYTICS_URI is not set');
     const storedSession = await readSession();
     if (!storedSession) return this.startSession();
     this.session = storedSession;

@@ -23,7 +23,8 @@ export async function fetchVersionDocument(): Promise<VersionDocument> {
     const link = makeZelvanMobileCdnLink('mobiledata/mobile-data.json');
     const response = await fetch(link, {signal: abortController.signal});
     const document = response.ok ? await response.json() : undefined;
-    if (typeof document?.minimumVersion !== 'string') throw new Error('No version document');
+    if (typeof document?.minimumVersion !== 'string')
+      throw new Error('The version document is missing or invalid');
     return document;
   } finally {
     clearTimeout(timer);
