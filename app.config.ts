@@ -235,9 +235,9 @@ const withNotificationTaps: ConfigPlugin = expoConfig =>
       anchor: /^class MainActivity/,
       offset: 1,
       newSrc: `  override fun onNewIntent(intent: Intent) {
-    // The script asks for its link as it starts.
+    // React Native reads the initial link from this intent.
     setIntent(intent)
-    // Else it is turned away. The push library keeps it for the script.
+    // Expo ignores the intent while the app is loading, so hand it to expo-notifications.
     if (reactDelegate == null) ExpoNotificationLifecycleListener().onNewIntent(intent)
     super.onNewIntent(intent)
   }
