@@ -32,7 +32,7 @@ function storeAccount(state: Draft<SocialProfiles>, account: SessionRecord | nul
   state[makeSocialProfileId(profile)] = profile;
 }
 
-/** The profiles that the user can post as, including the user's own. */
+/** Profiles by ID, mainly the user's own and those that the user can post as. */
 export const socialProfiles = createReducer<SocialProfiles>(
   {},
   {

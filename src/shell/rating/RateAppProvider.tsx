@@ -76,6 +76,7 @@ export function RateAppProvider({children}: {children: ReactNode}) {
   const shouldPrompt = isReviewDue && canShowPrompt && !hasJustAnswered;
   useEffect(() => {
     if (!shouldPrompt) return undefined;
+    // Repeats every minute until the store accepts the request for a review.
     const timer = setInterval(showNextPrompt, IN_MILLISECONDS.ONE_MINUTE);
     return () => clearInterval(timer);
   }, [shouldPrompt]);
