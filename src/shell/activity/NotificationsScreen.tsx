@@ -7,6 +7,7 @@ import {useAppState} from '#/core/device/useAppState';
 import {useBackgroundRefetch} from '#/core/device/useBackgroundRefetch';
 import {useNow} from '#/core/hooks/useNow';
 import {usePrevious} from '#/core/hooks/usePrevious';
+import type {RequestOptions} from '#/core/requests/types';
 import {useAppSelector} from '#/core/store/hooks';
 import {selectSocialProfile} from '#/feed/data/socialProfiles/selectors';
 import {makeSocialProfileId} from '#/feed/data/socialProfiles/types';
@@ -18,6 +19,49 @@ import {ActivityItem} from './rows/ActivityItem';
 import {selectCurrentUserUnreadCount} from './selectors';
 import {useGetChronologicalActivities} from './useGetChronologicalActivities';
 import {useMarkAsRead} from './useMarkAsRead';
+
+interface UnreadActivities {
+  unreadCount: number;
+  unreadInList: number;
+  isListLoaded: boolean;
+  hasCachedList: boolean;
+  revalidate: (options: RequestOptions) => unknown;
+}
+
+/**
+ * Refetches the list once after each change of the unread count, because there are new activities.
+ * Doesn't wait until both counts match, because some unread activities may be on older pages.
+ */
+function useRefetchOnUnreadCount({
+  unreadCount,
+  unreadInList,
+  isListLoaded,
+  hasCachedList,
+  revalidate,
+}: UnreadActivities): void {
+  const lastUnreadCount = useRef(0);
+  const hasNewActivities = useRef(false);
+  const isFirstResponse = useRef(!hasCachedList);
+
+  useEffect(() => {
+    // New activities may arrive while the old ones are being marked as read. Forget the old count,
+    // because the new one may be the same.
+    if (unreadInList === 0) lastUnreadCount.current = 0;
+  }, [unreadInList]);
+
+  useEffect(() => {
+    if (unreadCount > 0 && unreadCount !== lastUnreadCount.current) hasNewActivities.current = true;
+    lastUnreadCount.current = unreadCount;
+    if (!isListLoaded) return;
+    // If the counts match, the first response already contains all new activities. A list that
+    // was cached on an earlier visit may only have the same count by chance.
+    const isUpToDate = isFirstResponse.current && unreadCount === unreadInList;
+    const shouldRefetch = hasNewActivities.current && !isUpToDate;
+    isFirstResponse.current = false;
+    hasNewActivities.current = false;
+    if (shouldRefetch) void revalidate({force: true, isBackground: true});
+  }, [unreadCount, unreadInList, isListLoaded, revalidate]);
+}
 
 /** Lists the player's notifications and marks them as read. */
 export function Notifications() {
@@ -31,34 +75,20 @@ export function Notifications() {
   const unreadInList = data?.filter(({status}) => status === 'unread').length ?? 0;
   const isFocused = useIsFocused();
   const isInForeground = useAppState() !== 'background';
-  useMarkAsRead(recipient, isFocused && isInForeground ? unreadCount && unreadInList : 0);
+  const canMarkAsRead = isFocused && isInForeground && unreadCount > 0;
+  useMarkAsRead(recipient, canMarkAsRead ? unreadInList : 0);
 
-  // Refetch once whenever the unread count changes, because there are new activities. Don't compare
-  // the counts instead, because unread activities may also be on pages that aren't loaded. If the
-  // first response already contains all of them, no refetch is needed. A list that was cached on an
-  // earlier visit doesn't prove that.
-  const unreadTracking = useRef({count: 0, shouldRefetch: false, hadList: Boolean(data?.length)});
-  useEffect(() => {
-    // New activities may arrive while the old ones are being marked as read. Forget the old count,
-    // because the new one may be the same.
-    if (unreadInList === 0) unreadTracking.current.count = 0;
-  }, [unreadInList]);
-  const isListLoaded = Boolean(data) && !isLoading;
-  useEffect(() => {
-    const {current} = unreadTracking;
-    if (unreadCount > 0 && unreadCount !== current.count) current.shouldRefetch = true;
-    current.count = unreadCount;
-    if (!isListLoaded) return;
-    if (!current.hadList && unreadCount === unreadInList) current.shouldRefetch = false;
-    current.hadList = true;
-    if (!current.shouldRefetch) return;
-    current.shouldRefetch = false;
-    void revalidate({force: true, isBackground: true});
-  }, [unreadCount, unreadInList, isListLoaded, revalidate]);
-
+  useRefetchOnUnreadCount({
+    unreadCount,
+    unreadInList,
+    isListLoaded: Boolean(data) && !isLoading,
+    hasCachedList: Boolean(data?.length),
+    revalidate,
+  });
   useBackgroundRefetch(revalidate, {failureCount});
   const isOnline = useAppSelector(selectIsOnline);
   const wasOnline = usePrevious(isOnline);
+  // Don't wait for the realtime connection, which returns later than the network.
   const refetchWhenOnline = useEffectEvent(() => {
     if (wasOnline === false && !isLoading) void revalidate({force: true, isBackground: true});
   });

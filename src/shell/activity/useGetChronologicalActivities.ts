@@ -42,33 +42,35 @@ export function useGetChronologicalActivities(args?: Omit<ActivityListArgs, 'off
   };
 
   /** Loads the first page or an older one. If it isn't full, there are no older activities. */
-  const loadPageToEnd = async (offset?: string, options?: RequestOptions) => {
+  const loadOlderPage = async (offset?: string, options?: RequestOptions) => {
     const page = await loadPage(offset, options);
     if (page) setHasMoreResults(page.isFull);
   };
 
   const loadMore = async () => {
     const oldest = getTimes(data ?? []).at(-1);
-    if (hasMoreResults && !isLoading && oldest) await loadPageToEnd(`${Lesser}${oldest}`);
+    if (hasMoreResults && !isLoading && oldest) await loadOlderPage(`${Lesser}${oldest}`);
   };
 
   const revalidate = async (options?: RequestOptions) => {
-    const newest = getTimes(data ?? [])[0];
-    if (!newest) return loadPageToEnd(undefined, options);
-    let page = await loadPage(`${Greater}${newest}`, options);
+    const newestKnown = getTimes(data ?? [])[0];
+    if (!newestKnown) return loadOlderPage(undefined, options);
+    let page = await loadPage(`${Greater}${newestKnown}`, options);
     // If the page is full, there may be more new activities. Load older pages until they reach the
     // activities that are already known.
-    let oldestLoaded = Number.POSITIVE_INFINITY;
+    let previousOldest = Number.POSITIVE_INFINITY;
     while (page?.isFull) {
       const oldest = page.times.at(-1);
-      if (!oldest || oldest <= newest || oldest >= oldestLoaded) return;
-      oldestLoaded = oldest;
+      if (!oldest || oldest <= newestKnown) return;
+      // If the service repeated a page, this loop would never end.
+      if (oldest >= previousOldest) return;
+      previousOldest = oldest;
       page = await loadPage(`${Lesser}${oldest}`, options);
     }
   };
 
   const loadInitialActivities = useEffectEvent(() => {
-    if (data?.length === 0) void loadPageToEnd();
+    if (data?.length === 0) void loadOlderPage();
     // New activities may have been read on another device, so that the unread count is the same.
     else if (data) void revalidate({isBackground: true});
   });
