@@ -95,10 +95,10 @@ export class EventTracker {
   identify(userId: string): void {
     this.runWhenReady(async () => {
       const {id, identified} = this.session;
-      const isAlreadyIdentified = identified || isSessionExpired(this.session);
+      const isIdentificationNeeded = !identified && !isSessionExpired(this.session);
       this.userId = userId;
       this.changeSession(id, {userId});
-      if (isAlreadyIdentified) return;
+      if (!isIdentificationNeeded) return;
       const event = NewTrackingSessionEvent(this.appType, this.appCtx);
       await postBinary('/v1/identify', writeEvent(event, this.createHeader()));
       this.changeSession(id, {identified: true});
@@ -172,14 +172,10 @@ export class EventTracker {
     if (this.isAnnouncing) return;
     this.isAnnouncing = true;
     try {
-      for (
-        let nextAnnouncement = this.announcements[0];
-        nextAnnouncement;
-        nextAnnouncement = this.announcements[0]
-      ) {
-        await this.send([nextAnnouncement.message]).catch(rethrowTemporaryError);
+      for (let next = this.announcements[0]; next; next = this.announcements[0]) {
+        await this.send([next.message]).catch(rethrowTemporaryError);
         this.announcements.shift();
-        this.changeSession(nextAnnouncement.sessionId, {unannounced: undefined});
+        this.changeSession(next.sessionId, {unannounced: undefined});
       }
     } catch {
       // The next `flush` tries again.
