@@ -57,27 +57,29 @@ function assertSafeForProduction(allSettings: Settings, sandbox: Settings): void
 function getBuildSettings(): Settings {
   const {SANDBOX_HOST: _, ...sandbox} = readSettings('.env.example');
   // `expo export` evaluates this file before it loads `.env`.
-  const isEnvFileUnread = process.env.__ZELVAN_ENV__ === undefined;
-  const environment: Settings = {...(isEnvFileUnread && readSettings('.env')), ...process.env};
-  const platform = environment.__ZELVAN_ENV__ ?? '';
-  if (!['stage', 'prod'].includes(platform)) {
+  const isEnvFileLoaded = process.env.__ZELVAN_ENV__ !== undefined;
+  const variables: Settings = {...(!isEnvFileLoaded && readSettings('.env')), ...process.env};
+  const environment = variables.__ZELVAN_ENV__ ?? '';
+  if (!['stage', 'prod'].includes(environment)) {
     throw new Error(
-      `__ZELVAN_ENV__ is "${platform}"; it must be "stage" or "prod" (see .env.example)`,
+      `__ZELVAN_ENV__ is "${environment}"; it must be "stage" or "prod" (see .env.example)`,
     );
   }
-  const isForTests = environment.__IS_TEST_ENV__ === 'true';
+  const isProduction = environment === 'prod';
+  const isForTests = variables.__IS_TEST_ENV__ === 'true';
   const names = Object.keys(sandbox).filter(
     name => isForTests || !PASSWORD_SIGN_IN_SETTINGS.includes(name),
   );
-  const sandboxAddress = `//${environment.SANDBOX_HOST || 'localhost'}:4600`;
-  const getSetting = (name: string) =>
-    platform === 'prod'
-      ? environment[name]
-      : (environment[name] ?? sandbox[name])?.replace('//localhost:4600', sandboxAddress);
+  const sandboxAddress = `//${variables.SANDBOX_HOST || 'localhost'}:4600`;
+  const getSetting = (name: string) => {
+    if (isProduction) return variables[name];
+    const value = variables[name] ?? sandbox[name];
+    return value?.replace('//localhost:4600', sandboxAddress);
+  };
   const buildSettings = Object.fromEntries(
     names.map(name => [name, getSetting(name)?.replaceAll('"', '').trim()]),
   );
-  if (platform === 'prod') assertSafeForProduction(buildSettings, sandbox);
+  if (isProduction) assertSafeForProduction(buildSettings, sandbox);
   return buildSettings;
 }
 
