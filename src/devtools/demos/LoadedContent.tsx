@@ -10,7 +10,8 @@ const SERVICES = ['answers', 'is empty', 'fails', 'fails later', 'hangs'] as con
 type Service = (typeof SERVICES)[number];
 const [PAGES, PAGE_SIZE, RESPONSE_DELAY_MS] = [4, 6, 900];
 
-function Groups({service}: {service: Service}) {
+/** A paged list whose requests succeed, fail or never end, depending on the selected `service`. */
+function PlayerList({service}: {service: Service}) {
   const [{pages, requestedPages, error}, setState] = useState({
     pages: 0,
     requestedPages: 1,
@@ -19,11 +20,11 @@ function Groups({service}: {service: Service}) {
   useEffect(() => {
     if (!requestedPages || service === 'hangs') return;
     const timer = setTimeout(() => {
-      const fails = service === 'fails' || (service === 'fails later' && requestedPages > 1);
+      const hasFailed = service === 'fails' || (service === 'fails later' && requestedPages > 1);
       setState({
-        pages: fails || service === 'is empty' ? pages : requestedPages,
+        pages: hasFailed || service === 'is empty' ? pages : requestedPages,
         requestedPages: 0,
-        error: fails,
+        error: hasFailed,
       });
     }, RESPONSE_DELAY_MS);
     return () => clearTimeout(timer);
@@ -57,7 +58,7 @@ export default function LoadedContent() {
       <Section caption="The service">
         <ChoiceRow options={SERVICES} chosen={service} onChoose={setService} />
       </Section>
-      <Groups key={service} service={service} />
+      <PlayerList key={service} service={service} />
     </View>
   );
 }
