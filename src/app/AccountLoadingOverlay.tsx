@@ -16,7 +16,7 @@ const Overlay = styled.View`
   background-color: ${theme.body};
 `;
 
-/** Covers the screens until the user's account has loaded, because their actions need its ID. */
+/** Covers the screens while the account is loading, because most actions need the user's ID. */
 export function AccountLoadingOverlay() {
   const [isSlow, setIsSlow] = useState(false);
   const {isRevalidating, revalidate} = useSessionRefresh('session_start');

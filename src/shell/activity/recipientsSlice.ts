@@ -79,7 +79,7 @@ export const activityRecipients = createDomain('activityRecipients', initialStat
   .addCase(markActivitiesAsRead.success, (state, action) => {
     const id = getRecipientId(action.meta.request.args);
     const recipient = state.entities[id];
-    // Activities that arrived during this request may be unread. `watchUnreadCount` refetches then.
+    // Activities that arrived meanwhile may be unread, so `watchUnreadCount` refetches the count.
     if (!recipient || isResponseOutdated(state, action, id)) return;
     recipient.count = 0;
     trackChange(state, id);
