@@ -87,7 +87,7 @@ const fontFolder = 'node_modules/@expo-google-fonts/play';
 const regularFont = `${fontFolder}/400Regular/Play_400Regular.ttf`;
 const boldFont = `${fontFolder}/700Bold/Play_700Bold.ttf`;
 
-/** Both weights get one font name. iOS reads that name from the files, but Android doesn't. */
+/** Both font weights share one name. iOS reads it from the files, and Android from this list. */
 const fonts = {
   ios: {fonts: [regularFont, boldFont]},
   android: {
@@ -283,7 +283,7 @@ const withPings: ConfigPlugin = expoConfig =>
     return application;
   });
 
-/** Otherwise Android draws a white strip behind its three navigation buttons in light mode. */
+/** Prevents a white strip behind Android's three navigation buttons in light mode. */
 const withTransparentNavigationBar: ConfigPlugin = expoConfig =>
   withAndroidStyles(expoConfig, styles => {
     const parent = AndroidConfig.Styles.getAppThemeGroup();
@@ -330,9 +330,9 @@ const config: ExpoConfig = {
   ios: {
     bundleIdentifier: settings.__IOS_BUNDLE_ID__,
     supportsTablet: false,
-    // The App Store asks this at every upload. The app only uses the system's own encryption.
+    // Tells the App Store that the app only uses the system's own encryption.
     config: {usesNonExemptEncryption: false},
-    // Even an empty list adds an entitlement, which needs a certificate, also in the simulator.
+    // Even an empty list adds an entitlement, and then each build needs a signing certificate.
     ...(linkedSites.length > 0 && {associatedDomains: linkedSites}),
     // `CFBundleAllowMixedLocalizations` shows the system's menus and media players in the phone's
     // language instead of English.

@@ -18,7 +18,8 @@ config.cacheStores = config.cacheStores.map(store => ({
 
 config.resolver.assetExts.push('riv');
 
-// By default, phones get a slow legacy build of `immer`, and `@sentry/core` is bundled twice.
+// By default, phones get a slow legacy build of `immer`, and `@sentry/core` is bundled twice. Use
+// the ES modules of both packages instead.
 const AS_ES_MODULE = /^(immer|@sentry\/core)$/;
 config.resolver.resolveRequest = (context, name, platform) =>
   context.resolveRequest(

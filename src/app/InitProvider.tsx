@@ -55,7 +55,7 @@ function useIsActiveRoot(): boolean {
   return isActive;
 }
 
-/** The root view. If the build lacks a required setting, it shows that instead of the app. */
+/** The root view. If required settings are missing, it lists them instead of starting the app. */
 export function InitProvider() {
   const isActiveRoot = useIsActiveRoot();
   const [missingSettings] = useState(() => findMissingSettings(buildSettings, device.platform));

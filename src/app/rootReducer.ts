@@ -106,7 +106,7 @@ import {userSummaries_next, userSummaries_next_v2} from '#/users/data/summaries/
 import {users} from '#/users/data/user/slice';
 import {session} from './session';
 
-/** All slices of the app's state. Request hooks use the keys, so each must be a domain's name. */
+/** All slices of the app's state. Request hooks find slices by key, so don't rename the keys. */
 export const rootReducer = combineReducers({
   ...chatSlices,
   accountIntegration,
@@ -236,7 +236,7 @@ export const PERSISTED_SLICES: readonly (keyof RootState)[] = [
 ];
 
 /**
- * The stored slices that contain a player's own texts, and whose they are. They are kept if a
+ * The stored slices with a player's own texts, and the `owner` of these texts. They are kept if a
  * session expires, but not after "Logout".
  */
 export const USER_CONTENT_SLICES: readonly (keyof RootState)[] = [

@@ -38,7 +38,7 @@ const ACCOUNT_CHANGE_PATTERNS = [
 
 /** Refetches the account after changes whose response or event doesn't contain the new account. */
 export function* watchAccountChanges(): Generator {
-  // `takeLatest` also listens for a sign-out, which cancels the request in flight.
+  // A sign-out is also in this list, so that it cancels a running refresh.
   yield takeLatest([...ACCOUNT_CHANGE_PATTERNS, UNAUTH], isolateErrors(refreshAccount));
   yield* pollWithoutRealtime(isolateErrors(refreshAccount));
 }

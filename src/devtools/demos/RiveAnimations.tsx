@@ -75,7 +75,7 @@ export default function RiveAnimations() {
     ),
   };
   const animation = (
-    // Otherwise the animation would capture touches that are meant for the button around it.
+    // The animation must not capture touches that are meant for the button around it.
     <View pointerEvents="none">
       <InteractiveAnimation
         key={name}

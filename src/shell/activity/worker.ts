@@ -21,7 +21,7 @@ export function* watchUnreadCount(): Generator {
   yield* pollWithoutRealtime(() =>
     putThunk(getActivityRecipientsCount(undefined, {staleTime: 0, isBackground: true})),
   );
-  // An event that arrived during this request may have counted activities that are now read.
+  // An event that arrived while activities were being marked may still count them as unread.
   yield takeEvery(
     markActivitiesAsRead.success.type,
     function* refetchIfUnread({meta}: MarkAsReadSuccess): Generator {
