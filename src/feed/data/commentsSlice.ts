@@ -12,18 +12,22 @@ import * as pages from './pages';
 import * as actions from './socialActions';
 import type {CommentsQuery} from './types';
 
-/** Ids alone, by post. The records stand among the posts. */
+/** The order of each post's comments. The comments themselves are stored in the `posts` slice. */
 export interface CommentsState extends ChangeTracking {
-  /** What was written here comes first, and stays there; then all others by their time. */
+  /** Comment IDs by post ID: first the comments written on this device, then all others by age. */
   comments: Record<string, string[]>;
   pinnedComments: Record<string, string | null>;
-  /** Of all posts. */
+  /** The IDs of the comments written on this device, for all posts. */
   createdHereIds: string[];
-  /** When each comment was written. */
   createdAtById: Record<string, number>;
-  /** Up to which time the comments of each post have been read since its first page was last. */
+  /**
+   * By post ID: when the last comment of the latest page was created. The next page starts there.
+   */
   loadedUntil: Record<string, number>;
-  /** Whether what was read again of each post seems to end before one that was written here. */
+  /**
+   * By post ID: whether the pages seem to have ended before a comment that was written on this
+   * device. One more page then shows whether that comment still exists.
+   */
   hasUnloadedOwnComment: Record<string, boolean>;
 }
 
@@ -63,14 +67,18 @@ function storeCreationTimes(state: State, items: pages.PostsPage): void {
 }
 
 /**
- * Up to which time a page tells all. The service may leave something out of any page, such as what a
- * blocked player has written, so only an empty one is the end.
+ * Returns the time up to which a page is complete. The service may omit comments, such as those of
+ * blocked players, so only an empty page proves that no more comments follow.
  */
 function getPageEndTime(state: State, pageIds: string[]): number {
   const lastId = pageIds.at(-1);
   return lastId ? getCreatedAt(state, lastId) : Infinity;
 }
 
+/**
+ * Returns the IDs of a post's comments after a page was loaded. Stored comments that are missing
+ * from the page's time range are removed, because they were deleted on the server.
+ */
 function mergeCommentsPage(
   state: State,
   requestAction: RequestAction,
@@ -111,7 +119,9 @@ export const commentsReducer = createReducer(initialState, {
     const ids = mergeCommentsPage(state, requestAction, pageIds, query);
     setOwn(state.comments, postId, ids);
 
-    // The pinned one has its place among the others: a list that has passed it by has lost it.
+    // A pinned comment is also part of the regular list. Clear the stored pin if this page contains
+    // the comment, because `updatePins` sets it again if it is still pinned, or if the page should
+    // contain the comment but doesn't, because it was deleted.
     const pinnedId = getOwn(state.pinnedComments, postId) ?? '';
     const isInLoadedRange = getCreatedAt(state, pinnedId) <= getPageEndTime(state, pageIds);
     const shouldResetPin =

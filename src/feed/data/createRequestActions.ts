@@ -7,7 +7,10 @@ import {
 } from '#/core/requests/changeTracking';
 import {isNotFound} from '#/core/rest/errors';
 
-/** A request with its three creators and their types. `map` makes the payload of its answer. */
+/**
+ * Creates the action types and action creators of a request. `map` converts the response body to
+ * the payload of the success action.
+ */
 export function createRequestActions<A extends unknown[], D, P = D>(
   name: string,
   callApi: (...args: A) => Promise<{data: D}>,
@@ -30,9 +33,9 @@ const toRequestAction = ({requestId}: RequestMeta<unknown>): RequestAction => ({
   meta: {request: {id: String(requestId)}},
 });
 
-/** Writes the cases of a slice that follows requests. */
+/** Creates reducer cases for the actions of `createRequestActions`. */
 export const createRequestCases = <S extends ChangeTracking>() => ({
-  /** Whose answers may be late. */
+  /** Records when these requests start, so that outdated responses can be recognized. */
   onRequest: (...requests: {REQUEST: string}[]) =>
     Object.fromEntries(
       requests.map(({REQUEST}) => [
@@ -48,7 +51,7 @@ export const createRequestCases = <S extends ChangeTracking>() => ({
     [SUCCESS]: (state: Draft<S>, payload: P, meta: RequestMeta<A>) =>
       updateState(state, payload, meta.parameters, toRequestAction(meta)),
   }),
-  /** The service says that there is no such thing. */
+  /** Handles a request that failed because its post or comment doesn't exist. */
   onNotFound: <A extends unknown[], P>(
     {FAILURE}: RequestActions<A, P>,
     updateState: (state: Draft<S>, args: A) => void,

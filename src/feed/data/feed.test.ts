@@ -16,7 +16,10 @@ const HOME = {feedId: HOME_FEED_ID};
 const postId = POSTS.clutch.id;
 const written = (body: string) => ({body, mentions: [], references: []});
 
-/** The REST client reads its address when it is loaded: after the road has set it. */
+/**
+ * Loads the modules only after `startTestApp`, because the REST client reads its base URL on
+ * import.
+ */
 const load = () => ({
   api: require('./api') as typeof import('./api'),
   ...(require('#/auth/session/actions') as typeof import('#/auth/session/actions')),
@@ -36,7 +39,9 @@ async function send<A extends unknown[], P>(family: RequestActions<A, P>, ...arg
   await testApp.waitForState(({requests}) => !requests.test?.isFetching);
 }
 
-/** Asks as well. What it gives brings the same answer once more, as a late one. */
+/**
+ * Sends a request and returns a function that dispatches the response again, like an outdated one.
+ */
 async function sendAndCaptureResponse<A extends unknown[], P>(
   family: RequestActions<A, P>,
   ...args: A
@@ -86,7 +91,7 @@ test('quick taps and refusals leave the counts as the service has them', async (
   expect(counts()).toEqual([liked + 1, liked]);
   await waitForResponse();
   expect(counts()).toEqual([liked, liked]);
-  // A like is taken back before its answer, another one after it.
+  // The number of quick taps, and whether the post is liked after the responses.
   for (const [taps, isLiked] of [
     [2, false],
     [1, true],
@@ -132,20 +137,21 @@ test('comments are written, pinned, hidden and removed, and their count follows'
   bringLatePage();
   expect([ids(), total()]).toEqual([[third, added], 2]);
 
-  // A refresh blanks nothing, and neither does its failure.
+  // The list stays visible during a refresh and after a failed refresh.
   control.addFault({method: 'GET', path: '/post/v1/posts', status: 400});
   const refresh = send(app.fetchComments, firstPage);
   expect(ids()).toEqual([third, added]);
   await refresh;
   expect(ids()).toEqual([third, added]);
 
-  // What was deleted elsewhere goes with a refresh, be it pinned, or with the attempt to delete it.
+  // Comments that were deleted on another device disappear after a refresh, even if they are
+  // pinned, or after an attempt to delete them.
   for (const id of [third, added]) world.feed.remove(world.feed.get(id));
   await send(app.removeComment, postId, added);
   expect(ids()).toEqual([third]);
   await testApp.waitForState(() => total() === 0);
   await send(app.fetchComments, firstPage);
-  // Only a page without any comment shows that none follows.
+  // Only an empty page proves that there are no more comments.
   const offset = `[gt]${app.selectCommentsLoadedUntil(state(), {postId})}`;
   await send(app.fetchComments, {...firstPage, offset});
   expect(ids()).toEqual([]);
@@ -171,7 +177,7 @@ test('a comment that a page has counted before its own answer comes counts once'
   };
   const answer = normalizePost({id, type: 'comment'});
   dispatch(app.createComment.success(answer, {requestId: 'slow', parameters: [sent]}));
-  // A like that is quicker than the new count doesn't keep it out.
+  // A like during the reload of the post must not prevent the new comment count from being stored.
   dispatch(app.pressLike({id: postId, type: 'post'}));
   await testApp.waitForState(() => total() === expected);
 });
@@ -214,7 +220,7 @@ test('what the service has taken without answering is found, and not written twi
   expect(app.selectCommentCount(state(), {postId})).toBe(count);
   expect(app.selectUnsentPost(state(), postId)).toBeUndefined();
 
-  // The same words from before are another comment.
+  // A comment from before the first attempt is a different one, even if its text is the same.
   loseAnswer();
   const later = firstSentAt + 3_600_000;
   await send(app.createComment, sent, {firstSentAt: later});
@@ -241,7 +247,7 @@ test('an answer that was on its way undoes no like, no new post and no removal',
   expect(ids()).not.toContain(removed);
   expect(app.selectCurrentUserHasLiked(state(), {postId: liked})).toBe(true);
 
-  // One that is asked for afterwards holds.
+  // The response to a request that starts after the like replaces the stored data.
   testApp.sandbox.world.feed.get(liked).likes.clear();
   await send(app.fetchPosts, {});
   expect(app.selectCurrentUserHasLiked(state(), {postId: liked})).toBe(false);
@@ -317,7 +323,7 @@ test('who is blocked is seen no more, and again once unblocked; a reported comme
   await dispatch(blockEntity(block));
   expect(getPostsOfJun()).toEqual([]);
   expect(shown()).toEqual(storedIds.filter(id => !comments.some(comment => comment.id === id)));
-  // Their own page asks anew.
+  // The feed of the blocked player is deleted, so that it is loaded again.
   expect(app.selectFeedPostIds(state(), {feedId: `${jun.id}_user`})).toBeUndefined();
 });
 
@@ -338,7 +344,7 @@ test('the page of an organizer who is unblocked asks anew, whatever it was sent 
   await send(app.fetchPosts, page);
   const storedIds = posts();
   expect(storedIds).not.toEqual([]);
-  // One that shows their posts already doesn't blink.
+  // A feed that already contains the organizer's posts isn't reloaded.
   await dispatch(unblockEntity(block));
   expect(posts()).toBe(storedIds);
 });
@@ -363,7 +369,7 @@ test('a post that a link has opened goes with its owner, and not with who has wr
   };
   expect(Object.keys(afterBlocking(writer).posts)).toEqual(['news']);
   expect(Object.keys(afterBlocking(owner).posts)).toEqual([]);
-  // Where all that was loaded is theirs, the feed is asked for what lies further back.
+  // A home feed that contained only their posts is deleted, so that older posts are loaded.
   const home = {[HOME_FEED_ID]: {postIds: ['news'], hasMore: true}};
   expect(afterBlocking(owner, home).feeds).toEqual({});
 });
@@ -416,7 +422,8 @@ test('a post on whose way the login ends waits for its player', async () => {
   const post = {...written('Half sent'), type: 'post' as const, profile: ME};
   const kept = () => JSON.stringify(state().drafts);
   dispatch(withRequestId(app.createPost.request)('sent', post));
-  // The app may end at once, or be left meanwhile, or after its return.
+  // The draft must be kept if the app moves to the background and returns while the post is being
+  // sent.
   for (const next of [saveOpenForms(), appStateActive()]) {
     expect(kept()).toContain('Half sent');
     dispatch(next);

@@ -1,6 +1,6 @@
 import {makeSocialProfileId} from '#/feed/data/socialProfiles/types';
 
-/** Every other feed has the key of its profile. */
+/** The ID of the home feed. Every other feed has the ID of its owner's profile. */
 export const HOME_FEED_ID = makeSocialProfileId({});
 
 export const makePostInteractionId = ({postId, feedId}: {postId: string; feedId: string}) =>

@@ -9,8 +9,9 @@ import {
 } from '#/core/requests/changeTracking';
 import type {NormalizedPosts, PostInteraction, PostRecord} from './types';
 
-// Feeds and the comments of posts are lists of one make: loaded by pages, written into, tidied up and
-// pinned. What happens to them here is noted under these keys, so that no late page undoes it.
+// The slices for feeds and for comments share these helpers. Both load their lists in pages while
+// the user adds, removes and pins items. These changes are tracked under the following keys, so
+// that an outdated page can't undo them.
 const getPositionKey = (itemId: string) => `place ${itemId}`;
 const getPinKey = (listId: string) => `pin ${listId}`;
 const ALL_LISTS_KEY = 'lists';
@@ -23,7 +24,10 @@ export const getPostItems = (
   items: PostsPage,
 ): {post: PostRecord; interaction: PostInteraction}[] => Object.values(items?.entities.posts ?? {});
 
-/** These were put into lists, or taken out. */
+/**
+ * Records that items were added to lists or removed from them, so that no outdated page undoes
+ * this.
+ */
 export function trackMovedItems(state: State, ...ids: string[]): void {
   for (const id of ids) trackChange(state, getPositionKey(id));
 }
@@ -31,13 +35,17 @@ export const trackPinChange = (state: State, listId: string) =>
   trackChange(state, getPinKey(listId));
 export const trackClearedLists = (state: State) => trackChange(state, ALL_LISTS_KEY);
 
-/** The lists were emptied since this page was asked for, and may not hold all of it any more. */
+/**
+ * Whether all lists were cleared after this page was requested. This happens when the filter for
+ * sensitive content changes, so the page may contain the wrong posts.
+ */
 export const isPageOutdated = (state: State, requestAction: RequestAction) =>
   isResponseOutdated(state, requestAction, ALL_LISTS_KEY);
 
 /**
- * What a list holds once a page has come. The first page begins it anew, so what that lacks has gone;
- * a later one goes on. Only of what was moved since the page was asked for does the list know more.
+ * Returns the item IDs of a list after a page was loaded. The first page replaces the list, and
+ * later pages are appended. Items that were added or removed after the request stay as they are,
+ * because the page doesn't know about these changes.
  */
 export function mergePage(
   state: State,
@@ -55,8 +63,9 @@ export function mergePage(
 }
 
 /**
- * Keeps the pins as a page tells them. An item says whether it is the pinned one of its list; of two
- * that do, the first is. `resetPinListId` names a list whose pinned item this page holds, if there still is one.
+ * Updates the pinned item of each list from the items of a page. If several items of a list are
+ * marked as pinned, the first one counts. `resetPinListId` names a list whose stored pin is cleared
+ * first, because this page must contain the pinned item if there still is one.
  */
 export function updatePins(
   state: State,
@@ -72,7 +81,8 @@ export function updatePins(
     const listId = getListId(post);
     if (!listId || isOutdated(getPinKey(listId)) || isOutdated(getPositionKey(post.id))) continue;
     if (interaction.pinned) setOwn<string | null>(pins, listId, post.id);
-    // One that says nothing may have come with another list.
+    // Keep the pin if `pinned` is missing, because other feeds may return the item without this
+    // field.
     else if (interaction.pinned === false && pins[listId] === post.id) delete pins[listId];
   }
 }

@@ -31,8 +31,8 @@ const withCommentRef =
     callApi(postId, commentId);
 
 /**
- * The calls of `socialActions` as commands. No screen sends these, and no other slice follows them: a
- * post or a comment of theirs would go past `sendPost.ts`, and might stand twice.
+ * The requests of `socialActions` as thunks. No screen uses them. They bypass `sendPost.ts`, which
+ * prevents duplicate posts, and the slices of posts and comments don't store their responses.
  */
 export const postRequests = {
   getPosts: createPostRequest('getPosts', api.getPosts, normalizePage),
@@ -63,7 +63,7 @@ export const postRequests = {
   deleteEngagement: createPostMutation('deleteEngagement', api.deleteEngagement),
 };
 
-/** Holds how those commands went, and no records. */
+/** Stores the status of these requests, but not their responses. */
 export const posts_next = (
   Object.values(postRequests) as unknown as RequestThunk<unknown, unknown>[]
 ).reduce(

@@ -24,18 +24,21 @@ interface Feed {
 }
 
 export interface PostsState extends ChangeTracking {
-  /** Who has reposted each post. */
+  /** By post ID and profile ID: whether the profile has reposted the post. */
   engagedProfilesByPosts: Record<string, Record<string, {reposted: boolean}>>;
   feeds: Record<string, Feed>;
-  /** The post or comment that the user has written last. */
+  /** The ID of the user's latest post or comment. Lists scroll to it. */
   lastWrittenId?: string;
-  /** By feed. */
+  /** Post IDs by feed ID. */
   pinnedPosts: Record<string, string>;
   postInteractions: Record<string, T.PostInteraction>;
-  /** Comments too. */
+  /** Posts and comments by ID. */
   posts: Record<string, T.PostRecord>;
   profiles: SocialProfiles;
-  /** The profiles that the user can act as. */
+  /**
+   * The user's rights for their own profile and for others that they manage, such as an
+   * organizer's.
+   */
   profilesV2: {profiles: Record<string, T.ProfileCapabilities>; isZelvanAdmin?: boolean};
   userSettings: {filterSensitiveContent: boolean};
 }
@@ -53,14 +56,14 @@ const initialState: PostsState = {
 };
 
 function getOrCreateFeed(state: State, feedId: string): Feed {
-  // Before its first page nothing says that it ends with what was written here.
+  // `hasMore` is true because no page has been loaded yet, so older posts may exist.
   state.feeds[feedId] ??= {postIds: [], hasMore: true};
   return state.feeds[feedId];
 }
 
 const getEngagementKey = (postId: string, name: string) => `${name} ${postId}`;
 
-/** How the user has engaged since the record was asked for stays; all else is as it comes. */
+/** Stores a loaded post, but keeps likes, reposts and comments that are newer than the request. */
 function storePost(state: State, post: T.PostRecord, requestAction: RequestAction): void {
   if (isResponseOutdated(state, requestAction, post.id)) return;
   const storedEngagements = Object.entries(getOwn(state.posts, post.id)?.engagements ?? {});
@@ -88,7 +91,7 @@ function storeItems(
   }
 }
 
-/** A post is pinned in its owner's feed, whichever feed has brought it. */
+/** Posts are pinned in the feed of their owner, even if another feed returned them. */
 const updatePinnedPosts = (
   state: State,
   items: pages.PostsPage,
@@ -126,7 +129,7 @@ function setPinnedPost(state: State, owner: T.ProfileRef | undefined, postId?: s
   pages.trackPinChange(state, feedId);
 }
 
-/** The record, for a change that no answer on its way may undo. */
+/** Returns a post to modify, and marks it as changed so that no outdated response undoes this. */
 function getPostForUpdate(state: State, postId: string | undefined) {
   const post = getOwn(state.posts, postId);
   if (post) trackChange(state, postId);
@@ -146,7 +149,9 @@ function changeCount(engagement: {count?: number} | undefined, difference: numbe
   if (engagement) engagement.count = Math.max(0, (engagement.count ?? 0) + difference);
 }
 
-/** The count moves only with the flag, so that nothing told twice counts twice. */
+/**
+ * Changes the count only if the flag changes, because the same like can be reported more than once.
+ */
 function setEngaged(state: State, postId: string, name: T.EngagementName, engaged: boolean): void {
   const engagement = getEngagementForUpdate(state, postId, name);
   if (!engagement) return;
@@ -158,11 +163,14 @@ function setLiked(state: State, {entity, action}: T.Engagement, liked: boolean):
   if (action.type === 'like') setEngaged(state, entity.id, 'like', liked);
 }
 
-/** It may have been changed on another device: what is held then isn't what the user wants to see. */
+/**
+ * Stores the loaded setting. If it was changed on another device, the cached feeds are outdated.
+ */
 function setContentFilter(state: State, isOn: boolean): void {
   const wasOn = state.userSettings.filterSensitiveContent;
   state.userSettings.filterSensitiveContent = isOn;
-  // Until it is first read, "off" is a guess.
+  // Before the setting is first loaded, `wasOn` is only a default. If the filter was in fact on,
+  // the cached feeds contain no sensitive posts and can stay.
   const hasOutdatedPosts = isOn
     ? Object.values(state.posts).some(post => post.objectionable)
     : wasOn;
@@ -171,7 +179,9 @@ function setContentFilter(state: State, isOn: boolean): void {
   pages.trackClearedLists(state);
 }
 
-/** The service sends nothing more of them: what is held goes, and comes anew once they are unblocked. */
+/**
+ * Removes the posts and comments of a blocked profile, because the service no longer returns them.
+ */
 function removeBlockedPosts(state: State, {entityId, entityType, blockType}: BlockChange): void {
   if (blockType !== BlockType.Social) return;
   const authorId = makeSocialProfileId({id: entityId, type: entityType});
@@ -179,17 +189,21 @@ function removeBlockedPosts(state: State, {entityId, entityType, blockType}: Blo
     makePostInteractionId({postId, feedId}) in state.postInteractions;
   const feedIds = Object.keys(state.feeds);
   for (const {id, profile = '', creator} of Object.values(state.posts)) {
-    // A post is its owner's, whoever has written it; a comment, which is in no feed, is its writer's.
+    // A post belongs to the profile in whose feed it was published, even if somebody else wrote it.
+    // Comments, which are in no feed, belong to their creator.
     const isPost = [profile, ...feedIds].some(isInFeed(id));
     if ((isPost ? profile : creator) === authorId) deletePost(state, id);
   }
-  // One that has nothing left may go on further back: it is asked for anew.
+  // Delete feeds that are now empty, so that they are loaded again. They may have older posts.
   for (const id of feedIds) {
     if (id === authorId || !state.feeds[id]?.postIds.length) delete state.feeds[id];
   }
 }
 
-/** What their page was sent until now may lack their posts: it asks anew. */
+/**
+ * Deletes the feed of an unblocked profile, so that it is loaded again. While the profile was
+ * blocked, the service returned the feed without its posts.
+ */
 function resetUnblockedFeed(state: State, {entityId, entityType, blockType}: BlockChange): void {
   const feedId = makeSocialProfileId({id: entityId, type: entityType});
   const isOwnedByFeed = (id: string) => getOwn(state.posts, id)?.profile === feedId;
@@ -249,7 +263,8 @@ export const postsReducer = createReducer(initialState, {
   ...onSuccess(actions.createPost, (state, response, [{profile}], requestAction) => {
     const feedIds = [makeSocialProfileId(profile), HOME_FEED_ID];
     storeItems(state, response, feedIds, requestAction);
-    // A page may have shown it before this answer, and the user removed it.
+    // The post is missing if a page contained it before this response arrived and the user has
+    // already deleted it.
     if (!getOwn(state.posts, response.result)) return;
     pages.trackMovedItems(state, response.result);
     for (const feed of feedIds.map(feedId => getOrCreateFeed(state, feedId))) {
@@ -306,7 +321,8 @@ export const postsReducer = createReducer(initialState, {
     if (comment) comment.status = status;
   }),
 
-  // A like counts when it is sent, and again when it is accepted: a page may have undone it meanwhile.
+  // Apply a like when it is sent and again when it succeeds, because a page that was loaded in
+  // between may have undone it.
   [actions.sendEngagement.REQUEST]: (state, [like]: [T.Engagement]) => setLiked(state, like, true),
   ...onSuccess(actions.sendEngagement, (state, _, [like]) => setLiked(state, like, true)),
   [actions.sendEngagement.FAILURE]: (state, _, {parameters: [like]}) =>
@@ -318,7 +334,7 @@ export const postsReducer = createReducer(initialState, {
     setOwn(state.engagedProfilesByPosts, post_id, reposters),
   ),
 
-  // The newest answer holds: rights are given and taken away while the app runs.
+  // Replace all rights, because they can be granted and revoked while the app is running.
   ...onSuccess(actions.fetchProfilesV2, (state, {profiles, zelvan_admin}) =>
     shallowMerge(state.profilesV2, {
       isZelvanAdmin: Boolean(zelvan_admin),

@@ -100,13 +100,13 @@ export const selectPostInteractionType = makeFieldSelector(selectPostInteraction
 export const selectPostInteractionLastInteractedAt =
   makeFieldSelector(selectPostInteraction)('last_interacted_at');
 
-/** Whether there is something to draw. */
+/** Whether the post was loaded for this feed and isn't hidden. */
 export const selectHasContent = (state: RootState, post: PostInFeedArgs) =>
   selectPostInteractionExists(state, post) &&
   selectBasePost(state, post) !== undefined &&
   !selectIsPostHidden(state, post);
 
-/** Who commented or reposted, where that is why the post stands in this feed. */
+/** Returns the reposts or comments because of which the post appears in this feed, if any. */
 export const selectLeadingSocialInteraction = (state: RootState, post: PostInFeedArgs) =>
   Object.values(selectPostInteraction(state, post)?.socials ?? {})[0];
 
@@ -136,7 +136,7 @@ export const selectLatestPostInteractedAt = (state: RootState, {feedId}: WithFee
     ),
   );
 
-/** Whether nobody but the user has posted into a feed for so many days. */
+/** Whether nobody except the user has posted in a feed during the last `days` days. */
 export const makeSelectLatestIsOlderThan =
   (days: number) => (state: RootState, feed: WithFeedId) => {
     const postsOfOthers = selectBasePostsByIds(state, {
@@ -156,10 +156,13 @@ export const selectIsPinnedComment = (
   state: RootState,
   comment: WithPostId & {commentId: string},
 ) => selectPinnedCommentId(state, comment) === comment.commentId;
-/** The time from which the next page goes on. */
+/** Returns the creation time after which the next page of comments starts. */
 export const selectCommentsLoadedUntil = (state: RootState, {postId}: WithPostId) =>
   getOwn(state.comments.loadedUntil, postId);
-/** How many are listed that the pages have yet to come to again. */
+/**
+ * Counts the listed comments that haven't been loaded again since the last refresh. The user's own
+ * comments usually don't count, because they are the newest and would require loading every page.
+ */
 export function selectCommentsToReloadCount(state: RootState, post: WithPostId): number {
   const {createdAtById, createdHereIds, hasUnloadedOwnComment} = state.comments;
   const loadedUntil = selectCommentsLoadedUntil(state, post) ?? Infinity;
@@ -168,7 +171,7 @@ export function selectCommentsToReloadCount(state: RootState, post: WithPostId):
     (createdAtById[id] ?? 0) > loadedUntil && (shouldReloadOwn || !createdHereIds.includes(id));
   return selectComments(state, post)?.filter(isToReload).length ?? 0;
 }
-/** The pages haven't come to it yet, or it has gone. */
+/** Whether the list lacks the pinned comment, which may be on a later page or deleted. */
 export function selectIsPinnedCommentMissing(state: RootState, post: WithPostId): boolean {
   const pinnedId = selectPinnedCommentId(state, post);
   return Boolean(pinnedId && !selectComments(state, post)?.includes(pinnedId));
@@ -178,7 +181,9 @@ export const selectSortedCommentIds = createSelector(
   movePinnedFirst,
 );
 
-/** Without the hidden ones, which stay listed but no longer count, and one that a late answer lists. */
+/**
+ * Omits hidden comments, and deleted ones that an outdated response has added to the list again.
+ */
 export const makeSelectVisibleCommentIds = () =>
   createStableSelector([selectSortedCommentIds, selectPosts], (ids, posts) =>
     ids?.filter(id => posts[id] && posts[id].status !== 'hidden'),
@@ -189,7 +194,7 @@ export const makeSelectVisibleCommentIds = () =>
 export const selectProfiles = (state: RootState) => state.posts.profiles;
 const selectOwnProfileId = (state: RootState) =>
   makeSocialProfileId({id: selectCurrentUserId(state)});
-/** The account is the first to know of the user's new name or picture. */
+/** Uses the name and avatar of the account, because those in loaded posts may be outdated. */
 const selectOwnProfile = createSelector(
   [
     state => getOwn(selectProfiles(state), selectOwnProfileId(state)),
@@ -212,7 +217,7 @@ export const selectMentionedProfiles = (state: RootState, post: WithPostId) =>
   [];
 
 export const selectProfilesV2 = (state: RootState) => state.posts.profilesV2.profiles;
-/** Until the service has first told the user's rights. */
+/** Whether the user's rights haven't been loaded yet. */
 export const selectAreOwnProfilesMissing = (state: RootState) =>
   state.posts.profilesV2.isZelvanAdmin === undefined;
 export const selectCanAdminPosts = (state: RootState) =>
@@ -222,7 +227,7 @@ export const selectFilterSensitiveContentSetting = (state: RootState) =>
 
 type ProfileRight = 'can_post' | 'can_comment' | 'can_repost' | 'can_stats';
 
-/** Whether the user has a right as this profile. */
+/** Creates a selector for whether the user has this right when acting as the given profile. */
 const makeSelectHasRight =
   (right: ProfileRight) =>
   (state: RootState, {profileId}: WithProfileId) =>

@@ -2,11 +2,11 @@ import {isClientError} from '#/core/rest/errors';
 import * as api from './api';
 import type {NewComment, NewPost, PostResponse, PostsResponse, ProfileRef} from './types';
 
-/** One press of "Post" or "Send". */
+/** One press of "Post" or "Send". It can be a retry of an earlier press that failed. */
 export interface SendAttempt {
-  /** When this text was first sent, by the server's clock. */
+  /** When this text was first sent, in server time. */
   firstSentAt: number;
-  /** It has come back once, and may have arrived all the same. */
+  /** Whether an earlier attempt failed. The service may have created the post anyway. */
   isRetry?: boolean;
 }
 
@@ -14,14 +14,17 @@ interface SendOptions {
   author: ProfileRef;
   body: string;
   send(): Promise<{data: PostResponse}>;
-  /** The page on which it stands if the service has taken it. */
+  /** Loads the page that contains the post or comment if the service has created it. */
   fetchRecent(since: number): Promise<{data: PostsResponse}>;
 }
 
-/** The player is waiting to hear how it went. */
+/** Retries would delay the error message, for which the player is waiting. */
 const WITHOUT_RETRIES = {retries: 0};
 
-/** A call whose answer is lost may have been taken: look for it before giving up, or repeating it. */
+/**
+ * Sends a post or comment without creating it twice. If a response was lost, the service may have
+ * created the post anyway, so this function looks for it before it sends it again or fails.
+ */
 async function sendWithoutDuplicate(
   {author, body, send, fetchRecent}: SendOptions,
   attempt?: SendAttempt,

@@ -79,7 +79,7 @@ export const changeFilterSensitiveContentSetting = createRequestActions(
   getPayload,
 );
 
-/** The heart of a post or a comment was pressed. */
+/** The like button was pressed. `watchLikes` then sends or removes the like. */
 export const pressLike = createAction<Engagement['entity']>('PRESS_LIKE');
 
 export type RepostPayload = Repost & {isCurrentUser: boolean};
@@ -91,5 +91,5 @@ export const deleteRepostRequest = createAction<Repost>('DELETE_REPOST_REQUEST')
 export const deleteRepostSuccess = createAction<RepostPayload>('DELETE_REPOST_SUCCESS');
 export const deleteRepostFailure = createAction<unknown>('DELETE_REPOST_FAILURE');
 
-/** Takes posts out of every list; the service isn't told. */
+/** Removes posts from all lists in the app, but doesn't delete them on the server. */
 export const deletePosts = createAction<string[]>('DELETE_POSTS');

@@ -15,7 +15,7 @@ export interface Stream {
 
 interface StreamsQuery {
   algorithm: string;
-  /** Of the preview. */
+  /** The size of the preview image in pixels. */
   width?: number;
   height?: number;
   limit?: number;
@@ -40,7 +40,7 @@ export const getStreams = createRequest(
 export const streams = createDomain('streams', createEntitiesState<Stream>()).addRequest(
   getStreams,
   {
-    // A deleted account leaves its stream behind.
+    // Skip streams without a profile. The service still returns the streams of deleted accounts.
     success: storeList((item: Stream) => (item.profile ? item.stream?.stream_id : undefined)),
   },
 );

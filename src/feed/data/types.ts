@@ -4,17 +4,20 @@ export type ProfileRef = Pick<SocialProfile, 'id' | 'type'>;
 export type ItemType = 'post' | 'comment';
 export type EngagementName = 'like' | 'repost' | 'comment' | 'view';
 
-/** An attachment: "embed", "image_upload" or "video". */
+/** An attachment. The `type` is "embed", "image_upload" or "video". */
 export interface Reference {
   type: string;
   url?: string;
   is_sensitive_content?: boolean;
 }
 
-/** A post or a comment, the same in every feed. It names its profiles by their keys. */
+/**
+ * The fields of a post or comment that are the same in every feed. Stored posts refer to profiles
+ * by their IDs, while responses contain whole profiles.
+ */
 export interface PostRecord<Profile = string> {
   id: string;
-  /** In whose feed it stands. */
+  /** The profile in whose feed the post was published. */
   profile?: Profile;
   creator?: Profile;
   mentions?: Profile[] | null;
@@ -27,11 +30,11 @@ export interface PostRecord<Profile = string> {
   objectionable?: boolean;
 }
 
-/** Why and how an item stands in one feed; for a comment, under its post. */
+/** The fields of a post that depend on the feed. For a comment, the feed is its post. */
 export interface PostInteraction<Profile = string> {
   type?: string;
   last_interacted_at?: number;
-  /** The first is the leading one. */
+  /** Reposts and comments by other players. The first entry is shown as the reason for the post. */
   socials?: Record<
     string,
     {name?: string; count?: number; entities?: Profile[] | null} | null
@@ -57,7 +60,7 @@ export interface NormalizedPosts<Result = string[]> {
   };
 }
 
-/** What the user may do as one of their own profiles. */
+/** The user's rights when acting as one of their profiles. */
 export interface ProfileCapabilities {
   can_comment?: boolean;
   can_like?: boolean;
@@ -83,7 +86,7 @@ export type PostStats = Record<
 
 export interface PageQuery {
   limit?: number;
-  /** A number, or a time behind "[lt]" or "[gt]". */
+  /** The number of items to skip, or "[lt]" or "[gt]" followed by a timestamp. */
   offset?: number | string;
   sort?: 'ASC' | 'DESC';
 }
@@ -96,7 +99,7 @@ export interface PostContent {
   references: ({type: 'embed'; embed: true; url: string} | {type: 'upload'; id: string})[];
 }
 export type NewPost = PostContent & {type: 'post'; profile: ProfileRef};
-/** Its `id` is that of the post. */
+/** A comment to be created. The `id` is the ID of its post. */
 export type NewComment = PostContent & {
   type: 'comment';
   id: string;
@@ -128,12 +131,12 @@ export const REPORT_CODES_MAP = {
 export interface Report {
   entityId: string;
   entityType: ItemType;
-  /** Of a comment. */
+  /** The ID of the post to which a reported comment belongs. */
   postId?: string;
   reason: (typeof REPORT_CODES_MAP)[keyof typeof REPORT_CODES_MAP];
 }
 
-/** A post in one feed. The feed of a comment is its post. */
+/** A post in a feed, or a comment. For a comment, `feedId` is the ID of its post. */
 export interface PostInFeed {
   id: string;
   feedId: string;

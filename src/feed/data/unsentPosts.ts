@@ -4,37 +4,42 @@ import {saveDraft, selectDrafts} from '#/core/memory/drafts';
 import type {SendAttempt} from './sendPost';
 import type {PostContent} from './types';
 
-/** A post or a comment that the service has not taken, or has never been given. */
+/**
+ * A post or comment that couldn't be sent, or that was being written when the editor was closed.
+ */
 export interface UnsentPost extends PostContent {
   requestId: string;
-  /** Of a comment. */
+  /** The ID of the post to which a comment belongs. Posts have none. */
   postId?: string;
-  /** Where the uploaded picture lies on the phone. */
+  /** The attached picture's file on this device, for the preview. */
   pictureUri?: string;
-  /** When it was first sent. */
+  /** When the post was first sent, in server time. Undefined if it was never sent. */
   since?: number;
 }
 
-/** Each is a form of its own: several may wait for one composer. */
+/** Each unsent post has its own draft, because several may be waiting for the same editor. */
 export const getUnsentDraftKey = (requestId: string) => `unsent ${requestId}` as const;
 
 export const saveUnsentPost = (unsentPost: UnsentPost) =>
   saveDraft(getUnsentDraftKey(unsentPost.requestId), unsentPost);
 
-/** The request of a post or a comment. */
+/** The action that sends a new post or comment. */
 export interface SubmitAction extends Action {
   payload: [PostContent & {id?: string}, SendAttempt?];
   meta: Pick<UnsentPost, 'requestId' | 'pictureUri'>;
 }
 
-/** The composers empty themselves before the answer; what fails is kept, to be handed back. */
+/**
+ * Creates an action that saves a submitted post as a draft. If sending fails, the post is restored
+ * from this draft, because the editor was cleared without waiting for the response.
+ */
 export function saveSubmittedPost({payload, meta: {requestId, pictureUri}}: SubmitAction) {
   const [{id: postId, body, mentions, references}, attempt] = payload;
   const content = {body, mentions, references};
   return saveUnsentPost({...content, requestId, postId, pictureUri, since: attempt?.firstSentAt});
 }
 
-/** The oldest comment on this post; without one, the oldest post. */
+/** Returns the oldest unsent comment on a post or, without a `postId`, the oldest unsent post. */
 export const selectUnsentPost = (state: RootState, postId?: string): UnsentPost | undefined =>
   Object.entries(selectDrafts(state))
     .filter(([draftKey]) => draftKey.startsWith(getUnsentDraftKey('')))

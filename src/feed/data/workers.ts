@@ -32,7 +32,7 @@ const UNDO_REPOST = {
   failure: actions.deleteRepostFailure,
 };
 
-/** The button changes only with the answer, so a second tap before it is dropped. */
+/** Sends reposts. The button changes only after the response, so taps before that are ignored. */
 export function* watchReposts(): Generator {
   const inFlight = new Set<string>();
 
@@ -65,9 +65,15 @@ const LIKE_RESPONSE_TYPES = [
   ...[actions.deleteEngagement.SUCCESS, actions.deleteEngagement.FAILURE],
 ];
 
-/** One call for a heart is under way at a time. What is pressed meanwhile is sent after its answer. */
+/**
+ * Sends likes. Each post or comment has at most one request in flight. If the user presses the like
+ * button during this request, the new state is sent after the response.
+ */
 export function* watchLikes(): Generator {
-  /** Whether the user wants an item liked, until that is sent. */
+  /**
+   * Whether the user wants to like an item, by its ID. An entry is deleted when its request is
+   * sent.
+   */
   const desiredLikes = new Map<string, boolean>();
 
   function* syncLike(entity: Engagement['entity']): Generator {
@@ -97,12 +103,15 @@ function* showErrorToast(sharedMessage: string): Generator {
   yield put(openToast({sharedMessage, iconSource, iconColor: ruby50}));
 }
 
-/** Rights may have changed with every new token. */
+/** Reloads the user's rights after each new access token, because they may have changed. */
 function* fetchOwnProfiles({type, payload}: PayloadAction<unknown>): Generator {
   if (type === AUTH_SUCCESS || payload) yield put(actions.fetchProfilesV2.request());
 }
 
-/** Without its rights the app offers no way to post: one lost answer mustn't last the session. */
+/**
+ * Retries a failed request for the user's rights, because the app hides the buttons for posting
+ * until they are known.
+ */
 function* retryOwnProfiles(): Generator {
   if ((yield select(selectIsLoggedIn)) && (yield select(selectAreOwnProfilesMissing))) {
     yield put(actions.fetchProfilesV2.request());
@@ -110,8 +119,9 @@ function* retryOwnProfiles(): Generator {
 }
 
 /**
- * A count that was read while a comment was on its way may hold it already, and one that can't be
- * deleted since it has gone may be counted still: only a new one tells.
+ * Reloads a post after a request that may have changed its number of comments. The app can't
+ * calculate this number reliably. For example, a page that was loaded during the request may
+ * already include the new comment.
  */
 const refetchPostAfter = <A extends unknown[], P>(
   {SUCCESS, FAILURE}: RequestActions<A, P>,
@@ -124,7 +134,10 @@ const refetchPostAfter = <A extends unknown[], P>(
 
 const SUBMIT_FAILURE_TYPES = [actions.createComment.FAILURE, actions.createPost.FAILURE];
 
-/** What is on its way stands in no composer, and the app or the login may end before the answer. */
+/**
+ * Saves a post as a draft until the response arrives, because the app could be closed or the user
+ * signed out before that. The editor no longer contains the post.
+ */
 function* saveDraftWhileSending(submitAction: SubmitAction): Generator {
   const draftAction = saveSubmittedPost(submitAction);
   const {requestId} = submitAction.meta;

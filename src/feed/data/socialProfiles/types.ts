@@ -1,7 +1,7 @@
-/** A player, organizer or thing as the social services name it. */
+/** A player, organizer, team or similar, in the format of the services for posts and follows. */
 export interface SocialProfile {
   id: string;
-  /** "user", "organizer", "team" and so on. */
+  /** For example "user", "organizer" or "team". */
   type: string;
   name?: string;
   avatar?: string;
@@ -10,10 +10,12 @@ export interface SocialProfile {
 
 export type SocialProfiles = Record<string, SocialProfile>;
 
-/** The key under which a profile is stored. */
+/** Returns the key under which a profile is stored. */
 export const makeSocialProfileRecordId = ({id, type}: Pick<SocialProfile, 'id' | 'type'>) =>
   `${id}_${type}`;
 
-/** The key of a profile, and of its feed. Without an id it is the feed of everybody. */
+/**
+ * Returns the ID of a profile and of its feed. Without an `id`, this is the ID of the home feed.
+ */
 export const makeSocialProfileId = ({id = 'feed', type = 'user'}: Partial<SocialProfile>) =>
   makeSocialProfileRecordId({id, type});
