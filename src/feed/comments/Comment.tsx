@@ -94,5 +94,8 @@ function CommentRow({id, feedId, onReplyPress}: Props) {
   );
 }
 
-/** `feedId` is the id of its post. A list makes its rows anew for every page. */
+/**
+ * The `feedId` is the ID of the comment's post. Uses `memo` because the list rerenders all its rows
+ * whenever it loads a page, which React Compiler can't prevent.
+ */
 export const Comment = memo(CommentRow);

@@ -37,7 +37,7 @@ export function PostScreen({route: {params}}: ScreenProps<'Post'>) {
 
 type Props = PostInFeed & {
   writeComment: boolean;
-  /** Another object each time that the post is opened, be it open already. */
+  /** A new object each time the post is opened, even if its screen is already open. */
   refetchKey: object;
 };
 
@@ -46,7 +46,8 @@ function LoadedPost({id, feedId: requestedFeedId, writeComment, refetchKey}: Pro
   const dispatch = useAppDispatch();
   const requestId = makeFetchPostRequestId(id);
   const request = useAppSelector(state => selectRequest(state, requestId));
-  // A fetched post stands in its owner's feed, whichever feed a link has named.
+  // A post that was loaded by itself is stored in its owner's feed. A link may name a different
+  // feed.
   const feedId = useAppSelector(state =>
     [requestedFeedId, selectPostProfileId(state, {postId: id})].find(
       feedId => feedId && selectHasContent(state, {postId: id, feedId}),
@@ -55,7 +56,7 @@ function LoadedPost({id, feedId: requestedFeedId, writeComment, refetchKey}: Pro
 
   const reloadPost = () => void dispatch(withRequestId(fetchPost.request)(requestId, id));
   const reloadOnOpen = useEffectEvent(reloadPost);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: an open post that is opened again has news
+  // biome-ignore lint/correctness/useExhaustiveDependencies: reload when an open post is opened again
   useEffect(() => reloadOnOpen(), [refetchKey]);
 
   const [hasBeenShown, setHasBeenShown] = useState(false);
@@ -121,7 +122,7 @@ function PostWithComments({
         data={ids}
         keyExtractor={String}
         renderItem={({item}) => (
-          // While a keyboard is up, the first tap on a comment only puts it away.
+          // While a keyboard is open, the first tap on a comment only closes the keyboard.
           <KeyboardDismissView>
             <View pointerEvents={isAnyKeyboardOpen ? 'none' : 'auto'}>
               <Comment id={item} feedId={id} onReplyPress={reply} />

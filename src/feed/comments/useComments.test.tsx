@@ -42,14 +42,15 @@ test('whole pages of hidden comments hide none that follow', async () => {
   expect(comments?.loading.hasMoreResults).toBe(false);
   expect(getRequests()).toHaveLength(4);
 
-  // Nor does a refresh that fails send the reader back to the beginning.
+  // After a failed refresh, the next page still starts at the end of the list.
   await act(async () => comments?.loading.revalidate());
   const refresh = getRequests().at(-1) as LegacyAction;
   await act(async () => store.dispatch(fetchComments.failure(new Error(), refresh.meta)));
   await act(async () => comments?.loading.loadMore?.());
   expect(offsets().slice(-2)).toEqual([undefined, '[gt]35']);
 
-  // A refresh brings what is shown, or what a service allows that finds this too much.
+  // A refresh requests as many comments as are shown. If the service rejects this limit, the next
+  // refresh uses the normal page size.
   await answer(36, 0, 'visible');
   for (const limit of [15, 10]) {
     await act(async () => comments?.loading.revalidate());
@@ -129,7 +130,10 @@ const createCommentResponse = (time: number) => ({
   type: 'comment',
 });
 
-/** A post with these comments. The service leaves out what a blocked player has written. */
+/**
+ * Renders the comments of a post. Like the service, it omits comments of blocked players from the
+ * pages.
+ */
 function renderComments(
   serverComments: ReturnType<typeof createCommentResponse>[],
   blocked: string[] = [],
@@ -208,7 +212,7 @@ test('what was written here stays first, and a reader keeps the place at the 112
   expect(Math.min(...rows.map(Number))).toBe(113);
   expect(getRequests().length - callsBefore).toBe(3);
 
-  // Deleted elsewhere, one's own and one that stands far below.
+  // Another device deletes the user's own comment and one far down in the list.
   serverComments.splice(
     serverComments.findIndex(({id}) => id === 'c90'),
     1,
@@ -233,7 +237,8 @@ test('a page from which the service leaves something out ends no talk', async ()
     await loadMore();
     expect(comments.ids?.[0]).toBe('c61');
   }
-  // The count holds those that are left out: one page more, and no other, shows that this is all.
+  // The total includes the omitted comments, so one additional request must show that no more
+  // follow.
   expect(comments.ids).toHaveLength(61 - blocked.length);
   expect(getRequests()).toHaveLength(8);
 

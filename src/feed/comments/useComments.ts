@@ -10,16 +10,19 @@ import {fetchComments} from '#/feed/data/socialActions';
 import type {LoadingState} from '#/ui/async/loadingState';
 
 const PAGE_SIZE = 10;
-/** What is shown already is read again in long pages. */
+/** A refresh loads the comments that are already shown in larger pages, to save requests. */
 const MAX_PAGE_SIZE = 50;
 
 type PageRequest =
-  /** The first page: of a list from an earlier visit, or anew of one that has come since. */
+  /** The first page. `isRefetch` is true if this component has loaded the page before. */
   | {page: 'first'; isRefetch: boolean}
-  /** What follows the end that the list had then. */
+  /**
+   * The page after the last loaded comment. `endKey` identifies the end of the list before the
+   * request.
+   */
   | {page: 'next'; endKey: string};
 
-/** Loads the comments of one post, the oldest first, anew for every `visit`. */
+/** Loads the comments of a post, oldest first. Reloads them whenever `refetchKey` changes. */
 export function useComments(postId: string, refetchKey?: object) {
   const dispatch = useAppDispatch();
   const requestId = makeFetchCommentsRequestId(postId);
@@ -30,7 +33,7 @@ export function useComments(postId: string, refetchKey?: object) {
   const isPinnedMissing = useAppSelector(state =>
     select.selectIsPinnedCommentMissing(state, {postId}),
   );
-  // The pages go on from the last comment that was sent, be it hidden.
+  // The next page starts after the last comment of the latest page, even if that comment is hidden.
   const cursor = useAppSelector(state => select.selectCommentsLoadedUntil(state, {postId}));
   const toReloadCount = useAppSelector(state =>
     select.selectCommentsToReloadCount(state, {postId}),
@@ -42,10 +45,11 @@ export function useComments(postId: string, refetchKey?: object) {
   const hasSucceeded = !isFetching && !request?.error;
 
   const [lastRequest, setLastRequest] = useState<PageRequest>();
-  // The service may refuse more than a usual page.
+  // The service may reject large pages. If so, use the normal size.
   const [maxPageSize, setMaxPageSize] = useState(MAX_PAGE_SIZE);
   if (maxPageSize > PAGE_SIZE && isClientError(request?.error)) setMaxPageSize(PAGE_SIZE);
-  // Until then, what is listed is of an earlier visit, pinned or written here.
+  // Until the first page is loaded, the list contains only comments from an earlier visit, the
+  // pinned one and those that the user has just written.
   const hasLoadedFirstPage =
     lastRequest?.page === 'next' || Boolean(lastRequest && (lastRequest.isRefetch || hasSucceeded));
 
@@ -63,7 +67,7 @@ export function useComments(postId: string, refetchKey?: object) {
   }
 
   const [shouldFetchFirst, setShouldFetchFirst] = useState(true);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each visit has its own
+  // biome-ignore lint/correctness/useExhaustiveDependencies: reload when the post is opened again
   useEffect(() => setShouldFetchFirst(true), [refetchKey]);
   const canFetchFirst = shouldFetchFirst && !isFetching && (total > 0 || Boolean(ids?.length));
   const fetchFirstPage = useEffectEvent(() => {
@@ -74,7 +78,8 @@ export function useComments(postId: string, refetchKey?: object) {
     if (canFetchFirst) fetchFirstPage();
   }, [canFetchFirst]);
 
-  // The count may hold comments that the user isn't sent: a page that brings nothing is the last.
+  // The total may include comments that the service doesn't return, such as those of blocked
+  // players. The end is therefore reached when a page changes neither the cursor nor the total.
   const endKey = `${cursor} of ${total}`;
   const isExhausted = lastRequest?.page === 'next' && lastRequest.endKey === endKey && hasSucceeded;
   const canLoadMore = hasLoadedFirstPage ? cursor !== undefined : Boolean(ids?.length);
@@ -85,7 +90,8 @@ export function useComments(postId: string, refetchKey?: object) {
   const loadMore = () =>
     fetchPage(hasLoadedFirstPage ? {page: 'next', endKey} : {page: 'first', isRefetch: false});
 
-  // A list doesn't tell that it has come to an end that isn't shown, or is above the last row.
+  // The list calls `loadMore` when its last row becomes visible. If the latest comments are hidden
+  // or shown further up, that may never happen, so the next page is loaded immediately.
   const isEndVisible = !toReloadCount && cursor === lastTime;
   const isAtHiddenEnd = hasMoreResults && hasSucceeded && !shouldFetchFirst && !isEndVisible;
   const loadNextPage = useEffectEvent(loadMore);

@@ -27,7 +27,7 @@ test('a refused comment comes back to its own post, and is sent again as the sam
   act(() => void store.dispatch(saveSubmittedPost(request as never)));
   expect(texts()).toEqual(['What a round', '']);
 
-  // It may have arrived, and is looked for since its first try.
+  // The comment may exist already. To find it, the retry needs the time of the first attempt.
   const [comment, attempt] = request.payload;
   expect(send().payload).toEqual([comment, {...attempt, isRetry: true}]);
 });

@@ -40,7 +40,10 @@ type Props = {
   ref?: Ref<CommentEditorHandle>;
 };
 
-/** The bar under a post. It is ready for the next comment before the last one is answered. */
+/**
+ * The input for comments below a post. It is cleared without waiting for the response, so that the
+ * user can write the next comment immediately.
+ */
 export function CommentEditor({postId, autoFocus, onSend, ref}: Props) {
   const {formatMessage} = useIntl();
   const dispatch = useAppDispatch();

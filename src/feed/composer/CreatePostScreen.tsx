@@ -26,7 +26,10 @@ import {usePostInput} from './usePostInput';
 import {usePostPicture} from './usePostPicture';
 import {useUnsentPost} from './useUnsentPost';
 
-/** The header changes when the button does, and not with every letter. */
+/**
+ * Shows the "Publish" button in the header. Its callback is stable, so that the header doesn't
+ * rerender with every keystroke.
+ */
 function usePublishButton(disabled: boolean, onPublish: () => void): void {
   const label = useIntl().formatMessage(sharedMessages.publishPost);
   const publishLatest = useLatestCallback(onPublish);
@@ -86,7 +89,7 @@ export function CreatePostScreen() {
     <>
       <ScrollView
         keyboardShouldPersistTaps="handled"
-        // As high as its content, it would press the suggestions together.
+        // Without `flex: 1`, a long post would squeeze the list of suggestions below it.
         style={{flex: 1}}
         contentContainerStyle={{flexGrow: 1}}
       >

@@ -27,9 +27,10 @@ type Props = {
   onMentionPress: (player: Player) => void;
 };
 
-/** Which emoji or player the word at the cursor may mean. */
+/** Suggests emoji or players for the word at the cursor. */
 export function PostInputAutocompleteMenu({query, onEmojiPress, onMentionPress}: Props) {
-  // Any other word takes the list along at once: a press would replace that word.
+  // Hide the suggestions when the cursor moves to any other word, because pressing a suggestion
+  // would replace that word.
   const canSearch = isEmojiWord(query) || (isMentionWord(query) && query.length > 1);
   return (
     <QueryAwareAutocompleteOptions

@@ -9,7 +9,7 @@ import styled from '#/ui/theme/styled';
 import {sizing} from '#/ui/theme/tokens';
 import type {usePostInput} from './usePostInput';
 
-/** Holds a button level with the field's last line. */
+/** Aligns a button with the last line of a multiline input. */
 export const LastLineSlot = styled.View`
   align-self: flex-end;
   justify-content: center;
@@ -18,7 +18,7 @@ export const LastLineSlot = styled.View`
 
 type Props = ComponentProps<typeof TextInput> & {input: ReturnType<typeof usePostInput>};
 
-/** Where a post or a comment is typed, with the button that brings the emoji. */
+/** The text input for a post or comment, with a button that opens the emoji keyboard. */
 export function PostTextInput({input: {inputRef, ...input}, ...textInputProps}: Props) {
   const {formatMessage} = useIntl();
   const emojiKeyboard = useEmojiKeyboard();

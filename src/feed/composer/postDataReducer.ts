@@ -9,10 +9,13 @@ export interface Mention {
   nickname: string;
 }
 
-/** What a post or a comment carries beside its text. */
+/** The mentions and the link of a post or comment that is being written. */
 export interface PostData {
   mentions: Mention[];
-  /** A link that isn't attached is remembered, so that it stays off while it stands in the text. */
+  /**
+   * `attach` is false if the user has removed the link's preview. The URL is still stored, so that
+   * the preview doesn't return while the text contains the link.
+   */
   embed?: {url: string; attach: boolean};
 }
 
@@ -28,14 +31,20 @@ type Action = ReturnType<
   typeof addMention | typeof addEmbed | typeof removeEmbed | typeof checkText | typeof reset
 >;
 
-/** Longer than any address that browsers agree on. */
+/**
+ * Longer words are not searched, because few sites have such long URLs and `EMBED_URL_REGEX` is
+ * slow.
+ */
 const MAX_LINK_LENGTH = 2048;
 
-/** "all:joy:" would pass for an address. */
+/** Removes emoji codes, because `EMBED_URL_REGEX` would find a link in "all:joy:". */
 const removeEmojiCodes = (text: string) =>
   text.replace(/:[\w+-]+:/g, code => (getOwn(emojiAliasMap.toEmoji, code) ? ' ' : code));
 
-/** The first link of a text. The pattern's time grows with the square of a word's length. */
+/**
+ * Returns the first link of a text. Searches each word separately, because the regex needs
+ * quadratic time for long strings.
+ */
 export function findLink(text: string): string | undefined {
   for (const word of removeEmojiCodes(text).split(/\s+/)) {
     if (word.length > MAX_LINK_LENGTH || !/[:@]|www\./.test(word)) continue;
@@ -67,7 +76,10 @@ export default function reducer(state: PostData, action: Action): PostData {
   }
 }
 
-/** What is sent: also a link that was pasted just now, and only the mentions still in the text. */
+/**
+ * Returns the content to send. The text is checked again, because a link may have been pasted and
+ * mentions may have been deleted just before sending.
+ */
 export function createPostContent(text: string, data: PostData): PostContent {
   const body = text.trim();
   const {mentions, embed} = reducer(data, checkText(body));

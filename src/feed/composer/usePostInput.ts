@@ -12,7 +12,7 @@ import reducer, {
   reset,
 } from './postDataReducer';
 
-/** What is being written as a post or a comment: its text, whom it mentions, and its link. */
+/** Manages the text, mentions and link of a post or comment that is being written. */
 export function usePostInput(focused = false) {
   const {replaceWord, resetInput, resumeText, ...input} = useComposerInput(focused);
   const [postData, dispatch] = useReducer(reducer, initialState);

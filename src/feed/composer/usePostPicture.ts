@@ -6,7 +6,7 @@ import type {PickedPicture} from '#/platform/picturePicker';
 import {useAlerts} from '#/ui/feedback/useAlerts';
 import {useFileUpload} from '#/ui/upload/useFileUpload';
 
-/** The picture of a post that is being written. Its upload begins as soon as it is picked. */
+/** Manages the picture of a new post. The upload starts as soon as the user picks a picture. */
 export function usePostPicture(userId: string) {
   const {formatMessage} = useIntl();
   const {showAlert} = useAlerts();
@@ -15,7 +15,10 @@ export function usePostPicture(userId: string) {
     entityId: userId,
     entityType: 'user',
   });
-  /** One that comes back with a refused post has been uploaded already. */
+  /**
+   * `uploadId` is set if the picture belongs to a restored post, because it has already been
+   * uploaded.
+   */
   const [picture, setPicture] = useState<{uri: string; uploadId?: string}>();
   const uploadId = picture?.uploadId ?? uploadedFile?.id;
 

@@ -16,15 +16,15 @@ import {randomId} from '#/platform/random';
 
 interface Composer {
   text: string;
-  /** What would be sent now. */
+  /** Returns the current content of the editor. */
   getContent: () => Omit<UnsentPost, 'requestId'>;
   restore: (unsent: UnsentPost) => void;
 }
 
 /**
- * Hands a composer back what could not be sent, or was being written when a link closed it, as soon
- * as its field is empty. It is kept, also over visits, until it is sent again or wiped out. Gives the
- * function to call on sending.
+ * Restores an unsent post as soon as the editor is empty. This is a post that couldn't be sent, or
+ * that was being written when a link closed the editor. Its draft is kept until the user sends the
+ * post or deletes the text. Returns a function that must be called when a post is sent.
  */
 export function useUnsentPost(
   postId: string | undefined,

@@ -17,7 +17,7 @@ import {useViewedPosts} from './useViewedPosts';
 
 const SUGGESTIONS_ROW = 'followSuggestions';
 const SUGGESTIONS_INDEX = 3;
-/** The next page is asked for so many screens before the end. */
+/** The next page is loaded when the end of the list is this many screen heights away. */
 const PRELOAD_SCREENS = 5;
 
 const insertSuggestions = (ids: string[]) =>
@@ -26,7 +26,7 @@ const insertSuggestions = (ids: string[]) =>
     : [...ids.slice(0, SUGGESTIONS_INDEX), SUGGESTIONS_ROW, ...ids.slice(SUGGESTIONS_INDEX)];
 
 const PLACEHOLDER = Array.from({length: 8}, (_, row) => (
-  // biome-ignore lint/suspicious/noArrayIndexKey: a row is its place
+  // biome-ignore lint/suspicious/noArrayIndexKey: the placeholder rows never change
   <Fragment key={row}>
     <PostLoading />
     <PostDivider />
@@ -34,14 +34,17 @@ const PLACEHOLDER = Array.from({length: 8}, (_, row) => (
 ));
 
 type Props = Partial<Omit<AsyncListProps<string>, 'loading'>> & {
-  /** Without one it is the home feed. For another one, give the view another key. */
+  /**
+   * The profile whose feed is shown, or undefined for the home feed. If it changes, the `key` must
+   * change too, because the component's state belongs to one feed.
+   */
   profile?: ProfileRef;
   shouldFetchPosts?: boolean;
-  /** What stands around the posts: a pull loads it too. */
+  /** The loading state of the list's header, which pull to refresh reloads too. */
   headerLoading?: LoadingState;
 };
 
-/** The posts of one feed. */
+/** Shows the posts of the home feed or of a profile. */
 export function Feed({
   profile,
   shouldFetchPosts = true,
@@ -50,7 +53,8 @@ export function Feed({
   ...otherListProps
 }: Props) {
   const {feedId, ids, loading, isOnline} = useFeed(profile, shouldFetchPosts);
-  // Never absent: the list looks up also those rows that have just gone.
+  // This must always be an array. FlashList still looks up rows that were just removed, which would
+  // throw if `data` were undefined.
   const rows = profile ? ids : insertSuggestions(ids);
   const {viewableIds, listProps} = useViewedPosts(feedId, rows);
   const store = useStore<RootState>();
@@ -82,7 +86,8 @@ export function Feed({
         }
         data={rows}
         keyExtractor={String}
-        // A row is handed on to a post of the same make, which needs the fewest new views.
+        // FlashList reuses the views of a row for other rows of the same type. Posts whose first
+        // attachment has the same type need the fewest new views.
         getItemType={postId =>
           postId === SUGGESTIONS_ROW
             ? postId

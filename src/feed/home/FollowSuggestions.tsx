@@ -57,7 +57,7 @@ export function FollowSuggestionAction(suggestion: RecommendedFollowship) {
   );
 }
 
-/** The first few suggestions, between the posts of the home feed. */
+/** Shows the first few suggestions between the posts of the home feed. */
 export function FeedFollowSuggestions() {
   const {formatMessage} = useIntl();
   const navigation = useNavigation();

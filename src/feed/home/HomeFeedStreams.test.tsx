@@ -9,7 +9,7 @@ jest.mock('#/platform/layoutDirection', () => ({
   layoutDirection: {isRightToLeft: true, needsManualMirroring: false},
 }));
 
-/** Of the slide around a text. */
+/** Returns the opacity of the slide that contains the text. */
 function getOpacity(text: string): number {
   for (let view = screen.getByText(text).parent; view; view = view.parent) {
     const {opacity} = view.props.jestAnimatedStyle?.value ?? {};
@@ -31,7 +31,7 @@ test('on a mirrored phone, too, the stream in the middle is the bright one', () 
     fireEvent.scroll(screen.UNSAFE_getByType(ScrollView), {nativeEvent});
     act(() => jest.advanceTimersByTime(100));
   };
-  // The first stream stands at the right end.
+  // In a right-to-left layout, the first stream is at the right end.
   scrollTo(1000);
   expect([getOpacity('Ada'), getOpacity('Fox')]).toEqual([1, 0.7]);
   scrollTo(0);

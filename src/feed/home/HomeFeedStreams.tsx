@@ -28,7 +28,7 @@ import styled, {themeProps} from '#/ui/theme/styled';
 import {alert, insetSquish, sizing, space, white} from '#/ui/theme/tokens';
 
 const PLAYER_URL = 'https://player.twitch.tv/?channel=';
-/** Of the screen's width. */
+/** The width of a slide as a fraction of the screen's width. */
 const SLIDE_WIDTH_RATIO = 0.85;
 const ROW_STYLE = {paddingHorizontal: 0, minHeight: sizing(16)};
 
@@ -102,7 +102,10 @@ function Slide({index, width, offset, children}: SlideProps) {
 
 type Props = {streams: readonly Stream[] | undefined; isLoading: boolean};
 
-/** Who is live, above the home feed. Its placeholder is as high as it, so the posts don't jump. */
+/**
+ * Shows live streams above the home feed. The placeholder has the same height as the streams, so
+ * that the posts below don't move when the streams are loaded.
+ */
 export function HomeFeedStreams({streams = [], isLoading}: Props) {
   const screenWidth = useWindowDimensions().width;
   const offset = useSharedValue(0);

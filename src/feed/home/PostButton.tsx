@@ -5,7 +5,10 @@ import {makeSocialProfileId} from '#/feed/data/socialProfiles/types';
 import {ScreenButton} from '#/navigation/header/headerButtons';
 import {appIcons} from '#/ui/media/appIcons';
 
-/** In the header of the home tab, for whoever may post as themselves. */
+/**
+ * The "Create post" button in the header of the home tab. It is hidden from users who may post only
+ * as an organizer, or not at all.
+ */
 export function PostButton() {
   const profileId = makeSocialProfileId({id: useAppSelector(selectCurrentUserId)});
   if (!useAppSelector(state => selectCanPostAs(state, {profileId}))) return null;

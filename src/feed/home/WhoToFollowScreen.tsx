@@ -8,7 +8,8 @@ export function WhoToFollowScreen() {
   const suggestions = useGetRecommendedFollowships({});
   return (
     <AsyncList
-      // Whoever is followed leaves the service's list, so a later page would skip others.
+      // Load only one page. The service removes followed players from its list, so the next page
+      // would skip some suggestions.
       loading={{...suggestions, hasMoreResults: false}}
       data={suggestions.data}
       keyExtractor={({id}) => id}

@@ -17,7 +17,9 @@ import type {LoadingState} from '#/ui/async/loadingState';
 
 const NO_IDS: string[] = [];
 
-/** Loads a profile's feed, or without one the home feed: a page at a time, back in time. */
+/**
+ * Loads the feed of a profile or, without a profile, the home feed. Each page contains older posts.
+ */
 export function useFeed(profile: ProfileRef | undefined, shouldFetch: boolean) {
   const feedId = makeSocialProfileId(profile ?? {});
   const requestId = makeFetchFeedRequestId(feedId);
@@ -29,11 +31,14 @@ export function useFeed(profile: ProfileRef | undefined, shouldFetch: boolean) {
   const canFetch = useAppSelector(selectIsLoggedIn) && shouldFetch;
   const isFocused = useIsFocused();
   const [isPaging, setIsPaging] = useState(false);
-  /** Nobody has asked for it, and the feed is known to be empty: only posts change what it shows. */
+  /**
+   * Whether the current request was sent automatically because the feed was empty. Its progress and
+   * errors are hidden, because the screen should change only if there are new posts.
+   */
   const [isBackgroundFetch, setIsBackgroundFetch] = useState(false);
 
   function fetchPage(offset?: string, isBackground = false): void {
-    // A pull shows what is under way, too.
+    // If the user pulls to refresh during a background request, show the progress of that request.
     if (!isBackground) setIsBackgroundFetch(false);
     if (!canFetch || selectIsFetching(store.getState(), requestId)) return;
     setIsPaging(offset !== undefined);
@@ -43,7 +48,7 @@ export function useFeed(profile: ProfileRef | undefined, shouldFetch: boolean) {
     store.dispatch(withRequestId(fetchPosts.request)(requestId, query));
   }
 
-  // Never asked for, or emptied by a change of the filter.
+  // The feed was never requested, or it was cleared because the content filter changed.
   const isNotLoaded = !request || (!ids && !request.isFetching && !request.error);
   const fetchFirstPage = useEffectEvent(() => fetchPage());
   useEffect(() => {

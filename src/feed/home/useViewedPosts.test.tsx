@@ -27,7 +27,7 @@ test('a post is viewed once it has itself been in view for a second', () => {
   wait(400);
   expect(viewed()).toBe('first');
 
-  // Who leaves and comes back begins anew.
+  // A post that leaves the screen and returns must be visible for another full second.
   scrollTo(0);
   scrollTo(0, 1);
   wait(900);
@@ -35,7 +35,7 @@ test('a post is viewed once it has itself been in view for a second', () => {
   wait(100);
   expect(viewed()).toBe('first second');
 
-  // So does a post that takes the place of another.
+  // A post that appears at the position of another one must be visible for a full second too.
   act(() => load(['new', 'first', 'second']));
   expect(viewed()).toBe('first');
   wait(1000);

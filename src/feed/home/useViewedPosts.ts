@@ -8,18 +8,25 @@ import {getPostTracking} from '#/feed/post/useTracking';
 
 const MIN_VIEW_MS = 1000;
 
-/** The list's own wait would forgive a post that leaves and comes back in the meantime. */
+/**
+ * `useViewedPosts` measures the time itself, because the list wouldn't restart its
+ * `minimumViewTime` for a post that leaves the screen and returns.
+ */
 const viewabilityConfig = {itemVisiblePercentThreshold: 70, minimumViewTime: 0};
 
 type ViewableItemsChange = {viewableItems: {index: number | null}[]};
 
-/** Follows which posts of one feed are in view, and tells of each when it is first seen. */
+/**
+ * Returns the IDs of the posts that have been on screen for a second, and tracks the first view of
+ * each.
+ */
 export function useViewedPosts(feedId: string, rows: readonly string[]) {
   const store = useStore<RootState>();
-  // A list reports its rows also in a tab that nobody looks at.
+  // Lists report visible rows even while another tab or screen covers them.
   const isFocused = useIsFocused();
   const [viewableIds, setViewableIds] = useState<readonly string[]>([]);
-  // By place: a list says nothing when other posts take the places that are in view.
+  // Indexes instead of IDs, because the list reports nothing when other posts move to the visible
+  // rows.
   const visibleIndexes = useRef<readonly number[]>([]);
   const timers = useRef(new Map<string, ReturnType<typeof setTimeout>>());
   const viewedIds = useRef(new Set<string>());
@@ -51,7 +58,7 @@ export function useViewedPosts(feedId: string, rows: readonly string[]) {
     }
   });
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: these change what is in view
+  // biome-ignore lint/correctness/useExhaustiveDependencies: both change which posts are visible
   useEffect(updateVisiblePosts, [rows, isFocused]);
   useEffect(() => {
     const pendingTimers = timers.current;
@@ -61,7 +68,7 @@ export function useViewedPosts(feedId: string, rows: readonly string[]) {
     };
   }, []);
 
-  // A list can't take another handler.
+  // These props are created only once, because the list doesn't support changing them later.
   const [listProps] = useState(() => ({
     viewabilityConfig,
     onViewableItemsChanged({viewableItems}: ViewableItemsChange) {

@@ -13,10 +13,13 @@ import {
 } from '#/feed/data/selectors';
 import {type DisplayedPost, useTracking} from './useTracking';
 
-/** The posts that are in view; a video stops when its post leaves. No card is drawn again for it. */
+/**
+ * The IDs of the posts on screen, so that a video stops when its post is scrolled away. This is a
+ * context because only posts with a video or link then rerender while scrolling.
+ */
 export const ViewablePostsContext = createContext<readonly string[]>([]);
 
-/** The first video, picture and link of a post or a comment. */
+/** Shows the first video, the first image and the first link of a post or comment. */
 export function Attachments({post}: {post: DisplayedPost}) {
   const {id, feedId, isComment, position = 0} = post;
   const references = useAppSelector(state => selectPostReferences(state, {postId: id}));

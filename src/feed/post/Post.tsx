@@ -43,7 +43,6 @@ const BorderedRow = styled.View`
   border-top-color: ${theme.alt1};
 `;
 
-/** Between two posts. */
 export const PostDivider = styled.View`
   height: ${space.s};
   background-color: ${black.full};
@@ -90,7 +89,7 @@ function ViewCount({postId}: {postId: string}) {
 }
 
 type Props = Omit<DisplayedPost, 'isComment'> & {
-  /** Without it the comment button opens the post. */
+  /** Called by the comment button. Without this callback, the button opens the post. */
   onCommentPress?: () => void;
 };
 
@@ -102,10 +101,11 @@ function PostCard({id, feedId, position, singlePostView, onCommentPress}: Props)
   );
   if (!hasContent) return null;
   const post = {id, feedId, position, singlePostView};
-  // What is pressed here is told alike, wherever the post is shown.
+  // Omit `position` and `singlePostView`, so that analytics events of these buttons are the same on
+  // every screen.
   const postInBar = {id, feedId};
   const openPost = () => {
-    // The second of two quick taps finds the post open already.
+    // Ignore the second of two quick taps. Otherwise, the post would be opened twice.
     if (navigation.isFocused()) navigation.dispatch(StackActions.push('Post', {id, feedId}));
   };
   return (
@@ -137,7 +137,10 @@ function PostCard({id, feedId, position, singlePostView, onCommentPress}: Props)
   );
 }
 
-/** A post in one feed. A list makes its rows anew for every page, out of the compiler's sight. */
+/**
+ * Uses `memo` because the list rerenders all its rows whenever it loads a page, which React
+ * Compiler can't prevent.
+ */
 export const Post = memo(PostCard);
 
 export const PostLoading = () => (

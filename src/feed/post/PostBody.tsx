@@ -15,14 +15,14 @@ import {type DisplayedPost, useTracking} from './useTracking';
 
 const GAP_STYLE = {gap: spaceWithoutUnits.s};
 
-/** The text of a post or a comment; of a long one the beginning, until more is asked for. */
+/** The text of a post or comment. Long texts are truncated until the user presses "Show more". */
 export function PostBody({post}: {post: DisplayedPost}) {
   const {id: postId, isComment, singlePostView} = post;
   const body = useAppSelector(state => selectPostBody(state, {postId}));
   const mentions = useAppSelector(state => selectMentionedProfiles(state, {postId}), shallowEqual);
   const {trackPostPressed} = useTracking(post);
   const {openMention} = useOpenSocialProfile(post);
-  // A list hands this view on to other posts.
+  // Store the ID instead of a boolean, because lists reuse this component for other posts.
   const [expandedId, setExpandedId] = useState<string>();
   if (!body) return null;
 

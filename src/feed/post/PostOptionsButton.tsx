@@ -19,11 +19,11 @@ const REPORT_REASONS = [
   [REPORT_CODES_MAP.abusive, sharedMessages.reportPostAbusive],
 ] as const;
 
-/** The button at the end of a post's or a comment's head. Its sheets exist only while they show. */
+/** The "More" button of a post or comment. Its sheets are mounted only while they are open. */
 export function PostOptionsButton({post}: {post: DisplayedPost}) {
   const {formatMessage} = useIntl();
   const options = useAppSelector(state => selectPostOptions(state, post), shallowEqual);
-  // A list hands this view on to other posts.
+  // Store the ID instead of a boolean, because lists reuse this component for other posts.
   const [openId, setOpenId] = useState<string>();
   if (openId !== undefined && openId !== post.id) setOpenId(undefined);
   if (!options.length) return null;
@@ -45,7 +45,10 @@ export function PostOptionsButton({post}: {post: DisplayedPost}) {
 
 type Props = {post: DisplayedPost; options: OptionName[]; onClose: () => void};
 
-/** One after the other: what follows the options opens when they have gone. */
+/**
+ * Shows the options. If the chosen option has a sheet of its own, that sheet opens after this one
+ * has closed, because two sheets can't be open at once.
+ */
 function OptionSheets({post, options, onClose}: Props) {
   const {formatMessage} = useIntl();
   const dispatch = useAppDispatch();

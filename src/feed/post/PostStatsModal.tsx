@@ -42,7 +42,7 @@ const Row = styled.View`
   gap: ${space.m};
 `;
 
-/** How often a post was seen and pressed. Every opening asks anew. */
+/** Shows how often a post was viewed and pressed. The numbers are reloaded each time. */
 export function PostStatsModal({postId, close}: {postId: string; close: () => void}) {
   const {formatMessage, formatNumber} = useIntl();
   const [{data, isLoading, hasError}, startFetching, setSuccess, setFailure] =

@@ -43,12 +43,12 @@ function selectReason(state: RootState, {id, feedId, isComment}: DisplayedPost) 
   const {engaged} = select.selectBasePost(state, {postId: id})?.engagements?.repost ?? {};
   if (name !== 'repost' || engaged !== false || !entities?.includes(userProfileId))
     return createReason(name, entities?.[0], count);
-  // The feed still lists the user, who has taken their repost back.
+  // The loaded feed still lists the user, although they have removed their repost.
   const otherProfileId = entities.find(profileId => profileId !== userProfileId);
   return otherProfileId ? createReason(name, otherProfileId, count - 1) : undefined;
 }
 
-/** Says why a post or a comment stands here: who has pinned, reposted or commented it. */
+/** Shows why a post or comment is in this list: who pinned it, reposted it or commented on it. */
 export function SocialInfo({post}: {post: DisplayedPost}) {
   const {formatMessage} = useIntl();
   const reason = useAppSelector(state => selectReason(state, post), shallowEqual);

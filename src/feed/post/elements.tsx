@@ -30,7 +30,7 @@ const TagRow = styled.View`
 `;
 
 type ReactionProps = {
-  /** What screen readers call it. */
+  /** The name that screen readers announce. */
   label: string;
   src: AssetImage;
   count?: number;
@@ -38,7 +38,7 @@ type ReactionProps = {
   onPress?: () => void;
 };
 
-/** A button under a post or a comment, with how many have pressed it. */
+/** A button below a post or comment, such as "Like", with the number of people who used it. */
 export function SocialPostReaction({label, src, count = 0, active, onPress}: ReactionProps) {
   const {formatNumber} = useIntl();
   const color = (active ? primary.enabled : white.mediumEmphasis)(themeProps);
@@ -79,7 +79,7 @@ export function SensitiveTag() {
   return <SocialInfoTag icon={alertIcons.info} text={text} isWarning />;
 }
 
-/** Bare text. A view of its own, so that the passing minutes draw nothing else again. */
+/** A component of its own, so that only this text rerenders as time passes. */
 export function TimeAgo({time}: {time: number}) {
   return formatTimeAgo(time, useNow(), useIntl().locale);
 }

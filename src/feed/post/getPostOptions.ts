@@ -6,11 +6,11 @@ import {selectBlock} from '#/users/data/blocks/selectors';
 import type {BlockTarget} from '#/users/data/blocks/types';
 import type {DisplayedPost} from './useTracking';
 
-/** How the user stands to a post or a comment. */
+/** Facts about the user and a post or comment. They determine which options the user has. */
 export interface PostRelation {
-  /** They wrote it as themselves. */
+  /** Whether the user published the post as themselves. */
   isAuthor?: boolean;
-  /** They may post as its author. */
+  /** Whether the user may post as the author, for example as an organizer. */
   isOwner?: boolean;
   isPostsAdmin?: boolean;
   isPlatformAdmin?: boolean;
@@ -22,7 +22,7 @@ export interface PostRelation {
   isBlocked?: boolean;
 }
 
-/** What the user may do with it, in the order of the sheet. */
+/** Returns the available options in the order in which the sheet shows them. */
 export const getPostOptions = (relation: PostRelation) =>
   (
     [

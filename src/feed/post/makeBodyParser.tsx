@@ -17,13 +17,13 @@ const emojiRule = makeEmojiRule(RULE_ORDERS.emoji, ({src, text}, key) => (
 interface BodyParserOptions {
   mentions: readonly SocialProfile[];
   size: TextSize;
-  /** The reader has opened this one text. */
+  /** Whether the text is shown in full. Such a text may render more views than one in a list. */
   isExpanded?: boolean;
   onMentionPress: (profile: SocialProfile) => void;
   onLinkPress: () => void;
 }
 
-/** Draws the text of a post or a comment. */
+/** Creates a function that renders the text of a post or comment. */
 export const makeBodyParser = ({
   mentions,
   size,

@@ -72,7 +72,7 @@ export function RepostButton({post}: Props) {
   );
 }
 
-/** Where a post stands on the web site. */
+/** Returns the path of a post on the website. */
 export function getPostWebPath(postId: string, profile?: SocialProfile): string {
   if (profile?.type !== 'user' && profile?.type !== 'organizer') return '';
   const segments = [profile.type, profile.id, profile.name || '-', 'posts', postId];

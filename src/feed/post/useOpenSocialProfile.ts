@@ -9,7 +9,10 @@ const PROFILE_PAGES = {
   organizer: {route: 'Organizer', target: 'organizer_link'},
 } as const;
 
-/** The ways from a post or a comment to somebody's page. None leads to the page that is open. */
+/**
+ * Returns functions that open the profile of an author or of a mentioned player. They do nothing if
+ * that profile's feed is already open.
+ */
 export function useOpenSocialProfile(post: DisplayedPost) {
   const navigation = useNavigation();
   const {trackPostPressed} = useTracking(post);

@@ -39,7 +39,7 @@ const COMMENT_MESSAGES: typeof POST_MESSAGES = {
   confirmUnmark: messages.confirmNonSensitiveComment,
 };
 
-/** How each option of a post or a comment reads, and what it does. */
+/** Returns the text, icon and action of each option for a post or comment. */
 export function usePostOptionChoices(
   post: DisplayedPost,
   openFollowUp: (followUp: FollowUpSheet) => void,
@@ -133,7 +133,8 @@ export function usePostOptionChoices(
             blockRequest.dispatchAndWait(blockArgs),
             successMessage,
           );
-          // Their comments no longer count.
+          // Reload the post, because its number of comments no longer includes those of the blocked
+          // player.
           if (isBlocked && isComment) dispatch(actions.fetchPost.request(feedId));
         },
         formatMessage(messages.block),

@@ -5,8 +5,9 @@ import {useAppSelector} from '#/core/store/hooks';
 import {selectLastWrittenId} from '#/feed/data/selectors';
 
 /**
- * Scrolls to what the player has just written once it stands in the list, unless they have scrolled
- * on since: a slow answer would take them away from what they read.
+ * Scrolls to the player's new post or comment as soon as it is in the list. If the player has
+ * scrolled since sending it, nothing happens, because a slow response would then interrupt their
+ * reading.
  */
 export function useScrollToNewItem(
   listRef: RefObject<FlashListRef<string> | null>,
@@ -16,7 +17,7 @@ export function useScrollToNewItem(
   const handledItemId = useRef(newItemId);
   const hasUserScrolled = useRef(false);
   const isFocused = useIsFocused();
-  // A post is written on another screen.
+  // Posts are written on another screen. When the player returns, the list may scroll again.
   useEffect(() => {
     if (isFocused) hasUserScrolled.current = false;
   }, [isFocused]);
@@ -31,7 +32,10 @@ export function useScrollToNewItem(
   useEffect(() => scrollToItem(newItemId), [newItemId]);
 
   return {
-    /** To call when the player writes on the list's own screen. */
+    /**
+     * Call this when the player sends a comment, because comments are written on the list's own
+     * screen.
+     */
     enable() {
       hasUserScrolled.current = false;
     },

@@ -8,10 +8,10 @@ import {
 } from '#/feed/data/selectors';
 import type {PostInFeed} from '#/feed/data/types';
 
-/** A post or a comment, and where it is drawn. */
+/** A post or comment, and where it is displayed. */
 export interface DisplayedPost extends PostInFeed {
   position?: number;
-  /** At the head of its own screen. */
+  /** Whether the post is shown on its own screen, above its comments. */
   singlePostView?: boolean;
   isComment?: boolean;
 }
@@ -28,7 +28,10 @@ export function getPostTracking(
   });
 }
 
-/** Reads the post only when there is something to tell, so nothing is drawn again for it. */
+/**
+ * Reads the post from the store only when an event is tracked, so that the component doesn't
+ * rerender when the post changes.
+ */
 export function useTracking(post: DisplayedPost) {
   const store = useStore<RootState>();
   const getTracking = () => getPostTracking(store.getState(), post);
