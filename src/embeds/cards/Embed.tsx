@@ -11,18 +11,18 @@ import type {TrackEmbedPressed} from './openEmbedLink';
 import {MediaFrame} from './parts';
 
 type Props = {
-  /** The link as it was written. */
+  /** The link as it appears in the text. */
   referenceUrl: string;
   compact?: boolean;
   trackEmbedPressed?: TrackEmbedPressed;
-  /** Whether its row is on screen: a video stops when it leaves. */
+  /** Whether the embed's row is on screen. A video stops when its row is scrolled away. */
   viewable?: boolean;
-  /** Of the message or post, and that one's place in its list. */
+  /** The ID of the message or post, and its position in the list. */
   id?: string;
   position?: number;
 };
 
-/** Shows what lies behind a link; nothing where that can't be found out. */
+/** Shows a preview card for a link, or nothing if the link's metadata can't be loaded. */
 export function Embed({referenceUrl, compact, ...card}: Props) {
   const request = useEmbedRequest(referenceUrl);
   const embed = useAppSelector(state => selectEmbed(state, {url: referenceUrl}));
@@ -49,8 +49,8 @@ export function Embed({referenceUrl, compact, ...card}: Props) {
     );
   }
   if (request.error || !embed) return null;
-  // A list hands this view on to other links: no video may be found playing there, and no picture of
-  // the last one stand under the next one's name.
+  // Lists reuse this component for other links. Without a `key`, a video would continue to play
+  // there, or the previous image would appear next to the new title.
   if (isInternal) {
     const {trackEmbedPressed} = card;
     return (

@@ -53,7 +53,7 @@ type Props = {
   position?: number;
 };
 
-/** The card of a link to any other site: its video or picture above what it says of itself. */
+/** The card of a link to another website, with a video or image above the title and description. */
 export const ExternalEmbed = (props: Props) => (
   <Card>
     <Media {...props} />
@@ -95,7 +95,8 @@ function Media({embed, trackEmbedPressed, viewable, id, position}: Props) {
 function Metadata({embed, trackEmbedPressed}: Props) {
   const {url = '', title, description, icon, preview_image: picture, provider_name} = embed;
   if (!(picture || title || description || icon || provider_name)) return null;
-  // A page says of itself what it likes, also that it is another one: its address knows better.
+  // A page can claim to belong to any website. Therefore, show the claimed name only if it matches
+  // the host, and otherwise show the host.
   const host = getHostname(url);
   const isSiteName = provider_name?.replaceAll(' ', '').toLowerCase() === host?.split('.').at(-2);
   const provider = isSiteName ? provider_name : host;

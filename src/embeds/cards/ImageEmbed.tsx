@@ -34,7 +34,7 @@ const RevealText = styled(Text)`
 
 function SensitiveContentOverlay({canReveal}: {canReveal: boolean}) {
   const {formatMessage} = useIntl();
-  // On a narrow phone each half would wrap once more.
+  // On narrow screens both halves of the text wrap anyway, so another line break would waste space.
   const newLine = useWindowDimensions().width < 360 ? '' : '\n';
   const warning = canReveal
     ? sharedMessages.sensitiveContentDescription
@@ -56,17 +56,17 @@ function SensitiveContentOverlay({canReveal}: {canReveal: boolean}) {
 type Props = {
   url: string;
   sensitiveContent?: boolean;
-  /** Whether the viewer may lift the veil. */
+  /** Whether the user may reveal sensitive images. Minors may not. */
   canSeeSensitiveContent?: boolean;
   trackEmbedPressed?: TrackEmbedPressed;
-  /** Of the message or post, and the picture's place in it. */
+  /** The ID of the message or post, and its position in the list. */
   id?: string;
   index?: number;
 };
 
-/** The picture of a message or a post. A press makes it grow to fill the screen. */
+/** The image of a message or post. Pressing it opens a full-screen preview. */
 export function ImageEmbed({id, index = 0, ...props}: Props) {
-  // A list hands this view on to other pictures, of another shape.
+  // Lists reuse this component for other images. The `key` resets the size of the previous one.
   return <EmbeddedImage key={`${id}-${index} ${props.url}`} id={id} {...props} />;
 }
 
@@ -83,7 +83,7 @@ function EmbeddedImage({
   const key = `${id} ${url}`;
   const isRevealed = useAppSelector(state => key in state.revealedPictures);
   const frameRef = useRef<View>(null);
-  // The small copy has the picture's shape, and the preview needs no more than that.
+  // The size of the resized image. The preview needs only the aspect ratio, which is the same.
   const imageSize = useRef<{width: number; height: number}>(undefined);
   const uri = makeResizedImageURL(url, 'medium');
 

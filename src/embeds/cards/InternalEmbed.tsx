@@ -79,13 +79,13 @@ const styles = StyleSheet.create({
 
 type Props = {url: string; trackEmbedPressed?: TrackEmbedPressed};
 
-/** The card of a link to one of the platform's own hubs or tournaments. */
+/** The card of a link to a hub or tournament of the platform. */
 export function InternalEmbed({url, trackEmbedPressed}: Props) {
   const data = useAppSelector(state => select.selectCompetitionEmbedData(state, {url})) ?? {};
   const game = {gameId: data.game ?? ''};
   const gameBox = useAppSelector(state => selectGameBoxImage(state, game));
   const cover = useAppSelector(state => data.cover_image || selectGameCover(state, game));
-  // On a narrow phone the name reaches up into its corner.
+  // On narrow screens, the game's image would overlap the name.
   const hasRoomForGame = useWindowDimensions().width >= 360;
   const organizerName = <Text weight="bold">{data.organizer_name}</Text>;
   return (
@@ -162,7 +162,7 @@ function CompetitionFacts({url}: {url: string}) {
     <UnorderedList>
       {facts.map(fact =>
         fact ? (
-          // The start, with its zone, is longer than a small phone's line.
+          // The start time and its time zone need two lines on small screens.
           <FactText key={fact} $lines={2}>
             {fact}
           </FactText>

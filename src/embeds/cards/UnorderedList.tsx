@@ -14,11 +14,11 @@ const Separator = () => (
   </Text>
 );
 
-/** Facts in a row, with a dot between each two. */
+/** Shows items side by side, separated by dots. */
 export const UnorderedList = ({children}: {children: ReactNode}) => (
   <Row>
     {Children.toArray(children).map((item, index) => (
-      // biome-ignore lint/suspicious/noArrayIndexKey: a fact is its place
+      // biome-ignore lint/suspicious/noArrayIndexKey: the items have no IDs
       <Fragment key={index}>
         {index > 0 && <Separator />}
         {item}

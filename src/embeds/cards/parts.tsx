@@ -8,7 +8,7 @@ import {sizing, space, theme} from '#/ui/theme/tokens';
 
 const RATIO = 16 / 9;
 
-/** As high before its picture is there as after, so that no list jumps. */
+/** Has a fixed aspect ratio, so that lists don't jump when the image or video is loaded. */
 export const MediaFrame = styled(AspectRatioView).attrs({ratio: RATIO})`
   justify-content: center;
   overflow: hidden;
@@ -27,7 +27,7 @@ const FrameContent = styled.View`
   margin-start: -100%;
 `;
 
-/** As high as a `MediaFrame`, and higher where large texts need it. */
+/** Has the height of a `MediaFrame`, but grows if large text needs more space. */
 export const TextFrame = ({children, ...frame}: ViewProps) => (
   <FrameRow {...frame}>
     <AspectRatioView ratio={RATIO} style={{alignSelf: 'flex-start'}} />
@@ -43,7 +43,7 @@ export const MediaImage = (props: ComponentProps<typeof ZelvanFastImage>) => (
   />
 );
 
-/** A finger that only scrolls past lights nothing up. */
+/** Highlights the embed with a delay, so that it doesn't flash when the user scrolls past. */
 export const PressableEmbed = (props: TouchableOpacityProps) => (
   <TouchableOpacity
     accessibilityRole="button"

@@ -8,7 +8,7 @@ import type {EmbedRecord} from './types';
 
 const LINK = {url: 'https://a.test/x'};
 
-/** The state after the service has answered for the link. */
+/** Returns the state after this metadata was loaded for the link. */
 function createState(record: EmbedRecord) {
   const embeds = embedsReducer({}, fetchEmbedSuccess(record, {parameters: [LINK]}));
   return {embeds} as RootState;

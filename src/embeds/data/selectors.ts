@@ -31,7 +31,7 @@ const makeDataFieldSelector =
   (state: RootState, link: WithUrl) =>
     selectEmbedData(state, link)?.[key];
 
-/** A field that only some kinds of competitions have; false for the others. */
+/** Creates a selector that returns false for types of competitions without this field. */
 const makeKindFieldSelector =
   <Key extends keyof EmbedData>(isKind: (data?: EmbedData | null) => boolean, key: Key) =>
   (state: RootState, link: WithUrl) => {
@@ -39,7 +39,7 @@ const makeKindFieldSelector =
     return isKind(data) && data?.[key];
   };
 
-// The data of a competition of the platform.
+// Fields of a link to a hub or tournament of the platform
 export const selectCompetitionEmbedData = selectEmbedData;
 export const selectInternalEmbedId = makeDataFieldSelector('id');
 export const selectInternalEmbedDataType = makeDataFieldSelector('data_type');
@@ -61,7 +61,7 @@ export const selectInternalEmbedCurrentPlayerJoined = makeKindFieldSelector(
 export const selectInternalEmbedSlot = makeKindFieldSelector(isChampionship, 'slot');
 export const selectInternalEmbedStartDate = makeKindFieldSelector(isChampionship, 'start_date');
 
-// The data of a video.
+// Fields of a link to a video
 export const selectVideoEmbedData = selectEmbedData;
 export const selectVideoEmbedId = makeDataFieldSelector('id');
 export const selectVideoEmbedUrl = (state: RootState, link: WithUrl) =>

@@ -4,7 +4,7 @@ import {createReducer} from '#/core/store/createReducer';
 import {FETCH_EMBED_SUCCESS} from './requests';
 import type {EmbedRecord} from './types';
 
-/** What lies behind links, by the link as it was asked for. */
+/** The metadata of links by requested URL. The `url` in the metadata can be a different one. */
 export type Embeds = Record<string, EmbedRecord>;
 
 export const initialState: Embeds = {};
@@ -17,7 +17,7 @@ export const embedsReducer = createReducer(initialState, {
 
 export const revealPicture = createAction<string>('UNCOVER_PICTURE');
 
-/** The sensitive pictures that the player has chosen to see: they stay so on every page. */
+/** The sensitive images that the player has revealed, so that they stay visible on every screen. */
 export const revealedPicturesReducer = createReducer<Record<string, true>>(
   {},
   {[revealPicture.type]: (state, key: string) => setOwn(state, key, true)},

@@ -1,21 +1,21 @@
-/** What lies behind a link, as the metadata service tells it. Any field may be missing. */
+/** The metadata of a link. Any field may be missing. */
 export interface EmbedRecord {
   url?: string;
   title?: string;
   description?: string;
-  /** The main picture; of a video its thumbnail. */
+  /** The main image, or the thumbnail of a video. */
   image?: string;
   preview_image?: string;
-  /** The provider's. */
+  /** The icon of the linked website. */
   icon?: string;
   provider_name?: string;
-  /** Where a video can be played inside another page. */
+  /** The URL of a video player that can be embedded in another page. */
   mobile_url?: string;
   html_is_video?: boolean;
   __html?: string;
-  /** Of the linked file, when the link is one. */
+  /** The size of the linked file, if the link leads to a file instead of a page. */
   bytes?: number;
-  /** The link points at a competition of the platform itself. */
+  /** Whether the link leads to a hub or tournament of the platform. */
   internal?: boolean;
   data?: (CompetitionData & VideoData) | null;
 }
@@ -34,7 +34,7 @@ interface CompetitionData {
   prize_zelvan_point_total?: number;
   current_player_joined?: number;
   slot?: number;
-  /** In seconds, as `created_at`. */
+  /** A Unix timestamp in seconds, like `created_at`. */
   start_date?: number;
 }
 
@@ -42,12 +42,12 @@ interface VideoData {
   url?: string | null;
   url_embed?: string;
   preview_image?: string;
-  /** "zelvan" for the platform's own videos. */
+  /** "zelvan" for videos that the platform hosts itself. */
   platform?: string;
   created_at?: number;
   number_of_views?: number;
   competition?: Party | null;
-  /** Who made it. */
+  /** The player or tournament that published the video. */
   entity?: Party | null;
 }
 

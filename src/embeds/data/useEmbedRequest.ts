@@ -10,7 +10,10 @@ import {fetchEmbedRequest} from './requests';
 
 const requestEmbed = withRequestId(fetchEmbedRequest);
 
-/** Two views of one link may appear at once: the state tells whether the other has asked by now. */
+/**
+ * Requests the metadata of a link only if no other component has requested it. Several components
+ * with the same link can mount at once, so the thunk checks the latest state.
+ */
 const requestOnce =
   (requestId: string, url: string): AppThunk =>
   (dispatch, getState) => {
@@ -21,14 +24,14 @@ const requestOnce =
 
 type DisplayedRequest = {url: string; request?: LegacyRequestRecord};
 
-/** A failed request that is sent again changes nothing on the screen before its answer. */
+/** Ignores the start of a retry, so that a failed embed changes only after the response. */
 const isSameOnScreen = (previous: DisplayedRequest, {url, request}: DisplayedRequest): boolean =>
   previous.url === url &&
   (previous.request === request || Boolean(previous.request?.error && request?.isFetching));
 
 /**
- * Asks what lies behind a link, and follows the request. Nothing until it is sent. What has failed is
- * asked for again after a gap, unless the answer was that nothing lies there.
+ * Requests the metadata of a link and returns the state of this request, which is undefined at
+ * first. A failed request is retried after a reconnect, unless the service found no metadata.
  */
 export function useEmbedRequest(url: string) {
   const requestId = `embed_${url}`;

@@ -7,8 +7,8 @@ import {ControlledVideo, type VideoHandle} from './ControlledVideo';
 type Props = VideoEvents & {source: {uri: string}; poster?: string};
 
 /**
- * A video in a row. Its fullscreen button hands the position over to a screen of its own, which
- * gives it back when it closes.
+ * A video in a list. Its full-screen button opens another screen, which continues at the same
+ * position. When that screen closes, the video continues here.
  */
 export function AndroidVideo({source, poster, onProgress, ...events}: Props) {
   const playerRef = useRef<VideoHandle>(null);

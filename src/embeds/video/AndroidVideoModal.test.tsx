@@ -21,7 +21,8 @@ jest.mock('#/platform/video', () => ({
   VideoSurface: () => null,
 }));
 
-// The navigator warns of a function among the params, which matters only to a state that is stored.
+// React Navigation warns about functions in params, because they can't be saved to disk. This app
+// never saves its navigation state there.
 const {warn} = console;
 jest.spyOn(console, 'warn').mockImplementation((text, ...rest) => {
   if (!String(text).startsWith('Non-serializable')) warn(text, ...rest);

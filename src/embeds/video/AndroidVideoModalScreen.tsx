@@ -9,7 +9,7 @@ import styled from '#/ui/theme/styled';
 import {black} from '#/ui/theme/tokens';
 import {ControlledVideo, type VideoHandle} from './ControlledVideo';
 
-/** The picture ends above the queue bar, and reaches all other edges. */
+/** The video fills the whole screen except for the queue bar at the bottom. */
 const Background = styled(OptimizedSafeAreaView).attrs({
   disableTopSafeArea: true,
   disableSidesSafeArea: true,
@@ -19,14 +19,14 @@ const Background = styled(OptimizedSafeAreaView).attrs({
 `;
 
 export type AndroidVideoModalParams = {
-  /** Where to go on, in seconds. */
+  /** The start position in seconds. */
   progress: number;
   videoSource?: {uri: string};
-  /** Told where the screen was left. */
+  /** Called with the last position in seconds when the screen closes. */
   onDismiss?: (position?: number) => void;
 };
 
-/** A video on the whole screen, upright or turned. */
+/** Shows a video in full screen, in portrait or landscape orientation. */
 export function AndroidVideoModal({route}: ScreenProps<'AndroidVideoModal'>) {
   const {progress, videoSource, onDismiss} = route.params;
   const navigation = useNavigation();
@@ -35,11 +35,12 @@ export function AndroidVideoModal({route}: ScreenProps<'AndroidVideoModal'>) {
   const position = useRef(progress);
   const isFocused = useIsFocused();
   useFreeRotation();
-  // A found match, say, lies above, and would be heard with the video's sound.
+  // Pause when another screen opens above this one, for example because a match was found.
+  // Otherwise, the sound would continue.
   useEffect(() => {
     if (!isFocused) playerRef.current?.pause();
   }, [isFocused]);
-  // Also hears the system's back button and gesture.
+  // This event also occurs for the system's back button and back gesture.
   useEffect(
     () => navigation.addListener('beforeRemove', () => onDismiss?.(position.current)),
     [navigation, onDismiss],

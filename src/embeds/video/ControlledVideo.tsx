@@ -10,13 +10,13 @@ type Props = VideoEvents & {
   ref?: Ref<VideoHandle>;
   uri: string;
   poster?: string;
-  /** Where to begin, in seconds. */
+  /** The start position in seconds. */
   startAt?: number;
   isFullscreen?: boolean;
   onToggleFullscreen: () => void;
 };
 
-/** A video under the app's own controls. */
+/** A video with the app's own controls. */
 export function ControlledVideo({
   ref,
   uri,

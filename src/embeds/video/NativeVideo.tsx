@@ -5,13 +5,16 @@ import {SurfaceWithPoster} from './SurfaceWithPoster';
 
 type PlayerProps = VideoEvents & {url: string};
 
-/** Under the platform's own controls. */
+/** A video with the standard controls of iOS or the browser. */
 function SystemPlayer({url, poster, ...events}: PlayerProps & {poster?: string}) {
   const video = useVideo(url, 0, events);
   return <SurfaceWithPoster video={video} poster={poster} hasControls />;
 }
 
-/** The player of the platform's own videos. Taps on it are not taps on what holds it. */
+/**
+ * Plays a video that the platform hosts itself. The `Pressable` catches taps on the player, which
+ * would otherwise open the surrounding post.
+ */
 export function NativeVideo({url, poster, ...events}: PlayerProps & {poster?: string}) {
   return (
     <Pressable accessible={false} tabIndex={-1} style={styles.frame}>

@@ -24,14 +24,14 @@ const Bar = styled.View`
   background-color: rgba(0, 0, 0, 0.5);
 `;
 
-/** "1:05" */
+/** Returns a time such as "1:05". */
 const formatTime = (seconds: number) =>
   `${Math.floor(seconds / 60)}:${formatTimeParts(Math.floor(seconds % 60))}`;
 
 type Props = {
   isPlaying: boolean;
   isFullscreen: boolean;
-  /** In seconds, as `duration`. */
+  /** The current position in seconds. */
   position: number;
   duration: number;
   onTogglePlaying: () => void;
@@ -39,7 +39,7 @@ type Props = {
   onSeek: (seconds: number) => void;
 };
 
-/** The controls over a video. A tap on the picture hides them and brings them back. */
+/** The controls over a video. Tapping the video hides or shows them. */
 export function PlayerControls(props: Props) {
   const {isPlaying, isFullscreen, position, duration} = props;
   const [isShown, setIsShown] = useState(true);

@@ -5,7 +5,7 @@ import {ZelvanFastImage} from '#/ui/media/ZelvanFastImage';
 
 type Props = {video: Video; poster?: string; hasControls?: boolean};
 
-/** A video's picture, with its poster over it until the first frame is drawn. */
+/** A video that is covered by its poster until the first frame is rendered. */
 export function SurfaceWithPoster({video, poster, hasControls}: Props) {
   const [isDrawn, setIsDrawn] = useState(false);
   return (

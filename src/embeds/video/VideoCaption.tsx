@@ -10,7 +10,7 @@ import Text from '#/ui/text/Text';
 import styled, {themeProps} from '#/ui/theme/styled';
 import {sizing, space, type ThemeProps, white} from '#/ui/theme/tokens';
 
-/** Closer than other texts of this size. */
+/** Sets a smaller line height than other texts of this size have. */
 const getLineHeightCss = ({theme}: ThemeProps) =>
   `line-height: ${textScale.scale(theme.typography.button.lineHeight)}px;`;
 
@@ -36,7 +36,7 @@ const ViewCount = styled.View`
   align-items: center;
 `;
 
-/** Who made a video, at which competition and when, and how many have seen it. */
+/** Shows who published a video, in which competition and when, and how many views it has. */
 export function VideoCaption({video}: {video: EmbedData}) {
   const {entity, competition, created_at, number_of_views: views} = video;
   const navigation = useNavigation();

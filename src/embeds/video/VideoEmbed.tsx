@@ -24,17 +24,17 @@ const VideoMessage = ({message}: {message: Message}) => (
 );
 
 type Props = {
-  /** The video's link. */
+  /** The link to the video, as it appears in the text. */
   referenceUrl: string;
-  /** Where the video is shown. Without it nobody is told that it was watched. */
+  /** Where the video is shown, for analytics. If undefined, views of the video aren't tracked. */
   conversionPoint?: string;
   /** Whether the video's row is on screen. */
   viewable?: boolean;
 };
 
-/** The video behind a link: one of the platform's own, or of an outside host. */
+/** Shows the video of a link. The platform or another website hosts it. */
 export default function VideoEmbed(props: Props) {
-  // A list hands this view on to other videos, and nothing of the last one may stay.
+  // Lists reuse this component for other videos. The `key` resets the state of the previous one.
   return <SingleVideo key={props.referenceUrl} {...props} />;
 }
 

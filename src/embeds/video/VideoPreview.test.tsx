@@ -48,7 +48,7 @@ test('a player outlives its own full screen, and nothing else that covers its ro
   act(() => openModal('Modal', 'AndroidVideoModal'));
   goBack();
   expect(isPlaying()).toBe(true);
-  // The phone is turned meanwhile, which moves the row.
+  // Rotating the phone during full screen moves the row out of view.
   act(() => fillScreen(true));
   act(() => scroll(false));
   act(() => fillScreen(false));

@@ -13,10 +13,12 @@ import styled, {themeProps} from '#/ui/theme/styled';
 import {black, sizing, white} from '#/ui/theme/tokens';
 
 const RATIO = 16 / 9;
-/** On Android a video goes on in a screen of its own, and comes back from there. Its navigator is in front first. */
+/**
+ * While an Android video is in full screen, one of these routes has focus: first the outer one,
+ * "Modal", and then the screen inside.
+ */
 const FULL_SCREEN_ROUTES = ['Modal', 'AndroidVideoModal'];
 
-/** The box of every video. */
 export const VideoBox = styled(AspectRatioView).attrs({ratio: RATIO})`
   align-items: center;
   justify-content: center;
@@ -34,13 +36,19 @@ type Props = {
   poster?: string;
   autoplay?: boolean;
   onPressPlay?: () => void;
-  /** Whether the video's row is on screen: playback stops when it leaves. Left out by who can't tell. */
+  /**
+   * Whether the video's row is on screen. Playback stops when the row is scrolled away. Undefined
+   * if the parent component doesn't know.
+   */
   viewable?: boolean;
-  /** Draws the player, which may go back to the poster, and stays while it says that it fills the screen. */
+  /**
+   * Renders the player. The player calls `stop` to show the poster again, and `onFullScreen` so
+   * that it isn't stopped while it is in full screen.
+   */
   children: (stop: () => void, onFullScreen: (isOn: boolean) => void) => ReactNode;
 };
 
-/** A poster that gives way to a player when it is pressed. */
+/** Shows a poster with a play button, which is replaced by the player when it is pressed. */
 export function VideoPreview({poster, autoplay = false, onPressPlay, viewable, children}: Props) {
   const [isPlaying, setIsPlaying] = useState(autoplay);
   const [isFullScreen, setIsFullScreen] = useState(false);
@@ -53,7 +61,7 @@ export function VideoPreview({poster, autoplay = false, onPressPlay, viewable, c
     if (isScreenHidden) setIsPlaying(false);
   }, [isScreenHidden]);
   const handleRowHidden = useEffectEvent(() => {
-    // Below a video on the whole screen, its row moves as soon as the phone is turned.
+    // Don't stop a full-screen video. Rotating the phone can move its row out of view.
     if (isFocused && !isFullScreen) setIsPlaying(false);
   });
   useEffect(() => {

@@ -6,11 +6,11 @@ import {useDismissibleOverlay} from '#/ui/overlays';
 import {getIframeUrl, isSafePlayerUrl, isVideoHostUrl} from './getIframeUrl';
 import {VideoPreview} from './VideoPreview';
 
-/** YouTube's player plays only in what it takes for a desktop browser. */
+/** YouTube's player works only if it recognizes a desktop browser. */
 const DESKTOP_BROWSER =
   'Mozilla/5.0 (Macintosh; Intel Mac OS X 10_14_6) AppleWebKit/537.36 (KHTML, like Gecko) Chrome/77.0.3865.90 Safari/537.36';
 
-/** A known host's player has links to its own site; whatever else it tries is dropped. */
+/** Opens a link in a video player. Links to anything but known video sites are ignored. */
 function openPlayerLink(url: string): void {
   if (isVideoHostUrl(url)) deeplinkOrOpenUrl(url);
 }
@@ -19,7 +19,8 @@ type PlayerProps = {url: string; stop: () => void; onFullScreen: (isOn: boolean)
 
 function WebPlayer({url, stop, onFullScreen}: PlayerProps) {
   const playerUrl = getIframeUrl(url, true);
-  // On the whole screen it would hide what opens, and be heard there in any case.
+  // Stop the video when the app opens another screen. A player in full screen would cover that
+  // screen, and the sound would continue in any case.
   useDismissibleOverlay(true, stop);
   return (
     <View style={StyleSheet.absoluteFill}>
@@ -35,7 +36,7 @@ function WebPlayer({url, stop, onFullScreen}: PlayerProps) {
 }
 
 type Props = {
-  /** Of the player. */
+  /** The URL of the video site's player. */
   url: string;
   previewImage?: string;
   autoplay?: boolean;
@@ -43,7 +44,7 @@ type Props = {
   viewable?: boolean;
 };
 
-/** A video of an outside host, in that host's player. */
+/** A video from another website, in that website's own player. */
 export function WebViewVideo({url, previewImage, ...previewProps}: Props) {
   return (
     <VideoPreview {...previewProps} poster={previewImage}>

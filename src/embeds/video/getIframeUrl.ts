@@ -1,13 +1,13 @@
 import {getSetting} from '#/core/config/settings';
 import {getHostname, getZelvanDomain} from '#/core/webSite';
 
-/** Our web site's host, for a player that asks who shows it. */
+/** Returns the host of our website. Twitch's player requires the host that embeds it. */
 const getWebHost = (): string =>
   getHostname(getSetting('_ZELVAN_DOMAIN_')) ?? getSetting('_ZELVAN_DOMAIN_');
 
 const toFlag = (flag: boolean) => (flag ? '1' : '0');
 
-/** The address under which a video host's player starts by itself or not, with sound or without. */
+/** Adds the parameters for autoplay and sound to a player's URL. Each video site has its own. */
 export function getIframeUrl(url: string, autoplay = false, muted = false): string {
   const urlStart = `${url}${url.includes('?') ? '&' : '?'}autoplay=`;
   if (url.includes('twitch.tv')) {
@@ -22,10 +22,13 @@ export function getIframeUrl(url: string, autoplay = false, muted = false): stri
   return `${urlStart}${autoplay}&muted=${muted}`;
 }
 
-/** A stranger's page names its player. Only the platform's own site may do without encryption. */
+/**
+ * Whether a player's URL may be opened. The linked page chooses this URL, so only HTTPS is allowed.
+ * The platform's own website is exempt.
+ */
 export const isSafePlayerUrl = (url: string): boolean =>
   /^https:\/\//i.test(url) || url.startsWith(`${getZelvanDomain()}/`);
 
-/** Whether an address leads to the site of a video host, not just names one. */
+/** Whether a URL belongs to Twitch or YouTube, and doesn't just contain their names. */
 export const isVideoHostUrl = (url: string): boolean =>
   /^https:\/\/([\w-]+\.)*(twitch\.tv|youtube\.com)([/?#]|$)/i.test(url);

@@ -1,4 +1,4 @@
-/** Which quarters of a video somebody has seen who has come to `position`; both are in seconds. */
+/** Returns which quarters of a video were watched up to `position`. Both values are in seconds. */
 export function getWatchedQuarter(position: number, duration: number) {
   const hasSeen = (quarters: number) => position >= (duration / 4) * quarters;
   return {view_q1: hasSeen(1), view_q2: hasSeen(2), view_q3: hasSeen(3), view_q4: hasSeen(4)};

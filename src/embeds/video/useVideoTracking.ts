@@ -9,8 +9,8 @@ import type {VideoProgress} from '#/platform/video';
 import {getWatchedQuarter} from './getWatchedQuarter';
 
 /**
- * Reports that a video was seen, once for each view of it, and the stretches that were watched.
- * Without a conversion point nothing is reported.
+ * Tracks one impression for each mounted video, and which parts of it were watched. Without a
+ * `conversionPoint`, nothing is tracked.
  */
 export function useVideoTracking(video: EmbedData | null | undefined, conversionPoint?: string) {
   const userId = useAppSelector(selectCurrentUserId);
@@ -43,7 +43,7 @@ export function useVideoTracking(video: EmbedData | null | undefined, conversion
   return {
     trackImpression: () => trackImpression(),
     trackProgress({currentTime, seekableDuration, playableDuration}: VideoProgress) {
-      // Somebody has wound back, or begun anew.
+      // The current time can be before `watchStart` if the user has rewound or restarted the video.
       watchStart.current = Math.min(watchStart.current, currentTime);
       videoLength.current = Math.round(seekableDuration);
       trackImpression({
