@@ -44,7 +44,7 @@ const RewardRow = styled.View`
 
 type Props = {campaign: ListedCampaign; showGame?: boolean};
 
-/** A campaign's card in a list. */
+/** The card of a campaign in a list. */
 export function MissionsItem({campaign, showGame = false}: Props) {
   const {formatMessage, formatNumber} = useIntl();
   const {navigate} = useNavigation();
@@ -61,7 +61,7 @@ export function MissionsItem({campaign, showGame = false}: Props) {
   const isPoints = reward.type === 'points';
   const now = useNow();
   const {start_date: startDate, end_date: endDate} = schedule ?? {};
-  // One that runs without an end has no time to tell.
+  // A campaign that has already started and has no end date shows no time.
   const hasTimeText = endDate || (startDate && parseDate(startDate).toMillis() > now);
   return (
     <SpacedCard elevated>

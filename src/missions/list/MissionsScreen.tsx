@@ -6,7 +6,7 @@ import {AsyncList} from '#/ui/async/AsyncList';
 import {SCREEN_PADDING} from '#/ui/async/screenPadding';
 import {MissionsItem} from './MissionsItem';
 
-/** The last campaigns that have ended, of all games. Those under way stand on their game's page. */
+/** Shows finished campaigns of all games. Current campaigns are on the page of their game. */
 export function MissionsScreen() {
   const {formatMessage} = useIntl();
   const campaigns = useGetCampaignsWithMetadata({status: CampaignStatus.Finished});

@@ -41,7 +41,7 @@ const OrganizerName = styled(Text)`
   color: ${primary.enabled};
 `;
 
-/** The top of a campaign's page. What isn't known yet shows as a bar. */
+/** The header of a campaign's page. Missing data is shown as placeholder bars. */
 export function ImageHeader({
   campaign,
   scroll,

@@ -34,7 +34,7 @@ const Row = styled.View`
   align-items: center;
   gap: ${space.s};
 `;
-/** Equally wide in every row, so that the bars end together. */
+/** Has the same minimum width in every row, so that the progress bars are equally long. */
 const ActionSlot = styled.View`
   align-items: center;
   justify-content: center;
@@ -83,11 +83,11 @@ function MissionRow({mission, children}: {mission: CampaignMission; children: Re
   );
 }
 
-/** A campaign's missions, of which the player works on one at a time. */
+/** Lists the missions of a campaign. The player can work on only one of them at a time. */
 export function MissionRows({campaign}: {campaign: Campaign}) {
   const campaignId = campaign.id;
   const hasEnded = campaign.status === CampaignStatus.Finished;
-  // Nothing is left to do in those that weren't completed in time.
+  // In a finished campaign, show incomplete missions as "available", which then have no button.
   const missions = (campaign.missions ?? []).map(mission =>
     hasEnded && mission.status !== MissionStatus.Complete
       ? {...mission, status: MissionStatus.Available}
@@ -119,7 +119,7 @@ export function MissionRows({campaign}: {campaign: Campaign}) {
         return (
           <WideButton
             isLoading={selection.isLoading && isPressed}
-            // Two choices under way could be answered in either order.
+            // Allow only one selection at a time, because two could be processed in any order.
             disabled={selection.isLoading && !isPressed}
             onPress={() => handleResult(selection.dispatchAndWait({campaignId, missionId}))}
           >

@@ -28,14 +28,14 @@ export function MissionScreen({route}: ScreenProps<'Mission'>) {
   } = useEntityScroll();
   const [selected, setSelected] = useState<Tab>('overview');
   const loading = useGetCampaign(() => ({campaignId: requireArg(id)}));
-  // Matches are played above it, and what it sells is bought on the web site.
+  // The progress may have changed when the player returns from a match or from the website.
   useRefetchOnFocus(loading.revalidate);
   const campaign = loading.data;
   const TabContent = selected === 'overview' ? Overview : Rewards;
 
   function selectTab(tab: Tab) {
     setSelected(tab);
-    // No progress is pushed.
+    // Reload the campaign here too, because the app receives no events about its progress.
     if (tab !== selected) loading.revalidate();
   }
   return (

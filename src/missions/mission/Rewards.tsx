@@ -70,7 +70,7 @@ function RewardRow({reward, children}: {reward: CampaignReward; children: ReactN
   );
 }
 
-/** The ladder of a campaign's rewards. Points are claimed here, all else on the web site. */
+/** Lists the rewards of a campaign. Only points can be claimed here, the others on the website. */
 export function Rewards({campaign: {id: campaignId, missions, rewards}}: {campaign: Campaign}) {
   const {formatMessage} = useIntl();
   const handleResult = useCampaignResultHandler(campaignId);

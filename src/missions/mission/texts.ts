@@ -33,7 +33,7 @@ export function getMissionTitle(mission: CampaignMission, intl: IntlShape): stri
   return partyPrefix + (mission.name || getGoalText(mission, intl));
 }
 
-/** Where, and with how many, its matches must be played. */
+/** Describes where a mission's matches must be played, and with how many party members. */
 export function getMissionSubtitle(mission: CampaignMission, {formatMessage}: IntlShape): string {
   const partySize = getCampaignMissionPartyValue(mission);
   const {type, whitelist} = mission.valid_entities ?? {};

@@ -4,14 +4,17 @@ import {getCampaign} from '#/missions/data/campaign/requests';
 import {useResultToasts} from '#/ui/feedback/useResultToasts';
 import {waitForSuccess} from '#/ui/feedback/waitForSuccess';
 
-/** The HTTP client's own words. They say nothing to a player. */
+/** Matches error messages of the HTTP client, which players wouldn't understand. */
 const HTTP_CLIENT_ERROR = /^(Request |Network Error|timeout )/;
 
-/** Tells of a choice or a claim that fails, and asks how things stand: only its answer may be lost. */
+/**
+ * Returns a function that shows an error if a request to select a mission or claim a reward fails.
+ * It then reloads the campaign, because the request may have succeeded without a response.
+ */
 export function useCampaignResultHandler(campaignId: string) {
   const dispatch = useAppDispatch();
   const {showFailure, showServerError} = useResultToasts();
-  /** Of a claim only the text is kept. */
+  /** The error of a failed claim is a string, because the slice stores only its message. */
   const showError = (error: unknown) =>
     typeof error === 'string' && !HTTP_CLIENT_ERROR.test(error)
       ? showFailure(error)

@@ -11,7 +11,7 @@ export const useGetCampaignPreview = createUseRequestHook(
   requests.getCampaignPreview,
   selectCampaign,
 );
-/** It has no data: the claimed reward shows in `useGetCampaign`. */
+/** This hook returns no data. The claimed reward appears in the data of `useGetCampaign`. */
 export const useDispatchableClaimCampaignReward = createUseDispatchableRequestHook(
   requests.claimCampaignReward,
   selectCampaign,

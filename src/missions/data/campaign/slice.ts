@@ -28,13 +28,13 @@ function trackCampaignChange(
   {meta}: SucceededAction<WithCampaignId>,
 ): void {
   const {campaignId} = meta.request.args;
-  // Where nothing is held, a late answer is better than none.
+  // If no campaign is stored yet, don't reject a response that is still in flight.
   if (getOwn(state.entities, campaignId)) trackChange(state, campaignId);
 }
 
-/** The campaigns that the player has opened. */
+/** Stores the campaigns that the player has opened. */
 export const campaign = createDomain('campaign', initialState)
-  // An answer that a claim has overtaken would offer the reward again.
+  // An outdated response must not overwrite a claimed reward, because the app would offer it again.
   .addRequest(getCampaign, storeOneUnlessOutdated<Campaign, WithCampaignId>('id'))
   .addRequest(getCampaignPreview)
   .addRequest(selectCampaignMission, {

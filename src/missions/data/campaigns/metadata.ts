@@ -8,7 +8,7 @@ import {
   RewardStatus,
 } from './types';
 
-/** A rung of the ladder of rewards. Empty for a reward whose status the app doesn't know. */
+/** The state of a reward in the list. Empty if the app doesn't know the reward's status. */
 export type RewardStep = 'enabled' | 'activated' | 'activatedLocked' | 'complete' | '';
 
 const STEP_BY_STATUS = new Map<RewardStatus, RewardStep>([
@@ -46,7 +46,7 @@ export function getMissionsMetadata(missions?: readonly CampaignMission[] | null
   };
 }
 
-/** One past the last rung when all are complete. */
+/** Returns the index of the current step, or the number of steps if all of them are complete. */
 function findActiveStep(steps: RewardStep[]): number {
   if (steps.every(step => step === 'complete')) return steps.length;
   const lockedIndex = steps.indexOf('activatedLocked');
@@ -80,7 +80,7 @@ export function getCampaignButtonType(
   return needSelectMission ? 'selectMission' : undefined;
 }
 
-/** What a card or a display of progress needs to know of a campaign. */
+/** Derives the data that campaign cards and progress displays need. */
 export function getCampaignMetadata({status, missions, rewards, reward_metadata}: Campaign) {
   const isActive = isActiveCampaign(status);
   const {needUpgrade, currentMission: mission} = getMissionsMetadata(missions);
@@ -106,7 +106,10 @@ export type ListedCampaign = Campaign & {metadata: CampaignMetadata};
 
 const metadataCache = new WeakMap<Campaign, ListedCampaign>();
 
-/** The same copy for as long as the stored campaign is the same, so that its card isn't redrawn. */
+/**
+ * Adds metadata to a campaign. The result is cached, so that the campaign's card rerenders only
+ * when the campaign changes.
+ */
 export function addMetadata(campaign: Campaign): ListedCampaign {
   const listedCampaign = metadataCache.get(campaign) ?? {
     ...campaign,

@@ -37,7 +37,7 @@ function storeByStatus(
   setResult(state, action, result);
 }
 
-/** The campaigns of lists. The one that a player has opened stands in `campaign`. */
+/** Stores the campaigns of lists. The `campaign` slice stores those that the player has opened. */
 export const campaigns = createDomain('campaigns', createEntitiesState<Campaign>(), {
   disableDefaultFailureHandler: true,
 })

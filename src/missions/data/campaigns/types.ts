@@ -43,7 +43,7 @@ export const MissionType = {
 } as const;
 export type MissionType = (typeof MissionType)[keyof typeof MissionType];
 
-/** Where a mission's matches are played. */
+/** The type of competition in which a mission's matches are played. */
 export const EntityType = {
   Matchmaking: 'matchmaking',
   Championship: 'championship',
@@ -82,7 +82,7 @@ export interface CampaignReward {
   id: string;
   type: RewardType;
   status: RewardStatus;
-  /** Until when it can be claimed. */
+  /** The time until which the reward can be claimed. */
   expiration_date?: string;
   points?: {amount: number} | null;
   code?: {image_url?: string; partner?: {name?: string} | null} | null;
@@ -96,7 +96,10 @@ export interface RewardMetadata {
   reward_to_claim?: boolean;
 }
 
-/** What players know as a mission: goals in one game, and a ladder of rewards for them. */
+/**
+ * A set of tasks in one game (`missions`) and the rewards for them. The app's texts call the whole
+ * campaign a "mission".
+ */
 export interface Campaign {
   id: string;
   name?: string;

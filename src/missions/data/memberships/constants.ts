@@ -13,12 +13,12 @@ export const TYPES = {
 } as const;
 
 export const ZELVAN_PAID_TYPES: readonly string[] = ['premium', 'unlimited', 'plus'];
-/** With the pass of the sibling league. */
+/** Unlike `ZELVAN_PAID_TYPES`, this includes the pass for the DREVIK league. */
 export const PAID_TYPES: readonly string[] = [...ZELVAN_PAID_TYPES, 'drevik'];
 export const UNPAID_TYPES: readonly string[] = ['free'];
 export const TEAMFINDER_TYPES = {free: TYPES.free, premium: TYPES.premium};
 
-/** Months between two payments. */
+/** The payment frequency by the number of months between two payments. */
 export const FREQUENCY = {1: 'one', 3: 'three', 6: 'six'} as const;
 export const FREQUENCY_NUMBER = {one: 1, three: 3, six: 6} as const;
 

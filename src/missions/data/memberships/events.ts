@@ -4,7 +4,7 @@ import {
 } from '#/auth/realtime/privateUserChannel';
 import {createSocketAction} from '#/auth/realtime/socketActions';
 
-/** Carries the user's whole list. */
+/** Contains all memberships of the user, not only the changed ones. */
 export const membershipsUpdated = createSocketAction(
   'memberships_next',
   'membershipsUpdated',

@@ -11,7 +11,7 @@ const selectAllMemberships = createSelector(
 
 const isDrevikMembership = ({membershipType}: Membership) => membershipType === TYPES.drevik.value;
 
-// What gives access: not paused, and to anybody.
+// Active memberships: those that aren't paused
 
 export const selectMemberships = createSelector([selectAllMemberships], memberships =>
   memberships.filter(({paused}) => !paused),
@@ -32,7 +32,7 @@ export const makeSelectUserPlatformMembershipsByTypes = () =>
       memberships.filter(membership => types.some(type => type === membership.membershipType)),
   );
 
-// What the user has, paused or not.
+// All memberships, including paused ones
 
 export const selectUserPlatformMemberships = createSelector([selectAllMemberships], memberships =>
   memberships.filter(isForEntityType('platform')),

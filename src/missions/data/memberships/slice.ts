@@ -21,7 +21,7 @@ import {membershipPaused, membershipsUpdated} from './events';
 import {cancelRenewal, getMemberships, markNotificationAsRead, setReminder} from './requests';
 import type {Membership, MembershipsQuery} from './types';
 
-/** A pushed list changes them all at once. */
+/** The key for tracking events that replace all memberships at once. */
 const ALL_MEMBERSHIPS_KEY = 'all';
 
 type MembershipsState = EntitiesState<Membership> & ChangeTracking;
@@ -38,7 +38,10 @@ function storeChangedMembership(
   trackChange(state, subscriptionId);
 }
 
-/** What was asked for and isn't listed has ended. A further filter may have hidden it, though. */
+/**
+ * Removes memberships that a response no longer lists, because they have ended. If the request had
+ * filters besides `entityType`, nothing is removed, because active memberships may be missing too.
+ */
 function removeEndedMemberships(
   state: State,
   listed: Membership[],

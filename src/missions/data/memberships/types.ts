@@ -4,7 +4,7 @@ export type MembershipEntityType = 'platform' | 'organizer';
 export interface Membership {
   subscriptionId?: string;
   membershipType?: string;
-  /** Whom it is to. */
+  /** The organizer that the user supports with this subscription, or the platform. */
   entityDetails?: {
     entityId?: {id: string; type: MembershipEntityType} | null;
     entityName?: string;
@@ -15,7 +15,7 @@ export interface Membership {
     productNumber?: {productId: string} | null;
   } | null;
   userId?: string;
-  /** Not kept of a pushed one. */
+  /** Not stored for memberships that were received in an event. */
   slots?: number;
   paused?: boolean;
 }

@@ -4,7 +4,10 @@ import {RESUME_ACTIONS} from '#/core/device/resumeCount';
 import {putThunk} from '#/core/workers/putThunk';
 import {getMemberships} from './requests';
 
-/** A membership is bought on the web site, so mostly while the app is away and hears nothing. */
+/**
+ * Reloads the memberships after a reconnect or when the app returns to the foreground. Players buy
+ * memberships on the website, so the app usually misses the event.
+ */
 export function* watchMemberships(): Generator {
   yield takeLatest(RESUME_ACTIONS, function* (): Generator {
     if (yield select(selectCurrentUserId)) yield putThunk(getMemberships(undefined, {force: true}));

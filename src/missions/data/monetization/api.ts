@@ -6,7 +6,7 @@ import type {EntityRef, TierRef, UnknownFields} from './types';
 export const monetization = zelvanApi.createEndpoint('/monetization');
 
 type WithIds<K extends string> = Record<K, string>;
-/** The ids go into the path, the rest to the service as it is. */
+/** The IDs become part of the path. The other fields are sent unchanged. */
 type WithIdsAndFields<K extends string> = WithIds<K> & UnknownFields;
 type ListBody = {payload?: UnknownFields[]};
 
@@ -16,7 +16,10 @@ const EXCHANGES_PER_PAGE = 25;
 const get = <T>(path: string, params?: object) => monetization.get<T>(path, {params});
 const joinList = (list?: readonly string[]) => (list?.length ? list.join(',') : undefined);
 
-/** Asks one after another. The last answer carries the lists of all; a failure ends it. */
+/**
+ * Sends one request after another. Returns the last response with the lists of all responses
+ * combined. If a request fails, the remaining ones aren't sent.
+ */
 async function requestInSequence<T>(
   [first, ...rest]: [T, ...T[]],
   sendRequest: (item: T) => Promise<{data: ListBody}>,

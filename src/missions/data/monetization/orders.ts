@@ -1,4 +1,4 @@
-/** Of an order in the shop. */
+/** The status of an order in the shop. */
 export const OrderStatus = {
   ActionRequired: 'action_required',
   Pending: 'pending',

@@ -18,7 +18,7 @@ export const getUserPromotions = createRequest(
   extractPayload<{games?: string[]}, UnknownFields[]>(api.getUserPromotions),
 );
 
-/** The session takes the new nickname. */
+/** The `session` slice stores the new nickname. */
 export const updateUserNicknameViaBenefit = createMutation(
   DOMAIN,
   'updateUserNicknameViaBenefit',
@@ -31,7 +31,7 @@ export const getBadgeProgress = createRequest(
   extractPayload<TierRef, UnknownFields>(api.getBadgeProgress),
 );
 
-/** A copy that follows no pushes; the memberships' own slice does. */
+/** Unlike the memberships in `data/memberships`, this list isn't updated by events. */
 export const getMemberships = createRequest(
   DOMAIN,
   'getMemberships',

@@ -44,7 +44,7 @@ export const makeSelectUserPremiumMembership = () => (state: RootState) =>
 export const makeSelectUserUnlimitedMembership = () => (state: RootState) =>
   selectMembershipByType(state, {membershipType: TYPES.unlimited.value});
 
-/** Here everybody but the platform counts as an organizer. */
+/** Returns the membership of an organizer, which can be any entity except the platform itself. */
 export const makeSelectUserOrganizerMembership = (organizerId?: string) => (state: RootState) =>
   organizerId
     ? selectMemberships(state).find(

@@ -1,6 +1,6 @@
 import type {Membership} from '../memberships/types';
 
-/** Fields that only the service gives a meaning. */
+/** Fields that the app passes on without using them itself. */
 export type UnknownFields = Record<string, unknown>;
 
 export interface EntityRef {
@@ -24,7 +24,7 @@ export interface Product extends UnknownFields {
 export interface Monetization {
   slotsBenefits: SlotsBenefit[];
   promotions: UnknownFields[];
-  /** By `makeRecordId`, like the products. */
+  /** The keys are created by `makeRecordId`, like those of `productsByEntity`. */
   badges: Record<string, UnknownFields>;
   memberships: Membership[];
   subscriberCounts: UnknownFields[];

@@ -18,7 +18,10 @@ const selectPlatformMembershipTypes = (state: RootState, user: WithUserId) =>
 export const makeSelectMatchmakingBlockSlotsCount = () => (state: RootState, user: WithUserId) =>
   selectUserMembershipsSummaries(state, user)?.reduce((sum, {slots}) => sum + (slots ?? 0), 0);
 
-/** Everybody has a type here: unlimited ranks first, and the league pass counts as plus. */
+/**
+ * Returns "free" for users without a membership. Unlike `selectUserPlatformSubscriptionType`, this
+ * prefers "unlimited" to "premium" and counts the league pass ("drevik") as "plus".
+ */
 export const makeSelectPlatformSubscriptionType = () => (state: RootState, user: WithUserId) => {
   const types = selectPlatformMembershipTypes(state, user);
   if (types.includes('unlimited')) return 'unlimited';
@@ -26,7 +29,10 @@ export const makeSelectPlatformSubscriptionType = () => (state: RootState, user:
   return types.some(Boolean) ? 'plus' : 'free';
 };
 
-/** Only subscribers have one here: premium ranks first, and the league pass doesn't count. */
+/**
+ * Returns undefined for users without a membership. Unlike `makeSelectPlatformSubscriptionType`,
+ * this prefers "premium" to "unlimited" and ignores the league pass ("drevik").
+ */
 export function selectUserPlatformSubscriptionType(state: RootState, user: WithUserId) {
   const types = selectPlatformMembershipTypes(state, user);
   if (types.includes('premium')) return 'premium';

@@ -37,7 +37,7 @@ export function membershipUpdateToMembershipSummaryConverter(
   };
 }
 
-/** A push says nothing of the nickname benefit. */
+/** Copies `nicknameChange` from the known summaries, because events don't contain this field. */
 const addNicknameBenefits = (
   newSummaries: MembershipSummary[],
   knownSummaries: MembershipSummary[] = [],
@@ -48,7 +48,7 @@ const addNicknameBenefits = (
     return nicknameChange ? {...summary, nicknameChange} : summary;
   });
 
-/** The pushed list takes the place of the held one. */
+/** Replaces a user's summaries with the memberships of an event. */
 function replaceSummaries(state: State, {payload, meta}: MembershipEvent<Membership[]>): void {
   if (!Array.isArray(payload.entity)) return;
   trackChange(state, meta.userId);
@@ -64,7 +64,7 @@ function replaceSummaries(state: State, {payload, meta}: MembershipEvent<Members
 function removePausedSummary(state: State, {payload, meta}: MembershipEvent<Membership>): void {
   const pausedProductId = payload.entity?.productSummary?.productNumber?.productId;
   const storedSummaries = getOwn(state.entities, meta.userId);
-  // Without a list, the one that may be on its way is needed.
+  // If no summaries are stored yet, don't reject a response that is still in flight.
   if (storedSummaries) trackChange(state, meta.userId);
   storeEntity(
     state,
@@ -75,7 +75,7 @@ function removePausedSummary(state: State, {payload, meta}: MembershipEvent<Memb
 
 const initialState: SummariesState = {...createEntitiesState(), ...createChangeTracking()};
 
-/** The memberships that aren't paused, by user. */
+/** Stores summaries of all memberships that aren't paused, by user ID. */
 export const userMembershipsSummaries = createDomain('userMembershipsSummaries', initialState)
   .addRequest(getUserMembershipSummaries, {
     request: trackRequestStart,

@@ -1,16 +1,16 @@
-/** The short form of a membership, of any user. */
+/** A short description of a membership. The service returns these for any user. */
 export interface MembershipSummary {
   userId?: string;
   entityId?: string;
   entityType?: string;
   entityName?: string;
-  /** Tells one user's summaries apart. */
+  /** Unique among the summaries of one user. */
   productId?: string;
   productName?: string;
   productNickname?: string;
   membershipType?: string;
   slots?: number;
-  /** Only the service's own summaries know it. */
+  /** Whether and when the user can change their nickname. Events don't contain this field. */
   nicknameChange?: {
     eligible?: boolean;
     lastTimeRedeemed?: string;

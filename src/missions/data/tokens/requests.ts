@@ -13,7 +13,7 @@ export const getMyTokens = createRequest(
   {defaultOptions: {staleTime: 0}},
 );
 
-/** No slice keeps its answer. */
+/** No slice stores the response of this request. */
 export const getMyPaginatedTokens = createRequest(
   DOMAIN,
   'getMyPaginatedTokens',

@@ -1,4 +1,4 @@
-/** Tickets of one kind that a player holds. */
+/** The tickets of one kind that a player owns. */
 export interface MonetizationToken {
   tokenId: string;
   quantity?: number;
