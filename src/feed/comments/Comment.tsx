@@ -95,7 +95,7 @@ function CommentRow({id, feedId, onReplyPress}: Props) {
 }
 
 /**
- * The `feedId` is the ID of the comment's post. Uses `memo` because the list rerenders all its rows
- * whenever it loads a page, which React Compiler can't prevent.
+ * The `feedId` is the ID of the comment's post. Uses `memo`, because lists rerender every row after
+ * each page and React Compiler can't help.
  */
 export const Comment = memo(CommentRow);

@@ -46,8 +46,7 @@ function LoadedPost({id, feedId: requestedFeedId, writeComment, refetchKey}: Pro
   const dispatch = useAppDispatch();
   const requestId = makeFetchPostRequestId(id);
   const request = useAppSelector(state => selectRequest(state, requestId));
-  // A post that was loaded by itself is stored in its owner's feed. A link may name a different
-  // feed.
+  // A post that was loaded by itself is stored in its owner's feed, which a link may not know.
   const feedId = useAppSelector(state =>
     [requestedFeedId, selectPostProfileId(state, {postId: id})].find(
       feedId => feedId && selectHasContent(state, {postId: id, feedId}),

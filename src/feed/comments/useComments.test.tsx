@@ -130,10 +130,7 @@ const createCommentResponse = (time: number) => ({
   type: 'comment',
 });
 
-/**
- * Renders the comments of a post. Like the service, it omits comments of blocked players from the
- * pages.
- */
+/** Renders the comments of a post. Comments of blocked players are omitted, as by the service. */
 function renderComments(
   serverComments: ReturnType<typeof createCommentResponse>[],
   blocked: string[] = [],
@@ -237,8 +234,7 @@ test('a page from which the service leaves something out ends no talk', async ()
     await loadMore();
     expect(comments.ids?.[0]).toBe('c61');
   }
-  // The total includes the omitted comments, so one additional request must show that no more
-  // follow.
+  // The total includes the omitted comments, so one more request must show that this is the end.
   expect(comments.ids).toHaveLength(61 - blocked.length);
   expect(getRequests()).toHaveLength(8);
 

@@ -16,10 +16,7 @@ const MAX_PAGE_SIZE = 50;
 type PageRequest =
   /** The first page. `isRefetch` is true if this component has loaded the page before. */
   | {page: 'first'; isRefetch: boolean}
-  /**
-   * The page after the last loaded comment. `endKey` identifies the end of the list before the
-   * request.
-   */
+  /** The page after the last loaded comment. `endKey` identifies the previous end of the list. */
   | {page: 'next'; endKey: string};
 
 /** Loads the comments of a post, oldest first. Reloads them whenever `refetchKey` changes. */

@@ -31,10 +31,7 @@ type Action = ReturnType<
   typeof addMention | typeof addEmbed | typeof removeEmbed | typeof checkText | typeof reset
 >;
 
-/**
- * Longer words are not searched, because few sites have such long URLs and `EMBED_URL_REGEX` is
- * slow.
- */
+/** Longer words aren't searched, because `EMBED_URL_REGEX` is slow and few URLs are that long. */
 const MAX_LINK_LENGTH = 2048;
 
 /** Removes emoji codes, because `EMBED_URL_REGEX` would find a link in "all:joy:". */

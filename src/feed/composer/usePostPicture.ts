@@ -15,10 +15,7 @@ export function usePostPicture(userId: string) {
     entityId: userId,
     entityType: 'user',
   });
-  /**
-   * `uploadId` is set if the picture belongs to a restored post, because it has already been
-   * uploaded.
-   */
+  /** `uploadId` is set only for the picture of a restored post, which is already uploaded. */
   const [picture, setPicture] = useState<{uri: string; uploadId?: string}>();
   const uploadId = picture?.uploadId ?? uploadedFile?.id;
 

@@ -20,9 +20,7 @@ export interface CommentsState extends ChangeTracking {
   /** The IDs of the comments written on this device, for all posts. */
   createdHereIds: string[];
   createdAtById: Record<string, number>;
-  /**
-   * By post ID: when the last comment of the latest page was created. The next page starts there.
-   */
+  /** By post ID: the creation time of the last loaded comment, after which the next page starts. */
   loadedUntil: Record<string, number>;
   /**
    * By post ID: whether the pages seem to have ended before a comment that was written on this

@@ -16,10 +16,7 @@ const HOME = {feedId: HOME_FEED_ID};
 const postId = POSTS.clutch.id;
 const written = (body: string) => ({body, mentions: [], references: []});
 
-/**
- * Loads the modules only after `startTestApp`, because the REST client reads its base URL on
- * import.
- */
+/** Loads the modules after `startTestApp`, because the REST client reads its base URL on import. */
 const load = () => ({
   api: require('./api') as typeof import('./api'),
   ...(require('#/auth/session/actions') as typeof import('#/auth/session/actions')),
@@ -39,9 +36,7 @@ async function send<A extends unknown[], P>(family: RequestActions<A, P>, ...arg
   await testApp.waitForState(({requests}) => !requests.test?.isFetching);
 }
 
-/**
- * Sends a request and returns a function that dispatches the response again, like an outdated one.
- */
+/** Sends a request and returns a function that simulates a late copy of its response. */
 async function sendAndCaptureResponse<A extends unknown[], P>(
   family: RequestActions<A, P>,
   ...args: A
@@ -422,8 +417,7 @@ test('a post on whose way the login ends waits for its player', async () => {
   const post = {...written('Half sent'), type: 'post' as const, profile: ME};
   const kept = () => JSON.stringify(state().drafts);
   dispatch(withRequestId(app.createPost.request)('sent', post));
-  // The draft must be kept if the app moves to the background and returns while the post is being
-  // sent.
+  // The draft must survive if the app is in the background for a while before the response.
   for (const next of [saveOpenForms(), appStateActive()]) {
     expect(kept()).toContain('Half sent');
     dispatch(next);

@@ -24,10 +24,7 @@ export const getPostItems = (
   items: PostsPage,
 ): {post: PostRecord; interaction: PostInteraction}[] => Object.values(items?.entities.posts ?? {});
 
-/**
- * Records that items were added to lists or removed from them, so that no outdated page undoes
- * this.
- */
+/** Records that items were added to lists or removed, so that no outdated page undoes this. */
 export function trackMovedItems(state: State, ...ids: string[]): void {
   for (const id of ids) trackChange(state, getPositionKey(id));
 }
@@ -81,8 +78,7 @@ export function updatePins(
     const listId = getListId(post);
     if (!listId || isOutdated(getPinKey(listId)) || isOutdated(getPositionKey(post.id))) continue;
     if (interaction.pinned) setOwn<string | null>(pins, listId, post.id);
-    // Keep the pin if `pinned` is missing, because other feeds may return the item without this
-    // field.
+    // If `pinned` is missing, keep the pin. Other feeds may return items without this field.
     else if (interaction.pinned === false && pins[listId] === post.id) delete pins[listId];
   }
 }

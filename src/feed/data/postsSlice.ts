@@ -35,10 +35,7 @@ export interface PostsState extends ChangeTracking {
   /** Posts and comments by ID. */
   posts: Record<string, T.PostRecord>;
   profiles: SocialProfiles;
-  /**
-   * The user's rights for their own profile and for others that they manage, such as an
-   * organizer's.
-   */
+  /** The user's rights for each profile that they can act as, such as an organizer's. */
   profilesV2: {profiles: Record<string, T.ProfileCapabilities>; isZelvanAdmin?: boolean};
   userSettings: {filterSensitiveContent: boolean};
 }
@@ -149,9 +146,7 @@ function changeCount(engagement: {count?: number} | undefined, difference: numbe
   if (engagement) engagement.count = Math.max(0, (engagement.count ?? 0) + difference);
 }
 
-/**
- * Changes the count only if the flag changes, because the same like can be reported more than once.
- */
+/** Changes the count only if the flag changes, because each like is reported more than once. */
 function setEngaged(state: State, postId: string, name: T.EngagementName, engaged: boolean): void {
   const engagement = getEngagementForUpdate(state, postId, name);
   if (!engagement) return;
@@ -163,9 +158,7 @@ function setLiked(state: State, {entity, action}: T.Engagement, liked: boolean):
   if (action.type === 'like') setEngaged(state, entity.id, 'like', liked);
 }
 
-/**
- * Stores the loaded setting. If it was changed on another device, the cached feeds are outdated.
- */
+/** Stores the loaded setting. If another device has changed it, the cached feeds are outdated. */
 function setContentFilter(state: State, isOn: boolean): void {
   const wasOn = state.userSettings.filterSensitiveContent;
   state.userSettings.filterSensitiveContent = isOn;
@@ -179,9 +172,7 @@ function setContentFilter(state: State, isOn: boolean): void {
   pages.trackClearedLists(state);
 }
 
-/**
- * Removes the posts and comments of a blocked profile, because the service no longer returns them.
- */
+/** Removes the posts and comments of a blocked profile, as the service does in its responses. */
 function removeBlockedPosts(state: State, {entityId, entityType, blockType}: BlockChange): void {
   if (blockType !== BlockType.Social) return;
   const authorId = makeSocialProfileId({id: entityId, type: entityType});

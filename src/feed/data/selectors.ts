@@ -181,9 +181,7 @@ export const selectSortedCommentIds = createSelector(
   movePinnedFirst,
 );
 
-/**
- * Omits hidden comments, and deleted ones that an outdated response has added to the list again.
- */
+/** Omits hidden comments, and deleted ones that an outdated response has added to the list. */
 export const makeSelectVisibleCommentIds = () =>
   createStableSelector([selectSortedCommentIds, selectPosts], (ids, posts) =>
     ids?.filter(id => posts[id] && posts[id].status !== 'hidden'),

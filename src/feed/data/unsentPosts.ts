@@ -4,9 +4,7 @@ import {saveDraft, selectDrafts} from '#/core/memory/drafts';
 import type {SendAttempt} from './sendPost';
 import type {PostContent} from './types';
 
-/**
- * A post or comment that couldn't be sent, or that was being written when the editor was closed.
- */
+/** A post or comment that couldn't be sent, or that was unfinished when the editor was closed. */
 export interface UnsentPost extends PostContent {
   requestId: string;
   /** The ID of the post to which a comment belongs. Posts have none. */

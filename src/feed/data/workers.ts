@@ -70,10 +70,7 @@ const LIKE_RESPONSE_TYPES = [
  * button during this request, the new state is sent after the response.
  */
 export function* watchLikes(): Generator {
-  /**
-   * Whether the user wants to like an item, by its ID. An entry is deleted when its request is
-   * sent.
-   */
+  /** By item ID: whether the user wants to like the item. Deleted when the request is sent. */
   const desiredLikes = new Map<string, boolean>();
 
   function* syncLike(entity: Engagement['entity']): Generator {
@@ -108,10 +105,7 @@ function* fetchOwnProfiles({type, payload}: PayloadAction<unknown>): Generator {
   if (type === AUTH_SUCCESS || payload) yield put(actions.fetchProfilesV2.request());
 }
 
-/**
- * Retries a failed request for the user's rights, because the app hides the buttons for posting
- * until they are known.
- */
+/** Retries a failed request for the user's rights. Without them, the app hides the post button. */
 function* retryOwnProfiles(): Generator {
   if ((yield select(selectIsLoggedIn)) && (yield select(selectAreOwnProfilesMissing))) {
     yield put(actions.fetchProfilesV2.request());

@@ -17,9 +17,7 @@ import type {LoadingState} from '#/ui/async/loadingState';
 
 const NO_IDS: string[] = [];
 
-/**
- * Loads the feed of a profile or, without a profile, the home feed. Each page contains older posts.
- */
+/** Loads the feed of a profile or, without a profile, the home feed. Newest posts come first. */
 export function useFeed(profile: ProfileRef | undefined, shouldFetch: boolean) {
   const feedId = makeSocialProfileId(profile ?? {});
   const requestId = makeFetchFeedRequestId(feedId);

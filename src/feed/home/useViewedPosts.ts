@@ -16,17 +16,13 @@ const viewabilityConfig = {itemVisiblePercentThreshold: 70, minimumViewTime: 0};
 
 type ViewableItemsChange = {viewableItems: {index: number | null}[]};
 
-/**
- * Returns the IDs of the posts that have been on screen for a second, and tracks the first view of
- * each.
- */
+/** Returns the posts that have been on screen for a second, and tracks the first view of each. */
 export function useViewedPosts(feedId: string, rows: readonly string[]) {
   const store = useStore<RootState>();
   // Lists report visible rows even while another tab or screen covers them.
   const isFocused = useIsFocused();
   const [viewableIds, setViewableIds] = useState<readonly string[]>([]);
-  // Indexes instead of IDs, because the list reports nothing when other posts move to the visible
-  // rows.
+  // Indexes instead of IDs, because the list doesn't report when other posts move to these rows.
   const visibleIndexes = useRef<readonly number[]>([]);
   const timers = useRef(new Map<string, ReturnType<typeof setTimeout>>());
   const viewedIds = useRef(new Set<string>());

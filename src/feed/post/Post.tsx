@@ -101,8 +101,7 @@ function PostCard({id, feedId, position, singlePostView, onCommentPress}: Props)
   );
   if (!hasContent) return null;
   const post = {id, feedId, position, singlePostView};
-  // Omit `position` and `singlePostView`, so that analytics events of these buttons are the same on
-  // every screen.
+  // Omit `position` and `singlePostView`, so that analytics events are the same on every screen.
   const postInBar = {id, feedId};
   const openPost = () => {
     // Ignore the second of two quick taps. Otherwise, the post would be opened twice.
@@ -137,10 +136,7 @@ function PostCard({id, feedId, position, singlePostView, onCommentPress}: Props)
   );
 }
 
-/**
- * Uses `memo` because the list rerenders all its rows whenever it loads a page, which React
- * Compiler can't prevent.
- */
+/** Uses `memo`, because lists rerender every row after each page and React Compiler can't help. */
 export const Post = memo(PostCard);
 
 export const PostLoading = () => (

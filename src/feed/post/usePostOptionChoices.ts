@@ -133,8 +133,7 @@ export function usePostOptionChoices(
             blockRequest.dispatchAndWait(blockArgs),
             successMessage,
           );
-          // Reload the post, because its number of comments no longer includes those of the blocked
-          // player.
+          // Reload the post, because its comment count no longer includes the blocked player.
           if (isBlocked && isComment) dispatch(actions.fetchPost.request(feedId));
         },
         formatMessage(messages.block),

@@ -5,9 +5,8 @@ import {useAppSelector} from '#/core/store/hooks';
 import {selectLastWrittenId} from '#/feed/data/selectors';
 
 /**
- * Scrolls to the player's new post or comment as soon as it is in the list. If the player has
- * scrolled since sending it, nothing happens, because a slow response would then interrupt their
- * reading.
+ * Scrolls to the player's new post or comment as soon as it is in the list. Does nothing if the
+ * player has scrolled since sending it, because a slow response would then interrupt their reading.
  */
 export function useScrollToNewItem(
   listRef: RefObject<FlashListRef<string> | null>,
@@ -32,10 +31,7 @@ export function useScrollToNewItem(
   useEffect(() => scrollToItem(newItemId), [newItemId]);
 
   return {
-    /**
-     * Call this when the player sends a comment, because comments are written on the list's own
-     * screen.
-     */
+    /** Call this when a comment is sent, because comments are written on the list's own screen. */
     enable() {
       hasUserScrolled.current = false;
     },
