@@ -95,7 +95,7 @@ function CommentRow({id, feedId, onReplyPress}: Props) {
 }
 
 /**
- * The `feedId` is the ID of the comment's post. Uses `memo`, because lists rerender every row after
- * each page and React Compiler can't help.
+ * The `feedId` is the ID of the comment's post. Uses `memo`, because lists rerender every row when
+ * they load a page, despite React Compiler.
  */
 export const Comment = memo(CommentRow);

@@ -37,7 +37,7 @@ export function PostScreen({route: {params}}: ScreenProps<'Post'>) {
 
 type Props = PostInFeed & {
   writeComment: boolean;
-  /** A new object each time the post is opened, even if its screen is already open. */
+  /** A new object each time the post is opened, so that an open screen reloads its data too. */
   refetchKey: object;
 };
 
@@ -46,7 +46,7 @@ function LoadedPost({id, feedId: requestedFeedId, writeComment, refetchKey}: Pro
   const dispatch = useAppDispatch();
   const requestId = makeFetchPostRequestId(id);
   const request = useAppSelector(state => selectRequest(state, requestId));
-  // A post that was loaded by itself is stored in its owner's feed, which a link may not know.
+  // A post that was loaded alone is stored in its owner's feed, even if the link names another.
   const feedId = useAppSelector(state =>
     [requestedFeedId, selectPostProfileId(state, {postId: id})].find(
       feedId => feedId && selectHasContent(state, {postId: id, feedId}),

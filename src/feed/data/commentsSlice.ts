@@ -14,7 +14,7 @@ import type {CommentsQuery} from './types';
 
 /** The order of each post's comments. The comments themselves are stored in the `posts` slice. */
 export interface CommentsState extends ChangeTracking {
-  /** Comment IDs by post ID: first the comments written on this device, then all others by age. */
+  /** Comment IDs by post ID: first those written on this device, then the others, oldest first. */
   comments: Record<string, string[]>;
   pinnedComments: Record<string, string | null>;
   /** The IDs of the comments written on this device, for all posts. */
@@ -117,9 +117,9 @@ export const commentsReducer = createReducer(initialState, {
     const ids = mergeCommentsPage(state, requestAction, pageIds, query);
     setOwn(state.comments, postId, ids);
 
-    // A pinned comment is also part of the regular list. Clear the stored pin if this page contains
-    // the comment, because `updatePins` sets it again if it is still pinned, or if the page should
-    // contain the comment but doesn't, because it was deleted.
+    // A pinned comment is also part of the regular list. If this page contains it, clear the stored
+    // pin, because `updatePins` sets it again if the comment is still pinned. If the page should
+    // contain it but doesn't, the comment was deleted.
     const pinnedId = getOwn(state.pinnedComments, postId) ?? '';
     const isInLoadedRange = getCreatedAt(state, pinnedId) <= getPageEndTime(state, pageIds);
     const shouldResetPin =

@@ -136,7 +136,7 @@ function PostCard({id, feedId, position, singlePostView, onCommentPress}: Props)
   );
 }
 
-/** Uses `memo`, because lists rerender every row after each page and React Compiler can't help. */
+/** Uses `memo`, because lists rerender every row when they load a page, despite React Compiler. */
 export const Post = memo(PostCard);
 
 export const PostLoading = () => (

@@ -119,7 +119,7 @@ export function MissionRows({campaign}: {campaign: Campaign}) {
         return (
           <WideButton
             isLoading={selection.isLoading && isPressed}
-            // Allow only one selection at a time, because two could be processed in any order.
+            // Allow one selection at a time, because the server could process two in any order.
             disabled={selection.isLoading && !isPressed}
             onPress={() => handleResult(selection.dispatchAndWait({campaignId, missionId}))}
           >

@@ -28,7 +28,7 @@ export function MissionScreen({route}: ScreenProps<'Mission'>) {
   } = useEntityScroll();
   const [selected, setSelected] = useState<Tab>('overview');
   const loading = useGetCampaign(() => ({campaignId: requireArg(id)}));
-  // The progress may have changed when the player returns from a match or from the website.
+  // Matches and purchases on the website change the progress, so reload it when the player returns.
   useRefetchOnFocus(loading.revalidate);
   const campaign = loading.data;
   const TabContent = selected === 'overview' ? Overview : Rewards;

@@ -28,7 +28,8 @@ function trackCampaignChange(
   {meta}: SucceededAction<WithCampaignId>,
 ): void {
   const {campaignId} = meta.request.args;
-  // If no campaign is stored yet, don't reject a response that is still in flight.
+  // Tracking a change makes the responses in flight outdated. If no campaign is stored yet, they
+  // are still needed.
   if (getOwn(state.entities, campaignId)) trackChange(state, campaignId);
 }
 

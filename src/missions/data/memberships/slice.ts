@@ -21,7 +21,7 @@ import {membershipPaused, membershipsUpdated} from './events';
 import {cancelRenewal, getMemberships, markNotificationAsRead, setReminder} from './requests';
 import type {Membership, MembershipsQuery} from './types';
 
-/** The key for tracking events that replace all memberships at once. */
+/** The change-tracking key for events that replace all memberships at once. */
 const ALL_MEMBERSHIPS_KEY = 'all';
 
 type MembershipsState = EntitiesState<Membership> & ChangeTracking;

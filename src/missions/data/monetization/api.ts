@@ -61,7 +61,7 @@ export const markNotificationAsRead = ({id}: WithIds<'id'>) =>
   monetization.put(`/v1/memberships/notification/${encodePathSegment(id)}/displayed`);
 export const getPauseHistory = () => get('/v1/membership-paused');
 
-// Plans, products and what they give
+// Plans, products and their benefits
 
 type PlanQuery = {productIds?: string[]} & UnknownFields;
 

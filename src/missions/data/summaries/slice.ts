@@ -64,7 +64,8 @@ function replaceSummaries(state: State, {payload, meta}: MembershipEvent<Members
 function removePausedSummary(state: State, {payload, meta}: MembershipEvent<Membership>): void {
   const pausedProductId = payload.entity?.productSummary?.productNumber?.productId;
   const storedSummaries = getOwn(state.entities, meta.userId);
-  // If no summaries are stored yet, don't reject a response that is still in flight.
+  // Tracking a change makes the responses in flight outdated. If no summaries are stored yet, they
+  // are still needed.
   if (storedSummaries) trackChange(state, meta.userId);
   storeEntity(
     state,
