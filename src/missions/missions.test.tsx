@@ -14,7 +14,7 @@ const read = (texts: RegExp) => screen.queryAllByText(texts).map(({props}) => pr
 test.each([
   ['active', ['Active', 'Upgrade', 'Visit website', 'Change']],
   ['finished', []],
-] as const)('a mission that is %s offers %j', (status, offers) => {
+] as const)('offers the right buttons in a campaign that is %s: %j', (status, offers) => {
   renderInApp(<MissionRows campaign={{id: 'c', status, missions}} />);
   expect(read(/Active|Upgrade|Visit|Select|Change/).flat()).toEqual(offers);
 });
@@ -26,7 +26,7 @@ test.each<[Campaign['schedule'], RegExp]>([
   [null, /^Siege$/],
   [{start_date: day(2)}, /^Siege - Starts in /],
   [{start_date: day(-2), end_date: day(2)}, /^Siege - Ends in /],
-])('the card of a mission with the schedule %j', (schedule, text) => {
+])('shows the right time for a campaign with the schedule %j', (schedule, text) => {
   const campaign = {id: 'c', name: 'Laps', schedule, requirements: {game: 'siege'}};
   const games = {entities: {siege: {frontend: {shortLabel: 'Siege'}}}};
   renderInApp(<MissionsItem showGame campaign={addMetadata(campaign)} />, {

@@ -21,7 +21,7 @@ function show(embed: EmbedRecord | undefined, request: object = {}, compact = fa
   return track;
 }
 
-test('a card opens pages of the web only, and plays no video that isn’t encrypted', async () => {
+test('opens only web pages, and plays no video from an unencrypted URL', async () => {
   jest.spyOn(links, 'canOpen').mockResolvedValue(true);
   const open = jest.spyOn(links, 'open').mockResolvedValue();
   const video = {html_is_video: true, image: 'https://a.test/a.jpg', mobile_url: 'http://a.test/p'};
@@ -41,13 +41,13 @@ test.each([
   ['ZELVAN', 'a.test'],
   [undefined, 'a.test'],
   ['A', 'A'],
-])('a page that calls itself %j is shown as %j', (provider_name, shown) => {
+])('shows a website that calls itself %j as %j', (provider_name, shown) => {
   show({url: LINK, title: 'Log in', provider_name});
   expect(screen.getByText(shown)).toBeOnTheScreen();
   if (provider_name !== shown) expect(screen.queryByText(String(provider_name))).toBeNull();
 });
 
-test('where the service tells no address, or nothing but nulls, the link itself is opened', async () => {
+test('opens the original link if the metadata contains no URL', async () => {
   jest.spyOn(links, 'canOpen').mockResolvedValue(true);
   const open = jest.spyOn(links, 'open').mockResolvedValue();
   const silent = {url: null, description: null, icon: null, provider_name: null, data: null};
@@ -57,7 +57,7 @@ test('where the service tells no address, or nothing but nulls, the link itself 
   await waitFor(() => expect(open).toHaveBeenLastCalledWith(LINK));
 });
 
-test('the compact form names the link while it loads, and after a failure', () => {
+test('shows the link in the compact form while it loads and after a failure', () => {
   show(undefined, {isFetching: true}, true);
   expect(screen.getByText('Loading...')).toBeOnTheScreen();
   show(undefined, {error: 'gone'}, true);
@@ -67,9 +67,9 @@ test('the compact form names the link while it loads, and after a failure', () =
 });
 
 test.each([
-  ['a card that failed is asked for once more', 'lost', 1],
-  ['a link behind which nothing lies stays hidden', new NotFoundError(), 0],
-])('after a gap %s, however many show the link, and nobody sees it', (_, error, calls) => {
+  ['sends a failed request only once again for two embeds of a link', 'lost', 1],
+  ['does not retry if the link has no metadata', new NotFoundError(), 0],
+])('after a reconnect, %s', (_, error, calls) => {
   const state = {requests: {[`embed_${LINK}`]: {isFetching: false, error}}};
   const cards = (
     <View testID="cards">
@@ -88,13 +88,13 @@ test.each([
 test.each([
   ['hub', /^Club.*Hub.*by .*EU·12 members·1,500$/],
   ['championship', /^Club.*Championship.*by .*16 slots·1,500$/],
-])('the card of a %s shows the facts of its kind', (data_type, expected) => {
+])('shows the relevant details of a %s', (data_type, expected) => {
   const facts = {region: 'EU', current_player_joined: 12, slot: 16, prize_zelvan_point_total: 1500};
   show({internal: true, data: {data_type, name: 'Club', ...facts}});
   expect(screen.getByRole('button')).toHaveTextContent(expected);
 });
 
-test('a tournament’s card says when it starts, and later when it has', async () => {
+test('shows when a tournament starts and, after that, when it started', async () => {
   const start = new Date(2027, 7, 6, 18, 30).getTime();
   jest.useFakeTimers({now: start - 60_000});
   const data = {data_type: 'championship', name: 'Cup', start_date: start / 1000};
@@ -105,7 +105,7 @@ test('a tournament’s card says when it starts, and later when it has', async (
   jest.useRealTimers();
 });
 
-test('a veil is lifted by adults alone, and for one picture alone, on every page', () => {
+test('reveals a sensitive image only to adults, and reveals no other images', () => {
   const picture = (id: string, isAdult: boolean) => (
     <ImageEmbed id={id} url={LINK} sensitiveContent canSeeSensitiveContent={isAdult} />
   );
@@ -122,6 +122,6 @@ test('a veil is lifted by adults alone, and for one picture alone, on every page
   expect(screen.getByLabelText('Image')).toBeOnTheScreen();
 });
 
-test('a smaller copy keeps the query of its address', () => {
+test('keeps the query of an image URL when resizing the image', () => {
   expect(makeResizedImageURL(`${LINK}?v=2`, 'medium')).toMatch(/\?v=2&action=fit&width=400/);
 });

@@ -14,14 +14,14 @@ function createState(record: EmbedRecord) {
   return {embeds} as RootState;
 }
 
-test('a record is kept under the link that was asked for', () => {
+test('stores metadata under the requested link', () => {
   const state = createState({url: 'https://a.test/canonical', internal: true});
   expect(select.selectEmbedUrl(state, LINK)).toBe('https://a.test/canonical');
   expect(select.selectIsInternalEmbed(state, LINK)).toBe(false);
   expect(select.selectEmbedTitle(state, {url: 'https://a.test/x/'})).toBeUndefined();
 });
 
-test('hubs tell their members, tournaments their places and start', () => {
+test('returns the members of hubs, and the slots and start of tournaments', () => {
   const counts = {current_player_joined: 5, slot: 16, start_date: 7};
   const read = (data_type: string) => {
     const state = createState({data: {data_type, ...counts}});
@@ -35,7 +35,7 @@ test('hubs tell their members, tournaments their places and start', () => {
   expect(read('tournament')).toEqual([false, 16, 7]);
 });
 
-test('a video without an address of its own plays where it can be embedded', () => {
+test('uses the embeddable URL of a video that has no other URL', () => {
   const state = createState({data: {url: null, url_embed: 'https://b.test/player'}});
   expect(select.selectVideoEmbedUrl(state, LINK)).toBe('https://b.test/player');
   expect(select.selectVideoEmbedEntityName(state, LINK)).toBeUndefined();
@@ -50,7 +50,7 @@ test.each([
   ['https://www.youtube.com/embed/1', '?autoplay=1'],
   ['https://www.youtube.com/embed/1?autoplay=0', ''],
   ['https://clips.test/1', '?autoplay=true&muted=false'],
-])('the player of %s starts by itself', (url, added) => {
+])('adds the parameters for autoplay to %s', (url, added) => {
   Object.assign(globalThis, {_ZELVAN_DOMAIN_: 'https://zelvan.test'});
   expect(getIframeUrl(url, true)).toBe(url + added);
 });
@@ -62,7 +62,7 @@ test.each([
   [12, 12, 4],
   [99, 12, 4],
   [0, 0, 4],
-])('at %d of %d seconds %d quarters are watched', (position, duration, quarters) => {
+])('at %d of %d seconds, %d quarters are watched', (position, duration, quarters) => {
   const seen = Object.values(getWatchedQuarter(position, duration));
   expect(seen).toEqual([1, 2, 3, 4].map(quarter => quarter <= quarters));
 });

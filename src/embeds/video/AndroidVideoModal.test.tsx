@@ -53,7 +53,7 @@ function openVideo() {
 }
 
 test.each(['the system', 'the end of the video'])(
-  'closed by %s, it gives the position back once',
+  'returns the position once when the screen is closed by %s',
   how => {
     const {container, onDismiss} = openVideo();
     act(() =>
@@ -66,7 +66,7 @@ test.each(['the system', 'the end of the video'])(
   },
 );
 
-test('it pauses under what opens above it', () => {
+test('pauses when another screen opens above it', () => {
   const {container} = openVideo();
   expect(mockPause).not.toHaveBeenCalled();
   act(() => container.dispatch(StackActions.push('App')));

@@ -64,7 +64,7 @@ const progress = (currentTime: number) =>
 
 beforeEach(() => jest.clearAllMocks());
 
-test('each pause reports the stretch that was watched since the last one', () => {
+test('tracks at each pause which part was watched since the previous one', () => {
   const {track, answer} = setUp('post');
   answer(VIDEO);
   fireEvent.press(screen.getByLabelText('Play'));
@@ -108,7 +108,7 @@ test('each pause reports the stretch that was watched since the last one', () =>
   expect(screen.getByText('Playback error. Please try again later.')).toBeTruthy();
 });
 
-test('without a conversion point nobody is told', () => {
+test('tracks nothing without a conversion point', () => {
   const {track, answer} = setUp();
   answer(VIDEO);
   fireEvent.press(screen.getByLabelText('Play'));
@@ -118,7 +118,7 @@ test('without a conversion point nobody is told', () => {
   expect(interact).not.toHaveBeenCalled();
 });
 
-test("an outside player, which may fill the whole screen, gives way to what can't wait", () => {
+test('closes the player of another website when overlays are dismissed', () => {
   const {answer} = setUp();
   answer({...VIDEO, platform: 'clips', url_embed: 'https://clips.test/1'});
   fireEvent.press(screen.getByLabelText('Play'));
@@ -127,7 +127,7 @@ test("an outside player, which may fill the whole screen, gives way to what can'
   expect(screen.getByLabelText('Play')).toBeTruthy();
 });
 
-test('two views of one link ask once, and tell when there is nothing to show', () => {
+test('sends one request for two embeds of a link, and shows its failure in both', () => {
   const {store, requests} = setUp('post', 2);
   expect(requests.filter(type => type === 'FETCH_EMBED_REQUEST')).toHaveLength(1);
   act(() => void store.dispatch(fetchEmbedFailure(new Error('down'), META)));
@@ -135,7 +135,7 @@ test('two views of one link ask once, and tell when there is nothing to show', (
   expect(requests.filter(type => type === 'FETCH_EMBED_REQUEST')).toHaveLength(1);
 });
 
-test('a row that is handed another video forgets the error and the impression of the last', () => {
+test('resets the error and the tracked impression when a row shows another video', () => {
   const {store, track, answer} = setUp('post');
   answer(VIDEO);
   fireEvent.press(screen.getByLabelText('Play'));

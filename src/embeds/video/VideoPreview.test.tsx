@@ -30,7 +30,7 @@ function Feed() {
   );
 }
 
-test('a player outlives its own full screen, and nothing else that covers its row', () => {
+test('keeps playing in full screen, but stops when its row is covered or scrolled away', () => {
   render(
     <NavigationContainer ref={navigationRef}>
       <Stack.Navigator>

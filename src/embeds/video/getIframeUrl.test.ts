@@ -8,6 +8,6 @@ test.each([
   ['https://youtube.com.evil.test/', false],
   ['https://notyoutube.com/', false],
   ['https://youtube.com:a@evil.test/', false],
-])('%s belongs to a video host: %s', (url, expected) => {
+])('checks whether %s belongs to a video host: %s', (url, expected) => {
   expect(isVideoHostUrl(url)).toBe(expected);
 });

@@ -12,14 +12,14 @@ const serviceError = {errors: [{code: 'post_not_available', message: 'Not for yo
 const NONE = 'No results found';
 
 test.each([
-  ['a post that never was', 404, '', NONE],
-  ['one that is forbidden', 403, serviceError, NONE],
-  ['one that has gone', 410, serviceError, NONE],
-  ['a proxy on the way', 403, '<html>Forbidden</html>', 'Retry'],
-  ['an ended token', 401, {error: 'invalid_token'}, 'Retry'],
-  ['a refused token', 403, {...serviceError, error: 'invalid_token'}, 'Retry'],
-  ['a service in trouble', 503, serviceError, 'Retry'],
-])('%s: %i', async (_, status, data, text) => {
+  ['a post that doesn’t exist', 404, '', NONE],
+  ['a post that the user may not see', 403, serviceError, NONE],
+  ['a deleted post', 410, serviceError, NONE],
+  ['an error page of a proxy', 403, '<html>Forbidden</html>', 'Retry'],
+  ['an expired token', 401, {error: 'invalid_token'}, 'Retry'],
+  ['a rejected token', 403, {...serviceError, error: 'invalid_token'}, 'Retry'],
+  ['an unavailable service', 503, serviceError, 'Retry'],
+])('shows the right message for %s (status %i)', async (_, status, data, text) => {
   const params = {id: 'p', feedId: 'f_user', writeComment: false};
   const props = {route: {params}} as unknown as ScreenProps<'Post'>;
   const {store, actions} = renderInApp(<PostScreen {...props} />);

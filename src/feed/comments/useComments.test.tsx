@@ -8,7 +8,7 @@ import type {CommentsQuery, NewComment} from '#/feed/data/types';
 import {renderInApp} from '../../../tests/renderInApp';
 import {useComments} from './useComments';
 
-test('whole pages of hidden comments hide none that follow', async () => {
+test('loads another page if all comments of a page are hidden', async () => {
   const post = {id: 'p', engagements: {comment: {count: 35}}, hidden_child_count: 20};
   const {posts} = rootReducer(undefined, {type: 'begin'});
   const state = {posts: {...posts, posts: {p: post}}};
@@ -61,7 +61,7 @@ test('whole pages of hidden comments hide none that follow', async () => {
   }
 });
 
-test('a second visit and a pull show what has come and gone elsewhere since', async () => {
+test('shows changes from other devices when the post is opened again or refreshed', async () => {
   const storedIds = ['c1', 'c2', 'c3'];
   const {posts, comments} = rootReducer(undefined, {type: 'begin'});
   const record = (id: string) => ({id, created_at: Number(id.slice(1)), type: 'comment'});
@@ -102,7 +102,7 @@ test('a second visit and a pull show what has come and gone elsewhere since', as
   expect(getRequests()).toHaveLength(2);
 });
 
-test('who writes after a failed first page can have it still', async () => {
+test('can load a failed first page after the user has written a comment', async () => {
   const {posts} = rootReducer(undefined, {type: 'begin'});
   const state = {posts: {...posts, posts: {p: {id: 'p', engagements: {comment: {count: 3}}}}}};
   let shown: ReturnType<typeof useComments> | undefined;
@@ -189,7 +189,7 @@ function renderComments(
   };
 }
 
-test('what was written here stays first, and a reader keeps the place at the 112th comment', async () => {
+test('keeps the user’s own comment first and the list complete during a refresh', async () => {
   const serverComments = Array.from({length: 112}, (_, i) => createCommentResponse(i + 1));
   const {comments, store, getRequests, respondToAll, loadMore, write, reopen} =
     renderComments(serverComments);
@@ -221,7 +221,7 @@ test('what was written here stays first, and a reader keeps the place at the 112
   expect(comments.ids).toEqual(before?.filter(id => !['c90', 'c113'].includes(id)));
 });
 
-test('a page from which the service leaves something out ends no talk', async () => {
+test('loads all comments even if the service omits some from each page', async () => {
   const serverComments = Array.from({length: 60}, (_, i) => createCommentResponse(i + 1));
   const blocked = serverComments.flatMap(({id}, i) => (i % 10 === 3 ? id : []));
   const {comments, store, getRequests, respondToAll, loadMore, write, reopen} = renderComments(

@@ -5,7 +5,7 @@ import {saveSubmittedPost} from '#/feed/data/unsentPosts';
 import {renderInApp} from '../../../tests/renderInApp';
 import {CommentEditor} from './CommentEditor';
 
-test('a refused comment comes back to its own post, and is sent again as the same one', () => {
+test('restores a failed comment below its own post, and sends it again as a retry', () => {
   const {actions, store} = renderInApp(
     <>
       <CommentEditor postId="mine" autoFocus={false} />

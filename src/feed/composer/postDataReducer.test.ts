@@ -14,11 +14,11 @@ test.each([
   ['hi @bob :joy:', undefined],
   ['thanks all:joy:', undefined],
   [`${'a'.repeat(200_000)}@ www.b.gg`, 'www.b.gg'],
-])('the first link, case %#', (text, link) => {
+])('finds the first link in a text (case %#)', (text, link) => {
   expect(findLink(text)).toBe(link);
 });
 
-test('a dropped link stays off until it changes, and a fresh one is sent without a wait', () => {
+test('omits a removed link until it changes, and sends a new link without delay', () => {
   const bob = addMention({id: '1', type: 'user', nickname: 'bob'});
   const data = [bob, bob, checkText('www.a.gg'), removeEmbed()].reduce(reducer, initialState);
   expect(createPostContent(' @bob www.a.gg ', data)).toEqual({

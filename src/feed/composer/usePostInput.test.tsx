@@ -2,7 +2,7 @@ import {act} from '@testing-library/react-native';
 import {renderInApp} from '../../../tests/renderInApp';
 import {usePostInput} from './usePostInput';
 
-test('what comes back unsent is gone on with at its end', () => {
+test('inserts a mention at the end of a restored text', () => {
   let input: ReturnType<typeof usePostInput> | undefined;
   function Composer() {
     input = usePostInput();

@@ -56,7 +56,7 @@ beforeAll(async () => {
   await send(app.fetchPost, postId);
 });
 
-test('the home feed is paged back to its end, each post once, and a refresh begins anew', async () => {
+test('loads the home feed to its end without duplicates, and starts again after a refresh', async () => {
   const {feed, demoPlayer} = testApp.sandbox.world;
   const ids = () => app.selectSortedFeedPostIds(state(), HOME) ?? [];
   await send(app.fetchPosts, {});
@@ -73,7 +73,7 @@ test('the home feed is paged back to its end, each post once, and a refresh begi
   expect(ids()).toHaveLength(20);
 });
 
-test('quick taps and refusals leave the counts as the service has them', async () => {
+test('keeps the counts of likes and reposts correct after quick taps and failed requests', async () => {
   const {likes, reposts} = testApp.sandbox.world.feed.get(postId);
   const [liked, reposted] = [likes.size, reposts.size];
   const like = () => dispatch(app.pressLike({id: postId, type: 'post'}));
@@ -106,7 +106,7 @@ test('quick taps and refusals leave the counts as the service has them', async (
   ).toHaveLength(1);
 });
 
-test('comments are written, pinned, hidden and removed, and their count follows', async () => {
+test('updates the comments and their count when one is created, pinned, hidden or deleted', async () => {
   const {world, control} = testApp.sandbox;
   const shown = app.makeSelectVisibleCommentIds();
   const ids = () => shown(state(), {postId}) ?? [];
@@ -152,7 +152,7 @@ test('comments are written, pinned, hidden and removed, and their count follows'
   expect(ids()).toEqual([]);
 });
 
-test('a comment that a page has counted before its own answer comes counts once', async () => {
+test('counts a new comment only once if a page includes it before the response arrives', async () => {
   const {world} = testApp.sandbox;
   const total = () => app.selectTotalCommentCount(state(), {postId});
   await send(app.fetchPost, postId);
@@ -177,7 +177,7 @@ test('a comment that a page has counted before its own answer comes counts once'
   await testApp.waitForState(() => total() === expected);
 });
 
-test('a refused post is kept; one that is removed takes its pin along', async () => {
+test('keeps a post that could not be sent, and removes the pin of a deleted post', async () => {
   const post = {...written('Hello'), type: 'post' as const, profile: ME};
   testApp.sandbox.control.addFault({method: 'POST', path: '/post/v1/posts', status: 503});
   await send(app.createPost, post);
@@ -191,7 +191,7 @@ test('a refused post is kept; one that is removed takes its pin along', async ()
   expect(app.selectSortedFeedPostIds(state(), MY_FEED)).not.toContain(id);
 });
 
-test('what the service has taken without answering is found, and not written twice', async () => {
+test('finds a comment whose response was lost instead of creating it twice', async () => {
   const {world, control} = testApp.sandbox;
   const body = 'Is this thing on?';
   const sent: NewComment = {
@@ -222,7 +222,7 @@ test('what the service has taken without answering is found, and not written twi
   expect(app.selectUnsentPost(state(), postId)).toMatchObject({body, since: later});
 });
 
-test('an answer that was on its way undoes no like, no new post and no removal', async () => {
+test('ignores outdated responses after a like, a new post or a deletion', async () => {
   const ids = () => app.selectFeedPostIds(state(), HOME) ?? [];
   const post = (body: string) => ({...written(body), type: 'post', profile: ME}) as const;
   const write = async (body: string) => {
@@ -248,7 +248,7 @@ test('an answer that was on its way undoes no like, no new post and no removal',
   expect(app.selectCurrentUserHasLiked(state(), {postId: liked})).toBe(false);
 });
 
-test('what has gone elsewhere goes here with the next answer', async () => {
+test('removes pins and posts that were removed on another device', async () => {
   const {feed, demoPlayer} = testApp.sandbox.world;
   const profile_id = getPlayerId('Mirelle');
   const inFeed = {feedId: `${profile_id}_user`};
@@ -289,7 +289,7 @@ test('what has gone elsewhere goes here with the next answer', async () => {
   expect(app.selectSortedFeedPostIds(state(), inFeed)).toEqual([]);
 });
 
-test('who is blocked is seen no more, and again once unblocked; a reported comment counts no more', async () => {
+test('hides the posts and comments of a blocked player, and doesn’t count reported comments', async () => {
   const {feed} = testApp.sandbox.world;
   const jun = {id: getPlayerId('Jun'), type: 'user'} as const;
   const comments = [1, 2].map(no =>
@@ -322,7 +322,7 @@ test('who is blocked is seen no more, and again once unblocked; a reported comme
   expect(app.selectFeedPostIds(state(), {feedId: `${jun.id}_user`})).toBeUndefined();
 });
 
-test('the page of an organizer who is unblocked asks anew, whatever it was sent before', async () => {
+test('clears the feed of an unblocked organizer, and ignores older responses for it', async () => {
   const {blockEntity, unblockEntity} = require('#/users/data/blocks/requests');
   const {id} = ORGANIZERS.northwind;
   const block = {userId: ME.id, entityId: id, entityType: 'organizer', blockType: 'social'};
@@ -344,7 +344,7 @@ test('the page of an organizer who is unblocked asks anew, whatever it was sent 
   expect(posts()).toBe(storedIds);
 });
 
-test('a post that a link has opened goes with its owner, and not with who has written it for them', () => {
+test('removes a post if its owner is blocked, but not if only its writer is blocked', () => {
   const {postsReducer} = require('./postsSlice') as typeof import('./postsSlice');
   const {blockEntity} = require('#/users/data/blocks/requests');
   const [owner, writer] = [
@@ -369,12 +369,12 @@ test('a post that a link has opened goes with its owner, and not with who has wr
   expect(afterBlocking(owner, home).feeds).toEqual({});
 });
 
-test('the user’s own posts bear a new nickname at once', () => {
+test('shows a new nickname on the user’s own posts immediately', () => {
   dispatch(app.setAccount({nickname: 'demolition'}));
   expect(app.selectPostProfile(state(), {postId})?.name).toBe('demolition');
 });
 
-test('rights come and go with the newest answer', async () => {
+test('replaces the user’s rights with those of the latest response', async () => {
   for (const roles of [['admin'], []]) {
     testApp.sandbox.world.demoPlayer.roles = roles;
     await send(app.fetchProfilesV2);
@@ -382,7 +382,7 @@ test('rights come and go with the newest answer', async () => {
   }
 });
 
-test('a changed filter empties the feeds, and they come back without what is sensitive', async () => {
+test('clears the feeds when the content filter changes, and reloads them without sensitive posts', async () => {
   const hasSensitive = () => Object.values(state().posts.posts).some(post => post.objectionable);
   expect(hasSensitive()).toBe(true);
   const late = [
@@ -401,7 +401,7 @@ test('a changed filter empties the feeds, and they come back without what is sen
   expect(hasSensitive()).toBe(false);
 });
 
-test('a filter that was changed on another device empties the feeds as well', async () => {
+test('clears the feeds after another device has changed the content filter', async () => {
   for (const filterSensitiveContent of [false, true]) {
     await send(app.fetchPosts, {});
     await app.api.updateUserContentPreferences({userId: ME.id, filterSensitiveContent});
@@ -413,7 +413,7 @@ test('a filter that was changed on another device empties the feeds as well', as
   expect(state().posts.feeds).not.toEqual({});
 });
 
-test('a post on whose way the login ends waits for its player', async () => {
+test('keeps a post as a draft if the user is signed out while it is being sent', async () => {
   const post = {...written('Half sent'), type: 'post' as const, profile: ME};
   const kept = () => JSON.stringify(state().drafts);
   dispatch(withRequestId(app.createPost.request)('sent', post));

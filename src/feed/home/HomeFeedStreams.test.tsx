@@ -15,10 +15,10 @@ function getOpacity(text: string): number {
     const {opacity} = view.props.jestAnimatedStyle?.value ?? {};
     if (opacity !== undefined) return opacity;
   }
-  throw new Error(`${text} stands in no slide`);
+  throw new Error(`No slide contains "${text}"`);
 }
 
-test('on a mirrored phone, too, the stream in the middle is the bright one', () => {
+test('highlights the stream in the center in a right-to-left layout', () => {
   jest.useFakeTimers();
   const streams: Stream[] = ['Ada', 'Fox'].map(name => ({
     stream: {stream_id: name, channel_name: name},

@@ -6,7 +6,7 @@ import {PostButton} from './PostButton';
 test.each([
   ['me_user', 1],
   ['club_organizer', 0],
-])('with the right to post as %s alone the buttons are %i', (profileId, count) => {
+])('for a user who may post only as %s, shows %i buttons', (profileId, count) => {
   const {posts} = rootReducer(undefined, {type: 'begin'});
   const state = {
     session: {guid: 'me'} as never,

@@ -18,7 +18,7 @@ function Feed() {
   );
 }
 
-test('an empty feed keeps its words while it is looked at again, and when that fails', async () => {
+test('keeps the message for an empty feed during and after a failed background request', async () => {
   const {store, actions} = renderInApp(<Feed />);
   const getRequests = () =>
     actions.filter(({type}) => type === fetchPosts.REQUEST) as LegacyAction[];

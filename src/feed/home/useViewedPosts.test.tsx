@@ -3,7 +3,7 @@ import {useState} from 'react';
 import {renderInApp} from '../../../tests/renderInApp';
 import {useViewedPosts} from './useViewedPosts';
 
-test('a post is viewed once it has itself been in view for a second', () => {
+test('counts a post as viewed after it has been visible for a full second', () => {
   jest.useFakeTimers({doNotFake: ['queueMicrotask']});
   let feed: ReturnType<typeof useViewedPosts>;
   let load: (rows: string[]) => void;

@@ -16,16 +16,32 @@ jest.mock('#/platform/video', () => ({}));
 const MINE = {isAuthor: true, isOwner: true};
 
 test.each<[string, PostRelation, string]>([
-  ['a stranger’s', {}, 'report block'],
-  ['a blocked one’s', {isBlocked: true}, 'report unblock'],
-  ['my own', MINE, 'delete'],
-  ['my own, before my rights are known', {isAuthor: true}, ''],
-  ['my pinned one', {...MINE, canPin: true, isPinned: true, canHide: true}, 'unpin delete'],
-  ['my organizer’s', {isOwner: true, canSeeStats: true}, 'stats report delete block'],
-  ['a comment on my post', {canPin: true, canHide: true}, 'pin hide report block'],
-  ['as an administrator of posts', {isPostsAdmin: true}, 'report delete block'],
-  ['as one of the platform', {isPlatformAdmin: true, isSensitive: true}, 'report unmark block'],
-])('the options of %s', (_, relation, options) => {
+  ['a post of another user', {}, 'report block'],
+  ['a post of a blocked user', {isBlocked: true}, 'report unblock'],
+  ['the user’s own post', MINE, 'delete'],
+  ['the user’s own post before their rights are loaded', {isAuthor: true}, ''],
+  [
+    'the user’s own pinned post',
+    {...MINE, canPin: true, isPinned: true, canHide: true},
+    'unpin delete',
+  ],
+  [
+    'a post of the user’s organizer',
+    {isOwner: true, canSeeStats: true},
+    'stats report delete block',
+  ],
+  ['a comment on the user’s own post', {canPin: true, canHide: true}, 'pin hide report block'],
+  [
+    'another user’s post for an administrator of posts',
+    {isPostsAdmin: true},
+    'report delete block',
+  ],
+  [
+    'a sensitive post for an administrator of the platform',
+    {isPlatformAdmin: true, isSensitive: true},
+    'report unmark block',
+  ],
+])('offers the right options for %s', (_, relation, options) => {
   expect(getPostOptions(relation).join(' ')).toBe(options);
 });
 
@@ -33,14 +49,14 @@ test.each([
   ['one two three', 'one two'],
   ['abcdefghijklm', 'abcdefghij'],
   ['abcdefghi😀', 'abcdefghi'],
-])('"%s" is cut to "%s"', (body, kept) => {
+])('truncates "%s" to "%s"', (body, kept) => {
   expect(truncateBody(body, 10)).toBe(`${kept}\u200b\u200b...`);
 });
 
 test.each([
   ['jun_user', 'Jun reposted'],
   ['ada_user', 'Pinned by Ada'],
-])('why a pinned post stands in the feed of %s', (feedId, reason) => {
+])('shows the right reason for a pinned post in the feed of %s', (feedId, reason) => {
   const {posts} = rootReducer(undefined, {type: 'begin'});
   const socials = {repost: {name: 'repost', count: 1, entities: ['jun_user']}};
   const state = {
@@ -60,14 +76,19 @@ test.each([
 });
 
 test.each<[string, engaged: boolean | undefined, string[], string | undefined]>([
-  ['mine alone', true, ['me'], 'You reposted'],
-  ['mine alone, before the service has told', undefined, ['me'], 'You reposted'],
-  ['mine alone, taken back', false, ['me'], undefined],
-  ['mine and others’', true, ['me', 'jun', 'ada'], 'You and 2 others reposted'],
-  ['mine and others’, taken back', false, ['me', 'jun', 'ada'], 'Jun and 1 other reposted'],
-  ['others’ and mine, taken back', false, ['jun', 'me'], 'Jun reposted'],
-  ['others’', false, ['jun', 'ada'], 'Jun and 1 other reposted'],
-])('who has reposted a post, where it is %s', (_, engaged, ids, text) => {
+  ['only the user', true, ['me'], 'You reposted'],
+  ['only the user, before their own repost is known', undefined, ['me'], 'You reposted'],
+  ['only the user, who has removed the repost', false, ['me'], undefined],
+  ['the user and others', true, ['me', 'jun', 'ada'], 'You and 2 others reposted'],
+  [
+    'the user, who has removed the repost, and others',
+    false,
+    ['me', 'jun', 'ada'],
+    'Jun and 1 other reposted',
+  ],
+  ['another user and the user, who has removed the repost', false, ['jun', 'me'], 'Jun reposted'],
+  ['only others', false, ['jun', 'ada'], 'Jun and 1 other reposted'],
+])('shows who has reposted a post: %s', (_, engaged, ids, text) => {
   const {posts} = rootReducer(undefined, {type: 'begin'});
   const entities = ids.map(id => `${id}_user`);
   const socials = {repost: {name: 'repost', count: ids.length, entities}};
@@ -88,7 +109,7 @@ test.each<[string, engaged: boolean | undefined, string[], string | undefined]>(
   else expect(screen.queryByText(/reposted/)).toBeNull();
 });
 
-test('what is pressed in the bar is told alike on every screen', () => {
+test('tracks the buttons below a post in the same way on every screen', () => {
   const track = jest.spyOn(Analytics, 'track').mockReturnValue(undefined);
   const {posts} = rootReducer(undefined, {type: 'begin'});
   const state = {
@@ -106,13 +127,13 @@ test('what is pressed in the bar is told alike on every screen', () => {
   );
 });
 
-test('a name can’t steer a shared link', () => {
+test('escapes special characters of a name in a shared link', () => {
   expect(getPostWebPath('p', {id: 'u', type: 'user', name: 'a/b?#'})).toBe(
     'user/u/a%2Fb%3F%23/posts/p',
   );
 });
 
-test('the longest name is mentioned, and an address that is cut is no link', () => {
+test('links the longest matching name, but not a truncated URL', () => {
   const mentions = ['ab', 'abc'].map(name => ({id: name, type: 'user', name}));
   const onMentionPress = jest.fn();
   const parse = makeBodyParser({mentions, size: 'large', onMentionPress, onLinkPress: jest.fn()});

@@ -6,7 +6,7 @@ import {createComment} from '#/feed/data/socialActions';
 import {renderInApp} from '../../../tests/renderInApp';
 import {useScrollToNewItem} from './useScrollToNewItem';
 
-test('the list goes to what has been written, unless its reader has gone on', async () => {
+test('scrolls to a new comment unless the user has scrolled since sending it', async () => {
   const scrollToIndex = jest.fn();
   let sight: ReturnType<typeof useScrollToNewItem> | undefined;
   function List() {

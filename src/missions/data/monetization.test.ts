@@ -22,17 +22,20 @@ test.each<[(string | undefined)[], string, string | undefined]>([
   [['drevik'], 'plus', undefined],
   [[undefined], 'free', 'plus'],
   [[], 'free', undefined],
-])('platform memberships %j are %s by one rule and %s by the other', (types, first, second) => {
-  const summaries = [
-    {entityType: 'organizer', membershipType: 'premium'},
-    ...types.map(membershipType => ({entityType: 'platform', membershipType})),
-  ];
-  const state = {userMembershipsSummaries: {entities: {u: summaries}}} as unknown as RootState;
-  expect(makeSelectPlatformSubscriptionType()(state, {userId: 'u'})).toBe(first);
-  expect(selectUserPlatformSubscriptionType(state, {userId: 'u'})).toBe(second);
-});
+])(
+  'for the platform memberships %j, the two selectors return %s and %s',
+  (types, first, second) => {
+    const summaries = [
+      {entityType: 'organizer', membershipType: 'premium'},
+      ...types.map(membershipType => ({entityType: 'platform', membershipType})),
+    ];
+    const state = {userMembershipsSummaries: {entities: {u: summaries}}} as unknown as RootState;
+    expect(makeSelectPlatformSubscriptionType()(state, {userId: 'u'})).toBe(first);
+    expect(selectUserPlatformSubscriptionType(state, {userId: 'u'})).toBe(second);
+  },
+);
 
-test('an answer about one kind ends only memberships of that kind', () => {
+test('removes only memberships of the requested type', () => {
   const of = (type: MembershipEntityType) => ({
     subscriptionId: type,
     entityDetails: {entityId: {id: 'e', type}},
@@ -48,7 +51,7 @@ test('an answer about one kind ends only memberships of that kind', () => {
   expect(Object.keys(after.entities)).toEqual(['organizer']);
 });
 
-test('a late list takes away nothing that was bought meanwhile, and forgets no pause', () => {
+test('keeps newer purchases and pauses when an outdated list arrives', () => {
   const args = {userId: 'u'};
   const bought = (...ids: string[]) =>
     ids.map(id => ({subscriptionId: id, productSummary: {productNumber: {productId: id}}}));
@@ -85,7 +88,7 @@ test('a late list takes away nothing that was bought meanwhile, and forgets no p
   expect(short).toEqual([['new', undefined]]);
 });
 
-test('pushed tickets add up, and a refused coupon keeps its reason', () => {
+test('adds up the tickets of events, and stores why a coupon was rejected', () => {
   const added = {
     type: userTicketAdded.dataActionType,
     payload: {entity: {tokenId: 't', quantity: 3, totalQuantity: 3}},
@@ -105,7 +108,7 @@ test('pushed tickets add up, and a refused coupon keeps its reason', () => {
   expect(state.requests.coupon?.error).toBe('expired');
 });
 
-test('several users are asked about in turn, and a failure ends it', async () => {
+test('sends requests for several users one after another, and stops after a failure', async () => {
   const requested: unknown[] = [];
   zelvanApi.setAdapter(async (config: InternalAxiosRequestConfig) => {
     requested.push(config.params?.userIds ?? config.url);

@@ -20,7 +20,7 @@ test.each<[Partial<CampaignMission>, string, string]>([
     'Party mission • Weekend',
     'Play in A with a party of 3 or more',
   ],
-])('a mission with %j', (fields, title, subtitle) => {
+])('returns the title and subtitle of a mission with %j', (fields, title, subtitle) => {
   const mission: CampaignMission = {id: 'm', type: 'wins', target: 5, status: 'active', ...fields};
   expect([getMissionTitle(mission, intl), getMissionSubtitle(mission, intl)]).toEqual([
     title,
@@ -28,20 +28,20 @@ test.each<[Partial<CampaignMission>, string, string]>([
   ]);
 });
 
-test('points as a reward are counted as the language counts', () => {
+test('uses the plural forms of the language for points', () => {
   const russian = createIntl({locale: 'ru', messages: ru});
   const titles = [1, 3, 1500].map(amount => getRewardTitle({points: {amount}} as never, russian));
   expect(titles).toEqual(['1 очко ZELVAN', '3 очка ZELVAN', '1\u00a0500 очков ZELVAN']);
 });
 
-test('a long description is cut at a blank, if it has one', () => {
+test('shortens a long description at a space if possible', () => {
   const a = (count: number) => 'a'.repeat(count);
   expect(shortenDescription(a(200))).toBe(a(200));
   expect(shortenDescription(`${a(150)} ${a(50)}`)).toBe(`${a(150)}\u200b\u200b...`);
   expect(shortenDescription(a(250))).toBe(`${a(200)}\u200b\u200b...`);
 });
 
-test('a test build, too, upgrades on the web site of production', () => {
+test('links to the production website even in test builds', () => {
   const sites = {
     _ZELVAN_DOMAIN_: 'https://stage.test',
     __PRODUCTION_DOMAIN__: 'https://zelvan.test',

@@ -14,13 +14,13 @@ const respond = (status: RewardStatus) =>
 const claim = claimCampaignReward.success('claim', rewards('claimed'), args);
 
 test.each<[string, UnknownAction[], RewardStatus]>([
-  ['a claim keeps the fields that its answer lacks', [claim], 'claimed'],
+  ['keeps fields that the response to a claim lacks', [claim], 'claimed'],
   [
-    'a reload that a claim has overtaken is ignored',
+    'ignores a reload that started before a claim',
     [request, claim, respond('available')],
     'claimed',
   ],
-  ['a reload after the claim counts', [claim, request, respond('expired')], 'expired'],
+  ['stores a reload that started after a claim', [claim, request, respond('expired')], 'expired'],
 ])('%s', (_, actions, status) => {
   const state = [respond('available'), ...actions].reduce(campaign, campaign(undefined, request));
   expect(state.entities.c).toEqual({...rewards(status), name: 'Five wins'});

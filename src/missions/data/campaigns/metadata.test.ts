@@ -21,7 +21,7 @@ test.each([
   ['claimed expired', false, 'complete complete', 2, false],
   ['claimed failed', false, 'complete complete', 2, true],
 ])(
-  'the ladder of %s (upgrade: %s)',
+  'returns the steps for rewards that are %s (needs upgrade: %s)',
   (statuses, needUpgrade, steps, activeStep, needSelectMission) => {
     expect(getRewardsForSteps(createItems<CampaignReward>(statuses), needUpgrade)).toMatchObject({
       steps: steps.split(' '),
@@ -36,12 +36,15 @@ test.each([
   ['complete upgrade available', false, undefined],
   ['complete complete', false, undefined],
   ['active upgrade active', false, '2'],
-])('missions that are %s', (statuses, needUpgrade, current) => {
-  const metadata = getMissionsMetadata(createItems<CampaignMission>(statuses));
-  expect([metadata.needUpgrade, metadata.currentMission?.id]).toEqual([needUpgrade, current]);
-});
+])(
+  'finds the current mission or a needed upgrade among missions that are %s',
+  (statuses, needUpgrade, current) => {
+    const metadata = getMissionsMetadata(createItems<CampaignMission>(statuses));
+    expect([metadata.needUpgrade, metadata.currentMission?.id]).toEqual([needUpgrade, current]);
+  },
+);
 
-test('only an active campaign has a button, and a claim goes before an upgrade', () => {
+test('shows a button only for active campaigns, and prefers a claim to an upgrade', () => {
   const campaign: Campaign = {
     id: 'c',
     status: 'active',
