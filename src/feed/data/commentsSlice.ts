@@ -73,9 +73,16 @@ function getPageEndTime(state: State, pageIds: string[]): number {
   return lastId ? getCreatedAt(state, lastId) : Infinity;
 }
 
+/** Sorts comments by age, but leaves those written on this device first and in their order. */
+function sortComments(state: State, ids: string[]): string[] {
+  const otherIds = removeIds(ids, state.createdHereIds);
+  otherIds.sort((a, b) => getCreatedAt(state, a) - getCreatedAt(state, b));
+  return [...removeIds(ids, otherIds), ...otherIds];
+}
+
 /**
- * Returns the IDs of a post's comments after a page was loaded. Stored comments that are missing
- * from the page's time range are removed, because they were deleted on the server.
+ * Returns the IDs of a post's comments after a page was loaded. Stored comments that are missing from
+ * the page's time range are removed, because they were deleted on the server.
  */
 function mergeCommentsPage(
   state: State,
@@ -83,28 +90,24 @@ function mergeCommentsPage(
   pageIds: string[],
   {postId, offset, limit = 0}: CommentsQuery,
 ): string[] {
+  const storedIds = getOwn(state.comments, postId) ?? [];
   const rangeStart = offset ? (getOwn(state.loadedUntil, postId) ?? Infinity) : -1;
   const rangeEnd = getPageEndTime(state, pageIds);
-  const storedIds = getOwn(state.comments, postId) ?? [];
-  const idsInRange = storedIds.filter(
-    id => getCreatedAt(state, id) > rangeStart && getCreatedAt(state, id) <= rangeEnd,
-  );
-  const updatedIds = pages.mergePage(state, requestAction, idsInRange, pageIds, true);
-  const ids = addIds(removeIds(storedIds, removeIds(idsInRange, updatedIds)), updatedIds);
   if (pageIds.length) setOwn(state.loadedUntil, postId, rangeEnd);
   else if (!offset) delete state.loadedUntil[postId];
-  const isOwnAfterRange = (id: string) =>
-    getCreatedAt(state, id) > rangeEnd && state.createdHereIds.includes(id);
-  const isProbablyLastPage = idsInRange.length > 0 && pageIds.length < limit;
-  setOwn(
-    state.hasUnloadedOwnComment,
-    postId,
-    isProbablyLastPage && storedIds.some(isOwnAfterRange),
-  );
 
-  const otherIds = removeIds(ids, state.createdHereIds);
-  otherIds.sort((a, b) => getCreatedAt(state, a) - getCreatedAt(state, b));
-  return addIds(removeIds(ids, otherIds), otherIds);
+  const storedIdsInRange = storedIds.filter(
+    id => getCreatedAt(state, id) > rangeStart && getCreatedAt(state, id) <= rangeEnd,
+  );
+  const isProbablyLastPage = storedIdsInRange.length > 0 && pageIds.length < limit;
+  const hasOwnCommentAfterRange = storedIds.some(
+    id => getCreatedAt(state, id) > rangeEnd && state.createdHereIds.includes(id),
+  );
+  setOwn(state.hasUnloadedOwnComment, postId, isProbablyLastPage && hasOwnCommentAfterRange);
+
+  const newIdsInRange = pages.mergePage(state, requestAction, storedIdsInRange, pageIds, true);
+  const deletedIds = removeIds(storedIdsInRange, newIdsInRange);
+  return sortComments(state, addIds(removeIds(storedIds, deletedIds), newIdsInRange));
 }
 
 export const commentsReducer = createReducer(initialState, {
@@ -122,17 +125,9 @@ export const commentsReducer = createReducer(initialState, {
     // contain it but doesn't, the comment was deleted.
     const pinnedId = getOwn(state.pinnedComments, postId) ?? '';
     const isInLoadedRange = getCreatedAt(state, pinnedId) <= getPageEndTime(state, pageIds);
-    const shouldResetPin =
-      pageIds.includes(pinnedId) || (isInLoadedRange && !ids.includes(pinnedId));
-    const resetPinListId = shouldResetPin ? postId : undefined;
-    pages.updatePins(
-      state,
-      requestAction,
-      state.pinnedComments,
-      results,
-      () => postId,
-      resetPinListId,
-    );
+    if (pageIds.includes(pinnedId) || (isInLoadedRange && !ids.includes(pinnedId)))
+      pages.clearPin(state, requestAction, state.pinnedComments, postId);
+    pages.updatePins(state, requestAction, state.pinnedComments, results, () => postId);
   }),
   ...onSuccess(actions.createComment, (state, response, [{id: postId}]) => {
     const id = response.result;

@@ -59,10 +59,19 @@ export function mergePage(
   );
 }
 
+/** Removes the stored pin of a list, unless the pin has changed after the request. */
+export function clearPin(
+  state: State,
+  requestAction: RequestAction,
+  pins: Pins,
+  listId: string,
+): void {
+  if (!isResponseOutdated(state, requestAction, getPinKey(listId))) delete pins[listId];
+}
+
 /**
  * Updates the pinned item of each list from the items of a page. If several items of a list are
- * marked as pinned, the first one counts. `resetPinListId` names a list whose stored pin is cleared
- * first, because this page must contain the pinned item if there still is one.
+ * marked as pinned, the first one counts.
  */
 export function updatePins(
   state: State,
@@ -70,10 +79,8 @@ export function updatePins(
   pins: Pins,
   items: PostsPage,
   getListId: (post: PostRecord) => string | undefined,
-  resetPinListId?: string,
 ): void {
   const isOutdated = (key: string) => isResponseOutdated(state, requestAction, key);
-  if (resetPinListId && !isOutdated(getPinKey(resetPinListId))) delete pins[resetPinListId];
   for (const {post, interaction} of getPostItems(items).reverse()) {
     const listId = getListId(post);
     if (!listId || isOutdated(getPinKey(listId)) || isOutdated(getPositionKey(post.id))) continue;

@@ -89,20 +89,8 @@ function storeItems(
 }
 
 /** Posts are pinned in the feed of their owner, even if another feed returned them. */
-const updatePinnedPosts = (
-  state: State,
-  items: pages.PostsPage,
-  requestAction: RequestAction,
-  resetPinListId?: string,
-) =>
-  pages.updatePins(
-    state,
-    requestAction,
-    state.pinnedPosts,
-    items,
-    post => post.profile,
-    resetPinListId,
-  );
+const updatePinnedPosts = (state: State, items: pages.PostsPage, requestAction: RequestAction) =>
+  pages.updatePins(state, requestAction, state.pinnedPosts, items, post => post.profile);
 
 function removeFromFeeds(state: State, ids: string[]): void {
   pages.trackMovedItems(state, ...ids);
@@ -176,13 +164,13 @@ function setContentFilter(state: State, isOn: boolean): void {
 function removeBlockedPosts(state: State, {entityId, entityType, blockType}: BlockChange): void {
   if (blockType !== BlockType.Social) return;
   const authorId = makeSocialProfileId({id: entityId, type: entityType});
-  const isInFeed = (postId: string) => (feedId: string) =>
-    makePostInteractionId({postId, feedId}) in state.postInteractions;
   const feedIds = Object.keys(state.feeds);
   for (const {id, profile = '', creator} of Object.values(state.posts)) {
     // A post belongs to the profile in whose feed it was published, even if somebody else wrote it.
     // Comments, which are in no feed, belong to their creator.
-    const isPost = [profile, ...feedIds].some(isInFeed(id));
+    const isPost = [profile, ...feedIds].some(
+      feedId => makePostInteractionId({postId: id, feedId}) in state.postInteractions,
+    );
     if ((isPost ? profile : creator) === authorId) deletePost(state, id);
   }
   // Delete feeds that are now empty, so that they are loaded again. They may have older posts.
@@ -241,7 +229,8 @@ export const postsReducer = createReducer(initialState, {
     const hasMore = isFirst ? pageIds.length > 0 : postIds.length > feed.postIds.length;
     Object.assign(feed, {postIds, hasMore});
     storeItems(state, results, [feedId], requestAction);
-    updatePinnedPosts(state, results, requestAction, isFirst ? feedId : undefined);
+    if (isFirst) pages.clearPin(state, requestAction, state.pinnedPosts, feedId);
+    updatePinnedPosts(state, results, requestAction);
   }),
   ...onSuccess(actions.fetchPost, (state, response, _, requestAction) => {
     const feedId = response.entities.posts?.[response.result]?.post.profile;
@@ -293,14 +282,8 @@ export const postsReducer = createReducer(initialState, {
   }),
   ...onSuccess(actions.removeComment, (state, response, [postId, id]) => {
     const responsePostId = response?.profile?.id ?? '';
-    changeCount(
-      getEngagementForUpdate(
-        state,
-        getOwn(state.posts, responsePostId) ? responsePostId : postId,
-        'comment',
-      ),
-      -1,
-    );
+    const countedPostId = getOwn(state.posts, responsePostId) ? responsePostId : postId;
+    changeCount(getEngagementForUpdate(state, countedPostId, 'comment'), -1);
     deletePost(state, id);
   }),
   ...onNotFound(actions.removeComment, (state, [, id]) => deletePost(state, id)),
