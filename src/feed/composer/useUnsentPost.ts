@@ -21,6 +21,13 @@ interface Composer {
   restore: (unsent: UnsentPost) => void;
 }
 
+/** The draft that was restored into the editor. Its text appears there only after the next render. */
+interface RestoredDraft {
+  requestId: string;
+  since?: number;
+  status: 'restoring' | 'restored';
+}
+
 /**
  * Restores an unsent post as soon as the editor is empty. This is a post that couldn't be sent, or
  * that was being written when a link closed the editor. Its draft is kept until the user sends the
@@ -33,38 +40,38 @@ export function useUnsentPost(
   const store = useStore<RootState>();
   const [newRequestId] = useState(randomId);
   const unsentPost = useAppSelector(state => selectUnsentPost(state, postId));
-  const restored = useRef<{id: string; since?: number; isInField: boolean}>(undefined);
+  const restoredDraft = useRef<RestoredDraft>(undefined);
 
   const deleteRestoredDraft = () => {
-    if (restored.current) store.dispatch(deleteDraft(getUnsentDraftKey(restored.current.id)));
-    restored.current = undefined;
+    const draft = restoredDraft.current;
+    if (draft) store.dispatch(deleteDraft(getUnsentDraftKey(draft.requestId)));
+    restoredDraft.current = undefined;
   };
-  const restoreOrDelete = useEffectEvent(
-    (waitingPost: UnsentPost | undefined, isEmpty: boolean) => {
-      if (restored.current) {
-        if (!isEmpty) restored.current.isInField = true;
-        else if (restored.current.isInField) deleteRestoredDraft();
-      } else if (waitingPost && isEmpty) {
-        restored.current = {id: waitingPost.requestId, since: waitingPost.since, isInField: false};
-        restore(waitingPost);
-      }
-    },
-  );
+  const restoreDraft = (draft: UnsentPost) => {
+    restoredDraft.current = {requestId: draft.requestId, since: draft.since, status: 'restoring'};
+    restore(draft);
+  };
+  const handleChange = useEffectEvent((waitingDraft: UnsentPost | undefined, isEmpty: boolean) => {
+    const draft = restoredDraft.current;
+    if (!draft) {
+      if (waitingDraft && isEmpty) restoreDraft(waitingDraft);
+    } else if (!isEmpty) {
+      draft.status = 'restored';
+    } else if (draft.status === 'restored') {
+      deleteRestoredDraft();
+    }
+  });
   const isEmpty = text === '';
-  useEffect(() => restoreOrDelete(unsentPost, isEmpty), [unsentPost, isEmpty]);
+  useEffect(() => handleChange(unsentPost, isEmpty), [unsentPost, isEmpty]);
 
-  const takeFirstSentAt = () => {
-    const since = restored.current?.since;
-    deleteRestoredDraft();
-    return since;
-  };
   useSaveDraftOnInterruption(() => {
     if (!text.trim()) return;
-    const {id = newRequestId, since} = restored.current ?? {};
-    return saveUnsentPost({...getContent(), postId, requestId: id, since});
+    const {requestId = newRequestId, since} = restoredDraft.current ?? {};
+    return saveUnsentPost({...getContent(), postId, requestId, since});
   });
   return () => {
-    const firstSentAt = takeFirstSentAt();
+    const firstSentAt = restoredDraft.current?.since;
+    deleteRestoredDraft();
     return firstSentAt
       ? {firstSentAt, isRetry: true}
       : {firstSentAt: selectServerTimeNow(store.getState())};
