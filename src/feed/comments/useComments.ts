@@ -19,25 +19,31 @@ type PageRequest =
   /** The page after the last loaded comment. `endKey` identifies the previous end of the list. */
   | {page: 'next'; endKey: string};
 
+/** Returns what the store knows about the comments of a post. */
+function useStoredComments(postId: string) {
+  const [selectIds] = useState(select.makeSelectVisibleCommentIds);
+  const ids = useAppSelector(state => selectIds(state, {postId}));
+  return {
+    ids,
+    total: useAppSelector(state => select.selectTotalCommentCount(state, {postId})),
+    // The next page starts after the last comment of the latest page, even if that comment is hidden.
+    cursor: useAppSelector(state => select.selectCommentsLoadedUntil(state, {postId})),
+    toReloadCount: useAppSelector(state => select.selectCommentsToReloadCount(state, {postId})),
+    isPinnedMissing: useAppSelector(state => select.selectIsPinnedCommentMissing(state, {postId})),
+    lastVisibleTime: useAppSelector(state =>
+      select.selectPostCreatedAt(state, {postId: ids?.at(-1)}),
+    ),
+  };
+}
+
 /** Loads the comments of a post, oldest first. Reloads them whenever `refetchKey` changes. */
 export function useComments(postId: string, refetchKey?: object) {
   const dispatch = useAppDispatch();
+  const {ids, total, cursor, toReloadCount, isPinnedMissing, lastVisibleTime} =
+    useStoredComments(postId);
+  const visibleCount = ids?.length ?? 0;
   const requestId = makeFetchCommentsRequestId(postId);
-  const [selectIds] = useState(select.makeSelectVisibleCommentIds);
-  const ids = useAppSelector(state => selectIds(state, {postId}));
-  const total = useAppSelector(state => select.selectTotalCommentCount(state, {postId}));
   const request = useAppSelector(state => selectRequest(state, requestId));
-  const isPinnedMissing = useAppSelector(state =>
-    select.selectIsPinnedCommentMissing(state, {postId}),
-  );
-  // The next page starts after the last comment of the latest page, even if that comment is hidden.
-  const cursor = useAppSelector(state => select.selectCommentsLoadedUntil(state, {postId}));
-  const toReloadCount = useAppSelector(state =>
-    select.selectCommentsToReloadCount(state, {postId}),
-  );
-  const lastTime = useAppSelector(state =>
-    select.selectPostCreatedAt(state, {postId: ids?.at(-1)}),
-  );
   const isFetching = Boolean(request?.isFetching);
   const hasSucceeded = !isFetching && !request?.error;
 
@@ -57,7 +63,7 @@ export function useComments(postId: string, refetchKey?: object) {
       pageRequest.page === 'next'
         ? `${ChronologicalOffsetComparisonOperator.Greater}${cursor}`
         : undefined;
-    const wantedCount = pageRequest.page === 'first' ? (ids?.length ?? 0) : toReloadCount + 1;
+    const wantedCount = pageRequest.page === 'first' ? visibleCount : toReloadCount + 1;
     const limit = Math.min(Math.max(PAGE_SIZE, wantedCount), maxPageSize);
     const query = {postId, limit, sort: Sort.Asc, offset};
     dispatch(withRequestId(fetchComments.request)(requestId, query));
@@ -66,7 +72,7 @@ export function useComments(postId: string, refetchKey?: object) {
   const [shouldFetchFirst, setShouldFetchFirst] = useState(true);
   // biome-ignore lint/correctness/useExhaustiveDependencies: reload when the post is opened again
   useEffect(() => setShouldFetchFirst(true), [refetchKey]);
-  const canFetchFirst = shouldFetchFirst && !isFetching && (total > 0 || Boolean(ids?.length));
+  const canFetchFirst = shouldFetchFirst && !isFetching && (total > 0 || visibleCount > 0);
   const fetchFirstPage = useEffectEvent(() => {
     setShouldFetchFirst(false);
     fetchPage({page: 'first', isRefetch: hasLoadedFirstPage});
@@ -79,17 +85,15 @@ export function useComments(postId: string, refetchKey?: object) {
   // players. The end is therefore reached when a page changes neither the cursor nor the total.
   const endKey = `${cursor} of ${total}`;
   const isExhausted = lastRequest?.page === 'next' && lastRequest.endKey === endKey && hasSucceeded;
-  const canLoadMore = hasLoadedFirstPage ? cursor !== undefined : Boolean(ids?.length);
-  const hasMoreResults =
-    canLoadMore &&
-    (total > (ids?.length ?? 0) || isPinnedMissing || toReloadCount > 0) &&
-    !isExhausted;
+  const canLoadMore = hasLoadedFirstPage ? cursor !== undefined : visibleCount > 0;
+  const isIncomplete = total > visibleCount || isPinnedMissing || toReloadCount > 0;
+  const hasMoreResults = canLoadMore && isIncomplete && !isExhausted;
   const loadMore = () =>
     fetchPage(hasLoadedFirstPage ? {page: 'next', endKey} : {page: 'first', isRefetch: false});
 
   // The list calls `loadMore` when its last row becomes visible. If the latest comments are hidden
   // or shown further up, that may never happen, so the next page is loaded immediately.
-  const isEndVisible = !toReloadCount && cursor === lastTime;
+  const isEndVisible = !toReloadCount && cursor === lastVisibleTime;
   const isAtHiddenEnd = hasMoreResults && hasSucceeded && !shouldFetchFirst && !isEndVisible;
   const loadNextPage = useEffectEvent(loadMore);
   useEffect(() => {

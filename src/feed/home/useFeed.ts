@@ -54,7 +54,8 @@ export function useFeed(profile: ProfileRef | undefined, shouldFetch: boolean) {
   }, [isNotLoaded, canFetch]);
 
   const refetchIfEmpty = useEffectEvent(() => {
-    if (profile ? request?.error && !ids?.length : !ids?.length) fetchPage(undefined, true);
+    const isEmpty = !ids?.length;
+    if (isEmpty && (!profile || request?.error)) fetchPage(undefined, true);
   });
   useEffect(() => {
     if (isFocused && isOnline) refetchIfEmpty();

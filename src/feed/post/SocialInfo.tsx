@@ -40,11 +40,12 @@ function selectReason(state: RootState, {id, feedId, isComment}: DisplayedPost) 
   const social = select.selectLeadingSocialInteraction(state, {postId: id, feedId});
   const {name, entities, count = 1} = social ?? {};
   if (name !== 'comment' && name !== 'repost') return undefined;
-  const {engaged} = select.selectBasePost(state, {postId: id})?.engagements?.repost ?? {};
-  if (name !== 'repost' || engaged !== false || !entities?.includes(userProfileId))
-    return createReason(name, entities?.[0], count);
+  const ownRepost = select.selectBasePost(state, {postId: id})?.engagements?.repost;
+  const hasRemovedRepost =
+    name === 'repost' && ownRepost?.engaged === false && entities?.includes(userProfileId);
+  if (!hasRemovedRepost) return createReason(name, entities?.[0], count);
   // The loaded feed still lists the user, although they have removed their repost.
-  const otherProfileId = entities.find(profileId => profileId !== userProfileId);
+  const otherProfileId = entities?.find(profileId => profileId !== userProfileId);
   return otherProfileId ? createReason(name, otherProfileId, count - 1) : undefined;
 }
 

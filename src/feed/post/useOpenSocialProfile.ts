@@ -8,6 +8,7 @@ const PROFILE_PAGES = {
   user: {route: 'User', target: 'profile_link'},
   organizer: {route: 'Organizer', target: 'organizer_link'},
 } as const;
+type ProfilePage = (typeof PROFILE_PAGES)[keyof typeof PROFILE_PAGES];
 
 /**
  * Returns functions that open the profile of an author or of a mentioned player. They do nothing if
@@ -16,10 +17,10 @@ const PROFILE_PAGES = {
 export function useOpenSocialProfile(post: DisplayedPost) {
   const navigation = useNavigation();
   const {trackPostPressed} = useTracking(post);
-  const getProfilePage = (profile: ProfileRef) =>
-    !post.singlePostView && makeSocialProfileId(profile) === post.feedId
-      ? undefined
-      : getOwn<(typeof PROFILE_PAGES)[keyof typeof PROFILE_PAGES]>(PROFILE_PAGES, profile.type);
+  const getProfilePage = (profile: ProfileRef) => {
+    const isAlreadyOpen = !post.singlePostView && makeSocialProfileId(profile) === post.feedId;
+    return isAlreadyOpen ? undefined : getOwn<ProfilePage>(PROFILE_PAGES, profile.type);
+  };
   return {
     openAuthor(author: ProfileRef | undefined) {
       const page = author && getProfilePage(author);
