@@ -74,26 +74,24 @@ function removePausedSummary(state: State, {payload, meta}: MembershipEvent<Memb
   );
 }
 
+const storeLoadedSummaries = storeOne<MembershipSummary[], WithUserId>((_, {userId}) => userId);
 const initialState: SummariesState = {...createEntitiesState(), ...createChangeTracking()};
 
 /** Stores summaries of all memberships that aren't paused, by user ID. */
 export const userMembershipsSummaries = createDomain('userMembershipsSummaries', initialState)
   .addRequest(getUserMembershipSummaries, {
     request: trackRequestStart,
-    success: (state, action) =>
-      storeOne<MembershipSummary[], WithUserId>(
-        (_, {userId}) => userId,
-        (_, userId, fetched) => {
-          const storedSummaries =
-            isResponseOutdated(state, action, userId) && getOwn(state.entities, userId);
-          const list = fetched as MembershipSummary[];
-          storeEntity(
-            state,
-            userId,
-            storedSummaries ? addNicknameBenefits(storedSummaries, list) : list,
-          );
-        },
-      )(state, action),
+    success(state, action) {
+      const {userId} = action.meta.request.args;
+      const newerSummaries = isResponseOutdated(state, action, userId)
+        ? getOwn(state.entities, userId)
+        : undefined;
+      const payload =
+        action.payload && newerSummaries
+          ? addNicknameBenefits(newerSummaries, action.payload)
+          : action.payload;
+      storeLoadedSummaries(state, {...action, payload});
+    },
   })
   .addSocket(membershipsUpdated.dataActionType, replaceSummaries)
   .addSocket(userSubscriptionsUpdate.dataActionType, replaceSummaries)
