@@ -49,10 +49,6 @@ export function getMissionsMetadata(missions?: readonly CampaignMission[] | null
 /** Returns the index of the current step, or the number of steps if all of them are complete. */
 function findActiveStep(steps: RewardStep[]): number {
   if (steps.every(step => step === 'complete')) return steps.length;
-  const lockedIndex = steps.indexOf('activatedLocked');
-  if (lockedIndex >= 0 && !steps.includes('enabled') && !steps.includes('activated')) {
-    return Math.max(lockedIndex - 1, 0);
-  }
   return Math.max(steps.lastIndexOf('activated'), steps.lastIndexOf('complete'), 0);
 }
 
