@@ -12,7 +12,7 @@ import {ImageEmbed} from './ImageEmbed';
 
 const LINK = 'https://a.test/page';
 
-function show(embed: EmbedRecord | undefined, request: object = {}, compact = false) {
+function renderEmbed(embed: EmbedRecord | undefined, request: object = {}, compact = false) {
   const track = jest.fn();
   const state = {embeds: {[LINK]: embed}, requests: {[`embed_${LINK}`]: request}};
   renderInApp(<Embed referenceUrl={LINK} compact={compact} trackEmbedPressed={track} />, {
@@ -26,9 +26,9 @@ test('opens only web pages, and plays no video from an unencrypted URL', async (
   const open = jest.spyOn(links, 'open').mockResolvedValue();
   const video = {html_is_video: true, image: 'https://a.test/a.jpg', mobile_url: 'http://a.test/p'};
 
-  const trackCall = show({...video, url: 'tel:112', title: 'Call'});
+  const trackCall = renderEmbed({...video, url: 'tel:112', title: 'Call'});
   fireEvent.press(screen.getByText('Call'));
-  const track = show({...video, url: LINK});
+  const track = renderEmbed({...video, url: LINK});
   fireEvent.press(screen.getByLabelText('Play'));
 
   await waitFor(() => expect(open.mock.calls).toEqual([[LINK]]));
@@ -42,7 +42,7 @@ test.each([
   [undefined, 'a.test'],
   ['A', 'A'],
 ])('shows a website that calls itself %j as %j', (provider_name, shown) => {
-  show({url: LINK, title: 'Log in', provider_name});
+  renderEmbed({url: LINK, title: 'Log in', provider_name});
   expect(screen.getByText(shown)).toBeOnTheScreen();
   if (provider_name !== shown) expect(screen.queryByText(String(provider_name))).toBeNull();
 });
@@ -51,18 +51,18 @@ test('opens the original link if the metadata contains no URL', async () => {
   jest.spyOn(links, 'canOpen').mockResolvedValue(true);
   const open = jest.spyOn(links, 'open').mockResolvedValue();
   const silent = {url: null, description: null, icon: null, provider_name: null, data: null};
-  show({...silent, title: 'News'} as never);
+  renderEmbed({...silent, title: 'News'} as never);
   expect(screen.getByText('a.test')).toBeOnTheScreen();
   fireEvent.press(screen.getByText('News'));
   await waitFor(() => expect(open).toHaveBeenLastCalledWith(LINK));
 });
 
 test('shows the link in the compact form while it loads and after a failure', () => {
-  show(undefined, {isFetching: true}, true);
+  renderEmbed(undefined, {isFetching: true}, true);
   expect(screen.getByText('Loading...')).toBeOnTheScreen();
-  show(undefined, {error: 'gone'}, true);
+  renderEmbed(undefined, {error: 'gone'}, true);
   expect(screen.getByText(LINK)).toBeOnTheScreen();
-  show(undefined, {error: 'gone'});
+  renderEmbed(undefined, {error: 'gone'});
   expect(screen.queryByText(LINK)).toBeNull();
 });
 
@@ -90,7 +90,7 @@ test.each([
   ['championship', /^Club.*Championship.*by .*16 slots·1,500$/],
 ])('shows the relevant details of a %s', (data_type, expected) => {
   const facts = {region: 'EU', current_player_joined: 12, slot: 16, prize_zelvan_point_total: 1500};
-  show({internal: true, data: {data_type, name: 'Club', ...facts}});
+  renderEmbed({internal: true, data: {data_type, name: 'Club', ...facts}});
   expect(screen.getByRole('button')).toHaveTextContent(expected);
 });
 
@@ -98,7 +98,7 @@ test('shows when a tournament starts and, after that, when it started', async ()
   const start = new Date(2027, 7, 6, 18, 30).getTime();
   jest.useFakeTimers({now: start - 60_000});
   const data = {data_type: 'championship', name: 'Cup', start_date: start / 1000};
-  show({internal: true, data});
+  renderEmbed({internal: true, data});
   expect(screen.getByText(/^Starts 6 Aug 18:30/)).toBeOnTheScreen();
   await act(() => jest.advanceTimersByTimeAsync(61_000));
   expect(screen.getByText(/^Started 6 Aug 18:30/)).toBeOnTheScreen();

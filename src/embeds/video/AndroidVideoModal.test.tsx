@@ -54,13 +54,13 @@ function openVideo() {
 
 test.each(['the system', 'the end of the video'])(
   'returns the position once when the screen is closed by %s',
-  how => {
+  closedBy => {
     const {container, onDismiss} = openVideo();
     act(() =>
       mockPlayer.onProgress?.({currentTime: 7.5, seekableDuration: 12, playableDuration: 12}),
     );
     expect(onDismiss).not.toHaveBeenCalled();
-    act(() => (how === 'the system' ? container.goBack() : mockPlayer.onEnd?.()));
+    act(() => (closedBy === 'the system' ? container.goBack() : mockPlayer.onEnd?.()));
     expect(onDismiss.mock.calls).toEqual([[7.5]]);
     expect(container.getCurrentRoute()?.name).toBe('App');
   },

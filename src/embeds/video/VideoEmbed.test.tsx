@@ -54,9 +54,9 @@ function setUp(conversionPoint?: string, count = 1) {
       ))}
     </Provider>,
   );
-  const answer = (data: EmbedData) =>
+  const respond = (data: EmbedData) =>
     act(() => void store.dispatch(fetchEmbedSuccess({data}, META)));
-  return {store, track, answer, requests};
+  return {store, track, respond, requests};
 }
 
 const progress = (currentTime: number) =>
@@ -65,8 +65,8 @@ const progress = (currentTime: number) =>
 beforeEach(() => jest.clearAllMocks());
 
 test('tracks at each pause which part was watched since the previous one', () => {
-  const {track, answer} = setUp('post');
-  answer(VIDEO);
+  const {track, respond} = setUp('post');
+  respond(VIDEO);
   fireEvent.press(screen.getByLabelText('Play'));
   expect(track).not.toHaveBeenCalled();
   progress(0.2);
@@ -109,8 +109,8 @@ test('tracks at each pause which part was watched since the previous one', () =>
 });
 
 test('tracks nothing without a conversion point', () => {
-  const {track, answer} = setUp();
-  answer(VIDEO);
+  const {track, respond} = setUp();
+  respond(VIDEO);
   fireEvent.press(screen.getByLabelText('Play'));
   progress(1);
   act(() => mockPlayer.onPause?.(1));
@@ -119,8 +119,8 @@ test('tracks nothing without a conversion point', () => {
 });
 
 test('closes the player of another website when overlays are dismissed', () => {
-  const {answer} = setUp();
-  answer({...VIDEO, platform: 'clips', url_embed: 'https://clips.test/1'});
+  const {respond} = setUp();
+  respond({...VIDEO, platform: 'clips', url_embed: 'https://clips.test/1'});
   fireEvent.press(screen.getByLabelText('Play'));
   expect(screen.queryByLabelText('Play')).toBeNull();
   act(dismissOverlays);
@@ -136,8 +136,8 @@ test('sends one request for two embeds of a link, and shows its failure in both'
 });
 
 test('resets the error and the tracked impression when a row shows another video', () => {
-  const {store, track, answer} = setUp('post');
-  answer(VIDEO);
+  const {store, track, respond} = setUp('post');
+  respond(VIDEO);
   fireEvent.press(screen.getByLabelText('Play'));
   progress(1);
   act(() => mockPlayer.onError?.(new Error('codec')));

@@ -19,7 +19,7 @@ test('loads another page if all comments of a page are hidden', async () => {
   }
   const {store, actions} = renderInApp(<Comments />, {state});
   const getRequests = () => actions.filter(({type}) => type === fetchComments.REQUEST);
-  const answer = (from: number, count: number, status: string) =>
+  const respond = (from: number, count: number, status: string) =>
     act(async () => {
       const page = Array.from({length: count}, (_, i) => {
         const time = from + i;
@@ -32,12 +32,12 @@ test('loads another page if all comments of a page are hidden', async () => {
   const offsets = () =>
     getRequests().map(({payload}) => (payload as [{offset?: string}])[0].offset);
 
-  await answer(1, 10, 'hidden');
-  await answer(11, 10, 'visible');
+  await respond(1, 10, 'hidden');
+  await respond(11, 10, 'visible');
   await act(async () => comments?.loading.loadMore?.());
-  await answer(21, 10, 'hidden');
+  await respond(21, 10, 'hidden');
   expect(offsets()).toEqual([undefined, '[gt]10', '[gt]20', '[gt]30']);
-  await answer(31, 5, 'visible');
+  await respond(31, 5, 'visible');
   expect(comments?.ids).toHaveLength(15);
   expect(comments?.loading.hasMoreResults).toBe(false);
   expect(getRequests()).toHaveLength(4);
@@ -51,7 +51,7 @@ test('loads another page if all comments of a page are hidden', async () => {
 
   // A refresh requests as many comments as are shown. If the service rejects this limit, the next
   // refresh uses the normal page size.
-  await answer(36, 0, 'visible');
+  await respond(36, 0, 'visible');
   for (const limit of [15, 10]) {
     await act(async () => comments?.loading.revalidate());
     const {payload, meta} = getRequests().at(-1) as LegacyAction<[{limit: number}]>;
@@ -82,14 +82,14 @@ test('shows changes from other devices when the post is opened again or refreshe
   }
   const {store, actions} = renderInApp(<Comments />, {state});
   const getRequests = () => actions.filter(({type}) => type === fetchComments.REQUEST);
-  const answer = (ids: string[]) =>
+  const respond = (ids: string[]) =>
     act(async () => {
       const {payload: parameters, meta} = getRequests().at(-1) as LegacyAction<[{postId: string}]>;
       const results = normalizePosts(ids.map(record));
       store.dispatch(fetchComments.success({results}, {...meta, parameters}));
     });
 
-  await answer(['c2', 'c3', 'c4']);
+  await respond(['c2', 'c3', 'c4']);
   expect(shown?.ids).toEqual(['c2', 'c3', 'c4']);
 
   await act(async () => {
@@ -97,7 +97,7 @@ test('shows changes from other devices when the post is opened again or refreshe
     store.dispatch(fetchPost.success(post, {parameters: ['p']}));
   });
   await act(async () => shown?.loading.revalidate());
-  await answer([]);
+  await respond([]);
   expect(shown?.ids).toEqual([]);
   expect(getRequests()).toHaveLength(2);
 });

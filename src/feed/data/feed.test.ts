@@ -14,7 +14,7 @@ const ME = {id: getPlayerId('demo'), type: 'user'};
 const MY_FEED = {feedId: `${ME.id}_user`};
 const HOME = {feedId: HOME_FEED_ID};
 const postId = POSTS.clutch.id;
-const written = (body: string) => ({body, mentions: [], references: []});
+const createContent = (body: string) => ({body, mentions: [], references: []});
 
 /** Loads the modules after `startTestApp`, because the REST client reads its base URL on import. */
 const load = () => ({
@@ -44,8 +44,8 @@ async function sendAndCaptureResponse<A extends unknown[], P>(
   const requestId = `slow ${family.REQUEST}`;
   dispatch(withRequestId(family.request)(requestId, ...args));
   await testApp.waitForState(({requests}) => requests[requestId]?.isFetching === false);
-  const answer = testApp.actions.filter(({type}) => type === family.SUCCESS).at(-1);
-  return () => dispatch(answer);
+  const response = testApp.actions.filter(({type}) => type === family.SUCCESS).at(-1);
+  return () => dispatch(response);
 }
 
 beforeAll(async () => {
@@ -112,15 +112,20 @@ test('updates the comments and their count when one is created, pinned, hidden o
   const ids = () => shown(state(), {postId}) ?? [];
   const total = () => app.selectTotalCommentCount(state(), {postId});
   const firstPage = {postId, limit: 10};
-  const bringLatePage = await sendAndCaptureResponse(app.fetchComments, firstPage);
+  const dispatchLatePage = await sendAndCaptureResponse(app.fetchComments, firstPage);
   const [mine = '', second = '', third = ''] = ids();
-  const comment = {...written('One more'), type: 'comment', creator: ME, reply: false} as const;
-  const bringLateComment = await sendAndCaptureResponse(app.createComment, {
+  const comment = {
+    ...createContent('One more'),
+    type: 'comment',
+    creator: ME,
+    reply: false,
+  } as const;
+  const dispatchLateComment = await sendAndCaptureResponse(app.createComment, {
     ...comment,
     id: postId,
   });
   await send(app.removeComment, postId, ids()[0] ?? '');
-  bringLateComment();
+  dispatchLateComment();
   await testApp.waitForState(() => total() === 3);
   await send(app.createComment, {...comment, id: postId});
   const [added = ''] = ids();
@@ -129,7 +134,7 @@ test('updates the comments and their count when one is created, pinned, hidden o
 
   await send(app.changeCommentVisibilityStatus, {postId, commentId: second, status: 'hidden'});
   await send(app.removeComment, postId, mine);
-  bringLatePage();
+  dispatchLatePage();
   expect([ids(), total()]).toEqual([[third, added], 2]);
 
   // The list stays visible during a refresh and after a failed refresh.
@@ -164,21 +169,21 @@ test('counts a new comment only once if a page includes it before the response a
   await send(app.fetchPosts, {profile_id: ME.id, profile_type: 'user'});
   expect(total()).toBe(expected);
   const sent: NewComment = {
-    ...written('Me too'),
+    ...createContent('Me too'),
     id: postId,
     type: 'comment',
     creator: ME,
     reply: false,
   };
-  const answer = normalizePost({id, type: 'comment'});
-  dispatch(app.createComment.success(answer, {requestId: 'slow', parameters: [sent]}));
+  const response = normalizePost({id, type: 'comment'});
+  dispatch(app.createComment.success(response, {requestId: 'slow', parameters: [sent]}));
   // A like during the reload of the post must not prevent the new comment count from being stored.
   dispatch(app.pressLike({id: postId, type: 'post'}));
   await testApp.waitForState(() => total() === expected);
 });
 
 test('keeps a post that could not be sent, and removes the pin of a deleted post', async () => {
-  const post = {...written('Hello'), type: 'post' as const, profile: ME};
+  const post = {...createContent('Hello'), type: 'post' as const, profile: ME};
   testApp.sandbox.control.addFault({method: 'POST', path: '/post/v1/posts', status: 503});
   await send(app.createPost, post);
   expect(app.selectUnsentPost(state())?.body).toBe('Hello');
@@ -195,18 +200,19 @@ test('finds a comment whose response was lost instead of creating it twice', asy
   const {world, control} = testApp.sandbox;
   const body = 'Is this thing on?';
   const sent: NewComment = {
-    ...written(body),
+    ...createContent(body),
     id: postId,
     type: 'comment',
     creator: ME,
     reply: false,
   };
   const post = world.feed.get(postId);
-  const loseAnswer = () => control.addFault({method: 'POST', path: '/post/v1/posts', status: 504});
+  const loseResponse = () =>
+    control.addFault({method: 'POST', path: '/post/v1/posts', status: 504});
   const firstSentAt = world.now() - 1;
   const {id} = world.feed.publish({author: {id: ME.id, type: 'user'}, body}, post);
 
-  loseAnswer();
+  loseResponse();
   await send(app.createComment, sent, {firstSentAt});
   expect(app.selectComments(state(), {postId})).toContain(id);
   const count = app.selectCommentCount(state(), {postId});
@@ -216,7 +222,7 @@ test('finds a comment whose response was lost instead of creating it twice', asy
   expect(app.selectUnsentPost(state(), postId)).toBeUndefined();
 
   // A comment from before the first attempt is a different one, even if its text is the same.
-  loseAnswer();
+  loseResponse();
   const later = firstSentAt + 3_600_000;
   await send(app.createComment, sent, {firstSentAt: later});
   expect(app.selectUnsentPost(state(), postId)).toMatchObject({body, since: later});
@@ -224,20 +230,20 @@ test('finds a comment whose response was lost instead of creating it twice', asy
 
 test('ignores outdated responses after a like, a new post or a deletion', async () => {
   const ids = () => app.selectFeedPostIds(state(), HOME) ?? [];
-  const post = (body: string) => ({...written(body), type: 'post', profile: ME}) as const;
+  const post = (body: string) => ({...createContent(body), type: 'post', profile: ME}) as const;
   const write = async (body: string) => {
     await send(app.createPost, post(body));
     return ids()[0] ?? '';
   };
-  const bringLatePost = await sendAndCaptureResponse(app.createPost, post('Oops'));
+  const dispatchLatePost = await sendAndCaptureResponse(app.createPost, post('Oops'));
   const [removed = ''] = ids();
   const liked = await write('Fine');
-  const bringLatePage = await sendAndCaptureResponse(app.fetchPosts, {});
+  const dispatchLatePage = await sendAndCaptureResponse(app.fetchPosts, {});
   const added = await write('News');
   await send(app.removePost, removed);
   await send(app.sendEngagement, {entity: {id: liked, type: 'post'}, action: {type: 'like'}});
-  bringLatePost();
-  bringLatePage();
+  dispatchLatePost();
+  dispatchLatePage();
   expect(ids().slice(0, 2)).toEqual([added, liked]);
   expect(ids()).not.toContain(removed);
   expect(app.selectCurrentUserHasLiked(state(), {postId: liked})).toBe(true);
@@ -268,7 +274,7 @@ test('removes pins and posts that were removed on another device', async () => {
   await refresh();
   expect(pinned()).toBeUndefined();
 
-  const comment = {...written('Hi'), type: 'comment', creator: ME, reply: false} as const;
+  const comment = {...createContent('Hi'), type: 'comment', creator: ME, reply: false} as const;
   const requests = [
     (id: string) => send(app.fetchPost, id),
     (id: string) => send(app.fetchComments, {postId: id}),
@@ -329,12 +335,12 @@ test('clears the feed of an unblocked organizer, and ignores older responses for
   const page = {profile_id: id, profile_type: 'organizer'};
   const posts = () => app.selectFeedPostIds(state(), {feedId: `${id}_organizer`});
   await dispatch(blockEntity(block));
-  const bringLatePage = await sendAndCaptureResponse(app.fetchPosts, page);
+  const dispatchLatePage = await sendAndCaptureResponse(app.fetchPosts, page);
   expect(posts()).toEqual([]);
 
   await dispatch(unblockEntity(block));
   expect(posts()).toBeUndefined();
-  bringLatePage();
+  dispatchLatePage();
   expect(posts()).toBeUndefined();
   await send(app.fetchPosts, page);
   const storedIds = posts();
@@ -352,15 +358,18 @@ test('removes a post if its owner is blocked, but not if only its writer is bloc
     {id: 'w', type: 'user'},
   ] as const;
   const news = normalizePost({id: 'news', type: 'post', profile: owner, creator: writer});
-  const sent = {...app.fetchPost.success(news, {}), meta: {requestId: 0, parameters: ['news']}};
-  const begun = postsReducer(undefined, sent);
+  const fetchAction = {
+    ...app.fetchPost.success(news, {}),
+    meta: {requestId: 0, parameters: ['news']},
+  };
+  const initialState = postsReducer(undefined, fetchAction);
   const afterBlocking = (
     {id: entityId, type: entityType}: typeof owner | typeof writer,
     feeds = {},
   ) => {
     const args = {userId: ME.id, entityId, entityType, blockType: 'social'};
     const block = {type: blockEntity.success.type, meta: {request: {args}}};
-    return postsReducer({...begun, feeds}, block);
+    return postsReducer({...initialState, feeds}, block);
   };
   expect(Object.keys(afterBlocking(writer).posts)).toEqual(['news']);
   expect(Object.keys(afterBlocking(owner).posts)).toEqual([]);
@@ -392,10 +401,10 @@ test('clears the feeds when the content filter changes, and reloads them without
   ];
   const setting = {userId: ME.id, filterSensitiveContent: true};
   await send(app.changeFilterSensitiveContentSetting, setting);
-  for (const bringLateAnswer of late) bringLateAnswer();
+  for (const dispatchLateResponse of late) dispatchLateResponse();
   expect([state().posts.feeds, state().comments.comments]).toEqual([{}, {}]);
   expect(app.selectFilterSensitiveContentSetting(state())).toBe(true);
-  await send(app.createPost, {...written('Tidy'), type: 'post', profile: ME});
+  await send(app.createPost, {...createContent('Tidy'), type: 'post', profile: ME});
   expect(app.selectFeedHasMorePosts(state(), MY_FEED)).toBe(true);
   await send(app.fetchPosts, {});
   expect(hasSensitive()).toBe(false);
@@ -414,7 +423,7 @@ test('clears the feeds after another device has changed the content filter', asy
 });
 
 test('keeps a post as a draft if the user is signed out while it is being sent', async () => {
-  const post = {...written('Half sent'), type: 'post' as const, profile: ME};
+  const post = {...createContent('Half sent'), type: 'post' as const, profile: ME};
   const kept = () => JSON.stringify(state().drafts);
   dispatch(withRequestId(app.createPost.request)('sent', post));
   // The draft must survive if the app is in the background for a while before the response.

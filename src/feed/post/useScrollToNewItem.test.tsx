@@ -8,10 +8,10 @@ import {useScrollToNewItem} from './useScrollToNewItem';
 
 test('scrolls to a new comment unless the user has scrolled since sending it', async () => {
   const scrollToIndex = jest.fn();
-  let sight: ReturnType<typeof useScrollToNewItem> | undefined;
+  let autoScroll: ReturnType<typeof useScrollToNewItem> | undefined;
   function List() {
     const rows = useAppSelector(state => selectComments(state, {postId: 'p'}));
-    sight = useScrollToNewItem({current: {scrollToIndex}} as never, rows);
+    autoScroll = useScrollToNewItem({current: {scrollToIndex}} as never, rows);
     return null;
   }
   const {store} = renderInApp(<List />);
@@ -22,10 +22,10 @@ test('scrolls to a new comment unless the user has scrolled since sending it', a
     });
   await write('a');
   expect(scrollToIndex).toHaveBeenCalledTimes(1);
-  sight?.onScrollBeginDrag();
+  autoScroll?.onScrollBeginDrag();
   await write('b');
   expect(scrollToIndex).toHaveBeenCalledTimes(1);
-  sight?.enable();
+  autoScroll?.enable();
   await write('c');
   expect(scrollToIndex).toHaveBeenCalledTimes(2);
 });
