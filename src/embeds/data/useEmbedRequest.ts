@@ -43,6 +43,9 @@ export function useEmbedRequest(url: string) {
   }, [isMissing, requestId, url, dispatch]);
   const canRetry = Boolean(request?.error) && !isNotFound(request?.error);
   useOnResume(() => dispatch(requestOnce(requestId, url)), canRetry);
-  return useAppSelector(state => ({url, request: selectRequest(state, requestId)}), isSameOnScreen)
-    .request;
+  const displayed = useAppSelector(
+    state => ({url, request: selectRequest(state, requestId)}),
+    isSameOnScreen,
+  );
+  return displayed.request;
 }
