@@ -65,6 +65,7 @@ export function VideoPreview({poster, autoplay = false, onPressPlay, viewable, c
     if (isFocused && !isFullScreen) setIsPlaying(false);
   });
   useEffect(() => {
+    // This cleanup runs when the row is scrolled away.
     if (viewable) return () => handleRowHidden();
   }, [viewable]);
 

@@ -21,7 +21,7 @@ interface Composer {
   restore: (unsent: UnsentPost) => void;
 }
 
-/** The draft that was restored into the editor. Its text appears there only after the next render. */
+/** The draft that was restored. Its text appears in the editor only after the next render. */
 interface RestoredDraft {
   requestId: string;
   since?: number;

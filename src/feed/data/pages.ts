@@ -59,7 +59,7 @@ export function mergePage(
   );
 }
 
-/** Removes the stored pin of a list, unless the pin has changed after the request. */
+/** Removes the stored pin of a list, unless the pin has changed since the request. */
 export function clearPin(
   state: State,
   requestAction: RequestAction,

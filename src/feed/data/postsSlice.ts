@@ -229,6 +229,7 @@ export const postsReducer = createReducer(initialState, {
     const hasMore = isFirst ? pageIds.length > 0 : postIds.length > feed.postIds.length;
     Object.assign(feed, {postIds, hasMore});
     storeItems(state, results, [feedId], requestAction);
+    // The first page contains the pinned post if there still is one.
     if (isFirst) pages.clearPin(state, requestAction, state.pinnedPosts, feedId);
     updatePinnedPosts(state, results, requestAction);
   }),

@@ -54,6 +54,7 @@ export function useFeed(profile: ProfileRef | undefined, shouldFetch: boolean) {
   }, [isNotLoaded, canFetch]);
 
   const refetchIfEmpty = useEffectEvent(() => {
+    // An empty home feed can fill at any time. Retry a profile's feed only after an error.
     const isEmpty = !ids?.length;
     if (isEmpty && (!profile || request?.error)) fetchPage(undefined, true);
   });

@@ -70,6 +70,7 @@ export const memberships_next = createDomain('memberships_next', initialState)
   .addRequest(getMemberships, {
     request: trackRequestStart,
     success(state, action) {
+      // If an event has replaced all memberships since the request, ignore the response.
       if (isResponseOutdated(state, action, ALL_MEMBERSHIPS_KEY))
         return setResult(state, action, Object.keys(state.entities));
       if (action.payload) removeEndedMemberships(state, action.payload, action.meta.request.args);

@@ -83,6 +83,8 @@ export const userMembershipsSummaries = createDomain('userMembershipsSummaries',
     request: trackRequestStart,
     success(state, action) {
       const {userId} = action.meta.request.args;
+      // If an event has changed the summaries since the request, keep them. The response then only
+      // adds `nicknameChange`.
       const newerSummaries = isResponseOutdated(state, action, userId)
         ? getOwn(state.entities, userId)
         : undefined;
