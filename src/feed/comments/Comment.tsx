@@ -95,7 +95,7 @@ function CommentRow({id, feedId, onReplyPress}: Props) {
 }
 
 /**
- * The `feedId` is the ID of the comment's post. Uses `memo`, because lists rerender every row when
- * they load a page, despite React Compiler.
+ * The `feedId` is the ID of the comment's post. Uses `memo`, because a list rerenders all its rows
+ * whenever it loads a page. React Compiler can't prevent this.
  */
 export const Comment = memo(CommentRow);

@@ -23,8 +23,8 @@ export interface CommentsState extends ChangeTracking {
   /** By post ID: the creation time of the last loaded comment, after which the next page starts. */
   loadedUntil: Record<string, number>;
   /**
-   * By post ID: whether the pages seem to have ended before a comment that was written on this
-   * device. One more page then shows whether that comment still exists.
+   * By post ID: whether the last page seems to be loaded, but lacks a comment that was written on
+   * this device. One more page then shows whether that comment still exists.
    */
   hasUnloadedOwnComment: Record<string, boolean>;
 }

@@ -136,7 +136,10 @@ function PostCard({id, feedId, position, singlePostView, onCommentPress}: Props)
   );
 }
 
-/** Uses `memo`, because lists rerender every row when they load a page, despite React Compiler. */
+/**
+ * Uses `memo`, because a list rerenders all its rows whenever it loads a page. React Compiler can't
+ * prevent this.
+ */
 export const Post = memo(PostCard);
 
 export const PostLoading = () => (
