@@ -46,7 +46,7 @@ export function useFeed(profile: ProfileRef | undefined, shouldFetch: boolean) {
     store.dispatch(withRequestId(fetchPosts.request)(requestId, query));
   }
 
-  // The feed was never requested, or it was cleared because the content filter changed.
+  // The feed was never requested, or it was cleared, for example by a change of the content filter.
   const isNotLoaded = !request || (!ids && !request.isFetching && !request.error);
   const fetchFirstPage = useEffectEvent(() => fetchPage());
   useEffect(() => {
