@@ -3,7 +3,7 @@ import type {TournamentStatus} from './tournaments/seeds';
 import type {Tournament} from './tournaments/tournament';
 import type {World} from './world';
 
-/** What the search calls each phase. */
+/** The search service's name for each tournament status. */
 const PHASES: Record<TournamentStatus, string> = {
   created: 'upcoming',
   join: 'upcoming',
@@ -16,7 +16,7 @@ const PHASES: Record<TournamentStatus, string> = {
 
 const isJoinable = ({isOpen, entryCount, seed}: Tournament) => isOpen && entryCount < seed.slots;
 
-/** A filter that is absent lets everything through, an empty one nothing. */
+/** Whether a tournament passes all filters. A missing filter accepts all, an empty filter none. */
 function matchesFilter(world: World, tournament: Tournament, filter: URLSearchParams): boolean {
   const {seed, mode, status} = tournament;
   const {minSkillLevel = 1, maxSkillLevel = 10} = seed.checks ?? {};
@@ -67,7 +67,7 @@ export function findTournaments(
   }));
 }
 
-/** What partners run and can still be joined, the soonest first. */
+/** Returns the tournaments of partners that players can still join, earliest start first. */
 export function getFeaturedTournaments(world: World, query: URLSearchParams) {
   const filter = new URLSearchParams([...query, ['organizer.partner', 'true']]);
   return world.tournaments

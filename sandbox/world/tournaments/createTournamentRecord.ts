@@ -14,7 +14,7 @@ const BRACKETS: Partial<Record<FormatName, string[]>> = {
 
 const cachedPlans = new Map<string, ReturnType<typeof planRounds>>();
 
-/** Until it starts, a tournament plans for all its slots. */
+/** Returns the planned rounds. Before the start, the plan assumes that all slots will be taken. */
 export function getPlan({seed, play, status}: Tournament) {
   const isPlayed = status === 'started' || status === 'finished';
   const count = play?.entrants.length ?? (isPlayed ? seed.joined : seed.slots);

@@ -7,15 +7,15 @@ import {getLineUpPlayerIds, type LineUp} from './lineUp';
 import {getRequirements} from './requirements';
 import type {Tournament} from './tournament';
 
-/** A team, or a single player, in a tournament. */
+/** A team or a single player that takes part in a tournament. */
 export interface TournamentEntry extends LineUp {
   id: string;
   teamId: string;
-  /** Once it has checked in. Until then the status follows from its registration. */
+  /** Unset until the check-in or the first match. Before that, `getStatus` derives the status. */
   status?: 'checkedIn' | 'playing' | 'eliminated' | 'finished' | 'cancelled';
-  /** It came by easy join, and may still lack players. */
+  /** Only set for easy join, where a team can join before it is complete. */
   registrationId?: string;
-  /** How its team was shown before that was disbanded with the tournament. */
+  /** The profile of a temporary team, kept for the results after the team is disbanded. */
   lastProfile?: EntryProfile;
 }
 
@@ -30,7 +30,7 @@ export type EntryChanges = Partial<LineUp> & {teamId?: string};
 
 const MAX_SUBSTITUTES = 2;
 
-/** Who takes part in one tournament, and by which rules that changes. */
+/** The entries of one tournament, and the rules for changing them. */
 export class TournamentEntries {
   readonly allEntries: TournamentEntry[];
   private createdCount = 0;
@@ -58,7 +58,7 @@ export class TournamentEntries {
     return this.allEntries.find(entry => getLineUpPlayerIds(entry).includes(playerId));
   }
 
-  /** By its own id, its team's or its registration's. */
+  /** Finds an entry by its own ID, its team's ID or its registration's ID. */
   find(id?: string): TournamentEntry | undefined {
     return this.allEntries.find(
       entry => id && [entry.id, entry.teamId, entry.registrationId].includes(id),
@@ -86,14 +86,14 @@ export class TournamentEntries {
     return this.addEntry(entry);
   }
 
-  /** For those whom the join queue has brought together. */
+  /** Adds an entry for players whom the join queue has put into a team. */
   joinAsTeam(playerIds: string[]): TournamentEntry {
     const entry = this.createEntry(this.createTemporaryTeam(playerIds), playerIds);
     if (this.tournament.seed.isEasyJoin) entry.registrationId = makeId(22, this.getNextNumber());
     return this.addEntry(entry);
   }
 
-  /** Takes the first free place of a team, as its invitation lets anybody. */
+  /** Adds an invited player to the roster or, if that is full, as a substitute. */
   addPlayer(entry: TournamentEntry, player: Player): void {
     if (getLineUpPlayerIds(entry).includes(player.id)) return;
     this.requireOpen();
@@ -111,11 +111,11 @@ export class TournamentEntries {
   update(entry: TournamentEntry, caller: Player, changes: EntryChanges): void {
     this.requireCaptain(entry, caller);
     const newEntry = {...entry, ...pickLineUp(changes), teamId: changes.teamId ?? entry.teamId};
-    // A whole line-up that names no coach has none.
+    // A request with substitutes contains the whole line-up, so remove coaches that it omits.
     if (changes.substitutes && !changes.coaches) newEntry.coaches = [];
     const members = this.world.teams.find(newEntry.teamId)?.members_ids ?? [entry.leader];
     if (newEntry.teamId !== entry.teamId) {
-      // Those of the temporary team who aren't in the premade one stay behind.
+      // The entry has changed to another team. Keep only the players who are members of that team.
       for (const list of ['roster', 'substitutes', 'coaches'] as const) {
         newEntry[list] = changes[list] ?? entry[list].filter(id => members.includes(id));
       }
@@ -166,7 +166,7 @@ export class TournamentEntries {
       this.world.teams.remove(team, playerId);
   }
 
-  /** Each of its players hears what the change means for them. */
+  /** Changes an entry and notifies the players who were added to it, kept or removed. */
   updateEntry(entry: TournamentEntry, changes: Partial<TournamentEntry> = {}): void {
     const previousPlayerIds = getLineUpPlayerIds(entry);
     Object.assign(entry, changes);
@@ -194,7 +194,7 @@ export class TournamentEntries {
     return this.isReady(entry) ? 'joined' : 'preJoined';
   }
 
-  /** What was put together for this tournament alone goes with it. */
+  /** Disbands the teams that were created only for this tournament. */
   disbandTemporaryTeams(): void {
     for (const entry of this.allEntries) {
       const team = this.world.teams.find(entry.teamId);
@@ -204,7 +204,7 @@ export class TournamentEntries {
     }
   }
 
-  /** How it is shown: by its team, or by the player who is it. */
+  /** Returns the name and picture of the entry's team, or of the player if there is no team. */
   getProfile({teamId, lastProfile}: TournamentEntry): EntryProfile {
     const team = this.world.teams.find(teamId);
     if (team) {
@@ -226,7 +226,7 @@ export class TournamentEntries {
     };
   }
 
-  /** As the championships service sends it. */
+  /** Converts an entry to the championship service's format. */
   toSubscription(entry: TournamentEntry) {
     const {id, leader, roster, substitutes, coaches, registrationId} = entry;
     const profile = this.getProfile(entry);
@@ -255,7 +255,7 @@ export class TournamentEntries {
     };
   }
 
-  /** As the sign-up service sends it. */
+  /** Converts an entry to the sign-up service's format. */
   toRegistration(entry: TournamentEntry) {
     const roles = {
       ROSTER: entry.roster,
@@ -297,7 +297,7 @@ export class TournamentEntries {
     const otherEntry = this.findByPlayer(playerId);
     if (otherEntry && otherEntry.id !== ownEntry?.id)
       throw new HttpError(400, 'comp_br34', `${nickname} has joined already`, [nickname]);
-    // A screening is only offered to who has joined.
+    // Don't require the screening here, because players can complete it only after joining.
     const unmetRequirement = this.getRequirements(playerId).find(
       ({type, isMet, canBePending}) =>
         !isMet && type !== 'SCREENING' && !(canBePending && ownEntry?.registrationId),
@@ -378,7 +378,7 @@ export class TournamentEntries {
     change: 'Created' | 'Updated',
   ): void {
     if (change === 'Created') {
-      // By whatever way in: nobody plays in two teams.
+      // The player has a team now, so the queue must not put them into another one.
       this.tournament.queue?.leave(playerId);
       this.updateChatMembership(playerId, true);
     }
@@ -403,7 +403,7 @@ export class TournamentEntries {
       this.world.emitToPlayer(id, 'championshipSubscriptionRemoved', {
         entity: {subscription: this.toSubscription(entry)},
       });
-      // The team's sign-up stands on without a player who leaves it.
+      // If the entry still exists, only this player was removed from its registration.
       const change = this.allEntries.includes(entry) ? 'player_removed' : 'deleted';
       if (entry.registrationId)
         this.world.emitToPlayer(id, `competition_registration_${change}`, {

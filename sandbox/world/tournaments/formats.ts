@@ -1,17 +1,17 @@
-/** Those who meet in one match. Who is alone in it has a bye. */
+/** The entrants who play one match. A single entrant has a bye. */
 export interface Pairing<E> {
   group: number;
   round: number;
-  /** In the order of their result, once it is known. */
+  /** Sorted by result once the match is over, with the winner first. */
   sides: E[];
-  /** How many of a free-for-all go on. */
+  /** In a free-for-all, the number of entrants who advance to the next round. */
   advancingCount?: number;
 }
 
-/** Some are out, and share the places after those who are still in. */
+/** Gives eliminated entrants a shared place below all entrants who are still playing. */
 type AssignPlaces<E> = (out: E[]) => void;
 
-/** Gives what is played at the same time, and goes on when the results are in. */
+/** Yields one round at a time. The caller then sorts the `sides` of each pairing by result. */
 type TournamentFormat = <E>(
   entrants: E[],
   assignPlaces: AssignPlaces<E>,
@@ -21,7 +21,7 @@ const LOBBY_SIZE = 8;
 const ROUND_ROBIN_GROUP_SIZE = 8;
 const LEAGUE_ROUND_COUNT = 3;
 
-/** Deals them out like cards, so that the best don't meet at once. */
+/** Distributes the entrants in turn, so that the best ones don't meet in the first round. */
 function dealIntoGroups<E>(entrants: E[], groupCount: number): E[][] {
   return Array.from({length: groupCount}, (_, groupIndex) =>
     entrants.filter((_, i) => i % groupCount === groupIndex),
@@ -33,7 +33,7 @@ const createPairings = <E>(group: number, round: number, groups: E[][]): Pairing
 const getWinners = <E>(played: Pairing<E>[]) => played.flatMap(({sides}) => sides.slice(0, 1));
 const getLosers = <E>(played: Pairing<E>[]) => played.flatMap(({sides}) => sides.slice(1));
 
-/** So many get a bye that a power of two is left. */
+/** Gives byes to as many entrants as needed to leave a power of two for the next round. */
 const createBracketRound = <E>(group: number, round: number, remaining: E[]) =>
   remaining.length < 2
     ? []
@@ -46,7 +46,7 @@ const createBracketRound = <E>(group: number, round: number, remaining: E[]) =>
 export const getPoints = (position: number, sides: number): number =>
   sides > 2 ? 2 * (sides - position) : position === 0 ? 3 : 0;
 
-/** The best first. */
+/** Returns the entrants in order of their points, best first. */
 export function sortByPoints<E>(entrants: E[], played: Pairing<E>[]): E[] {
   const points = new Map<E, number>();
   for (const {sides} of played) {
@@ -60,7 +60,7 @@ function assignPlacesInOrder<E>(order: E[], assignPlaces: AssignPlaces<E>): void
   for (const entrant of [...order].reverse()) assignPlaces([entrant]);
 }
 
-/** Everybody plays every round, and the points decide. */
+/** Creates a format in which all entrants play every round and are ranked by points. */
 function createLeagueFormat(
   countRounds: (entrants: number) => number,
   drawRound: <E>(entrants: E[], round: number, played: Pairing<E>[]) => Pairing<E>[],
@@ -79,7 +79,7 @@ function createLeagueFormat(
 const getRoundRobinGroupCount = (entrants: number) => Math.ceil(entrants / ROUND_ROBIN_GROUP_SIZE);
 const getRoundRobinRoundCount = (size: number) => size - 1 + (size % 2);
 
-/** One stays where it is, and the others circle round it. */
+/** Uses the circle method: in even groups, the last member stays in place and the others rotate. */
 function createRoundRobinRound<E>(members: E[], round: number): E[][] {
   const rounds = getRoundRobinRoundCount(members.length);
   if (round > rounds) return [];
@@ -91,7 +91,7 @@ function createRoundRobinRound<E>(members: E[], round: number): E[][] {
   return members.length % 2 ? pairs : [[members.at(-1) as E, getMember(0)], ...pairs];
 }
 
-/** Each meets the next in the table whom they haven't met. */
+/** Pairs each entrant with the next one in the ranking whom they haven't played yet. */
 function createSwissRound<E>(table: E[], played: Pairing<E>[]): E[][] {
   const haveMet = (a: E, b: E) => played.some(({sides}) => sides.includes(a) && sides.includes(b));
   const pairs: E[][] = [];
@@ -193,7 +193,7 @@ export type FormatName = keyof typeof FORMATS;
 export const runFormat = <E>(name: FormatName, entrants: E[], assignPlaces: AssignPlaces<E>) =>
   (FORMATS[name] as TournamentFormat)(entrants, assignPlaces);
 
-/** What so many will play, whoever wins. */
+/** Returns all rounds for this number of entrants. The plan doesn't depend on who wins. */
 export function planRounds(name: FormatName, count: number): Pairing<number>[][] {
   return [...runFormat(name, [...Array(Math.max(2, count)).keys()], () => {})];
 }

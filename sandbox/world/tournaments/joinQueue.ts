@@ -14,15 +14,15 @@ interface TeamProposal {
   id: string;
   championshipId: string;
   championshipName: string;
-  /** Null has yet to answer. */
+  /** `null` means that the player hasn't responded yet. */
   usersResponse: Record<string, boolean | null>;
   queueMatchTimeOut: number;
   matchAccepted: boolean;
 }
 
-/** Makes teams of players who come alone. The crowd fills them up. */
+/** Forms teams of players who join a tournament alone. Generated players fill the other places. */
 export class JoinQueue {
-  /** How long things take, in ms. Tests change it. */
+  /** Delays in ms. Tests change them. */
   readonly delays = {wave: 15_000, answer: 30_000, accept: 1500};
   private readonly entriesByPlayer = new Map<string, JoinQueueEntry>();
   private readonly proposals = new Map<string, TeamProposal>();
@@ -80,13 +80,13 @@ export class JoinQueue {
     this.world.emitToPlayer(playerId, 'championshipQueueLeft', {entity: entry});
   }
 
-  /** Tells that the queue has opened or closed. */
+  /** Called when the tournament's status changes. Empties the queue if joining is closed. */
   handleStatusChange(): void {
     if (!this.tournament.isOpen) for (const id of [...this.entriesByPlayer.keys()]) this.leave(id);
     this.emitStatus();
   }
 
-  /** Proposes a team to everybody who waits. */
+  /** Proposes a team to every player in the queue who doesn't have a proposal yet. */
   proposeTeams(): void {
     const {mode, entries, id: championshipId, seed} = this.tournament;
     const waiting = [...this.entriesByPlayer].filter(([, entry]) => !entry.queueMatchId);
@@ -131,7 +131,7 @@ export class JoinQueue {
     if (Object.values(proposal.usersResponse).every(Boolean)) this.closeProposal(id, []);
   }
 
-  /** The others of a player's proposal answer at once: all accept, or one doesn't. */
+  /** Makes the other players of a proposed team respond at once: all accept, or one declines. */
   answerForOthers(playerId: string, isAccepted: boolean): void {
     const {id, usersResponse} = this.getProposal(
       this.entriesByPlayer.get(playerId)?.queueMatchId ?? '',

@@ -4,12 +4,12 @@ import type {Tournament} from './tournament';
 interface Requirement {
   type: string;
   isMet: boolean;
-  /** Easy join lets the player in, and lists it in the registration until it is met. */
+  /** With easy join, players can join before they meet this requirement. */
   canBePending?: boolean;
-  /** What the service refuses with. */
+  /** The service's error code if the requirement isn't met. */
   code: string;
   parameters: unknown[];
-  /** The service's own words, after the player's name. */
+  /** The end of the service's error message, which starts with the player's name. */
   reason?: string;
 }
 
@@ -20,7 +20,7 @@ const REASONS: Record<string, string> = {
   MEMBERSHIP: 'does not have the membership that this tournament asks for',
 };
 
-/** What a tournament asks of one player. */
+/** Returns the conditions for a player to join a tournament, and whether they are met. */
 export function getRequirements(
   {seed, screening}: Tournament,
   player: Player,

@@ -13,7 +13,7 @@ interface ScreeningProgress {
 
 const PLATFORM = 'steam';
 
-/** The steps that every player of a tournament goes through, one of each kind. */
+/** The steps that players must complete before a tournament, such as accepting its rules. */
 export class Screening {
   readonly id: string;
   readonly spaceId: string;
@@ -70,7 +70,7 @@ export class Screening {
   start(playerId: string): void {
     if (this.progressByPlayer.has(playerId)) return;
     const steps = new Map<string, StepStatus>(this.record.steps.map(({id}) => [id, 'incomplete']));
-    // An account that was linked before counts once a refresh has looked at it.
+    // A platform account that was linked earlier must first be verified by `refresh`.
     if (this.isLinked(playerId)) steps.set('platform', 'unverified');
     this.progressByPlayer.set(playerId, {completed: false, steps});
   }
@@ -89,7 +89,7 @@ export class Screening {
     this.emitProgress(playerId);
   }
 
-  /** The player has let the organizer's app in, on a page of the web site. */
+  /** Called when the player has connected the organizer's app on the website. */
   authorize(playerId: string): void {
     if (this.progressByPlayer.has(playerId)) this.completeStep(playerId, 'app');
   }
@@ -107,7 +107,7 @@ export class Screening {
     if (entry) this.tournament.entries.updateEntry(entry);
   }
 
-  /** Whoever leaves the tournament has agreed to nothing. */
+  /** Called when a player leaves the tournament, so that they start again if they rejoin. */
   removeProgress(playerId: string): void {
     this.progressByPlayer.delete(playerId);
   }

@@ -14,7 +14,7 @@ export const MINUTE = 60_000;
 export const HOUR = 60 * MINUTE;
 const DAY = 24 * HOUR;
 
-/** How long before the start each phase begins. */
+/** How long before the start of the tournament each phase begins. */
 export const PHASE_LEAD_MS = {join: 7 * DAY, checkin: HOUR, seeding: 15 * MINUTE, started: 0};
 
 export type TournamentStatus =
@@ -29,17 +29,17 @@ export interface JoinChecks {
   emailVerified?: boolean;
 }
 
-/** A tournament as the world finds it at its start. */
+/** The initial state of a tournament. */
 export interface TournamentSeed extends StoryTournament {
   type: FormatName;
   status: TournamentStatus;
-  /** From the start of the world, in ms. */
+  /** Time in ms from the first request for the tournament to its start. Negative for past ones. */
   startsIn: number;
-  /** How many have joined, the named teams among them. */
+  /** The number of entries, including `teams`. */
   joined: number;
   slots: number;
   teams?: StoryTeam[];
-  /** Of one that is under way. */
+  /** The number of finished rounds if the tournament is in progress. */
   roundsPlayed?: number;
   isEasyJoin?: boolean;
   hasCheckIn?: boolean;
@@ -105,7 +105,7 @@ export const SEEDS: readonly TournamentSeed[] = [
   createSeed(TOURNAMENTS.autumnClash, -20 * 24, {
     type: 'doubleElimination',
     status: 'finished',
-    // Only its team panel leads to the winners' card.
+    // The app opens the winners' screen only from the team panel, which requires easy join.
     isEasyJoin: true,
     joined: 8,
     slots: 8,
@@ -121,7 +121,7 @@ export const SEEDS: readonly TournamentSeed[] = [
     teams: [kindling],
   }),
 
-  // Every way of joining.
+  // Tournaments for each way to join.
   createSeed(createStoryTournament('Lone Wolves'), 4, {joinQueue: 'only'}),
   createSeed(createStoryTournament('Premade Masters'), 26, {
     type: 'doubleElimination',
@@ -145,7 +145,7 @@ export const SEEDS: readonly TournamentSeed[] = [
     },
   ),
 
-  // Every reason to be turned away.
+  // Tournaments for each reason why a player can't join.
   createSeed(createStoryTournament('Full House'), 6, {joined: 8, slots: 8, isEasyJoin: true}),
   createSeed(createStoryTournament('Top Floor', GAMES.drift), 7, {
     checks: {minSkillLevel: 8, maxSkillLevel: 10},
@@ -165,7 +165,7 @@ export const SEEDS: readonly TournamentSeed[] = [
     checks: {memberships: ['premium']},
   }),
 
-  // Every format before, during and after play, with few and with many.
+  // Each format before, during and after the tournament, with 3 and with 128 entries.
   ...SERIES.flatMap(([type, name, game], i) =>
     [3, 128].flatMap(joined => {
       const createEdition = (
@@ -179,7 +179,7 @@ export const SEEDS: readonly TournamentSeed[] = [
         startsIn,
         joined,
         slots: joined === 3 ? 4 : joined,
-        // Three are through a free-for-all in one match.
+        // With 3 entries, a free-for-all has a single match, which must not be over yet.
         roundsPlayed: type === 'stage' && joined === 3 ? 0 : 1,
       });
       return [
@@ -190,14 +190,14 @@ export const SEEDS: readonly TournamentSeed[] = [
     }),
   ),
 
-  // The longest lists of participants and results.
+  // A tournament with very long lists of participants and results.
   createSeed(createStoryTournament('Thousand Laps', GAMES.drift), -9 * 24, {
     status: 'finished',
     joined: 1000,
     slots: 1024,
   }),
 
-  // The rarer turns of easy join.
+  // Rare cases of easy join, such as a waiting list.
   createSeed(createStoryTournament('Campfire Duos', GAMES.ember), 11, {
     type: 'stage',
     isEasyJoin: true,

@@ -5,7 +5,10 @@ import {getPoints, sortByPoints} from './formats';
 import type {Tournament} from './tournament';
 import {getPseudoRandom, type TournamentMatch} from './tournamentPlay';
 
-/** A leaderboard's id tells its tournament, and its group or its match. */
+/**
+ * The ID of a leaderboard contains the tournament's number and a group or match number. The group
+ * numbers start here, so that they differ from all match numbers.
+ */
 const FIRST_GROUP_NUMBER = 0x8000;
 const getLeaderboardId = (tournament: Tournament, number: number) =>
   makeId(25, tournament.number * 0x10000 + number);
@@ -13,7 +16,7 @@ const getLeaderboardId = (tournament: Tournament, number: number) =>
 export const getTournamentNumber = (leaderboardId: string): number =>
   Math.floor(Number.parseInt(leaderboardId.slice(-12), 16) / 0x10000);
 
-/** A tournament's tables as the leaderboard service sends them: of each group, and of each match. */
+/** Creates the rankings of a tournament's groups and matches in the leaderboard API's format. */
 export function createStandings(world: World, tournament: Tournament) {
   const tournamentMatches = tournament.play?.matches ?? [];
   const isFfa = tournament.mode.mode === 'ffa';

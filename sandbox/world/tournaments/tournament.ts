@@ -9,10 +9,10 @@ import {Screening} from './screening';
 import {MINUTE, PHASE_LEAD_MS, type TournamentSeed, type TournamentStatus} from './seeds';
 import {TournamentPlay} from './tournamentPlay';
 
-/** How long a captain may still save the team that a tournament has put together. */
+/** How long after a tournament captains can still save a team that was created for it. */
 const SAVE_TEAM_LIMIT_MS = 10 * MINUTE;
 
-/** One tournament through its phases. Its teams and matches are made when somebody asks for them. */
+/** A tournament and its phases. Entries and matches are created when they are first requested. */
 export class Tournament {
   readonly id: string;
   readonly mode: StoryGame;
@@ -42,8 +42,8 @@ export class Tournament {
   }
 
   /**
-   * Counts from the first look at this tournament. Otherwise its check-in would be over for
-   * developers who try it some time after they have started the sandbox.
+   * Relative to the first request for this tournament. Otherwise the check-in would already be over
+   * for developers who open the tournament some time after they started the sandbox.
    */
   get start(): number {
     this.startTime ??= Math.round((this.world.now() + this.seed.startsIn) / MINUTE) * MINUTE;
@@ -63,12 +63,12 @@ export class Tournament {
     return this.status === 'join' || this.status === 'checkin';
   }
 
-  /** As the championships service sends it. */
+  /** The tournament in the championship service's format. */
   get record() {
     return createTournamentRecord(this.world, this);
   }
 
-  /** Plays what was played before the world began, and lets time count from now on. */
+  /** Simulates the rounds that are already over, and starts the timer for the next phase. */
   activate(): this {
     if (this.isActive) return this;
     this.isActive = true;
@@ -78,7 +78,7 @@ export class Tournament {
     return this;
   }
 
-  /** To the next phase, or through the round that is being played. */
+  /** Moves to the next phase, or finishes the current round if the tournament is in progress. */
   advance(): void {
     const next = this.nextPhase;
     if (next) {
@@ -134,7 +134,7 @@ export class Tournament {
     });
   }
 
-  /** Teams that nobody plays have checked in at the last moment. */
+  /** Cancels incomplete entries and missed check-ins. Scripted teams never miss the check-in. */
   private cancelUnreadyEntries(): void {
     const {entries, world, seed} = this;
     for (const entry of entries.allEntries) {

@@ -7,9 +7,9 @@ import {MINUTE} from './seeds';
 import type {Tournament} from './tournament';
 
 export interface TournamentMatch extends Pairing<TournamentEntry> {
-  /** Of its match. A bye has none. */
+  /** The ID of the match in the match service. A bye has no match. */
   id?: string;
-  /** Where it stands in its round, from 1. */
+  /** The position of the match in its round, starting at 1. */
   placement: number;
   isOver: boolean;
 }
@@ -22,21 +22,21 @@ interface PlacementGroup {
 
 export const ROUND_MS = 45 * MINUTE;
 
-/** The same number at every start, and no order that shows. */
+/** Returns a number below `limit` that looks random, but is the same at every start. */
 export const getPseudoRandom = (seed: number, limit: number): number =>
   (Math.imul(seed ^ (seed >>> 3), 0x9e3779b1) >>> 9) % limit;
 
-/** A tournament from its first match to its last. Each is a match of the match service. */
+/** Plays the rounds of a tournament. Each pairing is a match in the match service. */
 export class TournamentPlay {
   readonly matches: TournamentMatch[] = [];
-  /** The best first. */
+  /** The final places that are already decided, best first. */
   readonly placementGroups: PlacementGroup[] = [];
-  /** What is being played now; nothing when all is over. */
+  /** The matches of the current round. Empty after the last round. */
   currentMatches: TournamentMatch[] = [];
   private readonly roundGenerator: ReturnType<typeof runFormat<TournamentEntry>>;
   private startedRoundCount = 0;
 
-  /** So many rounds were played before anybody looked. */
+  /** The first `pastRoundCount` rounds are already in the past, so they finish at once. */
   constructor(
     private readonly world: World,
     private readonly tournament: Tournament,
@@ -68,7 +68,8 @@ export class TournamentPlay {
     this.tournament.emitUpdate();
     for (const [i, {id, sides}] of this.currentMatches.entries()) {
       if (id) this.world.matches.announce(id);
-      // Nobody is dragged into a match: a person's own waits until they ask for it.
+      // The matches of the demo player and of signed-in players wait until a button of the sandbox
+      // starts them, so that nobody misses their own match.
       const isWaitingForPlayer = sides
         .flatMap(getLineUpPlayerIds)
         .some(
@@ -83,7 +84,7 @@ export class TournamentPlay {
     for (const {id} of this.currentMatches) if (id) this.world.matches.finish(id, finishTime);
   }
 
-  /** As the results service sends them. Places that are still played for have no name. */
+  /** Returns the places in the results service's format. Undecided places have no name. */
   getResults() {
     const undecidedCount = (this.placementGroups[0]?.left ?? this.entrants.length + 1) - 1;
     const undecidedGroups = Array.from({length: undecidedCount}, (_, i) => ({
@@ -93,7 +94,7 @@ export class TournamentPlay {
     return [...undecidedGroups, ...this.placementGroups.map(group => this.toResultGroup(group))];
   }
 
-  /** An admin has found that the first two were the other way round. */
+  /** Swaps the first two places, as when an admin corrects the result. */
   swapFirstTwo(): boolean {
     const [first, second] = this.placementGroups;
     if (first?.left !== 1 || !second) return false;
@@ -114,7 +115,7 @@ export class TournamentPlay {
     if (match.isOver) return match;
 
     const {mode, entries, seed} = this.tournament;
-    // The named teams go far, so that there is something to show of them.
+    // Named teams usually win, so that their matches include the later rounds.
     const getForm = (side: TournamentEntry, i: number) =>
       getPseudoRandom(number * 16 + i, 100) +
       (seed.teams?.some(({id}) => id === side.teamId) ? 60 : 0);

@@ -12,7 +12,7 @@ export class Tournaments {
     this.tournaments = SEEDS.map((seed, i) => new Tournament(world, seed, i + 1));
   }
 
-  /** For lists: none of them plays its matches for this. */
+  /** Returns all tournaments without simulating their past matches, which lists don't need. */
   getAllTournaments(): readonly Tournament[] {
     return this.tournaments;
   }
@@ -23,7 +23,7 @@ export class Tournaments {
     return tournament.activate();
   }
 
-  /** Where a player takes part, and with whom. */
+  /** Returns the tournaments that a player has joined, with the player's entry in each. */
   getPlayerEntries(playerId: string): {tournament: Tournament; entry: TournamentEntry}[] {
     return this.tournaments.flatMap(tournament => {
       const entry = tournament.entries.findByPlayer(playerId);
@@ -31,7 +31,7 @@ export class Tournaments {
     });
   }
 
-  /** An invitation names the subscription, or its team. */
+  /** Adds an invited player to a team. `id` is the ID of the entry or of its team. */
   joinByInvite(id: string, player: Player): void {
     const entries = this.tournaments.find(other => other.isOpen && other.entries.find(id))?.entries;
     const entry = entries?.find(id);
@@ -39,7 +39,7 @@ export class Tournaments {
     entries.addPlayer(entry, player);
   }
 
-  /** A player has let an organizer's app in, which some screenings ask for. */
+  /** Completes the screening steps that require the player to connect this organizer's app. */
   completeAppSteps(spaceId: string, playerId: string): void {
     for (const {screening} of this.tournaments)
       if (screening?.spaceId === spaceId) screening.authorize(playerId);
