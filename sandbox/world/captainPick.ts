@@ -4,7 +4,7 @@ import type {Member, Team} from './matches';
 export type Side = 'faction1' | 'faction2';
 export const SIDES: Side[] = ['faction1', 'faction2'];
 
-/** Two captains take turns to pick their teams from everybody else. */
+/** Two captains take turns to pick the other players for their teams. */
 export class CaptainPick {
   private availableMembers: Member[] = [];
   private readonly turnOrder: Side[];
@@ -26,7 +26,7 @@ export class CaptainPick {
     return this.turnOrder[this.turnIndex] ?? 'faction1';
   }
 
-  /** Whose turn it is. */
+  /** The ID of the captain who picks next. */
   get currentCaptain(): string {
     return this.teams[this.currentSide].leader;
   }
@@ -41,12 +41,12 @@ export class CaptainPick {
     this.turnIndex += 1;
   }
 
-  /** What a captain does who has no opinion. */
+  /** Picks for a captain who is scripted or has run out of time. */
   pickFirstAvailable(): void {
     this.pick(this.currentCaptain, this.availableMembers[0]?.id ?? '');
   }
 
-  /** As the match keeps it. */
+  /** The state of the pick in the match service's format. */
   get record() {
     return {
       pool: this.availableMembers,

@@ -37,7 +37,7 @@ const PRIZES = [
 
 const getPoints = ({played, won}: MemberScore) => 3 * won + (played - won);
 
-/** What a member has played before the sandbox began: the same at every start. */
+/** Returns a member's score from before the sandbox started, which is the same at every start. */
 function createPastScore(playerId: string, index: number): MemberScore {
   const number =
     Number.parseInt(playerId.slice(-4), 16) + (getCrowdNumber(playerId) === undefined ? 0 : 41);
@@ -45,13 +45,13 @@ function createPastScore(playerId: string, index: number): MemberScore {
   return {played, won: Math.round(played * (0.3 + ((number * 13 + index * 7) % 45) / 100))};
 }
 
-/** The leaderboards of hubs. Every match of a hub counts in those that are under way. */
+/** The leaderboards of hubs. Each match of a hub counts in all of its ongoing leaderboards. */
 export class HubLeaderboards {
   private readonly leaderboardsByHub = new Map<string, HubLeaderboard[]>();
 
   constructor(private readonly world: World) {}
 
-  /** Made when first asked for. A hub in which too few have played has only an empty general one. */
+  /** Returns a hub's leaderboards. Hubs without generated members have only one, which is empty. */
   getLeaderboards(hub: Hub): HubLeaderboard[] {
     const hasPast = hub.crowd > 0;
     const boards =
@@ -67,7 +67,7 @@ export class HubLeaderboards {
     return boards;
   }
 
-  /** By its id, else by its type; a season that isn't named is the latest. */
+  /** Finds a leaderboard by ID, or by type and season. The default season is the latest one. */
   findLeaderboard(hub: Hub, query: URLSearchParams): HubLeaderboard {
     const id = query.get('leaderboardId');
     const season = Number(query.get('season'));
@@ -83,7 +83,7 @@ export class HubLeaderboards {
     return board;
   }
 
-  /** The ids of the ranked players, the best first. */
+  /** Returns the player IDs in order of their rank, best first. */
   getRankedPlayerIds({scores}: HubLeaderboard): string[] {
     return [...scores].sort(([, a], [, b]) => getPoints(b) - getPoints(a)).map(([id]) => id);
   }

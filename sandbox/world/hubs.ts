@@ -25,7 +25,7 @@ const DEFAULT_JOIN_RULES: JoinRules = {
   slots: 100_000,
 };
 
-/** One hub for each reason to be turned away. */
+/** Each of these hubs rejects the demo player for a different reason. */
 const JOIN_RULES: Record<string, Partial<JoinRules>> = {
   [HUBS.innerCircle.id]: {joinPermissions: 'INVITED_ONLY'},
   [HUBS.topFlight.id]: {minSkillLevel: 9, checkRegion: true},
@@ -50,7 +50,7 @@ const OWNER_PERMISSIONS = [
 
 export const getInitialMemberIds = (hub: StoryHub) => [...hub.memberIds, ...getCrowdIds(hub.crowd)];
 
-/** The hubs and who is in them. Their queues and leaderboards stand apart. */
+/** Hubs and their members. */
 export class Hubs {
   readonly allHubs: Hub[] = Object.values(HUBS).map(hub => ({
     ...hub,
@@ -120,7 +120,7 @@ export class Hubs {
     };
   }
 
-  /** An invitation opens the door of a closed hub, and waives nothing else. */
+  /** Adds a member. Invited players can join private hubs, but all other rules still apply. */
   join(hub: Hub, player: Player, isInvited = false): void {
     const createError = (code: string, message: string) => new HttpError(400, code, message);
     const account = player.games[hub.game];

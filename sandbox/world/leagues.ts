@@ -3,7 +3,7 @@ import type {Player} from './players';
 
 const DIVISIONS = ['Bronze', 'Silver', 'Gold', 'Diamond', 'Master'];
 
-/** A player's place in the league of each of their games. It follows from their level. */
+/** Returns the player's league division in each game, which depends on their skill level. */
 export const getLeagues = ({games}: Player, pictures: Pictures) =>
   Object.entries(games).map(([game, {region, skill_level}]) => {
     const name = DIVISIONS[Math.floor((skill_level - 1) / 2)] ?? 'Bronze';

@@ -6,9 +6,9 @@ export interface Round {
   winner?: string;
 }
 
-/** What the captains have told of a match that can't report its own result. */
+/** The result that the captains report, for games that don't report results themselves. */
 export interface ManualResult {
-  /** The first has proposed it. */
+  /** The sides that agree with the result. The first one has proposed it. */
   agrees: Side[];
   results: Round[];
   endTime: string | null;
@@ -16,7 +16,7 @@ export interface ManualResult {
 
 export const NO_PROPOSAL: ManualResult = {agrees: [], results: [], endTime: null};
 
-/** The scores are in the order of the teams. */
+/** Creates a round from the teams' scores. A round that ends in a tie has no winner. */
 export function createRound(scores: number[]): Round {
   const highestScore = Math.max(...scores);
   const isTie = scores.filter(score => score === highestScore).length > 1;
@@ -26,7 +26,7 @@ export function createRound(scores: number[]): Round {
   };
 }
 
-/** How many rounds each of two sides has won, be it one alone. A free-for-all has its points. */
+/** Returns how many rounds each side has won. For a free-for-all, returns its only round. */
 export const summarizeRounds = (rounds: Round[]): Round =>
   rounds[0] && Object.keys(rounds[0].factions).length > SIDES.length
     ? rounds[0]
@@ -34,7 +34,7 @@ export const summarizeRounds = (rounds: Round[]): Round =>
 
 export const getRoundsToWin = (bestOf: number): number => Math.floor(bestOf / 2) + 1;
 
-/** The rounds that a captain has sent, if they decide the match. */
+/** Parses the rounds that a captain has reported. Throws an error if neither side has won. */
 export function parseProposal(body: unknown, bestOf: number): Round[] {
   const error = new HttpError(400, 'invalid_result', 'These scores decide no match');
   if (!Array.isArray(body) || body.length > bestOf) throw error;

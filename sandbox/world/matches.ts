@@ -42,23 +42,23 @@ export interface Team {
   substitutes?: Member[];
 }
 
-/** How a game is played, in a queue that has rules of its own. */
+/** The settings of a game's matches, including the special rules of some queues. */
 export interface MatchFormat extends StoryGame {
   bestOf?: number;
-  /** Two captains pick the teams. */
+  /** Whether two captains pick the teams. */
   hasCaptainPick?: boolean;
-  /** The captains report the result. */
+  /** Whether the captains report the result. */
   hasManualResult?: boolean;
 }
 
-/** What the match service answers, without what differs by who asks. */
+/** A match in the match service's format, without the fields that differ between players. */
 interface MatchRecord {
   id: string;
   version: number;
   state: MatchState;
   game: string;
   entity: {id: string; type: string};
-  /** Two, but for a free-for-all. */
+  /** Only a free-for-all has more than two teams. */
   teams: {faction1: Team; faction2: Team} & Record<string, Team>;
   createdAt: string;
   manualResult?: ManualResult;
@@ -70,25 +70,24 @@ interface MatchRecord {
 interface StoredMatch {
   record: MatchRecord;
   mode: MatchFormat;
-  /** Where its players return to when it is called off. */
+  /** The queue that the players rejoin if the match is canceled during the check-in. */
   queue?: Queue;
-  /** What each team will have scored, in their order. */
+  /** The final score of each team, which is decided in advance. */
   scores: number[];
   onFinished?: () => void;
-  /** Players of the sandbox play by the scripts below, these don't. */
+  /** The players whom a person controls. All other players are scripted. */
   realPlayers: Player[];
-  /** Who was signed in when their tournament called them to it. */
+  /** The players who were signed in when their tournament announced this match. */
   notifiedPlayerIds?: string[];
   acceptedIds: Set<string>;
   checkInEnd: string;
   delays: MatchDelays;
   captainPick?: CaptainPick;
   vote?: Vote;
-  /** The captains whose lineups are waited for. */
+  /** The captains who still have to choose their team's line-up. */
   captainsChoosingLineUp?: string[];
 }
 
-/** How long things take, in ms. */
 export type MatchDelays = Matches['delays'];
 
 const FINAL_STATES: readonly MatchState[] = ['FINISHED', 'ABORTED', 'CANCELLED'];
@@ -115,7 +114,7 @@ export const createOverview = ({
   match_configuration_type: {label: {en: 'Automatic'}},
 });
 
-/** Only where there are maps is there something to vote on. */
+/** Returns the states after the check-in. Games without maps have no vote. */
 const getPlayStates = ({maps, hasCaptainPick, hasManualResult}: MatchFormat): MatchState[] => [
   ...(hasCaptainPick ? (['CAPTAIN_PICK'] as const) : []),
   ...(maps.length ? (['VOTING'] as const) : []),
@@ -126,30 +125,30 @@ const getPlayStates = ({maps, hasCaptainPick, hasManualResult}: MatchFormat): Ma
   'FINISHED',
 ];
 
-/** A match whose teams are known beforehand. */
+/** A match whose teams and scores are known in advance, such as a tournament match. */
 export interface Fixture extends Pick<StoredMatch, 'mode' | 'scores' | 'onFinished'> {
   id: string;
   teams: (Omit<Team, 'roster' | 'substitutes'> & {roster: string[]; substitutes?: string[]})[];
-  /** What its competition adds to the record. */
+  /** The fields that the competition adds to the match record. */
   fields: Pick<MatchRecord, 'entity'> & Record<string, unknown>;
 }
 
-/** Matches from the moment that they are found. Each goes its way by itself, or is moved on. */
+/** All matches. Each moves to its next state after a delay, or at once if `advance` is called. */
 export class Matches {
-  /** Of every new match that isn't given another. Tests change it. */
+  /** The default durations of a match's steps, in ms. Tests change them. */
   readonly delays = {
     search: 8000,
-    /** Between two players of the sandbox who accept. */
+    /** The time between the check-ins of two scripted players. */
     accept: 900,
     checkIn: 30_000,
     substitution: 45_000,
-    /** A captain of the sandbox picks and votes this fast, any other has the whole turn. */
+    /** Scripted captains pick and vote after this time. Others have `voteTurn`. */
     vote: 2000,
     voteTurn: 30_000,
     configure: 4000,
     connect: 20_000,
     play: 60_000,
-    /** A captain of the sandbox reports or agrees to a result this fast, any other has the turn. */
+    /** Scripted captains report or accept results after this time. Others have `reportTurn`. */
     report: 5000,
     reportTurn: 300_000,
   };
@@ -164,7 +163,7 @@ export class Matches {
     return match;
   }
 
-  /** The match as one player sees it. */
+  /** Returns a match, with the given player's own check-in status. */
   get(id: string, playerId?: string) {
     const match = this.requireMatch(id);
     const checkedIn = match.acceptedIds.has(playerId ?? '');
@@ -172,7 +171,7 @@ export class Matches {
     return {...match.record, checkIn: {...this.getCheckIn(match), checkedIn}};
   }
 
-  /** The matches that a player is in now or is scheduled for, by state. */
+  /** Returns the player's current and scheduled matches, grouped by state. */
   getMatchesByState(playerId: string): Partial<Record<MatchState, unknown[]>> {
     const groups: Partial<Record<MatchState, unknown[]>> = {};
     for (const match of this.matchesById.values()) {
@@ -184,7 +183,6 @@ export class Matches {
     return groups;
   }
 
-  /** The id of the match that a player is in now. */
   findCurrentMatchId(playerId: string): string | undefined {
     return [...this.matchesById.values()].find(match => this.isCurrent(match, playerId))?.record.id;
   }
@@ -193,7 +191,7 @@ export class Matches {
     return this.findCurrentMatchId(playerId) !== undefined;
   }
 
-  /** The matches that have been played to their end, the latest first. */
+  /** Returns the matches that were played to the end, latest first, without canceled ones. */
   getFinishedMatches(
     isWanted: (record: MatchRecord) => boolean,
   ): Pick<StoredMatch, 'record' | 'mode'>[] {
@@ -202,7 +200,7 @@ export class Matches {
       .sort((a, b) => Date.parse(`${b.record.finishedAt}`) - Date.parse(`${a.record.finishedAt}`));
   }
 
-  /** Who plays against whom; nothing for a match that doesn't exist. */
+  /** Returns the teams and their players, or `undefined` if the match doesn't exist. */
   getFactions(id: string) {
     const teams = this.matchesById.get(id)?.record.teams;
     return (
@@ -216,7 +214,7 @@ export class Matches {
     );
   }
 
-  /** Also those who still wait to be picked. */
+  /** Returns all players of a match, including those whom no captain has picked yet. */
   getPlayerIds(id: string): string[] {
     const match = this.requireMatch(id);
     const pool = match.captainPick?.record.pool ?? [];
@@ -236,15 +234,17 @@ export class Matches {
     const hub = this.world.hubs.get(queue.entityId);
     const mode: MatchFormat = this.world.queues.getFormat(queue) ?? getGame(hub.game);
     const ids = new Set(realPlayers.map(player => player.id));
-    // Whoever is signed in plays for themselves, and hasn't asked for this match: they fill up a team
-    // only when nobody else is left. People sign in as the first ones, perhaps a moment later.
+    // Fill the teams with players that nobody is signed in as, because signed-in players haven't
+    // queued. Start at the end of the list, because testers usually sign in as one of the first
+    // players.
     const isBusy = ({id}: Player) => Number(this.world.logins.isSignedIn(id));
     const otherPlayers = [...this.world.players.values()]
       .reverse()
       .filter(({id, games}) => !ids.has(id) && mode.id in games)
       .sort((a, b) => isBusy(a) - isBusy(b));
     const players = [...realPlayers, ...otherPlayers].slice(0, mode.factions * mode.teamSize);
-    // People play together, unless there are captains to be: then the first two are those.
+    // Players who queued together share a team. If captains pick the teams, the first two players
+    // must lead different teams instead.
     const getSideIndex = (place: number) =>
       mode.hasCaptainPick ? place % mode.factions : Math.floor(place / mode.teamSize);
     const sides = Array.from({length: mode.factions}, (_, i) =>
@@ -296,7 +296,7 @@ export class Matches {
     this.world.setTimer(delays.checkIn, () => this.cancel(id));
     const scriptedPlayers = players.filter(player => !ids.has(player.id));
     for (const [i, player] of scriptedPlayers.entries()) {
-      // In every fourth match somebody has changed their mind.
+      // In every fourth match the last scripted player declines, to test canceled matches.
       const isDecliner = number % 4 === 0 && i === scriptedPlayers.length - 1;
       this.world.setTimer(delays.accept * (i + 1), () => {
         if (match.record.state !== 'CHECK_IN') return;
@@ -307,7 +307,7 @@ export class Matches {
     return id;
   }
 
-  /** It waits until it is begun, and needs no check-in. */
+  /** Adds a match without a check-in. The match doesn't start until `begin` is called. */
   schedule({id, mode, teams, fields, scores, onFinished}: Fixture): void {
     const factions = teams.map((team, i) => {
       const toRosterEntry = (player: string) =>
@@ -344,7 +344,7 @@ export class Matches {
     });
   }
 
-  /** From now on it stands in the lists of those who are signed in. */
+  /** Adds a scheduled match to the match lists of its signed-in players. */
   announce(id: string): void {
     const match = this.requireMatch(id);
     match.notifiedPlayerIds = this.getPlayerIds(id).filter(playerId =>
@@ -353,7 +353,7 @@ export class Matches {
     this.emitToPlayers(match, 'match_status_update', this.toUserMatch(match));
   }
 
-  /** Whoever of its players is signed in plays it step by step. The others just play. */
+  /** Starts a scheduled match. If no player is signed in, the steps before the game are skipped. */
   begin(id: string, delayOverrides: Partial<MatchDelays> = {}): void {
     const match = this.requireMatch(id);
     if (match.record.state !== 'SCHEDULED') return;
@@ -369,7 +369,7 @@ export class Matches {
     else this.startPlay(match);
   }
 
-  /** Ends a match at once. Nobody hears of one that has ended at some time in the past. */
+  /** Ends a match at once. With `finishTime`, the match ended in the past and sends no events. */
   finish(id: string, finishTime?: number): void {
     const match = this.requireMatch(id);
     const {record, scores} = match;
@@ -390,7 +390,7 @@ export class Matches {
     match.onFinished?.();
   }
 
-  /** An admin holds a match up, or lets it go on. */
+  /** Pauses or resumes a match, as an admin can. */
   pause(id: string): MatchState {
     const match = this.requireMatchInState(id, 'READY', 'ONGOING', 'PAUSED');
     if (match.record.state === 'PAUSED') this.enterState(match, 'ONGOING');
@@ -398,13 +398,13 @@ export class Matches {
     return match.record.state;
   }
 
-  /** An admin calls a match off. */
+  /** Aborts a match, as an admin can. */
   abort(id: string): void {
     const match = this.requireMatch(id);
     if (!FINAL_STATES.includes(match.record.state)) this.updateMatch(match, {state: 'ABORTED'});
   }
 
-  /** An admin has the captains vote once more. */
+  /** Makes the captains vote again, as an admin can. */
   restartVote(id: string): void {
     this.getVote(id);
     this.enterState(this.requireMatchInState(id, 'VOTING', 'CONFIGURING', 'READY'), 'VOTING');
@@ -418,17 +418,17 @@ export class Matches {
       throw new HttpError(403, 'not_in_match', 'Not your match');
     match.acceptedIds.add(playerId);
     match.record.version += 1;
-    // What everybody hears says nothing of the listener's own answer.
+    // All players receive this event, so it must not contain one player's own check-in status.
     const checkIn = {...this.getCheckIn(match), checkedIn: false};
     this.emitToPlayers(match, 'match_check_in_update', {id, checkIn});
-    // Their own answer reaches the player alone, on every device.
+    // Only the player who accepted receives `checkedIn: true`, on all of their devices.
     this.world.emitToPlayer(playerId, 'match_private_update', {
       entity: {id, checkIn: {...checkIn, checkedIn: true}},
     });
     if (match.acceptedIds.size === checkIn.totalPlayers) this.startPlay(match);
   }
 
-  /** Ends a check-in: somebody has declined, or not everybody has accepted in time. */
+  /** Cancels the check-in. Players at fault get a cooldown, and all others rejoin the queue. */
   cancel(id: string, declinedBy?: string): void {
     const match = this.requireMatch(id);
     const {queue} = match;
@@ -441,7 +441,7 @@ export class Matches {
     }
   }
 
-  /** A captain names who plays, of the team's players and substitutes. */
+  /** Sets which players and substitutes of a team play. Only the team's captain can do this. */
   setLineUp(id: string, playerId: string, lineUp: {team: string; roster: string[]}): void {
     const match = this.requireMatchInState(id, 'SUBSTITUTION');
     const {teams} = match.record;
@@ -482,7 +482,7 @@ export class Matches {
     this.waitForResult(match, {agrees: [side], results, endTime});
   }
 
-  /** The other captain's answer to a proposed result. */
+  /** Accepts or rejects the result that the other captain has proposed. */
   reviewResult(id: string, playerId: string, isAgreed: boolean): void {
     const match = this.requireMatchInState(id, 'MANUAL_RESULT');
     const side = this.requireCaptainSide(match, playerId);
@@ -501,7 +501,7 @@ export class Matches {
     this.handleVote(this.requireMatch(id));
   }
 
-  /** Brings a match to its next state at once, as if everybody had done their part. */
+  /** Moves a match to its next state at once, as if all players had done their part. */
   advance(id: string): MatchState {
     const match = this.requireMatch(id);
     const {record, vote, captainPick} = match;
@@ -592,7 +592,7 @@ export class Matches {
     });
   }
 
-  /** Whoever lets their time pass has agreed, or leaves the report to the other side. */
+  /** Waits for the captains. When their time is up, `advance` reports or accepts a result. */
   private waitForResult(match: StoredMatch, manualResult: ManualResult): void {
     const {record, delays} = match;
     this.updateMatch(match, {state: 'MANUAL_RESULT', manualResult});
@@ -649,7 +649,7 @@ export class Matches {
     else this.waitForVote(match);
   }
 
-  /** Tells the players and the match room what has changed. */
+  /** Changes a match, and notifies its players and everybody who has the match room open. */
   private updateMatch(match: StoredMatch, changes: Partial<MatchRecord>): void {
     const {record} = match;
     const entity = {id: record.id, version: record.version + 1, ...changes};
@@ -671,7 +671,7 @@ export class Matches {
     return this.getRosterIds(match).includes(playerId);
   }
 
-  /** Whoever only fills up a match isn't bound to it: somebody may sign in as them meanwhile. */
+  /** Players who only fill up a team don't count, because somebody may sign in as them to play. */
   private isCurrent(match: StoredMatch, playerId: string): boolean {
     const {state} = match.record;
     const isInProgress = state !== 'SCHEDULED' && !FINAL_STATES.includes(state);
@@ -690,7 +690,7 @@ export class Matches {
     };
   }
 
-  /** The short form for lists of a player's matches. */
+  /** Returns the short form of a match, which is used in a player's list of matches. */
   private toUserMatch({record, mode}: StoredMatch) {
     const {id, state, status, game, gameModeType, createdAt, schedule, teams} = record;
     const toTeamSummary = ({name, roster}: Team) => ({

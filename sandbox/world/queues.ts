@@ -4,7 +4,7 @@ import type {Player} from './players';
 import {GAMES, HUBS, makeId, type StoryHub} from './story';
 import type {World} from './world';
 
-/** A queue of a hub, as the queue service keeps it. */
+/** A hub's matchmaking queue in the queue service's format. */
 export interface Queue {
   id: string;
   entityId: string;
@@ -24,7 +24,7 @@ interface QueueEntry {
 
 const COOLDOWN_MS = 120_000;
 
-/** Here the captains do everything by hand: they pick the teams and the map, and report the result. */
+/** In this mode the captains pick the teams, vote on the maps and report the result. */
 const CAPTAINS_FORMAT: MatchFormat = {
   ...GAMES.ember,
   mode: '2Factions',
@@ -76,7 +76,7 @@ function createQueue([hub, name, noOfPlayers, open = true]: (typeof QUEUE_SEEDS)
   } satisfies Queue;
 }
 
-/** Who waits for a match where. Players of the sandbox wait too, and are only counted. */
+/** The players who are waiting for a match. Scripted players are only counted. */
 export class Queues {
   readonly allQueues: Queue[] = QUEUE_SEEDS.map(createQueue);
   readonly captainsQueue = this.getQueuesByEntity(HUBS.captainsTable.id)[0] as Queue;
@@ -95,7 +95,7 @@ export class Queues {
     return queue;
   }
 
-  /** Nothing for a queue that plays its hub's game the usual way. */
+  /** Returns the queue's special rules, or `undefined` if it uses the game's main mode. */
   getFormat(queue: Queue): MatchFormat | undefined {
     return queue === this.captainsQueue ? CAPTAINS_FORMAT : undefined;
   }
@@ -128,13 +128,13 @@ export class Queues {
     this.world.emitToPlayer(player.id, 'queue_subscribed', {entity: entry});
     this.changePlayerCount(queue, 1);
     this.world.setTimer(searchMs, () => {
-      // Whoever has left meanwhile starts no match for the others.
+      // Don't start a match for the other players if this one has left the queue in the meantime.
       if (this.entriesByPlayer.get(player.id)?.includes(entry)) this.findMatch(queue);
     });
     return entry;
   }
 
-  /** A player who let a found match go has to wait before the next one. */
+  /** Removes a player from a queue. `startsCooldown` blocks players who missed a check-in. */
   leave(playerId: string, queue: Queue, startsCooldown = false): void {
     const entries = this.getPlayerStatus(playerId).players;
     const remainingEntries = entries.filter(({queueId}) => queueId !== queue.id);
@@ -147,7 +147,7 @@ export class Queues {
     });
   }
 
-  /** Everybody who waits here gets into the next match. Returns its id. */
+  /** Creates a match for all players in the queue, and returns the match's ID. */
   findMatch(queue: Queue, delays?: Partial<MatchDelays>): string | undefined {
     const waiting = [...this.entriesByPlayer]
       .filter(([, entries]) => entries.some(({queueId}) => queueId === queue.id))
@@ -161,14 +161,14 @@ export class Queues {
     return this.world.matches.create(queue, waiting, delays);
   }
 
-  /** Its organizer closes a queue, or opens it. */
+  /** Opens or closes a queue, as its organizer can. */
   toggle(queue: Queue): void {
     queue.open = !queue.open;
     const {id, open} = queue;
     this.world.emit(`queue-${id}`, 'queue_updated', {entity: {id, open}});
   }
 
-  /** Players of the sandbox join a queue, or leave it. */
+  /** Updates the number of waiting players that the app shows. */
   changePlayerCount(queue: Queue, change: number): void {
     queue.noOfPlayers += change;
     this.world.emit(`queue-${queue.id}`, 'quickmatch_availables_update', {

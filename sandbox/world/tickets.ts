@@ -10,13 +10,13 @@ interface Ticket {
 
 const ADMIN_DELAY_MS = 15_000;
 
-/** Players' calls for an admin. The one on duty takes each in hand after a while, then solves it. */
+/** Support tickets for matches. A scripted admin accepts each ticket and later closes it. */
 export class Tickets {
   private readonly tickets: Ticket[] = [];
 
   constructor(private readonly world: World) {}
 
-  /** Newest first. */
+  /** Returns the tickets of a match, newest first. */
   getByMatch(matchId: string): Ticket[] {
     return this.tickets.filter(({match}) => match.guid === matchId).reverse();
   }

@@ -23,7 +23,7 @@ export const getMaps = (pictures: Pictures) =>
     return {guid: getMapId(name), name, image_lg: image, image_sm: image};
   });
 
-/** Two captains drop maps in turn until one more map is left than the match needs, then pick. */
+/** Two captains drop maps in turn until one more is left than the match needs. Then they pick. */
 export class Vote {
   private readonly entities: Candidate[];
   private round = 1;
@@ -52,7 +52,7 @@ export class Vote {
     return this.pickCount === this.mapsToPick;
   }
 
-  /** Whose turn it is. */
+  /** The ID of the captain who votes next. */
   get currentCaptain(): string {
     return this.voters[this.currentFaction]?.[0] ?? '';
   }
@@ -78,13 +78,13 @@ export class Vote {
     this.turnEnd = this.world.now() + this.turnMs;
   }
 
-  /** What a captain does who has no opinion. */
+  /** Votes for a captain who is scripted or has run out of time. */
   castFirstAvailable(): void {
     const {round, action} = this;
     this.cast(this.currentCaptain, {ticket: 0, entity: this.openIndexes[0] ?? 0, round, action});
   }
 
-  /** As the voting service answers it. */
+  /** The vote in the voting service's format. */
   get record() {
     return {
       match_id: this.matchId,
@@ -101,7 +101,7 @@ export class Vote {
     };
   }
 
-  /** As the match keeps it. */
+  /** The result of the vote in the match service's format. */
   get result() {
     const entities = this.entities.map(({properties}) => properties);
     const picked = this.entities.filter(({status}) => status === 'pick');

@@ -12,10 +12,10 @@ import {
 import {getMaps} from '../votes';
 import type {World} from '../world';
 
-/** Has played once, and only the first game. */
+/** This player has played only one match, which was in the first game. */
 export const ONE_MATCH_PLAYER = getPlayerId('Bixby');
 
-/** The crowd meets in circles of so many: a number that fills the matches of every game. */
+/** The number of generated players in a group. It is divisible by the match size of every game. */
 const CIRCLE_SIZE = 80;
 const HOUR = 3_600_000;
 
@@ -35,8 +35,8 @@ const chunk = <T>(list: T[], size: number): T[][] =>
   );
 
 /**
- * What was played before the start, as ordinary matches. Players met within their circle, the named
- * ones in one of their own; a circle's matches are made when somebody first asks about one of them.
+ * Creates the matches from before the sandbox started. Players only met within their group, so that
+ * a group's matches can be created when one of its players is first requested.
  */
 export class PastMatches {
   private readonly start = Date.now();

@@ -5,10 +5,10 @@ import {getMapId} from '../votes';
 
 export type FinishedMatch = ReturnType<Matches['getFinishedMatches']>[number];
 
-/** Does the same in every match, so that a graph of it is flat. */
+/** This player has the same stats in every match, to test how the app draws a flat graph. */
 export const STEADY_PLAYER = getPlayerId('lumen');
 
-/** What one player did in a match. Each game shows its own choice of it. */
+/** A player's stats in one match. Each game displays only some of them. */
 export interface PlayerStats {
   playerId: string;
   nickname: string;
@@ -34,7 +34,7 @@ export interface SideStats {
 export const sumBy = <T>(list: readonly T[], getValue: (item: T) => number): number =>
   list.reduce((total, item) => total + getValue(item), 0);
 
-/** Follows from the match's id and result. What one side has killed, the next has died. */
+/** Returns the same random stats on each call. The kills of one side are the deaths of the next. */
 export function getScoreboard({record, mode}: FinishedMatch): SideStats[] {
   const random = new SeededRandom(`scoreboard/${record.id}`);
   const {results = [], summaryResults: {factions, winner} = {}} = record;
@@ -77,7 +77,7 @@ export function getScoreboard({record, mode}: FinishedMatch): SideStats[] {
   return sides;
 }
 
-/** By the id that the vote gives it. Where nobody has voted, chance has chosen. */
+/** Returns the ID of the map that won the vote. Without a vote, the map is chosen at random. */
 export function getPlayedMapId({record, mode}: FinishedMatch): string | undefined {
   if (mode.maps.length === 0) return undefined;
   const {map} = (record.voting ?? {}) as {map?: {pick?: string[]}};

@@ -3,14 +3,14 @@ import {GAMES} from '../story';
 import {getMaps} from '../votes';
 import {type PlayerStats, type SideStats, sumBy} from './scoreboard';
 
-/** A stat: what it is called, and how it is worked out. */
+/** Stats by ID, each with a label and the function that computes its value. */
 type StatGroup<Of> = Record<string, [label: string, read: (of: Of) => number | string[]]>;
 
-/** What a game counts. No two games share their stats, so that the app can't lean on any. */
+/** The stats of a game. Stat IDs differ between games, so that the app can't rely on fixed ones. */
 export interface StatDefinitions {
   playerStatGroup: StatGroup<PlayerStats>;
   sideStatGroup: StatGroup<SideStats>;
-  /** Over a player's matches, the latest first: all of them, or those on one map. */
+  /** Stats over several matches of a player, latest match first. */
   careerStatGroup: StatGroup<PlayerStats[]>;
   grouping: Record<string, unknown>;
   hasMaps?: boolean;
@@ -110,7 +110,7 @@ const DRIFT: StatDefinitions = {
   },
 };
 
-/** A free-for-all: places instead of wins. */
+/** This game is a free-for-all, so players have a placement instead of a win or loss. */
 const EMBER: StatDefinitions = {
   playerStatGroup: {
     e1: ['Eliminations', player => player.kills],
@@ -134,7 +134,7 @@ const EMBER: StatDefinitions = {
   },
 };
 
-/** A game that nobody plays yet counts like the first, without its maps. */
+/** Games that nobody plays yet use the first game's stats, but have no maps. */
 const DEFAULT: StatDefinitions = {
   ...SIEGE,
   hasMaps: false,
@@ -150,7 +150,7 @@ const DEFINITIONS_BY_GAME = new Map([
 export const getStatDefinitions = (game: string): StatDefinitions =>
   DEFINITIONS_BY_GAME.get(game) ?? DEFAULT;
 
-/** The service writes every number as text. */
+/** Computes all stats of a group. The service sends numbers as strings. */
 export function computeStats<Of>(
   stats: StatGroup<Of>,
   source: Of,

@@ -11,7 +11,7 @@ const hasPlayer = ({teams}: FinishedMatch['record'], playerId: string) =>
 
 const getFinishTime = ({record}: FinishedMatch) => Date.parse(`${record.finishedAt}`);
 
-/** Everything here is worked out from the finished matches, so it adds up and is never behind. */
+/** Match history and statistics, computed on each request so that they always match the results. */
 export class Stats {
   private readonly pastMatches: PastMatches;
 
@@ -19,7 +19,7 @@ export class Stats {
     this.pastMatches = new PastMatches(world);
   }
 
-  /** The latest first. */
+  /** Returns the player's finished matches, latest first. */
   getPlayerMatches(
     {id}: Player,
     {games = [] as string[], from = 0, to = Number.POSITIVE_INFINITY} = {},
@@ -65,7 +65,7 @@ export class Stats {
     };
   }
 
-  /** The ratings are traced back from the present one. */
+  /** Only the current rating is stored, so earlier ratings are computed backwards from it. */
   getStatsByMatch(player: Player, game: string) {
     let rating = player.games[game]?.zelvan_elo ?? 1000;
     return this.getStatsOfPlayer(player, game).map(({match, line: playerStats}) => {
@@ -81,7 +81,7 @@ export class Stats {
     });
   }
 
-  /** None before the match is over. */
+  /** Returns the scoreboard of a match, or an empty list if the match isn't finished. */
   getRounds(matchId: string) {
     return this.world.matches
       .getFinishedMatches(({id}) => id === matchId)
@@ -105,7 +105,7 @@ export class Stats {
       });
   }
 
-  /** As the history service tells of a match. */
+  /** Converts a match to the match history service's format. */
   toHistoryRecord(match: FinishedMatch) {
     const {id: matchId, game, teams, finishedAt, entity} = match.record;
     const sides = getScoreboard(match);
@@ -116,7 +116,7 @@ export class Stats {
         sides.map(({faction, place, players}) => [
           faction,
           {
-            // Of a free-for-all this service gives the place.
+            // For a free-for-all, this service sends the placement as the score.
             score: match.mode.mode === 'ffa' ? place : round.factions[faction]?.score,
             players: players.map(({playerId, kills}) => ({id: playerId, data: {kills}})),
           },
