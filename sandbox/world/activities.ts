@@ -29,19 +29,19 @@ export interface Activity {
   interactors: ActivityProfile[];
   count: number;
   status: 'unread' | 'read';
-  /** Sent as the text of a number. */
+  /** Unix time in milliseconds, sent as a string. */
   created_at: string;
   data?: Record<string, unknown>;
 }
 
-/** Something that can happen to a player. */
+/** A template for an entry in a player's notification list. */
 interface ActivitySeed {
   type: string;
-  /** Of what it is about; a player unless said otherwise. */
+  /** What the activity is about, such as a post. Defaults to the first player in `interactors`. */
   reference?: NamedEntity & {type: string};
-  /** Who did it first; anybody unless said otherwise. */
+  /** The first player who caused the activity. Defaults to any player. */
   actorId?: string;
-  /** How many did it; one unless said otherwise. */
+  /** The number of players who caused the activity. Defaults to 1. */
   actorCount?: number;
   data?: Record<string, unknown>;
   version?: number;
@@ -64,7 +64,7 @@ const CUP_DATA = {
   nonComplyingUsers: [],
 };
 
-/** One of each kind, the latest first. */
+/** The demo player's initial activities: one of each type, newest first. */
 const ACTIVITY_SEEDS: readonly ActivitySeed[] = [
   {type: 'follow', actorCount: 3},
   {type: 'post_like_created', reference: POST_REFERENCE, actorCount: 5, data: POST_DATA},
@@ -150,7 +150,7 @@ const ACTIVITY_SEEDS: readonly ActivitySeed[] = [
   {type: 'judge_case_reminder'},
 ];
 
-/** Each service has its own name for the picture of what it tells about. The first that fits counts. */
+/** Each service has its own field for an activity's picture. The first matching pattern counts. */
 const PICTURE_FIELDS: [types: RegExp, field: string][] = [
   [/^championship_user_subscription_removed$/, 'championship_avatar'],
   [/^championship_/, 'championshipAvatar'],
@@ -160,9 +160,9 @@ const PICTURE_FIELDS: [types: RegExp, field: string][] = [
   [/^user_joined_campaign/, 'mission_notification_image'],
 ];
 
-/** What happens next, in turn, when the demo player asks for more. */
+/** The activities that `notify` adds to the demo player's list in turn. */
 const NEXT_ACTIVITIES = ACTIVITY_SEEDS.slice(0, 6);
-/** Of these what is nobody's own. */
+/** Other players only get these. The rest is about the posts and friends of the demo player. */
 const NEXT_ACTIVITIES_FOR_ANYBODY = NEXT_ACTIVITIES.filter(({type}) =>
   ['follow', 'user_mission_completed', 'mention'].includes(type),
 );
@@ -176,16 +176,16 @@ const toProfile = ({id, nickname, avatar}: Player): ActivityProfile => ({
   avatar,
 });
 
-/** What has happened to each player. Only the demo player's world has a past. */
+/** The players' notification lists. Only the demo player's list has entries at the start. */
 export class Activities {
-  /** The newest first, by player. */
+  /** Each player's activities, newest first. */
   private readonly activitiesByPlayer = new Map<string, Activity[]>();
   private activityCount = 0;
 
   constructor(private readonly world: World) {
     const startTime = world.now();
     const {demoPlayer} = world;
-    // The last ones come close together, the first ones are weeks old.
+    // The newest activities are minutes old and the oldest ones weeks, to cover all relative times.
     for (let i = ACTIVITY_SEEDS.length - 1; i >= 0; i--) {
       this.add(demoPlayer, ACTIVITY_SEEDS[i] as ActivitySeed, startTime - (i + 1) ** 3 * MINUTE);
     }
@@ -207,7 +207,7 @@ export class Activities {
     this.emitUnreadCount(player);
   }
 
-  /** Something happens to a player now. */
+  /** Adds an activity, by default the next predefined one, and sends the player's unread count. */
   notify(player = this.world.demoPlayer, customSeed?: ActivitySeed): Activity {
     const nextSeeds =
       player === this.world.demoPlayer ? NEXT_ACTIVITIES : NEXT_ACTIVITIES_FOR_ANYBODY;

@@ -7,10 +7,10 @@ interface Block {
   type: 'social' | 'matchmaking';
 }
 
-/** More than two pages. */
+/** Enough for more than two pages of the list of blocked players. */
 const SEEDED_BLOCK_COUNT = 23;
 
-/** Whom each player has blocked, newest first. */
+/** The players and organizers that each player has blocked, newest first. */
 export class Blocks {
   private readonly blocksByPlayer = new Map<string, Block[]>();
 
@@ -36,7 +36,6 @@ export class Blocks {
     return this.hasBlocked(firstId, secondId) || this.hasBlocked(secondId, firstId);
   }
 
-  /** The block as its service sends it. */
   toRecord({blocked, type}: Block) {
     return {blocked: {...blocked, ...this.getBlockedProfile(blocked)}, type};
   }

@@ -34,7 +34,7 @@ const ROLES = {
   member: createRole('member', '#ffffff', 1000, ['chat_use_embeds']),
 };
 
-/** A room follows from the team, hub, tournament or match that it belongs to. */
+/** A chat room. Its members are those of the team, hub, tournament or match that it belongs to. */
 export class ChatRoom {
   readonly organizerId?: string;
   private readonly adminIds: string[];
@@ -48,7 +48,7 @@ export class ChatRoom {
     this.adminIds = options.adminIds ?? [];
   }
 
-  /** Only an organizer's rooms have roles. */
+  /** Only the rooms of hubs and tournaments have roles, because those have an organizer. */
   get roles(): Record<string, ChatRole> | undefined {
     return this.organizerId ? ROLES : undefined;
   }

@@ -17,7 +17,7 @@ interface SeededMessage {
   channel: Channel;
   draft: MessageDraft;
   time: number;
-  /** To the demo player. */
+  /** Whether the demo player hasn't read the message yet. */
   isUnread: boolean;
   reactions: [emoji: string, playerIds: string[]][];
 }
@@ -30,9 +30,9 @@ interface MessageExtras {
 type SeededLine = [from: Nickname, body: string, extras?: MessageExtras];
 
 interface SeededConversation {
-  /** A room's id, or whom the demo player talks with. */
+  /** The ID of a chat room, or the player who chats with the demo player. */
   recipient: {room: string} | {peer: Nickname};
-  /** When its last line was written, and how far apart its lines are. */
+  /** The age of the last message, and the time between two messages. */
   minutesAgo: number;
   minutesApart?: number;
   unread?: number;
@@ -174,7 +174,7 @@ function findMentions(world: World, body: string): MessageDraft['references'] {
   }));
 }
 
-/** What was said before the sandbox started, oldest first. */
+/** Returns the messages that exist when the sandbox starts, oldest first. */
 export function createSeededMessages(world: World): SeededMessage[] {
   const now = world.now();
   const messages = createConversations(world).flatMap(

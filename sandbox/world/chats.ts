@@ -6,18 +6,18 @@ import {ScriptedChatPlayers} from './scriptedChatPlayers';
 import type {Nickname} from './story';
 import type {World} from './world';
 
-/** A room, or the player with whom one talks. */
+/** Identifies a chat room or, in a direct chat, the other player. */
 export interface Channel {
   id: string;
   isRoom: boolean;
 }
 
 export interface ChatMessage {
-  /** Microseconds, rising, always of 16 digits. */
+  /** Unix time in microseconds, which has 16 digits. Newer messages always have higher IDs. */
   id: string;
-  /** What the author's device called it. */
+  /** The ID that the sender's device gave the message. */
   clientId?: string;
-  /** What a room calls it in its echo, where it doesn't keep the author's id. */
+  /** The ID that the sender gets back from a room. Some chat servers replace `clientId`. */
   echoId?: string;
   from: string;
   to: string;
@@ -25,9 +25,9 @@ export interface ChatMessage {
   body: string;
   references: {uri: string; begin: number; end: number}[];
   image?: {id: string; src: string; sensitive: boolean};
-  /** Whatever else its author has put in. A server passes that on and doesn't ask what it means. */
+  /** Other XML elements of the message. The server forwards them without interpreting them. */
   extras?: Element[];
-  /** Who has reacted, by emoji. */
+  /** The IDs of the players who reacted, by emoji. */
   reactions: Map<string, string[]>;
 }
 
@@ -42,13 +42,13 @@ export type ChatEvent =
   | {type: 'membership'; roomId: string; playerId: string; isMember: boolean}
   | {type: 'block'; playerId: string; blockedId: string};
 
-/** The chat has never been told this player's name. */
+/** The chat server has no name for this player, to test how the app handles missing names. */
 const NAMELESS_PLAYER: Nickname = 'halfmoon';
 
 export const toTimestamp = (id: string): string =>
   new Date(Number(id.slice(0, -3))).toISOString().replace('Z', `${id.slice(-3)}Z`);
 
-/** A time in whole milliseconds stands for the last id of its millisecond. */
+/** Converts a timestamp to a message ID. Without microseconds, uses the millisecond's last ID. */
 export function getIdFromTimestamp(timestamp: string): string {
   const ms = Date.parse(timestamp);
   if (Number.isNaN(ms)) throw new HttpError(400, 'invalid_time');
@@ -63,11 +63,11 @@ const getConversationKey = (playerId: string, {id, isRoom}: Channel) =>
 
 const getChannel = ({to, isInRoom}: ChatMessage): Channel => ({id: to, isRoom: isInRoom});
 
-/** What was said where, who has read how far, and who is online. */
+/** Chat messages, read markers and presence. */
 export class Chats {
   /**
-   * The chat server does no more than it must: it counts only the rooms that are named, and calls a message
-   * otherwise than its author's device has.
+   * Makes the chat server do only what the protocol requires. For example, it then replaces the IDs
+   * of sent messages and counts unread messages only in rooms that the request names.
    */
   isMinimal = false;
   readonly scriptedPlayers: ScriptedChatPlayers;
@@ -83,7 +83,7 @@ export class Chats {
     this.scriptedPlayers = new ScriptedChatPlayers(world, this);
   }
 
-  /** Seeded when it is first read: most worlds of tests never chat. */
+  /** The initial messages are created on first access, because most tests never use the chat. */
   private get messagesByConversation(): Map<string, ChatMessage[]> {
     if (this.cachedConversations) return this.cachedConversations;
     this.cachedConversations = new Map();
@@ -115,7 +115,7 @@ export class Chats {
     return findRoom(this.world, id);
   }
 
-  /** A room that the player may be in. */
+  /** Returns a room, or throws an error if the player isn't a member. */
   requireRoom(playerId: string, id: string): ChatRoom {
     const room = this.findRoom(id);
     if (!room) throw new HttpError(404, 'room_not_found', 'No such room');
@@ -124,7 +124,7 @@ export class Chats {
     return room;
   }
 
-  /** Somebody has come to belong to a room, or no longer does. The newcomer is invited to it. */
+  /** Notifies the room that a player has joined or left, and sends new members an invitation. */
   changeMembership(roomId: string, playerId: string, isMember: boolean): void {
     this.emit({type: 'membership', roomId, playerId, isMember});
   }
@@ -140,7 +140,7 @@ export class Chats {
     return devices === undefined ? this.scriptedPlayers.isOnline(playerId) : devices > 0;
   }
 
-  /** A device of the player has come or gone. */
+  /** Called when one of the player's devices connects or disconnects. */
   changeDeviceCount(playerId: string, change: 1 | -1): void {
     const wasOnline = this.isOnline(playerId);
     this.deviceCounts.set(playerId, (this.deviceCounts.get(playerId) ?? 0) + change);
@@ -149,13 +149,13 @@ export class Chats {
     if (change > 0) this.scriptedPlayers.start();
   }
 
-  /** Oldest first. */
+  /** Returns the messages of a chat, oldest first. */
   getMessages(playerId: string, channel: Channel): ChatMessage[] {
     if (channel.isRoom) this.requireRoom(playerId, channel.id);
     return this.messagesByConversation.get(getConversationKey(playerId, channel)) ?? [];
   }
 
-  /** Every conversation of a player, and those of the named rooms that let them in; their teams unasked. */
+  /** Returns the player's direct chats, team rooms, and the named rooms that they belong to. */
   getChannels(playerId: string, namedRooms: string[]): Channel[] {
     const peerIds = [...this.messagesByConversation.keys()]
       .map(key => key.split(' '))
@@ -183,7 +183,7 @@ export class Chats {
     if (upToId > (this.lastReadIds.get(key) ?? '')) this.lastReadIds.set(key, upToId);
   }
 
-  /** A message that a device sends again under its id is kept once. */
+  /** Sends a message. If `clientId` was already used, returns the existing message instead. */
   sendMessage(
     from: string,
     channel: Channel,

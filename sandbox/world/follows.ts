@@ -1,6 +1,6 @@
 import {EDGE_CASE_PLAYERS, getPlayerId, ORGANIZERS} from './story';
 
-/** Who follows which players and organizers. */
+/** The players and organizers that each player follows. */
 export class Follows {
   private readonly followedByPlayer = new Map([
     [
@@ -12,7 +12,6 @@ export class Follows {
     ],
   ]);
 
-  /** The ids of those whom a player follows. */
   getFollowedIds(followerId: string): Set<string> {
     const followed = this.followedByPlayer.get(followerId) ?? new Set();
     this.followedByPlayer.set(followerId, followed);
@@ -24,7 +23,7 @@ export class Follows {
       followed.has(id),
     ).length;
     if (id === getPlayerId(EDGE_CASE_PLAYERS.empty)) return namedFollowerCount;
-    // The crowd follows too, organizers far more than players.
+    // Add a made-up number of other followers, which is much higher for organizers.
     const isOrganizer = Object.values(ORGANIZERS).some(organizer => organizer.id === id);
     const crowdFollowerCount = ((Number.parseInt(id.slice(-4), 16) || 0) * 137) % 400;
     return namedFollowerCount + crowdFollowerCount * (isOrganizer ? 90 : 1);

@@ -12,9 +12,9 @@ const toPlayerSummary = ({id, nickname, avatar}: Player) => ({id, nickname, avat
 const hasSentRequest = (from: Player, to: Player) =>
   to.pending_friend_requests.some(({user_id}) => user_id === from.id);
 
-/** Who is whose friend, and who has asked. Both stand in the players' own records. */
+/** Friendships and friend requests. Both are stored in the players' own records. */
 export class Friendships {
-  /** When a request was sent, by sender and receiver. */
+  /** The time of each friend request. The key is the sender's ID followed by the receiver's. */
   private readonly requestTimes = new Map<string, number>();
 
   constructor(private readonly world: World) {
@@ -37,7 +37,7 @@ export class Friendships {
     }
   }
 
-  /** The requests that wait for a player's answer, newest first. */
+  /** Returns the friend requests that the player hasn't answered yet, newest first. */
   getReceivedRequests(player: Player) {
     return player.pending_friend_requests
       .map(({user_id}) => this.toRequestRecord(this.world.getPlayer(user_id), player))
@@ -65,7 +65,7 @@ export class Friendships {
     });
   }
 
-  /** Gives the ids of those who had asked. */
+  /** Accepts or declines friend requests. Returns the senders whose requests were pending. */
   answerRequests(player: Player, senderIds: string[], isAccepted: boolean): string[] {
     const senders = [...new Set(senderIds)]
       .flatMap(id => this.world.findPlayer(id) ?? [])
@@ -75,7 +75,7 @@ export class Friendships {
       if (!isAccepted) continue;
       this.removeRequest(player, sender);
       this.befriend(sender, player);
-      // From now on the chat tells each of the other.
+      // Chat presence is only sent to friends, so send the current presence of the new friends now.
       for (const {id} of [sender, player]) {
         if (this.world.chats.isOnline(id))
           this.world.chats.emit({type: 'presence', playerId: id, isOnline: true});
@@ -92,7 +92,7 @@ export class Friendships {
     return senders.map(({id}) => id);
   }
 
-  /** Ends a friendship, and any request between the two. */
+  /** Ends a friendship and deletes pending friend requests between the two players. */
   removeFriendship(player: Player, friend: Player): void {
     this.answerRequests(player, [friend.id], false);
     this.answerRequests(friend, [player.id], false);

@@ -8,9 +8,9 @@ const WEEK_S = 7 * 24 * 3600;
 export interface InvitationFields {
   entity_type: string;
   entity_id: string;
-  /** Seconds. */
+  /** The lifetime in seconds. Defaults to a week. */
   max_age?: number;
-  /** 0 sets no limit. */
+  /** The maximum number of uses. 0 means no limit. */
   max_uses?: number;
   overwrite?: boolean;
 }
@@ -25,10 +25,10 @@ interface Invitation {
   max_uses: number;
 }
 
-/** Links that lead into a hub, or into a team of a tournament. */
+/** Invitation links to hubs and to teams in tournaments. */
 export class Invitations {
   private readonly invitations: Invitation[] = [];
-  /** What lets a player in, by the invitation's id. */
+  /** Functions that add a player to the hub or team, by invitation ID. */
   private readonly joinCallbacks = new Map<string, (player: Player) => void>();
 
   constructor(private readonly world: World) {
@@ -50,14 +50,14 @@ export class Invitations {
     addSeed('expired', 'Oona', 'hub', HUBS.pitLane, -60);
   }
 
-  /** By its code or its id. */
+  /** Finds an invitation by its code or ID. */
   get(key: string): Invitation {
     const invitation = this.invitations.find(({id, code}) => key === code || key === id);
     if (!invitation) throw new HttpError(404, 'invitations_nf1', 'No such invitation');
     return invitation;
   }
 
-  /** Who asks again gets the link that they have, as long as it holds. */
+  /** Creates an invitation. Without `overwrite`, the inviter's valid one is returned instead. */
   create(
     inviter: Player,
     fields: InvitationFields,
@@ -97,7 +97,7 @@ export class Invitations {
     return Date.parse(expired_at) > this.world.now() && (!max_uses || uses < max_uses);
   }
 
-  /** Only who is inside may invite. */
+  /** Returns the name of a hub or tournament, and how to add a player. Only members can invite. */
   private getInvitationTarget(inviter: Player, {entity_type, entity_id}: InvitationFields) {
     const {hubs, tournaments} = this.world;
     const notAMemberError = new HttpError(403, 'forbidden', 'Join before you invite');

@@ -7,7 +7,7 @@ const getUnblockedPlayers = (world: World, player: Player) =>
     ({id}) => id !== player.id && !world.blocks.isBlockedEitherWay(id, player.id),
   );
 
-/** Players who are no friends yet and haven't been asked; who shares most friends comes first. */
+/** Returns players without a friendship or friend request, those with most shared friends first. */
 export function recommendFriends(world: World, player: Player) {
   const pendingRequests = [...player.pending_friend_requests, ...player.pending_friendship];
   const knownIds = new Set([...player.friends, ...pendingRequests.map(({user_id}) => user_id)]);
@@ -19,7 +19,7 @@ export function recommendFriends(world: World, player: Player) {
     .map(toPlayerResult);
 }
 
-/** Organizers and players whom the player doesn't follow yet, the most followed first. */
+/** Returns profiles that the player doesn't follow yet, those with the most followers first. */
 export function recommendFollowships(world: World, player: Player) {
   const {follows, organizers} = world;
   return [

@@ -12,14 +12,14 @@ const REPLIES = [
   'Same. That last round was rough.',
 ];
 const EMOJIS = [':thumbs_up:', ':lit:'];
-/** These two friends of the demo player come and go. */
+/** The demo player's friends who keep going online and offline. */
 const FRIENDS_WITH_CHANGING_PRESENCE = [getPlayerId('northwind'), getPlayerId('kilo.byte')];
 
-/** The players for whom nobody is signed in: they come online, type, answer and react. */
+/** Simulates players that nobody is signed in as. They go online, type, reply and react. */
 export class ScriptedChatPlayers {
-  /** Tests that count messages switch them off. */
+  /** Tests that count messages set this to `false`. */
   isEnabled = true;
-  /** How long things take, in ms. */
+  /** Delays in ms. */
   readonly delays = {read: 900, type: 2000, comeAndGo: 45_000};
   private readonly presenceOverrides = new Map<string, boolean>();
   private readonly channelsAwaitingReply = new Set<string>();
@@ -48,7 +48,7 @@ export class ScriptedChatPlayers {
     this.chats.emit({type: 'presence', playerId: id, isOnline});
   }
 
-  /** From the first device on there is somebody to see friends come and go. */
+  /** Starts the presence changes. Called when the first device connects to the chat. */
   start(): void {
     if (this.hasStarted) return;
     this.hasStarted = true;
@@ -63,7 +63,7 @@ export class ScriptedChatPlayers {
     schedulePresenceChange(0);
   }
 
-  /** Somebody answers what a person writes: once, however many lines it comes in. */
+  /** Makes a scripted player reply once, even if more messages arrive before the reply. */
   replyTo({id, from, to, isInRoom}: ChatMessage): void {
     if (!this.isEnabled || this.isScripted(from) || this.channelsAwaitingReply.has(to)) return;
     const recipientIds = isInRoom ? (this.chats.findRoom(to)?.memberIds ?? []).slice(0, 12) : [to];
@@ -94,7 +94,7 @@ export class ScriptedChatPlayers {
     return !this.world.logins.isSignedIn(id);
   }
 
-  /** By then the message may be deleted or its author may have blocked them: they give up. */
+  /** Runs a callback later. Chat errors are ignored, because the message may be deleted by then. */
   private runLater(ms: number, callback: () => void): void {
     this.world.setTimer(ms, () => {
       try {

@@ -14,7 +14,7 @@ import type {World} from './world';
 export interface Team {
   guid: string;
   name: string;
-  /** The team's tag. */
+  /** The team's tag, such as "FIVE". */
   nickname: string;
   avatar: string;
   cover: string;
@@ -46,7 +46,7 @@ const createInitialFields = (
   team_type: 'premade',
 });
 
-/** The teams, who is in them, and who may change that. Every change is pushed. */
+/** Teams and their members. Every change is sent as an event. */
 export class Teams {
   private readonly teamsById = new Map<string, Team>();
   private readonly seededIds = new Set<string>();
@@ -58,7 +58,7 @@ export class Teams {
     this.get(TEAMS.paperTigers.id).pending_members_ids.push(getPlayerId('demo'));
   }
 
-  /** Of the crowd's teams, those that somebody has asked for. */
+  /** Returns all teams, except generated ones that nobody has requested yet. */
   getAllTeams(): Team[] {
     return [...this.teamsById.values()];
   }
@@ -79,7 +79,7 @@ export class Teams {
     return this.getAllTeams().filter(team => team.members_ids.includes(playerId));
   }
 
-  /** The team as its service sends it. */
+  /** Converts a team to the team service's format. */
   toRecord(team: Team) {
     return {
       ...structuredClone(team),
@@ -107,7 +107,7 @@ export class Teams {
     this.emitTeamEvent(team, 'updated', this.toEventMessage(team));
   }
 
-  /** Keeps a team that was made for one tournament. */
+  /** Makes a team permanent that was created for a single tournament. */
   promote(team: Team, name: string): void {
     if (team.status !== 'TEMPORARY') {
       throw new HttpError(400, 'team_not_temporary', 'This team is saved already');
@@ -140,7 +140,7 @@ export class Teams {
     else this.emitMemberEvent(team, 'member_rejected', player.id);
   }
 
-  /** With or without an invitation: a tournament's link lets players in too. */
+  /** Adds a member. They need no invitation to the team if they were invited to its tournament. */
   addMember(team: Team, player: Player): void {
     if (team.members_ids.includes(player.id)) return;
     team.pending_members_ids = removeId(team.pending_members_ids, player.id);
@@ -181,7 +181,7 @@ export class Teams {
     this.emitTeamEvent(team, 'disbanded', {guid: team.guid});
   }
 
-  /** Takes a player out of every team. One that they lead goes to the next member, if any. */
+  /** Removes a player from all teams. If they lead a team, the next member becomes its leader. */
   removeFromAllTeams(playerId: string): void {
     for (const team of this.getAllTeams()) {
       if (![...team.members_ids, ...team.pending_members_ids].includes(playerId)) continue;

@@ -5,7 +5,7 @@ import type {World} from '../world';
 import {createItem, type FeedItem, type ItemContent, type ProfileRef, toUserRef} from './item';
 import {COMMENTS, createSeededItems} from './seed';
 
-/** An item in one feed: since when it stands there, and whose reposts have brought it. */
+/** A post in a feed. If followed profiles have reposted the post, `time` is their last repost's. */
 export interface FeedEntry {
   item: FeedItem;
   time: number;
@@ -14,13 +14,13 @@ export interface FeedEntry {
 
 const FAN_NICKNAMES: Nickname[] = ['Mirelle', 'Jun', 'Oona', 'Tarkin_9'];
 
-/** Posts and comments, and who sees which. */
+/** Posts and comments, and the rules for who can see them. */
 export class Feed {
-  /** After how many ms the others answer what the demo player writes. Without it they don't. */
+  /** Delay in ms until scripted players react to the demo player. `undefined` disables this. */
   replyDelay: number | undefined = 4000;
-  /** The players who have sensitive posts left out. */
+  /** The players who have chosen not to see sensitive posts. */
   readonly sensitiveContentFilterIds = new Set<string>();
-  /** What its author or an admin has deleted. */
+  /** Deleted posts and comments. Simulations need them to check that no post was lost. */
   readonly removedItems: FeedItem[] = [];
   private cachedItems?: Map<string, FeedItem>;
   private createdCount = 0;
@@ -47,7 +47,7 @@ export class Feed {
     return this.allItems.filter(({parent, author}) => !parent && author.id === profileId);
   }
 
-  /** A player's own profile, and those of the organizers that they own. */
+  /** Returns the profiles that a player can post as: their own and those of their organizers. */
   getOwnProfiles({id}: Player): ProfileRef[] {
     const ownedOrganizers = this.world.organizers.allOrganizers.filter(({owner}) => owner === id);
     return [
@@ -67,7 +67,7 @@ export class Feed {
     return !this.world.blocks.isBlockedEitherWay(viewer.id, item.author.id);
   }
 
-  /** What a profile has posted and reposted, the latest first; without one, the viewer's home feed. */
+  /** Returns a profile's posts and reposts, newest first, or without a profile the home feed. */
   getEntries(viewer: Player, profileId?: string): FeedEntry[] {
     const sourceIds = new Set(profileId ? [profileId] : this.getSourceIds(viewer));
     return this.allItems
@@ -100,7 +100,7 @@ export class Feed {
     if (item.parent) item.parent.comments = item.parent.comments.filter(other => other !== item);
   }
 
-  /** One post of a profile is pinned at most, and one comment of a post. */
+  /** Pins or unpins an item. Each profile has only one pinned post, and each post one comment. */
   pin(item: FeedItem, isPinned: boolean): void {
     const siblings = item.parent?.comments ?? this.getPostsByProfile(item.author.id);
     if (isPinned) for (const sibling of siblings) sibling.isPinned = false;
@@ -120,7 +120,7 @@ export class Feed {
     this.notify('repost_created', who, item.author, item);
   }
 
-  /** Lists are paged by time, so no two things happen at the same. */
+  /** Returns a unique time. Lists are paged by time and would skip items with the same time. */
   private getNextTime(): number {
     this.lastTime = Math.max(this.lastTime + 1, this.world.now());
     return this.lastTime;

@@ -20,17 +20,17 @@ export interface ItemContent {
 export interface FeedItem extends ItemContent {
   id: string;
   time: number;
-  /** Of a comment. */
+  /** The post that a comment belongs to. */
   parent?: FeedItem;
-  /** The oldest first. */
+  /** The post's comments, oldest first. */
   comments: FeedItem[];
   likes: Set<string>;
-  /** When each player reposted it, the earliest first. */
+  /** The time of each repost by player ID, oldest first. */
   reposts: Map<string, number>;
   views: number;
-  /** By what was pressed. */
+  /** The number of clicks on each part of the post, such as a link. */
   clicks: Map<string, number>;
-  /** Who has reported it sees it no more. */
+  /** The players who have reported the item. It is hidden from them. */
   reporters: Set<string>;
   isPinned?: boolean;
   isHidden?: boolean;

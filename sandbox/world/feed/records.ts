@@ -14,7 +14,7 @@ export function toProfileRecord(world: World, {id, type}: ProfileRef) {
 
 export const toFeedEntry = (item: FeedItem): FeedEntry => ({item, time: item.time, reposters: []});
 
-/** An item as its service sends it to one viewer. */
+/** Converts a feed entry to the post service's format, as seen by one viewer. */
 export function toItemRecord(world: World, viewer: Player, {item, time, reposters}: FeedEntry) {
   const getProfile = (who: ProfileRef) => toProfileRecord(world, who);
   const {comments, likes, reposts} = item;

@@ -65,7 +65,7 @@ Leaving a match now costs more the second time in a week, and nothing when the s
 
 Thank you for the thousands of reports and ideas. Keep them coming, we read them all.`;
 
-/** The posts with which the world begins, and their comments. */
+/** Creates the posts and comments that exist when the sandbox starts. */
 export function createSeededItems(world: World): FeedItem[] {
   const random = new SeededRandom('feed');
   const getRandomInteger = (max: number) => Math.floor(random.between(0, max + 1));
@@ -122,7 +122,7 @@ export function createSeededItems(world: World): FeedItem[] {
     return post;
   }
 
-  // The first post and the first comment are those of `POSTS`.
+  // This post and its first comment must be created first, because `POSTS` contains their IDs.
   const clutch = addPost(
     95,
     {
