@@ -2,17 +2,16 @@ import {HttpError} from '../http';
 import type {Player} from './players';
 import type {World} from './world';
 
-/** What every verification mail says, so that nobody has to read them. */
+/** All verification emails contain this code, so that testers don't have to read them. */
 const EMAIL_CODE = '123456';
 const MAIL_COOLDOWN_MS = 60_000;
 
-/** What a player may change by saving their profile. */
 const EDITABLE_FIELDS = [
   ...['matching_sound', 'timezone', 'firstname', 'lastname', 'address', 'city', 'postal_code'],
   ...['birthdate', 'gender', 'country', 'about', 'socials'],
 ];
 
-/** What players do to their own accounts. */
+/** Changes that players make to their own accounts. */
 export class Accounts {
   private readonly changedPasswords = new Map<string, string>();
   private readonly lastMailTimes = new Map<string, number>();
@@ -20,7 +19,7 @@ export class Accounts {
 
   constructor(private readonly world: World) {}
 
-  /** Others still find a deleted player in old matches and chats, but nobody signs in as them. */
+  /** Deleted players can't sign in, but still appear in old matches and chats. */
   isDeleted({id}: Player): boolean {
     return this.deletedIds.has(id);
   }

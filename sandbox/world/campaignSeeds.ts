@@ -5,22 +5,22 @@ export interface MissionSeed {
   target: number;
   name?: string;
   minPartySize?: number;
-  /** Only matches of these count. */
+  /** If set, only matches of these hubs count. */
   validCompetitions?: NamedEntity[];
   isPremium?: boolean;
 }
 
-/** Points, or the name of a thing. */
+/** An amount of points, or the name of the item, partner or tournament that the reward is for. */
 export type RewardSeed = {points: number} | {item: string} | {code: string} | {entry: string};
 
 export interface CampaignSeed extends NamedEntity {
   game: string;
   organizerId: string;
   description?: string;
-  /** Its first and last day, counted from today. */
+  /** The first and last day of the campaign, relative to the start of the sandbox. */
   days: [number, number];
   missions: MissionSeed[];
-  /** One for each mission that is completed, whichever that is. */
+  /** Each completed mission earns the next reward, whichever mission it is. */
   rewards: RewardSeed[];
 }
 
@@ -57,7 +57,7 @@ export const WARM_UP_CAMPAIGN = createCampaignSeed(
   [-1, 3],
 );
 
-/** Driftline has none that is under way: its players can ask for some. */
+/** The game Driftline has no active campaign, so that the app offers to request one. */
 export const CAMPAIGNS: CampaignSeed[] = [
   {
     ...MISSIONS.fiveWins,

@@ -7,18 +7,18 @@ import type {World} from './world';
 
 const DAY = 24 * 3_600_000;
 
-/** How far one player has come in one campaign. Missions and rewards go by their place. */
+/** A player's progress in one campaign. Missions and rewards are identified by their index. */
 interface CampaignProgress {
   values: number[];
   activeIndex?: number;
-  /** The matches that are over, and count no more. */
+  /** Finished matches that `updateProgress` has already processed. */
   countedMatchIds: Set<string>;
   claimedIndexes: Set<number>;
 }
 
 const getIndexFromId = (id = '') => Number(id.split('-').at(-1));
 
-/** Missions and their rewards. Progress is counted from the finished matches when it is read. */
+/** Campaigns with missions and rewards. Each read first updates the progress from new matches. */
 export class Campaigns {
   private readonly startTime: number;
   private readonly progressByKey = new Map<string, CampaignProgress>();
@@ -60,7 +60,7 @@ export class Campaigns {
     return {id, rewards, reward_metadata};
   }
 
-  /** Plays a match that counts for each mission that the player has chosen; gives their number. */
+  /** Wins a match for each mission that the player has selected. Returns the number of matches. */
   winMatches(player: Player): number {
     const chosenMissions = CAMPAIGNS.flatMap(seed => {
       const mission = seed.missions[this.updateProgress(player, seed).activeIndex ?? -1];
@@ -142,7 +142,7 @@ export class Campaigns {
     return seed;
   }
 
-  /** Each match counts once, for the mission that was chosen when it ended. */
+  /** Counts new finished matches for the selected mission, and returns the player's progress. */
   private updateProgress(
     {id: playerId}: Player,
     {id, game, missions}: CampaignSeed,

@@ -3,7 +3,7 @@ import {HttpError} from '../http';
 
 interface SignedFile {
   id: string;
-  /** Proves that the address was signed for this file. */
+  /** Proves that the upload URL was issued for this file. */
   signature: string;
   ownerId: string;
   type: string;
@@ -11,20 +11,20 @@ interface SignedFile {
   bytes?: Uint8Array;
 }
 
-/** What the upload service makes of the files that it receives next. */
+/** The result that the upload service reports for the next files. */
 export interface UploadResult {
   status: 'done' | 'error' | 'none';
   code?: string;
-  /** 0 tells it before the storage has answered. */
+  /** Delay of the result in ms. With 0, the result arrives before the response to the upload. */
   delay: number;
-  /** Tells of another upload first. */
+  /** Sends an error for a different upload first, which the app must ignore. */
   isForeignFirst?: boolean;
 }
 
 const ALLOWED_TARGETS = ['post', 'chat', 'teams-avatar', 'teams-cover'];
 const ALLOWED_TYPES = /^(image|video)\//;
 
-/** The platform's file storage, and the service that signs its addresses. */
+/** The file storage, and the service that issues signed upload URLs. */
 export class Files {
   private readonly filesById = new Map<string, SignedFile>();
   uploadResult: UploadResult = {status: 'done', delay: 50};
@@ -49,7 +49,7 @@ export class Files {
     return file;
   }
 
-  /** A stored file, for whoever knows its address. */
+  /** Returns an uploaded file. Anybody who knows the URL can read the file. */
   read(id: string): Required<SignedFile> {
     const file = this.filesById.get(id);
     if (!file?.bytes) throw new HttpError(404, 'file_not_found');

@@ -7,7 +7,7 @@ import type {World} from './world';
 
 export const PLATFORM = 'steam';
 
-/** Whoever types this name finds that somebody else has linked it. */
+/** Linking a game with this name fails, as if another player had already linked that account. */
 export const TAKEN_NAME = 'taken';
 
 interface FormField {
@@ -35,11 +35,11 @@ interface LinkableGame {
   parent?: string;
   platforms?: string[];
   fields?: FormField[];
-  /** The link goes on in the game's own app. */
+  /** Whether the player must confirm the link in the game's own app. */
   isConfirmedInGame?: boolean;
 }
 
-/** One is linked through a platform, some by hand, one through its children. */
+/** The games that players can link: with a platform account, by filling in a form or per region. */
 const LINKABLE_GAMES: LinkableGame[] = [
   {game: GAMES.siege, platforms: [PLATFORM]},
   {game: GAMES.drift, fields: [NAME_FIELD]},
@@ -58,22 +58,22 @@ export type SignInOperation = 'register' | 'refresh';
 type Operation = SignInOperation | 'updategameprofile';
 type AccountEntity = {game?: string; platform?: string};
 
-/** The accounts that players have in games and on platforms. How a link has ended is pushed. */
+/** The players' accounts in games and on platforms. The result of a change is sent as an event. */
 export class GameAccounts {
-  /** Between a call and its event, in ms. Tests change it. */
+  /** The time in ms between a request and the event with its result. Tests change this value. */
   readonly delays = {operation: 700};
-  /** The sign-ins that are under way, by their code. */
+  /** Platform sign-ins that aren't finished yet, by code. */
   private readonly pendingSignIns = new Map<
     string,
     {playerId: string; operation: SignInOperation}
   >();
   private readonly expiredPlayerIds = new Set<string>();
-  /** The links that wait for an answer in the game, by their code. */
+  /** Callbacks for links that the player must still confirm in the game, by code. */
   private readonly pendingConfirmations = new Map<string, (isAllowed: boolean) => void>();
 
   constructor(private readonly world: World) {}
 
-  /** With a filter, that game alone. */
+  /** Returns all games that can be linked, or only the game with the ID `filter`. */
   getGames(player: Player, filter?: string | null) {
     const {pictures} = this.world;
     return LINKABLE_GAMES.filter(({game}) => !filter || game.id === filter).map(
@@ -92,14 +92,14 @@ export class GameAccounts {
     );
   }
 
-  /** Gives the code that the platform's page hands back. */
+  /** Returns a code that the platform's sign-in page sends back to `finishSignIn`. */
   startSignIn({id}: Player, operation: SignInOperation): string {
     const code = randomUUID();
     this.pendingSignIns.set(code, {playerId: id, operation});
     return code;
   }
 
-  /** A code is good once, and only for whoever began the sign-in. */
+  /** Links the platform account. Each code works once, and only for the player who requested it. */
   finishSignIn(player: Player, code: string, isPrivate: boolean): void {
     const signIn = this.pendingSignIns.get(code);
     if (signIn?.playerId !== player.id)
@@ -121,7 +121,7 @@ export class GameAccounts {
     this.expiredPlayerIds.add(id);
   }
 
-  /** Gives a code where the player has to answer in the game first. */
+  /** Links a game. Returns a code if the player must first confirm the link in the game. */
   linkGame(
     player: Player,
     id: string,
@@ -187,7 +187,7 @@ export class GameAccounts {
     return account;
   }
 
-  /** `attempt` makes the change, or gives the code of why not. */
+  /** Applies a change later and sends its result. `applyChange` may return an error code. */
   private finishOperation(
     player: Player,
     operation: Operation,

@@ -3,7 +3,7 @@ import {GAMES, HIDDEN_GAME, makeId, type StoryGame} from './story';
 
 const ALL_GAMES: readonly StoryGame[] = [...Object.values(GAMES), HIDDEN_GAME];
 
-/** Linked once for each of its realms, which are its children. Nobody plays it yet. */
+/** A game that players link separately for each region, through its child games. */
 export const PARENT_GAME: StoryGame = {
   ...HIDDEN_GAME,
   id: 'runehold',
@@ -21,7 +21,7 @@ export const CHILD_GAMES = ['EU', 'NA'].map((region): StoryGame => {
   };
 });
 
-/** What tells the games apart: each is reached from the match room in another way. */
+/** Each game is opened differently from the match room, to cover all variants of the app. */
 const GAME_OVERRIDES: Record<string, {core?: object; frontend?: object; beta?: boolean}> = {
   [GAMES.siege.id]: {
     core: {
@@ -45,7 +45,7 @@ const GAME_OVERRIDES: Record<string, {core?: object; frontend?: object; beta?: b
     frontend: {
       matchroom: {
         deep_links: [
-          // biome-ignore lint/suspicious/noTemplateCurlyInString: the app fills it in from the match
+          // biome-ignore lint/suspicious/noTemplateCurlyInString: the app inserts the match's lobby name
           {url: 'lastember://lobby/${lobbyName}', label: {en: 'Open the game'}, filters: {}},
         ],
       },
@@ -54,7 +54,7 @@ const GAME_OVERRIDES: Record<string, {core?: object; frontend?: object; beta?: b
   [HIDDEN_GAME.id]: {core: {status: 'alpha'}},
 };
 
-/** Every game as the configuration service keeps it. */
+/** Returns all games in the configuration service's format. */
 export const getGameConfigurations = (pictures: Pictures) =>
   [...ALL_GAMES, PARENT_GAME, ...CHILD_GAMES].map(game => {
     const {core, frontend, beta} = GAME_OVERRIDES[game.id] ?? {};
@@ -76,7 +76,7 @@ export const getGameConfigurations = (pictures: Pictures) =>
     };
   });
 
-/** Modes that are offered beside a game's main one. */
+/** The names of further game modes, besides each game's main mode. */
 const EXTRA_MODES: Record<string, string[]> = {
   [GAMES.siege.id]: ['2v2', '1v1'],
   [GAMES.ember.id]: ['Solo'],

@@ -9,9 +9,9 @@ interface Grant {
 const CODE_LIFETIME_MS = 60_000;
 const createSecret = () => randomBytes(24).toString('base64url');
 
-/** Who is signed in, by which token. Refresh tokens are spent by their first use. */
+/** Access and refresh tokens of signed-in players. Each refresh token works only once. */
 export class Logins {
-  /** Seconds that a new access token lives. */
+  /** The lifetime of new access tokens in seconds. */
   accessTokenLifetime = 3600;
   private readonly codes = new Map<string, Grant>();
   private readonly refreshTokens = new Map<string, string>();
@@ -46,7 +46,7 @@ export class Logins {
     return {access_token, refresh_token, expires_in, token_type: 'bearer'};
   }
 
-  /** The player whom an Authorization header names. */
+  /** Returns the ID of the player whose valid access token is in the `Authorization` header. */
   findPlayerId(authorization: string | undefined): string | undefined {
     const [, token = ''] = /^Bearer (.+)$/.exec(authorization ?? '') ?? [];
     const grant = this.accessTokens.get(token);
@@ -57,12 +57,12 @@ export class Logins {
     return [...this.refreshTokens.values()].includes(playerId);
   }
 
-  /** Ends the life of every access token. Refresh tokens stay good. */
+  /** Invalidates all access tokens. Refresh tokens remain valid. */
   expireAccessTokens(): void {
     this.accessTokens.clear();
   }
 
-  /** Ends every login of a player, as a password change elsewhere would. */
+  /** Signs a player out on all devices, as when they change their password on another device. */
   revokeLogins(playerId: string): void {
     for (const [token, id] of this.refreshTokens) {
       if (id === playerId) this.refreshTokens.delete(token);

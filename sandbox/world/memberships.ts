@@ -38,7 +38,7 @@ export const PRODUCTS = {
 
 const NICKNAME_COOLDOWN_MS = 90 * 24 * 3_600_000;
 
-/** What players have subscribed to. Every change is pushed, and shows in their account. */
+/** The players' paid subscriptions. Each change updates the player's account and sends an event. */
 export class Memberships {
   private readonly subscriptionsByPlayer = new Map<string, Subscription[]>();
   private readonly renamedAt = new Map<string, number>();
@@ -51,7 +51,7 @@ export class Memberships {
     );
   }
 
-  /** Also takes up a paused one again. */
+  /** Starts a subscription, or resumes a paused one. */
   buy(player: Player, product: Product): void {
     this.setSubscriptions(player, [...this.getOtherSubscriptions(player, product), {product}]);
   }

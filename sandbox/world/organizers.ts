@@ -2,10 +2,10 @@ import {HttpError} from '../http';
 import type {Pictures} from './pictures';
 import {ORGANIZERS, type StoryOrganizer} from './story';
 
-/** The tiers below 4 are verified. */
+/** Each organizer's tier. The service sends organizers below tier 4 as verified. */
 const TIERS = {[ORGANIZERS.zelvan.id]: 1, [ORGANIZERS.northwind.id]: 2, [ORGANIZERS.lantern.id]: 5};
 
-/** Each organizer has one space, with one application that players may authorise. */
+/** Each organizer has one space with one OAuth app, which players can connect to their account. */
 export const getSpaceId = (organizerId: string) => `space-${organizerId}`;
 const getClientId = (organizerId: string) => `client-${organizerId}`;
 
@@ -26,7 +26,7 @@ function createOrganizer(organizer: StoryOrganizer, pictures: Pictures) {
 
 export type Organizer = ReturnType<typeof createOrganizer>;
 
-/** Who runs hubs and tournaments. */
+/** The organizers of hubs and tournaments. */
 export class Organizers {
   readonly allOrganizers: Organizer[];
 
@@ -42,7 +42,7 @@ export class Organizers {
     return organizer;
   }
 
-  /** The space whose application has this client id. */
+  /** Returns the ID of the space whose app uses this OAuth client ID. */
   findSpaceId(clientId?: string): string | undefined {
     const owner = this.allOrganizers.find(({guid}) => getClientId(guid) === clientId);
     return owner && getSpaceId(owner.guid);

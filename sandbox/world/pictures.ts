@@ -2,34 +2,34 @@ import type {NamedEntity} from './story';
 
 export type PictureKind = 'avatar' | 'crest' | 'cover' | 'gameIcon' | 'gameArt' | 'map' | 'photo';
 
-/** What a picture is of. The same id gives the same picture. */
+/** The entity that a picture shows. The picture is generated from its `id`. */
 type PictureSubject = Pick<NamedEntity, 'id' | 'picture'>;
 
-/** The addresses of pictures. Each is drawn when it is first asked for. */
+/** Creates the URLs of pictures. The server draws each picture when it is requested. */
 export class Pictures {
-  /** What a record holds that has no picture. */
+  /** The URL of entities without a picture. */
   readonly missing = '';
 
   constructor(private readonly origin: string) {}
 
-  /** Leads nowhere. */
+  /** A URL that returns 404, to test how the app handles broken pictures. */
   get broken(): string {
     return `${this.origin}/pictures/gone.jpg`;
   }
 
-  /** A player's face; square. */
+  /** Returns a square portrait. */
   getAvatarUrl = (player: PictureSubject) => this.createUrl('avatar', player);
-  /** Of a team, hub, organizer, tournament or league; square. */
+  /** Returns the square logo of a team, hub, organizer, tournament or league. */
   getCrestUrl = (owner: PictureSubject) => this.createUrl('crest', owner);
-  /** Of anybody and anything; 1200 by 500. */
+  /** Returns a wide picture of 1200 × 500 pixels. */
   getCoverUrl = (owner: PictureSubject) => this.createUrl('cover', owner);
-  /** Square. */
+  /** Returns a square icon. */
   getGameIconUrl = (game: PictureSubject) => this.createUrl('gameIcon', game);
-  /** An upright poster, 600 by 800. A game's wide picture is its `getCoverUrl`. */
+  /** Returns a poster of 600 × 800 pixels. For a wide picture of the game, use `getCoverUrl`. */
   getGameArtUrl = (game: PictureSubject) => this.createUrl('gameArt', game);
-  /** 640 by 360. */
+  /** Returns a picture of 640 × 360 pixels. */
   getMapUrl = (name: string) => this.createUrl('map', {id: name});
-  /** For a post or a message; 1200 by 800. */
+  /** Returns a photo of 1200 × 800 pixels for a post or message. */
   getPhotoUrl = (id: string) => this.createUrl('photo', {id});
 
   private createUrl(kind: PictureKind, {id, picture}: PictureSubject): string {

@@ -1,7 +1,7 @@
 import type {Pictures} from './pictures';
 import {EDGE_CASE_PLAYERS, GAMES, getCrowdPlayer, makeId, type NamedEntity, PLAYERS} from './story';
 
-/** A player as the users service keeps them. The first is the one that demonstrations sign in as. */
+/** A player in the user service's format. */
 export interface Player {
   id: string;
   nickname: string;
@@ -50,7 +50,7 @@ function createGameAccounts(nickname: string, playerIndex: number): Player['game
   return Object.fromEntries(accounts);
 }
 
-/** Where else a player can be found. */
+/** Creates links to the player's accounts on other platforms. */
 const createExternalProfiles = (playerIndex: number) => ({
   platforms: {
     steam: {

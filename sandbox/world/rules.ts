@@ -28,7 +28,7 @@ const RULES_BY_ORGANIZER = {
   [ORGANIZERS.basement.id]: [],
 };
 
-/** An organizer has one set of rules for all their hubs and tournaments. */
+/** All hubs and tournaments of an organizer share one set of rules. */
 export const getRulesId = (organizerId: string) => `rules-${organizerId}`;
 
 export function getRules(guid: string) {

@@ -2,7 +2,7 @@ import type {Player} from './players';
 import {CROWD_SIZE, getCrowdPlayer} from './story';
 import type {World} from './world';
 
-/** Those whose name holds the text, whatever its case: the ones that begin with it first. */
+/** Returns the items whose name contains the text. Names that start with the text come first. */
 export function searchByName<T>(
   items: readonly T[],
   getName: (thing: T) => string,
@@ -25,7 +25,7 @@ export const toPlayerResult = ({id, nickname, avatar, country, verified}: Player
   verified,
 });
 
-/** What a search finds: how many, and the records of one page, which are made only when asked for. */
+/** The number of results, and a function that creates the records of only one page. */
 export interface SearchResult {
   count: number;
   getPage: (offset: number, limit: number) => object[];

@@ -1,9 +1,9 @@
 /**
- * The cast of the one story: who and what exists, by the ids and names under which every service
- * refers to it. Records and rules belong to the services, which seed themselves from here.
+ * The players, teams, hubs and tournaments of the sandbox. All services use these IDs and names, so
+ * that they refer to the same entities, and create their own records from them.
  */
 
-/** The same kind and number give the same id at every start. Each sort of thing has its own kind. */
+/** Returns an ID that is the same at every start. `kind` stands for the type of entity. */
 export function makeId(kind: number, number: number): string {
   const toHex = (value: number, length: number) => value.toString(16).padStart(length, '0');
   return `${toHex(kind, 8)}-5a5a-4a5a-8a5a-${toHex(number, 12)}`;
@@ -12,7 +12,7 @@ export function makeId(kind: number, number: number): string {
 export interface NamedEntity {
   id: string;
   name: string;
-  /** Its pictures are absent, or their addresses lead nowhere. */
+  /** Whether the entity has no picture, or one whose URL returns 404. */
   picture?: 'missing' | 'broken';
 }
 
@@ -21,7 +21,7 @@ export interface StoryGame extends NamedEntity {
   mode: '2Factions' | 'ffa';
   modeName: string;
   teamSize: number;
-  /** How many teams meet in a match. */
+  /** The number of teams in a match. */
   factions: number;
   regions: string[];
   maps: string[];
@@ -40,7 +40,7 @@ export const GAMES = {
     maps: ['Harbour', 'Saltworks', 'Old Observatory', 'Terraces', 'Freight Yard'],
   },
   drift: {
-    // An id for which the app has an icon.
+    // The app has an icon for this ID.
     id: 'rocket_league',
     name: 'Driftline',
     shortName: 'Driftline',
@@ -52,7 +52,7 @@ export const GAMES = {
     maps: [],
   },
   ember: {
-    // The app gives hubs a Play tab, and standings their columns, for this id alone.
+    // The app shows the Play tab of hubs and some columns of standings only for this game ID.
     id: 'pubgmobile',
     name: 'Last Ember',
     shortName: 'Ember',
@@ -68,7 +68,7 @@ export const GAMES = {
 export const getGame = (id: string): StoryGame =>
   Object.values(GAMES).find(game => game.id === id) ?? GAMES.siege;
 
-/** Configured, but offered only to players with a flag of its id. Nobody plays it yet. */
+/** The app hides this game unless the player has a feature flag of the same ID. */
 export const HIDDEN_GAME: StoryGame = {
   id: 'emberfall',
   name: 'Emberfall',
@@ -91,21 +91,21 @@ const NICKNAMES = [
 
 export type Nickname = (typeof NICKNAMES)[number];
 
-/** The players whom a screen gets wrong first. */
+/** Players whose name, picture or empty lists are difficult to display. */
 export const EDGE_CASE_PLAYERS = {
   longName: 'TheUnreasonablyLongNicknameOfDoom',
   cyrillic: 'Ярослава',
   arabic: 'صقر_الليل',
   missingPicture: 'faceless',
   brokenPicture: 'smudge',
-  /** Has no game, friend, team or hub: every list of theirs is empty. */
+  /** This player has no games, friends, teams or hubs, so all of their lists are empty. */
   empty: 'newcomer',
 } satisfies Record<string, Nickname>;
 
 export const getPlayerId = (nickname: Nickname): string =>
   makeId(1, NICKNAMES.indexOf(nickname) + 1);
 
-/** The first is the one that demonstrations sign in as. */
+/** The named players. The first one is the demo player. */
 export const PLAYERS: readonly NamedEntity[] = NICKNAMES.map(name => ({
   id: getPlayerId(name),
   name,
@@ -115,7 +115,7 @@ export const PLAYERS: readonly NamedEntity[] = NICKNAMES.map(name => ({
 
 const getPlayerIds = (...nicknames: Nickname[]): string[] => nicknames.map(getPlayerId);
 
-/** Players and teams that only fill ranks. Each follows from its number, so none costs anything unasked. */
+/** The number of generated players, who fill long lists. They are created only when needed. */
 export const CROWD_SIZE = 2400;
 export const CROWD_TEAMS = CROWD_SIZE / 5;
 
@@ -131,18 +131,18 @@ const SECOND_WORDS = [
 ];
 const WORD_PAIR_COUNT = FIRST_WORDS.length * SECOND_WORDS.length;
 
-// The two lengths share no divisor, so no pair comes twice before all have come.
+// The lists' lengths have no common divisor, so all pairs are used before one is repeated.
 const getNameWords = (i: number) =>
   [FIRST_WORDS[i % FIRST_WORDS.length], SECOND_WORDS[i % SECOND_WORDS.length]] as [string, string];
 
-/** Counted from 0. */
+/** Returns the generated player with the number `i`, which starts at 0. */
 export function getCrowdPlayer(i: number): NamedEntity {
   const round = Math.floor(i / WORD_PAIR_COUNT);
   const name = getNameWords(i).join(i % 3 ? '' : '_') + (round ? round * 17 + (i % 17) : '');
   return {id: makeId(10, i), name: i % 3 ? name : name.toLowerCase()};
 }
 
-/** The ids of so many of the crowd. */
+/** Returns the IDs of `count` generated players, starting with the number `from`. */
 export const getCrowdIds = (count: number, from = 0): string[] =>
   Array.from({length: count}, (_, i) => makeId(10, from + i));
 
@@ -191,9 +191,9 @@ const createCompetition = (
 });
 
 export interface StoryHub extends StoryCompetition {
-  /** The named members. */
+  /** The members among the named players. */
   memberIds: string[];
-  /** So many of the crowd are members too, from its first on. */
+  /** The number of generated players who are members. They are always the first ones. */
   crowd: number;
 }
 
@@ -218,7 +218,7 @@ export const HUBS = {
     memberIds: [getPlayerId('demo'), ...REGULAR_IDS],
     crowd: 52,
   },
-  /** 2,000 members. */
+  /** This hub has 2,000 members, to test long lists. */
   openLeague: {
     ...createCompetition(getHubId(2), 'Open League', GAMES.siege, ORGANIZERS.zelvan),
     memberIds: ALL_MEMBER_IDS,
@@ -245,33 +245,33 @@ export const HUBS = {
     memberIds: getPlayerIds('faceless'),
     crowd: 0,
   },
-  /** The one of the demo player's hubs that has a Play tab. */
+  /** The only one of the demo player's hubs that has a Play tab. */
   emberNights: {
     ...createCompetition(getHubId(10), 'Ember Nights', GAMES.ember, ORGANIZERS.zelvan),
     memberIds: [getPlayerId('demo'), ...REGULAR_IDS],
     crowd: 180,
   },
-  /** By invitation only. */
+  /** Players can join this hub only by invitation. */
   innerCircle: {
     ...createCompetition(getHubId(7), 'Inner Circle', GAMES.ember, ORGANIZERS.northwind),
     memberIds: getPlayerIds('northwind', 'Mirelle'),
     crowd: 30,
   },
-  /** For the best of another region. */
+  /** This hub rejects players with a low skill level and from other regions. */
   topFlight: {
     ...createCompetition(getHubId(8), 'Top Flight', GAMES.siege, ORGANIZERS.zelvan, 'NA'),
     memberIds: getPlayerIds('Pascal'),
     crowd: 40,
   },
-  /** Full. */
+  /** This hub is full. */
   smallTable: {
     ...createCompetition(getHubId(9), 'Small Table', GAMES.drift, ORGANIZERS.basement),
     memberIds: [],
     crowd: 20,
   },
-  /** Its captains pick the teams and the map, and report the result. */
+  /** In this hub, the captains pick the teams and the map, and report the result. */
   captainsTable: {
-    // The hub that the app advertises on this game's page.
+    // The app advertises the hub with this ID on the game's page.
     ...createCompetition(
       'd6a2e59f-b32b-4a2b-be41-4bfe3dc08c02',
       'Captains’ Table',
@@ -286,7 +286,7 @@ export const HUBS = {
 export interface StoryTeam extends NamedEntity {
   tag: string;
   game: string;
-  /** The first is its leader. */
+  /** The first member is the team's leader. */
   memberIds: string[];
 }
 
@@ -304,7 +304,7 @@ const createTeam = (
 });
 
 export const TEAMS = {
-  /** The demo player leads it; it has one to spare. */
+  /** The demo player leads this team, which has one player more than a match needs. */
   fiveAlive: createTeam(
     1,
     'Five Alive',
@@ -316,7 +316,7 @@ export const TEAMS = {
     'kilo.byte',
     'Jun',
   ),
-  /** Has invited the demo player. */
+  /** This team has invited the demo player. */
   paperTigers: createTeam(
     2,
     'Paper Tigers',
@@ -348,7 +348,7 @@ export const TEAMS = {
     'Teodor',
   ),
   falcons: createTeam(5, 'صقور الصحراء', 'SQR', 'صقر_الليل', 'Ettrick', 'lumen', 'Wren', 'Okoro'),
-  /** Too few for a match. */
+  /** This team has too few players for a match. */
   committee: {
     ...createTeam(
       6,
@@ -360,11 +360,11 @@ export const TEAMS = {
     ),
     picture: 'missing',
   },
-  /** The demo player is a plain member. */
+  /** The demo player is a member of this team, but not its leader. */
   kindling: {...createTeam(7, 'Kindling', 'KNDL', 'Mirelle', 'demo'), game: GAMES.ember.id},
 } satisfies Record<string, StoryTeam>;
 
-/** Five of the crowd, who are in no other team. Counted from 0. */
+/** Returns the generated team with the number `i`. Its five players are in no other team. */
 export function getCrowdTeam(i: number): StoryTeam {
   const [first, second] = getNameWords(i * 5 + 2);
   return {
@@ -382,20 +382,20 @@ export type StoryTournament = StoryCompetition;
 
 export const getTournamentId = (number: number): string => makeId(14, number);
 
-/** Those that others speak of. The tournaments' service has more. */
+/** The tournaments that other services refer to. `tournaments/seeds.ts` adds further ones. */
 export const TOURNAMENTS = {
-  /** About to begin, and Five Alive has joined. */
+  /** This tournament is about to start, and the team Five Alive has joined. */
   winterCup: createCompetition(getTournamentId(1), 'Winter Cup', GAMES.siege, ORGANIZERS.northwind),
-  /** Open, and the demo player hasn't joined. */
+  /** This tournament is open, and the demo player hasn't joined. */
   nightOpen: createCompetition(getTournamentId(2), 'Night Open', GAMES.siege, ORGANIZERS.lantern),
-  /** Under way, with 128 teams. */
+  /** This tournament is in progress, with 128 teams. */
   grandMasters: createCompetition(
     getTournamentId(3),
     'Grand Masters',
     GAMES.siege,
     ORGANIZERS.zelvan,
   ),
-  /** Over, and Five Alive took part. */
+  /** This tournament is over, and the team Five Alive took part. */
   autumnClash: createCompetition(
     getTournamentId(4),
     'Autumn Clash',
@@ -416,7 +416,7 @@ export const TOURNAMENTS = {
   ),
 } satisfies Record<string, StoryTournament>;
 
-/** What notifications name before their services exist. The post and the comment are the demo player's. */
+/** The demo player's post and comment, which notifications refer to. */
 export const POSTS = {clutch: {id: makeId(7, 1), commentId: makeId(8, 1)}};
 export const MISSIONS = {
   fiveWins: {id: makeId(15, 1), name: 'Five wins in a row', organizerId: ORGANIZERS.northwind.id},

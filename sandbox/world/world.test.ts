@@ -65,7 +65,7 @@ test('a team that a tournament has put together goes with it, and its result kee
   const entry = tournament.entries.joinAsTeam(getCrowdIds(tournament.mode.teamSize, 2000));
   const {name} = teams.get(entry.teamId);
   while (tournament.status !== 'finished') tournament.advance();
-  // Until then its captain may save it.
+  // The captain can still save the team for ten minutes.
   expect(teams.find(entry.teamId)).toBeDefined();
   jest.advanceTimersByTime(600_000);
   expect(teams.find(entry.teamId)).toBeUndefined();

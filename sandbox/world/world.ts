@@ -39,7 +39,7 @@ export interface Mail {
   code?: string;
 }
 
-/** Where the world is served. A class of its own, so that the world's fields may use it as they are made. */
+/** Initializes `url` and `pictures` before the fields of `World`, whose initializers use them. */
 class WorldBase {
   readonly pictures: Pictures;
 
@@ -48,23 +48,23 @@ class WorldBase {
   }
 }
 
-/** The state of a small platform. It lives in memory and begins the same at every start. */
+/** The state of the simulated platform. It is kept in memory and is the same at every start. */
 export class World extends WorldBase {
-  /** The named ones. `player` finds those of the crowd too. */
+  /** The named players. `findPlayer` also finds generated ones. */
   readonly players = createSeededPlayers(this.pictures);
-  /** Those of the crowd whom somebody has asked for. */
+  /** Generated players who have been requested. */
   private readonly crowdPlayers = new Map<string, Player>();
   readonly logins = new Logins();
   readonly files = new Files();
-  /** The phones to which each player's pushes go, by player. */
+  /** The push notification tokens of each player's devices, by player ID. */
   readonly pushTokens = new Map<string, Set<string>>();
-  /** Nobody receives them: the control page shows them. */
+  /** Emails aren't delivered. The sandbox's front page shows them instead. */
   readonly mails: Mail[] = [];
-  /** Where each short link leads, by its code. */
+  /** The target URL of each short link, by code. */
   readonly shortLinks = new Map<string, string>();
-  /** How far the platform's clock is ahead of this machine's. */
+  /** How far the platform's clock is ahead of this computer's, to simulate wrong device clocks. */
   clockOffsetMs = 0;
-  /** The feature flags that are on for every player. */
+  /** The feature flags that are enabled for all players. */
   flags: {id: string; variation?: string}[] = [
     {id: 'MOBILE_HUBS'},
     {id: 'MOBILE_CONVERT_TEAM'},
@@ -73,7 +73,7 @@ export class World extends WorldBase {
     {id: 'END_OF_TOURNAMENT_SCREEN'},
     {id: 'checkout_new_layout_flows', variation: 'control'},
   ];
-  /** Every player of the sandbox begins with the same one. */
+  /** The initial password of all players. */
   readonly password = process.env.SANDBOX_PASSWORD ?? 'demo';
   readonly accounts = new Accounts(this);
   readonly memberships = new Memberships(this);
@@ -97,12 +97,11 @@ export class World extends WorldBase {
   readonly feed = new Feed(this);
   private readonly listeners = new Set<(event: RealtimeEvent) => void>();
 
-  /** The time by the platform's clock. */
   now(): number {
     return Date.now() + this.clockOffsetMs;
   }
 
-  /** What happens by itself after a while. It keeps no process alive, and ends none. */
+  /** Runs a callback later. The timer doesn't keep the process alive, and errors don't end it. */
   setTimer(ms: number, callback: () => void): void {
     const runSafely = () => {
       try {
@@ -140,14 +139,14 @@ export class World extends WorldBase {
     return player;
   }
 
-  /** The signed-in player who makes a call. */
+  /** Returns the signed-in player who sent the request. */
   authenticate({headers}: ApiRequest): Player {
     const id = this.logins.findPlayerId(headers.authorization);
     if (!id) throw new HttpError(401, 'invalid_token', 'Sign in first');
     return this.getPlayer(id);
   }
 
-  /** The caller of what a player may do to their own account alone. */
+  /** Like `authenticate`, but rejects requests for another player's account. */
   authorizeOwner(request: ApiRequest, id = request.params.id): Player {
     const player = this.authenticate(request);
     if (player.id !== id) throw new HttpError(403, 'forbidden', 'This is not your account');
