@@ -5,7 +5,7 @@ import {World} from './world';
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
 
-test('the sandbox’s players take their turns until a captain’s match is over', () => {
+test('scripted captains pick, vote and report until the match is over', () => {
   const world = new World();
   const {matches, queues, demoPlayer} = world;
   const id = matches.create(queues.captainsQueue, [demoPlayer]);
@@ -26,7 +26,7 @@ test('the sandbox’s players take their turns until a captain’s match is over
   expect(matches.get(id)).toMatchObject({state: 'FINISHED', summaryResults: {winner: 'faction2'}});
 });
 
-test('a match has the same score wherever it is told', () => {
+test('the match history has the same scores as the matches', () => {
   const world = new World();
   const {stats, demoPlayer} = world;
   const countWins = (side: string, rounds: {winner?: string}[] = []) =>
@@ -40,7 +40,7 @@ test('a match has the same score wherever it is told', () => {
   }
 });
 
-test('a tournament’s start counts from the first look at it, however long the sandbox has run', () => {
+test('a tournament starts relative to the first request for it, not to the start of the sandbox', () => {
   const world = new World();
   jest.advanceTimersByTime(24 * 3_600_000);
   const {start, status} = world.tournaments.get(TOURNAMENTS.winterCup.id);
@@ -48,7 +48,7 @@ test('a tournament’s start counts from the first look at it, however long the 
   expect(start - world.now()).toBeGreaterThan(30 * 60_000);
 });
 
-test('who hands a team over stays as an officer', () => {
+test('a leader who hands over their team becomes an officer', () => {
   const {teams, demoPlayer} = new World();
   const team = teams.get(TEAMS.fiveAlive.id);
   teams.setRole(team, getPlayerId('Jun'), 'leader');
@@ -58,7 +58,7 @@ test('who hands a team over stays as an officer', () => {
   });
 });
 
-test('a team that a tournament has put together goes with it, and its result keeps the name', () => {
+test('disbands a temporary team after its tournament, but keeps the name in the results', () => {
   const world = new World();
   const {tournaments, teams} = world;
   const tournament = tournaments.get(TOURNAMENTS.nightOpen.id);
