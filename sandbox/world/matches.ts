@@ -1,5 +1,6 @@
 import {HttpError} from '../http';
 import {CaptainPick, SIDES, type Side} from './captainPick';
+import type {Hub} from './hubs';
 import {
   createRound,
   getRoundsToWin,
@@ -233,43 +234,12 @@ export class Matches {
     const id = makeId(4, number);
     const hub = this.world.hubs.get(queue.entityId);
     const mode: MatchFormat = this.world.queues.getFormat(queue) ?? getGame(hub.game);
-    const ids = new Set(realPlayers.map(player => player.id));
-    // Fill the teams with players that nobody is signed in as, because signed-in players haven't
-    // queued. Start at the end of the list, because testers usually sign in as one of the first
-    // players.
-    const isBusy = ({id}: Player) => Number(this.world.logins.isSignedIn(id));
-    const otherPlayers = [...this.world.players.values()]
-      .reverse()
-      .filter(({id, games}) => !ids.has(id) && mode.id in games)
-      .sort((a, b) => isBusy(a) - isBusy(b));
-    const players = [...realPlayers, ...otherPlayers].slice(0, mode.factions * mode.teamSize);
-    // Players who queued together share a team. If captains pick the teams, the first two players
-    // must lead different teams instead.
-    const getSideIndex = (place: number) =>
-      mode.hasCaptainPick ? place % mode.factions : Math.floor(place / mode.teamSize);
-    const sides = Array.from({length: mode.factions}, (_, i) =>
-      createTeam(
-        id,
-        i + 1,
-        players.filter((_, place) => getSideIndex(place) === i),
-        mode.id,
-      ),
-    );
-    const teams = Object.fromEntries(
-      sides.map((team, i) => [`faction${i + 1}`, team]),
-    ) as MatchRecord['teams'];
+    const players = this.addScriptedPlayers(realPlayers, mode);
     const match: StoredMatch = {
       queue,
       mode,
-      scores: sides.map((_, i) => (i === 0 ? 13 : 10 - i)),
-      onFinished: () => {
-        const winners = teams[match.record.summaryResults?.winner ?? '']?.roster ?? [];
-        this.world.hubLeaderboards.addMatchResult(
-          hub,
-          this.getRosterIds(match),
-          winners.map(({id}) => id),
-        );
-      },
+      scores: Array.from({length: mode.factions}, (_, i) => (i === 0 ? 13 : 10 - i)),
+      onFinished: () => this.addResultToLeaderboards(match, hub),
       realPlayers,
       acceptedIds: new Set(),
       checkInEnd: this.getTime(delays.checkIn),
@@ -283,7 +253,7 @@ export class Matches {
         region: hub.region,
         entity: {id: queue.entityId, type: 'hub'},
         entityCustom: {},
-        teams,
+        teams: createTeams(id, players, mode),
         gameModeType: mode.mode,
         calculateElo: true,
         tags: [],
@@ -294,16 +264,8 @@ export class Matches {
     this.matchesById.set(id, match);
     this.emitToPlayers(match, 'match_status_update', this.toUserMatch(match));
     this.world.setTimer(delays.checkIn, () => this.cancel(id));
-    const scriptedPlayers = players.filter(player => !ids.has(player.id));
-    for (const [i, player] of scriptedPlayers.entries()) {
-      // In every fourth match the last scripted player declines, to test canceled matches.
-      const isDecliner = number % 4 === 0 && i === scriptedPlayers.length - 1;
-      this.world.setTimer(delays.accept * (i + 1), () => {
-        if (match.record.state !== 'CHECK_IN') return;
-        if (isDecliner) this.cancel(id, player.id);
-        else this.accept(id, player.id);
-      });
-    }
+    // In every fourth match the last scripted player declines, to test canceled matches.
+    this.scheduleScriptedCheckIns(match, players, number % 4 === 0);
     return id;
   }
 
@@ -455,7 +417,7 @@ export class Matches {
     }
     Object.assign(team, {
       roster,
-      substitutes: availableMembers.filter(one => !roster.includes(one)),
+      substitutes: availableMembers.filter(member => !roster.includes(member)),
     });
     this.updateMatch(match, {teams});
     match.captainsChoosingLineUp = match.captainsChoosingLineUp?.filter(
@@ -527,6 +489,50 @@ export class Matches {
       this.proposeResult(id, record.teams.faction2.leader, rounds);
     } else this.finish(id);
     return match.record.state;
+  }
+
+  /** Returns the given players, followed by scripted ones until all teams are full. */
+  private addScriptedPlayers(realPlayers: Player[], mode: MatchFormat): Player[] {
+    const {logins, players} = this.world;
+    const realPlayerIds = new Set(realPlayers.map(({id}) => id));
+    // Start at the end of the list, because testers usually sign in as one of the first players.
+    const otherPlayers = [...players.values()]
+      .reverse()
+      .filter(({id, games}) => !realPlayerIds.has(id) && mode.id in games);
+    return [
+      ...realPlayers,
+      ...otherPlayers.filter(({id}) => !logins.isSignedIn(id)),
+      // Signed-in players haven't queued for this match, so they are the last choice.
+      ...otherPlayers.filter(({id}) => logins.isSignedIn(id)),
+    ].slice(0, mode.factions * mode.teamSize);
+  }
+
+  /** Makes the scripted players accept the match one after another. The last one may decline. */
+  private scheduleScriptedCheckIns(
+    match: StoredMatch,
+    players: Player[],
+    hasDecliner: boolean,
+  ): void {
+    const {record, delays} = match;
+    const scriptedPlayers = players.filter(({id}) => !this.isRealPlayer(match, id));
+    for (const [i, player] of scriptedPlayers.entries()) {
+      const isDecliner = hasDecliner && i === scriptedPlayers.length - 1;
+      this.world.setTimer(delays.accept * (i + 1), () => {
+        if (record.state !== 'CHECK_IN') return;
+        if (isDecliner) this.cancel(record.id, player.id);
+        else this.accept(record.id, player.id);
+      });
+    }
+  }
+
+  private addResultToLeaderboards(match: StoredMatch, hub: Hub): void {
+    const {teams, summaryResults} = match.record;
+    const winners = teams[summaryResults?.winner ?? '']?.roster ?? [];
+    this.world.hubLeaderboards.addMatchResult(
+      hub,
+      this.getRosterIds(match),
+      winners.map(({id}) => id),
+    );
   }
 
   private startPlay(match: StoredMatch): void {
@@ -717,6 +723,22 @@ export class Matches {
   private getTime(delayMs = 0): string {
     return new Date(this.world.now() + delayMs).toISOString();
   }
+}
+
+function createTeams(
+  matchId: string,
+  players: Player[],
+  {id: game, factions, teamSize, hasCaptainPick}: MatchFormat,
+): MatchRecord['teams'] {
+  // Players who queued together share a team. If captains pick the teams, the first two players
+  // must lead different teams instead.
+  const getTeamIndex = (playerIndex: number) =>
+    hasCaptainPick ? playerIndex % factions : Math.floor(playerIndex / teamSize);
+  const teams = Array.from({length: factions}, (_, teamIndex) => {
+    const members = players.filter((_, i) => getTeamIndex(i) === teamIndex);
+    return [`faction${teamIndex + 1}`, createTeam(matchId, teamIndex + 1, members, game)];
+  });
+  return Object.fromEntries(teams);
 }
 
 function createTeam(matchId: string, number: number, players: Player[], game: string): Team {
