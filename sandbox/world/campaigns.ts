@@ -2,6 +2,7 @@ import {HttpError} from '../http';
 import {CAMPAIGNS, type CampaignSeed, type MissionSeed, type RewardSeed} from './campaignSeeds';
 import {PRODUCTS} from './memberships';
 import type {Player} from './players';
+import type {FinishedMatch} from './stats/scoreboard';
 import {getCrowdIds, getGame, MISSIONS, makeId} from './story';
 import type {World} from './world';
 
@@ -64,9 +65,9 @@ export class Campaigns {
   winMatches(player: Player): number {
     const chosenMissions = CAMPAIGNS.flatMap(seed => {
       const mission = seed.missions[this.updateProgress(player, seed).activeIndex ?? -1];
-      return mission ? {mode: getGame(seed.game), place: mission.validCompetitions?.[0]} : [];
+      return mission ? {mode: getGame(seed.game), competition: mission.validCompetitions?.[0]} : [];
     });
-    for (const {mode, place: competition} of chosenMissions) {
+    for (const {mode, competition} of chosenMissions) {
       const id = `1-${makeId(15, 1000 + ++this.playedCount)}`;
       const players = [player.id, ...getCrowdIds(mode.teamSize * mode.factions - 1)];
       const teams = Array.from({length: mode.factions}, (_, i) => {
@@ -97,24 +98,28 @@ export class Campaigns {
     const {values, activeIndex, claimedIndexes} = this.updateProgress(player, seed);
     const isOver = this.startTime + days[1] * DAY < this.world.now();
     const isLocked = !this.world.memberships.has(player, PRODUCTS.premium);
-    const missions = seed.missions.map((mission, i) => {
-      let status = mission.isPremium && isLocked ? 'upgrade' : 'available';
-      if (i === activeIndex) status = 'active';
-      if ((values[i] ?? 0) >= mission.target) status = 'complete';
-      return {id: `mission-${i}`, status, value: values[i], ...getMissionFields(mission)};
-    });
+    const getMissionStatus = (mission: MissionSeed, i: number) => {
+      if ((values[i] ?? 0) >= mission.target) return 'complete';
+      if (i === activeIndex) return 'active';
+      return mission.isPremium && isLocked ? 'upgrade' : 'available';
+    };
+    const missions = seed.missions.map((mission, i) => ({
+      id: `mission-${i}`,
+      status: getMissionStatus(mission, i),
+      value: values[i],
+      ...getMissionFields(mission),
+    }));
     const completedCount = missions.filter(({status}) => status === 'complete').length;
-    const rewards = seed.rewards.map((reward, i) => {
-      let status =
-        i === completedCount && activeIndex !== undefined ? 'in_progress' : 'not_started';
-      if (i < completedCount) status = claimedIndexes.has(i) ? 'claimed' : 'available';
-      return {
-        id: `reward-${i}`,
-        status,
-        expiration_date: this.getDate(days[1] + 2),
-        ...this.getRewardFields(reward),
-      };
-    });
+    const getRewardStatus = (i: number) => {
+      if (i < completedCount) return claimedIndexes.has(i) ? 'claimed' : 'available';
+      return i === completedCount && activeIndex !== undefined ? 'in_progress' : 'not_started';
+    };
+    const rewards = seed.rewards.map((reward, i) => ({
+      id: `reward-${i}`,
+      status: getRewardStatus(i),
+      expiration_date: this.getDate(days[1] + 2),
+      ...this.getRewardFields(reward),
+    }));
     const hasJoined = activeIndex !== undefined || values.length > 0;
     const points = seed.rewards.flatMap(reward => ('points' in reward ? reward.points : []));
     return {
@@ -154,32 +159,36 @@ export class Campaigns {
       claimedIndexes: new Set(),
     };
     this.progressByKey.set(key, progress);
-    const finishedMatches = this.world.matches.getFinishedMatches(
+    const newMatches = this.world.matches.getFinishedMatches(
       match => match.game === game && !progress.countedMatchIds.has(match.id),
     );
-    for (const {record: match} of finishedMatches) {
-      progress.countedMatchIds.add(match.id);
+    for (const match of newMatches) {
+      progress.countedMatchIds.add(match.record.id);
       const {activeIndex, values} = progress;
-      const playerTeam = Object.entries(match.teams).find(([, {roster}]) =>
-        roster.some(member => member.id === playerId),
-      );
       const mission = missions[activeIndex ?? -1];
-      if (
-        activeIndex === undefined ||
-        !mission ||
-        !playerTeam ||
-        Date.parse(`${match.finishedAt}`) < this.startTime
-      )
-        continue;
-      const [faction, {type, roster}] = playerTeam;
-      const isCounted =
-        (mission.type === 'matches' || match.summaryResults?.winner === faction) &&
-        (mission.validCompetitions?.some(place => place.id === match.entity.id) ?? true) &&
-        (type === 'premade' ? roster.length : 1) >= (mission.minPartySize ?? 1);
-      if (isCounted) values[activeIndex] = (values[activeIndex] ?? 0) + 1;
+      if (activeIndex === undefined || !mission) continue;
+      if (!this.countsForMission(match, mission, playerId)) continue;
+      values[activeIndex] = (values[activeIndex] ?? 0) + 1;
       if (values[activeIndex] === mission.target) progress.activeIndex = undefined;
     }
     return progress;
+  }
+
+  private countsForMission(
+    {record}: FinishedMatch,
+    {type, validCompetitions, minPartySize = 1}: MissionSeed,
+    playerId: string,
+  ): boolean {
+    const [faction, team] =
+      Object.entries(record.teams).find(([, {roster}]) =>
+        roster.some(member => member.id === playerId),
+      ) ?? [];
+    if (!team || Date.parse(`${record.finishedAt}`) < this.startTime) return false;
+    const partySize = team.type === 'premade' ? team.roster.length : 1;
+    const hasWon = record.summaryResults?.winner === faction;
+    const isValidCompetition =
+      !validCompetitions || validCompetitions.some(({id}) => id === record.entity.id);
+    return (type === 'matches' || hasWon) && isValidCompetition && partySize >= minPartySize;
   }
 
   private getRewardFields(reward: RewardSeed) {
