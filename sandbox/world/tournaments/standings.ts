@@ -16,57 +16,58 @@ const getLeaderboardId = (tournament: Tournament, number: number) =>
 export const getTournamentNumber = (leaderboardId: string): number =>
   Math.floor(Number.parseInt(leaderboardId.slice(-12), 16) / 0x10000);
 
+function countResults(entry: TournamentEntry, matches: TournamentMatch[]) {
+  const ownMatches = matches.filter(({sides}) => sides.includes(entry));
+  const won = ownMatches.filter(({sides}) => sides[0] === entry).length;
+  const points = ownMatches.reduce(
+    (sum, {sides}) => sum + getPoints(sides.indexOf(entry), sides.length),
+    0,
+  );
+  return {points, played: ownMatches.length, won, lost: ownMatches.length - won};
+}
+
+function getPrizes({prizes}: Tournament, position: number) {
+  const prize = prizes.find(
+    ({start_rank, end_rank}) => start_rank <= position && position <= end_rank,
+  );
+  return prize ? [{type: 'POINTS', zelvan_points: prize.zelvan_points}] : [];
+}
+
+function createPlacement(world: World, {entries, seed}: Tournament, entry: TournamentEntry) {
+  const profile = entries.getProfile(entry);
+  return {
+    entity_id: profile.id,
+    entity_name: profile.name,
+    entity_avatar: profile.avatar,
+    roster_ids: entry.roster,
+    type: profile.type === 'user' ? 'user' : 'team',
+    entity_skill_level: world.getPlayer(entry.leader).games[seed.game]?.skill_level,
+  };
+}
+
 /** Creates the rankings of a tournament's groups and matches in the leaderboard API's format. */
 export function createStandings(world: World, tournament: Tournament) {
   const tournamentMatches = tournament.play?.matches ?? [];
   const isFfa = tournament.mode.mode === 'ffa';
 
   function createLeaderboard(id: string, matches: TournamentMatch[], fields: object) {
+    const isSingleMatch = 'bracket_placement' in fields;
     const finishedMatches = matches.filter(({isOver}) => isOver);
-    const createRanking = (entry: TournamentEntry, i: number) => {
-      const ownMatches = finishedMatches.filter(({sides}) => sides.includes(entry));
-      const won = ownMatches.filter(({sides}) => sides[0] === entry).length;
-      const points = ownMatches.reduce(
-        (sum, {sides}) => sum + getPoints(sides.indexOf(entry), sides.length),
-        0,
-      );
-      const profile = tournament.entries.getProfile(entry);
-      const prize = tournament.prizes.find(
-        ({start_rank, end_rank}) => start_rank <= i + 1 && i < end_rank,
-      );
+    const entries = [...new Set(matches.flatMap(({sides}) => sides))];
+    const rankings = sortByPoints(entries, finishedMatches).map((entry, i) => {
+      const results = countResults(entry, finishedMatches);
+      const {points, played} = results;
+      const kills = played && getPseudoRandom(points + i, 6 * played);
       return {
         id: `${id}/${entry.id}`,
         leaderboard_id: id,
         position: i + 1,
-        points,
-        played: ownMatches.length,
-        won,
-        lost: ownMatches.length - won,
-        prizes:
-          prize?.zelvan_points && !('bracket_placement' in fields)
-            ? [{type: 'POINTS', zelvan_points: prize.zelvan_points}]
-            : [],
-        ...(isFfa && {
-          custom: {
-            kills: ownMatches.length && getPseudoRandom(points + i, 6 * ownMatches.length),
-            placement_points: points,
-          },
-        }),
-        placement: {
-          entity_id: profile.id,
-          entity_name: profile.name,
-          entity_avatar: profile.avatar,
-          roster_ids: entry.roster,
-          type: profile.type === 'user' ? 'user' : 'team',
-          entity_skill_level: world.getPlayer(entry.leader).games[tournament.seed.game]
-            ?.skill_level,
-        },
+        ...results,
+        prizes: isSingleMatch ? [] : getPrizes(tournament, i + 1),
+        ...(isFfa && {custom: {kills, placement_points: points}}),
+        placement: createPlacement(world, tournament, entry),
       };
-    };
-    const rankings = sortByPoints(
-      [...new Set(matches.flatMap(({sides}) => sides))],
-      finishedMatches,
-    ).map(createRanking);
+    });
     const leaderboard = {
       id,
       entity_id: tournament.id,
