@@ -16,7 +16,7 @@ import type {World} from '../world';
 export const ONE_MATCH_PLAYER = getPlayerId('Bixby');
 
 /** The number of generated players in a group. It is divisible by the match size of every game. */
-const CIRCLE_SIZE = 80;
+const GROUP_SIZE = 80;
 const HOUR = 3_600_000;
 
 const SEASONS: {game: StoryGame; evenings: number; hoursApart: number}[] = [
@@ -34,35 +34,43 @@ const chunk = <T>(list: T[], size: number): T[][] =>
     list.slice(i * size, (i + 1) * size),
   );
 
+const shuffle = <T>(list: T[], random: SeededRandom): T[] =>
+  list
+    .map(item => ({item, order: random.between(0, 1)}))
+    .sort((a, b) => a.order - b.order)
+    .map(({item}) => item);
+
 /**
  * Creates the matches from before the sandbox started. Players only met within their group, so that
  * a group's matches can be created when one of its players is first requested.
  */
 export class PastMatches {
   private readonly start = Date.now();
-  private readonly createdCircles = new Set<number>();
+  private readonly createdGroups = new Set<number>();
 
   constructor(private readonly world: World) {}
 
   ensureCreated(id: string): void {
     for (const {tournament} of this.world.tournaments.getPlayerEntries(id)) tournament.activate();
     const number = getCrowdNumber(id);
-    const circle = number === undefined ? 0 : 1 + Math.floor(number / CIRCLE_SIZE);
-    if (this.createdCircles.has(circle)) return;
-    this.createdCircles.add(circle);
-    const members = circle ? getCrowdIds(CIRCLE_SIZE, (circle - 1) * CIRCLE_SIZE) : REGULARS;
+    const group = number === undefined ? 0 : 1 + Math.floor(number / GROUP_SIZE);
+    if (this.createdGroups.has(group)) return;
+    this.createdGroups.add(group);
+    this.addGroupMatches(group);
+  }
+
+  /** Group 0 consists of the named players, and all others of generated ones. */
+  private addGroupMatches(group: number): void {
+    const memberIds = group ? getCrowdIds(GROUP_SIZE, (group - 1) * GROUP_SIZE) : REGULARS;
     let count = 0;
     for (const {game, evenings, hoursApart} of SEASONS) {
       for (let evening = 1; evening <= evenings; evening++) {
-        const random = new SeededRandom(`${circle}/${game.id}/${evening}`);
-        const playerIds = members
-          .map(member => ({member, turn: random.between(0, 1)}))
-          .sort((a, b) => a.turn - b.turn)
-          .map(({member}) => member);
-        if (circle === 0 && count === 0) playerIds.unshift(ONE_MATCH_PLAYER);
+        const random = new SeededRandom(`${group}/${game.id}/${evening}`);
+        const playerIds = shuffle(memberIds, random);
+        if (group === 0 && count === 0) playerIds.unshift(ONE_MATCH_PLAYER);
         const time = this.start - (evening - random.between(0, 0.8)) * hoursApart * HOUR;
         for (const players of chunk(playerIds, game.teamSize * game.factions)) {
-          this.addMatch(makeId(90, circle * 0x10000 + ++count), game, players, Math.round(time));
+          this.addMatch(makeId(90, group * 0x10000 + ++count), game, players, Math.round(time));
         }
       }
     }

@@ -49,7 +49,7 @@ export class Stats {
     const getStatsOnMap = (map: string) =>
       playedMatches
         .filter(({match}) => getPlayedMapId(match) === map)
-        .map(({line: playerStats}) => playerStats);
+        .map(({playerStats}) => playerStats);
     const mapSegment = {
       _id: {segmentId: MAP_SEGMENT, gameMode: playedMatches[0]?.match.mode.modeName},
       segments: Object.fromEntries(
@@ -59,7 +59,7 @@ export class Stats {
     return {
       lifetime: computeStats(
         careerStatGroup,
-        playedMatches.map(({line: playerStats}) => playerStats),
+        playedMatches.map(({playerStats}) => playerStats),
       ),
       segments: hasMaps && maps.length > 0 ? [mapSegment] : [],
     };
@@ -68,7 +68,7 @@ export class Stats {
   /** Only the current rating is stored, so earlier ratings are computed backwards from it. */
   getStatsByMatch(player: Player, game: string) {
     let rating = player.games[game]?.zelvan_elo ?? 1000;
-    return this.getStatsOfPlayer(player, game).map(({match, line: playerStats}) => {
+    return this.getStatsOfPlayer(player, game).map(({match, playerStats}) => {
       const elo = String(rating);
       rating -= playerStats.place <= match.mode.factions / 2 ? ELO_STEP : -ELO_STEP;
       return {
@@ -144,12 +144,12 @@ export class Stats {
   private getStatsOfPlayer(
     player: Player,
     game: string,
-  ): {match: FinishedMatch; line: PlayerStats}[] {
+  ): {match: FinishedMatch; playerStats: PlayerStats}[] {
     return this.getPlayerMatches(player, {games: [game]}).flatMap(match =>
       getScoreboard(match)
         .flatMap(({players}) => players)
         .filter(({playerId}) => playerId === player.id)
-        .map(playerStats => ({match, line: playerStats})),
+        .map(playerStats => ({match, playerStats})),
     );
   }
 }
