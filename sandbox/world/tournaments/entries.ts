@@ -276,11 +276,12 @@ export class TournamentEntries {
         })),
       };
     });
-    const awaitsCheckIn = this.tournament.seed.hasCheckIn && !entry.status;
-    const ready = awaitsCheckIn ? 'READY' : 'COMPLETE';
-    const status =
-      entry.status === 'cancelled' ? 'CANCELLED' : this.isReady(entry) ? ready : 'PENDING';
-    return {id: entry.registrationId, status, competition: {id: this.tournament.id}, players};
+    return {
+      id: entry.registrationId,
+      status: this.getRegistrationStatus(entry),
+      competition: {id: this.tournament.id},
+      players,
+    };
   }
 
   requireOpen(): void {
@@ -310,6 +311,13 @@ export class TournamentEntries {
         unmetRequirement.parameters,
         [{nickname}],
       );
+  }
+
+  private getRegistrationStatus(entry: TournamentEntry): string {
+    if (entry.status === 'cancelled') return 'CANCELLED';
+    if (!this.isReady(entry)) return 'PENDING';
+    const isWaitingForCheckIn = this.tournament.seed.hasCheckIn && !entry.status;
+    return isWaitingForCheckIn ? 'READY' : 'COMPLETE';
   }
 
   private requireValid(entry: TournamentEntry, members: string[]): void {

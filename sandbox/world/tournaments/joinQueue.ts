@@ -88,40 +88,9 @@ export class JoinQueue {
 
   /** Proposes a team to every player in the queue who doesn't have a proposal yet. */
   proposeTeams(): void {
-    const {mode, entries, id: championshipId, seed} = this.tournament;
-    const waiting = [...this.entriesByPlayer].filter(([, entry]) => !entry.queueMatchId);
-    while (waiting.length > 0) {
-      const waitingMembers = waiting.splice(0, mode.teamSize);
-      const id = this.makeId();
-      const fillers = getCrowdIds(
-        mode.teamSize - waitingMembers.length,
-        CROWD_SIZE - this.createdCount * mode.teamSize,
-      ).filter(filler => !entries.findByPlayer(filler));
-      const members = [...waitingMembers.map(([playerId]) => playerId), ...fillers];
-      const proposal: TeamProposal = {
-        id,
-        championshipId,
-        championshipName: seed.name,
-        matchAccepted: false,
-        usersResponse: Object.fromEntries(members.map(member => [member, null])),
-        queueMatchTimeOut: this.world.now() + this.delays.answer,
-      };
-      this.proposals.set(id, proposal);
-      for (const [, entry] of waitingMembers) entry.queueMatchId = id;
-      this.emitProposal(proposal, 'Proposed');
-      this.world.setTimer(this.delays.answer, () =>
-        this.closeProposal(
-          id,
-          members.filter(member => !proposal.usersResponse[member]),
-        ),
-      );
-      for (const [i, filler] of fillers.entries()) {
-        this.world.setTimer(
-          this.delays.accept * (i + 1),
-          () => this.proposals.has(id) && this.accept(id, filler),
-        );
-      }
-    }
+    const waitingEntries = [...this.entriesByPlayer.values()].filter(entry => !entry.queueMatchId);
+    while (waitingEntries.length > 0)
+      this.proposeTeam(waitingEntries.splice(0, this.tournament.mode.teamSize));
   }
 
   accept(id: string, playerId: string): void {
@@ -140,6 +109,37 @@ export class JoinQueue {
     const others = Object.keys(usersResponse).filter(member => member !== playerId);
     if (!isAccepted) this.closeProposal(id, others.slice(-1));
     else for (const other of others) if (!usersResponse[other]) this.accept(id, other);
+  }
+
+  /** Proposes a team of these players, filled up with generated ones, who accept one by one. */
+  private proposeTeam(waitingEntries: JoinQueueEntry[]): void {
+    const {mode, entries, id: championshipId, seed} = this.tournament;
+    const id = this.makeId();
+    const generatedIds = getCrowdIds(
+      mode.teamSize - waitingEntries.length,
+      CROWD_SIZE - this.createdCount * mode.teamSize,
+    ).filter(playerId => !entries.findByPlayer(playerId));
+    const members = [...waitingEntries.flatMap(({users}) => users), ...generatedIds];
+    const proposal: TeamProposal = {
+      id,
+      championshipId,
+      championshipName: seed.name,
+      matchAccepted: false,
+      usersResponse: Object.fromEntries(members.map(member => [member, null])),
+      queueMatchTimeOut: this.world.now() + this.delays.answer,
+    };
+    this.proposals.set(id, proposal);
+    for (const entry of waitingEntries) entry.queueMatchId = id;
+    this.emitProposal(proposal, 'Proposed');
+    this.world.setTimer(this.delays.answer, () => {
+      const missingIds = members.filter(member => !proposal.usersResponse[member]);
+      this.closeProposal(id, missingIds);
+    });
+    for (const [i, playerId] of generatedIds.entries()) {
+      this.world.setTimer(this.delays.accept * (i + 1), () => {
+        if (this.proposals.has(id)) this.accept(id, playerId);
+      });
+    }
   }
 
   private closeProposal(id: string, declinedIds: string[]): void {

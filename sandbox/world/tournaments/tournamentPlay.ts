@@ -26,6 +26,12 @@ export const ROUND_MS = 45 * MINUTE;
 export const getPseudoRandom = (seed: number, limit: number): number =>
   (Math.imul(seed ^ (seed >>> 3), 0x9e3779b1) >>> 9) % limit;
 
+/** Returns the score of a side by its position in the result, which starts at 0. */
+function getScore(position: number, sideCount: number, matchNumber: number): number {
+  if (sideCount > 2) return 3 * (sideCount - position);
+  return position === 0 ? 13 : getPseudoRandom(matchNumber, 12);
+}
+
 /** Plays the rounds of a tournament. Each pairing is a match in the match service. */
 export class TournamentPlay {
   readonly matches: TournamentMatch[] = [];
@@ -115,20 +121,7 @@ export class TournamentPlay {
     if (match.isOver) return match;
 
     const {mode, entries, seed} = this.tournament;
-    // Named teams usually win, so that their matches include the later rounds.
-    const getForm = (side: TournamentEntry, i: number) =>
-      getPseudoRandom(number * 16 + i, 100) +
-      (seed.teams?.some(({id}) => id === side.teamId) ? 60 : 0);
-    const sidesByForm = sides
-      .map((side, i) => ({side, form: getForm(side, i)}))
-      .sort((a, b) => b.form - a.form)
-      .map(({side}) => side);
-    const getScore = (position: number) =>
-      sides.length > 2
-        ? 3 * (sides.length - position)
-        : position
-          ? getPseudoRandom(number, 12)
-          : 13;
+    const sidesByResult = this.drawResult(sides, number);
     match.id = makeId(20, number);
     this.world.matches.schedule({
       id: match.id,
@@ -139,7 +132,7 @@ export class TournamentPlay {
         roster: side.roster,
         substitutes: side.substitutes,
       })),
-      scores: sides.map(side => getScore(sidesByForm.indexOf(side))),
+      scores: sides.map(side => getScore(sidesByResult.indexOf(side), sides.length, number)),
       fields: {
         entity: {id: seed.id, type: 'championship'},
         entityCustom: {group, round, bracketPlacement: placement},
@@ -148,11 +141,24 @@ export class TournamentPlay {
         schedule: new Date(startTime).toISOString(),
       },
       onFinished: () => {
-        Object.assign(match, {sides: sidesByForm, isOver: true});
+        Object.assign(match, {sides: sidesByResult, isOver: true});
         if (this.currentMatches.every(({isOver}) => isOver)) this.startNextRound();
       },
     });
     return match;
+  }
+
+  /** Returns the sides in the order of their result, which is decided before the match is played. */
+  private drawResult(sides: TournamentEntry[], matchNumber: number): TournamentEntry[] {
+    const namedTeamIds = this.tournament.seed.teams?.map(({id}) => id) ?? [];
+    return sides
+      .map((side, i) => {
+        // Named teams usually win, so that their matches include the later rounds.
+        const bonus = namedTeamIds.includes(side.teamId) ? 60 : 0;
+        return {side, form: getPseudoRandom(matchNumber * 16 + i, 100) + bonus};
+      })
+      .sort((a, b) => b.form - a.form)
+      .map(({side}) => side);
   }
 
   private addPlacementGroup(entries: TournamentEntry[]): void {
@@ -166,8 +172,8 @@ export class TournamentPlay {
 
   private toResultGroup({left, right, entries}: PlacementGroup) {
     const placements = entries.map(entry => {
-      const face = this.tournament.entries.getProfile(entry);
-      return {...face, type: face.type === 'user' ? 'player' : 'team'};
+      const profile = this.tournament.entries.getProfile(entry);
+      return {...profile, type: profile.type === 'user' ? 'player' : 'team'};
     });
     return {bounds: {left, right}, placements};
   }
