@@ -54,6 +54,16 @@ const LINKABLE_GAMES: LinkableGame[] = [
   })),
 ];
 
+function requireValidFields(fields: FormField[], values: Record<string, string>): void {
+  for (const {name, validations} of fields) {
+    const failedValidation = validations.find(
+      ({regex}) => !new RegExp(regex).test(values[name] ?? ''),
+    );
+    if (failedValidation)
+      throw new HttpError(400, 'invalid_field', failedValidation.error_message.en);
+  }
+}
+
 export type SignInOperation = 'register' | 'refresh';
 type Operation = SignInOperation | 'updategameprofile';
 type AccountEntity = {game?: string; platform?: string};
@@ -131,44 +141,19 @@ export class GameAccounts {
     const linkable = LINKABLE_GAMES.find(({game}) => game.id === id);
     if (!linkable || linkable.game === PARENT_GAME)
       throw new HttpError(404, 'game_user_bg8', 'No such game');
-    const {game, fields = [], platforms: [platform] = [], isConfirmedInGame} = linkable;
-    for (const {name, validations} of fields) {
-      const failedValidation = validations.find(
-        ({regex}) => !new RegExp(regex).test(fieldValues[name] ?? ''),
-      );
-      if (failedValidation)
-        throw new HttpError(400, 'invalid_field', failedValidation.error_message.en);
-    }
-    const tryToLink = () => {
-      if (platform && !player.platforms[platform]) return 'game_user_bg16';
-      if (platform && this.expiredPlayerIds.has(player.id)) return 'platform_user_bg5';
-      if (fieldValues.game_name === TAKEN_NAME) return 'game_user_bg6';
-      if (operation === 'register' && player.games[id]) return 'game_user_bg7';
-      player.games[id] = {
-        region: game.regions[0] ?? 'EU',
-        skill_level: 3,
-        zelvan_elo: 1000,
-        ...player.games[id],
-        game_id: fieldValues.game_id ?? player.games[id]?.game_id ?? player.id,
-        game_name: fieldValues.game_name ?? player.nickname,
-        tags: platform ? [] : ['manual'],
-      };
-      return undefined;
-    };
+    const {fields = [], platforms: [platform] = [], isConfirmedInGame} = linkable;
+    requireValidFields(fields, fieldValues);
     const entity = {game: id, platform};
+    const applyLink = () => this.applyLink(player, linkable, operation, fieldValues);
     if (!isConfirmedInGame) {
-      this.finishOperation(player, operation, entity, tryToLink);
+      this.finishOperation(player, operation, entity, applyLink);
       return undefined;
     }
     const code = randomUUID();
-    this.pendingConfirmations.set(code, isAllowed =>
-      this.finishOperation(
-        player,
-        operation,
-        entity,
-        isAllowed ? tryToLink : () => 'game_user_bg1',
-      ),
-    );
+    this.pendingConfirmations.set(code, isAllowed => {
+      const applyAnswer = isAllowed ? applyLink : () => 'game_user_bg1';
+      this.finishOperation(player, operation, entity, applyAnswer);
+    });
     return code;
   }
 
@@ -185,6 +170,30 @@ export class GameAccounts {
     }
     account.region = region;
     return account;
+  }
+
+  /** Links or updates the game account, or returns an error code. */
+  private applyLink(
+    player: Player,
+    {game, platforms: [platform] = []}: LinkableGame,
+    operation: Operation,
+    fieldValues: Record<string, string>,
+  ): string | undefined {
+    const account = player.games[game.id];
+    if (platform && !player.platforms[platform]) return 'game_user_bg16';
+    if (platform && this.expiredPlayerIds.has(player.id)) return 'platform_user_bg5';
+    if (fieldValues.game_name === TAKEN_NAME) return 'game_user_bg6';
+    if (operation === 'register' && account) return 'game_user_bg7';
+    player.games[game.id] = {
+      region: game.regions[0] ?? 'EU',
+      skill_level: 3,
+      zelvan_elo: 1000,
+      ...account,
+      game_id: fieldValues.game_id ?? account?.game_id ?? player.id,
+      game_name: fieldValues.game_name ?? player.nickname,
+      tags: platform ? [] : ['manual'],
+    };
+    return undefined;
   }
 
   /** Applies a change later and sends its result. `applyChange` may return an error code. */

@@ -53,34 +53,33 @@ export class HubLeaderboards {
 
   /** Returns a hub's leaderboards. Hubs without generated members have only one, which is empty. */
   getLeaderboards(hub: Hub): HubLeaderboard[] {
+    const existingLeaderboards = this.leaderboardsByHub.get(hub.id);
+    if (existingLeaderboards) return existingLeaderboards;
     const hasPast = hub.crowd > 0;
-    const boards =
-      this.leaderboardsByHub.get(hub.id) ??
-      LEADERBOARD_TEMPLATES.slice(0, hasPast ? undefined : 1).map((template, index) => {
-        const players = hasPast && template.status !== 'UPCOMING' ? getInitialMemberIds(hub) : [];
-        return {
-          record: {...template, id: makeId(31, this.world.hubs.allHubs.indexOf(hub) * 16 + index)},
-          scores: new Map(players.map(id => [id, createPastScore(id, index)])),
-        };
-      });
-    this.leaderboardsByHub.set(hub.id, boards);
-    return boards;
+    const hubIndex = this.world.hubs.allHubs.indexOf(hub);
+    const templates = hasPast ? LEADERBOARD_TEMPLATES : LEADERBOARD_TEMPLATES.slice(0, 1);
+    const leaderboards = templates.map((template, index) => {
+      const playerIds = hasPast && template.status !== 'UPCOMING' ? getInitialMemberIds(hub) : [];
+      return {
+        record: {...template, id: makeId(31, hubIndex * 16 + index)},
+        scores: new Map(playerIds.map(id => [id, createPastScore(id, index)])),
+      };
+    });
+    this.leaderboardsByHub.set(hub.id, leaderboards);
+    return leaderboards;
   }
 
   /** Finds a leaderboard by ID, or by type and season. The default season is the latest one. */
   findLeaderboard(hub: Hub, query: URLSearchParams): HubLeaderboard {
     const id = query.get('leaderboardId');
+    const type = query.get('leaderboardType') ?? 'hub_general';
     const season = Number(query.get('season'));
-    const board = [...this.getLeaderboards(hub)]
-      .reverse()
-      .find(({record}) =>
-        id
-          ? record.id === id
-          : record.leaderboard_type === (query.get('leaderboardType') ?? 'hub_general') &&
-            (!season || record.season === season),
-      );
-    if (!board) throw new HttpError(404, 'leaderboard_not_found', 'No such leaderboard');
-    return board;
+    const leaderboard = [...this.getLeaderboards(hub)].reverse().find(({record}) => {
+      if (id) return record.id === id;
+      return record.leaderboard_type === type && (!season || record.season === season);
+    });
+    if (!leaderboard) throw new HttpError(404, 'leaderboard_not_found', 'No such leaderboard');
+    return leaderboard;
   }
 
   /** Returns the player IDs in order of their rank, best first. */

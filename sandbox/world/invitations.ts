@@ -66,11 +66,12 @@ export class Invitations {
     const {name, admit} = this.getInvitationTarget(inviter, fields);
     const existingInvitation = this.invitations.find(
       other =>
+        !fields.overwrite &&
         other.inviter.id === inviter.id &&
         other.entity.id === fields.entity_id &&
         this.isValid(other),
     );
-    const invitation: Invitation = (!fields.overwrite && existingInvitation) || {
+    const invitation: Invitation = existingInvitation ?? {
       id: makeId(32, this.invitations.length + 1),
       code,
       entity: {id: fields.entity_id, type: fields.entity_type, name},
@@ -79,7 +80,7 @@ export class Invitations {
       uses: 0,
       max_uses: fields.max_uses ?? 0,
     };
-    if (invitation !== existingInvitation) this.invitations.push(invitation);
+    if (!existingInvitation) this.invitations.push(invitation);
     this.joinCallbacks.set(invitation.id, admit);
     return invitation;
   }
