@@ -46,7 +46,7 @@ export class CaptainPick {
     this.pick(this.currentCaptain, this.availableMembers[0]?.id ?? '');
   }
 
-  /** The state of the pick in the match service's format. */
+  /** The captains' picks in the match service's format. */
   get record() {
     return {
       pool: this.availableMembers,

@@ -48,7 +48,10 @@ const NAMELESS_PLAYER: Nickname = 'halfmoon';
 export const toTimestamp = (id: string): string =>
   new Date(Number(id.slice(0, -3))).toISOString().replace('Z', `${id.slice(-3)}Z`);
 
-/** Converts a timestamp to a message ID. Without microseconds, uses the millisecond's last ID. */
+/**
+ * Converts a timestamp to a message ID. A timestamp without microseconds gets the highest ID of its
+ * millisecond, so that all messages of that millisecond are included.
+ */
 export function getIdFromTimestamp(timestamp: string): string {
   const ms = Date.parse(timestamp);
   if (Number.isNaN(ms)) throw new HttpError(400, 'invalid_time');

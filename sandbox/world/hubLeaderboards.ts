@@ -45,7 +45,7 @@ function createPastScore(playerId: string, index: number): MemberScore {
   return {played, won: Math.round(played * (0.3 + ((number * 13 + index * 7) % 45) / 100))};
 }
 
-/** The leaderboards of hubs. Each match of a hub counts in all of its ongoing leaderboards. */
+/** The leaderboards of hubs. Each match counts in all ongoing leaderboards of its hub. */
 export class HubLeaderboards {
   private readonly leaderboardsByHub = new Map<string, HubLeaderboard[]>();
 

@@ -57,7 +57,9 @@ export class Invitations {
     return invitation;
   }
 
-  /** Creates an invitation. Without `overwrite`, the inviter's valid one is returned instead. */
+  /**
+   * Creates an invitation. Without `overwrite`, returns the inviter's existing one if it is valid.
+   */
   create(
     inviter: Player,
     fields: InvitationFields,

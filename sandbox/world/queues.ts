@@ -76,7 +76,7 @@ function createQueue([hub, name, noOfPlayers, open = true]: (typeof QUEUE_SEEDS)
   } satisfies Queue;
 }
 
-/** The players who are waiting for a match. Scripted players are only counted. */
+/** The matchmaking queues of hubs. Scripted players in a queue exist only as a number. */
 export class Queues {
   readonly allQueues: Queue[] = QUEUE_SEEDS.map(createQueue);
   readonly captainsQueue = this.getQueuesByEntity(HUBS.captainsTable.id)[0] as Queue;

@@ -48,7 +48,7 @@ export class ScriptedChatPlayers {
     this.chats.emit({type: 'presence', playerId: id, isOnline});
   }
 
-  /** Starts the presence changes. Called when the first device connects to the chat. */
+  /** Makes friends go online and offline. Called when the first device connects to the chat. */
   start(): void {
     if (this.hasStarted) return;
     this.hasStarted = true;

@@ -25,7 +25,7 @@ export const toPlayerResult = ({id, nickname, avatar, country, verified}: Player
   verified,
 });
 
-/** The number of results, and a function that creates the records of only one page. */
+/** Search results. Records are created only for the requested page. */
 export interface SearchResult {
   count: number;
   getPage: (offset: number, limit: number) => object[];

@@ -140,7 +140,10 @@ export class Teams {
     else this.emitMemberEvent(team, 'member_rejected', player.id);
   }
 
-  /** Adds a member. They need no invitation to the team if they were invited to its tournament. */
+  /**
+   * Adds a member without checking for a team invitation, because players can also join through a
+   * tournament's invitation link.
+   */
   addMember(team: Team, player: Player): void {
     if (team.members_ids.includes(player.id)) return;
     team.pending_members_ids = removeId(team.pending_members_ids, player.id);

@@ -100,7 +100,7 @@ export class Feed {
     if (item.parent) item.parent.comments = item.parent.comments.filter(other => other !== item);
   }
 
-  /** Pins or unpins an item. Each profile has only one pinned post, and each post one comment. */
+  /** Pins or unpins an item. Only one post per profile and one comment per post can be pinned. */
   pin(item: FeedItem, isPinned: boolean): void {
     const siblings = item.parent?.comments ?? this.getPostsByProfile(item.author.id);
     if (isPinned) for (const sibling of siblings) sibling.isPinned = false;

@@ -11,7 +11,9 @@ export interface Pairing<E> {
 /** Gives eliminated entrants a shared place below all entrants who are still playing. */
 type AssignPlaces<E> = (out: E[]) => void;
 
-/** Yields one round at a time. The caller then sorts the `sides` of each pairing by result. */
+/**
+ * Yields the pairings of a round. Before continuing, the caller must sort their `sides` by result.
+ */
 type TournamentFormat = <E>(
   entrants: E[],
   assignPlaces: AssignPlaces<E>,

@@ -9,7 +9,7 @@ import {Screening} from './screening';
 import {MINUTE, PHASE_LEAD_MS, type TournamentSeed, type TournamentStatus} from './seeds';
 import {TournamentPlay} from './tournamentPlay';
 
-/** How long after a tournament captains can still save a team that was created for it. */
+/** After a tournament, captains have this long to save a team that was created for it. */
 const SAVE_TEAM_LIMIT_MS = 10 * MINUTE;
 
 /** A tournament and its phases. Entries and matches are created when they are first requested. */
