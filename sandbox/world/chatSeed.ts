@@ -174,6 +174,11 @@ function findMentions(world: World, body: string): MessageDraft['references'] {
   }));
 }
 
+function getSeededChannel(from: Nickname, recipient: SeededConversation['recipient']): Channel {
+  if ('room' in recipient) return {id: recipient.room, isRoom: true};
+  return {id: getPlayerId(from === 'demo' ? recipient.peer : 'demo'), isRoom: false};
+}
+
 /** Returns the messages that exist when the sandbox starts, oldest first. */
 export function createSeededMessages(world: World): SeededMessage[] {
   const now = world.now();
@@ -189,10 +194,7 @@ export function createSeededMessages(world: World): SeededMessage[] {
         };
         return {
           from: getPlayerId(from),
-          channel:
-            'room' in recipient
-              ? {id: recipient.room, isRoom: true}
-              : {id: getPlayerId(from === 'demo' ? recipient.peer : 'demo'), isRoom: false},
+          channel: getSeededChannel(from, recipient),
           draft: {body, image, references: findMentions(world, body)},
           time: now - (minutesAgo + newerLineCount * minutesApart) * 60_000,
           isUnread: newerLineCount < (unread ?? 0),

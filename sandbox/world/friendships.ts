@@ -19,9 +19,9 @@ export class Friendships {
 
   constructor(private readonly world: World) {
     const demo = world.demoPlayer;
-    const {empty: _, ...awkward} = EDGE_CASE_PLAYERS;
+    const {empty: _, ...edgeCases} = EDGE_CASE_PLAYERS;
     const friends = ['Mirelle', 'Tarkin_9', 'northwind', 'Ostrava', 'kilo.byte', 'Jun'] as const;
-    for (const name of [...friends, ...Object.values(awkward)]) {
+    for (const name of [...friends, ...Object.values(edgeCases)]) {
       this.befriend(demo, world.getPlayer(getPlayerId(name)));
     }
     for (const {memberIds} of Object.values(TEAMS)) {

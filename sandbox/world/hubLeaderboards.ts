@@ -38,11 +38,14 @@ const PRIZES = [
 const getPoints = ({played, won}: MemberScore) => 3 * won + (played - won);
 
 /** Returns a member's score from before the sandbox started, which is the same at every start. */
-function createPastScore(playerId: string, index: number): MemberScore {
-  const number =
-    Number.parseInt(playerId.slice(-4), 16) + (getCrowdNumber(playerId) === undefined ? 0 : 41);
-  const played = (1 + ((number * 37 + index * 11) % 29)) * (index === 0 ? 6 : 1);
-  return {played, won: Math.round(played * (0.3 + ((number * 13 + index * 7) % 45) / 100))};
+function createPastScore(playerId: string, leaderboardIndex: number): MemberScore {
+  const isGenerated = getCrowdNumber(playerId) !== undefined;
+  const playerNumber = Number.parseInt(playerId.slice(-4), 16) + (isGenerated ? 41 : 0);
+  // The first leaderboard covers all seasons, so its numbers are higher.
+  const factor = leaderboardIndex === 0 ? 6 : 1;
+  const played = (1 + ((playerNumber * 37 + leaderboardIndex * 11) % 29)) * factor;
+  const winRate = 0.3 + ((playerNumber * 13 + leaderboardIndex * 7) % 45) / 100;
+  return {played, won: Math.round(played * winRate)};
 }
 
 /** The leaderboards of hubs. Each match counts in all ongoing leaderboards of its hub. */

@@ -27,10 +27,12 @@ export function createRound(scores: number[]): Round {
 }
 
 /** Returns how many rounds each side has won. For a free-for-all, returns its only round. */
-export const summarizeRounds = (rounds: Round[]): Round =>
-  rounds[0] && Object.keys(rounds[0].factions).length > SIDES.length
-    ? rounds[0]
-    : createRound(SIDES.map(side => rounds.filter(({winner}) => winner === side).length));
+export function summarizeRounds(rounds: Round[]): Round {
+  const [firstRound] = rounds;
+  const isFfa = firstRound && Object.keys(firstRound.factions).length > SIDES.length;
+  if (isFfa) return firstRound;
+  return createRound(SIDES.map(side => rounds.filter(({winner}) => winner === side).length));
+}
 
 export const getRoundsToWin = (bestOf: number): number => Math.floor(bestOf / 2) + 1;
 

@@ -149,16 +149,16 @@ export class Queues {
 
   /** Creates a match for all players in the queue, and returns the match's ID. */
   findMatch(queue: Queue, delays?: Partial<MatchDelays>): string | undefined {
-    const waiting = [...this.entriesByPlayer]
+    const waitingPlayers = [...this.entriesByPlayer]
       .filter(([, entries]) => entries.some(({queueId}) => queueId === queue.id))
       .map(([playerId]) => this.world.getPlayer(playerId));
-    if (waiting.length === 0) return undefined;
-    for (const player of waiting) {
+    if (waitingPlayers.length === 0) return undefined;
+    for (const player of waitingPlayers) {
       for (const {queueId} of this.getPlayerStatus(player.id).players) {
         this.leave(player.id, this.get(queueId));
       }
     }
-    return this.world.matches.create(queue, waiting, delays);
+    return this.world.matches.create(queue, waitingPlayers, delays);
   }
 
   /** Opens or closes a queue, as its organizer can. */

@@ -5,14 +5,14 @@ import type {World} from './world';
 /** Returns the items whose name contains the text. Names that start with the text come first. */
 export function searchByName<T>(
   items: readonly T[],
-  getName: (thing: T) => string,
+  getName: (item: T) => string,
   text: string,
 ): T[] {
   const searchText = text.trim().toLowerCase();
-  const getTextPosition = (thing: T) => getName(thing).toLowerCase().indexOf(searchText);
+  const getTextPosition = (item: T) => getName(item).toLowerCase().indexOf(searchText);
   return [
-    ...items.filter(thing => getTextPosition(thing) === 0),
-    ...items.filter(thing => getTextPosition(thing) > 0),
+    ...items.filter(item => getTextPosition(item) === 0),
+    ...items.filter(item => getTextPosition(item) > 0),
   ];
 }
 
@@ -31,10 +31,7 @@ export interface SearchResult {
   getPage: (offset: number, limit: number) => object[];
 }
 
-export const createSearchResult = <T>(
-  items: T[],
-  toRecord: (thing: T) => object,
-): SearchResult => ({
+export const createSearchResult = <T>(items: T[], toRecord: (item: T) => object): SearchResult => ({
   count: items.length,
   getPage: (offset, limit) => items.slice(offset, offset + limit).map(toRecord),
 });

@@ -137,9 +137,12 @@ const getNameWords = (i: number) =>
 
 /** Returns the generated player with the number `i`, which starts at 0. */
 export function getCrowdPlayer(i: number): NamedEntity {
-  const round = Math.floor(i / WORD_PAIR_COUNT);
-  const name = getNameWords(i).join(i % 3 ? '' : '_') + (round ? round * 17 + (i % 17) : '');
-  return {id: makeId(10, i), name: i % 3 ? name : name.toLowerCase()};
+  const words = getNameWords(i);
+  const name = i % 3 ? words.join('') : words.join('_').toLowerCase();
+  // Once all word pairs are used, a number keeps the names unique.
+  const repetition = Math.floor(i / WORD_PAIR_COUNT);
+  const suffix = repetition ? repetition * 17 + (i % 17) : '';
+  return {id: makeId(10, i), name: `${name}${suffix}`};
 }
 
 /** Returns the IDs of `count` generated players, starting with the number `from`. */

@@ -45,26 +45,29 @@ export function findTournaments(
   filter = new URLSearchParams(),
 ): SearchResult {
   const direction = filter.get('sort')?.startsWith('-') ? -1 : 1;
-  const matching = searchByName(
+  const matchingTournaments = searchByName(
     world.tournaments.getAllTournaments(),
     ({seed}) => seed.name,
     text,
   ).filter(tournament => matchesFilter(world, tournament, filter));
-  if (filter.has('sort')) matching.sort((a, b) => direction * (a.start - b.start));
-  return createSearchResult(matching, ({id, seed, mode, status, start, entryCount, record}) => ({
-    id,
-    guid: id,
-    name: seed.name,
-    avatar: record.avatar,
-    game: seed.game,
-    type: seed.type,
-    status,
-    startEpoch: start,
-    prizes: [{type: 'points', amount: record.prizeConfiguration.zelvanPoints}],
-    game_mode_label: mode.modeName,
-    number_of_players: seed.slots,
-    number_of_players_joined: entryCount,
-  }));
+  if (filter.has('sort')) matchingTournaments.sort((a, b) => direction * (a.start - b.start));
+  return createSearchResult(
+    matchingTournaments,
+    ({id, seed, mode, status, start, entryCount, record}) => ({
+      id,
+      guid: id,
+      name: seed.name,
+      avatar: record.avatar,
+      game: seed.game,
+      type: seed.type,
+      status,
+      startEpoch: start,
+      prizes: [{type: 'points', amount: record.prizeConfiguration.zelvanPoints}],
+      game_mode_label: mode.modeName,
+      number_of_players: seed.slots,
+      number_of_players_joined: entryCount,
+    }),
+  );
 }
 
 /** Returns the tournaments of partners that players can still join, earliest start first. */

@@ -114,10 +114,10 @@ export class Feed {
     this.notify(type, toUserRef(id), item.author, item);
   }
 
-  repost(item: FeedItem, who: ProfileRef): void {
-    if (item.reposts.has(who.id)) return;
-    item.reposts.set(who.id, this.getNextTime());
-    this.notify('repost_created', who, item.author, item);
+  repost(item: FeedItem, profile: ProfileRef): void {
+    if (item.reposts.has(profile.id)) return;
+    item.reposts.set(profile.id, this.getNextTime());
+    this.notify('repost_created', profile, item.author, item);
   }
 
   /** Returns a unique time. Lists are paged by time and would skip items with the same time. */

@@ -16,7 +16,7 @@ export const toFeedEntry = (item: FeedItem): FeedEntry => ({item, time: item.tim
 
 /** Converts a feed entry to the post service's format, as seen by one viewer. */
 export function toItemRecord(world: World, viewer: Player, {item, time, reposters}: FeedEntry) {
-  const getProfile = (who: ProfileRef) => toProfileRecord(world, who);
+  const getProfile = (profile: ProfileRef) => toProfileRecord(world, profile);
   const {comments, likes, reposts} = item;
   const entities = reposters.slice(0, 3).map(id => getProfile(toUserRef(id)));
   return {

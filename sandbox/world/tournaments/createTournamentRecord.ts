@@ -24,6 +24,7 @@ export function getPlan({seed, play, status}: Tournament) {
   return cachedPlan;
 }
 
+/** Returns the number of rounds and the schedule of each group. */
 function getGroups(tournament: Tournament) {
   const groups: Record<
     number,
@@ -34,7 +35,7 @@ function getGroups(tournament: Tournament) {
       schedule: Record<number, {date: number}>;
     }
   > = {};
-  for (const [turn, pairings] of getPlan(tournament).entries()) {
+  for (const [roundIndex, pairings] of getPlan(tournament).entries()) {
     for (const {group, round} of pairings) {
       groups[group] ??= {
         type: BRACKETS[tournament.seed.type]?.[group - 1],
@@ -44,7 +45,7 @@ function getGroups(tournament: Tournament) {
         schedule: {},
       };
       groups[group].totalRounds = round;
-      groups[group].schedule[round] = {date: tournament.start + turn * ROUND_MS};
+      groups[group].schedule[round] = {date: tournament.start + roundIndex * ROUND_MS};
     }
   }
   return groups;

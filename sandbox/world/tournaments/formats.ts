@@ -36,17 +36,17 @@ const getWinners = <E>(played: Pairing<E>[]) => played.flatMap(({sides}) => side
 const getLosers = <E>(played: Pairing<E>[]) => played.flatMap(({sides}) => sides.slice(1));
 
 /** Gives byes to as many entrants as needed to leave a power of two for the next round. */
-const createBracketRound = <E>(group: number, round: number, remaining: E[]) =>
-  remaining.length < 2
-    ? []
-    : createPairings(
-        group,
-        round,
-        dealIntoGroups(remaining, 2 ** (Math.ceil(Math.log2(remaining.length)) - 1)),
-      );
+function createBracketRound<E>(group: number, round: number, remaining: E[]): Pairing<E>[] {
+  if (remaining.length < 2) return [];
+  const matchCount = 2 ** (Math.ceil(Math.log2(remaining.length)) - 1);
+  return createPairings(group, round, dealIntoGroups(remaining, matchCount));
+}
 
-export const getPoints = (position: number, sides: number): number =>
-  sides > 2 ? 2 * (sides - position) : position === 0 ? 3 : 0;
+/** Returns the points that an entrant gets for their position in a match, which starts at 0. */
+export function getPoints(position: number, sideCount: number): number {
+  if (sideCount > 2) return 2 * (sideCount - position);
+  return position === 0 ? 3 : 0;
+}
 
 /** Returns the entrants in order of their points, best first. */
 export function sortByPoints<E>(entrants: E[], played: Pairing<E>[]): E[] {
@@ -94,16 +94,16 @@ function createRoundRobinRound<E>(members: E[], round: number): E[][] {
 }
 
 /** Pairs each entrant with the next one in the ranking whom they haven't played yet. */
-function createSwissRound<E>(table: E[], played: Pairing<E>[]): E[][] {
+function createSwissRound<E>(ranking: E[], played: Pairing<E>[]): E[][] {
   const haveMet = (a: E, b: E) => played.some(({sides}) => sides.includes(a) && sides.includes(b));
+  const remaining = [...ranking];
   const pairs: E[][] = [];
-  while (table.length > 0) {
-    const first = table.shift() as E;
-    const opponentIndex = Math.max(
-      0,
-      table.findIndex(other => !haveMet(first, other)),
-    );
-    pairs.push([first, ...table.splice(opponentIndex, 1)]);
+  while (remaining.length > 0) {
+    const entrant = remaining.shift() as E;
+    const newOpponentIndex = remaining.findIndex(other => !haveMet(entrant, other));
+    // An entrant who has already met all others plays the next one again.
+    const opponentIndex = Math.max(0, newOpponentIndex);
+    pairs.push([entrant, ...remaining.splice(opponentIndex, 1)]);
   }
   return pairs;
 }

@@ -52,7 +52,7 @@ export interface TournamentSeed extends StoryTournament {
 const {fiveAlive, paperTigers, duskPatrol, aurora, falcons, kindling} = TEAMS;
 const RIVALS = [paperTigers, duskPatrol, aurora, falcons];
 
-let lastNumber = Object.keys(TOURNAMENTS).length;
+let lastTournamentNumber = Object.keys(TOURNAMENTS).length;
 
 function createStoryTournament(
   name: string,
@@ -60,8 +60,9 @@ function createStoryTournament(
   region = 'EU',
 ): StoryTournament {
   const organizers = Object.values(ORGANIZERS);
-  const organizerId = organizers[++lastNumber % organizers.length]?.id ?? '';
-  return {id: getTournamentId(lastNumber), name, game: game.id, region, organizerId};
+  lastTournamentNumber += 1;
+  const organizerId = organizers[lastTournamentNumber % organizers.length]?.id ?? '';
+  return {id: getTournamentId(lastTournamentNumber), name, game: game.id, region, organizerId};
 }
 
 const createSeed = (

@@ -18,6 +18,7 @@ export const getTournamentNumber = (leaderboardId: string): number =>
 
 function countResults(entry: TournamentEntry, matches: TournamentMatch[]) {
   const ownMatches = matches.filter(({sides}) => sides.includes(entry));
+  // The sides of a finished match are sorted by result, so the first one has won.
   const won = ownMatches.filter(({sides}) => sides[0] === entry).length;
   const points = ownMatches.reduce(
     (sum, {sides}) => sum + getPoints(sides.indexOf(entry), sides.length),
