@@ -57,9 +57,7 @@ export class Invitations {
     return invitation;
   }
 
-  /**
-   * Creates an invitation. Without `overwrite`, returns the inviter's existing one if it is valid.
-   */
+  /** Creates an invitation. Without `overwrite`, the inviter's valid invitation is reused. */
   create(
     inviter: Player,
     fields: InvitationFields,

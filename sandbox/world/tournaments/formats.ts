@@ -11,9 +11,7 @@ export interface Pairing<E> {
 /** Gives eliminated entrants a shared place below all entrants who are still playing. */
 type AssignPlaces<E> = (out: E[]) => void;
 
-/**
- * Yields the pairings of a round. Before continuing, the caller must sort their `sides` by result.
- */
+/** Yields the pairings of a round. Before continuing, the caller sorts their `sides` by result. */
 type TournamentFormat = <E>(
   entrants: E[],
   assignPlaces: AssignPlaces<E>,
@@ -35,7 +33,7 @@ const createPairings = <E>(group: number, round: number, groups: E[][]): Pairing
 const getWinners = <E>(played: Pairing<E>[]) => played.flatMap(({sides}) => sides.slice(0, 1));
 const getLosers = <E>(played: Pairing<E>[]) => played.flatMap(({sides}) => sides.slice(1));
 
-/** Gives byes to as many entrants as needed to leave a power of two for the next round. */
+/** Creates a knockout round. Some entrants get a bye if needed, so that a power of two remains. */
 function createBracketRound<E>(group: number, round: number, remaining: E[]): Pairing<E>[] {
   if (remaining.length < 2) return [];
   const matchCount = 2 ** (Math.ceil(Math.log2(remaining.length)) - 1);

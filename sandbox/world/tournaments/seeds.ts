@@ -33,7 +33,7 @@ export interface JoinChecks {
 export interface TournamentSeed extends StoryTournament {
   type: FormatName;
   status: TournamentStatus;
-  /** Time in ms from the first request for the tournament to its start. Negative for past ones. */
+  /** Time in ms from the first request for the tournament to its start. Can be negative. */
   startsIn: number;
   /** The number of entries, including `teams`. */
   joined: number;
