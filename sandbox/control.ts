@@ -6,31 +6,31 @@ import type {World} from './world/world';
 
 interface RequestFault {
   method?: string;
-  /** The beginning of the path. */
+  /** The fault applies to requests whose path starts with this text. */
   path: string;
   status?: number;
   body?: unknown;
-  /** Answers late, by so many ms. */
+  /** Delays the response by this many milliseconds. */
   delay?: number;
-  /** How many calls it meets; 1 unless said otherwise. */
+  /** How many requests are affected. Defaults to 1. */
   times?: number;
 }
 
-/** A button of the control page. Tests and scripts press it by `POST /sandbox/<path>`. */
+/** A button on the sandbox's front page. Tests can press it with `POST /sandbox/<path>`. */
 export interface Button {
-  /** The heading that it stands under. */
+  /** The heading of the card that contains this button. */
   group: string;
   label: string;
   path: string;
-  /** Acts for the player who is chosen on the page, and tells in a sentence what has happened. */
+  /** Runs the action for the player selected on the page. Returns the message to show there. */
   press(player: Player): string;
 }
 
-/** What tests and demonstrations need to steer the sandbox. */
+/** Lets tests and the front page trigger events and failures, and inspect what the app has sent. */
 export class Control {
-  /** Every call that was made, in order. */
+  /** Every HTTP request that the sandbox has received, oldest first. */
   readonly requests: ApiRequest[] = [];
-  /** What SDKs of a phone would have sent and what the tracker received, by kind. */
+  /** What the app has sent to analytics, crash reporting and similar services, by kind. */
   readonly records = new Map<string, unknown[]>();
   readonly buttons: Button[] = [];
   private faults: (RequestFault & {remaining: number})[] = [];
@@ -78,7 +78,7 @@ export class Control {
     });
   }
 
-  /** Adds `POST /sandbox/<path>`. What `run` returns is the answer. */
+  /** Adds `POST /sandbox/<path>`. Its response is what `handler` returns. */
   addCommand(path: string, handler: (request: ApiRequest) => unknown): void {
     this.router.post(`/sandbox/${path}`, async request => {
       const body = await handler(request);
@@ -100,12 +100,15 @@ export class Control {
     this.records.set(kind, [...(this.records.get(kind) ?? []), ...entries]);
   }
 
-  /** Makes the next calls to a path fail, or answer late. */
+  /** Makes the next matching requests fail or respond late. */
   addFault(fault: RequestFault): void {
     this.faults.push({...fault, remaining: fault.times ?? 1});
   }
 
-  /** From now on nothing comes that the platform doesn't promise. The seed draws what it leaves open. */
+  /**
+   * From now on, responses and events contain only what the platform guarantees. Where the platform
+   * may use several formats, the seed decides which one is sent.
+   */
   enableMinimalMode(seed: number): void {
     const {rewriteEvent, rewriteResponse} = createMinimalPlatform(seed, this.world);
     this.realtime.rewriteEvent = rewriteEvent;

@@ -146,14 +146,14 @@ function addFaultButtons(control: Control): void {
     path: 'end-login',
     press({id}) {
       control.world.logins.revokeLogins(id);
-      // So that the app has to show its token again.
+      // The app must reconnect, and notices then that its token was revoked.
       control.realtime.dropConnections();
       return 'Your login has ended on every device.';
     },
   });
 }
 
-/** The front page, from which somebody who has read no code steers the sandbox. */
+/** Adds the front page, on which developers trigger events without writing code. */
 export function addControlPage(router: Router, control: Control, appUrl?: string): void {
   addFaultButtons(control);
   router.get('/', () => ({headers: HTML, body: renderPage(control, appUrl)}));

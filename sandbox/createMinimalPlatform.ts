@@ -3,16 +3,16 @@ import type {ApiRequest, ApiResponse} from './http';
 import type {RealtimeEvent, World} from './world/world';
 
 /*
- * What the platform promises, and nothing that only this sandbox adds. What is left open may come in
- * any of its ways: a seed draws one for each thing, which then holds for the whole world.
+ * Reduces the sandbox's responses and events to what the real platform guarantees, so that tests
+ * fail if the app relies on more. Where the platform may use several formats, a seed picks one.
  */
 
 /**
- * Every event that is pushed, with the fields that are sure to come and what it tells. A field stands
- * for all that is in it, "!" takes one out. What isn't in the table doesn't come.
+ * The guaranteed events, each with its guaranteed fields and its meaning. A field includes all
+ * fields nested in it, except for those excluded with "!". All other events are dropped.
  */
 const EVENTS: Record<string, [fields: string, tells: string]> = {
-  // private-user-<id>: matches and queues
+  // Channel private-user-<id>: matches and queues
   match_status_update: ['entity', 'a match of the player is new or has changed, in its short form'],
   match_check_in_update: [
     'entity.id entity.checkIn.checkedIn entity.checkIn.totalCheckedIn',
@@ -32,7 +32,7 @@ const EVENTS: Record<string, [fields: string, tells: string]> = {
     'the player has left all queues of a hub, perhaps with a cooldown',
   ],
 
-  // private-user-<id>: tournaments
+  // Channel private-user-<id>: tournaments
   championshipSubscriptionCreated: [
     'entity.id entity.championship.id',
     'the player has an entry: who else is in it has to be read',
@@ -55,7 +55,7 @@ const EVENTS: Record<string, [fields: string, tells: string]> = {
     'how far the player is in a screening',
   ],
 
-  // private-user-<id>: people, accounts, memberships
+  // Channel private-user-<id>: friends, accounts and memberships
   friendship_request_received: ['created_at requesting_user', 'somebody asks to be a friend'],
   friendship_request_updated: [
     'accepted_users.id rejected_users.id requested_users.id',
@@ -79,7 +79,7 @@ const EVENTS: Record<string, [fields: string, tells: string]> = {
   unread_activity_count_updated: ['entity.id entity.type entity.count', 'what the bell counts'],
   'upload-result': ['entity.id entity.status entity.error.code', 'a file is checked'],
 
-  // room_<match>, democracy-<match>, match_<match>_admin
+  // Channels room_<match>, democracy-<match> and match_<match>_admin
   match_state_update: ['entity.id entity.state', 'the match is in another state'],
   match_update: [
     'entity.id entity.state entity.captainPick entity.manualResult.agrees',
@@ -88,11 +88,11 @@ const EVENTS: Record<string, [fields: string, tells: string]> = {
   voting_update: ['entity', 'the whole vote, after each turn'],
   ticket_updated: ['entity', 'what the admin does who was called'],
 
-  // queue-<id>
+  // Channel queue-<id>
   queue_updated: ['entity', 'the fields of the queue that have changed'],
   quickmatch_availables_update: ['entity', 'how many wait'],
 
-  // championship-<id>, championship-<id>-queue
+  // Channels championship-<id> and championship-<id>-queue
   championshipUpdated: [
     `entity.id entity.status entity.subscriptionStart entity.subscriptionEnd entity.checkinStart
      entity.checkinClear entity.championshipStart entity.queueConfiguration entity.groups
@@ -106,7 +106,7 @@ const EVENTS: Record<string, [fields: string, tells: string]> = {
   championship_results_updated: ['championshipId placement_groups', 'who has come in which place'],
   championshipQueueStatusUpdate: ['entity', 'whether players who come alone may still queue'],
 
-  // premade_team_<id>
+  // Channel premade_team_<id>
   premade_team_updated: ['!members_ids', 'the whole team'],
   premade_team_roles_updated: ['!members_ids', 'the same, with new roles'],
   premade_team_member_invited: ['user', 'somebody may join'],
@@ -117,7 +117,7 @@ const EVENTS: Record<string, [fields: string, tells: string]> = {
   premade_team_disbanded: ['nothing', 'there is no team any more'],
 };
 
-/** What a service may say when it has nothing to tell. */
+/** The different responses that services may send if a record doesn't exist. */
 const EMPTY_RESPONSES = {
   'a 404': {status: 404, body: {errors: [{code: '404', message: 'Not found'}]}},
   'a 403': {status: 403, body: {errors: [{code: '403', message: 'Not for you'}]}},
@@ -127,11 +127,11 @@ const EMPTY_RESPONSES = {
   null: {body: {payload: null}},
 } satisfies Record<string, ApiResponse>;
 type EmptyResponse = keyof typeof EMPTY_RESPONSES;
-/** Those that also say that something is gone which was there. */
+/** The responses that services may send after a record was deleted. */
 const GONE_RESPONSES: EmptyResponse[] = ['a 404', 'no payload', 'null'];
 const ERROR_RESPONSES: EmptyResponse[] = ['a 404', 'a 403', 'a 400'];
 
-/** The calls whose "none" has no sure form. */
+/** Endpoints that may use different responses for a missing record, and what it means there. */
 const ENDPOINTS_WITH_EMPTY_RESPONSES: [path: string, forms: EmptyResponse[], tells: string][] = [
   [
     '/championships/v1/championship/*/subscription/user/*',
@@ -147,7 +147,7 @@ const ENDPOINTS_WITH_EMPTY_RESPONSES: [path: string, forms: EmptyResponse[], tel
   ['/democracy/v1/match/*', GONE_RESPONSES, 'nobody votes yet'],
 ];
 
-/** The codes that clients know have a number. Whatever else a service says is up to it. */
+/** Only error codes with a digit, such as "comp_br47", are guaranteed. Others may change. */
 const KNOWN_ERROR_CODE = /\d/;
 
 type PickVariant = <T>(thing: string, choices: readonly T[]) => T;
@@ -155,6 +155,7 @@ type JsonObject = Record<string, unknown>;
 const isJsonObject = (value: unknown): value is JsonObject =>
   typeof value === 'object' && value !== null;
 
+/** Removes all fields that aren't guaranteed. `fields` has the format of the table `EVENTS`. */
 function pickGuaranteedFields(value: unknown, fields: string[], path = ''): unknown {
   if (Array.isArray(value)) return value.map(item => pickGuaranteedFields(item, fields, path));
   if (!isJsonObject(value)) return value;
@@ -172,7 +173,7 @@ function pickGuaranteedFields(value: unknown, fields: string[], path = ''): unkn
   );
 }
 
-/** A list without entries may be missing, or null. */
+/** Replaces empty lists and null, because services may also omit such a field or set it to null. */
 function replaceEmptyValues(value: unknown, replacement: 'there' | 'missing' | 'null'): unknown {
   if (replacement === 'there' || !isJsonObject(value)) return value;
   if (Array.isArray(value)) return value.map(item => replaceEmptyValues(item, replacement));
@@ -185,7 +186,10 @@ function replaceEmptyValues(value: unknown, replacement: 'there' | 'missing' | '
   );
 }
 
-/** What may come in two forms, such as a captain's report: to the match's room, or to its players. */
+/**
+ * Returns an event as the platform may send it. A captain's result, for example, may be sent to the
+ * match's channel or to each of its players.
+ */
 function getEventVariants(
   realtimeEvent: RealtimeEvent,
   world: World,
@@ -211,12 +215,12 @@ function getEventVariants(
     .map(id => ({channel: `private-user-${id}`, event: reportEvent, message}));
 }
 
-/** Words what the services answer and push as barely as they may. */
+/** Creates the functions that remove everything from events and responses that isn't guaranteed. */
 export function createMinimalPlatform(seed: number, world: World) {
   const pickVariant: PickVariant = (thing, choices) =>
     new SeededRandom(`${seed}/${thing}`).pick(choices);
   const emptyValueReplacement = pickVariant('empty lists', ['there', 'missing', 'null'] as const);
-  /** The calls that have found something: it can only be gone. */
+  /** Paths that have returned a record before. If they return a 404 now, the record was deleted. */
   const foundPaths = new Set<string>();
 
   function createErrorBody(path: string, {error, errors, ...body}: JsonObject): JsonObject {
@@ -249,7 +253,7 @@ export function createMinimalPlatform(seed: number, world: World) {
     rewriteResponse({method, path}: ApiRequest, response: ApiResponse): ApiResponse {
       const {status = 200, headers, body} = response;
       if (path.startsWith('/sandbox/')) return response;
-      // The login page owes nobody the `state` that it was opened with.
+      // The platform's login page may omit the `state` parameter when it redirects to the app.
       const Location = headers?.Location?.replace(/&state=[^&]*/, '');
       if (Location) return {...response, headers: {...headers, Location}};
       const emptyEndpoint =

@@ -3,19 +3,19 @@ import {createServer, type IncomingMessage, type Server, type ServerResponse} fr
 export interface ApiRequest {
   method: string;
   path: string;
-  /** Values of the ":name" segments of the route. */
+  /** The path's parameters, such as `id` for the route "/users/:id". */
   params: Record<string, string>;
   query: URLSearchParams;
   headers: IncomingMessage['headers'];
-  /** Parsed from JSON or a form; raw bytes for anything else. */
-  // biome-ignore lint/suspicious/noExplicitAny: each service knows what it is sent
+  /** The parsed JSON or form data, or the bytes of any other content. */
+  // biome-ignore lint/suspicious/noExplicitAny: every service expects a body of a different type
   body: any;
 }
 
 export interface ApiResponse {
   status?: number;
   headers?: Record<string, string>;
-  /** A record is sent as JSON, a text or bytes as they are. */
+  /** Strings and bytes are sent as they are, anything else as JSON. */
   body?: unknown;
 }
 
@@ -27,30 +27,30 @@ interface Route {
   handler: Handler;
 }
 
-/** Thrown by the rules of the world; answered in the form that the platform's services share. */
+/** An error that the server sends as a response, in the format that most services share. */
 export class HttpError extends Error {
   constructor(
     readonly status: number,
     readonly code: string,
     message: string = code,
-    /** What the app fills into its own text for the code. */
+    /** Values for the placeholders in the app's text for this error code. */
     readonly parameters?: unknown[],
-    /** The players whom it is about. */
+    /** The players who caused the error, for example by not meeting a tournament's requirements. */
     readonly data?: {nickname: string}[],
   ) {
     super(message);
   }
 }
 
-/** A gateway knows no "//": the empty segment between the two matches no route. */
+/** Keeps empty segments, so that a path with "//" matches no route, as on the real platform. */
 const splitPath = (path: string): string[] => path.replace(/^\/|\/$/g, '').split('/');
 
-/** The routes of all services. A path may hold ":name" segments, and "*" as its last one. */
+/** The routes of all services. A route's path may contain ":name" parameters and end with "*". */
 export class Router {
   private readonly routes: Route[] = [];
-  /** Sees every call first; what it returns is the answer. */
+  /** Called before a request is routed. If it returns a response, no service is called. */
   intercept?: (call: ApiRequest) => ApiResponse | undefined | Promise<ApiResponse | undefined>;
-  /** Has the last word on every answer. */
+  /** Called with every response. Its result is sent instead. */
   rewriteResponse?: (call: ApiRequest, reply: ApiResponse) => ApiResponse;
 
   addRoute(method: string, path: string, handler: Handler): this {
@@ -127,13 +127,12 @@ function sendResponse(response: ServerResponse, {status = 200, headers, body}: A
   response.end(isRaw || body === undefined ? body : JSON.stringify(body));
 }
 
-/** The answer to a call that a service has refused, or failed at. */
 function toErrorResponse(error: unknown): ApiResponse {
   const {status, code, message} =
     error instanceof HttpError ? error : {status: 500, code: 'internal', message: String(error)};
   if (status === 500) console.error(error);
   const {parameters, data} = error instanceof HttpError ? error : ({} as Partial<HttpError>);
-  // A call without a valid token is told so in one more place.
+  // The app recognizes an invalid token by this additional field.
   const tokenError = status === 401 && {error: code};
   return {status, body: {...tokenError, errors: [{code, message, parameters, data}]}};
 }
@@ -159,7 +158,7 @@ export function createHttpServer(router: Router): Server {
       sendResponse(response, toErrorResponse(error));
     }
   });
-  // A call is lost if it takes an idle connection just as that is closed: clients close their own.
+  // Never close idle connections, because a request that a client sends at that moment would fail.
   server.keepAliveTimeout = 0;
   return server;
 }

@@ -12,13 +12,13 @@ interface Frame {
   event?: string;
 }
 
-/** The realtime service: pushes what happens in the world to whoever has bound it. */
+/** The realtime service. It sends the world's events to clients that have subscribed to them. */
 export class RealtimeServer {
   private readonly sockets = new WebSocketServer({noServer: true});
   private downUntil = 0;
-  /** How long a client waits to be let in, in ms. */
+  /** Delays the response to a client's authentication, in milliseconds. */
   authResponseDelay = 0;
-  /** What is sent of an event. */
+  /** Returns the events to send in place of the given one. Minimal mode replaces this function. */
   rewriteEvent = (realtimeEvent: RealtimeEvent): RealtimeEvent[] => [realtimeEvent];
 
   constructor(
@@ -35,13 +35,13 @@ export class RealtimeServer {
     });
   }
 
-  /** Cuts every connection, as a lost network would, and takes none for so many ms. */
+  /** Closes all connections like a network failure, and accepts no new ones for `downtimeMs`. */
   dropConnections(downtimeMs = 0): void {
     this.downUntil = Date.now() + downtimeMs;
     for (const client of this.sockets.clients) client.terminate();
   }
 
-  /** Takes a client whose socket is open. */
+  /** Serves a client whose socket is open. Simulations call this directly, without a network. */
   acceptClient(client: WebSocket): void {
     const bindings = new Set<string>();
     let playerId: string | undefined;

@@ -45,16 +45,16 @@ import {addWebsite} from './services/website';
 import {World} from './world/world';
 
 export interface SandboxOptions {
-  /** 0 takes a free one. */
+  /** The default, 0, picks a free port. */
   port?: number;
-  /** This machine's address on the local network, to serve a phone there. Else it serves only itself. */
+  /** This machine's address in the local network. Phones can't connect without this option. */
   host?: string;
   clients?: OAuthClients;
-  /** Where the control page sends people for the app. */
+  /** The app's address, for links on the sandbox's pages. */
   appUrl?: string;
 }
 
-/** Starts the whole stand-in platform in this process. */
+/** Starts an HTTP server in this process that simulates the whole platform. */
 export async function startSandbox({port = 0, host, ...options}: SandboxOptions = {}) {
   const router = new Router();
   const server = createHttpServer(router);
@@ -63,7 +63,7 @@ export async function startSandbox({port = 0, host, ...options}: SandboxOptions 
   return {url, ...createPlatform(url, router, server, options)};
 }
 
-/** The platform itself. Whoever doesn't come through the server asks its router and sockets. */
+/** Creates the platform without starting the server. Simulations call the router directly. */
 export function createPlatform(
   url: string,
   router: Router,

@@ -9,7 +9,7 @@ const schema = new Root().loadSync(
   {keepCase: true},
 );
 
-/** Reads a message as any other program would that has the schema. Fields without a value are absent. */
+/** Decodes a Protobuf message from the app's tracker. Fields without a value are omitted. */
 export function decodeEvent(type: string, bytes: Uint8Array): Record<string, unknown> {
   const message: Type = schema.lookupType(type);
   return message.toObject(message.decode(bytes), {longs: Number, enums: String});

@@ -17,7 +17,7 @@ const sendToAll = (sessions: ChatSession[], stanza: Element) => {
   for (const session of sessions) session.sendStanza(stanza);
 };
 
-/** Tells the devices whom it concerns of what has happened in the chats. */
+/** Sends a chat event to the connected devices of all players who should receive it. */
 export function deliverEvent(world: World, event: ChatEvent, devices: ChatSession[]): void {
   const {chats} = world;
   const getDevices = (...ids: string[]) => devices.filter(({playerId}) => ids.includes(playerId));

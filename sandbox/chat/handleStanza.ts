@@ -21,7 +21,7 @@ function parseChannel(jid: string | undefined): Channel {
   return {id: node, isRoom};
 }
 
-/** Does what a device asks for. A `HttpError` goes back to it as the stanza's error. */
+/** Handles a stanza from a device. If this throws, the caller sends the device an error stanza. */
 export function handleStanza(
   world: World,
   session: ChatSession,
@@ -36,7 +36,7 @@ export function handleStanza(
   } else if (stanza.name === 'iq') handleIq(world, session, stanza);
 }
 
-/** What a room passes on of an occupant's presence, whatever it is. */
+/** Returns the elements of a player's presence that a room forwards to its other occupants. */
 const getForwardedElements = ({content}: Element): Element[] =>
   content.filter(
     (node): node is Element =>
@@ -117,7 +117,8 @@ function handleMessage(
     })),
   });
   if (channel.isRoom) {
-    // A message that is sent again is confirmed again, and nobody else hears of it twice.
+    // Everybody in the room has received a new message by now, including its author as a
+    // confirmation. If a device resends a message, only that device receives the message again.
     if (!isNew) session.sendStanza(createMessageElement(message));
     return;
   }
@@ -137,7 +138,7 @@ function handleMessage(
 interface IqContext {
   world: World;
   session: ChatSession;
-  /** Whom it is addressed to. */
+  /** The room or player that the query is addressed to. */
   channel: Channel;
   query: Element;
 }

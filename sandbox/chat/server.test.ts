@@ -4,7 +4,7 @@ import {roomIds} from '../world/chatRooms';
 import {getPlayerId, HUBS, type Nickname, TEAMS} from '../world/story';
 import {DOMAIN, getRoomJid, getUserJid} from './stanzas';
 
-// The client here is one that nobody of us wrote: what it can't read, the server says wrongly.
+// These tests use an independent XMPP client, because the app's could have the server's errors too.
 type Stanza = ReturnType<typeof xml>;
 
 let sandbox: Sandbox;
@@ -23,7 +23,7 @@ async function signIn(nickname: Nickname, tokenOwner = nickname) {
     service: `${sandbox.url.replace('http', 'ws')}/websocket`,
     domain: DOMAIN,
     resource: 'desk',
-    // Its own two seconds are too few for a busy machine.
+    // The client's default of 2 seconds is too short on a busy machine.
     timeout: 20_000,
     credentials: authenticate =>
       authenticate({username: getPlayerId(nickname), password}, 'PLAIN', xml('user-agent')),
@@ -36,7 +36,7 @@ async function signIn(nickname: Nickname, tokenOwner = nickname) {
     new Promise<Stanza>(resolve =>
       xmpp.on('stanza', stanza => isExpected(stanza) && resolve(stanza)),
     );
-  /** Resolves with the next stanza of the same kind. */
+  /** Resolves with the next received stanza that has the same name, such as "presence". */
   const sendAndWait = (stanza: Stanza) => {
     const response = waitForStanza(({name}) => name === stanza.name);
     xmpp.send(stanza);

@@ -10,20 +10,19 @@ import {createElement, type Element, parseElement} from './xml';
 
 const PATH = '/websocket';
 
-/** "before": the stanza is lost with the socket. "after": it counts, but its answer is lost. */
+/** Whether the connection is lost before the server handles a stanza, or before it responds. */
 export type ConnectionLoss = 'before' | 'after';
 
-/** A number is how many ms late it is answered. */
+/** A simulated failure. A number delays the response by that many milliseconds. */
 type StanzaFault = ConnectionLoss | 'refuse' | number;
 
-/** The XMPP server: lets in who has a token, and takes nobody's word for who they are. */
+/** An XMPP server. Players sign in with their access token, and can send only as themselves. */
 export class ChatServer {
   private readonly sockets = new WebSocketServer({noServer: true, maxPayload: 256_000});
   private readonly sessions = new Set<ChatSession>();
   private downUntil = 0;
-  /** Turns every token down. */
   isRejectingTokens = false;
-  /** Sees every stanza of a bound stream first, and may cut its socket, refuse or delay it. */
+  /** Called before a stanza is handled. May return a failure to simulate. */
   interceptStanza?: (stanza: Element, session: ChatSession) => StanzaFault | undefined;
 
   constructor(
@@ -39,25 +38,25 @@ export class ChatServer {
     world.chats.onEvent(event => deliverEvent(world, event, this.getDevices()));
   }
 
-  /** The streams that are bound: of one player, or of all. */
+  /** Returns the signed-in devices of one player, or of all players. */
   getDevices(playerId?: string): ChatSession[] {
     return [...this.sessions].filter(
       session => session.resource && (!playerId || session.playerId === playerId),
     );
   }
 
-  /** Cuts every connection, as a lost network would, and takes none for so many ms. */
+  /** Closes all connections like a network failure, and accepts no new ones for `downtimeMs`. */
   dropConnections(downtimeMs = 0): void {
     this.downUntil = Date.now() + downtimeMs;
     for (const session of this.sessions) session.terminate();
   }
 
-  /** Lets the present connections die silently. New ones work. */
+  /** Stops all traffic on the current connections without closing them. New connections work. */
   stallConnections(playerId?: string): void {
     for (const session of this.getDevices(playerId)) session.isStalled = true;
   }
 
-  /** Takes a client whose socket is open. */
+  /** Serves a client whose socket is open. Simulations call this directly, without a network. */
   acceptClient(socket: WebSocket): void {
     const session = new ChatSession(socket, () => {
       this.sessions.delete(session);

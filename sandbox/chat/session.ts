@@ -3,19 +3,19 @@ import type {WebSocket} from 'ws';
 import {DOMAIN, getUserJid, NS} from './stanzas';
 import {createElement, type Element} from './xml';
 
-/** One device's stream, from its first frame on. */
+/** The XMPP connection of one device. The fields below are set while the device signs in. */
 export class ChatSession {
-  /** Empty until the token is checked. */
+  /** Empty until the device's access token was accepted. */
   playerId = '';
-  /** Empty until it is bound. */
+  /** The last part of the device's XMPP address. Empty until the device has finished signing in. */
   resource = '';
-  /** It has sent its first presence. */
+  /** Whether the device has sent its first presence. From then on, its player is online. */
   isAvailable = false;
   hasCarbons = false;
   isEnded = false;
-  /** The socket stays open and nothing passes, as when a network dies silently. */
+  /** Simulates a dead network: the socket stays open, but nothing is sent or received. */
   isStalled = false;
-  /** The rooms that it is in, and whether it wants to hear who comes and goes there. */
+  /** The joined rooms, and whether the device wants to know who is online in each of them. */
   readonly rooms = new Map<string, {wantsPresences: boolean}>();
 
   constructor(
@@ -31,7 +31,7 @@ export class ChatSession {
     if (!this.isEnded && !this.isStalled) this.socket.send(String(frame));
   }
 
-  /** A stanza, addressed to this device unless it says otherwise. */
+  /** Sends a stanza. Unless it has a `to` attribute, it is addressed to this device. */
   sendStanza({name, attributes, content}: Element): void {
     this.sendFrame(
       createElement(
@@ -56,7 +56,7 @@ export class ChatSession {
     this.sendFrame(createElement('stream:features', {'xmlns:stream': NS.stream}, ...features));
   }
 
-  /** Ends the stream by the book, with the reason if the client has given one. */
+  /** Closes the connection as XMPP requires. If there was an error, `condition` is its name. */
   close(condition?: string): void {
     if (condition) {
       const reason = createElement(condition, {xmlns: 'urn:ietf:params:xml:ns:xmpp-streams'});
@@ -67,7 +67,7 @@ export class ChatSession {
     this.end();
   }
 
-  /** Without a word, as a lost network would. */
+  /** Closes the socket without notifying the client first, like a network failure. */
   terminate(): void {
     this.socket.terminate();
     this.end();

@@ -77,7 +77,7 @@ export function createMessageElement(
   );
 }
 
-/** As a page of history holds it: with its reactions. */
+/** Creates a message of the chat history, which also contains the message's reactions. */
 export function createArchivedElement(message: ChatMessage): Element {
   const items = [...message.reactions].map(([id, playerIds]) =>
     createElement(
@@ -92,7 +92,7 @@ export function createArchivedElement(message: ChatMessage): Element {
   );
 }
 
-/** What the author's other devices get of a one-to-one message. */
+/** Creates the copy of a one-to-one message that the author's other devices receive. */
 export const createCarbonElement = (message: ChatMessage) =>
   createElement(
     'message',

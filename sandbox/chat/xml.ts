@@ -7,7 +7,7 @@ const ENTITIES = {'&': '&amp;', '<': '&lt;', '>': '&gt;', "'": '&apos;', '"': '&
 const escapeXml = (text: string) =>
   text.replace(/[&<>'"]/g, character => ENTITIES[character as keyof typeof ENTITIES]);
 
-/** An element as the server reads and writes it. It shares no code with the app's, on purpose. */
+/** An XML element. This file shares no code with the app, so that tests find the app's errors. */
 export class Element {
   constructor(
     readonly name: string,
@@ -49,7 +49,7 @@ export function createElement(
   return new Element(name, Object.fromEntries(texts), content.filter(Boolean) as Element[]);
 }
 
-/** Throws at anything but one well-formed element. */
+/** Parses a frame. Throws unless the frame is a single well-formed element. */
 export function parseElement(frame: string): Element {
   const openElements = [createElement('frame')];
   const parser = new SaxesParser();

@@ -1,6 +1,6 @@
 import {createHash} from 'node:crypto';
 
-/** Chance that falls the same way for the same seed. */
+/** A random number generator that returns the same numbers for the same seed. */
 export class SeededRandom {
   private drawnCount = 0;
 

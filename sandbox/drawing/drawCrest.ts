@@ -19,7 +19,7 @@ const FIGURES = [
   ...['anchor', 'giant-squid', 'scorpion', 'stag-head', 'ram-profile', 'lion', 'griffin-symbol'],
 ];
 
-/** All of them fit into a circle, as which most crests are shown. */
+/** The SVG paths of the shields. Each fits into a circle, because most crests are shown as one. */
 const SHIELDS = [
   'M128 26l78 26v76c0 50-36 84-78 104-42-20-78-54-78-104V52z',
   'M128 20l94 54v108l-94 54-94-54V74z',
@@ -50,7 +50,7 @@ export function drawCrest(
   );
 }
 
-/** A white figure on its colour. */
+/** Draws a white figure on a colored background. */
 export function drawIcon(
   random: SeededRandom,
   {figure = random.pick(FIGURES), tint = 'orange'}: CrestOptions = {},

@@ -8,7 +8,7 @@ const BACKGROUNDS = Object.values(TINTS).map(tint => mixColors(tint, '#ffffff', 
 
 export const drawFace = (random: SeededRandom): string =>
   createAvatar(peeps, {
-    // Ids that differ in one digit would give twins.
+    // Don't use the player's id as the seed. Ids that differ in only one digit give similar faces.
     seed: String(random.between(0, 1)),
     size: 256,
     scale: 92,

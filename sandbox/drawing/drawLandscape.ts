@@ -1,7 +1,7 @@
 import type {SeededRandom} from './SeededRandom';
 import {createLinearGradient, drawGlow, drawGlyph, mixColors, repeat, type Size} from './svg';
 
-/** The sky from its top to the horizon, the sun, and the nearest land. */
+/** The colors of the upper sky, the lower sky, the horizon, the sun and the nearest land. */
 const LIGHTS = {
   ember: ['#2a0f2e', '#b5322e', '#ff9a3c', '#fff0c2', '#170812'],
   dusk: ['#17153f', '#7a3480', '#ff8f70', '#ffe9d0', '#0f0c26'],
@@ -13,10 +13,10 @@ const LIGHTS = {
   frost: ['#0b1437', '#34539c', '#b9d4ff', '#ffffff', '#0a1029'],
 } as const;
 
-/** The outline of one layer of land that stands on `base` and rises by up to `rise`. */
+/** Draws the outline of one layer of land, which rises from `base` by up to `rise`. */
 type DrawOutline = (random: SeededRandom, width: number, base: number, rise: number) => string;
 
-/** A line that is broken again and again, each time less. */
+/** Creates the outline of mountains: each step doubles the points and shifts the new ones less. */
 function createRidge(
   random: SeededRandom,
   width: number,
@@ -89,18 +89,18 @@ const LANDS = {
 export interface Scenery {
   light?: keyof typeof LIGHTS;
   land?: keyof typeof LANDS;
-  /** A lake lies before the land. */
+  /** Whether there is a lake in front of the land. */
   hasWater?: boolean;
-  /** A glyph that stands in the foreground. */
+  /** The name of an icon to draw in the foreground, such as "lighthouse". */
   landmark?: string;
-  /** Where the sun stands, as a share of the width. */
+  /** The horizontal position of the sun, from 0 (left) to 1 (right). */
   sunAt?: number;
 }
 
 const getKeys = <T extends object>(table: T) => Object.keys(table) as (keyof T)[];
 const LAYERS = 5;
 
-/** Layers of land under a low sun. What the scenery leaves open is left to the dice. */
+/** Draws layers of land below the sun. Options that `scenery` doesn't contain are random. */
 export function drawLandscape(
   random: SeededRandom,
   {width, height}: Size,
@@ -139,7 +139,7 @@ export function drawLandscape(
       nearness ** 1.3,
     );
     const base = height * (0.6 + i * (hasWater ? 0.04 : 0.09));
-    // Mountains close every view.
+    // The most distant layer always shows mountains, and behind a forest the second one does too.
     const outline = LANDS[i === 0 || (i === 1 && land === 'forest') ? 'peaks' : land];
     const mist = mixColors(color, horizon, 0.4 * (1 - nearness));
     return `${createLinearGradient(`land${i}`, color, mist, mist)}<path fill="url(#land${i})"

@@ -1,4 +1,4 @@
-// Not imported: the compiler would work out the type of six megabytes.
+// Use `require`, because an import would make TypeScript infer the type of a 6 MB file.
 const GLYPHS: Record<string, {body: string}> = require('@iconify-json/game-icons/icons.json').icons;
 
 export interface Size {
@@ -12,7 +12,7 @@ export const createSvg = ({width, height}: Size, ...parts: string[]): string =>
 export const repeat = (count: number, draw: (i: number) => string): string =>
   Array.from({length: count}, (_, i) => draw(i)).join('');
 
-/** From top to bottom; `url(#id)` paints with it. */
+/** Creates a vertical gradient. Other elements can use it as the color `url(#id)`. */
 export function createLinearGradient(id: string, ...colors: string[]): string {
   const stops = colors.map(
     (color, i) => `<stop offset="${i / (colors.length - 1)}" stop-color="${color}"/>`,
@@ -27,7 +27,7 @@ export function drawGlow(id: string, color: string, x: number, y: number, radius
     <circle cx="${x}" cy="${y}" r="${radius}" fill="url(#${id})"/>`;
 }
 
-/** So much of the way from one colour to another, both as "#rrggbb". */
+/** Mixes two colors such as "#ff6a1f". `amount` is the share of the second one, from 0 to 1. */
 export function mixColors(from: string, to: string, amount: number): string {
   const getChannel = (color: string, i: number) =>
     Number.parseInt(color.slice(1 + 2 * i, 3 + 2 * i), 16);
@@ -38,7 +38,7 @@ export function mixColors(from: string, to: string, amount: number): string {
 
 const GLYPH_BOX = 512;
 
-/** A figure of the glyph set, around a centre. */
+/** Draws an icon of the package game-icons, with its center at `x` and `y`. */
 export function drawGlyph(name: string, x: number, y: number, size: number, fill: string): string {
   const {body = ''} = GLYPHS[name] ?? {};
   const transform = `translate(${x - size / 2} ${y - size / 2}) scale(${size / GLYPH_BOX})`;

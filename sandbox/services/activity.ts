@@ -2,7 +2,7 @@ import type {Control} from '../control';
 import {HttpError, type Router} from '../http';
 import type {World} from '../world/world';
 
-/** What an offset such as "[lt]1700000000000" lets through. */
+/** Whether a time is before ("lt") or after ("gt") an offset such as "[lt]1700000000000". */
 function matchesOffset(offset: string | null, time: number): boolean {
   const [, operator, limit] = /^\[(lt|gt)\](\d+)$/.exec(offset ?? '') ?? [];
   if (!offset) return true;

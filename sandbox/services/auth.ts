@@ -1,7 +1,7 @@
 import {type Handler, HttpError, type Router} from '../http';
 import type {World} from '../world/world';
 
-/** Refuses as every OAuth service does, not as the platform's others do. */
+/** Sends errors in the OAuth format, which the platform's other services don't use. */
 const withOAuthErrors =
   (handler: Handler): Handler =>
   async request => {

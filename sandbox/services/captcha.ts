@@ -1,6 +1,6 @@
 import type {Router} from '../http';
 
-/** A captcha that anybody can solve: one button. */
+/** Replaces the captcha provider's script. Pressing its button always solves the captcha. */
 const SCRIPT = `
 window.turnstile = {
   render(element, {callback}) {

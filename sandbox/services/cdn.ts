@@ -9,7 +9,7 @@ const TYPES: Record<string, string> = {
   '.mp4': 'video/mp4',
 };
 
-/** The part of a file that a player asks for; without it no video can be wound. */
+/** Returns the requested part of a file. Without this, browsers couldn't seek in a video. */
 function createRangeResponse(bytes: Buffer, type: string, range = ''): ApiResponse {
   const [, from, to] = /^bytes=(\d+)-(\d*)$/.exec(range) ?? [];
   const headers = {'Content-Type': type, 'Accept-Ranges': 'bytes'};
@@ -23,7 +23,7 @@ function createRangeResponse(bytes: Buffer, type: string, range = ''): ApiRespon
   };
 }
 
-/** Files that are the same for everybody. */
+/** Serves the files in `sandbox/cdn`. */
 export function addCdn(router: Router): void {
   router.get('/cdn/:file', ({params, headers}) => {
     const file = params.file as string;

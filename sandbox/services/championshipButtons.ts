@@ -4,7 +4,7 @@ import type {Player} from '../world/players';
 import {TOURNAMENTS} from '../world/story';
 import type {World} from '../world/world';
 
-/** What moves tournaments on, for tests and on the front page. */
+/** Adds commands for tests and buttons for the front page that change the state of tournaments. */
 export function addChampionshipButtons(control: Control, world: World): void {
   const {tournaments} = world;
   const getJoinQueue = (id?: string) =>
@@ -29,18 +29,19 @@ export function addChampionshipButtons(control: Control, world: World): void {
     ),
   );
 
-  /** The one that the player has joined last, of those that are not over; if possible, not for them either. */
+  /** Returns the tournament that the player has joined last, preferably one they can still win. */
   function getLatestEntry(player: Player) {
     const runningEntries = tournaments
       .getPlayerEntries(player.id)
       .filter(({tournament}) => !['finished', 'cancelled'].includes(tournament.status));
     const isSeeded = ({tournament: {seed}, entry}: (typeof runningEntries)[number]) =>
       seed.teams?.some(({id}) => id === entry.teamId);
+    // Tournaments that the player joined come before those that they are in from the start.
     const choices = [
       ...runningEntries.filter(entry => !isSeeded(entry)).reverse(),
       ...runningEntries.filter(isSeeded),
     ];
-    // Who is out shows once what was played before the start has been played.
+    // Entries have no final status before `activate` has simulated the rounds played so far.
     const isStillPlaying = ({tournament, entry}: (typeof runningEntries)[number]) =>
       tournament.activate() &&
       !['eliminated', 'finished', 'cancelled'].includes(entry.status ?? '');

@@ -12,7 +12,7 @@ const CHAMPIONSHIP_PATH = '/championships/v1/championship/:id';
 const PROGRESS_PATH = '/screening/v1/screenings/:screeningId/users/:userId/progress';
 const RANKING_PATH = '/leaderboard/v2/ranking';
 
-/** Lobbies in one segment of the standings. */
+/** The standings of a round are returned in segments, each with the results of several lobbies. */
 const LOBBIES_PER_SEGMENT = 8;
 
 function requireFound<T>(value: T | undefined): T {
@@ -23,18 +23,18 @@ function requireFound<T>(value: T | undefined): T {
 const getListParam = ({query}: ApiRequest, name: string) =>
   query.get(name)?.split(',') ?? query.getAll(`${name}[]`);
 
-/** Whether a value passes a filter of the query, which may name several or none. */
+/** Whether a value is listed in a query parameter. Without that parameter, every value matches. */
 const matchesParam = (request: ApiRequest, name: string, value: unknown) =>
   getListParam(request, name).length === 0 || getListParam(request, name).includes(String(value));
 
-/** The services around tournaments. They are for signed-in players, and answer with a `payload`. */
+/** Adds the tournament services. They usually require a login and return a `payload`. */
 export function addChampionshipServices(router: Router, world: World): void {
   const addRoute: AddRoute = (method, path, handler) =>
     router.addRoute(method, path, createRequireAuth(world)(handler));
   const addTournamentRoute: AddTournamentRoute = (method, path, handler) =>
     addRoute(method, path, request => handler(world.tournaments.get(request.params.id), request));
 
-  // Open to all: the login page shows what an invitation leads to.
+  // Requires no login, because an invitation shows its tournament before the player signs in.
   router.get(CHAMPIONSHIP_PATH, ({params}) => ({
     body: {payload: world.tournaments.get(params.id).record},
   }));
@@ -55,7 +55,7 @@ type AddTournamentRoute = (
 
 function addSubscriptionRoutes(addTournamentRoute: AddTournamentRoute, world: World): void {
   const subscriptionPath = `${CHAMPIONSHIP_PATH}/subscription`;
-  /** Does something to the entry that the path names, and answers with what it is then. */
+  /** Adds a route that may change the entry in its path, and returns the updated entry. */
   const addEntryRoute = (
     method: string,
     path: string,
@@ -244,7 +244,7 @@ function addRoundRoutes(
     return {items};
   });
 
-  // The final of a bracket is the one round that is played otherwise.
+  // Only the final of a bracket has a configuration of its own: "Best of 3".
   addTournamentRoute('GET', '/championships/v2/championship/:id/configuration', tournament => {
     const {overview, tree} = getMatchConfiguration(tournament.mode);
     const matchConfiguration = {

@@ -7,11 +7,11 @@ import type {World} from '../world/world';
 
 const GROUP = 'Chat';
 
-/** The chat's REST host, and what steers its server. */
+/** Adds the chat's REST service, and commands and buttons that control the XMPP server. */
 export function addChatService(router: Router, world: World, control: Control, server: ChatServer) {
   const {chats} = world;
 
-  // Anybody may look into a room: the app finds out from the list that the player is no member.
+  // Also return rooms that the player isn't in, because the app checks `members` itself.
   router.get('/chat/v4/meta/:id', request => {
     world.authenticate(request);
     const room = chats.findRoom(request.params.id ?? '');
@@ -37,7 +37,7 @@ export function addChatService(router: Router, world: World, control: Control, s
     return {body: Object.fromEntries(knownIds.map(id => [id, chats.getVCard(id)]))};
   });
 
-  // Parties are made on the desktop. Nobody of this world is in one.
+  // Players create lobbies only in the desktop app. Nobody in the sandbox is in a lobby.
   router.post('/lobby/v4/lobbies/self', request => {
     world.authenticate(request);
     return {body: {}};

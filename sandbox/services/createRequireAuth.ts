@@ -2,7 +2,7 @@ import type {ApiRequest, Handler} from '../http';
 import type {Player} from '../world/players';
 import type {World} from '../world/world';
 
-/** Makes the usual handler: for signed-in players only, and what it gives is the `payload`. */
+/** Creates request handlers that require a login and return their result as `payload`. */
 export const createRequireAuth =
   (world: World) =>
   (createPayload: (request: ApiRequest, caller: Player) => unknown): Handler =>

@@ -9,7 +9,7 @@ import {type OAuthClients, PAGE_STYLE} from './login';
 
 const API_PATH = '/account-integration/v1';
 const SIGN_IN_PATH = '/platform-sign-in';
-/** Plays a game's own app. */
+/** This page simulates the game in which players confirm the link to their account. */
 const IN_GAME_PATH = '/in-game';
 const APP_REDIRECT_URL = 'com.zelvan.mobile://open-id';
 
@@ -79,7 +79,7 @@ export function addGameAccountServices(
       }),
     );
   }
-  // No browser opens the app's own scheme: there the page returns to where the login does.
+  // Browsers can't open the app's URL scheme, so the page redirects to the login's URL there.
   router.get(SIGN_IN_PATH, ({query}) => {
     const webPage = Object.values(clients).find(address => address === query.get('return_to'));
     return {

@@ -1,6 +1,6 @@
 import type {ApiRequest} from '../http';
 
-/** The part of a list that a call's `offset` and `limit` ask for. */
+/** Returns the part of a list that the request's `offset` and `limit` select. */
 export function getPage<T>(list: readonly T[], {query}: ApiRequest): T[] {
   const offset = Number(query.get('offset') ?? 0);
   return list.slice(offset, offset + Number(query.get('limit') ?? 10));

@@ -12,7 +12,7 @@ export function addHubsService(router: Router, world: World, control: Control): 
   const requireAuth = createRequireAuth(world);
   const getHub = ({params}: ApiRequest) => hubs.get(params.hubId ?? '');
 
-  // Open to all: the login page shows what an invitation leads to.
+  // Requires no login, because an invitation shows its hub before the player signs in.
   router.get(HUB, request => ({body: {payload: hubs.toRecord(getHub(request))}}));
   router.get(
     MEMBERSHIP,

@@ -9,7 +9,7 @@ const INVITE = '/invitations/v1/invite';
 export function addInvitationsService(router: Router, world: World, control: Control): void {
   const {invitations} = world;
 
-  /** This service says in `message` why it refuses, and keeps its errors in the payload. */
+  /** Sends errors in this service's own format: the reason as `message`, the codes in `payload`. */
   const createHandler =
     (handle: (request: ApiRequest, caller: Player) => unknown): Handler =>
     request => {
@@ -27,7 +27,7 @@ export function addInvitationsService(router: Router, world: World, control: Con
     INVITE,
     createHandler(({body}, caller) => invitations.create(caller, body)),
   );
-  // Whoever holds a link may read it before they sign in.
+  // Requires no login, because players can open an invitation link before they sign in.
   router.get(`${INVITE}/:code`, ({params}) => ({
     body: {payload: invitations.get(params.code ?? '')},
   }));

@@ -4,7 +4,7 @@ import type {World} from '../world/world';
 import {createRequireAuth} from './createRequireAuth';
 import {getPage} from './getPage';
 
-/** The leaderboards of hubs, and the leagues. Tournaments answer for their own rankings. */
+/** Adds the leaderboards of hubs and the leagues. Those of tournaments are in championships.ts. */
 export function addLeaderboardServices(router: Router, world: World): void {
   const {hubLeaderboards: boards} = world;
   const requireAuth = createRequireAuth(world);

@@ -3,7 +3,7 @@ import type {Router} from '../http';
 import type {World} from '../world/world';
 
 export interface OAuthClients {
-  /** Where the login page of each client sends its user. */
+  /** The URL to which the login page redirects after a sign-in, for each OAuth client. */
   [clientId: string]: string;
 }
 
@@ -36,7 +36,7 @@ ${PAGE_STYLE}
 </form></html>`;
 }
 
-/** The platform's own login and sign-up page. Players also let an organizer's app in there. */
+/** Adds the login page. Players also use it to connect an organizer's app to their account. */
 export function addLoginPage(router: Router, world: World, clients: OAuthClients): void {
   for (const path of ['/login', '/login/signup']) {
     router.get(path, ({query}) => ({headers: HTML, body: renderLoginPage(path, query)}));

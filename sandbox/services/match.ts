@@ -21,7 +21,7 @@ export function addMatchService(router: Router, world: World, control: Control):
     return {body: {payload: matches.get(id, player.id)}};
   });
 
-  /** What a captain does is answered with the match as it then stands. */
+  /** Adds a route for an action of a team's captain. The route returns the updated match. */
   const addCaptainRoute = (
     path: string,
     action: (id: string, playerId: string, body: ApiRequest['body']) => void,

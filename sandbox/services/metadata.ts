@@ -2,8 +2,8 @@ import {HttpError, type Router} from '../http';
 import type {World} from '../world/world';
 
 /**
- * What lies behind a link, by how it ends: a hub or a tournament, "/news/" and any word, the
- * platform's own video "/videos/highlight", and "/videos/clip", which lies with an outside host.
+ * Adds the service for link previews. There are previews for hubs, tournaments, "/news/<anything>",
+ * "/videos/highlight" (a video of the platform) and "/videos/clip" (a video of another website).
  */
 export function addMetadataService(router: Router, world: World): void {
   router.get('/metadata/v2/extract', ({query, headers}) => {

@@ -13,7 +13,7 @@ export function addMonetizationService(router: Router, world: World, control: Co
     '/monetization/v1/memberships',
     requireAuth(({query}, caller) => {
       const kind = query.get('entityType');
-      // Only a push tells of a pause.
+      // Responses never contain `paused`. The platform sends that field only in realtime events.
       return memberships
         .getRecords(caller)
         .filter(membership => !kind || membership.entityDetails.entityId.type === kind)

@@ -1,7 +1,7 @@
 import {type ApiRequest, HttpError, type Router} from '../http';
 import type {World} from '../world/world';
 
-/** Keeps the phones that each player's pushes go to. */
+/** Adds the service that stores to which phones each player's push notifications are sent. */
 export function addNotificationsService(router: Router, world: World): void {
   const getPushTokens = (request: ApiRequest): Set<string> => {
     const {id} = world.authenticate(request);

@@ -2,10 +2,10 @@ import {HttpError, type Router} from '../http';
 
 const HEADERS = {'Content-Type': 'image/jpeg', 'Cache-Control': 'max-age=3600'};
 
-/** What the addresses of `world.pictures` lead to. */
+/** Serves the pictures whose URLs `world.pictures` creates. */
 export function addPictures(router: Router): void {
   router.get('/pictures/:kind/:file', async ({params: {kind = '', file = ''}}) => {
-    // Most sandboxes are a test's and never draw, so the tools are loaded only now.
+    // Load the drawing code only now, because most tests start a sandbox but never need a picture.
     const {drawPicture} =
       require('../drawing/drawPicture') as typeof import('../drawing/drawPicture');
     const body = await drawPicture(kind, file.replace(/\.jpg$/, ''));

@@ -1,7 +1,7 @@
 import type {Router} from '../http';
 import type {World} from '../world/world';
 
-/** Small services that belong to no feature: the server's clock and the feature flags. */
+/** Adds the server's clock and the feature flags. */
 export function addPlatformServices(router: Router, world: World): void {
   router.get('/time', () => ({
     body: {payload: {unix_time: Math.floor(world.now() / 1000)}},

@@ -24,7 +24,7 @@ const STREAMS = [
   {nickname: 'sixpence', viewers: 37, competition: undefined},
 ] as const;
 
-/** The page that follows a time, given as "[lt]" or "[gt]" and its digits. */
+/** Returns the page before or after the time in `offset`, such as "[lt]1700000000000". */
 function getPageByTime(list: FeedEntry[], {query}: ApiRequest): FeedEntry[] {
   const [, operator, limit] = /^\[(lt|gt)\](\d+)$/.exec(query.get('offset') ?? '') ?? [];
   const isBeyondOffset = ({time}: FeedEntry) =>
@@ -98,7 +98,7 @@ export function addPostsService(router: Router, world: World, control: Control):
     const profileId = request.query.get('profile_id') ?? undefined;
     const allEntries = feed.getEntries(caller, profileId);
     const page = getPageByTime(allEntries, request);
-    // However old a profile's pinned post is, its first page brings it.
+    // The first page of a profile always contains its pinned post, even if the post is old.
     const isFirst = profileId && !request.query.has('offset');
     const pinned = allEntries.filter(
       entry =>
@@ -147,7 +147,7 @@ export function addPostsService(router: Router, world: World, control: Control):
   }
 
   addGetRoute(`${POST}/comments`, (request, caller) => {
-    // The hidden ones too: it is for the app to leave them out.
+    // Hidden comments are returned too, because the app itself filters them.
     const allEntries = requireVisibleItem(caller, request.params.id).comments.filter(
       item => item.isHidden || feed.canSee(caller, item),
     );

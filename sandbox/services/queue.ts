@@ -4,7 +4,7 @@ import type {Queue} from '../world/queues';
 import {HUBS} from '../world/story';
 import type {World} from '../world/world';
 
-/** This service says in `message` why it refuses. */
+/** Sends errors in this service's own format, which has only a `message`. */
 function withErrorMessage(handle: () => ApiResponse): ApiResponse {
   try {
     return handle();
@@ -48,7 +48,7 @@ export function addQueueService(router: Router, world: World, control: Control):
     return {status: 204};
   });
 
-  // As if the player had joined in the app's other places, or on another device.
+  // Lets tests join a queue as if the player had done so on another device.
   control.addCommand('queues/:id/join', ({params, body: {nickname, searchMs}}) =>
     queues.join(world.getPlayerByNickname(nickname), queues.get(params.id ?? ''), searchMs),
   );

@@ -14,7 +14,7 @@ const SEARCH_FUNCTIONS = {
   tournaments: findTournaments,
 };
 
-/** Some searches name their paging "pagination.limit", others "limit". */
+/** Returns the requested page. Some searches expect "pagination.limit", others just "limit". */
 function getResults(searchResult: SearchResult, {query}: ApiRequest) {
   const getNumberParam = (name: string) =>
     Number(query.get(`pagination.${name}`) ?? query.get(name));

@@ -1,7 +1,7 @@
 import type {Router} from '../http';
 import type {World} from '../world/world';
 
-/** Short links, which are shared in place of long ones. */
+/** Adds short URLs that redirect to the long ones in `world.shortLinks`. */
 export function addShortLinks(router: Router, world: World): void {
   for (const method of ['GET', 'HEAD']) {
     router.addRoute(method, '/go/:code', ({params}) => {

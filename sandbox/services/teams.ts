@@ -13,7 +13,7 @@ export function addTeamsService(router: Router, world: World, control: Control):
   const {teams} = world;
   const createResponse = (team: Team) => ({body: {payload: teams.toRecord(team)}});
 
-  /** Answers with the team, after a change that only some may make. */
+  /** Creates a handler that changes a team if the caller may do so, and returns the new team. */
   const createChangeHandler =
     (
       canChange: (team: Team, callerId: string, request: ApiRequest) => boolean,

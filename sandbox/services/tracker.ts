@@ -5,13 +5,13 @@ import {decodeEvent} from '../trackedEvents';
 
 export interface TrackedEvent {
   type: string;
-  /** When it arrived, in epoch milliseconds. */
+  /** The time at which the sandbox received the event, in epoch milliseconds. */
   receivedAt: number;
   event_id: string;
   event_timestamp: {seconds: number};
   tracking_session_id: string;
   user_id: string;
-  /** What the event tells beside all of this. */
+  /** The fields that only this type of event has. */
   message: Record<string, unknown>;
 }
 
@@ -64,7 +64,7 @@ ${((records.get('tracked-events') ?? []) as TrackedEvent[]).map(renderRow).join(
 <pre>${renderLines(records.get('customer-messaging'))}</pre>
 </html>`;
 
-/** The platform's tracking service, and a page that lists what it and the outside ones received. */
+/** Adds the tracking service, and a page that lists what all analytics services have received. */
 export function addTracker(router: Router, control: Control): void {
   router.post('/tracker/v3/events', ({body}) => {
     if (!(body instanceof Uint8Array)) throw new HttpError(415, 'not_a_message');

@@ -1,7 +1,6 @@
 import {type ApiRequest, HttpError, type Router} from '../http';
 import type {World} from '../world/world';
 
-/** The address under which a stored file is shown. */
 export const getFileUrl = ({headers}: ApiRequest, id: string) =>
   `http://${headers.host}/storage/${id}`;
 
@@ -19,7 +18,7 @@ export function addUploadService(router: Router, world: World): void {
   });
 
   router.put('/storage/:id', async ({params, query, headers, body}) => {
-    // A storage that is handed a signature takes no other proof beside it.
+    // Like real file storages, reject a signed URL if the request has an Authorization header too.
     if (headers.authorization) throw new HttpError(400, 'only_one_auth_mechanism_allowed');
     const {id, ownerId} = files.store(params.id as string, {
       signature: query.get('signature'),
@@ -43,7 +42,7 @@ export function addUploadService(router: Router, world: World): void {
     if (isForeignFirst) emitResult({id: 'another-upload', status: 'error', error: {code}});
     if (status === 'error') emitResult({id, status, error: {code}});
     if (status === 'done') emitResult({id, status});
-    // The push leaves on another connection than the answer: let it get there first.
+    // The event uses another connection than the response. Give it time to arrive first.
     if (!delay) await wait(20);
   }
 }

@@ -2,7 +2,7 @@ import {escapeHtml, HTML} from '../html';
 import type {Router} from '../http';
 import type {World} from '../world/world';
 
-/** What the platform publishes of the app. */
+/** Which versions of the app still work, and where its store pages are. */
 export const APP_VERSIONS = {
   minimumVersion: '1.9.6',
   iosLink: 'itms-apps://apps.apple.com/app',
@@ -22,7 +22,7 @@ const PAGE_PATHS = [
   '/company/*',
 ];
 
-/** Pages that players share from the app. */
+/** Pages whose links players can share from the app. */
 const SHARED_PAGES = [
   '/:language/inv/:code',
   '/:language/championship/*',
@@ -31,11 +31,11 @@ const SHARED_PAGES = [
   '/:language/organizers/*',
 ];
 
-/** The pages of the web site that the app links to. Most of them only show their own path. */
+/** Adds the website's pages that the app links to. Most of them show only their own path. */
 export function addWebsite(router: Router, world: World, appUrl = ''): void {
   router.get('/cdn/mobile/mobiledata/mobile-data.json', () => ({body: APP_VERSIONS}));
   for (const page of PAGE_PATHS) router.get(page, ({path}) => ({body: `The page ${path}`}));
-  // A phone opens these links in the app. A browser doesn't, so the page links to the app.
+  // Phones open these links in the app. Browsers load the page, so it contains a link to the app.
   for (const page of SHARED_PAGES) {
     router.get(page, ({path}) => {
       const appLink = `${appUrl}/?link=${encodeURIComponent(world.url + path)}`;
