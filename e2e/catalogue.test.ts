@@ -1,7 +1,7 @@
 import type {Page} from 'playwright-core';
 import {openApp} from './setup';
 
-/** One looks while the other waits for a screen to slide. */
+/** Two pages take turns with the demos, because each often waits for a transition to end. */
 const PAGE_COUNT = 2;
 
 async function openCatalogue(): Promise<Page> {
@@ -14,11 +14,11 @@ async function openDemo(page: Page, demo: string): Promise<void> {
   const row = page.getByRole('button', {name: demo, exact: true});
   await row.click();
   await row.waitFor({state: 'hidden'});
-  // The toast is always there, unseen.
+  // Ignore hidden texts, because the toast is always mounted.
   const texts = page.locator('[dir=auto]:visible:not([aria-hidden=true] *)');
   await texts.getByText(demo, {exact: true}).first().waitFor();
   await texts.nth(1).waitFor();
-  // The header's, which stands before any that a demo shows.
+  // Press the header's button, which comes before any "Back" button inside the demo.
   await page.getByRole('button', {name: 'Back'}).first().click();
 }
 

@@ -61,7 +61,7 @@ test('two players type, write, react and delete, and send a picture and a link',
   await sendMessage(demo, `Read this: ${SANDBOX}/news/season?a=1&b=2`);
   await see(jun, 'The new season begins on Monday');
 
-  // A first reaction is made on the web site; in the app one joins it.
+  // Only the website can add a new reaction. The app's players can join existing ones.
   const {chats} = sandbox.world;
   const link = chats.getMessages(DEMO, {id: JUN, isRoom: false}).at(-1);
   chats.setReaction(JUN, link?.id ?? '', ':lit:', true);
@@ -81,7 +81,7 @@ test('two players type, write, react and delete, and send a picture and a link',
 
   for (const page of [demo, jun]) await press(page, 'Back');
   await getChatsTab(demo).getByText('6', {exact: true}).waitFor();
-  // Only what the team has said is unread.
+  // The only unread messages are those of the team.
   await getChatsTab(jun).getByText('4', {exact: true}).waitFor();
 
   await Promise.all([openRoute(demo, 'Messages', TEAM), openRoute(jun, 'Messages', TEAM)]);
@@ -108,7 +108,7 @@ test('a picture grows out of its thumbnail', async () => {
       }).observe(document.body, {childList: true, subtree: true});
     }),
   }));
-  // A press counts only once the picture has told the app its size.
+  // Repeat the press, because the app ignores it until it knows the picture's size.
   const preview = page.getByTestId('previewPicture');
   while ((await preview.count()) === 0) {
     await getImageButtons(page).first().dispatchEvent('click');
@@ -119,14 +119,15 @@ test('a picture grows out of its thumbnail', async () => {
   expect([x, y, width].map(Math.round)).toEqual(
     [thumbnail?.x, thumbnail?.y, thumbnail?.width].map(n => Math.round(n ?? 0)),
   );
-  // A phone keeps as many pixels as it is laid out with: twice those that it fills, to be magnified.
+  // The picture's layout is twice as large as what is visible. Phones scale pictures down to their
+  // layout, and would have no details left to zoom into.
   await page.waitForFunction(() => {
     const picture = document.querySelector('[data-testid=previewPicture] img');
     const filled = Math.round(picture?.getBoundingClientRect().width ?? 0);
     return filled === innerWidth && picture?.clientWidth === 2 * innerWidth;
   });
   await press(page, 'Close');
-  // What opens while it fades is not closed in its place.
+  // A screen that opens while the picture fades out must not be closed instead.
   await openRoute(page, 'Account');
   await preview.waitFor({state: 'detached'});
   await see(page, 'Account information');
@@ -142,7 +143,7 @@ test('what is written without a connection arrives once: by itself, or on a retr
 
   const reconnection = page.waitForEvent('websocket');
   sandbox.chat.dropConnections(1500);
-  // What is written before the app knows of the loss fails, and waits for the player.
+  // Wait until the app notices the disconnection. A message sent before then would need a retry.
   await reconnection;
   await sendMessage(page, 'From the tunnel');
   await seeNoMore(page, /^(Sending|Failed to send)$/);
@@ -185,8 +186,8 @@ test('a reconnection leaves the keyboard, the text and the place in a room alone
   const {chats} = sandbox.world;
   const post = (body: string, from = DEMO) => chats.sendMessage(from, room, {body}).message;
   const other = getPlayerId(EDGE_CASE_PLAYERS.cyrillic);
-  // In turns, so that each row names its author: one that lost that line to an older page would move
-  // the others.
+  // Alternate the authors, so that every message shows its author's name. If the name disappeared
+  // when an older page loads, the other messages would move.
   const posted = Array.from({length: 150}, (_, n) => post(`Line ${n}`, n % 2 ? other : DEMO));
   await openRoute(page, 'Messages', {channelId: room.id, channelType: 'HUB'});
   await see(page, 'Line 149');
@@ -194,7 +195,7 @@ test('a reconnection leaves the keyboard, the text and the place in a room alone
 
   const read = page.getByText('Line 60', {exact: true}).last();
   await page.getByTestId('messages').hover();
-  // Towards it from wherever the list stands: a busy machine scrolls past it between two looks.
+  // Scroll towards the message from either side, because a busy machine may scroll past it.
   while (!(await read.isVisible())) {
     const drawn = await page.getByText(/^Line \d+$/).allTextContents();
     const isAboveTarget =
@@ -209,7 +210,7 @@ test('a reconnection leaves the keyboard, the text and the place in a room alone
   sandbox.chat.dropConnections(500);
   post('Said meanwhile');
   chats.setReaction(DEMO, posted[61]?.id ?? '', ':lit:', true);
-  // Only the history that is loaded anew tells of the reaction.
+  // The reaction was added during the disconnection, so it appears once the history was reloaded.
   await page.getByRole('button', {name: 'lit 1'}).waitFor();
 
   expect(await getTop()).toBe(before);

@@ -34,7 +34,7 @@ test('a captain joins with a premade team and its roster, leaves and is asked wh
   await seeNoMore(page, '1/2');
   await see(page, 'kilo.byte');
 
-  // Who leaves while the players are chosen doesn't come in again with them.
+  // A player who leaves the team during the selection must not be added again when it is saved.
   const {entries} = tournament;
   const leaveEntry = (nickname: string) => {
     const player = sandbox.world.getPlayerByNickname(nickname);
@@ -114,7 +114,7 @@ test('every refusal has its own words, and the player can go on', async () => {
   await see(page, 'Internet connection lost');
   await page.unroute('**/subscription/*');
   await press(page, 'Back');
-  // Somebody else was quicker.
+  // Simulate that another player takes the last slot.
   tournament.seed.slots = tournament.entryCount;
   await joinSolo(page);
   await see(page, 'Tournament full');

@@ -2,7 +2,7 @@ import type {Page} from 'playwright-core';
 import {openAppAs, press, sandbox, see, seeButton, seeNoMore, tap} from './setup';
 import {failNextRequest, openTournament, toggleCheckbox} from './tournamentActions';
 
-/** A toast and what lies behind the sheet are called so too. */
+/** Finds the sheet's button by its text, because other elements are labeled "Close" too. */
 const closeSheet = (page: Page) => page.getByText('Close', {exact: true}).click();
 
 const getPlayer = (nickname: string) => sandbox.world.getPlayerByNickname(nickname);
@@ -51,7 +51,7 @@ test('a player joins alone, invites by link, sees the team fill and checks it in
   await see(page, 'Ready');
 
   const teammate = await openAppAs('Jun');
-  // A read that fails doesn't pass for "has not joined", nor for a team that is gone.
+  // After a failed request, the app must not assume that the player hasn't joined or has no team.
   const ownReads = /\/(subscription\/user|registrations)\//;
   await teammate.route(ownReads, route => route.abort());
   await openTournament(teammate, 'Night Open');
@@ -109,7 +109,7 @@ test('a captain brings a premade team and changes it; a save that fails keeps th
     substitutes: [getPlayer('Jun').id],
   });
 
-  // Whose registration is gone can join anew.
+  // A player whose registration was deleted can join again.
   sandbox.world.emitToPlayer(getPlayer('demo').id, 'competition_registration_deleted', {
     id: tournament.entries.findByPlayer(getPlayer('demo').id)?.registrationId,
   });
@@ -135,7 +135,7 @@ test('a player passes all three kinds of screening step', async () => {
   await (await organizerWindow).getByLabel('Nickname').fill('demo');
   await (await organizerWindow).getByLabel('Password').fill('demo');
   await press(await organizerWindow, 'Continue');
-  // A window that is closed between two pages may never report it.
+  // Wait for the page to load. A window that is closed during navigation may never report that.
   await see(await organizerWindow, /is connected/);
   await (await organizerWindow).close();
 
@@ -148,7 +148,7 @@ test('a player passes all three kinds of screening step', async () => {
   await seeNoMore(page, 'Complete join');
   expect(tournament.screening?.hasPassed(getPlayer('demo').id)).toBe(true);
 
-  // Leaving revokes it all.
+  // Leaving the tournament resets all screening steps.
   await page.getByTestId('teamOptions').click();
   await press(page, 'Leave tournament');
   await press(page, 'Disband the team');

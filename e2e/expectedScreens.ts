@@ -1,4 +1,4 @@
-// Where links, notifications and activities lead.
+// The screens that links, notifications and activities should open.
 import type {Page} from 'playwright-core';
 import type {navigationRef} from '#/navigation/navigationService';
 import type {RouteParams} from '#/navigation/routes/params';
@@ -14,7 +14,7 @@ export const dispatchWindowEvent = (page: Page, event: string, detail: unknown) 
     detail,
   ] as [string, unknown]);
 
-/** A route, and words that it shows only once the servers have told it about its subject. */
+/** A route, and a text that its screen shows only after its data was loaded. */
 export type ExpectedScreen = readonly [route: keyof RouteParams, shows: string | RegExp];
 
 export const PLAYER: ExpectedScreen = ['User', /^\S+ followers?$/];
@@ -41,7 +41,7 @@ export async function expectScreen(
   }
 }
 
-/** Nothing of the screen before is left that could be taken for the next. */
+/** Resets the navigation, so that a previous screen can't be mistaken for the expected one. */
 export async function openMenuScreen(page: Page): Promise<void> {
   await openRoute(page, 'Menu');
   await expectScreen(page, 'Starting over', ['Menu', 'Logout']);

@@ -66,7 +66,7 @@ test('a post goes from its author to another player, and all that both can do wi
   await (await chooser).setFiles('sandbox/cdn/highlight.jpg');
   await see(demo, 'Remove');
 
-  // Refused, it comes back whole.
+  // If the post can't be created, the form keeps its text, mentions and image.
   failNextPost();
   await press(demo, 'Post');
   await see(demo, /the post could not be created/);
@@ -104,7 +104,7 @@ test('a post goes from its author to another player, and all that both can do wi
   await sendComment(lumen, 'Buy cheap skins');
   await getReactionButton(lumen, 'Comment, 2').waitFor();
 
-  // The author hears of it, and tidies up.
+  // The author opens the comments from a notification and moderates them.
   await openRoute(demo, 'Notifications');
   await demo
     .getByText(/commented on your post/)
@@ -147,7 +147,7 @@ test('rights and comments whose first answer failed are made up for', async () =
   await sendComment(page, 'What a round');
   await see(page, 'Clip of the month.');
 
-  // Only a block that the service has taken leaves the post.
+  // The post disappears only after the author was blocked successfully.
   page.on('dialog', dialog => dialog.accept());
   const post = getCard(page, /One against four/);
   const blockWithError = async (card: typeof post, option: string) => {

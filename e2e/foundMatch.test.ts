@@ -16,11 +16,11 @@ const MINUTE_MS = 60_000;
 const HALF_A_MINUTE_MS = 30_000;
 const NEVER = 60 * MINUTE_MS;
 
-/** As long as seconds alone tell the rest, so that a busy machine has the time. */
+/** The longest time that countdowns show in seconds alone. Busy machines need much time. */
 const CHECK_IN_MS = 118_000;
 const SECONDS = /^\d{2,3}$/;
 
-/** Nothing but the check-in's end comes by itself: each test moves its match on. */
+/** Only the check-in ends by itself. The tests trigger all other changes of a match. */
 const FROZEN_DELAYS = {
   accept: NEVER,
   vote: NEVER,
@@ -29,10 +29,10 @@ const FROZEN_DELAYS = {
   connect: NEVER,
 };
 
-/** Each test has a player of its own, whom no other test drags into a match. */
+/** The tests use different players, so that a test's match never includes another test's player. */
 const getQueuePath = (number: number) => `queues/${makeId(3, number)}`;
 
-/** A player in a queue, who has joined it from somewhere else. */
+/** Opens the app of a player who then joins a queue on another device. */
 async function openAppInQueue(
   nickname: string,
   queueNumber: number,
@@ -66,7 +66,7 @@ test.each([
     });
     await see(page, /^0[01]:\d[1-9]$/);
 
-    // The question comes through whatever is open, however it lies over the screens.
+    // The check-in must replace any open sheet.
     await page.getByText('Developer Menu').click();
     await page.getByText('ActionSheet', {exact: true}).click();
     await press(page, 'Open action sheet with icons');
@@ -115,7 +115,7 @@ test('a check-in outlives the app, and when somebody declines the player waits o
 test('a check-in that nobody answers closes by itself', async () => {
   const page = await openAppInQueue('Ilmari', 3, {clockAheadMs: 0});
   const matchId = await findMatch(3);
-  // The phone's time is stopped near the end: a busy machine would miss the last seconds.
+  // Stop the phone's clock shortly before the end, because a busy machine could miss that moment.
   const shortlyBeforeEnd = await getByTextOrLabel(page, SECONDS).evaluate(
     ({textContent}) => Date.now() + (Number(textContent) - 5) * 1000,
   );

@@ -17,7 +17,7 @@ async function sendMessage(page: Page, text: string) {
 test('a whole evening, from the games’ library to the scoreboard', async () => {
   const {world} = sandbox;
   delete world.demoPlayer.games[GAMES.ember.id];
-  // The sandbox's players are quick, and what the demo player must do waits for them.
+  // The sandbox's players act at once, but the match waits for the demo player as long as needed.
   Object.assign(world.matches.delays, {search: NEVER, accept: 50, vote: 200, report: 200});
   Object.assign(world.matches.delays, {
     checkIn: 118_000,
@@ -31,7 +31,7 @@ test('a whole evening, from the games’ library to the scoreboard', async () =>
   await press(page, GAMES.ember.name);
   await press(page, 'Play');
 
-  // Linking the game joins the hub.
+  // The player joins the hub automatically after linking the game.
   await see(page, 'Queue requirements');
   await press(page, 'Join hub');
   await page.getByLabel('Name in the game').fill('Demo');
@@ -40,7 +40,8 @@ test('a whole evening, from the games’ library to the scoreboard', async () =>
   await see(page, 'Game registered');
   await see(page, '12 queueing');
 
-  // The queue is heard of while it is closed. Told until heard: its events may not be bound yet.
+  // The page must also receive events while the queue is closed. Repeat each event, because the app
+  // may not have subscribed yet.
   const {id} = world.queues.captainsQueue;
   for (const [openRows, shown] of [
     [false, 'This queue is currently closed'],
@@ -54,7 +55,7 @@ test('a whole evening, from the games’ library to the scoreboard', async () =>
   const queueButton = page.getByTestId('queueButton');
   await queueButton.click();
   await see(page, 'Finding match');
-  // What follows within a moment is the second of two quick taps.
+  // The app treats two presses within 700 ms as one.
   await page.waitForTimeout(700);
   await queueButton.click();
   await seeNoMore(page, 'Finding match');
@@ -79,7 +80,7 @@ test('a whole evening, from the games’ library to the scoreboard', async () =>
     .getByTestId(/^row-/)
     .filter({has: page.getByRole('button', {disabled: false})});
   while (['CAPTAIN_PICK', 'VOTING'].includes(world.matches.get(matchId).state)) {
-    // The turn may pass between the look and the press.
+    // Use a short timeout, because the turn may end before the press.
     await endsBeforeTimeout(openRows.getByRole('button').first().click({timeout: 3000}));
   }
   await connectButton.click();
@@ -95,14 +96,14 @@ test('a whole evening, from the games’ library to the scoreboard', async () =>
     .last()
     .click({position: {x: 20, y: 20}});
 
-  // The game itself is played outside the app.
+  // Simulate the game, which players play outside the app.
   world.matches.advance(matchId);
   world.matches.advance(matchId);
   await winTwoRounds(page);
   await press(page, 'Close');
   await seeButton(page, 'More');
 
-  // Only a game that has reported its own result has a scoreboard.
+  // Only matches whose result comes from the game have a scoreboard, so open an older match.
   await page.getByTestId('backButton').click();
   await seeButton(page, 'View Shop');
   await page.keyboard.press('Escape');

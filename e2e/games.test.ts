@@ -6,7 +6,7 @@ import {openAppAs, openRoute, press, SANDBOX, see, seeButton, seeNoMore, tap} fr
 
 const openTab = (page: Page, name: string) => page.getByRole('tab', {name, exact: true}).click();
 
-/** The plain colours that lie behind the header's gradient. */
+/** Returns the solid background colors behind the header's gradient. */
 const getHeaderColors = (page: Page) =>
   page
     .getByTestId('gameHeader')
@@ -40,7 +40,7 @@ test('a newcomer picks a game, links it, moves to a region, filters and joins; t
   await see(page, 'Prairie Open');
   await seeNoMore(page, 'Hairpin Sprint');
 
-  // Changes that were not applied are asked about, and each way out of the question holds.
+  // Closing the sheet with unapplied changes opens a dialog. Test every way to answer it.
   const dismissChangedFilters = async () => {
     await press(page, 'Filters');
     await press(page, 'Upcoming');

@@ -43,7 +43,7 @@ test('a newcomer links a game through the platform, and others by hand as child 
   const linked = page.waitForResponse(/games\/cs2\/register/);
   await press(await openPlatformPage(page), 'Sign in');
   await linked;
-  // Who had no game at all joins by a press of their own.
+  // Players who had no linked game before must press the button again to join the hub.
   await press(page, 'Join hub');
   await see(page, 'Participant');
 
@@ -51,7 +51,7 @@ test('a newcomer links a game through the platform, and others by hand as child 
   for (const [index, {shortName}] of CHILD_GAMES.entries()) {
     const typeName = (name: string) => page.getByLabel('Name in the game').fill(name);
     const connect = async () => {
-      // The second one asks in the game itself.
+      // The second game asks the player to confirm the link in the game itself.
       const opened = index === 1 ? page.waitForEvent('popup') : undefined;
       await press(page, 'Connect');
       if (opened) await press(await opened, 'Yes');
@@ -72,7 +72,7 @@ test('a newcomer links a game through the platform, and others by hand as child 
   expect(Object.keys(games)).toEqual(['cs2', ...CHILD_GAMES.map(({id}) => id)]);
 });
 
-/** Waits until the top of something is where it should be. */
+/** Waits until the element's top edge is at the given height of the window. */
 const waitForTop = async (element: Locator, top: number, tolerance = 1) =>
   element
     .page()
@@ -96,7 +96,7 @@ test('a member reads the leaderboards, pulls up the chat over the queue bar, and
   await page.mouse.up();
   const nextPage = page.waitForResponse(/ranking.*offset=20/);
   await page.mouse.move(200, 600);
-  // The list that was swiped to may have no rows to scroll yet.
+  // Keep scrolling, because the list on the next tab may have no rows yet.
   await repeatUntil(() => page.mouse.wheel(0, 2000), nextPage);
 
   const [queue] = sandbox.world.queues.getQueuesByEntity(HUBS.openLeague.id);
@@ -107,7 +107,7 @@ test('a member reads the leaderboards, pulls up the chat over the queue bar, and
   await page.mouse.down();
   await page.mouse.move(100, 500, {steps: 40});
   await waitForTop(drawer, 485, 30);
-  // A busy machine can't flick, so it is put back, and opened by its title.
+  // Drag the drawer back and open it with a press, because a busy machine is too slow for a flick.
   await page.mouse.move(100, 600, {steps: 10});
   await page.mouse.up();
   await waitForTop(drawer, 844 - 64 - 72);
@@ -116,7 +116,7 @@ test('a member reads the leaderboards, pulls up the chat over the queue bar, and
   await page.getByPlaceholder(/^Message /).fill('Anybody up for one?');
   await press(page, 'Send');
   await see(page, 'Anybody up for one?');
-  // A drag on the messages isn't the drawer's.
+  // Dragging the messages must not move the drawer.
   await page.mouse.move(100, 560);
   await page.mouse.down();
   await page.mouse.move(100, 700, {steps: 10});
@@ -126,7 +126,7 @@ test('a member reads the leaderboards, pulls up the chat over the queue bar, and
   await waitForTop(drawer, 844 - 64 - 72);
 
   await page.getByTestId('hubMenu').click();
-  // Behind a sheet a screen reader finds nothing.
+  // An open sheet hides the rest of the screen from screen readers.
   await page.getByRole('tab').first().waitFor({state: 'detached'});
   await tap(page, 'Leave Hub');
   await press(page, 'Leave');

@@ -1,5 +1,5 @@
-// Runs in a page before the app: draws what lies over the app on an iPhone's screen, and announces
-// the keyboard as one does. What it draws lets all touches through.
+// Runs in a page before the app. Draws what covers the app on an iPhone: the camera cutout, the
+// home indicator and the keyboard. Touches go through to the app.
 const KEYBOARD_HEIGHT = 336;
 
 function drawBox(style) {

@@ -29,7 +29,7 @@ test('a link is opened signed out and leads into the team; others each say what 
   await see(page, 'Anouk has invited you to join');
   await see(page, name);
   await signIn(page);
-  // It counts, though its answer is lost.
+  // The invitation is accepted on the server, but the response is lost.
   await page.route('**/invitations/v1/invite/*', route =>
     route.request().method() === 'POST' ? loseResponse(route) : route.continue(),
   );
@@ -41,7 +41,7 @@ test('a link is opened signed out and leads into the team; others each say what 
 
   await page.unrouteAll();
 
-  // The same link leads back inside, and asks nobody to leave the team.
+  // An invitation to the player's own team opens the team directly.
   control.addFault({path: `/championships/v1/championship/${id}/subscription/user`, delay: 1000});
   await openInvitation(createInviteCode('Anouk'));
   await see(page, 'Ignore');
@@ -80,7 +80,7 @@ test('a link is opened signed out and leads into the team; others each say what 
   await see(page, 'Successfully joined hub');
   expect(world.hubs.get(HUBS.innerCircle.id).members.has(getPlayerId('demo'))).toBe(true);
 
-  // Already a member: the same link leads straight inside.
+  // An invitation to a hub that the player has joined opens the hub directly.
   await openInvitation('inner-circle');
   await seeNoMore(page, 'Ignore');
 

@@ -6,7 +6,7 @@ import {openApp, press, SANDBOX, sandbox, see} from './setup';
 const DEMO = getPlayerId('demo');
 const FRIEND = getPlayerId('Mirelle');
 
-/** Starts the app of a signed-in player whose account comes late. */
+/** Starts the app of a signed-in player, whose account takes 8 seconds to load. */
 function openAppWithSlowAccount(launch: Record<string, string> = {}): Promise<Page> {
   sandbox.control.addFault({path: '/users/v1/sessions/me', delay: 8000});
   return openApp(`/?${new URLSearchParams(launch)}`, {signedInAs: 'demo'});

@@ -27,13 +27,13 @@ const getTextField = (page: Page) => page.getByRole('textbox').filter({visible: 
 const getSerializedState = (page: Page) =>
   page.evaluate(() => JSON.stringify(zelvanRemoteControl.store.getState()));
 
-/** As when the login is ended elsewhere: in the middle of whatever the player is doing. */
+/** Signs the player out without a press, as if the login had been revoked on another device. */
 async function endLogin(page: Page): Promise<void> {
   await page.evaluate(() => zelvanRemoteControl.store.dispatch({type: 'UNAUTH'}));
   await seeButton(page, 'Login');
 }
 
-/** Asks until nothing is left, and fails with what stays. */
+/** Repeats `find` until it returns nothing. After a minute, fails with what is still there. */
 async function expectNothingLeft(find: () => Promise<string[]>): Promise<void> {
   const end = Date.now() + 60_000;
   let remaining = await find();
@@ -75,7 +75,7 @@ test('a second player on the phone finds nothing of the first', async () => {
   await getTextField(page).fill('A private draft');
   await page.waitForFunction(() => Object.values(localStorage).join().includes('private draft'));
 
-  // From here on the first player's calls are under way until the test lets them arrive.
+  // From here on, hold back the first player's requests until the test releases them.
   const heldRoutes: Route[] = [];
   let isHolding = true;
   await page.route(/\/v\d\//, route => (isHolding ? heldRoutes.push(route) : route.continue()));
@@ -100,10 +100,11 @@ test('a second player on the phone finds nothing of the first', async () => {
   chat.dropConnections();
   await seeNoMore(page, 'Delete Account');
   await releaseRoutes(heldRoutes.filter((_, i) => i % 2 === 0));
-  // How far the process has come belongs to the phone. The question about the app begins anew.
+  // Two slices may differ, because they don't contain a player's data: the progress of the app's
+  // start and the state of the rating prompt.
   const {init, appRate} = initialState;
   const remaining = JSON.parse(await getSerializedState(page));
-  // What the player has written waits, for them alone.
+  // Unsent texts are kept, but only for the player who has written them.
   const {drafts, localMessages, messageDraft, owner} = remaining;
   const unsentTexts = {drafts, localMessages, messageDraft, owner};
   expect(JSON.stringify(unsentTexts)).toMatch(/A private message.*A private draft/);
@@ -114,7 +115,7 @@ test('a second player on the phone finds nothing of the first', async () => {
   await releaseRoutes(heldRoutes.filter((_, i) => i % 2 === 1));
   world.chats.sendMessage(JUN, {id: DEMO, isRoom: false}, {body: 'A private answer'});
   world.activities.notify();
-  // What the second player is sent later has arrived, so the first one's would have.
+  // Once this later message has arrived, the first player's message would have arrived too.
   world.chats.sendMessage(JUN, {id: getPlayerId('newcomer'), isRoom: false}, {body: 'Welcome!'});
   await page.getByRole('tab', {name: /Chats/}).click();
   await see(page, 'Welcome!');
@@ -136,7 +137,7 @@ test('a second player on the phone finds nothing of the first', async () => {
 const ROUNDS = 6;
 const ROUND_MS = 3_600_000 / ROUNDS;
 
-/** The lines that are there more often than before, by more than so many times. */
+/** Returns the lines whose number has increased by more than `tolerance` since `before`. */
 function findGrown(before: string[], now: string[], tolerance: number): string[] {
   const count = (lines: string[], line: string) => lines.filter(other => other === line).length;
   return now.filter(line => count(now, line) > count(before, line) + tolerance);
@@ -180,12 +181,12 @@ test('an hour of chat, feed and matches leaves no timer, binding or listener beh
     await page.clock.fastForward(ROUND_MS);
   }
 
-  // The first round starts what lasts as long as the login.
+  // The first round also starts timers that are meant to run until the player signs out.
   await playRound(0);
   const linesAfterFirstRound = await getResources('Timeout');
   for (let round = 1; round <= ROUNDS; round++) await playRound(round);
 
-  // Short waits come and go; what each round leaves behind is there six times more.
+  // Short timers may run at any moment. A leak adds a timer in every round.
   await expectNothingLeft(async () =>
     findGrown(linesAfterFirstRound, await getResources('Timeout'), ROUNDS - 2),
   );

@@ -38,7 +38,7 @@ import {
 const MAIL_LINK = `${SANDBOX}/en/settings/account?verifyEmail=12`;
 const SHORT_LINK = `${SANDBOX}/go/mail`;
 
-/** The screen is there, once, and closing it leads to the app's own first page. */
+/** Expects that the screen was opened only once, and that closing it leads to the app's tabs. */
 async function expectVerifyEmailScreen(page: Page): Promise<void> {
   const title = page.getByText('Verify your email address');
   await title.waitFor();
@@ -127,7 +127,7 @@ test("a link to a game's page takes no team, comment or post that is being writt
       ),
     );
   }
-  // What has been sent is not handed back.
+  // After a post was sent, the form must be empty.
   await press(page, 'Post');
   await see(page, 'Half a word');
   await openRoute(page, 'CreatePost');

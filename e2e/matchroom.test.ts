@@ -21,7 +21,7 @@ const chooseMap = (page: Page, name: string) =>
 const getScoreField = (page: Page, round: number, captain: string) =>
   page.getByLabel(`Round ${round}, team_${captain}`);
 
-/** A list recycles its rows, so their order in the page says nothing. */
+/** Compares positions on the screen, because lists reuse their elements in any order. */
 const waitForFirstCardUnder = (page: Page, heading: string, ending: string) =>
   page.waitForFunction(
     ([title, text]) => {
@@ -85,18 +85,18 @@ test('two captains pick, ban, quarrel over the result and agree', async () => {
   await press(demo, 'Save for later');
   await press(demo, 'Set result');
   await getScoreField(demo, 2, 'Jun').fill('9');
-  // A failed proposal keeps the scores.
+  // The form must keep the scores if the request fails.
   control.addFault({path: '/match/v2/manual-result', status: 500});
   await press(demo, 'Submit Results');
   await see(demo, /^Something went wrong/);
   expect(await getScoreField(demo, 2, 'Jun').inputValue()).toBe('9');
-  // One that has arrived counts, though its answer is lost.
+  // The server accepts the result, but its response is lost.
   await demo.route('**/propose', loseResponse);
   await press(demo, 'Submit Results');
   await seeNoMore(demo, 'Winner');
   await see(demo, 'Waiting for team_Jun to confirm results');
 
-  // A dispute calls an admin, and says so when that fails.
+  // Disputing the result also calls an admin. The app must show an error if that fails.
   await press(jun, 'Review results');
   expect(await getScoreField(jun, 2, 'Jun').inputValue()).toBe('9');
   control.addFault({method: 'POST', path: '/tickets/v1/ticket', status: 400});
@@ -106,7 +106,7 @@ test('two captains pick, ban, quarrel over the result and agree', async () => {
   await see(demo, 'Waiting for admin');
   await seeButton(demo, 'Set result');
 
-  // The score of a lost round is corrected, though the winner is known without it.
+  // Players can still correct the score of a round that doesn't change the winner.
   await seeButton(jun, 'Submit Results');
   await enterScores(jun, [
     ['13', '7'],
@@ -115,7 +115,7 @@ test('two captains pick, ban, quarrel over the result and agree', async () => {
   ]);
   await getScoreField(jun, 2, 'demo').fill('');
   await getScoreField(jun, 2, 'demo').fill('9');
-  // The other captain has the form open, and no connection while this is proposed.
+  // The other captain has opened the form too, but is offline when this result is proposed.
   await press(demo, 'Set result');
   await seeButton(demo, 'Save for later');
   await demo.context().setOffline(true);
@@ -139,7 +139,7 @@ test('a room from a link stays right through late pushes and a lost connection',
   await chooseMap(page, 'Harbour');
   await see(page, 'team_Harrow turn to drop');
 
-  // The ticket is pushed last: once it shows, the others have arrived.
+  // Send outdated events. They have arrived once the page shows the ticket, whose event comes last.
   world.emit(`democracy-${matchId}`, 'voting_update', {entity: firstTurn});
   world.emit(`room_${matchId}`, 'match_state_update', {
     entity: {id: matchId, version: 1, state: 'SCHEDULED'},
@@ -205,7 +205,7 @@ test('a captain brings in the substitute, in a room that a notification has open
   expect(roster).toContain(getPlayerId('Jun'));
   expect(roster).not.toContain(getPlayerId('Mirelle'));
 
-  // A match that ends moves into the history by itself.
+  // A finished match must move to the past matches without a reload.
   await openRoute(page, 'Matches');
   await see(page, 'Past');
   await waitForFirstCardUnder(page, 'Ongoing', 'Paper TigersSubstitution');

@@ -23,7 +23,7 @@ test('a mission is chosen, moves on with each match, and its reward is claimed o
   const getButton = (name: string) => page.getByRole('button', {name, exact: true});
   await openRoute(page, 'Mission', {id: WARM_UP_CAMPAIGN.id});
   await see(page, '0/2');
-  // The choice arrives, and its answer is lost.
+  // The mission is selected on the server, but the response is lost.
   await page.route('**/select', loseResponse);
   await getButton('Select').first().click();
   await seeButton(page, 'Change');
@@ -42,7 +42,7 @@ test('a mission is chosen, moves on with each match, and its reward is claimed o
   await see(page, 'The shop is closed');
   await seeButton(page, 'Claim');
 
-  // A reload is answered before the claim, and its answer arrives after it.
+  // The server responds to a reload before the reward is claimed, but the response arrives later.
   const rewardClaimed = createSignal();
   const responseReceived = createSignal();
   await page.route(`**/campaign/${WARM_UP_CAMPAIGN.id}`, async route => {

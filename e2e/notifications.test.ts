@@ -24,7 +24,7 @@ declare const zelvanRemoteControl: {navigation: typeof navigationRef};
 const NOTIFICATIONS: Record<NotificationCategory, ExpectedScreen> = {
   championship_time_to_play: ROOM,
   championship_match_notification: ROOM,
-  // After these two, since it leads only to a match that the app knows.
+  // This category must come after the two above, because it opens only matches that were loaded.
   match_checkin: ROOM,
   user_message_sent: ['Messages', 'Message Mirelle'],
   user_friendship_request: FRIEND,
@@ -77,7 +77,7 @@ test('a tapped notification is not hidden by choices that ask before they leave'
   await press(page, 'Send Message');
 });
 
-/** A screen, a page of the web site, or nothing: some rows only tell. */
+/** The screen or website page that a press on each activity opens, if any. */
 const ACTIVITIES: Record<ActivityType, ExpectedScreen | string | undefined> = {
   follow: PLAYER,
   user_friendship_accepted: PLAYER,

@@ -8,7 +8,7 @@ import type {getAllVisits} from '../tests/visit';
 
 declare const zelvanRemoteControl: {navigation: typeof navigationRef};
 
-/** Of several with one name the one that lies on top: what is below stays mounted. */
+/** Returns the last button with this name, because covered screens stay mounted before it. */
 const getButton = (page: Page, name: string) =>
   page.getByRole('button', {name, exact: true}).filter({visible: true}).last();
 
@@ -18,12 +18,13 @@ export const seeButton = (page: Page, name: string) => getButton(page, name).wai
 const getVisibleText = (page: Page, text: string | RegExp) =>
   page.getByText(text, {exact: true}).filter({visible: true}).first();
 
-/** Waits for a whole text, or until it is gone. */
+/** Waits until an element with exactly this text is visible. */
 export const see = (page: Page, text: string | RegExp) => getVisibleText(page, text).waitFor();
+/** Waits until no element with exactly this text is visible. */
 export const seeNoMore = (page: Page, text: string | RegExp) =>
   getVisibleText(page, text).waitFor({state: 'detached'});
 
-/** Walks the login page in its own window, as the demo player unless told otherwise. */
+/** Signs in on the login page, which opens in a window of its own. */
 export async function signIn(page: Page, nickname = 'demo'): Promise<void> {
   const opened = page.waitForEvent('popup');
   await press(page, 'Login');
@@ -33,7 +34,7 @@ export async function signIn(page: Page, nickname = 'demo'): Promise<void> {
   await press(login, 'Continue');
 }
 
-/** The topmost that reads so, or that screen readers call so. */
+/** Returns the topmost element with this text or accessibility label. */
 export const getByTextOrLabel = (page: Page, name: string | RegExp) =>
   page
     .getByText(name, {exact: true})
@@ -42,10 +43,10 @@ export const getByTextOrLabel = (page: Page, name: string | RegExp) =>
     .filter({visible: true})
     .last();
 
-/** Presses what is no button. */
+/** Presses an element that needn't be a button. */
 export const tap = (page: Page, name: string | RegExp) => getByTextOrLabel(page, name).click();
 
-/** Opens a route of the signed-in app at once, above the tabs and nothing else but `below`. */
+/** Opens a route directly. Only the tabs and the screens of `below` are under the new screen. */
 export async function openRoute<Name extends keyof RouteParams>(
   page: Page,
   name: Name,
@@ -58,7 +59,7 @@ export async function openRoute<Name extends keyof RouteParams>(
   );
 }
 
-/** Opens a route as tests/visits does, and stops wherever there is something to see. */
+/** Opens a route as described in tests/visits, and calls `onScreen` for each of its views. */
 export async function openVisit(
   page: Page,
   sandbox: Sandbox,
@@ -81,8 +82,8 @@ export async function openVisit(
 export const openMenu = (page: Page) => page.getByRole('tab').last().click();
 
 /**
- * Takes the next call to an address out of the app's hands. The route itself stays: while a page
- * loses its last one, the browser may report no call, and a test would wait for it in vain.
+ * Lets `handle` respond to the next request to an address. The route isn't removed afterwards,
+ * because the browser may miss requests while a page's last route is removed.
  */
 export async function interceptNextRequest(
   page: Page,
@@ -97,14 +98,14 @@ export async function interceptNextRequest(
   });
 }
 
-/** Whether a wait has ended before its limit. Any other failure stays one. */
+/** Whether `wait` ends before its timeout. Rejects if `wait` fails for another reason. */
 export const endsBeforeTimeout = (wait: Promise<unknown>): Promise<boolean> =>
   wait.then(
     () => true,
     error => (error instanceof errors.TimeoutError ? false : Promise.reject(error)),
   );
 
-/** Does a thing again and again until a wait has ended. None is under way afterwards. */
+/** Repeats an action until `promise` settles. Resolves after the last action has ended. */
 export async function repeatUntil(action: () => unknown, promise: Promise<unknown>): Promise<void> {
   let isOver = false;
   const end = () => (isOver = true);
@@ -116,7 +117,7 @@ export async function repeatUntil(action: () => unknown, promise: Promise<unknow
   await promise;
 }
 
-/** Types a result into the form of an open match room, which then shows it. */
+/** Reports a 2 - 0 win in the open match room, and waits until the room shows the result. */
 export async function winTwoRounds(page: Page): Promise<void> {
   await press(page, 'Set result');
   for (const round of [1, 2]) {

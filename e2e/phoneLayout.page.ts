@@ -1,7 +1,8 @@
-// Runs in the app's page, and lays its views out once more: with Yoga, as phones do.
+// Runs in the app's page. Calculates the page's layout again with Yoga, the layout engine of
+// phones, to find differences from the browser's layout.
 import {Edge, Errata, Gutter, loadYoga, MeasureMode, type Node} from 'yoga-layout/load';
 
-/** What React keeps of a component or an element. */
+/** React's internal object for a component or a DOM element. */
 interface Fiber {
   type: unknown;
   child: Fiber | null;
@@ -10,7 +11,7 @@ interface Fiber {
   memoizedProps: Pick<DrawnComponent, 'style' | 'maxFontSizeMultiplier'> | null;
 }
 
-/** The component of React Native that has drawn an element. */
+/** The React Native component that has rendered an element, with the props that matter here. */
 interface DrawnComponent {
   as?: 'View' | 'Text' | 'TextInput';
   style?: unknown;
@@ -22,11 +23,11 @@ export type Box = Record<'left' | 'top' | 'width' | 'height', number>;
 
 interface View {
   element: HTMLElement;
-  /** The components that it stands in, the nearest first. */
+  /** The names of the components that contain this view, the nearest first. */
   owners: string[];
   drawn: DrawnComponent;
   children: View[];
-  /** Its place on a phone. */
+  /** The view's position in its parent and its size, as calculated for a phone. */
   phone: Box;
 }
 
@@ -39,7 +40,7 @@ function getComponentName(type: unknown): string {
   return displayName ?? name ?? (render ? getComponentName(render) : '');
 }
 
-/** All that is on the screen, but for what the tab on top covers. */
+/** Reads the tree of all views on the screen. Leaves out tabs that are covered by another. */
 function readViews(): View {
   const container = Object(document.getElementById('root'));
   const key = Object.keys(container).find(name => name.startsWith('__reactContainer$')) ?? '';
@@ -67,9 +68,9 @@ function readViews(): View {
       const isAnimated = drawn.isAnimated || name.startsWith('AnimatedComponent');
       readFibers(
         child,
-        // A dialog has a window of its own.
+        // A dialog is rendered in a portal, and fills the whole screen.
         Object.hasOwn(Object(stateNode), 'containerInfo') ? screen : parent,
-        // What a component of React Native is made of tells nobody anything.
+        // Skip what React Native uses internally, because its names don't help in a report.
         name && !drawn.as ? [name, ...owners] : owners,
         name === 'View' || name === 'Text' || name === 'TextInput'
           ? {...memoizedProps, as: name, isAnimated}
@@ -108,7 +109,7 @@ const isText = ({drawn}: View) => drawn.as === 'Text' || drawn.as === 'TextInput
 const flatten = (style: unknown): Style =>
   Array.isArray(style) ? Object.assign({}, ...style.map(flatten)) : Object(style);
 
-/** What an animation has changed since React drew the view stands in the element alone. */
+/** Returns the styles that an animation has set. It changes only the element, not React's props. */
 const getAnimatedStyle = (style: CSSStyleDeclaration): Style =>
   Object.fromEntries(
     [...style]
@@ -120,7 +121,7 @@ const getAnimatedStyle = (style: CSSStyleDeclaration): Style =>
       ]),
   );
 
-/** The browser's own box, for what phones lay out by other means. */
+/** Returns the browser's position and size, for elements that phones don't lay out with Yoga. */
 function getBoxStyle(element: HTMLElement): Style {
   const computedStyle = getComputedStyle(element);
   const isPositioned = computedStyle.position === 'absolute' || computedStyle.position === 'fixed';
@@ -144,14 +145,14 @@ function getStyle({element, drawn}: View): Style {
 
 const yoga = loadYoga().then(loaded => {
   const config = loaded.Config.create();
-  // As React Native's YogaLayoutableShadowNode.cpp has it.
+  // These are React Native's own settings, from its file YogaLayoutableShadowNode.cpp.
   config.setErrata(Errata.All);
   config.setPointScaleFactor(3);
   return {...loaded, newNode: () => loaded.Node.create(config)};
 });
 type Yoga = Awaited<typeof yoga>;
 
-/** The styles that are words, and what Yoga calls these. */
+/** The styles whose values are words, and how Yoga's constants for these values begin. */
 const YOGA_ENUMS: Record<string, string> = {
   alignContent: 'ALIGN',
   alignItems: 'ALIGN',
@@ -174,9 +175,9 @@ function setStyle(yoga: Yoga, node: Node, style: Style): void {
   for (const [key, value] of Object.entries(style)) {
     const word = `${YOGA_ENUMS[key]}_${String(value).replaceAll('-', '_').toUpperCase()}`;
     if (word in yoga) set(key === 'position' ? 'positionType' : key, yoga[word as keyof Yoga]);
-    // How a browser's scroll view says it.
+    // In browsers, scroll views have this style instead of `overflow`.
     else if (key === 'overflowY') node.setOverflow(yoga.OVERFLOW_SCROLL);
-    // Any other length is for browsers alone.
+    // Skip all other units, because only browsers support them.
     else if (typeof value !== 'number' && !/^(auto|-?[\d.]+%)$/.test(String(value))) continue;
     else if (/gap$/i.test(key))
       set('gap', Gutter[(capitalize(key.slice(0, -3)) || 'All') as 'All'], value);
@@ -194,7 +195,7 @@ const toImportantCss = (style: object) =>
     .map(([key, value]) => `;${key}: ${value} !important`)
     .join('');
 
-/** Whatever would keep a text from being as large as it wants. */
+/** Removes every style that limits the size of a text, so that its natural size can be measured. */
 const UNCONSTRAINED_TEXT_CSS = toImportantCss({
   position: 'absolute',
   width: 'max-content',
@@ -217,7 +218,7 @@ function copyText(element: HTMLElement): HTMLElement {
   return copy;
 }
 
-/** A text has the size that the browser gives it, within the width that the phone does. */
+/** Creates the function with which Yoga asks for a text's size. The browser measures the text. */
 function createMeasureFunction(element: HTMLElement, measuringContainer: HTMLElement) {
   let copy: HTMLElement | undefined;
   const measure = (limit: number) => {
@@ -228,7 +229,7 @@ function createMeasureFunction(element: HTMLElement, measuringContainer: HTMLEle
     }
     copy.style.setProperty('max-width', `${limit + 0.02}px`, 'important');
     const {width, height} = copy.getBoundingClientRect();
-    // Phones round it up to a whole pixel of the screen.
+    // Phones round the width up to the next pixel. They have 3 pixels per point.
     return {width: Math.min(limit, Math.ceil(width * 3 - 0.01) / 3), height};
   };
   const sizesByWidth = new Map<number, ReturnType<typeof measure>>();
@@ -242,7 +243,7 @@ function createMeasureFunction(element: HTMLElement, measuringContainer: HTMLEle
   };
 }
 
-/** Finds the place of every view on a phone. */
+/** Calculates the position and size of every view on a phone. */
 function calculateLayout(yoga: Yoga, screen: View): void {
   const measuringContainer = document.createElement('div');
   measuringContainer.style.cssText =
@@ -265,14 +266,14 @@ function calculateLayout(yoga: Yoga, screen: View): void {
   measuringContainer.remove();
 }
 
-/** How an account or a phone may be set. */
+/** The player's settings with which a layout is compared. */
 export interface DisplaySetting {
-  /** The app's own texts in another language. */
+  /** The app's texts in another language, by the English text. */
   translations?: Record<string, string>;
   textScale?: number;
 }
 
-/** Changes the texts of the page. Returns what undoes it. */
+/** Changes the language and size of the page's texts. Returns a function that undoes this. */
 function applySetting(
   {translations = {}, textScale = 1}: DisplaySetting,
   screen: View,
@@ -314,7 +315,7 @@ function getBrowserBox({element}: View, {element: parent}: View): Box {
   };
 }
 
-/** A view that a phone lays out differently. */
+/** A view whose layout differs between browsers and phones. */
 export interface Difference {
   owners: string[];
   text: string;
@@ -322,7 +323,10 @@ export interface Difference {
   phone: Box;
 }
 
-/** The innermost views that differ by more than `limit`: what is around and beside them follows. */
+/**
+ * Returns the views that differ by more than `limit` pixels. Includes only the innermost ones,
+ * because they usually cause the differences of the views around them.
+ */
 function findDifferences(view: View, parent: View, limit: number): Difference[] {
   const childDifferences = view.children.flatMap(child => findDifferences(child, view, limit));
   if (childDifferences.length > 0) return childDifferences;
@@ -338,7 +342,7 @@ function findDifferences(view: View, parent: View, limit: number): Difference[] 
   return view.children.flatMap(child => compareBoxes(child, view, ['left', 'top']));
 }
 
-/** What differs in each of the settings. It is over before the browser draws, so the app notices nothing. */
+/** Returns the differences for each setting. The page is restored before the browser redraws it. */
 export async function compareLayouts(
   settings: DisplaySetting[],
   limit: number,
@@ -356,12 +360,12 @@ export async function compareLayouts(
 
 const undoFunctions: (() => void)[] = [];
 
-/** Shows the page as one with other settings sees it. */
+/** Shows the page with another language or text size, until `restorePage` is called. */
 export function showSetting(setting: DisplaySetting): void {
   undoFunctions.push(applySetting(setting, readViews()));
 }
 
-/** Covers the app with a copy that is laid out as on a phone. */
+/** Covers the app with a copy that has a phone's layout, until `restorePage` is called. */
 export async function showPhoneLayout(): Promise<void> {
   const screen = readViews();
   calculateLayout(await yoga, screen);
@@ -394,7 +398,7 @@ export async function showPhoneLayout(): Promise<void> {
   });
 }
 
-/** Leaves the page as it was. */
+/** Undoes `showSetting` and `showPhoneLayout`. */
 export function restorePage(): void {
   for (const undo of undoFunctions.splice(0).reverse()) undo();
 }

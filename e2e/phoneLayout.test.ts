@@ -13,9 +13,9 @@ const DISPLAY_SETTINGS: Record<string, inPage.DisplaySetting> = {
   'in Russian': {translations: getTranslations('ru')},
   'with text at 160 %': {textScale: 1.6},
 };
-/** In px. What differs less is rounded in another way. */
+/** In pixels. Smaller differences are caused by rounding. */
 const LIMIT = 4;
-/** What is laid out by its own size learns that only once it is drawn. */
+/** Some views need a moment, because they measure themselves and then change their layout. */
 const LAYOUT_TIMEOUT_MS = 3000;
 
 const COMPONENTS = new Set(
@@ -30,7 +30,7 @@ function describeFault({owners, text, phone, browser}: inPage.Difference): strin
   return `${componentNames.join(' in ')} "${text.slice(0, 40)}" is ${formatBox(phone)} on phones, ${formatBox(browser)} in browsers`;
 }
 
-// `WITH=phone npm run look -- ROUTE` shows both.
+// To see the two layouts of a screen side by side, run `WITH=phone npm run look -- ROUTE`.
 test('phones lay every screen out as browsers do', async () => {
   const page = await openAppAs('demo', {isIPhone: true, hasReducedMotion: true});
   await page.setViewportSize({width: 360, height: 800});

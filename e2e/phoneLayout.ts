@@ -3,7 +3,7 @@ import {buildSync} from 'esbuild';
 import type {Page} from 'playwright-core';
 import en from '../catalogs/en.json';
 
-/** Puts the phones' layout engine into a page, as `phoneLayout`. */
+/** Loads phoneLayout.page.ts into a page. Its exports are then available as `phoneLayout`. */
 export async function injectPhoneLayout(page: Page): Promise<void> {
   if (await page.evaluate(() => 'phoneLayout' in globalThis)) return;
   const {outputFiles} = buildSync({
@@ -16,7 +16,7 @@ export async function injectPhoneLayout(page: Page): Promise<void> {
   await page.addScriptTag({content: outputFiles[0]?.text});
 }
 
-/** The texts of the app in another language, by the English ones. */
+/** Returns the app's texts in another language, by the English text. */
 export function getTranslations(language: string): Record<string, string> {
   const catalog: typeof en = require(`../catalogs/${language}.json`);
   const keys = Object.keys(en) as (keyof typeof en)[];

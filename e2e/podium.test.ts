@@ -16,14 +16,14 @@ test('a player plays the final, sees the results arrive and takes the card home'
   await openRoute(page, 'Championship', {id: tournament.id});
   await see(page, 'Upcoming');
 
-  // The start is pushed, and brings a tab.
+  // The tab "Matches" appears when an event announces that the tournament has started.
   while (tournament.status !== 'started') tournament.advance();
   await tap(page, 'Matches');
   await see(page, 'Nothing to show at the moment');
   await press(page, 'Upcoming');
   await see(page, 'VS');
 
-  // A failed load is not taken for "no results yet".
+  // If the results can't be loaded, the page must offer a retry instead of looking empty.
   control.addFault({path: '/championships-results', status: 400});
   await tap(page, 'Standings');
   await press(page, 'Retry');
@@ -48,7 +48,7 @@ test('a player plays the final, sees the results arrive and takes the card home'
   await seeNoMore(page, 'To be decided');
   await see(page, 'Finished');
 
-  // The filter's choice counts only once it is applied.
+  // Show only the player's own matches. The list then contains the final with its score.
   await tap(page, 'Matches');
   await press(page, 'Filter');
   await page.getByRole('switch').click();
@@ -67,6 +67,6 @@ test('a player plays the final, sees the results arrive and takes the card home'
   expect(picture.toString('latin1', 1, 4)).toBe('PNG');
   const [width, height] = [picture.readUInt32BE(16), picture.readUInt32BE(20)];
   expect(height / width).toBeGreaterThan(1.4);
-  // Without the game's art it would pack into a small part of this.
+  // Check that the picture contains the game's art. Without it, the file would be much smaller.
   expect(picture.length).toBeGreaterThan(0.3 * width * height);
 });

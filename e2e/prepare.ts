@@ -1,7 +1,7 @@
 import {findBrowser} from '../scripts/browser.mjs';
 import {exportAppIfChanged} from '../scripts/exportApp';
 
-/** Once before all tests, whose processes inherit this environment. */
+/** Runs once before all tests. Their processes inherit the environment variable set here. */
 export default function prepare(): void {
   process.env.CHROMIUM = findBrowser();
   exportAppIfChanged();

@@ -1,4 +1,4 @@
-// Scripts that a page runs before the app, and what reads their counts.
+// Scripts that run in a page before the app, and functions that read what these have recorded.
 import type {Page} from 'playwright-core';
 
 export const MODULE_PROBE = `
@@ -10,10 +10,10 @@ export const MODULE_PROBE = `
       define((...args) => (loadedModules.push(path), run(...args)), path, ...rest),
   });`;
 
-/** The paths of the modules that have run, those of packages too. */
+/** Returns the paths of all modules that the page has executed, including those of packages. */
 export const getLoadedModules = (page: Page) => page.evaluate<string[]>('loadedModules');
 
-/** Comes after the clock, whose timers it counts. */
+/** Records what is still open. Must run after the fake clock was installed, to see its timers. */
 export const RESOURCES_PROBE = `{
   const timers = new Map();
   for (const kind of ['Timeout', 'Interval']) {
@@ -60,5 +60,5 @@ export const RESOURCES_PROBE = `{
   ];
 }`;
 
-/** A line for each waiting timer, listener of the whole page, open socket and binding on one. */
+/** Returns a line for each active timer, global listener, open socket and event subscription. */
 export const getOpenResources = (page: Page) => page.evaluate<string[]>('holdings()');

@@ -10,12 +10,13 @@ const SECONDS = /^\d{2,3}$/;
 const NIGHT_OPEN = `tournaments/${TOURNAMENTS.nightOpen.id}/queue`;
 const LONE_WOLVES = `tournaments/${getTournamentId(7)}/queue`;
 
-/** As if from another device. Nothing but the end of the time to answer comes by itself. */
+/** Joins a queue as if on another device. The test itself must trigger what happens next. */
 async function joinQueue(page: Page, queue: string, nickname: string) {
   const queueRequest = page.waitForResponse(response =>
     response.url().includes(`${queue.split('/')[1]}/queue/entry`),
   );
-  // An app that has only just opened may not listen yet. Joining again changes nothing, and is told again.
+  // Repeat the command, because the app may not have subscribed to events yet. Joining again only
+  // sends the event again.
   const join = () =>
     runSandboxCommand(`${queue}/join`, {
       nickname,

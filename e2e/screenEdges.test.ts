@@ -5,12 +5,12 @@ import {openAppAs, openRoute, sandbox, see} from './setup';
 
 const HOME_INDICATOR = 34;
 const QUEUE_BAR = 64;
-/** With its border. */
+/** Includes the border of 1 pixel. */
 const TAB_BAR = 49;
 const KEYBOARD = 336;
 const SPACE_BELOW = 16;
 
-/** Waits until an edge of something stands so high above the end of the screen. */
+/** Waits until an edge of the element is `height` pixels above the bottom of the screen. */
 async function waitForEdge(
   element: Locator,
   edge: 'top' | 'bottom',
@@ -55,7 +55,7 @@ test.each([
     await openRoute(page, 'AndroidVideoModal', {progress: 0, videoSource});
     await waitForEdge(page.locator('video').last(), 'bottom', HOME_INDICATOR + barHeight);
 
-    // The composer ends where the emoji begin, also while they are closed.
+    // The composer ends at the top of the emoji panel, even while the panel is closed.
     const emoji = page.getByTestId('emojiPanel').last();
     const field = page.getByRole('textbox', {name: /^Message /}).last();
     await openRoute(page, 'Messages', {channelId: getPlayerId('demo')});
@@ -79,7 +79,7 @@ test('an iPhone’s keyboard makes way for a sheet, which would rise behind it',
   await openRoute(page, 'CreatePost');
   const field = page.getByRole('textbox', {includeHidden: true}).last();
   await field.focus();
-  // A click would take the focus by itself, as no touch does on a phone.
+  // Dispatch only the event. A real click would remove the focus, but a touch on a phone doesn't.
   await page.getByText('Image', {exact: true}).last().dispatchEvent('click');
   await see(page, 'Gallery');
   expect(await field.evaluate(element => element === document.activeElement)).toBe(false);
@@ -115,7 +115,7 @@ test('above Android’s keyboard a chat has its half, “Send” stays below sug
     await see(page, 'Ongoing match');
     const field = await page.getByLabel(label).last().elementHandle();
     await page.waitForFunction(element => {
-      // As Android does: to the edge of the list, and no further.
+      // Like Android, scroll only as far as needed to show the field.
       element?.scrollIntoView({block: 'nearest'});
       const {left = 0, bottom = 0} = element?.getBoundingClientRect() ?? {};
       return document.elementFromPoint(left + 1, bottom - 1) === element;

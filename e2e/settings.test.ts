@@ -29,7 +29,10 @@ async function saveChanges(page: Page) {
   await putResponse;
 }
 
-/** The store, with all that hides in its errors, the phone's storage, and what the SDKs have sent. */
+/**
+ * Returns every text that could reveal a password: in the store (including the hidden fields of
+ * errors), in the browser's storage, and in what the app has sent to analytics services.
+ */
 async function getAllStoredText(page: Page): Promise<string> {
   const texts = await page.evaluate(() => {
     const found = new Set<unknown>([zelvanRemoteControl.store.getState(), {...localStorage}]);
@@ -113,7 +116,7 @@ test('personal details and the timezone outlast one another, and a restart', asy
   await page.getByRole('combobox').click();
   await page.getByRole('radio', {name: 'February'}).click();
   await page.getByRole('button', {name: 'Save changes', disabled: true}).waitFor();
-  // As the number pad of an Arabic phone types it.
+  // Arabic phones type such digits on their number pad.
   await getTextField(page, 'Day').fill('٥');
   await saveChanges(page);
   await press(page, 'Cancel');
@@ -197,7 +200,7 @@ test('a new e-mail address and a deletion sign out, end the pushes, and keep no 
   await saveChanges(jun);
   await seeButton(jun, 'Login');
   expect(world.getPlayerByNickname('Jun').email).toBe('new@players.test');
-  // Who has to sign in again finds what they were writing.
+  // The draft must be kept, because the player was signed out in the middle of writing.
   expect(await jun.evaluate(() => localStorage.getItem('messageDraft'))).toContain('See you');
 
   await openRoute(pascal, 'Account');
@@ -226,16 +229,17 @@ test('a deletion whose answer is lost has deleted the account, and says so', asy
   await openRoute(page, 'Account');
   await press(page, 'Delete Account');
   await page.getByLabel('Password').fill('demo');
-  // What the tabs ask for stays unanswered: a refusal of theirs would end the login first.
+  // Don't respond to other requests. They would fail once the account is deleted, and the app would
+  // sign the player out before it shows the result.
   await page.route(
     ({href, pathname}) => href.startsWith(SANDBOX) && !/^\/(auth|users)\//.test(pathname),
     () => undefined,
   );
-  // Neither the call nor its answer gets through, then the answer alone.
+  // The first request doesn't reach the server. The second one does, but its response is lost.
   await interceptNextRequest(page, /users\/v2\/users\//, route => route.abort());
   await press(page, 'Delete Account');
   await see(page, 'Something went wrong.');
-  // Whether the account is gone can't be told either, until the next try.
+  // The app then checks whether the account still exists. This check fails once too.
   sandbox.control.addFault({path: '/users/v1/sessions/me', status: 400});
   await interceptNextRequest(page, /users\/v2\/users\//, loseResponse);
   const sessionResponse = page.waitForResponse(/sessions\/me/);
@@ -251,7 +255,7 @@ test('a deletion that is refused since the login has ended elsewhere is none', a
   await openRoute(page, 'Account');
   await press(page, 'Delete Account');
   await page.getByLabel('Password').fill('demo');
-  // A refused token that has just come is given time, not replaced.
+  // Advance the clock, because the app doesn't replace a rejected token that it has just received.
   await page.clock.setSystemTime(Date.now() + 60_000);
   sandbox.world.logins.revokeLogins(sandbox.world.getPlayerByNickname('Mirelle').id);
   await press(page, 'Delete Account');

@@ -7,7 +7,7 @@ export {SANDBOX} from './testEnvironment';
 
 let environment: TestEnvironment;
 
-/** This file's own, from its first test on: `sandbox.world` and `sandbox.control` steer it. */
+/** The test file's own sandbox. Use its `world` and `control` to trigger events and failures. */
 export let sandbox: Sandbox;
 
 beforeAll(async () => {
@@ -22,13 +22,13 @@ afterEach(async () => {
 
 afterAll(() => environment?.close());
 
-/** A window that has never opened the app. */
+/** Opens the app in a new window with its own empty storage. */
 export const openApp: TestEnvironment['openApp'] = (...args) => environment.openApp(...args);
 
-/** A window in which a player is signed in. Call it twice for two players. */
+/** Opens the app in a new window in which a player is signed in. */
 export const openAppAs: TestEnvironment['openAppAs'] = (...args) => environment.openAppAs(...args);
 
-/** Steers the sandbox, and gives its answer: `tell('push', {channel, event, message})`. */
+/** Sends a command to the sandbox, such as "push" with `{channel, event, message}`. */
 export async function runSandboxCommand<T = void>(command: string, body: object = {}): Promise<T> {
   const response = await fetch(`${sandbox.url}/sandbox/${command}`, {
     method: 'POST',
@@ -39,12 +39,12 @@ export async function runSandboxCommand<T = void>(command: string, body: object 
   return (response.status === 204 ? undefined : await response.json()) as T;
 }
 
-/** Handles a route: the service carries the call out, and its answer never arrives. */
+/** Handles a route: forwards the request to the sandbox, but drops the response. */
 export async function loseResponse(route: Route): Promise<void> {
   await route.fetch({url: route.request().url().replace(SANDBOX, sandbox.url)});
   await route.abort();
 }
 
-/** What the sandbox has recorded of one kind, such as "tracked-events". */
+/** Returns what the app has sent to an analytics service, such as "tracked-events". */
 export const getSandboxRecords = <T>(kind: string) =>
   (sandbox.control.records.get(kind) ?? []) as T[];

@@ -23,13 +23,13 @@ test.each([false, true])(
     await second.waitFor({state: 'detached'});
 
     await openFirst();
-    // What lies behind a sheet hears nothing before it has come to rest.
+    // Repeat the click, because a click outside the sheet has no effect until the sheet is open.
     do await page.mouse.click(200, 200);
     while (!(await endsBeforeTimeout(first.waitFor({state: 'detached', timeout: 2000}))));
     expect(await second.count()).toBe(0);
 
     await openFirst();
-    // The way back counts at once, though the sheet still rises.
+    // Going back must work even while the sheet is still opening.
     await page.keyboard.press('Escape');
     await first.waitFor({state: 'detached'});
   },
@@ -45,7 +45,7 @@ test('a sheet that a finger catches while it closes leaves all the same, and ope
     await page.mouse.down();
     await page.keyboard.press('Escape');
     await page.mouse.move(200, 600, {steps: 3});
-    // It is sent away once more, under the finger.
+    // After a second, the sheet tries again to close while the finger still holds it.
     await page.clock.runFor(1200);
     await page.mouse.move(200, letGoAt, {steps: 3});
     await page.mouse.up();

@@ -73,7 +73,7 @@ test('the end of a round renews an open table, and takes its matches from the on
     resolve => void interceptNextRequest(page, table, resolve),
   );
   await tap(page, 'Standings');
-  // An answer that was asked for before the end doesn't pass for the new table.
+  // The app must request the table again, because this request was sent before the round ended.
   const slowRoute = await firstTableRoute;
   league.advance();
   await page.waitForTimeout(500);
@@ -93,15 +93,16 @@ test('what one reads of the matches stays in sight when a page brings some of ev
   const page = await openAppAs('demo');
   await openTournament(page, 'Carousel 128 I');
   await tap(page, 'Matches');
-  // One page alone: what comes next waits.
+  // Hold back the response with the next page until the list has stopped moving.
   const nextPageRoute = new Promise<Route>(
     resolve => void page.route(/match\?.*offset=([89]|\d\d)0/, resolve),
   );
   await scrollUntil(page, nextPageRoute);
-  // A browser can't scroll beyond the end that the list had before.
+  // Scroll away from the end. Otherwise, the browser couldn't scroll further down to keep the
+  // position when cards are inserted above.
   await page.mouse.wheel(0, -1000);
 
-  /** The card in the middle, and how long the list is. */
+  /** Returns the text of the card in the middle of the screen, and the length of the list. */
   const readList = () =>
     page.evaluate(() => {
       const card = document.elementFromPoint(195, 420)?.closest('[role=button]');

@@ -5,7 +5,7 @@ import type {Page} from 'playwright-core';
 import {getLoadedModules, MODULE_PROBE} from './probes';
 import {openApp, openMenu, sandbox, seeButton, signIn} from './setup';
 
-/** Large tables and packages. The first screens of the five tabs need the first three. */
+/** Large modules. The first screens of the five tabs need only the first three. */
 const HEAVY_MODULES = [
   'src/ui/emoji/emojiSets.ts',
   'src/chat/connection/stanzas/rootConvertor.ts',
@@ -42,7 +42,7 @@ test('the login page loads no feature, and the tabs only their first screens and
 
   sandbox.world.getPlayerByNickname('Jun').settings.language = 'de';
   const signedIn = await openApp('/', {signedInAs: 'Jun', initScript: MODULE_PROBE});
-  // All five tabs are mounted: the chats' and the feed's rows come last.
+  // All five tabs are mounted at the start. The rows of the chats and the feed load last.
   await signedIn.getByTestId('chat').first().waitFor();
   await signedIn.getByTestId('post').first().waitFor();
   expect(await getLoadedSummary(signedIn)).toMatchObject({
@@ -52,7 +52,7 @@ test('the login page loads no feature, and the tabs only their first screens and
   });
 });
 
-/** What the development server has a page do after an edit of what runs for the life of the app. */
+/** Runs what the development server makes a page run after an edit of src/app/startApp.ts. */
 const EDIT = `{
   const ids = ['index.ts', 'src/app/InitProvider.tsx', 'src/app/startApp.ts'].map(
     path => [...__r.getModules()].find(([, {verboseName}]) => verboseName === path)[0],
@@ -61,9 +61,9 @@ const EDIT = `{
 }`;
 
 test('`npm start` tells where the app is and whom to sign in as, and both are true', async () => {
-  // What Jest says of itself would make the bundler think that it is tested.
+  // Leave out the variables that Jest sets. Otherwise, the bundler would assume a test environment.
   const {NODE_ENV: _mode, JEST_WORKER_ID: _worker, ...inherited} = process.env;
-  // Not the usual ports, which this browser takes for those of the exported app.
+  // Don't use the default ports, because this browser redirects them to the exported app.
   const ports = {APP_PORT: '8191', SANDBOX_PORT: '4691'};
   // A developer's .env may contain SANDBOX_HOST, which allows only the usual ports.
   const env = {...ports, EXPO_NO_DOTENV: '1', ...inherited};
@@ -87,7 +87,7 @@ test('`npm start` tells where the app is and whom to sign in as, and both are tr
     await openMenu(page);
     await seeButton(page, 'Logout');
 
-    // A second app would run beside the first.
+    // The edit must reload the page. Otherwise, a second app would run next to the first one.
     await Promise.all([page.waitForEvent('load'), page.evaluate(EDIT)]);
     await openMenu(page);
     await page.close();

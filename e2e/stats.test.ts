@@ -15,7 +15,7 @@ const BY_MATCH = '/stats/v1/stats/time/users';
 test('stats lead to their maps, and to a graph that follows the finger and compares', async () => {
   const {world, control} = sandbox;
   const gameId = GAMES.siege.id;
-  /** The latest first. */
+  /** Returns the player's rating after each match, the latest first. */
   const getRatings = (nickname: string) =>
     world.stats
       .getStatsByMatch(world.getPlayerByNickname(nickname), gameId)
@@ -59,13 +59,13 @@ test('stats lead to their maps, and to a graph that follows the finger and compa
   await page.getByRole('textbox').fill('Bixby');
   await tap(page, 'Bixby');
   await waitForFigure(getRatings('Bixby')[0]);
-  // One match is a dot.
+  // The other player has only one match, which the graph shows as a dot.
   await graph.locator('circle').waitFor();
   await waitForPoints(30);
   await press(page, 'Clear comparison');
   await seeNoMore(page, 'Bixby');
 
-  // One's own line stands, whatever becomes of the other player's.
+  // The graph must still show the first player if the other player's stats can't be loaded.
   control.addFault({path: `${BY_MATCH}/${getPlayerId('Ostrava')}`, status: 400});
   await tap(page, 'Compare Elo');
   await page.getByRole('textbox').fill('Ostrava');
@@ -74,8 +74,8 @@ test('stats lead to their maps, and to a graph that follows the finger and compa
   await waitForPoints(30);
   await press(page, 'Clear comparison');
 
-  // What can't be read isn't "none": it can be asked for again, and is once the network is back.
-  // Stats that can't be read aren't those of a player without any.
+  // If stats can't be loaded, the page must not claim that there are none. The stats are requested
+  // again after a press on "Retry" or a reconnect.
   const retryCases = [
     ['Harrow', () => press(page, 'Retry')],
     ['Jun', () => runSandboxCommand('realtime/drop', {downFor: 0})],
@@ -110,7 +110,7 @@ test('stats lead to their maps, and to a graph that follows the finger and compa
   await see(page, `#${place} ${kills} Kills`);
 
   const guest = await openAppAs('newcomer');
-  // A game without stats isn't a failure.
+  // For a game without stats, the service returns a 404. The page must not show this as an error.
   control.addFault({path: '/stats/v1/stats/configuration', status: 404});
   const configured = guest.waitForResponse(/stats\/configuration/);
   await openRoute(guest, 'GameStats', {nickname: 'Mirelle', gameId, label: 'Stats'});

@@ -7,11 +7,11 @@ import {chromium, type Page} from 'playwright-core';
 import {startSandbox} from '#sandbox/sandbox';
 import {EXPORT_FOLDER} from '../scripts/exportApp';
 
-/** The addresses that are built into the app. The browser is told where they really are. */
+/** The addresses that are built into the app. The browser redirects them to the actual ports. */
 const APP = 'http://localhost:8081';
 export const SANDBOX = 'http://localhost:4600';
 
-/** Beside its clock and above its home indicator, in points, upright. */
+/** The space for an iPhone's status bar and home indicator in portrait orientation, in points. */
 const IPHONE_INSETS = {top: 59, topMax: 59, bottom: 34, bottomMax: 34};
 
 const CONTENT_TYPES: Record<string, string> = {
@@ -22,22 +22,22 @@ const CONTENT_TYPES: Record<string, string> = {
 };
 
 export interface PhoneOptions {
-  /** Who is signed in already; without it, nobody. */
+  /** The nickname of a player who is signed in from the start. */
   signedInAs?: string;
-  /** How far its clock is ahead. With one, `page.clock.runFor` lets time pass at once. */
+  /** Installs a fake clock that is ahead by this much. `page.clock.runFor` can then advance it. */
   clockAheadMs?: number;
-  /** It lies where it is noon now, so that no day ends in the middle of the test. */
+  /** Uses a time zone in which it is noon now, so that the date can't change during the test. */
   isAtNoon?: boolean;
-  /** Runs in each of its pages before the app does. */
+  /** JavaScript code that runs in every page before the app. */
   initScript?: string;
-  /** It has an iPhone's edges, and its keyboard lies over the app. */
+  /** Simulates an iPhone's safe area, and a keyboard that covers the app instead of resizing it. */
   isIPhone?: boolean;
-  /** Its system is set to show less motion. */
+  /** Simulates the system setting "Reduce motion". */
   hasReducedMotion?: boolean;
 }
 
 function getNoonTimeZone(): string {
-  // The signs in these names are the other way round.
+  // The signs in these names are reversed: "Etc/GMT+5" is 5 hours behind GMT.
   const hoursBehind = new Date().getUTCHours() - 12;
   return `Etc/GMT${hoursBehind < 0 ? '' : '+'}${hoursBehind}`;
 }
@@ -56,8 +56,8 @@ function serveExportedApp() {
 }
 
 /**
- * The exported app, a sandbox in this process, and a browser that knows only these two. Every page
- * runs `firstScript` before the app's own.
+ * Starts a server for the exported app, a sandbox in this process, and a browser that uses both.
+ * Every page runs `firstScript` before the app.
  */
 export async function startTestEnvironment(firstScript?: string) {
   const server = serveExportedApp();
@@ -71,7 +71,7 @@ export async function startTestEnvironment(firstScript?: string) {
     executablePath: process.env.CHROMIUM,
     args: [`--host-resolver-rules=${hostRules.join()}`],
   });
-  /** What the app has thrown in any window, and nobody has caught. */
+  /** The uncaught errors of all windows. */
   const errors: string[] = [];
 
   function createStoredLogin(nickname: string) {
@@ -80,7 +80,7 @@ export async function startTestEnvironment(firstScript?: string) {
     return {origin: APP, localStorage: [{name: 'secure/refresh_token', value: refresh_token}]};
   }
 
-  /** A window of a phone's size that shares nothing with the others. */
+  /** Opens a window that has a phone's size and its own storage. */
   async function openWindow({
     signedInAs,
     clockAheadMs,
@@ -101,7 +101,7 @@ export async function startTestEnvironment(firstScript?: string) {
     if (firstScript) await context.addInitScript(firstScript);
     const page = await context.newPage();
     page.on('pageerror', ({message, stack}) => {
-      // A video that is left before it plays says so in browsers.
+      // Ignore the browser's error about videos that were removed before they could play.
       if (!message.startsWith('The play() request')) errors.push(stack ?? message);
     });
     if (clockAheadMs !== undefined) await page.clock.install({time: Date.now() + clockAheadMs});
@@ -120,7 +120,7 @@ export async function startTestEnvironment(firstScript?: string) {
     return page;
   }
 
-  /** The app of a player who is signed in, once its screens are open. */
+  /** Opens the app of a signed-in player, and waits until the player's account is loaded. */
   async function openAppAs(nickname = 'demo', options: PhoneOptions = {}): Promise<Page> {
     const page = await openApp('/', {...options, signedInAs: nickname});
     await page.getByRole('tab', {includeHidden: true}).first().waitFor({state: 'attached'});

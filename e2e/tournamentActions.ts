@@ -15,7 +15,7 @@ export async function openTournament(page: Page, name: string) {
 export const toggleCheckbox = (page: Page, name: string) =>
   page.getByRole('checkbox', {name, exact: true}).filter({visible: true}).last().click();
 
-/** The next such call to the championships service fails. */
+/** Makes the next request with this method to the championships service fail. */
 export const failNextRequest = (method: string) =>
   sandbox.control.addFault({
     method,

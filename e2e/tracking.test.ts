@@ -7,7 +7,7 @@ const MINUTE_MS = 60_000;
 const getSessionId = (page: Page) =>
   page.evaluate(() => JSON.parse(localStorage.getItem('trackingSession') ?? '{}').id as string);
 
-/** Events leave by a timer: lets the phone's time pass until so many of a session have arrived. */
+/** Advances the clock until the sandbox has received enough screen views of a session. */
 async function waitForEvents(page: Page, session: string, views: number): Promise<TrackedEvent[]> {
   while (true) {
     await page.clock.runFor(1000);
@@ -24,14 +24,14 @@ const getScreenIds = (events: readonly TrackedEvent[]) =>
     .map(({message}) => message.screen_id as string);
 
 test('what a player does arrives once, in order, each event in its session', async () => {
-  // A session ends at midnight.
+  // Start at noon, because sessions end at midnight.
   const page = await openApp('/', {clockAheadMs: 0, isAtNoon: true});
   await signIn(page);
   await page.getByRole('tab').first().waitFor();
   const tabs = await page.getByRole('tab').all();
   for (const tab of tabs) await tab.click();
   const firstSessionId = await getSessionId(page);
-  // A batch that is on its way when the network goes is lost.
+  // Wait for these events, because a batch that is in flight when the network fails would be lost.
   let online: string[] = [];
   while (online.at(-1) !== 'Menu')
     online = getScreenIds(await waitForEvents(page, firstSessionId, online.length + 1));
@@ -44,7 +44,8 @@ test('what a player does arrives once, in order, each event in its session', asy
   await press(page, 'Logout');
   await seeButton(page, 'Login');
 
-  // The last tab is the menu. The player came back to it offline, from a screen that isn't counted.
+  // The last tab is the menu. The player returned to it while offline, from a screen whose views
+  // aren't tracked.
   const events = await waitForEvents(page, firstSessionId, online.length + 1);
   const seen = getScreenIds(events);
   expect(new Set(seen).size).toBe(tabs.length + 1);

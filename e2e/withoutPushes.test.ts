@@ -40,12 +40,12 @@ test('an evening on a platform that does no more than it has to, and takes no re
     .getByRole('button', {name: /^Pick, /, disabled: false})
     .or(page.getByTestId(/^row-/).getByRole('button', {disabled: false}));
   while (['CAPTAIN_PICK', 'VOTING'].includes(world.matches.get(matchId).state)) {
-    // The turn may pass between the look and the press.
+    // Use a short timeout, because the turn may end before the press.
     await endsBeforeTimeout(openButtons.first().click({timeout: 3000}));
   }
   await seeButton(page, 'Open the game');
 
-  // The game itself is played outside the app.
+  // Simulate the game, which players play outside the app.
   world.matches.advance(matchId);
   world.matches.advance(matchId);
   await winTwoRounds(page);
