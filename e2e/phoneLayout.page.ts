@@ -268,7 +268,7 @@ function calculateLayout(yoga: Yoga, screen: View): void {
 
 /** The player's settings with which a layout is compared. */
 export interface DisplaySetting {
-  /** The app's texts in another language, by the English text. */
+  /** The app's texts in another language, keyed by the English text. */
   translations?: Record<string, string>;
   textScale?: number;
 }

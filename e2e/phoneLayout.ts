@@ -16,7 +16,7 @@ export async function injectPhoneLayout(page: Page): Promise<void> {
   await page.addScriptTag({content: outputFiles[0]?.text});
 }
 
-/** Returns the app's texts in another language, by the English text. */
+/** Returns the app's texts in another language, keyed by the English text. */
 export function getTranslations(language: string): Record<string, string> {
   const catalog: typeof en = require(`../catalogs/${language}.json`);
   const keys = Object.keys(en) as (keyof typeof en)[];

@@ -173,7 +173,7 @@ function pickGuaranteedFields(value: unknown, fields: string[], path = ''): unkn
   );
 }
 
-/** Replaces empty lists and null, because services may also omit such a field or set it to null. */
+/** Omits empty lists and null fields, or sets all of them to null, because services may do both. */
 function replaceEmptyValues(value: unknown, replacement: 'there' | 'missing' | 'null'): unknown {
   if (replacement === 'there' || !isJsonObject(value)) return value;
   if (Array.isArray(value)) return value.map(item => replaceEmptyValues(item, replacement));

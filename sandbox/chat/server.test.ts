@@ -4,7 +4,7 @@ import {roomIds} from '../world/chatRooms';
 import {getPlayerId, HUBS, type Nickname, TEAMS} from '../world/story';
 import {DOMAIN, getRoomJid, getUserJid} from './stanzas';
 
-// These tests use an independent XMPP client, because the app's could have the server's errors too.
+// These tests use an independent XMPP client. The app's own might share errors with this server.
 type Stanza = ReturnType<typeof xml>;
 
 let sandbox: Sandbox;

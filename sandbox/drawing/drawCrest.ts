@@ -19,7 +19,7 @@ const FIGURES = [
   ...['anchor', 'giant-squid', 'scorpion', 'stag-head', 'ram-profile', 'lion', 'griffin-symbol'],
 ];
 
-/** The SVG paths of the shields. Each fits into a circle, because most crests are shown as one. */
+/** SVG paths of the shields. Each fits into a circle, because most crests are cropped to one. */
 const SHIELDS = [
   'M128 26l78 26v76c0 50-36 84-78 104-42-20-78-54-78-104V52z',
   'M128 20l94 54v108l-94 54-94-54V74z',

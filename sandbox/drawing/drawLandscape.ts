@@ -16,7 +16,7 @@ const LIGHTS = {
 /** Draws the outline of one layer of land, which rises from `base` by up to `rise`. */
 type DrawOutline = (random: SeededRandom, width: number, base: number, rise: number) => string;
 
-/** Creates the outline of mountains: each step doubles the points and shifts the new ones less. */
+/** Creates a mountain ridge. Each step adds points in between, with smaller random shifts. */
 function createRidge(
   random: SeededRandom,
   width: number,

@@ -7,7 +7,7 @@ import {drawLandscape, type Scenery} from './drawLandscape';
 import {SeededRandom} from './SeededRandom';
 import {createSvg, drawGlyph, type Size} from './svg';
 
-/** The styles of the games, teams and so on in story.ts, by id or name. All others are random. */
+/** How the pictures of certain games, teams, maps and so on look. All other pictures are random. */
 const PICTURE_STYLES = new Map<string, CrestOptions & Scenery>([
   [GAMES.siege.id, {figure: 'spartan-helmet', tint: 'orange', light: 'ember', land: 'city'}],
   [
@@ -68,7 +68,7 @@ const DRAW_FUNCTIONS: Record<PictureKind, DrawPicture> = {
   photo: createLandscapeDrawing({width: 1200, height: 800}),
 };
 
-/** Returns a JPEG, because not every phone can display SVG, or nothing if `kind` is unknown. */
+/** Returns a JPEG, because some phones can't display SVG, or undefined if `kind` is unknown. */
 export async function drawPicture(kind: string, id: string): Promise<Buffer | undefined> {
   if (!Object.hasOwn(DRAW_FUNCTIONS, kind)) return undefined;
   const svgSource = DRAW_FUNCTIONS[kind as PictureKind](

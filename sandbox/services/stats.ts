@@ -3,7 +3,7 @@ import {getStatsConfiguration} from '../world/stats/statDefinitions';
 import type {World} from '../world/world';
 import {createRequireAuth} from './createRequireAuth';
 
-/** Returns the requested page. Only the stats and history services use page numbers, from 0. */
+/** Returns the requested page. Unlike other services, these two use page numbers, starting at 0. */
 function getNumberedPage<T>(list: readonly T[], {query}: ApiRequest): T[] {
   const size = Number(query.get('size') ?? 20);
   const first = Number(query.get('page') ?? 0) * size;
