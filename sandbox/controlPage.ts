@@ -44,13 +44,13 @@ const SCRIPT = `
       output.className = answer.ok ? '' : 'refused';
       output.textContent = message ?? errors[0].message;
       clearTimeout(hiding);
-      // An address stays, to be copied.
+      // Keep a message with a link on the page, so that the link can be copied.
       if (!message?.includes('://')) hiding = setTimeout(() => (output.textContent = ''), 6000);
     };
   }
   setInterval(async () => {
     const latest = await (await fetch('/sandbox/news')).text();
-    // Drawn only when it has changed, so that a code can be selected.
+    // Update the page only after a change, so that selected text stays selected.
     if (latest !== shown) news.innerHTML = shown = latest;
   }, 1500);`;
 
@@ -86,15 +86,15 @@ function renderLatest<T>(
 function renderNews({world, records}: Control): string {
   const mails = renderLatest(world.mails, ({sentAt, to, subject, code = ''}) => [
     sentAt,
-    `${escapeHtml(`${subject}, to ${to}`)}<code>${escapeHtml(code)}</code>`,
+    `${escapeHtml(`${subject} (to ${to})`)}<code>${escapeHtml(code)}</code>`,
   ]);
   const tracked = renderLatest((records.get('tracked-events') ?? []) as TrackedEvent[], event => [
     event.receivedAt,
     escapeHtml(event.type.split('.').at(-1) ?? ''),
   ]);
   return (
-    renderCard('Mails that were sent', mails) +
-    renderCard('What was tracked', `${tracked}<a href="/tracker">All of it</a>`)
+    renderCard('Sent emails', mails) +
+    renderCard('Tracked events', `${tracked}<a href="/tracker">Show all</a>`)
   );
 }
 
@@ -108,7 +108,7 @@ const renderPage = (control: Control, appUrl?: string) => `<!doctype html>
 <header style="--cover: url(${control.world.pictures.getCoverUrl(GAMES.siege)})"><div>
   <h1>ZELVAN sandbox</h1>
   <p>Sign in to ${appUrl ? `<a href="${escapeHtml(appUrl)}" target="_blank">the app</a>` : 'the app'},
-    and let things happen to you from here. <label>You are ${renderPlayerSelect(control.world)}</label></p>
+    then use these buttons to trigger events in it. <label>Your player: ${renderPlayerSelect(control.world)}</label></p>
 </div></header>
 <main>
   <div class="cards">${renderButtonCards(control.buttons)}</div>
@@ -120,35 +120,35 @@ const renderPage = (control: Control, appUrl?: string) => `<!doctype html>
 const OUTAGE_MS = 15_000;
 
 function addFaultButtons(control: Control): void {
-  const group = 'Trouble';
+  const group = 'Connection and login';
   control.addButton({
     group,
-    label: 'Drop the connection',
+    label: 'Cut realtime events for 15 seconds',
     path: 'outage',
     press() {
       control.realtime.dropConnections(OUTAGE_MS);
-      return `Nothing is pushed for ${OUTAGE_MS / 1000} seconds.`;
+      return `The app receives no realtime events for ${OUTAGE_MS / 1000} seconds.`;
     },
   });
   let lastSeed = 0;
   control.addButton({
     group,
-    label: 'Do no more than a platform must',
+    label: 'Send only guaranteed data',
     path: 'bare',
     press() {
       control.enableMinimalMode(++lastSeed);
-      return 'From now on nothing comes that no platform owes you.';
+      return 'Responses and events now contain only what the real platform guarantees.';
     },
   });
   control.addButton({
     group,
-    label: 'End my login',
+    label: 'Sign me out on every device',
     path: 'end-login',
     press({id}) {
       control.world.logins.revokeLogins(id);
       // The app must reconnect, and notices then that its token was revoked.
       control.realtime.dropConnections();
-      return 'Your login has ended on every device.';
+      return 'Your login was revoked on every device.';
     },
   });
 }

@@ -13,84 +13,102 @@ import type {RealtimeEvent, World} from './world/world';
  */
 const EVENTS: Record<string, [fields: string, tells: string]> = {
   // Channel private-user-<id>: matches and queues
-  match_status_update: ['entity', 'a match of the player is new or has changed, in its short form'],
+  match_status_update: [
+    'entity',
+    'a match of the player was created or has changed; contains a summary of the match',
+  ],
   match_check_in_update: [
     'entity.id entity.checkIn.checkedIn entity.checkIn.totalCheckedIn',
-    'how many have accepted; of the player alone it says nothing',
+    'the number of players who have accepted, but not whether this player has',
   ],
   match_manual_result_propose_v2: [
     'entity.id entity.manualResult.agrees',
-    'a captain has reported a result: it has to be read',
+    'a captain has reported a result, which must be requested',
   ],
   match_manual_result_agree_v2: [
     'entity.id entity.manualResult.agrees',
-    'the other captain agrees to it',
+    'the other captain has confirmed the result',
   ],
-  queue_subscribed: ['entity', 'the player waits in a queue'],
+  queue_subscribed: ['entity', 'the player has joined a queue'],
   queue_unsubscribe: [
     'entity.entityId entity.queueId entity.cooldown',
-    'the player has left all queues of a hub, perhaps with a cooldown',
+    'the player has left all queues of a hub, and may have a cooldown',
   ],
 
   // Channel private-user-<id>: tournaments
   championshipSubscriptionCreated: [
     'entity.id entity.championship.id',
-    'the player has an entry: who else is in it has to be read',
+    'the player has joined a tournament; the team must be requested',
   ],
-  championshipSubscriptionUpdated: ['entity.id entity.championship.id', 'that entry has changed'],
+  championshipSubscriptionUpdated: [
+    'entity.id entity.championship.id',
+    'the team that plays the tournament has changed',
+  ],
   championshipSubscriptionRemoved: [
     'entity.id entity.championship.id entity.subscription.id entity.subscription.championship.id',
-    'that entry is gone, or goes on without the player',
+    'the player or the whole team has left the tournament',
   ],
-  championshipQueueMatchProposed: ['entity', 'a team for somebody who has come alone'],
-  championshipQueueMatchUserReplied: ['entity', 'one of them has accepted'],
+  championshipQueueMatchProposed: ['entity', 'a team is proposed to a player who joined alone'],
+  championshipQueueMatchUserReplied: ['entity', 'a player has accepted the proposed team'],
   championshipQueueMatchReplied: [
     'entity.championshipId entity.usersResponse entity.matchAccepted',
-    'all have accepted, or somebody has not',
+    'all players have accepted the proposed team, or one has not',
   ],
-  competition_registration_updated: ['registration', 'who of a sign-up lacks what'],
-  competition_registration_deleted: ['id', 'the sign-up is gone'],
+  competition_registration_updated: [
+    'registration',
+    'which requirements the players of a registration do not meet',
+  ],
+  competition_registration_deleted: ['id', 'the registration was deleted'],
   user_screening_progress_updated: [
     'screening_id user_id completed steps.id steps.status',
-    'how far the player is in a screening',
+    'the progress of the player in a screening',
   ],
 
   // Channel private-user-<id>: friends, accounts and memberships
-  friendship_request_received: ['created_at requesting_user', 'somebody asks to be a friend'],
+  friendship_request_received: [
+    'created_at requesting_user',
+    'the player has received a friend request',
+  ],
   friendship_request_updated: [
     'accepted_users.id rejected_users.id requested_users.id',
-    'the player has answered or asked, perhaps on another phone',
+    'the player has sent or answered friend requests, possibly on another device',
   ],
   friendship_request_accepted: [
     'requested_user.id receiving_user.id',
-    'who was asked is a friend now',
+    'a friend request was accepted',
   ],
-  hub_left: ['entity.guid', 'the player is no member any more'],
+  hub_left: ['entity.guid', 'the player is no longer a member of the hub'],
   account_operation_success: [
     'operation entity',
-    'a game or a platform is linked: the account there has to be read',
+    'a game or platform account was linked and must be requested',
   ],
-  account_operation_failed: ['operation type error.code entity', 'it could not be linked'],
+  account_operation_failed: ['operation type error.code entity', 'the account could not be linked'],
   user_subscriptions_updated: [
     'entity !entity.slots !entity.paused',
     'all memberships of the player',
   ],
-  user_subscription_paused: ['entity !entity.slots !entity.paused', 'one of them pauses'],
-  unread_activity_count_updated: ['entity.id entity.type entity.count', 'what the bell counts'],
-  'upload-result': ['entity.id entity.status entity.error.code', 'a file is checked'],
+  user_subscription_paused: ['entity !entity.slots !entity.paused', 'a membership was paused'],
+  unread_activity_count_updated: [
+    'entity.id entity.type entity.count',
+    'the number of unread notifications',
+  ],
+  'upload-result': [
+    'entity.id entity.status entity.error.code',
+    'the result of checking an uploaded file',
+  ],
 
   // Channels room_<match>, democracy-<match> and match_<match>_admin
-  match_state_update: ['entity.id entity.state', 'the match is in another state'],
+  match_state_update: ['entity.id entity.state', 'the match has changed its state'],
   match_update: [
     'entity.id entity.state entity.captainPick entity.manualResult.agrees',
-    'something about the match has changed: what else has to be read',
+    'the match has changed; all other fields must be requested',
   ],
-  voting_update: ['entity', 'the whole vote, after each turn'],
-  ticket_updated: ['entity', 'what the admin does who was called'],
+  voting_update: ['entity', 'the complete vote after each turn'],
+  ticket_updated: ['entity', 'the state of a request for an admin'],
 
   // Channel queue-<id>
   queue_updated: ['entity', 'the fields of the queue that have changed'],
-  quickmatch_availables_update: ['entity', 'how many wait'],
+  quickmatch_availables_update: ['entity', 'the number of waiting players'],
 
   // Channels championship-<id> and championship-<id>-queue
   championshipUpdated: [
@@ -101,27 +119,30 @@ const EVENTS: Record<string, [fields: string, tells: string]> = {
   ],
   championshipParticipantsUpdated: [
     'entity.championshipId entity.participants.total',
-    'how many take part',
+    'the number of participants',
   ],
-  championship_results_updated: ['championshipId placement_groups', 'who has come in which place'],
-  championshipQueueStatusUpdate: ['entity', 'whether players who come alone may still queue'],
+  championship_results_updated: ['championshipId placement_groups', 'the placements'],
+  championshipQueueStatusUpdate: [
+    'entity',
+    'whether players without a team can still join the queue',
+  ],
 
   // Channel premade_team_<id>
   premade_team_updated: ['!members_ids', 'the whole team'],
-  premade_team_roles_updated: ['!members_ids', 'the same, with new roles'],
-  premade_team_member_invited: ['user', 'somebody may join'],
-  premade_team_member_accepted: ['user', 'and has joined'],
-  premade_team_member_rejected: ['user', 'or has declined'],
+  premade_team_roles_updated: ['!members_ids', 'the whole team, after roles have changed'],
+  premade_team_member_invited: ['user', 'a player was invited'],
+  premade_team_member_accepted: ['user', 'the invited player has joined'],
+  premade_team_member_rejected: ['user', 'the invited player has declined'],
   premade_team_member_quit: ['user', 'a member has left'],
-  premade_team_member_kicked: ['user', 'a member was thrown out'],
-  premade_team_disbanded: ['nothing', 'there is no team any more'],
+  premade_team_member_kicked: ['user', 'a member was removed'],
+  premade_team_disbanded: ['nothing', 'the team was disbanded'],
 };
 
 /** The different responses that services may send if a record doesn't exist. */
 const EMPTY_RESPONSES = {
   'a 404': {status: 404, body: {errors: [{code: '404', message: 'Not found'}]}},
-  'a 403': {status: 403, body: {errors: [{code: '403', message: 'Not for you'}]}},
-  'a 400': {status: 400, body: {message: 'There is none'}},
+  'a 403': {status: 403, body: {errors: [{code: '403', message: 'Forbidden'}]}},
+  'a 400': {status: 400, body: {message: 'Not found'}},
   'a 204': {status: 204},
   'no payload': {body: {}},
   null: {body: {payload: null}},
@@ -141,10 +162,14 @@ const ENDPOINTS_WITH_EMPTY_RESPONSES: [path: string, forms: EmptyResponse[], tel
   [
     '/championships/v1/championship/*/queue/entry',
     ERROR_RESPONSES,
-    'the player does not queue alone',
+    'the player is not in the queue',
   ],
-  ['/screening/v1/screenings/*/users/*/progress', ERROR_RESPONSES, 'the player has not begun'],
-  ['/democracy/v1/match/*', GONE_RESPONSES, 'nobody votes yet'],
+  [
+    '/screening/v1/screenings/*/users/*/progress',
+    ERROR_RESPONSES,
+    'the player has not started the screening',
+  ],
+  ['/democracy/v1/match/*', GONE_RESPONSES, 'the vote has not started'],
 ];
 
 /** Only error codes with a digit, such as "comp_br47", are guaranteed. Others may change. */

@@ -77,7 +77,10 @@ export class Router {
       const params = route.method === call.method && matchRoute(route.segments, segments);
       if (params) return route.handler({...call, params});
     }
-    return {status: 404, body: {errors: [{code: 'not_found', message: `No ${call.path} here`}]}};
+    return {
+      status: 404,
+      body: {errors: [{code: 'not_found', message: `No route for ${call.path}`}]},
+    };
   }
 }
 

@@ -15,7 +15,7 @@ async function main() {
       'zelvan-web': BROWSER_REDIRECT_URL,
     },
   });
-  console.log(`Sandbox on ${sandbox.url}`);
+  console.log(`The sandbox is running at ${sandbox.url}`);
 }
 
 void main();

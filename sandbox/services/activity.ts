@@ -48,11 +48,11 @@ export function addActivityService(router: Router, world: World, control: Contro
   });
   control.addButton({
     group: 'Notifications',
-    label: 'Notify me',
+    label: 'Send me a notification',
     path: 'notify',
     press(player) {
       const {type} = activities.notify(player);
-      return `There is a new notification: ${type.replaceAll('_', ' ')}.`;
+      return `You have a new notification: ${type.replaceAll('_', ' ')}.`;
     },
   });
 }

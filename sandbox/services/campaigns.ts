@@ -44,7 +44,7 @@ export function addCampaignService(router: Router, world: World, control: Contro
     press: player => {
       if (campaigns.winMatches(player) === 0)
         throw new HttpError(409, 'no_mission', 'Select a mission first');
-      return `${player.nickname} has won. Switch tabs on the mission's page to see it.`;
+      return `${player.nickname} has won a match. To see it, switch tabs on the mission's page.`;
     },
   });
 }

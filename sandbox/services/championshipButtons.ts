@@ -8,7 +8,7 @@ import type {World} from '../world/world';
 export function addChampionshipButtons(control: Control, world: World): void {
   const {tournaments} = world;
   const getJoinQueue = (id?: string) =>
-    tournaments.get(id).queue ?? throwConflict('This one has no join queue');
+    tournaments.get(id).queue ?? throwConflict('This tournament has no join queue');
 
   control.addCommand('tournaments/:id/advance', ({params}) => {
     const tournament = tournaments.get(params.id);
@@ -50,43 +50,44 @@ export function addChampionshipButtons(control: Control, world: World): void {
   const addButton = (label: string, path: string, press: Button['press']) =>
     control.addButton({group: 'Tournaments', label, path: `tournaments/${path}`, press});
 
-  addButton('Propose me a team', 'propose', player => {
+  addButton('Propose a team to me', 'propose', player => {
     const queue = getJoinQueue(TOURNAMENTS.nightOpen.id);
     queue.join(player.id);
     queue.proposeTeams();
-    return `A team for ${TOURNAMENTS.nightOpen.name} waits for an answer.`;
+    return `You can now accept a team for ${TOURNAMENTS.nightOpen.name}.`;
   });
-  addButton('A friend joins my team', 'friend', player => {
+  addButton('Add a friend to my team', 'friend', player => {
     const {tournament, entry} = getLatestEntry(player);
     const friend = world.getPlayer(
       player.friends.find(id => !tournament.entries.findByPlayer(id)) ??
-        throwConflict('No friend is left'),
+        throwConflict('All of your friends have joined already'),
     );
     tournament.entries.addPlayer(entry, friend);
-    return `${friend.nickname} has joined for ${tournament.seed.name}.`;
+    return `${friend.nickname} has joined your team for ${tournament.seed.name}.`;
   });
-  addButton('Hand my team to another captain', 'captain', player => {
+  addButton('Make a teammate the captain', 'captain', player => {
     const {tournament, entry} = getLatestEntry(player);
     const newCaptainId =
-      entry.roster.find(id => id !== entry.leader) ?? throwConflict('Nobody else plays');
+      entry.roster.find(id => id !== entry.leader) ??
+      throwConflict('Your team has no other player');
     tournament.entries.update(entry, world.getPlayer(entry.leader), {leader: newCaptainId});
-    return `${world.getPlayer(newCaptainId).nickname} is captain for ${tournament.seed.name}.`;
+    return `${world.getPlayer(newCaptainId).nickname} is now your captain in ${tournament.seed.name}.`;
   });
-  addButton('My captain checks in', 'check-in', player => {
+  addButton('Check in my team', 'check-in', player => {
     const {tournament, entry} = getLatestEntry(player);
     tournament.entries.checkIn(entry, world.getPlayer(entry.leader));
     return `Your team is checked in for ${tournament.seed.name}.`;
   });
-  addButton('Strike my team off', 'strike', player => {
+  addButton('Remove my team', 'strike', player => {
     const {tournament, entry} = getLatestEntry(player);
     tournament.entries.leave(entry, world.getPlayer(entry.leader));
-    return `Your team is out of ${tournament.seed.name}.`;
+    return `Your team was removed from ${tournament.seed.name}.`;
   });
-  addButton('Call my tournament off', 'cancel', player => {
+  addButton('Cancel my tournament', 'cancel', player => {
     const {tournament} = getLatestEntry(player);
-    if (tournament.play) throwConflict(`${tournament.seed.name} has begun`);
+    if (tournament.play) throwConflict(`${tournament.seed.name} has already started`);
     tournament.enterPhase('cancelled');
-    return `${tournament.seed.name} is called off.`;
+    return `${tournament.seed.name} was canceled.`;
   });
   addButton('Move my tournament on', 'advance', player => {
     const {tournament} = getLatestEntry(player);
@@ -99,16 +100,18 @@ export function addChampionshipButtons(control: Control, world: World): void {
     const match = tournament.play?.currentMatches.find(
       ({sides, isOver}) => !isOver && sides.includes(entry),
     );
-    world.matches.begin(match?.id ?? throwConflict(`No match waits in ${tournament.seed.name}`));
-    return `The match in ${tournament.seed.name} has begun.`;
+    world.matches.begin(
+      match?.id ?? throwConflict(`You have no upcoming match in ${tournament.seed.name}`),
+    );
+    return `Your match in ${tournament.seed.name} has started.`;
   });
   addButton(`Play a round of ${TOURNAMENTS.grandMasters.name}`, 'round', () => {
     tournaments.get(TOURNAMENTS.grandMasters.id).advance();
-    return 'The results are in.';
+    return 'The round is over, and its results are available.';
   });
   addButton(`Correct the result of ${TOURNAMENTS.autumnClash.name}`, 'correct', () => {
     tournaments.get(TOURNAMENTS.autumnClash.id).play?.swapFirstTwo();
-    return 'The first two have changed places.';
+    return 'The first two teams have swapped places.';
   });
 }
 

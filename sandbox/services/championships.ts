@@ -16,7 +16,7 @@ const RANKING_PATH = '/leaderboard/v2/ranking';
 const LOBBIES_PER_SEGMENT = 8;
 
 function requireFound<T>(value: T | undefined): T {
-  if (!value) throw new HttpError(404, 'not_found', 'There is none');
+  if (!value) throw new HttpError(404, 'not_found', 'Not found');
   return value;
 }
 

@@ -56,7 +56,7 @@ export function addChatService(router: Router, world: World, control: Control, s
 
   control.addButton({
     group: GROUP,
-    label: 'A friend writes to me',
+    label: 'Send me a message from a friend',
     path: 'chat/message',
     press(player) {
       const [friendId] = player.friends;
@@ -67,12 +67,12 @@ export function addChatService(router: Router, world: World, control: Control, s
         {id: player.id, isRoom: false},
         {body: 'Are you up for a match?'},
       );
-      return `${world.getPlayer(friendId).nickname} has written to ${player.nickname}.`;
+      return `${world.getPlayer(friendId).nickname} has sent ${player.nickname} a message.`;
     },
   });
   control.addButton({
     group: GROUP,
-    label: 'Fifty messages in the big room',
+    label: `Send 50 messages to ${HUBS.openLeague.name}`,
     path: 'chat/burst',
     press() {
       const channel = {id: roomIds.hub(HUBS.openLeague.id), isRoom: true};
@@ -82,7 +82,7 @@ export function addChatService(router: Router, world: World, control: Control, s
           chats.sendMessage(author, channel, {body: `Push-up number ${i}`}),
         );
       }
-      return `For five seconds ${HUBS.openLeague.name} is very busy.`;
+      return `The chat of ${HUBS.openLeague.name} receives 50 messages within five seconds.`;
     },
   });
   control.addButton({
@@ -91,16 +91,16 @@ export function addChatService(router: Router, world: World, control: Control, s
     path: 'chat/cut',
     press() {
       server.dropConnections(15_000);
-      return 'The chat server is away. What is written meanwhile goes out when it is back.';
+      return 'The chat is offline. Messages that you write now are sent when it is back.';
     },
   });
   control.addButton({
     group: GROUP,
-    label: 'Let my chat die silently',
+    label: 'Freeze my chat connection',
     path: 'chat/stall',
     press(player) {
       server.stallConnections(player.id);
-      return 'Nothing passes any more. The app finds out at its next ping.';
+      return 'Your chat connection is dead but still open. The app notices this at its next ping.';
     },
   });
 }

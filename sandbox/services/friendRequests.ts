@@ -40,7 +40,7 @@ export function addFriendRequestsService(router: Router, world: World, control: 
       usedCrowdCount += 1;
       friendships.sendRequest(world.getPlayer(id), player);
     }
-    return `${player.pending_friend_requests.length} friend requests wait for an answer.`;
+    return `${player.nickname} has ${player.pending_friend_requests.length} pending friend requests.`;
   };
   const group = 'Friends and teams';
   control.addButton({
@@ -51,7 +51,7 @@ export function addFriendRequestsService(router: Router, world: World, control: 
   });
   control.addButton({
     group,
-    label: 'Send me 25 of them',
+    label: 'Send me 25 friend requests',
     path: 'friends/ask-many',
     press: sendRequests(25),
   });

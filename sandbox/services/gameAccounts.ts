@@ -28,7 +28,7 @@ function renderPage(title: string, question: string, linksByLabel: Record<string
 
 function renderSignInPage(redirectUrl: string, code: string): string {
   const successUrl = `${redirectUrl}#${new URLSearchParams({token_type: PLATFORM, code})}`;
-  return renderPage('Platform sign-in', 'Let ZELVAN in?', {
+  return renderPage('Platform sign-in', 'Allow ZELVAN to access your account?', {
     'Sign in': successUrl,
     'Sign in with a private profile': `${successUrl}&profile=private`,
   });
@@ -138,20 +138,20 @@ export function addGameAccountServices(
   const group = 'Game accounts';
   control.addButton({
     group,
-    label: `Unlink ${GAMES.siege.shortName}`,
+    label: `Unlink my ${GAMES.siege.shortName} account`,
     path: 'game-accounts/unlink',
     press: player => {
       delete player.games[GAMES.siege.id];
-      return `${player.nickname} can link it anew once the app has been away.`;
+      return `${player.nickname} can link the account again after reloading the app.`;
     },
   });
   control.addButton({
     group,
-    label: 'Let my platform sign-in expire',
+    label: 'Expire my platform sign-in',
     path: 'game-accounts/expire',
     press: player => {
       gameAccounts.expireSignIn(player);
-      return `The next link of ${player.nickname} through the platform asks for a new sign-in.`;
+      return `${player.nickname} must sign in to the platform again to link the next game.`;
     },
   });
 }

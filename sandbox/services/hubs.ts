@@ -48,11 +48,11 @@ export function addHubsService(router: Router, world: World, control: Control): 
 
   control.addButton({
     group: 'Hubs',
-    label: 'Throw me out of a hub',
+    label: 'Remove me from a hub',
     path: 'hubs/kick',
     press(player) {
       const hub = hubs.getJoinedHubs(player.id).at(-1);
-      if (!hub) throw new HttpError(409, 'no_hub', `${player.nickname} is in no hub`);
+      if (!hub) throw new HttpError(409, 'no_hub', `${player.nickname} is not in a hub`);
       hubs.leave(hub, player.id);
       return `${player.nickname} is no longer in ${hub.name}.`;
     },

@@ -40,7 +40,7 @@ export function addInvitationsService(router: Router, world: World, control: Con
 
   control.addButton({
     group: 'Tournaments',
-    label: 'Make me a link into a team',
+    label: 'Create a link that invites me to a team',
     path: 'invitations/team',
     press() {
       const {id, name} = TOURNAMENTS.nightOpen;
@@ -48,7 +48,7 @@ export function addInvitationsService(router: Router, world: World, control: Con
       const captain = world.getPlayerByNickname('Anouk');
       if (!entries.findByPlayer(captain.id)) entries.join(captain, captain.id);
       const {code} = invitations.create(captain, {entity_type: 'championship', entity_id: id});
-      return `${captain.nickname} looks for players for ${name}: ${world.url}/en/inv/${code}`;
+      return `${captain.nickname} invites you to a team for ${name}: ${world.url}/en/inv/${code}`;
     },
   });
 }

@@ -16,7 +16,7 @@ export function addMatchService(router: Router, world: World, control: Control):
     const {id = ''} = request.params;
     const player = world.authenticate(request);
     if (request.body?.userId !== player.id)
-      throw new HttpError(403, 'forbidden', 'Only for yourself');
+      throw new HttpError(403, 'forbidden', 'You can do this only for yourself');
     matches.accept(id, player.id);
     return {body: {payload: matches.get(id, player.id)}};
   });
@@ -70,7 +70,7 @@ export function addMatchService(router: Router, world: World, control: Control):
       path,
       press(player) {
         const id = matches.findCurrentMatchId(player.id);
-        if (!id) throw new HttpError(404, 'match_not_found', 'You are in no match.');
+        if (!id) throw new HttpError(404, 'match_not_found', 'You are not in a match.');
         return action(id, player);
       },
     });
@@ -81,13 +81,13 @@ export function addMatchService(router: Router, world: World, control: Control):
     id => `Your match is now ${formatState(matches.advance(id))}.`,
   );
   addButton(
-    'Hold my match up',
+    'Pause my match',
     'matches/pause',
-    id => `An admin has stepped in: your match is now ${formatState(matches.pause(id))}.`,
+    id => `An admin has paused your match. It is now ${formatState(matches.pause(id))}.`,
   );
-  addButton('Have us vote again', 'matches/revote', id => {
+  addButton('Restart the vote of my match', 'matches/revote', id => {
     matches.restartVote(id);
-    return 'An admin has the captains vote once more.';
+    return 'An admin has restarted the vote.';
   });
   addButton('Dispute my result', 'matches/dispute', (id, player) => {
     const {faction1, faction2} = matches.get(id).teams;

@@ -48,7 +48,7 @@ export function addMonetizationService(router: Router, world: World, control: Co
   const group = 'Memberships';
   control.addButton({
     group,
-    label: 'Buy or end Premium',
+    label: 'Buy or end my Premium membership',
     path: 'memberships/toggle',
     press: player => {
       const hasPremium = memberships.has(player, PRODUCTS.premium);
@@ -59,20 +59,20 @@ export function addMonetizationService(router: Router, world: World, control: Co
   });
   control.addButton({
     group,
-    label: 'Pause Premium',
+    label: 'Pause my Premium membership',
     path: 'memberships/pause',
     press: player => {
       memberships.pause(player, PRODUCTS.premium);
-      return `The Premium of ${player.nickname} is paused.`;
+      return `The Premium membership of ${player.nickname} is paused.`;
     },
   });
   control.addButton({
     group,
-    label: 'Allow a new nickname',
+    label: 'Let me change my nickname again',
     path: 'memberships/allow-rename',
     press: player => {
       memberships.allowRename(player);
-      return `${player.nickname} need not wait to change the nickname.`;
+      return `${player.nickname} can change the nickname without waiting.`;
     },
   });
 }

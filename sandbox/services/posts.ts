@@ -217,16 +217,16 @@ export function addPostsService(router: Router, world: World, control: Control):
     press({id, nickname}) {
       const body = `Looking for a fifth tonight. @${nickname}, are you in?`;
       feed.publish({author: toUserRef(getPlayerId('Jun')), body, mentions: [toUserRef(id)]});
-      return 'Jun has posted. The bell on Home leads there.';
+      return 'Jun has mentioned you in a post. Press the bell on Home to find it.';
     },
   });
   control.addButton({
     group: 'Feed',
-    label: 'Refuse my next post or comment',
+    label: 'Make my next post or comment fail',
     path: 'feed/refuse',
     press() {
       control.addFault({method: 'POST', path: '/post/v1/posts', status: 503});
-      return 'It will fail, and its text will come back.';
+      return 'Your next post or comment will fail, and the form will keep its text.';
     },
   });
 }

@@ -18,7 +18,8 @@ export function addQueueService(router: Router, world: World, control: Control):
   const {queues} = world;
   const requireSelf = (request: ApiRequest, userId?: string) => {
     const player = world.authenticate(request);
-    if (userId !== player.id) throw new HttpError(403, 'forbidden', 'Only for yourself');
+    if (userId !== player.id)
+      throw new HttpError(403, 'forbidden', 'You can do this only for yourself');
     return player;
   };
 
@@ -57,7 +58,7 @@ export function addQueueService(router: Router, world: World, control: Control):
   }));
   control.addButton({
     group: 'Matches',
-    label: 'Find me a match',
+    label: 'Find a match for me',
     path: 'find-match',
     press(player) {
       queues.join(player, queues.getQueuesByEntity(HUBS.evening.id)[0] as Queue, 3000);
@@ -66,21 +67,21 @@ export function addQueueService(router: Router, world: World, control: Control):
   });
   control.addButton({
     group: 'Matches',
-    label: 'Make me a captain',
+    label: 'Find a match with me as captain',
     path: 'captain-match',
     press(player) {
       queues.join(player, queues.captainsQueue, 3000);
-      return 'In three seconds a match is found in which you pick, vote and report the result.';
+      return 'A match is found in three seconds. You pick players, vote and report the result.';
     },
   });
   const [emberDuos] = queues.getQueuesByEntity(HUBS.emberNights.id) as [Queue];
   control.addButton({
     group: 'Matches',
-    label: `Let others queue at ${HUBS.emberNights.name}`,
+    label: `Add players to the queue of ${HUBS.emberNights.name}`,
     path: 'queues/fill',
     press() {
       queues.changePlayerCount(emberDuos, 3);
-      return `${emberDuos.noOfPlayers} players wait at ${HUBS.emberNights.name}.`;
+      return `${emberDuos.noOfPlayers} players are in the queue of ${HUBS.emberNights.name}.`;
     },
   });
   control.addButton({

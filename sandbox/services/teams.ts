@@ -116,25 +116,31 @@ export function addTeamsService(router: Router, world: World, control: Control):
     teams.invite(team, player);
     return `${team.name} has invited ${player.nickname}.`;
   });
-  addButton('A player leaves my team', 'quit', player => {
+  addButton('Let a teammate leave my team', 'quit', player => {
     const team = teams.getJoinedTeams(player.id).find(({members_ids}) => members_ids.length > 1);
     const others = team?.members_ids.filter(id => id !== team.leader && id !== player.id);
     const leavingId = others?.at(-1);
-    if (!team || !leavingId) throw new HttpError(409, 'no_teammate', 'Nobody is left to leave');
+    if (!team || !leavingId)
+      throw new HttpError(409, 'no_teammate', 'No team of yours has a player who could leave');
     teams.remove(team, leavingId);
     return `${world.getPlayer(leavingId).nickname} has left ${team.name}.`;
   });
   const findTeamLedByOthers = (player: Player): Team => {
     const team = teams.getJoinedTeams(player.id).find(({leader}) => leader !== player.id);
-    if (!team) throw new HttpError(409, 'no_team', `${player.nickname} leads every team`);
+    if (!team)
+      throw new HttpError(
+        409,
+        'no_team',
+        `${player.nickname} is in no team that somebody else leads`,
+      );
     return team;
   };
-  addButton('Throw me out of a team', 'kick', player => {
+  addButton('Remove me from a team', 'kick', player => {
     const team = findTeamLedByOthers(player);
     teams.remove(team, player.id, 'kicked');
     return `${player.nickname} is no longer in ${team.name}.`;
   });
-  addButton('Make me leader of a team', 'lead', player => {
+  addButton('Make me the leader of a team', 'lead', player => {
     const team = findTeamLedByOthers(player);
     teams.setRole(team, player.id, 'leader');
     return `${player.nickname} leads ${team.name}.`;

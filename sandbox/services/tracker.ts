@@ -47,7 +47,7 @@ const renderLines = (records: unknown[] = []): string =>
 
 const renderPage = (records: Control['records']): string => `<!doctype html>
 <html lang="en"><meta charset="utf-8"><meta http-equiv="refresh" content="5">
-<title>What players do</title>
+<title>Tracked events</title>
 <style>
   body {background: #121212; color: #fff; font: 14px system-ui; margin: 24px}
   th, td {text-align: left; padding: 4px 12px 4px 0; white-space: nowrap}
@@ -55,7 +55,7 @@ const renderPage = (records: Control['records']): string => `<!doctype html>
   tr:nth-child(even) {background: #1f1f1f}
 </style>
 <h1>Tracked events</h1>
-<table><tr><th>tracked<th>arrived<th>session<th>user<th>event<th></tr>
+<table><tr><th>sent<th>received<th>session<th>user<th>event<th></tr>
 ${((records.get('tracked-events') ?? []) as TrackedEvent[]).map(renderRow).join('\n')}
 </table>
 <h1>Product analytics</h1>
