@@ -22,7 +22,7 @@ async function openDemo(page: Page, demo: string): Promise<void> {
   await page.getByRole('button', {name: 'Back'}).first().click();
 }
 
-test('the catalogue opens without signing in, and every demo draws, with its title and a way back', async () => {
+test('the component catalog works without a login, and every demo has a title and a back button', async () => {
   const pages = await Promise.all(Array.from({length: PAGE_COUNT}, openCatalogue));
   const [first] = pages as [Page, ...Page[]];
   const demos = await first.getByRole('button').allTextContents();

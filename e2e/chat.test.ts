@@ -41,7 +41,7 @@ beforeEach(() => {
   sandbox.chat.interceptStanza = undefined;
 });
 
-test('two players type, write, react and delete, and send a picture and a link', async () => {
+test('two players see each other type, send, react and delete, and share a picture and a link', async () => {
   const [demo, jun] = await Promise.all([openAppAs('demo'), openAppAs('Jun')]);
   await getChatsTab(demo).click();
   await getChatsTab(demo).getByText('6', {exact: true}).waitFor();
@@ -92,7 +92,7 @@ test('two players type, write, react and delete, and send a picture and a link',
   await getMessageRow(jun, 'Ready, @Jun').waitFor();
 });
 
-test('a picture grows out of its thumbnail', async () => {
+test('a picture preview opens with an animation from its thumbnail', async () => {
   const page = await openAppAs();
   await openRoute(page, 'Messages', getUserChatParams(getPlayerId('Tarkin_9')));
   await tap(page, 'See image');
@@ -133,7 +133,7 @@ test('a picture grows out of its thumbnail', async () => {
   await see(page, 'Account information');
 });
 
-test('what is written without a connection arrives once: by itself, or on a retry', async () => {
+test('messages written while offline arrive exactly once, automatically or after a retry', async () => {
   const page = await openAppAs('demo', {clockAheadMs: 0});
   const peerId = getPlayerId('Mirelle');
   const getCopies = (text: string) =>
@@ -164,7 +164,7 @@ test('what is written without a connection arrives once: by itself, or on a retr
   }
 });
 
-test('a chat into which much has come opens before its history is there', async () => {
+test('a chat with many new messages opens before its history has loaded', async () => {
   const page = await openAppAs();
   await getChatsTab(page).click();
   const authors = ['Mirelle', 'Jun', 'Wren', 'Saffi'] as const;
@@ -180,7 +180,7 @@ test('a chat into which much has come opens before its history is there', async 
   }
 });
 
-test('a reconnection leaves the keyboard, the text and the place in a room alone', async () => {
+test('a reconnect keeps the keyboard open, the draft and the scroll position', async () => {
   const page = await openAppAs();
   const room = {id: roomIds.hub(HUBS.nightOwls.id), isRoom: true};
   const {chats} = sandbox.world;
@@ -220,7 +220,7 @@ test('a reconnection leaves the keyboard, the text and the place in a room alone
   );
 });
 
-test('who reads at the end follows it past links, and has only the last page loaded after an absence', async () => {
+test('the list stays at the newest message, and loads only the last page after a disconnection', async () => {
   const page = await openAppAs();
   const {chats} = sandbox.world;
   const peerId = getPlayerId('Saffi');
@@ -275,7 +275,7 @@ const LONG_ROOM = {
 };
 
 test.each([SHORT_CHAT, LONG_ROOM])(
-  'a reconnection moves none of $count messages',
+  'a reconnect moves none of $count messages on the screen',
   async conversation => {
     const {id, from, channelType, count} = conversation;
     const page = await openAppAs();
@@ -307,7 +307,7 @@ test.each([SHORT_CHAT, LONG_ROOM])(
   },
 );
 
-test('a draft and what has not gone out outlive a restart, and not a sign-out', async () => {
+test('drafts and unsent messages are kept after a restart, but hidden from the next player', async () => {
   const page = await openAppAs();
   const isStored = (text: string) => Object.values(localStorage).join().includes(text);
   await openRoute(page, 'Messages', TEAM);
@@ -333,7 +333,7 @@ test('a draft and what has not gone out outlive a restart, and not a sign-out', 
   expect(await getMessageRow(page, 'Lost on the way').count()).toBe(0);
 });
 
-test('a tapped notification opens its chat: at a cold start with no connection yet, and later', async () => {
+test('a tapped notification opens its chat, even at a cold start without a connection', async () => {
   const createNotification = (user_id: string) => ({category: 'user_message_sent', user_id});
   sandbox.chat.dropConnections(3000);
   const launch = encodeURIComponent(JSON.stringify(createNotification(JUN)));

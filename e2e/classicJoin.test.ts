@@ -2,7 +2,7 @@ import type {Page} from 'playwright-core';
 import {openAppAs, press, sandbox, see, seeButton, seeNoMore, tap} from './setup';
 import {failNextRequest, openTournament, toggleCheckbox} from './tournamentActions';
 
-test('a captain joins with a premade team and its roster, leaves and is asked why', async () => {
+test('a captain joins with a premade team, changes the roster, leaves and gives feedback', async () => {
   const page = await openAppAs('demo');
   const tournament = await openTournament(page, 'Premade Masters');
   await press(page, 'Join tournament');
@@ -68,7 +68,7 @@ async function joinSolo(page: Page) {
   await press(page, 'solo');
 }
 
-test('a player waits in the solo queue, leaves it, and is given a team at the second try', async () => {
+test('a player joins the solo queue, leaves it, joins again and gets a team', async () => {
   const page = await openAppAs('Harrow');
   const {queue} = await openTournament(page, 'Lone Wolves');
   Object.assign(queue?.delays ?? {}, {wave: 3_600_000, accept: 0, answer: 118_000});
@@ -85,7 +85,7 @@ test('a player waits in the solo queue, leaves it, and is given a team at the se
   await seeButton(page, 'Leave tournament');
 });
 
-test('every refusal has its own words, and the player can go on', async () => {
+test('each reason for a rejected join has its own error message, and the player can continue', async () => {
   const page = await openAppAs('demo');
   const expectedErrors: [string, string | RegExp][] = [
     ['Top Floor', /does not have the skill level/],

@@ -7,7 +7,7 @@ const closeSheet = (page: Page) => page.getByText('Close', {exact: true}).click(
 
 const getPlayer = (nickname: string) => sandbox.world.getPlayerByNickname(nickname);
 
-test('a player joins alone, invites by link, sees the team fill and checks it in', async () => {
+test('a player joins alone, invites others by link and checks the full team in', async () => {
   const page = await openAppAs('Mirelle');
   await page.evaluate(() =>
     Object.assign(navigator, {
@@ -70,7 +70,7 @@ test('a player joins alone, invites by link, sees the team fill and checks it in
   await see(page, 'Not ready');
 });
 
-test('a captain brings a premade team and changes it; a save that fails keeps the choice', async () => {
+test('a captain joins with a premade team and edits it, and a failed request keeps the changes', async () => {
   const page = await openAppAs('demo');
   const tournament = await openTournament(page, 'Early Birds');
   await press(page, 'Join tournament');
@@ -120,7 +120,7 @@ test('a captain brings a premade team and changes it; a save that fails keeps th
   await seeButton(newWindow, 'Join tournament');
 });
 
-test('a player passes all three kinds of screening step', async () => {
+test('a player completes all three types of screening steps', async () => {
   const page = await openAppAs('demo');
   const tournament = await openTournament(page, 'Campus Series');
   await press(page, 'Join tournament');

@@ -45,7 +45,7 @@ async function sendComment(page: Page, text: string): Promise<void> {
   await press(page, 'Send');
 }
 
-test('a post goes from its author to another player, and all that both can do with it', async () => {
+test('two players create, like, repost, comment on, moderate, report and delete a post', async () => {
   const {world, control} = sandbox;
   world.feed.replyDelay = undefined;
   const [demo, lumen] = await Promise.all([openAppAs(), openAppAs('lumen')]);
@@ -132,7 +132,7 @@ test('a post goes from its author to another player, and all that both can do wi
   expect(world.blocks.getBlocks(getPlayerId('lumen'))).toHaveLength(1);
 });
 
-test('rights and comments whose first answer failed are made up for', async () => {
+test('permissions and comments are requested again after a failure', async () => {
   const {world, control} = sandbox;
   world.feed.replyDelay = undefined;
   const {id} = POSTS.clutch;
@@ -164,7 +164,7 @@ test('rights and comments whose first answer failed are made up for', async () =
   await blockWithError(getCard(page, /The new season begins/), 'Block ZELVAN');
 });
 
-test('a half-written comment outlives a link to another post, which leaves by itself once it is deleted', async () => {
+test('a link to another post keeps the unsent comment, and a deleted post closes automatically', async () => {
   const {feed} = sandbox.world;
   const page = await openAppAs();
   await openRoute(page, 'Post', {id: POSTS.clutch.id, feedId: `${DEMO}_user`});
@@ -187,7 +187,7 @@ test('a half-written comment outlives a link to another post, which leaves by it
   await waitForTextFieldValue(page, 'It was all');
 });
 
-test('a post that is seen twice and pressed once reaches the tracker once of each', async () => {
+test('a post that is viewed twice and pressed once is tracked as one view and one press', async () => {
   const page = await openAppAs('Oona', {clockAheadMs: 0, isAtNoon: true});
   const sessionId = await page.evaluate(
     () => JSON.parse(localStorage.trackingSession).id as string,

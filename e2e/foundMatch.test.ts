@@ -58,7 +58,7 @@ test.each([
   [10, true, 'Ostrava'],
   [-10, false, 'Velvetine'],
 ])(
-  'from the queue to a live match, with the phone’s clock %d minutes ahead and motion reduced: %s',
+  'a player gets from the queue to a match (clock ahead by %d minutes, reduced motion: %s)',
   async (minutes, hasReducedMotion, nickname) => {
     const page = await openAppInQueue(nickname, 1, {
       clockAheadMs: minutes * MINUTE_MS,
@@ -98,7 +98,7 @@ test.each([
   },
 );
 
-test('a check-in outlives the app, and when somebody declines the player waits on', async () => {
+test('a check-in continues after a restart, and the player stays in the queue if somebody declines', async () => {
   const page = await openAppInQueue('Harrow', 3);
   const matchId = await findMatch(3);
   await see(page, SECONDS);
@@ -112,7 +112,7 @@ test('a check-in outlives the app, and when somebody declines the player waits o
   await seeNoMore(page, 'Finding match');
 });
 
-test('a check-in that nobody answers closes by itself', async () => {
+test('a check-in closes automatically when its time is over', async () => {
   const page = await openAppInQueue('Ilmari', 3, {clockAheadMs: 0});
   const matchId = await findMatch(3);
   // Stop the phone's clock shortly before the end, because a busy machine could miss that moment.
@@ -127,7 +127,7 @@ test('a check-in that nobody answers closes by itself', async () => {
   await see(page, 'Ilmari');
 });
 
-test('a phone whose clock is set during the wait still has the time to accept', async () => {
+test('the check-in has its full time even if the phone’s clock was changed in the queue', async () => {
   const page = await openAppInQueue('Oona', 4, {clockAheadMs: 0});
   await page.clock.setSystemTime(Date.now() + 10 * MINUTE_MS);
   await findMatch(4);
@@ -136,7 +136,7 @@ test('a phone whose clock is set during the wait still has the time to accept', 
   await page.getByLabel('Waiting for players to accept (1/10)').waitFor();
 });
 
-test('a video on the whole screen makes way for a found match', async () => {
+test('a full-screen video closes when a match is found', async () => {
   const page = await openAppInQueue('Brannoc', 4);
   await page.getByText('Developer Menu').click();
   await page.getByText('Videos', {exact: true}).click();
@@ -147,7 +147,7 @@ test('a video on the whole screen makes way for a found match', async () => {
   await press(page, 'Accept');
 });
 
-test('the queue’s bar covers no friend, and a post’s stats make way for a found match', async () => {
+test('the queue bar covers no friends in the list, and a found match closes the stats of a post', async () => {
   const page = await openAppInQueue('demo', 4);
   await page.getByRole('tab', {name: 'Friends'}).click();
   await tap(page, EDGE_CASE_PLAYERS.arabic);
@@ -160,7 +160,7 @@ test('the queue’s bar covers no friend, and a post’s stats make way for a fo
   await press(page, 'Accept');
 });
 
-test('a match that is found while the phone has no connection is not lost', async () => {
+test('a match that was found while the phone was offline can still be accepted', async () => {
   const page = await openAppInQueue('dusklight', 4, {clockAheadMs: 0});
   await page.context().setOffline(true);
   const matchId = await findMatch(4);
@@ -176,7 +176,7 @@ test('a match that is found while the phone has no connection is not lost', asyn
   await see(page, 'Match voting');
 });
 
-test('two players of one match each see that the other has accepted', async () => {
+test('the number of accepted players is updated for the others in the match', async () => {
   const [first, second] = await Promise.all([
     openAppInQueue('Saffi', 1),
     openAppInQueue('Marrow', 1),

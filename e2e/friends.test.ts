@@ -1,7 +1,7 @@
 import {getPlayerId} from '#sandbox/world/story';
 import {openAppAs, openRoute, press, sandbox, see, seeButton, seeNoMore, tap} from './setup';
 
-test('a friend is found, asked, accepted, removed, blocked and unblocked', async () => {
+test('a player finds a friend, sends a request, and then removes, blocks and unblocks the friend', async () => {
   const [demo, lumen] = await Promise.all([openAppAs('demo'), openAppAs('lumen')]);
   demo.on('dialog', dialog => dialog.accept());
   await openRoute(lumen, 'FriendRequests');
@@ -47,7 +47,7 @@ test('a friend is found, asked, accepted, removed, blocked and unblocked', async
   );
 });
 
-test('unblocking skips nobody on the next pages', async () => {
+test('the next pages of blocked players are complete after a player was unblocked', async () => {
   const demo = await openAppAs('demo');
   demo.on('dialog', dialog => dialog.accept());
   await demo.setViewportSize({width: 390, height: 400});

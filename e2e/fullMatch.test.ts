@@ -14,7 +14,7 @@ async function sendMessage(page: Page, text: string) {
   await press(page, 'Send');
 }
 
-test('a whole evening, from the games’ library to the scoreboard', async () => {
+test('a player chooses a game, joins a hub, plays a match and opens a scoreboard', async () => {
   const {world} = sandbox;
   delete world.demoPlayer.games[GAMES.ember.id];
   // The sandbox's players act at once, but the match waits for the demo player as long as needed.

@@ -24,7 +24,7 @@ async function waitForHeaderColor(page: Page): Promise<number[]> {
   return color.match(/\d+/g)?.map(Number) ?? [];
 }
 
-test('a newcomer picks a game, links it, moves to a region, filters and joins; the tab remembers', async () => {
+test('a new player links a game, changes the region, filters tournaments and joins one', async () => {
   const page = await openAppAs('newcomer');
   await press(page, GAMES.drift.name);
   await page.getByRole('button', {name: /^Connect/}).click();
@@ -79,7 +79,7 @@ test('a newcomer picks a game, links it, moves to a region, filters and joins; t
   await page.getByRole('tab', {name: 'Games'}).getByTestId('gameIcon').waitFor();
 });
 
-test("the header takes its colour from the game's art, and an unknown game has a way out", async () => {
+test("the header uses a color of the game's picture, and an unknown game has a back button", async () => {
   const page = await openAppAs('Jun');
   await press(page, GAMES.siege.name);
   const sunset = await waitForHeaderColor(page);
@@ -100,7 +100,7 @@ test("the header takes its colour from the game's art, and an unknown game has a
   await see(page, 'Runehold');
 });
 
-test('a link that goes on in the game is told of when the player is back, refused or not', async () => {
+test('the result of linking an account inside a game is shown when the player returns', async () => {
   const page = await openAppAs('Oona');
   const gameId = CHILD_GAMES[1]?.id ?? '';
   await openRoute(page, 'ManualRegistration', {gameId, isReconnect: false});
@@ -117,7 +117,7 @@ test('a link that goes on in the game is told of when the player is back, refuse
   await seeNoMore(page, 'Name in the game');
 });
 
-test('the hub that a game advertises opens from its page', async () => {
+test("a game's page opens the hub that is promoted there", async () => {
   const page = await openAppAs('newcomer');
   await dispatchWindowEvent(page, 'incominglink', `${SANDBOX}/en/register-game/pubgmobile`);
   const hubRequest = page.waitForRequest(/\/hub\/d6a2e59f-b32b-4a2b-be41-4bfe3dc08c02$/);

@@ -22,7 +22,7 @@ async function openPlatformPage(page: Page): Promise<Page> {
   return opened;
 }
 
-test('a newcomer links a game through the platform, and others by hand as child games', async () => {
+test('a new player links one game by signing in to its platform, and child games with a form', async () => {
   const page = await openAppAs(EDGE_CASE_PLAYERS.empty);
   sandbox.control.addFault({path: '/queue/v1/queue/hub', status: 400, times: 9});
   await openRoute(page, 'Hub', {id: HUBS.evening.id});
@@ -82,7 +82,7 @@ const waitForTop = async (element: Locator, top: number, tolerance = 1) =>
       [await element.elementHandle(), top, tolerance] as const,
     );
 
-test('a member reads the leaderboards, pulls up the chat over the queue bar, and leaves', async () => {
+test('a member opens the leaderboards, drags the chat open above the queue bar, and leaves', async () => {
   const page = await openAppAs();
   await openMenu(page);
   await tap(page, 'Hubs');

@@ -15,7 +15,7 @@ import {
   signIn,
 } from './setup';
 
-test('a link is opened signed out and leads into the team; others each say what is the matter', async () => {
+test('an invitation works after signing in, and invalid invitations show the reason', async () => {
   const {world, control} = sandbox;
   const {id, name} = TOURNAMENTS.nightOpen;
   const {entries} = world.tournaments.get(id);
@@ -91,7 +91,7 @@ test('a link is opened signed out and leads into the team; others each say what 
   await seeNoMore(page, 'Oona has invited you to join');
 });
 
-test('a team that nobody knew of is not taken for the one that invites', async () => {
+test('a failed invitation is not shown as accepted if the player is in another team', async () => {
   const {world, control} = sandbox;
   const {id} = TOURNAMENTS.nightOpen;
   const {entries} = world.tournaments.get(id);
@@ -116,7 +116,7 @@ test('a team that nobody knew of is not taken for the one that invites', async (
   await see(page, 'Ostrava has invited you to join');
 });
 
-test('who got in unheard is told so, though the second try is refused', async () => {
+test('a player sees that they have joined, even if the first response was lost and a retry fails', async () => {
   const {world, control} = sandbox;
   const {id} = TOURNAMENTS.nightOpen;
   const {entries} = world.tournaments.get(id);
@@ -145,7 +145,7 @@ test('who got in unheard is told so, though the second try is refused', async ()
   await see(page, 'Successfully joined team');
 });
 
-test('a late answer leaves the player in the chat that they have opened meanwhile', async () => {
+test('a late response does not close the chat that the player has opened in the meantime', async () => {
   const {world, control} = sandbox;
   world.getPlayerByNickname('Jun').email_verified = true;
   const page = await openAppAs('Jun');

@@ -5,7 +5,7 @@ import {openAppAs, openMenu, openRoute, press, sandbox, see, tap} from './setup'
 
 const getTextDirection = (page: Page) => page.evaluate(() => document.documentElement.dir);
 
-test('a new language shows at once; to Arabic and back restarts once each way', async () => {
+test('a new language is shown at once, and only changing to or from Arabic restarts the app', async () => {
   const page = await openAppAs();
   await openMenu(page);
   let startCount = 0;
@@ -31,7 +31,7 @@ test('a new language shows at once; to Arabic and back restarts once each way', 
   expect([startCount, await getTextDirection(page)]).toEqual([2, 'ltr']);
 });
 
-test('what is being written outlives the restart for a language that was chosen elsewhere', async () => {
+test('a draft is kept when a language change on another device restarts the app', async () => {
   const page = await openAppAs();
   const field = page.getByRole('textbox');
   await openRoute(page, 'CreatePost');

@@ -39,7 +39,7 @@ async function lookForFriends(): Promise<void> {
   expect(await told.textContent()).not.toMatch(/^You don't/);
 }
 
-test('however the app starts, what is pressed before the account is known is neither lost nor told wrongly', async () => {
+test('actions before the account has loaded still work, and no list looks empty until then', async () => {
   sandbox.world.chats.scriptedPlayers.isEnabled = false;
   await Promise.all([writeFromNotification(), blockFromLink(), lookForFriends()]);
 });

@@ -47,7 +47,7 @@ beforeEach(() => {
   sandbox.world.feed.replyDelay = undefined;
 });
 
-test('a second player on the phone finds nothing of the first', async () => {
+test('a second player on the same phone sees no data of the first', async () => {
   const {world, control, chat} = sandbox;
   const newPhone = await openApp();
   await seeButton(newPhone, 'Login');
@@ -143,7 +143,7 @@ function findGrown(before: string[], now: string[], tolerance: number): string[]
   return now.filter(line => count(now, line) > count(before, line) + tolerance);
 }
 
-test('an hour of chat, feed and matches leaves no timer, binding or listener behind', async () => {
+test('an hour of chat, feed and matches leaks no timers, subscriptions or listeners', async () => {
   const {world, control, chat} = sandbox;
   const page = await openApp('/', {clockAheadMs: 0, initScript: RESOURCES_PROBE});
   const getResources = async (kind = '') =>

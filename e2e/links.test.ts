@@ -48,7 +48,7 @@ async function expectVerifyEmailScreen(page: Page): Promise<void> {
   await title.waitFor({state: 'detached'});
 }
 
-test('links and notifications open their screen after the sign-in, at a start and later', async () => {
+test('links and notifications open their screen after signing in, at the start and in the running app', async () => {
   await runSandboxCommand('short-links', {code: 'mail', url: MAIL_LINK});
   const page = await openApp(`/?link=${encodeURIComponent(MAIL_LINK)}`);
   await signIn(page);
@@ -65,7 +65,7 @@ test('links and notifications open their screen after the sign-in, at a start an
   await expectVerifyEmailScreen(page);
 });
 
-test('every page of the web site that the app has opens its screen', async () => {
+test('links to the website open the matching screens', async () => {
   const page = await openAppAs();
   const matchId = stageMatch(sandbox.world, 'READY');
   const {feed} = sandbox.world;
@@ -107,7 +107,7 @@ test('every page of the web site that the app has opens its screen', async () =>
   sandbox.world.matches.finish(matchId);
 });
 
-test("a link to a game's page takes no team, comment or post that is being written", async () => {
+test("a link to a game's page keeps unsaved teams, comments and posts", async () => {
   const page = await openAppAs();
   const {id} = POSTS.clutch;
   const forms = [
@@ -134,7 +134,7 @@ test("a link to a game's page takes no team, comment or post that is being writt
   expect(await page.getByPlaceholder('Post to your friends').inputValue()).toBe('');
 });
 
-test('a link to what has been deleted says that it is gone', async () => {
+test('a link to deleted content shows that it is no longer available', async () => {
   const page = await openAppAs();
   const id = '00000099-5a5a-4a5a-8a5a-000000000000';
   const links: [string, ExpectedScreen[0]][] = [

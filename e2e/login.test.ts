@@ -1,6 +1,6 @@
 import {openApp, openMenu, press, runSandboxCommand, see, seeButton, signIn} from './setup';
 
-test('a player signs in, stays signed in over a reload, and signs out', async () => {
+test('a player signs in, stays signed in after a reload, and signs out', async () => {
   const page = await openApp();
   await signIn(page);
   await openMenu(page);
@@ -15,7 +15,7 @@ test('a player signs in, stays signed in over a reload, and signs out', async ()
   await seeButton(page, 'Login');
 });
 
-test('a login that was ended elsewhere leads back to the login page', async () => {
+test('the app returns to the login page after the login was revoked on another device', async () => {
   const page = await openApp();
   await signIn(page, 'Jun');
   await openMenu(page);

@@ -44,7 +44,7 @@ async function enterScores(page: Page, rounds: [demo: string, jun: string][]) {
   }
 }
 
-test('two captains pick, ban, quarrel over the result and agree', async () => {
+test('two captains pick players, ban maps, dispute the result and agree', async () => {
   const {world, control} = sandbox;
   const [demo, jun] = await Promise.all([
     openAppAs('demo'),
@@ -130,7 +130,7 @@ test('two captains pick, ban, quarrel over the result and agree', async () => {
   }
 });
 
-test('a room from a link stays right through late pushes and a lost connection', async () => {
+test('a match room opened from a link stays correct after outdated events and a disconnection', async () => {
   const {world} = sandbox;
   const page = await openAppAs('Oona', {clockAheadMs: -TEN_MINUTES_MS});
   const matchId = stageMatch(world, 'VOTING', {mode: GAMES.siege, captains: ['Oona', 'Harrow']});
@@ -166,7 +166,7 @@ test('a room from a link stays right through late pushes and a lost connection',
   await see(page, 'Scoreboard');
 });
 
-test('what the team writes is told before its chat was ever opened', async () => {
+test('the match room counts unread team messages before the chat was opened', async () => {
   const {world} = sandbox;
   world.chats.scriptedPlayers.isEnabled = false;
   const page = await openAppAs('Oona');
@@ -189,7 +189,7 @@ test('what the team writes is told before its chat was ever opened', async () =>
   await getUnreadBadge('2').waitFor({state: 'hidden'});
 });
 
-test('a captain brings in the substitute, in a room that a notification has opened', async () => {
+test('a captain selects the substitute in a match room opened from a notification', async () => {
   const page = await openAppAs();
   const {matchId} = stageSubstitution(sandbox.world);
   await page.evaluate(detail => dispatchEvent(new CustomEvent('tappednotification', {detail})), {

@@ -18,7 +18,7 @@ function createSignal() {
   return {promise, resolve};
 }
 
-test('a mission is chosen, moves on with each match, and its reward is claimed once', async () => {
+test('a player selects a mission, makes progress with each match, and claims the reward once', async () => {
   const page = await openAppAs('Jun');
   const getButton = (name: string) => page.getByRole('button', {name, exact: true});
   await openRoute(page, 'Mission', {id: WARM_UP_CAMPAIGN.id});

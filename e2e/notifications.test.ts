@@ -63,7 +63,7 @@ test('every category of notification opens its screen', async () => {
   sandbox.world.matches.finish(data.match_id);
 });
 
-test('a tapped notification is not hidden by choices that ask before they leave', async () => {
+test('a tapped notification opens its screen even if there are unapplied filters', async () => {
   const page = await openAppAs();
   await press(page, GAMES.ember.name);
   await page.getByRole('tab', {name: 'Tournaments', exact: true}).click();
@@ -114,7 +114,7 @@ const ACTIVITIES: Record<ActivityType, ExpectedScreen | string | undefined> = {
   judge_case_reminder: undefined,
 };
 
-test('every kind of activity has its row, which opens what it tells about', async () => {
+test('every type of activity is listed and opens its screen or web page', async () => {
   const page = await openAppAs();
   await page.setViewportSize({width: 390, height: 5000});
   const activities = [...sandbox.world.activities.getActivities(getPlayerId('demo'))];

@@ -31,7 +31,7 @@ function describeFault({owners, text, phone, browser}: inPage.Difference): strin
 }
 
 // To see the two layouts of a screen side by side, run `WITH=phone npm run look -- ROUTE`.
-test('phones lay every screen out as browsers do', async () => {
+test('every screen has the same layout on phones as in browsers', async () => {
   const page = await openAppAs('demo', {isIPhone: true, hasReducedMotion: true});
   await page.setViewportSize({width: 360, height: 800});
   await injectPhoneLayout(page);

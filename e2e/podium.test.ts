@@ -3,7 +3,7 @@ import {getPlayerId, TEAMS, TOURNAMENTS} from '#sandbox/world/story';
 import {FROZEN_DELAYS} from '../tests/stageMatch';
 import {openAppAs, openRoute, press, sandbox, see, seeNoMore, tap} from './setup';
 
-test('a player plays the final, sees the results arrive and takes the card home', async () => {
+test('a player plays the final, sees the results and downloads the summary card', async () => {
   const {world, control} = sandbox;
   const tournament = world.tournaments.get(TOURNAMENTS.nightOpen.id);
   Object.assign(tournament.seed, {

@@ -28,7 +28,7 @@ async function joinQueue(page: Page, queue: string, nickname: string) {
 const waitForAcceptance = (page: Page) =>
   page.getByLabel('Waiting for players to accept (1/5)').waitFor();
 
-test('two teams at once: each is asked for, and each outcome is told', async () => {
+test('a player with two proposed teams can answer each, and sees both results', async () => {
   const nickname = 'Mirelle';
   const page = await openAppAs(nickname);
   await joinQueue(page, NIGHT_OPEN, nickname);
@@ -50,7 +50,7 @@ test('two teams at once: each is asked for, and each outcome is told', async () 
   await seeNoMore(page, 'Team ready');
 });
 
-test('with a wrong clock, after a restart and without any push, the team is not missed', async () => {
+test('a proposed team appears despite a wrong clock, a restart and missing events', async () => {
   const nickname = 'Harrow';
   const page = await openAppAs(nickname, {clockAheadMs: 10 * MINUTE_MS});
   await joinQueue(page, NIGHT_OPEN, nickname);

@@ -29,7 +29,7 @@ test.each([
   ['its edge', 'Mirelle', 0],
   ['the queue bar', 'Ostrava', QUEUE_BAR],
 ])(
-  'on an iPhone screens end right above %s, and composers on the keyboard',
+  'on an iPhone, screens end right above %s, and the chat’s text field above the keyboard',
   async (_, nickname, barHeight) => {
     const {world} = sandbox;
     if (barHeight)
@@ -74,7 +74,7 @@ test.each([
   },
 );
 
-test('an iPhone’s keyboard makes way for a sheet, which would rise behind it', async () => {
+test('an iPhone’s keyboard closes when a sheet opens, because it would cover the sheet', async () => {
   const page = await openAppAs('Mirelle', {isIPhone: true});
   await openRoute(page, 'CreatePost');
   const field = page.getByRole('textbox', {includeHidden: true}).last();
@@ -85,7 +85,7 @@ test('an iPhone’s keyboard makes way for a sheet, which would rise behind it',
   expect(await field.evaluate(element => element === document.activeElement)).toBe(false);
 });
 
-test('above Android’s keyboard a chat has its half, “Send” stays below suggestions, and no field lies behind a bar', async () => {
+test('on Android, the open keyboard covers neither the chat, its “Send” button nor any text field', async () => {
   const page = await openAppAs('demo');
   await page.setViewportSize({width: 360, height: 800});
   const keyboard = 320;

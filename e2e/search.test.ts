@@ -1,6 +1,6 @@
 import {openAppAs, openRoute, press, sandbox, see, tap} from './setup';
 
-test('a search tells a failure from nothing found, lists all, and remembers the pick', async () => {
+test('a search shows errors and empty results, lists all results, and remembers the selected one', async () => {
   const page = await openAppAs('demo');
   await openRoute(page, 'GlobalSearch');
   const typeQuery = (text: string) => page.getByPlaceholder('Search').fill(text);

@@ -46,7 +46,7 @@ async function getAllStoredText(page: Page): Promise<string> {
   return JSON.stringify([texts, [...sandbox.control.records]]);
 }
 
-test('what is saved stays saved, and a refusal keeps what was typed', async () => {
+test('saved settings are kept after a restart, and a failed request keeps the form’s text', async () => {
   const {world} = sandbox;
   const player = world.demoPlayer;
   world.memberships.buy(player, PRODUCTS.premium);
@@ -90,7 +90,7 @@ test('what is saved stays saved, and a refusal keeps what was typed', async () =
   for (const text of ['twelve_chars', 'Thunder clap', 'Quay 1, Oulu']) await see(page, text);
 });
 
-test('personal details and the timezone outlast one another, and a restart', async () => {
+test('saving one personal detail keeps the others, also after a restart', async () => {
   const page = await openAppAs('Mirelle');
   await openRoute(page, 'Account');
 
@@ -143,7 +143,7 @@ test('personal details and the timezone outlast one another, and a restart', asy
   await see(page, 'Nepal');
 });
 
-test('a switch goes back when its change is refused', async () => {
+test('a switch returns to its previous state when the request fails', async () => {
   const page = await openAppAs('Oona');
   const getSwitch = (name: string, checked?: boolean) =>
     page.getByRole('switch', {name, checked, disabled: false});
@@ -173,7 +173,7 @@ test('a switch goes back when its change is refused', async () => {
   await getSwitch(pushes, false).waitFor();
 });
 
-test('a new e-mail address and a deletion sign out, end the pushes, and keep no password', async () => {
+test('changing the email address and deleting the account sign out and store no password', async () => {
   const {world} = sandbox;
   const [jun, pascal] = await Promise.all([openAppAs('Jun'), openAppAs('Pascal')]);
   for (const page of [jun, pascal]) {
@@ -224,7 +224,7 @@ test('a new e-mail address and a deletion sign out, end the pushes, and keep no 
   expect(world.pushTokens.get(world.getPlayerByNickname('Jun').id)?.size).toBe(0);
 });
 
-test('a deletion whose answer is lost has deleted the account, and says so', async () => {
+test('the app confirms that the account was deleted even if the response was lost', async () => {
   const page = await openAppAs('Ostrava');
   await openRoute(page, 'Account');
   await press(page, 'Delete Account');
@@ -250,7 +250,7 @@ test('a deletion whose answer is lost has deleted the account, and says so', asy
   await seeButton(page, 'Login');
 });
 
-test('a deletion that is refused since the login has ended elsewhere is none', async () => {
+test('the app does not claim that the account was deleted if only the login was revoked', async () => {
   const page = await openAppAs('Mirelle', {clockAheadMs: 0});
   await openRoute(page, 'Account');
   await press(page, 'Delete Account');

@@ -35,7 +35,7 @@ export async function runSandboxCommand<T = void>(command: string, body: object 
     headers: {'Content-Type': 'application/json'},
     body: JSON.stringify(body),
   });
-  if (!response.ok) throw new Error(`The sandbox refused ${command}`);
+  if (!response.ok) throw new Error(`The sandbox command ${command} has failed`);
   return (response.status === 204 ? undefined : await response.json()) as T;
 }
 

@@ -5,7 +5,7 @@ import {openApp, openAppAs, openRoute, press} from './setup';
 declare const zelvanRemoteControl: {navigation: typeof navigationRef};
 
 test.each([false, true])(
-  'a second sheet comes when the first has left, and each closes from either side, with motion reduced: %s',
+  'a second sheet opens after the first has closed (reduced motion: %s)',
   async hasReducedMotion => {
     const page = await openApp('/devtools/ActionSheet', {hasReducedMotion});
     const first = page.getByText('What next?');
@@ -35,7 +35,7 @@ test.each([false, true])(
   },
 );
 
-test('a sheet that a finger catches while it closes leaves all the same, and opens again', async () => {
+test('a sheet that is held while it closes still closes, and can be opened again', async () => {
   const page = await openApp('/devtools/ActionSheet', {clockAheadMs: 0});
   const title = page.getByText('What next?');
   for (const letGoAt of [830, 500]) {
@@ -53,7 +53,7 @@ test('a sheet that a finger catches while it closes leaves all the same, and ope
   }
 });
 
-test('a footer that changes keeps its state', async () => {
+test('a footer keeps its state when its content changes', async () => {
   const page = await openApp('/devtools/Controls');
   await press(page, 'Open sheet');
   const remember = page.getByRole('switch', {name: 'Remember'});
@@ -63,7 +63,7 @@ test('a footer that changes keeps its state', async () => {
   expect(await remember.isChecked()).toBe(true);
 });
 
-test('a sheet leaves with its page, though it has only just come', async () => {
+test('a sheet closes with its screen, even right after it was opened', async () => {
   const page = await openAppAs();
   await openRoute(page, 'Storybook', {screen: 'ActionSheet'});
   const hasLeft = page.waitForFunction(() => {

@@ -8,7 +8,7 @@ async function scrollUntil(page: Page, promise: Promise<unknown>) {
   await repeatUntil(() => page.mouse.wheel(0, 400), promise);
 }
 
-test('who comes back a round later sees the places that were decided meanwhile', async () => {
+test('a player who returns after a round sees the new placements', async () => {
   const page = await openAppAs('demo');
   const tournament = await openTournament(page, 'Knockout 128 II');
   await tap(page, 'Standings');
@@ -22,7 +22,7 @@ test('who comes back a round later sees the places that were decided meanwhile',
   await scrollUntil(page, see(page, '33rd - 64th'));
 });
 
-test('a refresh renews also the tabs that are not shown, once they are', async () => {
+test('after a refresh, hidden tabs also load again when they are opened', async () => {
   const page = await openAppAs('demo');
   const {id} = await openTournament(page, 'Winter Cup');
   await tap(page, 'Teams');
@@ -37,7 +37,7 @@ test('a refresh renews also the tabs that are not shown, once they are', async (
   await teams;
 });
 
-test('a thousand places come with a few calls, again and again, and so does the end of a round', async () => {
+test('a thousand placements and the end of a round need only a few requests', async () => {
   const page = await openAppAs('demo');
   const calls: string[] = [];
   page.on('request', request => {
@@ -65,7 +65,7 @@ test('a thousand places come with a few calls, again and again, and so does the 
   expect(calls.length).toBeLessThanOrEqual(10);
 });
 
-test('the end of a round renews an open table, and takes its matches from the ongoing ones', async () => {
+test('the end of a round reloads the open standings and the list of ongoing matches', async () => {
   const page = await openAppAs('demo');
   const league = await openTournament(page, 'Alpine 128 II');
   const table = /v2\/ranking\/(?!championship).*offset=0/;
@@ -89,7 +89,7 @@ test('the end of a round renews an open table, and takes its matches from the on
   await matches;
 });
 
-test('what one reads of the matches stays in sight when a page brings some of every group', async () => {
+test('the scroll position stays the same when the next page inserts matches into every group', async () => {
   const page = await openAppAs('demo');
   await openTournament(page, 'Carousel 128 I');
   await tap(page, 'Matches');

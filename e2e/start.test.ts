@@ -29,7 +29,7 @@ async function getLoadedSummary(page: Page) {
   };
 }
 
-test('the login page loads no feature, and the tabs only their first screens and one language', async () => {
+test('the login page loads no features, and the tabs load only their first screens and one language', async () => {
   expect(HEAVY_MODULES.filter(path => !existsSync(path))).toEqual([]);
   const page = await openApp('/', {initScript: MODULE_PROBE});
   await seeButton(page, 'Login');
@@ -60,7 +60,7 @@ const EDIT = `{
   __accept(ids[2], undefined, undefined, {[ids[2]]: [ids[1]], [ids[1]]: [ids[0]], [ids[0]]: []});
 }`;
 
-test('`npm start` tells where the app is and whom to sign in as, and both are true', async () => {
+test('`npm start` prints an address and a nickname that work', async () => {
   // Leave out the variables that Jest sets. Otherwise, the bundler would assume a test environment.
   const {NODE_ENV: _mode, JEST_WORKER_ID: _worker, ...inherited} = process.env;
   // Don't use the default ports, because this browser redirects them to the exported app.
@@ -80,7 +80,7 @@ test('`npm start` tells where the app is and whom to sign in as, and both are tr
         const addressMatch = /The app: +(\S+).*nickname "(\w+)"/s.exec(output);
         if (addressMatch) resolve(addressMatch);
       });
-      void serverExit.then(() => reject(new Error(`It has ended:\n${output}`)));
+      void serverExit.then(() => reject(new Error(`npm start has exited:\n${output}`)));
     });
     const page = await openApp(address);
     await signIn(page, nickname);

@@ -12,7 +12,7 @@ import {
 
 const BY_MATCH = '/stats/v1/stats/time/users';
 
-test('stats lead to their maps, and to a graph that follows the finger and compares', async () => {
+test('stats open details of each map, and a graph that can compare players', async () => {
   const {world, control} = sandbox;
   const gameId = GAMES.siege.id;
   /** Returns the player's rating after each match, the latest first. */

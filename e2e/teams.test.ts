@@ -23,7 +23,7 @@ async function chooseAction(page: Page, action: string, member?: string) {
   await seeNoMore(page, 'Cancel');
 }
 
-test('a team is created, given pictures, joined, managed and deleted', async () => {
+test('a player creates a team, uploads its pictures, manages a member and deletes the team', async () => {
   const {world, control} = sandbox;
   world.demoPlayer.email_verified = true;
   const [demo, jun] = await Promise.all([openAppAs('demo'), openAppAs('Jun')]);

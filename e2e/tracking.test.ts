@@ -23,7 +23,7 @@ const getScreenIds = (events: readonly TrackedEvent[]) =>
     .filter(({type}) => type.endsWith('v2.ScreenView'))
     .map(({message}) => message.screen_id as string);
 
-test('what a player does arrives once, in order, each event in its session', async () => {
+test('every tracked event arrives exactly once, in order and in the correct session', async () => {
   // Start at noon, because sessions end at midnight.
   const page = await openApp('/', {clockAheadMs: 0, isAtNoon: true});
   await signIn(page);

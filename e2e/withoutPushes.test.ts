@@ -12,7 +12,7 @@ async function sendMessage(page: Page, text: string) {
   await press(page, 'Send');
 }
 
-test('an evening on a platform that does no more than it has to, and takes no realtime connection', async () => {
+test('a player can play a match, join a tournament and chat without any realtime events', async () => {
   const {world, control} = sandbox;
   control.enableMinimalMode(1);
   control.realtime.dropConnections(Number.POSITIVE_INFINITY);

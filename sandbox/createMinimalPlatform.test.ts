@@ -8,7 +8,7 @@ beforeEach(async () => {
 });
 afterEach(() => sandbox.close());
 
-test('a bare platform says that somebody has not joined in any way, but in one for each world', async () => {
+test('a missing subscription has a different response for some seeds, but always the same for one seed', async () => {
   const {world, control, url} = sandbox;
   const {id} = world.demoPlayer;
   const headers = {Authorization: `Bearer ${world.logins.issueTokens(id).access_token}`};
@@ -28,7 +28,7 @@ test('a bare platform says that somebody has not joined in any way, but in one f
   expect([...responses].sort()).toEqual(expectedResponses);
 });
 
-test('it pushes only what is sure to come', () => {
+test('only guaranteed events and fields are sent', () => {
   const {world, control} = sandbox;
   const [demo, hub] = [world.demoPlayer, world.hubs.get(HUBS.nightOwls.id)];
   const {id, entries} = world.tournaments.get(TOURNAMENTS.nightOpen.id);

@@ -7,7 +7,7 @@ beforeEach(async () => {
 });
 afterEach(() => sandbox.close());
 
-test('every button of the front page does something or says why not', async () => {
+test('every button of the front page shows a result or an error message', async () => {
   const page = await (await fetch(sandbox.url)).text();
   const paths = [...page.matchAll(/<button value="(.+?)">/g)].map(([, path]) => path);
   expect(paths).toEqual(expect.arrayContaining(['find-match', 'notify', 'outage', 'end-login']));
@@ -22,7 +22,7 @@ test('every button of the front page does something or says why not', async () =
   }
 });
 
-test('a button acts for whoever is chosen, and on a tournament that they are still in', async () => {
+test('buttons act for the selected player, in a tournament from which they are not eliminated', async () => {
   const {world, url} = sandbox;
   const pressButton = async (path: string, nickname: string) => {
     const body = JSON.stringify({nickname});
@@ -40,7 +40,7 @@ test('a button acts for whoever is chosen, and on a tournament that they are sti
   expect((await pressButton('tournaments/advance', 'Mirelle')).message).toMatch(/^Ember Royale/);
 });
 
-test('a mail is shown with its code, whatever its address', async () => {
+test('the front page shows sent emails with their code, and escapes the address', async () => {
   const {accounts, demoPlayer} = sandbox.world;
   demoPlayer.email = '<b>@players.test';
   accounts.sendVerificationMail(demoPlayer);
@@ -49,7 +49,7 @@ test('a mail is shown with its code, whatever its address', async () => {
   expect(news).not.toContain('<b>');
 });
 
-test('whoever the story names exists, and every picture is there but the broken one', async () => {
+test('all players of a large hub exist, and all pictures except for the broken one load', async () => {
   const {world} = sandbox;
   const {memberIds, crowd} = HUBS.openLeague;
   const names = [...memberIds, ...getCrowdIds(crowd)].map(id => world.getPlayer(id).nickname);
@@ -76,7 +76,7 @@ test('whoever the story names exists, and every picture is there but the broken 
   expect(statuses).toEqual([200, 200, 200, 200, 200, 200, 200, 404]);
 });
 
-test('a path with an empty segment leads nowhere, as at a gateway', async () => {
+test('a path with an empty segment returns a 404', async () => {
   const getStatus = async (path: string) => (await fetch(sandbox.url + path)).status;
   expect(await getStatus('/time')).toBe(200);
   expect([await getStatus('//time'), await getStatus('/users//v1/sessions/me')]).toEqual([

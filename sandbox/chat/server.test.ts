@@ -50,7 +50,7 @@ const createMessage = (to: string, type: string, text: string) =>
 const createJoinPresence = (roomId: string, nickname: Nickname) =>
   xml('presence', {to: getRoomJid(roomId, getPlayerId(nickname))});
 
-test('two players sign in and chat, one to one and in a room', async () => {
+test('two players sign in and chat, both one-to-one and in a room', async () => {
   sandbox.world.chats.scriptedPlayers.isEnabled = false;
   const [demo, jun] = [await signIn('demo'), await signIn('Jun')];
   const text = `<b> & "all" that's ☃`;
@@ -73,7 +73,7 @@ test('two players sign in and chat, one to one and in a room', async () => {
   expect((await receivedBodies).getChild('archived')?.attrs.id).toBe('claimed');
 });
 
-test('a player for whom nobody is signed in types, reacts and answers', async () => {
+test('a player of the sandbox automatically types, reacts and replies', async () => {
   sandbox.world.chats.scriptedPlayers.isEnabled = true;
   const demo = await signIn('demo');
   const signs = Promise.all([
@@ -85,7 +85,7 @@ test('a player for whom nobody is signed in types, reacts and answers', async ()
   expect((await signs)[2].attrs.from).toBe(getUserJid(getPlayerId('Mirelle')));
 });
 
-test("another's token, another's name and another's room are refused", async () => {
+test("players can't use another player's token, name or room", async () => {
   await expect(signIn('demo', 'Jun')).rejects.toThrow('not-authorized');
 
   const demo = await signIn('demo');
@@ -106,7 +106,7 @@ test("another's token, another's name and another's room are refused", async () 
   expect((await demo.failure).message).toBe('invalid-from');
 });
 
-test('a bare server speaks in a room to its occupants, counts what is named, and keeps no id', async () => {
+test('in minimal mode, the server counts only requested rooms and replaces message ids', async () => {
   const {chats} = sandbox.world;
   Object.assign(chats.scriptedPlayers, {isEnabled: false});
   chats.isMinimal = true;
