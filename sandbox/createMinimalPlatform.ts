@@ -11,7 +11,7 @@ import type {RealtimeEvent, World} from './world/world';
  * The guaranteed events, each with its guaranteed fields and its meaning. A field includes all
  * fields nested in it, except for those excluded with "!". All other events are dropped.
  */
-const EVENTS: Record<string, [fields: string, tells: string]> = {
+const EVENTS: Record<string, [fields: string, meaning: string]> = {
   // Channel private-user-<id>: matches and queues
   match_status_update: [
     'entity',
@@ -152,8 +152,9 @@ type EmptyResponse = keyof typeof EMPTY_RESPONSES;
 const GONE_RESPONSES: EmptyResponse[] = ['a 404', 'no payload', 'null'];
 const ERROR_RESPONSES: EmptyResponse[] = ['a 404', 'a 403', 'a 400'];
 
+type EmptyEndpoint = [path: string, variants: EmptyResponse[], meaning: string];
 /** Endpoints that may use different responses for a missing record, and what it means there. */
-const ENDPOINTS_WITH_EMPTY_RESPONSES: [path: string, forms: EmptyResponse[], tells: string][] = [
+const ENDPOINTS_WITH_EMPTY_RESPONSES: EmptyEndpoint[] = [
   [
     '/championships/v1/championship/*/subscription/user/*',
     Object.keys(EMPTY_RESPONSES) as EmptyResponse[],
@@ -172,6 +173,11 @@ const ENDPOINTS_WITH_EMPTY_RESPONSES: [path: string, forms: EmptyResponse[], tel
   ['/democracy/v1/match/*', GONE_RESPONSES, 'the vote has not started'],
 ];
 
+const findEndpointWithEmptyResponses = (path: string) =>
+  ENDPOINTS_WITH_EMPTY_RESPONSES.find(([pattern]) =>
+    path.match(`^${pattern.replaceAll('*', '[^/]+')}$`),
+  );
+
 /** Only error codes with a digit, such as "comp_br47", are guaranteed. Others may change. */
 const KNOWN_ERROR_CODE = /\d/;
 
@@ -180,21 +186,28 @@ type JsonObject = Record<string, unknown>;
 const isJsonObject = (value: unknown): value is JsonObject =>
   typeof value === 'object' && value !== null;
 
-/** Removes all fields that aren't guaranteed. `fields` has the format of the table `EVENTS`. */
-function pickGuaranteedFields(value: unknown, fields: string[], path = ''): unknown {
-  if (Array.isArray(value)) return value.map(item => pickGuaranteedFields(item, fields, path));
+/** Whether a field such as "entity.id" is the field "entity" or is nested in it. */
+const isWithin = (field: string, parent: string) =>
+  field === parent || field.startsWith(`${parent}.`);
+
+/** Whether a field must be kept. `fields` has the format of the table `EVENTS`. */
+function isGuaranteed(field: string, fields: string[]): boolean {
+  if (fields.includes(`!${field}`)) return false;
+  const includedFields = fields.filter(included => !included.startsWith('!'));
+  if (includedFields.length === 0) return true;
+  // Also keep the parents of included fields. Their other children are removed later.
+  return includedFields.some(included => isWithin(field, included) || isWithin(included, field));
+}
+
+/** Removes all fields that aren't guaranteed. `parentPath` is empty or ends with a dot. */
+function pickGuaranteedFields(value: unknown, fields: string[], parentPath = ''): unknown {
+  if (Array.isArray(value))
+    return value.map(item => pickGuaranteedFields(item, fields, parentPath));
   if (!isJsonObject(value)) return value;
-  const includedFields = fields.filter(field => !field.startsWith('!'));
-  const isIncluded = (key: string) =>
-    !fields.includes(`!${key}`) &&
-    (!includedFields.length ||
-      includedFields.some(
-        field => `${field}.`.startsWith(`${key}.`) || `${key}.`.startsWith(`${field}.`),
-      ));
   return Object.fromEntries(
     Object.entries(value)
-      .filter(([key]) => isIncluded(path + key))
-      .map(([key, item]) => [key, pickGuaranteedFields(item, fields, `${path}${key}.`)]),
+      .filter(([key]) => isGuaranteed(parentPath + key, fields))
+      .map(([key, item]) => [key, pickGuaranteedFields(item, fields, `${parentPath}${key}.`)]),
   );
 }
 
@@ -222,17 +235,15 @@ function getEventVariants(
 ): RealtimeEvent[] {
   const {event, message} = realtimeEvent;
   const {entity} = message as {entity?: JsonObject};
-  if (
-    event === 'championshipSubscriptionRemoved' &&
-    pickVariant(event, ['whole', 'wrapped']) === 'whole'
-  )
-    return [{...realtimeEvent, message: {entity: entity?.subscription}}];
-  const {agrees} = (entity?.manualResult ?? {}) as {agrees?: string[]};
-  if (
-    event !== 'match_update' ||
-    !agrees?.length ||
-    pickVariant('report', ['room', 'players']) === 'room'
-  )
+  if (event === 'championshipSubscriptionRemoved') {
+    const isWrapped = pickVariant(event, ['whole', 'wrapped']) === 'wrapped';
+    return isWrapped
+      ? [realtimeEvent]
+      : [{...realtimeEvent, message: {entity: entity?.subscription}}];
+  }
+  const {agrees} = (entity?.manualResult ?? {agrees: []}) as {agrees: string[]};
+  const isReportedResult = event === 'match_update' && agrees.length > 0;
+  if (!isReportedResult || pickVariant('report', ['room', 'players']) === 'room')
     return [realtimeEvent];
   const reportEvent = `match_manual_result_${agrees.length > 1 ? 'agree' : 'propose'}_v2`;
   return world.matches
@@ -247,6 +258,15 @@ export function createMinimalPlatform(seed: number, world: World) {
   const emptyValueReplacement = pickVariant('empty lists', ['there', 'missing', 'null'] as const);
   /** Paths that have returned a record before. If they return a 404 now, the record was deleted. */
   const foundPaths = new Set<string>();
+
+  /** Returns the response to a request for a missing record, if it can have several formats. */
+  function createEmptyResponse(path: string): ApiResponse | undefined {
+    const endpoint = findEndpointWithEmptyResponses(path);
+    if (!endpoint) return undefined;
+    const [pattern, variants] = endpoint;
+    const possibleVariants = foundPaths.has(path) ? GONE_RESPONSES : variants;
+    return EMPTY_RESPONSES[pickVariant(pattern, possibleVariants)];
+  }
 
   function createErrorBody(path: string, {error, errors, ...body}: JsonObject): JsonObject {
     if (path === '/auth/v1/oauth/token') return {error_code: 'AUTH_1', message: 'Sign in again'};
@@ -281,18 +301,10 @@ export function createMinimalPlatform(seed: number, world: World) {
       // The platform's login page may omit the `state` parameter when it redirects to the app.
       const Location = headers?.Location?.replace(/&state=[^&]*/, '');
       if (Location) return {...response, headers: {...headers, Location}};
-      const emptyEndpoint =
-        method === 'GET' &&
-        ENDPOINTS_WITH_EMPTY_RESPONSES.find(([pattern]) =>
-          path.match(`^${pattern.replaceAll('*', '[^/]+')}$`),
-        );
-      if (emptyEndpoint && status === 404) {
-        const [pattern, variants] = emptyEndpoint;
-        return EMPTY_RESPONSES[
-          pickVariant(pattern, foundPaths.has(path) ? GONE_RESPONSES : variants)
-        ];
-      }
-      if (emptyEndpoint && status === 200) foundPaths.add(path);
+      const emptyResponse =
+        method === 'GET' && status === 404 ? createEmptyResponse(path) : undefined;
+      if (emptyResponse) return emptyResponse;
+      if (method === 'GET' && status === 200) foundPaths.add(path);
       if (!isJsonObject(body) || body instanceof Uint8Array) return response;
       if (status >= 400) return {...response, body: createErrorBody(path, body)};
       return 'payload' in body

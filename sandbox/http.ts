@@ -89,18 +89,17 @@ function matchRoute(
   requestSegments: string[],
 ): Record<string, string> | false {
   const hasWildcard = routeSegments.at(-1) === '*';
-  if (
-    hasWildcard
-      ? requestSegments.length < routeSegments.length - 1
-      : requestSegments.length !== routeSegments.length
-  )
-    return false;
+  const hasMatchingLength = hasWildcard
+    ? requestSegments.length >= routeSegments.length - 1
+    : requestSegments.length === routeSegments.length;
+  if (!hasMatchingLength) return false;
   const params: Record<string, string> = {};
   for (const [i, segment] of routeSegments.entries()) {
     if (segment === '*') return params;
-    if (segment.startsWith(':') && requestSegments[i])
-      params[segment.slice(1)] = decodeURIComponent(requestSegments[i]);
-    else if (segment !== requestSegments[i]) return false;
+    const requestSegment = requestSegments[i];
+    if (segment.startsWith(':') && requestSegment)
+      params[segment.slice(1)] = decodeURIComponent(requestSegment);
+    else if (segment !== requestSegment) return false;
   }
   return params;
 }
@@ -131,10 +130,11 @@ function sendResponse(response: ServerResponse, {status = 200, headers, body}: A
 }
 
 function toErrorResponse(error: unknown): ApiResponse {
-  const {status, code, message} =
-    error instanceof HttpError ? error : {status: 500, code: 'internal', message: String(error)};
-  if (status === 500) console.error(error);
-  const {parameters, data} = error instanceof HttpError ? error : ({} as Partial<HttpError>);
+  if (!(error instanceof HttpError)) {
+    console.error(error);
+    return {status: 500, body: {errors: [{code: 'internal', message: String(error)}]}};
+  }
+  const {status, code, message, parameters, data} = error;
   // The app recognizes an invalid token by this additional field.
   const tokenError = status === 401 && {error: code};
   return {status, body: {...tokenError, errors: [{code, message, parameters, data}]}};

@@ -49,34 +49,46 @@ function handlePresence(
   stanza: Element,
   otherDevices: ChatSession[],
 ): void {
-  const {chats} = world;
-  const {playerId} = session;
   const {to, type} = stanza.attributes;
-  const {node: roomId, isRoom, resource} = parseJid(to);
-  if (isRoom && type === 'unavailable') {
-    session.rooms.delete(roomId);
-  } else if (isRoom) {
-    if (resource !== playerId) throw new HttpError(406, 'not_your_id');
-    const roles = chats.requireRoom(playerId, roomId).getRoleIds(playerId);
-    const wantsPresences = !stanza.getChild('unsubscribe')?.getChild('presence_updates');
-    session.rooms.set(roomId, {wantsPresences});
-    const {name, attributes, content} = createOccupantElement({
-      roomId,
-      playerId,
-      roles,
-      isOnline: true,
-    });
-    const presence = createElement(name, attributes, ...content, ...getForwardedElements(stanza));
-    session.sendStanza(presence);
-    for (const other of otherDevices)
-      if (other.rooms.get(roomId)?.wantsPresences) other.sendStanza(presence);
-  } else if (!to && !type && !session.isAvailable && !session.isEnded) {
-    session.isAvailable = true;
-    chats.changeDeviceCount(playerId, 1);
-    for (const friend of world.getPlayer(playerId).friends.filter(id => chats.isOnline(id))) {
-      session.sendStanza(createElement('presence', {from: `${getUserJid(friend)}/game`}));
-    }
-  }
+  const {node: roomId, isRoom} = parseJid(to);
+  const isFirstPresence = !to && !type && !session.isAvailable && !session.isEnded;
+  if (isRoom && type === 'unavailable') session.rooms.delete(roomId);
+  else if (isRoom) joinRoom(world, session, stanza, otherDevices);
+  else if (isFirstPresence) goOnline(world, session);
+}
+
+function joinRoom(
+  {chats}: World,
+  session: ChatSession,
+  stanza: Element,
+  otherDevices: ChatSession[],
+): void {
+  const {playerId} = session;
+  const {node: roomId, resource} = parseJid(stanza.attributes.to);
+  if (resource !== playerId) throw new HttpError(406, 'not_your_id');
+  const roles = chats.requireRoom(playerId, roomId).getRoleIds(playerId);
+  const wantsPresences = !stanza.getChild('unsubscribe')?.getChild('presence_updates');
+  session.rooms.set(roomId, {wantsPresences});
+  const {name, attributes, content} = createOccupantElement({
+    roomId,
+    playerId,
+    roles,
+    isOnline: true,
+  });
+  const presence = createElement(name, attributes, ...content, ...getForwardedElements(stanza));
+  session.sendStanza(presence);
+  for (const other of otherDevices)
+    if (other.rooms.get(roomId)?.wantsPresences) other.sendStanza(presence);
+}
+
+/** Marks the device as online, and sends it the friends who are online too. */
+function goOnline(world: World, session: ChatSession): void {
+  const {chats} = world;
+  session.isAvailable = true;
+  chats.changeDeviceCount(session.playerId, 1);
+  const {friends} = world.getPlayer(session.playerId);
+  for (const friendId of friends.filter(id => chats.isOnline(id)))
+    session.sendStanza(createElement('presence', {from: `${getUserJid(friendId)}/game`}));
 }
 
 function handleMessage(

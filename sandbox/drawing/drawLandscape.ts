@@ -25,13 +25,14 @@ function createRidge(
   roughness: number,
 ) {
   const peaks = Math.max(2, Math.round(width / rise / 2.2));
-  const first = Math.round(random.between(0, 2));
+  const start = Math.round(random.between(0, 2));
+  // Peaks and valleys alternate.
   let heights = Array.from({length: peaks + 1}, (_, i) =>
-    (i + first) % 2 ? random.between(0.55, 1) : random.between(0, 0.3),
+    (start + i) % 2 ? random.between(0.55, 1) : random.between(0, 0.3),
   );
   for (let maxOffset = 0.2; heights.length < 90; maxOffset *= roughness) {
-    heights = heights.flatMap((height, i, all) => {
-      const next = all[i + 1];
+    heights = heights.flatMap((height, i, previousHeights) => {
+      const next = previousHeights[i + 1];
       return next === undefined
         ? height
         : [height, (height + next) / 2 + random.between(-maxOffset, maxOffset)];

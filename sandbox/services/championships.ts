@@ -219,13 +219,13 @@ function addRoundRoutes(
       matchesParam(request, 'round', round),
     );
     const items = rounds.map(number => {
-      const bouts = tournament.play?.matches.filter(
+      const playedMatches = tournament.play?.matches.filter(
         match => match.group === group && match.round === number,
       );
       const matches = planned
         .filter(({round}) => round === number)
         .map(({sides}, i) => {
-          const matchId = bouts?.[i]?.id;
+          const matchId = playedMatches?.[i]?.id;
           const match = matchId ? world.matches.get(matchId) : undefined;
           const origin = match && {
             id: match.id,
