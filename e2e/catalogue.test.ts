@@ -1,7 +1,7 @@
 import type {Page} from 'playwright-core';
 import {openApp} from './setup';
 
-/** Two pages take turns with the demos, because each often waits for a transition to end. */
+/** Two pages test the demos in parallel, because each often has to wait for a transition. */
 const PAGE_COUNT = 2;
 
 async function openCatalogue(): Promise<Page> {

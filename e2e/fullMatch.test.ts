@@ -55,7 +55,7 @@ test('a player chooses a game, joins a hub, plays a match and opens a scoreboard
   const queueButton = page.getByTestId('queueButton');
   await queueButton.click();
   await see(page, 'Finding match');
-  // The app treats two presses within 700 ms as one.
+  // Wait, because the app treats two presses within 700 ms as one.
   await page.waitForTimeout(700);
   await queueButton.click();
   await seeNoMore(page, 'Finding match');

@@ -27,13 +27,13 @@ const getTextField = (page: Page) => page.getByRole('textbox').filter({visible: 
 const getSerializedState = (page: Page) =>
   page.evaluate(() => JSON.stringify(zelvanRemoteControl.store.getState()));
 
-/** Signs the player out without a press, as if the login had been revoked on another device. */
+/** Signs the player out, as if the login had been revoked on another device. */
 async function endLogin(page: Page): Promise<void> {
   await page.evaluate(() => zelvanRemoteControl.store.dispatch({type: 'UNAUTH'}));
   await seeButton(page, 'Login');
 }
 
-/** Repeats `find` until it returns nothing. After a minute, fails with what is still there. */
+/** Repeats `find` until its result is empty. After a minute, fails with what is still there. */
 async function expectNothingLeft(find: () => Promise<string[]>): Promise<void> {
   const end = Date.now() + 60_000;
   let remaining = await find();
@@ -137,7 +137,7 @@ test('a second player on the same phone sees no data of the first', async () => 
 const ROUNDS = 6;
 const ROUND_MS = 3_600_000 / ROUNDS;
 
-/** Returns the lines whose number has increased by more than `tolerance` since `before`. */
+/** Returns the lines that `now` contains more often than `before`, by more than `tolerance`. */
 function findGrown(before: string[], now: string[], tolerance: number): string[] {
   const count = (lines: string[], line: string) => lines.filter(other => other === line).length;
   return now.filter(line => count(now, line) > count(before, line) + tolerance);

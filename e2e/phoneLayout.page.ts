@@ -152,7 +152,7 @@ const yoga = loadYoga().then(loaded => {
 });
 type Yoga = Awaited<typeof yoga>;
 
-/** The styles whose values are words, and how Yoga's constants for these values begin. */
+/** Styles with named values, and the start of Yoga's constants for them, such as ALIGN_CENTER. */
 const YOGA_ENUMS: Record<string, string> = {
   alignContent: 'ALIGN',
   alignItems: 'ALIGN',
@@ -266,7 +266,7 @@ function calculateLayout(yoga: Yoga, screen: View): void {
   measuringContainer.remove();
 }
 
-/** The player's settings with which a layout is compared. */
+/** The language and text size with which the layouts are compared. */
 export interface DisplaySetting {
   /** The app's texts in another language, keyed by the English text. */
   translations?: Record<string, string>;

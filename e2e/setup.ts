@@ -45,6 +45,6 @@ export async function loseResponse(route: Route): Promise<void> {
   await route.abort();
 }
 
-/** Returns what the app has sent to an analytics service, such as "tracked-events". */
+/** Returns the analytics data of one kind that the app has sent, such as "tracked-events". */
 export const getSandboxRecords = <T>(kind: string) =>
   (sandbox.control.records.get(kind) ?? []) as T[];

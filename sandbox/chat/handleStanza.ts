@@ -129,8 +129,8 @@ function handleMessage(
     })),
   });
   if (channel.isRoom) {
-    // Everybody in the room has received a new message by now, including its author as a
-    // confirmation. If a device resends a message, only that device receives the message again.
+    // `sendMessage` has sent a new message to everybody in the room, including its author. Send a
+    // repeated message only to this device, as a confirmation.
     if (!isNew) session.sendStanza(createMessageElement(message));
     return;
   }

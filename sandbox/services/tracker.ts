@@ -11,7 +11,7 @@ export interface TrackedEvent {
   event_timestamp: {seconds: number};
   tracking_session_id: string;
   user_id: string;
-  /** The fields that only this type of event has. */
+  /** The event's other fields, which depend on its type. */
   message: Record<string, unknown>;
 }
 
