@@ -99,7 +99,8 @@ test('a failed invitation is not shown as accepted if the player is in another t
     world.getPlayerByNickname('Ostrava'),
     world.getPlayerByNickname('Mirelle'),
   ];
-  for (const one of [captain, player]) if (!entries.findByPlayer(one.id)) entries.join(one, one.id);
+  for (const entrant of [captain, player])
+    if (!entries.findByPlayer(entrant.id)) entries.join(entrant, entrant.id);
   const invitation = {entity_type: 'championship', entity_id: id} as const;
   const {code} = world.invitations.create(captain, invitation);
 

@@ -65,17 +65,16 @@ function readViews(): View {
         continue;
       }
       const name = getComponentName(type);
+      // A dialog is rendered in a portal, and fills the whole screen.
+      const isPortal = Object.hasOwn(Object(stateNode), 'containerInfo');
+      // Skip what React Native uses internally, because its names don't help in a report.
+      const childOwners = name && !drawn.as ? [name, ...owners] : owners;
       const isAnimated = drawn.isAnimated || name.startsWith('AnimatedComponent');
-      readFibers(
-        child,
-        // A dialog is rendered in a portal, and fills the whole screen.
-        Object.hasOwn(Object(stateNode), 'containerInfo') ? screen : parent,
-        // Skip what React Native uses internally, because its names don't help in a report.
-        name && !drawn.as ? [name, ...owners] : owners,
-        name === 'View' || name === 'Text' || name === 'TextInput'
-          ? {...memoizedProps, as: name, isAnimated}
-          : {...drawn, isAnimated},
-      );
+      const isNativeComponent = name === 'View' || name === 'Text' || name === 'TextInput';
+      const childDrawn: DrawnComponent = isNativeComponent
+        ? {...memoizedProps, as: name, isAnimated}
+        : {...drawn, isAnimated};
+      readFibers(child, isPortal ? screen : parent, childOwners, childDrawn);
     }
   }
 
@@ -169,24 +168,35 @@ const SIDE =
 
 const capitalize = (word: string) => word.charAt(0).toUpperCase() + word.slice(1);
 
+/** Calls, for example, `node.setWidth`. Yoga has no such function for styles that it ignores. */
+const callSetter = (node: Node, name: string, ...values: unknown[]) =>
+  Object(node)[`set${capitalize(name)}`]?.(...values);
+
+/** Whether Yoga supports a length. All other units are only for browsers. */
+const isYogaLength = (value: unknown): boolean =>
+  typeof value === 'number' || /^(auto|-?[\d.]+%)$/.test(String(value));
+
+function setLength(node: Node, key: string, value: unknown): void {
+  if (/gap$/i.test(key)) {
+    const gutter = capitalize(key.slice(0, -'gap'.length)) || 'All';
+    callSetter(node, 'gap', Gutter[gutter as 'All'], value);
+    return;
+  }
+  const isInset = /^(left|top|right|bottom|start|end)$/.test(key);
+  const [, kind, side = 'All'] = SIDE.exec(isInset ? `inset${capitalize(key)}` : key) ?? [];
+  if (!kind) callSetter(node, key, value);
+  else callSetter(node, kind === 'inset' ? 'position' : kind, Edge[side as 'All'], value);
+}
+
 function setStyle(yoga: Yoga, node: Node, style: Style): void {
-  const set = (name: string, ...values: unknown[]) =>
-    Object(node)[`set${capitalize(name)}`]?.(...values);
   for (const [key, value] of Object.entries(style)) {
-    const word = `${YOGA_ENUMS[key]}_${String(value).replaceAll('-', '_').toUpperCase()}`;
-    if (word in yoga) set(key === 'position' ? 'positionType' : key, yoga[word as keyof Yoga]);
-    // In browsers, scroll views have this style instead of `overflow`.
-    else if (key === 'overflowY') node.setOverflow(yoga.OVERFLOW_SCROLL);
-    // Skip all other units, because only browsers support them.
-    else if (typeof value !== 'number' && !/^(auto|-?[\d.]+%)$/.test(String(value))) continue;
-    else if (/gap$/i.test(key))
-      set('gap', Gutter[(capitalize(key.slice(0, -3)) || 'All') as 'All'], value);
-    else {
-      const isInset = /^(left|top|right|bottom|start|end)$/.test(key);
-      const [, kind, side = 'All'] = SIDE.exec(isInset ? `inset${capitalize(key)}` : key) ?? [];
-      if (!kind) set(key, value);
-      else set(kind === 'inset' ? 'position' : kind, Edge[side as 'All'], value);
-    }
+    const constant = `${YOGA_ENUMS[key]}_${String(value).replaceAll('-', '_').toUpperCase()}`;
+    if (constant in yoga) {
+      callSetter(node, key === 'position' ? 'positionType' : key, yoga[constant as keyof Yoga]);
+    } else if (key === 'overflowY') {
+      // In browsers, scroll views have this style instead of `overflow`.
+      node.setOverflow(yoga.OVERFLOW_SCROLL);
+    } else if (isYogaLength(value)) setLength(node, key, value);
   }
 }
 
@@ -390,7 +400,8 @@ export async function showPhoneLayout(): Promise<void> {
     (copyOf.get(element) as HTMLElement).style.cssText += toImportantCss(place);
   }
   document.documentElement.append(copy);
-  for (const [element, one] of copyOf) one.scrollTo(element.scrollLeft, element.scrollTop);
+  for (const [element, copiedElement] of copyOf)
+    copiedElement.scrollTo(element.scrollLeft, element.scrollTop);
   document.body.style.opacity = '0';
   undoFunctions.push(() => {
     copy.remove();

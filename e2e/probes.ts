@@ -52,7 +52,7 @@ export const RESOURCES_PROBE = `{
     send.call(this, text);
   };
 
-  globalThis.holdings = () => [
+  globalThis.openResources = () => [
     ...timers.values(),
     ...listeners.map(({type}) => 'listener ' + type),
     ...[...sockets].flatMap(([socket, bound]) =>
@@ -61,4 +61,4 @@ export const RESOURCES_PROBE = `{
 }`;
 
 /** Returns a line for each active timer, global listener, open socket and event subscription. */
-export const getOpenResources = (page: Page) => page.evaluate<string[]>('holdings()');
+export const getOpenResources = (page: Page) => page.evaluate<string[]>('openResources()');
