@@ -135,7 +135,7 @@ test('a player completes all three types of screening steps', async () => {
   await (await organizerWindow).getByLabel('Nickname').fill('demo');
   await (await organizerWindow).getByLabel('Password').fill('demo');
   await press(await organizerWindow, 'Continue');
-  // Wait for the page to load. A window that is closed during navigation may never report that.
+  // Let the page load first. If a window is closed while it is loading, the app may never notice.
   await see(await organizerWindow, /is connected/);
   await (await organizerWindow).close();
 
