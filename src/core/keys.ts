@@ -52,6 +52,7 @@ export function decamelizeSelectedFields<T = unknown>(
   return decamelize(Object.fromEntries(fields.map(key => [key, (value as Fields)[key]])));
 }
 
+/** Converts `user_type` to `userType`. Keys without underscores stay unchanged. */
 function toMaskKey(key: string): string {
   if (!key.includes('_')) return key;
   return key.toLowerCase().replace(/[-_]([a-z])/g, (_, letter: string) => letter.toUpperCase());

@@ -1,6 +1,9 @@
 const isDigit = (code: number): boolean => /\p{Nd}/u.test(String.fromCodePoint(code));
 
-/** Returns a digit's value. Unicode lists the ten digits of each script in order, from zero on. */
+/**
+ * Returns a digit's value. Unicode lists the ten digits of each script in order, from zero on. Some
+ * scripts follow each other without a gap, so the distance can exceed 9.
+ */
 function digitToNumber(digit: string): number {
   const code = digit.codePointAt(0) ?? 0;
   let zero = code;
@@ -10,7 +13,7 @@ function digitToNumber(digit: string): number {
 
 /**
  * Converts the digits of all scripts to 0–9. Number pads type the digits of the phone's language,
- * which `Number` can't read.
+ * but `Number` can only read 0–9.
  */
 export const toLatinDigits = (text: string): string =>
   text.replace(/\p{Nd}/gu, digit => String(digitToNumber(digit)));

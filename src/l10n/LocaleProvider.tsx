@@ -37,7 +37,8 @@ export function LocaleProvider({flushPendingWrites, children}: Props) {
   const accountLanguage = useAppSelector(selectDangerouslyLanguage);
   const isSettled = useAppSelector(selectIsLanguageSettled);
   const selectedLocale = chooseLocale(accountLanguage, getDeviceLanguages());
-  // Changes after the language of the dates, so that no view mixes two languages.
+  // The language of the texts. It changes after the language of dates, so that no view mixes two
+  // languages.
   const [locale, setLocale] = useState(() => {
     setInitialLocale(selectedLocale);
     return selectedLocale;

@@ -13,7 +13,10 @@ interface Props {
   children: ReactNode;
 }
 
-/** Removes characters that reverse text, because a message may contain the name of a player. */
+/**
+ * Shows a text of the app. The text may contain a player's name, so characters that reverse the
+ * text after them are removed.
+ */
 const MessageText = (message: {children?: ReactNode}) => <Text {...sanitizeChildren(message)} />;
 
 /** Provides the texts in one language to the views below. */

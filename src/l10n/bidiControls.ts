@@ -1,6 +1,6 @@
 import type {ReactNode} from 'react';
 
-/** Removes characters that reverse the text after them. A name could otherwise imitate another. */
+/** Removes characters that reverse text, because they could make one name look like another. */
 export const removeBidiControls = (text: string): string =>
   text.replace(/[\u202a-\u202e\u2066-\u2069]/g, '');
 

@@ -7,13 +7,16 @@ export const availableLanguages: readonly Language[] = FULL_LIST.filter(({id}) =
 /** Returns the language without its country. Some devices use "in", the old code for Indonesian. */
 const getLanguageCode = (tag: string) => tag.toLowerCase().split(/[-_]/)[0]?.replace(/^in$/, 'id');
 
-/** Returns the first language of the device that the app supports, in any country. */
+/** Returns the device's first language that the app supports. The country doesn't matter. */
 const findSupportedLanguage = (deviceLanguages: readonly string[]): string | undefined =>
   deviceLanguages
     .map(getLanguageCode)
     .find(language => availableLanguages.some(({id}) => id === language));
 
-/** The account's language takes precedence over the device's. If it has no catalog, use English. */
+/**
+ * Returns the language of the account or, if it has none, of the device. Returns English if that
+ * language has no catalog.
+ */
 export function chooseLocale(
   accountLanguage: string | undefined,
   deviceLanguages: readonly string[],

@@ -41,6 +41,7 @@ export const DATE_PATTERNS = {
   dateAndTime: 'dd MMM yyyy, HH:mm',
 } as const;
 
+/** The `Intl` options for each part of a pattern in `DATE_PATTERNS`. */
 const FIELDS: Record<string, Intl.DateTimeFormatOptions> = {
   ccc: {weekday: 'short'},
   cccc: {weekday: 'long'},
@@ -57,10 +58,13 @@ const FIELDS: Record<string, Intl.DateTimeFormatOptions> = {
   ZZZZ: {timeZoneName: 'short'},
 };
 
-/** By default, Thai dates use the Buddhist calendar, and Arabic dates may use other digits. */
+/**
+ * Makes all languages use the Gregorian calendar and the digits 0–9. By default, Thai dates use the
+ * Buddhist calendar, and Arabic dates may use other digits.
+ */
 export const PLATFORM_CALENDAR = {outputCalendar: 'gregory', numberingSystem: 'latn'} as const;
 
-/** Returns the fields of an English pattern. Each language has its own order for them: 3月5日. */
+/** Returns the fields of an English pattern. `Intl` puts them in the order of each language. */
 const getFormatOptions = (pattern: string): Intl.DateTimeFormatOptions =>
   Object.assign({}, ...pattern.split(/\W+/).map(token => FIELDS[token]));
 
@@ -104,7 +108,10 @@ export function formatStartTime(
     : formatDate(time, 'paddedDayAndTime', locale);
 }
 
-/** The server's clock may be ahead of the device's, but no event must seem to be in the future. */
+/**
+ * Returns a text such as "5 minutes ago". The server's clock may be ahead of the device's, but no
+ * event must seem to be in the future.
+ */
 export const formatTimeAgo = (time: number, now: number, locale: string) =>
   DateTime.fromMillis(Math.min(time, now - 1), {locale}).toRelative({
     base: DateTime.fromMillis(now),

@@ -4,8 +4,8 @@ import logger from '#/core/log/logger';
 const reportedMessages = new Set<string>();
 
 /**
- * Missing translations are no errors, because the English text is shown instead. A text that can't
- * be formatted is also replaced by the English one, but it is logged once.
+ * Logs a text that can't be formatted, but only once. Missing translations aren't logged, because
+ * the English text is shown instead.
  */
 export const onFormatError: IntlConfig['onError'] = error => {
   if (error.code === ReactIntlErrorCode.MISSING_TRANSLATION) return;

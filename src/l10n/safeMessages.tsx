@@ -3,7 +3,7 @@ import {FormattedMessage, type IntlShape, type PrimitiveType, useIntl} from 'rea
 import logger from '#/core/log/logger';
 import {type Message, sharedMessages} from './sharedMessages';
 
-// The functions in this file look up keys from the server, which the app may not know.
+// The functions in this file look up message keys from the server. The app may not know these keys.
 
 type Messages = Readonly<Record<string, Message>>;
 type RenderTag = (content: ReactNode[]) => ReactNode;
@@ -59,7 +59,9 @@ interface Props extends Lookup<Values> {
   children?: (message: ReactElement) => ReactNode;
 }
 
-/** Shows the text for a key. Must be inside a `Text`, because missing texts become bare strings. */
+/**
+ * Shows the text for a key. Must be inside a `Text`, because missing texts become plain strings.
+ */
 export function SafeFormattedMessage({children, tagName, ...lookup}: Props) {
   const message = findMessage(lookup.id, lookup.messages);
   if (!message) return children ? null : getFallbackText(lookup);

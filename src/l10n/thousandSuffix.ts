@@ -1,6 +1,9 @@
 const SUFFIXES = ['', 'K', 'M'];
 
-/** Shortens a number to thousands or millions. The result is rounded down, never up. */
+/**
+ * Shortens a number to thousands or millions, and always rounds down. For 12,999, `thousand` is 12
+ * and `suffix` is "K".
+ */
 export function thousandSuffix(value: number | string, decimals = 0) {
   const number = Number(value);
   if (Number.isNaN(number)) return {value: 0, thousand: 0, suffix: ''};

@@ -65,6 +65,7 @@ function* registerUserForPushes(userId: string): Generator<unknown, boolean> {
   }
   if (owner === userId && (yield call(push.getCachedDeviceToken)) === token) return true;
   yield call(push.setDeviceOwner, userId);
+  // Another service sends marketing notifications, and needs the push token too.
   customerMessaging.registerForPushes(token);
   yield put(registerDeviceRequest({userId, token, channelType}));
   const {type} = (yield take([REGISTER_DEVICE_SUCCESS, REGISTER_DEVICE_FAILURE])) as Action;
@@ -145,7 +146,10 @@ function* keepRegistrationInSync(): Generator {
   }
 }
 
-/** Deletes the refresh token first, in case the app is closed before the server responds. */
+/**
+ * Deletes the refresh token and then removes this phone from the player's devices on the server. In
+ * this order, the player stays signed out if the app is closed before the server responds.
+ */
 function* removeOnSignOut(): Generator {
   yield call(isolateErrors(removeRefreshToken));
   const userId = (yield selectUserId()) as string | undefined;

@@ -1,6 +1,7 @@
 import {parseZelvanLink} from '#/core/webSite';
 import type {PushedNotification} from '#/platform/pushNotifications';
 
+/** The data fields that the app uses, and the names under which services send them. */
 const DATA_FIELD_KEYS = {
   nickname: ['nickname'],
   user_id: ['user_id'],
@@ -26,7 +27,10 @@ const toRecord = (value: unknown): Record<string, unknown> =>
 const toText = (value: unknown): string | undefined =>
   (typeof value === 'string' && value) || (typeof value === 'number' && String(value)) || undefined;
 
-/** Ignores payload fields with unexpected types, because other services send notifications too. */
+/**
+ * Converts a push notification to the app's own format. Payload fields with unexpected types are
+ * ignored, because other services send notifications too.
+ */
 export function transformToInternal(notification: PushedNotification): InternalNotification {
   const payload = toRecord(notification.payload);
   const categoryCandidates = [
@@ -36,6 +40,7 @@ export function transformToInternal(notification: PushedNotification): InternalN
     payload.ab_uri,
   ];
   const category = categoryCandidates.map(toText).find(Boolean) ?? 'no_category';
+  // A marketing notification has a link instead of a category.
   if (parseZelvanLink(category)) return {category: 'no_category', data: {}, link: category};
 
   const fields = {...payload, ...toRecord(payload.data)};

@@ -7,8 +7,8 @@ import {type InternalNotification, transformToInternal} from './notification';
 /** Stores the registered push token. Notifications count as turned on while this key exists. */
 const TOKEN_KEY = 'deviceToken';
 /**
- * Stores the player for whom the server may have registered this phone. Written before the request,
- * because the response may get lost.
+ * Stores the player for whom the server may have registered this phone. The key is written before
+ * the registration request, because the response may get lost.
  */
 const OWNER_KEY = 'deviceTokenOwner';
 const getOptOutKey = (userId: string) => `pushOptOut/${userId}`;

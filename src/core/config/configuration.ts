@@ -22,6 +22,7 @@ export function findMissingSettings(build: BuildSettings, platform: string): str
     '__CDN_URL__',
     '__CORPORATE_SITE_URL__',
   ];
+  // The address of the gateway can also be defined under its other name.
   const settings: BuildSettings = {...build, ZELVAN_API_BASE_URL: getGatewayUrl(build)};
   return required.filter(name => !settings[name]?.trim());
 }
@@ -46,7 +47,7 @@ function getBuildTypeSettings(isDevelopment: boolean): Configuration {
     __IS_NOT_DEPLOYMENT__: isDevelopment,
     __IS_NOT_NODE_TEST__: true,
     __SENTRY_ENABLED__: 'true',
-    // Any non-empty string makes the console plain. The boolean `false` would add colored labels.
+    // Any non-empty string turns off the colored labels in the console, even "false".
     __SIMPLE_CONSOLE__: 'false',
   };
 }

@@ -1,6 +1,6 @@
 /**
- * On CI, empty settings and missing ones without a fallback throw an error, because such a build
- * must not be released.
+ * Whether this code runs on CI. There, `env` throws an error if a setting is empty, or if it is
+ * missing and has no fallback. Such a build must not be released.
  */
 const isContinuousIntegration = process.env.CI !== undefined && process.env.CI !== 'false';
 

@@ -35,6 +35,7 @@ const createAppStateChannel = () =>
     }),
   );
 
+/** Runs whenever the app moves to the foreground. */
 function* activeWorker(): Generator {
   // Android also reports "active" during startup. Keep the splash screen until there is content.
   if (yield select(selectIsAppInitialized)) yield call(splashScreen.hide);

@@ -12,6 +12,9 @@ export const realtimeResumed = createPayloadedAction('REALTIME_RESUMED');
 /** Actions after which data must be refetched, because events may have been missed. */
 export const RESUME_ACTIONS: string[] = [realtimeResumed.type, APP_STATE_ACTIVE];
 
+/**
+ * Counts reconnects and returns to the app. Components refetch their data when this number grows.
+ */
 export const resumeCount = (count = 0, {type}: UnknownAction): number =>
   RESUME_ACTIONS.includes(type) ? count + 1 : count;
 
@@ -26,8 +29,8 @@ export const pollTickCount = (count = 0, {type}: UnknownAction): number =>
 const TICKS_PER_SLOW_POLL = 6;
 
 /**
- * Returns a number that increases whenever polled data is due: at every tick if `shouldPollFast` is
- * set, as for an ongoing match, otherwise at every sixth tick.
+ * Returns a number that increases whenever polled data is due. That is at every sixth tick, or at
+ * every tick if `shouldPollFast` is set, as for an ongoing match.
  */
 export function selectPollTickCount({pollTickCount}: RootState, shouldPollFast = false): number {
   return shouldPollFast ? pollTickCount : pollTickCount - (pollTickCount % TICKS_PER_SLOW_POLL);

@@ -2,7 +2,7 @@ import {createAction} from '@reduxjs/toolkit';
 import type {RootState} from '#/app/rootReducer';
 import {createDomain, createEntitiesState} from '#/core/requests/createDomain';
 
-/** Both fields are keys of shared messages. Only one alert is queued for each title. */
+/** The texts of an alert, as keys of `sharedMessages`. Only one alert is queued for each title. */
 export interface QueuedAlert {
   intlTitle: string;
   intlMessage: string;

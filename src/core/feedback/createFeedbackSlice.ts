@@ -10,8 +10,8 @@ export function createFeedbackSlice<C extends object>(
   openType: string,
   hideType: string,
 ) {
-  // The store doesn't freeze the contents of an object that is already frozen. React refs in the
-  // configuration must stay writable.
+  // Immer freezes the state at every depth, but skips objects that are already frozen. The contents
+  // of the configuration, such as React refs, therefore stay writable.
   const open = createAction(openType, (config: C) => ({payload: Object.freeze({...config})}));
   const hide = createAction(hideType);
   const reducer = createDomain(domain, createSingletonState<{config?: Readonly<C>}>({}), {

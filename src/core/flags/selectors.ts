@@ -20,7 +20,10 @@ const getFlagValue = (flags: Flags, code: string): FlagValue => {
   return flag ? (flag.variation ?? true) : false;
 };
 
-/** Returns "original" if the user isn't part of an experiment with variations. */
+/**
+ * Like `getFlagValue`, but returns "original" if the user doesn't take part in an experiment that
+ * has several variations.
+ */
 const getExperimentValue = (flags: Flags, {code, type}: FlagEntry): FlagValue =>
   flags[code] || type === 'boolean' ? getFlagValue(flags, code) : 'original';
 
@@ -30,6 +33,10 @@ export const selectFeatureFlags = (state: RootState): Flags => state.featureFlag
 export const selectFeatureFlagValue = (state: RootState, {flagCode}: FlagCode): FlagValue =>
   getFlagValue(selectFeatureFlags(state), flagCode);
 
+/**
+ * Like `selectFeatureFlagValue`, but returns "original" instead of false if the user doesn't take
+ * part in an experiment that has several variations.
+ */
 export function selectFeatureFlagVariationByKey(state: RootState, {flagCode}: FlagCode): FlagValue {
   const flags = selectFeatureFlags(state);
   const experiment = experiments.find(({code}) => code === flagCode);

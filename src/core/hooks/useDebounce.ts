@@ -2,8 +2,8 @@ import {useEffect, useState} from 'react';
 import {useDebouncedCallback, useDebounce as useDebouncedValue} from 'use-debounce';
 
 /**
- * Long enough for the user to notice the change. A press before that was probably meant for the
- * previous action.
+ * How long a button ignores presses after its action has changed. Users need this time to notice
+ * the change.
  */
 const IGNORE_PRESSES_MS = 700;
 

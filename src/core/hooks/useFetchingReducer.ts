@@ -7,7 +7,7 @@ interface FetchState<T> {
   hasError: boolean;
 }
 
-/** Tracks a fetch that doesn't use the store, and returns functions to update its state. */
+/** Stores the state of a fetch that doesn't use Redux. Returns this state and its setters. */
 export function useFetchingReducer<T>(initialData: T) {
   const initial: FetchState<T> = {data: initialData, isLoading: false, hasError: false};
   const [state, updateState] = useReducer(

@@ -5,8 +5,8 @@ import {IN_MILLISECONDS} from '#/core/time/units';
 
 /** Whether the device's clock has reached the given time. The component rerenders at that time. */
 export function useHasTimePassed(time?: number): boolean {
-  // This is an object, so that every check restarts the timer, even if the clock shows the same
-  // time again after it was set back.
+  // Each check creates a new object, so that the effect below starts a new timer. A number could
+  // stay the same if the clock was set back.
   const [lastCheck, setLastCheck] = useState(() => ({now: clientTimeNow()}));
   const appState = useAppState();
   const hasPassed = time !== undefined && time <= lastCheck.now;

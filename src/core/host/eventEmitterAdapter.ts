@@ -16,11 +16,16 @@ interface QueuedSubscription {
   listener?: Unsubscribe;
 }
 
+/** Creates an adapter that queues subscriptions and events until an event bus is attached. */
 export function createEventEmitterAdapter() {
   let bus: HostEventBus | undefined;
   let subscriptionQueue: QueuedSubscription[] = [];
   let emissionQueue: [name: string, event: unknown][] = [];
 
+  /**
+   * Ends a subscription that was made before the event bus was attached. While there is no event
+   * bus, the subscription can't be ended, so this function only logs a warning.
+   */
   function unsubscribeQueued({listener}: QueuedSubscription): void {
     if (bus) {
       listener?.();

@@ -1,4 +1,4 @@
-/** Names of events. A few of them are overridden in `hostEvents`. */
+/** Keys of events. Most events are named like their key. `hostEvents` defines the exceptions. */
 const NAMES = [
   'WEB1_LOGIN',
   'ELECTRON_AUTH_FAILURE',

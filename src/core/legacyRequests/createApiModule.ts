@@ -22,7 +22,10 @@ export type LegacyRequests = Record<string, LegacyRequestRecord>;
 type Creator<A extends unknown[], P> = (...args: A) => LegacyAction<P>;
 type RequestsReducer = (state: LegacyRequests, action: LegacyAction) => LegacyRequests;
 type RequestSaga = (action: LegacyAction<never>) => Generator;
-/** A generator function can't have secret arguments, because `callWithSecrets` awaits a promise. */
+/**
+ * Sends a request. With `secretArgs`, this function must return a promise, because
+ * `callWithSecrets` can't wait for a generator.
+ */
 type Fetch<A extends unknown[], D> = (
   ...args: A
 ) => Promise<{data: D}> | Generator<unknown, {data: D}>;
@@ -38,7 +41,10 @@ export interface ApiModuleOptions {
 let nextRequestId = 0;
 const requestsReducers: RequestsReducer[] = [];
 const sagasByType = new Map<string, RequestSaga>();
-/** For requests with secret arguments: maps the public arguments in an action to all arguments. */
+/**
+ * Maps the public arguments in an action to all arguments. Only contains requests with secret
+ * arguments.
+ */
 const originalArgs = new WeakMap<unknown[], {args: unknown[]; secrets: unknown[]}>();
 
 function removeSecrets<A extends unknown[]>(args: A, names: readonly (number | string)[]): A {
@@ -67,6 +73,7 @@ export function withRequestId<A extends unknown[], P>(
   return (requestId, ...args) => withMeta(create)({requestId}, ...args);
 }
 
+/** Creates a reducer that stores whether each request of a module is pending or has failed. */
 export function createRequestsReducer(
   requestType: string,
   successType: string,
@@ -81,6 +88,7 @@ export function createRequestsReducer(
   };
 }
 
+/** The reducer of the `requests` slice, which contains the requests of all modules. */
 export function allRequestsReducer(
   state: LegacyRequests = {},
   action: UnknownAction,
@@ -100,6 +108,7 @@ function callWithOriginalArgs<A extends unknown[], D>(fetchData: Fetch<A, D>, pu
   );
 }
 
+/** Creates a saga that sends a request and dispatches its result or its error. */
 export function createSaga<A extends unknown[], D, P>(
   fetchData: Fetch<A, D>,
   success: (payload: P, meta: Meta) => UnknownAction,

@@ -15,7 +15,7 @@ export const selectError = (state: RootState, id: RequestId): unknown =>
 export const selectHasRequested = (state: RootState, id: RequestId): boolean =>
   selectRequest(state, id) !== undefined;
 
-/** Also true while the request is still pending. */
+/** Whether a request was sent and hasn't failed. This is also true while the request is pending. */
 export const selectHasRequestedSuccessfully = (state: RootState, id: RequestId): boolean => {
   const record = selectRequest(state, id);
   return record !== undefined && !record.error;

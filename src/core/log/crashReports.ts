@@ -39,7 +39,7 @@ function toError(value: unknown): Error {
   return new Error(JSON.stringify({status, code, message, fields: Object.keys(value)}));
 }
 
-/** Sends a logged error as a crash report, without secrets and private texts. */
+/** Sends a logged text, error or failed request as a crash report, but without private data. */
 export function logToSentry(message: unknown = 'error', {level, extra}: LogDetails = {}): void {
   const details: CrashDetails = {
     level,

@@ -3,7 +3,10 @@ import {crashReporter} from '#/platform/crashReporter';
 import {device} from '#/platform/device';
 import {updates} from '#/platform/updates';
 
-/** Returns the release to which crash reports belong. Each over-the-air update is a release. */
+/**
+ * Returns the release to which crash reports belong. Each over-the-air update is a release of its
+ * own. The crash report service groups reports by this name, so its format must not change.
+ */
 export function getReleaseName({
   bundleId,
   appVersion,

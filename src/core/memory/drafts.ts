@@ -30,6 +30,7 @@ type SavedDrafts = Partial<Drafts>;
 const MAX_SAVED_DRAFTS = 100;
 
 interface DraftsState {
+  /** Drafts that appear in their forms when the player opens them again. */
   kept: SavedDrafts;
   /**
    * The contents of all open forms when the app was last left. They are only restored if the app
@@ -82,12 +83,14 @@ export const drafts = createReducer<DraftsState>(
       const {kept} = state;
       Object.assign(kept, {[form]: draft});
       const forms = Object.keys(kept) as DraftKey[];
+      // The latest draft is the last key.
       for (const oldest of forms.slice(0, -MAX_SAVED_DRAFTS)) delete kept[oldest];
     },
     [deleteDraft.type]: removeDraft,
     [saveOpenForms.type]: (state, open: SavedDrafts) => ({...state, open}),
     [saveSubmittedDraft.type]: ({sent}, {form, draft}) => void Object.assign(sent, {[form]: draft}),
     [APP_STATE_ACTIVE]: state => {
+      // The app wasn't closed, so the forms are still open and need no draft.
       if (Object.keys(state.open).length) state.open = {};
     },
     [RESTORED]: restoreUnfinishedDrafts,

@@ -39,7 +39,9 @@ function getListItems<E>(response: ListResponse<E> | null | undefined): readonly
   return [response, items, results].find(Array.isArray) ?? [];
 }
 
-/** Creates a success reducer that stores the response as an entity, and its id as the result. */
+/**
+ * Creates a success reducer that stores the response as one entity. The result is the entity's id.
+ */
 export function storeOne<E, A>(key: EntityKey<E, A>, writeEntity: WriteEntity = storeEntity) {
   return (state: State, action: SucceededAction<A, E | null | undefined>): void => {
     const id = getEntityKey(key, action.payload, action.meta.request.args);
@@ -65,6 +67,7 @@ export function storeList<E, A>(key: EntityKey<E, A>, writeEntity: WriteEntity =
 
 type TrackedState = State & ChangeTracking;
 
+/** Wraps `writeEntity` so that it skips entities that have changed since the request started. */
 const withOutdatedCheck =
   (state: TrackedState, action: RequestAction, writeEntity: WriteEntity): WriteEntity =>
   (_, id, entity) => {

@@ -8,8 +8,9 @@ export interface ChangeTracking {
   changeTracking: {
     /** The total number of changes. */
     changeCount: number;
-    /** The value of `changeCount` when each request started, and when each key last changed. */
+    /** The value of `changeCount` at the start of each request, by request id. */
     atRequestStart: Record<string, number>;
+    /** The value of `changeCount` after the last change of each record, by the record's key. */
     atLastChange: Record<string, number>;
   };
 }

@@ -27,6 +27,7 @@ export function isDomain(value: unknown): value is EntitiesState {
   return typeof value === 'object' && value !== null && 'entities' in value;
 }
 
+/** Whether a slice contains a single entity instead of a map of entities. */
 export function isSingletonDomain(value: unknown): value is SingletonState {
   return typeof value === 'object' && value !== null && 'entity' in value;
 }
@@ -99,8 +100,8 @@ export function defaultFailureHandler(state: Draft<DomainState>, action: FailedA
 }
 
 /**
- * Reads a property of an Immer draft without creating a draft for its value, because Immer would
- * copy the whole parent object for that.
+ * Reads a property of an Immer draft without creating a draft for its value. Immer would otherwise
+ * copy the whole parent object.
  */
 function readWithoutDraft(draft: object, key: string): unknown {
   const value: unknown = Object.getOwnPropertyDescriptor(draft, key)?.value;
@@ -136,13 +137,19 @@ function storeWithOwnId(state: Draft<EntitiesState>, entity: unknown): string | 
   return id;
 }
 
+/**
+ * The default success reducer. Stores the entities in the response under their own ids. In a
+ * singleton domain, the response replaces the only entity.
+ */
 function storeResponse(state: Draft<DomainState>, action: SucceededAction): void {
   const {payload} = action;
   if (!payload) return;
   if (isSingletonDomain(state)) {
+    // Keep an equal entity, so that components don't rerender.
     if (!isEqual(readWithoutDraft(state, 'entity'), payload)) state.entity = payload;
     return;
   }
+  // Without a record of the request, selectors couldn't find its entities.
   if (!state.requests?.[action.meta.request.id]) return;
   const entities = Array.isArray(payload) ? payload.filter(isEntity) : [];
   const isEmptyList = Array.isArray(payload) && payload.length === 0;
@@ -164,7 +171,8 @@ function storeResponse(state: Draft<DomainState>, action: SucceededAction): void
 
 /**
  * Creates the reducer for one kind of server data. Its state contains the loaded entities and a
- * record of each request.
+ * record of each request. With `disableDefaultFailureHandler`, a record only contains the message
+ * of an error and not the whole error.
  */
 export function createDomain<S extends DomainState>(
   domain: string,
@@ -252,9 +260,9 @@ export function createDomain<S extends DomainState>(
       updateRequestRecord(state, request.id, ({failureCount = 0, shownToViews, result}) => ({
         status: RequestStatus.Failed,
         error: (payload as {message?: unknown} | undefined)?.message,
-        // Only a 404 is final, so retry after other errors. Always show that a record is missing,
-        // even after a background request.
+        // A retry can't help after a 404, so don't count it.
         failureCount: isNotFound(payload) ? undefined : failureCount + 1,
+        // Always show that a record is missing, even after a background request.
         shownToViews: isMissingRecordError(payload, result) ? undefined : shownToViews,
       })),
     );

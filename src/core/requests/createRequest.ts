@@ -28,8 +28,8 @@ export interface CreateRequestOptions<A, R> {
   hasMoreSelector?: (args: A, result: R) => unknown;
 }
 
-// TypeScript checks the options before it has inferred `A`. `A` is `void` then, so all names must
-// be allowed in that case.
+// TypeScript first checks `secretArgs` while `A` isn't inferred yet and is still `void`. All names
+// are allowed in that case.
 type ArgName<A> = [A] extends [object] ? keyof A : string;
 
 export interface MutationOptions<A>
@@ -54,12 +54,12 @@ const latestMutations = new Map<string, RequestCall<unknown>>();
 interface InFlightRequest {
   /** How many disconnections had occurred when the request started. */
   resumeCount: number;
-  /** Whether the request was sent in the current tick, so that nothing can have changed yet. */
+  /** Whether the request was sent in the current tick. No data can have changed since then. */
   isSentInThisTick: boolean;
   completion: Promise<void>;
-  /** The request that starts when this one ends, shared by all callers that need newer data. */
+  /** A request that starts after this one. All callers that need newer data share that request. */
   nextRequest?: Promise<void>;
-  /** Whether the user waits for the next request, so that its loading state must be shown. */
+  /** Whether the user waits for the next request. If so, its loading state must be shown. */
   isNextInForeground?: boolean;
 }
 
@@ -114,7 +114,8 @@ export function createRequest<A = void, R = unknown>(
 
 /**
  * Creates a thunk for a request that changes data. The request is always sent, even if a result is
- * cached. Only a double tap is ignored, which repeats a pending mutation with equal arguments.
+ * cached. The only exception is a double tap: a call is ignored while a call with equal arguments
+ * is pending.
  */
 export function createMutation<A = void, R = unknown>(
   domain: string,
@@ -222,7 +223,7 @@ function createRequestThunk<A, R>(
     });
   }
 
-  /** Sends the request again when the pending one has ended, once for all callers. */
+  /** Sends the request again after the pending one. All callers share this new request. */
   function sendAfter(
     inFlight: InFlightRequest,
     args: A,
@@ -248,7 +249,7 @@ function createRequestThunk<A, R>(
     return async (dispatch: Dispatch, getState: () => unknown): Promise<void> => {
       const slice = selectDomain(getState());
       const {requestId} = getRequestIdAndPagination(args);
-      // The `auth` slice has no records of its requests, but they are sent anyway.
+      // Undefined for the `auth` slice, because that slice has no records of its requests.
       const record = slice.requests?.[requestId];
       const resumeCount = selectResumeCount(getState() as RootState);
       const call = {event, args};

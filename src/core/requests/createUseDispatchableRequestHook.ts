@@ -26,7 +26,7 @@ export interface DispatchableResultRecord<A, D> {
   data?: D;
   meta?: {args: A};
   isLoading: boolean;
-  /** Returns true if a fresh result was cached, so that no request was sent. */
+  /** Returns true if no request was sent, because a fresh result is cached. */
   dispatchRequest: Dispatch<A, boolean | undefined>;
   /** Like `dispatchRequest`, but returns a promise of the data. */
   dispatchAndWait: Dispatch<A, Promise<D | undefined>>;

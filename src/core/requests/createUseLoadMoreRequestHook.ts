@@ -23,7 +23,7 @@ interface PageRange {
   listId: string;
   first: number;
   last: number;
-  /** How many rows the list showed when it requested more. Some may come from other sources. */
+  /** How many rows were visible when the list requested more. Some may come from other sources. */
   rowCount?: number;
 }
 
@@ -92,7 +92,7 @@ function useHasMoreResults<E>(
 }
 
 // React Compiler can't memoize a value that is computed partly before and partly after a hook call.
-// So the arguments of all hooks are computed before them, and the result after them.
+// So this function first computes the arguments of all hooks, and its result last.
 function useLoadMoreRequest<A extends object, R, E>(
   thunk: RequestThunk<A, R>,
   select: DataSelector<E[]>,
@@ -125,8 +125,8 @@ function useLoadMoreRequest<A extends object, R, E>(
   const dispatchEarlier = useEffectEvent(() => {
     for (const page of pageArgs.slice(0, -1)) void dispatch(thunk(page, options));
   });
-  // `useDispatchRequestAction` only refetches the last page after an idle time, but the earlier
-  // pages are just as old.
+  // When the list is no longer idle, `useDispatchRequestAction` only refetches the last page. The
+  // earlier pages are just as old, so refetch them too.
   useEffect(() => {
     if (!isIdle) dispatchEarlier();
   }, [isIdle]);
@@ -184,8 +184,9 @@ function useLoadMoreRequest<A extends object, R, E>(
 }
 
 /**
- * Creates a hook for infinite lists. It returns the rows of all pages up to the current one, and
- * reads them from the slice in each render, so that it never mixes pages of different arguments.
+ * Creates a hook for infinite lists. The hook returns the rows of all pages up to the current one.
+ * It reads them from the slice in each render, so that it never mixes the pages of different
+ * arguments.
  */
 export function createUseLoadMoreRequestHook<A extends object, R, E>(
   thunk: RequestThunk<A, R>,

@@ -8,7 +8,10 @@ import type {RequestOptions, RequestThunk} from './types';
  */
 export type ArgsOrFunction<A> = A | (() => A);
 
-/** Returns the arguments, or an error while they are unknown. The request hook is idle then. */
+/**
+ * Returns the arguments, or an error while some of them are unknown. Request hooks are idle then,
+ * so they send no request.
+ */
 export function prepareArgsOrReturnError<A>(args: ArgsOrFunction<A>): A | Error {
   if (typeof args !== 'function') return args;
   try {
@@ -20,7 +23,8 @@ export function prepareArgsOrReturnError<A>(args: ArgsOrFunction<A>): A | Error 
 
 /**
  * Dispatches a request on mount and when its arguments change, and returns a function to dispatch
- * it again. The thunk itself decides whether it can use a cached result.
+ * the request again. Nothing is dispatched while `args` is an error. The thunk itself decides
+ * whether it can use a cached result.
  */
 export function useDispatchRequestAction<A, R>(
   thunk: RequestThunk<A, R>,

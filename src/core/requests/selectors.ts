@@ -46,6 +46,7 @@ const compact = <E>(entities: (E | undefined)[]): E[] => entities.filter(Boolean
 /** For requests that store no data. Returns the request's record instead. */
 export const selectRequestRecord: DataSelector<RequestRecord> = (_, record) => record;
 
+/** Creates a selector for the entity that a request has returned. */
 export function createSelectEntityByRequest<E>(): DataSelector<E> {
   return (slice, record) =>
     typeof record?.result === 'string'
@@ -53,6 +54,7 @@ export function createSelectEntityByRequest<E>(): DataSelector<E> {
       : undefined;
 }
 
+/** Creates a selector for the list of entities that a request has returned. */
 export function createSelectEntityListByRequest<E>(): DataSelector<E[]> {
   return (slice, record) =>
     Array.isArray(record?.result)
@@ -60,7 +62,10 @@ export function createSelectEntityListByRequest<E>(): DataSelector<E[]> {
       : undefined;
 }
 
-/** For requests whose result is a map of ids. Returns the map with entities instead of ids. */
+/**
+ * Creates a selector for requests whose result is a map of ids. It returns the map with entities
+ * instead of ids.
+ */
 export function createSelectEntitiesMapByRequest<E>(): DataSelector<Record<string, E[]>> {
   return (slice, record) => {
     const result = record?.result;
@@ -80,11 +85,15 @@ function requireSingleton(slice: DomainState): SingletonState {
   return slice;
 }
 
+/** Creates a selector for the only entity of a singleton domain. */
 export function createSelectSingletonEntity<E>(): DataSelector<E> {
   return slice => (requireSingleton(slice).entity as E) || undefined;
 }
 
-/** Selects the field of a singleton whose name is the request's result. */
+/**
+ * Creates a selector for one field of a domain's single entity. The request's `result` contains the
+ * name of that field, such as "badges".
+ */
 export function createSelectSingletonEntityDataByRequest<E>(): DataSelector<E> {
   return (slice, record) => {
     const entity = requireSingleton(slice).entity as Slices | undefined;

@@ -16,7 +16,11 @@ export interface Pagination {
   hasMore?: boolean;
 }
 
-/** Refers to a request's data: an entity's id, a list or map of ids, or a field of a singleton. */
+/**
+ * Refers to the data that a request has loaded. This is the id of one entity, a list of ids, or a
+ * map of ids such as `{members: ['7', '8']}`. In a domain with a single entity, it is the name of
+ * one of that entity's fields, such as "badges".
+ */
 export type RequestResult = string | string[] | Record<string, string | string[]> | null;
 
 export interface RequestRecord {
@@ -28,7 +32,10 @@ export interface RequestRecord {
   pagination?: Pagination;
   /** How often in a row the request has failed. A 404 isn't counted, because a retry can't help. */
   failureCount?: number;
-  /** The previous state. Components see it while a background request is pending or has failed. */
+  /**
+   * The state before a background request. Components see this state while the request is pending
+   * or has failed.
+   */
   shownToViews?: Pick<RequestRecord, 'status' | 'error' | 'pagination'>;
 }
 
@@ -39,6 +46,7 @@ export interface EntitiesState<E = unknown> {
   requests: RequestRecords;
 }
 
+/** The state of a domain that contains a single entity instead of a map of entities. */
 export interface SingletonState<E = unknown> {
   entity: E;
   requests: RequestRecords;
@@ -88,7 +96,7 @@ export interface ActionCreator<T, P extends unknown[]> {
 
 export type AppThunk<T = void> = ThunkAction<T, unknown, unknown, UnknownAction>;
 
-/** Creates thunks that send a request. Its state and data are stored in the domain's slice. */
+/** Creates thunks that send a request and store its status and data in the domain's slice. */
 export interface RequestThunk<A = unknown, R = unknown> {
   (...args: [args?: A, options?: RequestOptions]): AppThunk<Promise<void>>;
   domain: string;

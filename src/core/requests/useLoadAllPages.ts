@@ -4,7 +4,7 @@ import {RequestStatus} from './types';
 interface PagedRequest {
   status: RequestStatus | null;
   hasMoreResults: boolean;
-  /** The length of this list shows whether the last page contained anything new. */
+  /** Only the length is used. If it doesn't grow, the last page contained no new rows. */
   data?: readonly unknown[];
   loadMore(): void;
 }

@@ -28,7 +28,7 @@ export function usePages({pageSize: startSize, initialPage = 0}: PaginationOptio
   };
 }
 
-/** Whether a page is the last one of its list, because it is missing or not full. */
+/** Whether a page is the last one. That is the case if the page is missing or not full. */
 export function isLastResult(page: unknown, pageSize: number): boolean {
   if (!page) return true;
   return Array.isArray(page) && page.length < pageSize;

@@ -21,7 +21,9 @@ export const ConfigKey = {
 
 export const Sort = {Asc: 'ASC', Desc: 'DESC'} as const;
 
-/** Suffixes of a time parameter's name, to request only values before or after that time. */
+/**
+ * Prefixes for a time in the parameter `offset`. For example, "[gt]" requests only later values.
+ */
 export const ChronologicalOffsetComparisonOperator = {
   Greater: '[gt]',
   GreaterOrEqual: '[gte]',
@@ -188,8 +190,8 @@ export class RestClient {
     /** Paths whose last read has failed. Only the first failure in a row is reported. */
     const failingPaths = new Set<string>();
     /**
-     * The token with which a resent request still got a 401. Something else must be the reason, so
-     * don't replace this token again after a 401.
+     * A new access token that was rejected with a 401 like the old one. The token can't be the
+     * reason then, so don't replace it again.
      */
     let validToken: string | null;
 
@@ -211,8 +213,8 @@ export class RestClient {
         const shouldResend = await this.config.replaceToken?.(token);
         // A rejected request had no effect, so any method can be resent, but only by the same user.
         if (!shouldResend || session !== getSessionNumber()) throw error;
-        // Keep counting the attempts. If an earlier DELETE has worked, this one gets a 404, which
-        // only counts as success after a retry.
+        // Pass on the number of earlier attempts. If one of them has already deleted the record,
+        // this DELETE gets a 404, and `acceptRepeatedDelete` must know that it was repeated.
         return send({'axios-retry': error.config?.['axios-retry']}).catch(resendError => {
           if (getHttpStatus(resendError) === 401) validToken = this.accessToken;
           throw resendError;
@@ -220,8 +222,8 @@ export class RestClient {
       });
     };
 
-    // Interceptors run for each attempt of a retried request. The response is handled here instead,
-    // because only the last attempt gets here.
+    // Handle the response here and not in an interceptor. Interceptors run after each attempt of a
+    // retried request, but this code only runs after the last attempt.
     const call = async (method: string, path: string, options: CallOptions = {}) => {
       if (hasPathTraversal(path)) throw new Error(`A path must stay within ${servicePath}`);
       const settings = {

@@ -66,7 +66,7 @@ export function getErrorMessage(error: unknown, fallback?: string): string | und
 export const getHttpStatus = (error: unknown): number | undefined =>
   isApiError(error) ? error.response?.status : undefined;
 
-/** Whether a service has rejected a request. Otherwise, a failed request may have taken effect. */
+/** Whether a service has rejected a request. If not, a failed request may have had an effect. */
 export const isClientError = (error: unknown): boolean => (getHttpStatus(error) ?? 500) < 500;
 
 /** Thrown when a service reports a missing record with an empty payload instead of a 404. */
@@ -82,8 +82,9 @@ export const isNotFound = (error: unknown): boolean =>
 const REFUSAL_STATUSES: unknown[] = [400, 403];
 
 /**
- * Like `isNotFound`, but for records that many users don't have. For these, some services return an
- * empty response, a 400 or a 403. Such a response doesn't prove that a cached record is gone.
+ * Like `isNotFound`, but for records that many users don't have. Some services then return an empty
+ * response, a 400 or a 403 instead of a 404. These responses only count if no record is cached,
+ * because they don't prove that a record was deleted.
  */
 export function isMissingRecordError(error: unknown, cachedRecord?: unknown): boolean {
   if (isNotFound(error)) return true;

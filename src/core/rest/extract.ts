@@ -16,8 +16,8 @@ export function extractData<A, R>(call: ApiFunction<A>): (args: A) => Promise<R>
 }
 
 /**
- * Throws if the response isn't a JSON object. A proxy may return status 200 with an empty body or a
- * text of its own, which must not be mistaken for an empty result.
+ * Wraps a request so that it fails if the response isn't a JSON object. A proxy may return status
+ * 200 with an empty body or its own text. Callers would mistake that for an empty result.
  */
 export function requireObjectBody<A, D>(call: (args: A) => Promise<AxiosResponse<D>>) {
   return async (args: A): Promise<AxiosResponse<D>> => {
@@ -29,8 +29,8 @@ export function requireObjectBody<A, D>(call: (args: A) => Promise<AxiosResponse
 }
 
 /**
- * Like `extractPayload`, but throws a `NotFoundError` if the payload is empty. The record doesn't
- * exist then, and a successful request would leave the outdated record in the cache.
+ * Like `extractPayload`, but throws a `NotFoundError` if the payload is empty. Otherwise the
+ * request would count as successful, and the deleted record would stay in the cache.
  */
 export function extractRecord<A, R>(call: ApiFunction<A>): (args: A) => Promise<R> {
   const extract = extractPayload<A, R | null | undefined>(requireObjectBody(call));

@@ -32,11 +32,12 @@ function redactUrl(url: string): string {
 const EMAIL_PATTERN = /[^\s"'<>(),:;=]{1,64}(@|%40)[^\s"'<>(),:;=]+/g;
 
 /**
- * Removes private data from a server's error message, which may quote the request path or contain a
- * player's email address.
+ * Removes private data from a server's error message. The message may quote the request path or
+ * contain a player's email address.
  */
 function redactMessage(message: unknown, path: string, redactedPath: string) {
   if (typeof message !== 'string') return undefined;
+  // The path contains a secret, and the message may quote it.
   if (path.replace(/\?.*/, '') !== redactedPath) return '[removed]';
   return message.replace(EMAIL_PATTERN, '[removed]');
 }
@@ -46,7 +47,10 @@ function getOperationPath(path: string): string {
   return path.match(/^\/?[^/?]*(\/[^/?]*)?/)?.[0] ?? '';
 }
 
-/** Replaces the ids in a path by placeholders, and finds the last segment without an id. */
+/**
+ * Returns the ids in a path, the path with placeholders for these ids, and its last segment that
+ * isn't an id.
+ */
 function describePath(path: string) {
   const ids = path.match(UUID_PATTERN) ?? [];
   let placeholderCount = 0;
@@ -61,8 +65,8 @@ function describePath(path: string) {
 }
 
 /**
- * Reports a failed request to the platform's services. Ids in the path are replaced by
- * placeholders, so that the reports of an endpoint are grouped.
+ * Sends a crash report about a failed request. Ids in the path are replaced by placeholders, so
+ * that all reports about an endpoint are grouped.
  */
 export function handleZelvanApiErrors(error: unknown): void {
   if (!isApiError(error) || !error.response || !error.config?.url) return;

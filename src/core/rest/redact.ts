@@ -1,5 +1,6 @@
 /**
- * Includes `headers`, `config` and `request` of HTTP errors, because they contain the access token.
+ * Names of fields that may contain secrets. HTTP errors contain the access token in `headers`,
+ * `config` and `request`.
  */
 const SECRET_KEYS =
   /password|token|secret|^pin(_?type)?$|^((invite|verify)_?)?code$|authorization|credential|captcha|cookie|^(headers|config|request)$/i;
@@ -9,6 +10,7 @@ const REMOVED = '[removed]';
 
 function redactValues(value: unknown, isPrivate: (key: string) => boolean, depth = 0): unknown {
   if (typeof value !== 'object' || value === null) return value;
+  // An object may contain itself, so stop at some depth.
   if (depth > 8) return REMOVED;
   if (Array.isArray(value)) return value.map(item => redactValues(item, isPrivate, depth + 1));
   return Object.fromEntries(

@@ -9,7 +9,7 @@ const FIRST_RESEND_MS = 5000;
  * requests may have been lost.
  */
 function onResume(listener: () => void): () => void {
-  // The first call only reports the initial state.
+  // The first call isn't a change, but only reports the initial state.
   let hasInitialState = false;
   const unsubscribeNetwork = connectivity.onChange(isOnline => {
     if (hasInitialState && isOnline) listener();
@@ -35,6 +35,7 @@ export function resendUntilResponse<T>(send: () => Promise<T>): Promise<T> {
   let unsubscribe = () => {};
   const response = new Promise<T>((resolve, reject) => {
     const sendAndScheduleNext = (delay: number) => {
+      // After a sign-out, the request would be sent for the wrong user.
       if (session !== getSessionNumber()) return;
       clearTimeout(timer);
       timer = setTimeout(() => sendAndScheduleNext(delay * 2), delay);

@@ -10,8 +10,8 @@ export function isSecretInFlight(pathSegment: string): boolean {
 }
 
 /**
- * Removes the request's details from an HTTP response or error, because they include the access
- * token and the request body. Errors are stored in actions and in the state.
+ * Removes the details of the request from an HTTP response or error. These details include the
+ * access token, and errors are stored in actions and in the state.
  */
 export function stripRequestDetails<T>(result: T): T {
   const {config, response} = (result ?? {}) as {config?: unknown; response?: unknown};
@@ -34,7 +34,9 @@ export async function callWithSecrets<R>(
   }
 }
 
-/** Splits arguments into the public ones and the values of the secret ones. */
+/**
+ * Returns the public arguments of a request, and a list with the values of its secret arguments.
+ */
 export function splitSecrets<A>(args: A, names: readonly PropertyKey[] | 'all') {
   if (!isRecord(args)) {
     return names === 'all'

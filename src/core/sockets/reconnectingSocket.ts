@@ -28,8 +28,8 @@ const PING_INTERVAL_MS = 25_000;
 const DOUBT_AFTER_MS = 3000;
 const RESPONSE_TIMEOUT_MS = 10_000;
 /**
- * The loss of a connection that lasted this long doesn't indicate a server problem, so the
- * reconnect delay starts again at its minimum.
+ * A connection that lasted this long counts as stable. If it is lost, the server probably has no
+ * problem, so the reconnect delay starts again at its minimum.
  */
 const STABLE_AFTER_MS = 60_000;
 // At most 8 seconds, because players only have about 30 seconds to accept a match.
@@ -86,7 +86,7 @@ export class ReconnectingSocket {
     this.socket?.send(frame);
   }
 
-  /** Call this after each step of the handshake, to give the server the full time for the next. */
+  /** Call this after each step of the handshake, so that the next step gets the full timeout. */
   restartResponseTimeout(): void {
     this.setTimer(RESPONSE_TIMEOUT_MS, () => this.retry());
   }
@@ -131,7 +131,8 @@ export class ReconnectingSocket {
     if (this.state === 'closed') return;
     if (this.isReady() && clientTimeNow() - this.readySince > STABLE_AFTER_MS) this.failures = 0;
     this.resetSocket('waiting');
-    // The random part keeps all devices from reconnecting at the same moment after an outage.
+    // The random factor between 0.5 and 1 keeps all devices from reconnecting at the same moment
+    // after an outage. `minDelayMs` is doubled, so that the result isn't below it.
     const delay =
       Math.max(getReconnectDelay(this.failures++), minDelayMs * 2) * (0.5 + Math.random() / 2);
     this.setTimer(delay, () => this.connect());

@@ -50,6 +50,7 @@ export function withRestoredSlices<S extends object>(
       const initial = (next as Slices)[name] as Slices;
       try {
         const slice = {...initial, ...pickSameType(stored as object, initial)};
+        // Run the reducer again, because some slices change their restored state.
         next = reducer({...next, [name]: slice}, action);
       } catch (error) {
         onError(error);
@@ -114,7 +115,8 @@ export function persistSlices(
       names.map(async name => [name, await readSlice(name).catch(onError)] as const),
     );
     const stored = Object.fromEntries(copies.filter(([, slice]) => slice));
-    // The user may have been signed out while the slices were read, because no login was stored.
+    // The user may have been signed out while the slices were being read, for example because no
+    // login was stored.
     const isSignedOut = session !== getSessionNumber();
     const keptNames = isSignedOut ? selectKeptSlices(stored) : names;
     for (const name of names) if (!keptNames.includes(name)) delete stored[name];

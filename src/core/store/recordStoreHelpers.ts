@@ -92,7 +92,10 @@ export const payloadCreatesFlags = <T>(
   {payload}: WithPayload<string[]>,
 ) => addFlags(state, payload);
 
-/** Creates a handler that adds items to a record's list. Existing items keep their position. */
+/**
+ * Creates a handler for slices that contain a list of ids for each record. The handler appends new
+ * ids to the list of one record, or inserts them at the start if `unshift` is set.
+ */
 export function makeAddMultiToLeafArray<P>(
   getRecordId: (payload: P) => Id,
   getLeaves: (payload: P) => readonly string[],
@@ -161,6 +164,7 @@ export function makeRecordSelectorWithRecordKeyFunction<K extends StateKey, P>(
   return (state, props) => getOwn(state[stateKey] as Records<RecordOf<K>>, getRecordId(props));
 }
 
+/** Creates a selector for the record whose id is in the prop `recordKey`. */
 export function makeRecordSelector<K extends StateKey, N extends string>(
   stateKey: K,
   recordKey: N,
@@ -178,7 +182,10 @@ export function makeRecordPropSelector<P, T>(selectRecord: RecordSelector<P, T>)
       selectRecord(state, props)?.[field];
 }
 
-/** Creates selectors for values computed from a record, which are undefined without the record. */
+/**
+ * Creates selectors for values that are computed from a record. Without the record, the selectors
+ * return undefined.
+ */
 export function makeDerivedRecordSelector<P, T>(selectRecord: RecordSelector<P, T>) {
   return <R>(read: (record: T, state: RootState) => R): RecordSelector<P, R> =>
     (state, props) => {

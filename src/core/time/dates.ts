@@ -14,8 +14,8 @@ function parseDateFields(record: Record<string, unknown>): DateTime {
 }
 
 /**
- * Converts a value to a date in the device's time zone. Numbers are epoch milliseconds. Other
- * types, such as undefined, return the current time, and unreadable strings return an invalid date.
+ * Converts a value to a date in the device's time zone. Numbers are epoch milliseconds. An
+ * unreadable string becomes an invalid date, and undefined becomes the current time.
  */
 export function parseDate(value?: unknown): DateTime {
   if (DateTime.isDateTime(value)) return value;

@@ -49,5 +49,7 @@ export function formatTime(minutes: number, seconds: number, hasNoUnit = false):
   return `${minutes * 60 + seconds}${hasNoUnit ? '' : 's'}`;
 }
 
+/** Returns at least 1, so that a countdown never shows zero minutes. */
 export const showTimerAfterMinute = (minutes: number): number => Math.max(minutes, 1);
+/** Returns a text such as "2h", or an empty text for a single hour or less. */
 export const showTimerAfterHour = (hours: number): string => (hours > 1 ? `${hours}h` : '');

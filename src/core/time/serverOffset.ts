@@ -9,7 +9,10 @@ export function toMilliseconds(time: unknown): number {
   return typeof time === 'string' || time instanceof Date ? new Date(time).getTime() : 0;
 }
 
-/** Returns the current time if the given time is less than a second away, because clocks differ. */
+/**
+ * Returns the current time if the given time differs from it by one second or less. Two clocks
+ * always differ a little.
+ */
 export function snapToNow(ms: number): number {
   const now = clientTimeNow();
   return Math.abs(now - ms) <= 1000 ? now : ms;

@@ -52,15 +52,15 @@ export const selectServerTimeNow = (state: RootState): number =>
 export const selectIsServerTimeKnown = (state: RootState): boolean =>
   state.time.entity.isMeasured === true;
 
-/** Converts a server's time to the device's clock, or returns undefined before a comparison. */
+/** Converts a server's time to the device's clock. Returns undefined until the offset is known. */
 export function selectDeviceTime(state: RootState, serverMs: number): number | undefined {
   const {serverTimeOffset} = state.time.entity;
   return serverTimeOffset === undefined ? undefined : serverMs - serverTimeOffset;
 }
 
 /**
- * Returns the seconds from the server's current time to the given time, which is the device's
- * current time by default.
+ * Returns the seconds from the server's current time to the given time. Without a given time,
+ * returns how far the device's clock is ahead of the server's.
  */
 export function selectServerTimeDiff(state: RootState, unixSeconds?: number): number | undefined {
   const serverNow = selectServerTimeNow(state);
@@ -69,7 +69,10 @@ export function selectServerTimeDiff(state: RootState, unixSeconds?: number): nu
   return Math.round((time - serverNow) / 1000);
 }
 
-/** Converts a server's time to the device's clock, and also accepts dates and strings. */
+/**
+ * Like `selectDeviceTime`, but also accepts dates and strings. Returns the time unchanged until the
+ * offset is known.
+ */
 export function selectAddServerOffset(state: RootState, time: ServerTime): number {
   const ms = toMilliseconds(time);
   const seconds = selectServerTimeDiff(state);
