@@ -14,9 +14,7 @@ export function createFeedbackSlice<C extends object>(
   // of the configuration, such as React refs, therefore stay writable.
   const open = createAction(openType, (config: C) => ({payload: Object.freeze({...config})}));
   const hide = createAction(hideType);
-  const reducer = createDomain(domain, createSingletonState<{config?: Readonly<C>}>({}), {
-    disableDefaultFailureHandler: true,
-  })
+  const reducer = createDomain(domain, createSingletonState<{config?: Readonly<C>}>({}))
     .addCase(open, (state, {payload}) => {
       (state.entity as {config?: Readonly<C>}).config = payload;
     })

@@ -24,7 +24,6 @@ export const cacheFeedbackModal = createAction(
 export const cacheComponents = createDomain(
   'cacheComponents',
   createSingletonState<PromptTimes>({leaveTournamentFeedback: {}, voteEventMission: {}}),
-  {disableDefaultFailureHandler: true},
 )
   .addCase(voteEventMission, ({entity}, {payload: gameId}) => {
     entity.voteEventMission = {...entity.voteEventMission, [gameId]: clientTimeNow()};

@@ -83,7 +83,7 @@ export const drafts = createReducer<DraftsState>(
       const {kept} = state;
       Object.assign(kept, {[form]: draft});
       const forms = Object.keys(kept) as DraftKey[];
-      // The latest draft is the last key.
+      // The keys are in the order of saving, so the oldest draft comes first.
       for (const oldest of forms.slice(0, -MAX_SAVED_DRAFTS)) delete kept[oldest];
     },
     [deleteDraft.type]: removeDraft,

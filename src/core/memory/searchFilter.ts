@@ -39,9 +39,7 @@ const initialFilters: Record<SearchFilterType, FilterRecord> = {
 };
 
 /** Filters for the lists of tournaments and of their matches. */
-export const searchFilter = createDomain('searchFilter', createSingletonState(initialFilters), {
-  disableDefaultFailureHandler: true,
-})
+export const searchFilter = createDomain('searchFilter', createSingletonState(initialFilters))
   .addCase(setFilter, ({entity}, {payload: {type, filters}}) => {
     if (entity[type]) entity[type].params = filters;
   })
