@@ -37,8 +37,7 @@ export function LocaleProvider({flushPendingWrites, children}: Props) {
   const accountLanguage = useAppSelector(selectDangerouslyLanguage);
   const isSettled = useAppSelector(selectIsLanguageSettled);
   const selectedLocale = chooseLocale(accountLanguage, getDeviceLanguages());
-  // The language of the texts. It changes after the language of dates, so that no view mixes two
-  // languages.
+  // The language of the texts. It changes after that of the dates, so that no view mixes both.
   const [locale, setLocale] = useState(() => {
     setInitialLocale(selectedLocale);
     return selectedLocale;

@@ -17,11 +17,11 @@ async function applyLayoutDirection(locale: Locale, flushPendingWrites: () => Pr
   const shouldBeRightToLeft = isRightToLeft(locale);
   if (shouldBeRightToLeft === layoutDirection.isRightToLeft) return;
   await Promise.all([waitForTokenWrites(), flushPendingWrites()]);
+  // The user may have chosen another language in the meantime.
   const hasLanguageChanged = Settings.defaultLocale !== locale;
-  // The user has chosen another language in the meantime.
   if (hasLanguageChanged) return;
+  // If a restart didn't change the direction, the device ignores it, so don't try again.
   const lastRestart = await keyValueStorage.get(RESTARTED_FOR_DIRECTION);
-  // The device ignores this direction, so another restart wouldn't help.
   if (lastRestart === String(shouldBeRightToLeft)) return;
   await keyValueStorage.set(RESTARTED_FOR_DIRECTION, String(shouldBeRightToLeft));
   await layoutDirection.restartWith(shouldBeRightToLeft);

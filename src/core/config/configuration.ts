@@ -22,7 +22,7 @@ export function findMissingSettings(build: BuildSettings, platform: string): str
     '__CDN_URL__',
     '__CORPORATE_SITE_URL__',
   ];
-  // The address of the gateway can also be defined under its other name.
+  // `getGatewayUrl` also finds the address if the build defines it under its other name.
   const settings: BuildSettings = {...build, ZELVAN_API_BASE_URL: getGatewayUrl(build)};
   return required.filter(name => !settings[name]?.trim());
 }

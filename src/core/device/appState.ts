@@ -19,7 +19,7 @@ export const appStateBackground = createPayloadedAction(APP_STATE_BACKGROUND);
 export const appStateInactive = createPayloadedAction(APP_STATE_INACTIVE);
 export const appStateUnknown = createPayloadedAction(APP_STATE_UNKNOWN);
 
-const ACTIONS = new Map([
+const ACTION_CREATORS = new Map([
   ['active', appStateActive],
   ['background', appStateBackground],
   ['inactive', appStateInactive],
@@ -29,7 +29,7 @@ const ACTIONS = new Map([
 const createAppStateChannel = () =>
   eventChannel<UnknownAction>(emit =>
     appState.onChange(state => {
-      const createAction = ACTIONS.get(state);
+      const createAction = ACTION_CREATORS.get(state);
       if (createAction) emit(createAction());
       else logger.error('Undocumented AppState encountered');
     }),

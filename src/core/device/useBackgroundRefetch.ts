@@ -5,9 +5,14 @@ import {useAppSelector} from '#/core/store/hooks';
 import {getRefetchDelay} from '#/core/time/backoff';
 import {selectPollTickCount, selectResumeCount} from './resumeCount';
 
+/** Always sends a request, because cached data may be outdated after a disconnection. */
 const REFETCH_AFTER_RESUME: RequestOptions = {force: true, isBackground: true};
-// Polling must not force requests, which would ignore the growing delays after failures.
+/**
+ * Refetches loaded data, because no result is fresh with a `staleTime` of 0. `force` is turned off,
+ * because forced requests would ignore the growing delays after failures.
+ */
 const POLL: RequestOptions = {force: false, forceNew: false, staleTime: 0, isBackground: true};
+/** Only repeats failed requests, because loaded data stays fresh with an infinite `staleTime`. */
 const RETRY_FAILED: RequestOptions = {...POLL, staleTime: Infinity};
 
 /** Runs the callback once the screen is focused, or immediately for a view without a screen. */
@@ -24,8 +29,10 @@ function runWhenFocused(screen: ContextType<typeof NavigationContext>, callback:
 }
 
 interface BackgroundRefetchOptions {
-  /** Whether events update this data, so that it may be outdated after a disconnection. */
-  isLive?: boolean;
+  /**
+   * Whether to refetch after a disconnection, and to poll while there is no realtime connection.
+   */
+  shouldStayCurrent?: boolean;
   shouldPollFast?: boolean;
   /** How often in a row the last requests have failed. */
   failureCount?: number;
@@ -38,13 +45,14 @@ interface BackgroundRefetchOptions {
  */
 export function useBackgroundRefetch(
   refetch: (options: RequestOptions) => unknown,
-  {isLive = true, shouldPollFast, failureCount = 0}: BackgroundRefetchOptions = {},
+  {shouldStayCurrent = true, shouldPollFast, failureCount = 0}: BackgroundRefetchOptions = {},
 ): void {
   const screen = use(NavigationContext);
-  const resumeCount = useAppSelector(state => (isLive ? selectResumeCount(state) : 0));
+  const resumeCount = useAppSelector(state => (shouldStayCurrent ? selectResumeCount(state) : 0));
   const pollTickCount = useAppSelector(state =>
-    isLive ? selectPollTickCount(state, shouldPollFast) : 0,
+    shouldStayCurrent ? selectPollTickCount(state, shouldPollFast) : 0,
   );
+  // The counts at the last refetch. If a count has grown since then, the data is outdated.
   const handledCounts = useRef({resumeCount, pollTickCount});
   const refetchNow = useEffectEvent((options: RequestOptions) => {
     handledCounts.current = {resumeCount, pollTickCount};
@@ -53,7 +61,8 @@ export function useBackgroundRefetch(
 
   const refetchIfDue = useEffectEvent(() => {
     const hasResumed = resumeCount > handledCounts.current.resumeCount;
-    if (!hasResumed && pollTickCount <= handledCounts.current.pollTickCount) return undefined;
+    const isPollDue = pollTickCount > handledCounts.current.pollTickCount;
+    if (!hasResumed && !isPollDue) return undefined;
     return runWhenFocused(screen, () => refetchNow(hasResumed ? REFETCH_AFTER_RESUME : POLL));
   });
   // biome-ignore lint/correctness/useExhaustiveDependencies: both counts only trigger the effect

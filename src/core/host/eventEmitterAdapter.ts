@@ -13,7 +13,7 @@ interface QueuedSubscription {
   name: string;
   handler: Handler;
   /** Ends the subscription. Undefined until the event bus is attached. */
-  listener?: Unsubscribe;
+  unsubscribe?: Unsubscribe;
 }
 
 /** Creates an adapter that queues subscriptions and events until an event bus is attached. */
@@ -26,9 +26,9 @@ export function createEventEmitterAdapter() {
    * Ends a subscription that was made before the event bus was attached. While there is no event
    * bus, the subscription can't be ended, so this function only logs a warning.
    */
-  function unsubscribeQueued({listener}: QueuedSubscription): void {
+  function unsubscribeQueued({unsubscribe}: QueuedSubscription): void {
     if (bus) {
-      listener?.();
+      unsubscribe?.();
       return;
     }
     logger.warn('Attempt to unsubscribe the event listener before EventEmitter adapter was set.');
@@ -45,7 +45,7 @@ export function createEventEmitterAdapter() {
     setAdapter(adapter: HostEventBus): void {
       bus = adapter;
       for (const subscription of subscriptionQueue) {
-        subscription.listener = adapter.on(subscription.name, subscription.handler);
+        subscription.unsubscribe = adapter.on(subscription.name, subscription.handler);
       }
       subscriptionQueue = [];
       for (const [name, event] of emissionQueue) adapter.emit(name, event);

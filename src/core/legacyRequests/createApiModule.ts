@@ -47,7 +47,9 @@ const sagasByType = new Map<string, RequestSaga>();
  */
 const originalArgs = new WeakMap<unknown[], {args: unknown[]; secrets: unknown[]}>();
 
+/** Returns the public arguments, and remembers all arguments for `callWithOriginalArgs`. */
 function removeSecrets<A extends unknown[]>(args: A, names: readonly (number | string)[]): A {
+  // `names` can contain the position of a secret argument, or the names of secret fields.
   const parts = args.map((arg, index) => splitSecrets(arg, names.includes(index) ? 'all' : names));
   const publicArgs = parts.map(part => part.publicArgs);
   originalArgs.set(publicArgs, {args, secrets: parts.flatMap(part => part.secrets)});

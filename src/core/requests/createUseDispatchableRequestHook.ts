@@ -47,7 +47,7 @@ function waitForRequest<A, R, D>(
       const record = slice.requests?.[requestId];
       if (record?.status === RequestStatus.Loading) return false;
       if (!record) reject(new Error('The request was removed from the store'));
-      else if (record.status === RequestStatus.Failed) reject(record.error || true);
+      else if (record.status === RequestStatus.Failed) reject(getRequestError(record).error);
       else resolve(select(slice, record));
       return true;
     }

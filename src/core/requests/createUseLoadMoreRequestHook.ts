@@ -4,7 +4,7 @@ import {usePrevious} from '#/core/hooks/usePrevious';
 import {useAppDispatch} from '#/core/store/hooks';
 import {getEntityId} from './createDomain';
 import type {PaginatedRequestOptions} from './createUsePaginatedRequestHook';
-import {getRequestError} from './createUseRequestHook';
+import {getHiddenFailureCount, getRequestError} from './createUseRequestHook';
 import {hashRequestArgs} from './requestArgs';
 import {
   type ArgsOrFunction,
@@ -18,11 +18,11 @@ import {type RequestData, useDomainData} from './useDomainData';
 import {useLoadAllPages} from './useLoadAllPages';
 import {isLastResult, usePages} from './usePages';
 
-/** The range of visible pages, by page number. */
+/** The range of visible pages. */
 interface PageRange {
   listId: string;
-  first: number;
-  last: number;
+  firstPageNumber: number;
+  lastPageNumber: number;
   /** How many rows were visible when the list requested more. Some may come from other sources. */
   rowCount?: number;
 }
@@ -71,24 +71,29 @@ function usePageRange(listId: string, isIdle: boolean, startPage: number) {
   // hidden tab, keeps its pages.
   if (savedRange && !isIdle && savedRange.listId !== listId) setPageRange(undefined);
   const pageRange: PageRange =
-    savedRange?.listId === listId ? savedRange : {listId, first: startPage, last: startPage};
+    savedRange?.listId === listId
+      ? savedRange
+      : {listId, firstPageNumber: startPage, lastPageNumber: startPage};
   return [pageRange, setPageRange] as const;
 }
 
-/** Whether the list continues after its last visible page, or may do so. */
+/**
+ * Returns false if the list ends with its last visible page. While that page is being refetched,
+ * the previous response counts.
+ */
 function useHasMoreResults<E>(
   lastPage: Page<E> | undefined,
   pageSize: number,
-  {listId, last}: PageRange,
+  {listId, lastPageNumber}: PageRange,
 ): boolean {
   const isLastPage = checkIsLastPage(lastPage, pageSize);
-  const previous = usePrevious(isLastPage === undefined ? undefined : {isLastPage, listId, last}, {
-    skipFalsyValue: true,
-  });
+  const check = isLastPage === undefined ? undefined : {isLastPage, listId, lastPageNumber};
+  // Checks without a result are skipped, so this is the last check that had one.
+  const previousCheck = usePrevious(check, {skipFalsyValue: true});
   if (isLastPage !== undefined) return !isLastPage;
-  // While the last page is being refetched, rely on what was known about the end of the list.
-  const isSamePage = previous?.listId === listId && previous.last === last;
-  return !(isSamePage && previous.isLastPage);
+  const isSamePage =
+    previousCheck?.listId === listId && previousCheck.lastPageNumber === lastPageNumber;
+  return !(isSamePage && previousCheck.isLastPage);
 }
 
 // React Compiler can't memoize a value that is computed partly before and partly after a hook call.
@@ -106,52 +111,49 @@ function useLoadMoreRequest<A extends object, R, E>(
   const isIdle = preparedArgs instanceof Error;
   const listId = isIdle ? '' : hashRequestArgs(preparedArgs);
   const [pageRange, setPageRange] = usePageRange(listId, isIdle, startPage);
-  const {first, last, rowCount = 0} = pageRange;
+  const {firstPageNumber, lastPageNumber, rowCount = 0} = pageRange;
+  const pageCount = lastPageNumber - firstPageNumber + 1;
   const pageArgs = isIdle
     ? []
-    : Array.from({length: last - first + 1}, (_, i) => ({
+    : Array.from({length: pageCount}, (_, i) => ({
         ...preparedArgs,
-        offset: (first + i) * pageSize,
+        offset: (firstPageNumber + i) * pageSize,
         limit: pageSize,
       }));
   const requestIds = pageArgs.map(page => thunk.getRequestIdAndPagination(page).requestId);
 
   const pages = useDomainData(thunk, select, requestIds);
-  const dispatchLast = useDispatchRequestAction(
+  const dispatchLastPage = useDispatchRequestAction(
     thunk,
     isIdle ? preparedArgs : (pageArgs.at(-1) as A),
     options,
   );
-  const dispatchEarlier = useEffectEvent(() => {
+  const dispatchEarlierPages = useEffectEvent(() => {
     for (const page of pageArgs.slice(0, -1)) void dispatch(thunk(page, options));
   });
   // When the list is no longer idle, `useDispatchRequestAction` only refetches the last page. The
   // earlier pages are just as old, so refetch them too.
   useEffect(() => {
-    if (!isIdle) dispatchEarlier();
+    if (!isIdle) dispatchEarlierPages();
   }, [isIdle]);
   const revalidate = (override?: RequestOptions) => {
     for (const page of pageArgs) void dispatch(thunk(page, override ?? options));
   };
   useBackgroundRefetch(revalidate, {
-    isLive: shouldBypassCache(thunk, options),
-    // Only retry failed background requests. Other failures are shown, and the user can retry them.
-    failureCount: Math.max(
-      0,
-      ...pages.map(({record}) => (record?.shownToViews && record.failureCount) || 0),
-    ),
+    shouldStayCurrent: shouldBypassCache(thunk, options),
+    failureCount: Math.max(0, ...pages.map(({record}) => getHiddenFailureCount(record))),
   });
   const hasMoreResults = useHasMoreResults(pages.at(-1), pageSize, pageRange);
   const record = pages.at(-1)?.record;
   const status = record?.status ?? null;
   const needsMorePages =
-    hasMoreResults && status === RequestStatus.Loaded && rowCount >= (last + 1 - first) * pageSize;
+    hasMoreResults && status === RequestStatus.Loaded && rowCount >= pageCount * pageSize;
   useLoadAllPages(
     {
       status,
       hasMoreResults,
       data: pages,
-      loadMore: () => setPageRange({...pageRange, last: last + 1}),
+      loadMore: () => setPageRange({...pageRange, lastPageNumber: lastPageNumber + 1}),
     },
     needsMorePages,
   );
@@ -168,13 +170,13 @@ function useLoadMoreRequest<A extends object, R, E>(
      * if some of them come from other sources. Pages are then loaded until one contains new rows.
      */
     loadMore(rowCount?: number): void {
-      if (status === RequestStatus.Failed) dispatchLast();
+      if (status === RequestStatus.Failed) dispatchLastPage();
       else if (status === RequestStatus.Loaded && hasMoreResults) {
-        setPageRange({listId, first, last: last + 1, rowCount});
+        setPageRange({listId, firstPageNumber, lastPageNumber: lastPageNumber + 1, rowCount});
       }
     },
     /** Returns to the first page. */
-    reset: (): void => setPageRange({listId, first: 0, last: 0}),
+    reset: (): void => setPageRange({listId, firstPageNumber: 0, lastPageNumber: 0}),
     /** Refetches all visible pages. */
     revalidate,
     /** Whether a visible page is being refetched. In other request hooks, this is a boolean. */

@@ -1,5 +1,5 @@
 import {useBackgroundRefetch} from '#/core/device/useBackgroundRefetch';
-import {getRequestError} from './createUseRequestHook';
+import {getHiddenFailureCount, getRequestError} from './createUseRequestHook';
 import {
   type ArgsOrFunction,
   prepareArgsOrReturnError,
@@ -15,6 +15,7 @@ export interface PaginatedRequestOptions extends RequestOptions {
   pagination?: PaginationOptions;
 }
 
+/** Returns one page of a list. Sends no request while arguments are unknown. */
 function usePaginatedRequest<A extends object, R, D>(
   thunk: RequestThunk<A, R>,
   select: DataSelector<D>,
@@ -33,8 +34,8 @@ function usePaginatedRequest<A extends object, R, D>(
   const [{record, data: page} = {}] = useDomainData(thunk, select, isIdle ? [] : [requestId]);
   const revalidate = useDispatchRequestAction(thunk, pageArgs, options);
   useBackgroundRefetch(revalidate, {
-    isLive: shouldBypassCache(thunk, options),
-    failureCount: record?.shownToViews && record.failureCount,
+    shouldStayCurrent: shouldBypassCache(thunk, options),
+    failureCount: getHiddenFailureCount(record),
   });
   const isPending = !record || record.status === RequestStatus.Loading;
   return {

@@ -26,6 +26,14 @@ export function getRequestError(record?: RequestRecord): {error?: unknown} {
   return record?.status === RequestStatus.Failed ? {error: record.error || true} : {};
 }
 
+/**
+ * Returns how often a background request has failed in a row. Other failures don't count, because
+ * they are shown, so that the user can retry them.
+ */
+export const getHiddenFailureCount = (record?: RequestRecord): number =>
+  (record?.shownToViews && record.failureCount) || 0;
+
+/** Implements the hooks of `createUseRequestHook`. Sends no request while arguments are unknown. */
 function useRequest<A, R, D>(
   thunk: RequestThunk<A, R>,
   select: DataSelector<D>,
@@ -33,19 +41,18 @@ function useRequest<A, R, D>(
   options?: RequestOptions,
 ): RequestResultRecord<D> {
   const preparedArgs = prepareArgsOrReturnError(args);
+  const isIdle = preparedArgs instanceof Error;
   const {requestId} = thunk.getRequestIdAndPagination(preparedArgs);
   const [{record, data} = {}] = useDomainData(thunk, select, [requestId]);
   const revalidate = useDispatchRequestAction(thunk, preparedArgs, options);
-  const isLive = shouldBypassCache(thunk, options);
-  const shouldRetryFailures = isLive || record?.shownToViews !== undefined;
+  const shouldStayCurrent = shouldBypassCache(thunk, options);
+  // If the data must stay current, retry after any failure, otherwise only after hidden ones.
   useBackgroundRefetch(revalidate, {
-    isLive,
+    shouldStayCurrent,
     shouldPollFast: options?.shouldPollFast,
-    failureCount: shouldRetryFailures ? record?.failureCount : 0,
+    failureCount: shouldStayCurrent ? record?.failureCount : getHiddenFailureCount(record),
   });
-  if (preparedArgs instanceof Error) {
-    return {isLoading: false, isRevalidating: false, revalidate, status: null};
-  }
+  if (isIdle) return {isLoading: false, isRevalidating: false, revalidate, status: null};
   const isLoading = !data && (!record || record.status === RequestStatus.Loading);
   return {
     data,

@@ -9,47 +9,52 @@ interface SocketActionCreator<A> {
 }
 
 interface Subscription {
-  /** The subscriber id with which the subscription was created. */
-  id: string;
+  /** The id of the component that has subscribed. The same id is needed to unsubscribe. */
+  subscriberId: string;
   /** How many mounted components share the subscription. */
-  subscriberCount: number;
+  componentCount: number;
 }
 
+/** All current subscriptions, by event and arguments. */
 const subscriptions = new Map<string, Subscription>();
 
+/**
+ * Subscribes to an event when the first component with these arguments mounts, and unsubscribes
+ * when the last one unmounts.
+ */
 function useSocketSubscription<A>(
   socketAction: SocketActionCreator<A>,
   args: ArgsOrFunction<A>,
-  subscriberId?: string,
+  customSubscriberId?: string,
 ): void {
   const generatedId = useId();
-  const id = subscriberId ?? generatedId;
+  const subscriberId = customSubscriberId ?? generatedId;
   const preparedArgs = prepareArgsOrReturnError(args);
   const isIdle = !preparedArgs || preparedArgs instanceof Error;
-  const hash = isIdle ? undefined : hashRequestArgs(preparedArgs);
+  const argsHash = isIdle ? undefined : hashRequestArgs(preparedArgs);
   const dispatch = useAppDispatch();
 
   const subscribe = useEffectEvent(() => {
     if (isIdle) return undefined;
-    const key = `${socketAction.dataActionType}/${hash}`;
+    const key = `${socketAction.dataActionType}/${argsHash}`;
     const existing = subscriptions.get(key);
     if (existing) {
-      existing.subscriberCount += 1;
+      existing.componentCount += 1;
     } else {
-      subscriptions.set(key, {id, subscriberCount: 1});
-      dispatch(socketAction(preparedArgs, {id, subscribe: true}));
+      subscriptions.set(key, {subscriberId, componentCount: 1});
+      dispatch(socketAction(preparedArgs, {id: subscriberId, subscribe: true}));
     }
     return () => {
       const subscription = subscriptions.get(key);
       if (!subscription) return;
-      subscription.subscriberCount -= 1;
-      if (subscription.subscriberCount > 0) return;
+      subscription.componentCount -= 1;
+      if (subscription.componentCount > 0) return;
       subscriptions.delete(key);
-      dispatch(socketAction(preparedArgs, {id: subscription.id, subscribe: false}));
+      dispatch(socketAction(preparedArgs, {id: subscription.subscriberId, subscribe: false}));
     };
   });
   // biome-ignore lint/correctness/useExhaustiveDependencies: both values identify the subscription
-  useEffect(() => subscribe(), [hash, id]);
+  useEffect(() => subscribe(), [argsHash, subscriberId]);
 }
 
 /**

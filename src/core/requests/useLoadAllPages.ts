@@ -18,12 +18,12 @@ export function useLoadAllPages(
   isEnabled = true,
 ): void {
   const shouldLoadMore = isEnabled && hasMoreResults && status === RequestStatus.Loaded;
-  const rows = data?.length ?? 0;
-  const progress = useRef({rows, emptyPages: 0});
+  const rowCount = data?.length ?? 0;
+  const progress = useRef({rowCount, emptyPages: 0});
   const loadNextPage = useEffectEvent(() => {
-    const emptyPages = progress.current.rows === rows ? progress.current.emptyPages : 0;
+    const emptyPages = progress.current.rowCount === rowCount ? progress.current.emptyPages : 0;
     if (emptyPages === MAX_EMPTY_PAGES) return;
-    progress.current = {rows, emptyPages: emptyPages + 1};
+    progress.current = {rowCount, emptyPages: emptyPages + 1};
     loadMore();
   });
   useEffect(() => {

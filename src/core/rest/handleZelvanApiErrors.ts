@@ -37,7 +37,7 @@ const EMAIL_PATTERN = /[^\s"'<>(),:;=]{1,64}(@|%40)[^\s"'<>(),:;=]+/g;
  */
 function redactMessage(message: unknown, path: string, redactedPath: string) {
   if (typeof message !== 'string') return undefined;
-  // The path contains a secret, and the message may quote it.
+  // If the path had to be redacted, the message may quote the secret in it.
   if (path.replace(/\?.*/, '') !== redactedPath) return '[removed]';
   return message.replace(EMAIL_PATTERN, '[removed]');
 }
@@ -71,8 +71,8 @@ function describePath(path: string) {
 export function handleZelvanApiErrors(error: unknown): void {
   if (!isApiError(error) || !error.response || !error.config?.url) return;
   const {config, response} = error;
-  const isSecret = Boolean(config.baseURL?.endsWith(SECRET_SERVICE));
-  const url = isSecret ? getOperationPath(error.config.url) : redactUrl(error.config.url);
+  const hasSecretPath = Boolean(config.baseURL?.endsWith(SECRET_SERVICE));
+  const url = hasSecretPath ? getOperationPath(error.config.url) : redactUrl(error.config.url);
 
   const {ids, normalizedUrl, endpoint} = describePath(url);
   const {status, data: body} = response;

@@ -37,14 +37,15 @@ export async function callWithSecrets<R>(
 /**
  * Returns the public arguments of a request, and a list with the values of its secret arguments.
  */
-export function splitSecrets<A>(args: A, names: readonly PropertyKey[] | 'all') {
+export function splitSecrets<A>(args: A, secretNames: readonly PropertyKey[] | 'all') {
   if (!isRecord(args)) {
-    return names === 'all'
+    return secretNames === 'all'
       ? {publicArgs: undefined as A, secrets: [args]}
       : {publicArgs: args, secrets: []};
   }
   const fields = Object.entries(args);
-  const isSecret = ([name]: [string, unknown]) => names === 'all' || names.includes(name);
+  const isSecret = ([name]: [string, unknown]) =>
+    secretNames === 'all' || secretNames.includes(name);
   return {
     publicArgs: Object.fromEntries(fields.filter(field => !isSecret(field))) as A,
     secrets: fields.filter(isSecret).map(([, value]) => value),
