@@ -60,8 +60,9 @@ async function unregisterToken(): Promise<void> {
 }
 
 /**
- * Deletes the phone's push token, so that the phone receives no more notifications for the previous
- * player, even if the server still has the registration. Resolves with false if that has failed.
+ * Deletes the phone's push token. Without this token, the phone receives no more notifications for
+ * the previous player, even if the server still has the registration. Resolves with false if the
+ * token couldn't be deleted.
  */
 export function unregisterDevice(): Promise<boolean> {
   const isUnregistered = pendingUnregistration.then(unregisterToken).then(

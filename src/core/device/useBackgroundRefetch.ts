@@ -15,7 +15,7 @@ const POLL: RequestOptions = {force: false, forceNew: false, staleTime: 0, isBac
 /** Only repeats failed requests, because loaded data stays fresh with an infinite `staleTime`. */
 const RETRY_FAILED: RequestOptions = {...POLL, staleTime: Infinity};
 
-/** Runs the callback once the screen is focused, or immediately for a view without a screen. */
+/** Runs the callback when the screen is focused, or immediately for a view without a screen. */
 function runWhenFocused(screen: ContextType<typeof NavigationContext>, callback: () => void) {
   if (!screen || screen.isFocused()) {
     callback();

@@ -2,7 +2,7 @@ import {useEffect, useEffectEvent, useRef} from 'react';
 import {useAppSelector} from '#/core/store/hooks';
 import {selectResumeCount} from './resumeCount';
 
-/** Calls `onResume` once after each disconnection or return to the app, when `isReady` is true. */
+/** Calls `onResume` after a disconnection or a return to the app, as soon as `isReady` is true. */
 export function useOnResume(onResume: () => void, isReady = true): void {
   const resumeCount = useAppSelector(selectResumeCount);
   const handledCount = useRef(resumeCount);

@@ -48,7 +48,7 @@ export const saveDraft = createAction(
 );
 export const deleteDraft = createAction<DraftKey>('FORGET_DRAFT');
 
-/** Functions that return the draft of each open form, or undefined if there is none. */
+/** One function for each open form. It returns the form's draft, or undefined if there is none. */
 export const openFormReaders = new Set<() => ReturnType<typeof saveDraft> | undefined>();
 
 /** Saves the contents of all open forms, because the system may close the app without notice. */

@@ -47,7 +47,9 @@ export function getServerError(error: unknown): ServerError | undefined {
   return getFirstServerError(response?.data) ?? getFirstServerError(result?.data);
 }
 
-/** Returns the server's error code, or the HTTP client's own code, such as for a network error. */
+/**
+ * Returns the server's error code or, without one, that of the HTTP client, such as "ERR_NETWORK".
+ */
 export function getErrorCode(error: unknown): string | undefined {
   return isApiError(error) ? (getServerError(error) ?? error).code : undefined;
 }

@@ -42,7 +42,7 @@ function redactMessage(message: unknown, path: string, redactedPath: string) {
   return message.replace(EMAIL_PATTERN, '[removed]');
 }
 
-/** Returns the first two segments, which name the operation. */
+/** Returns the first two segments of a path. They name the operation and contain no secrets. */
 function getOperationPath(path: string): string {
   return path.match(/^\/?[^/?]*(\/[^/?]*)?/)?.[0] ?? '';
 }

@@ -14,7 +14,7 @@ export function makeDecayer({
   return (attempt: number): number => Math.min(size * decay ** attempt, maxSize);
 }
 
-/** The delay before reconnecting to a server that has also rejected new tokens. */
+/** The delay before reconnecting to a server that keeps rejecting access tokens, even new ones. */
 export const getRefusedTokenDelay = makeDecayer({size: 4000, decay: 2, maxSize: 60_000});
 
 /**

@@ -59,7 +59,7 @@ function choosePattern(days: number): keyof CalendarPatterns {
   return days < 2 ? 'nextDay' : 'nextWeek';
 }
 
-/** Formats a date with the pattern for its distance from today. */
+/** Formats a date with the pattern for its distance from today, such as `nextDay` for tomorrow. */
 export function formatRelativeCalendar(date: DateTime, patterns: CalendarPatterns): string {
   const {days} = date.diff(parseDate().startOf('day'), 'days');
   return date.toFormat(patterns[choosePattern(days)] || patterns.sameElse);
