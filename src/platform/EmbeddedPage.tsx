@@ -8,7 +8,7 @@ export interface EmbeddedPageProps {
   userAgent?: string;
   /** The address of our website. Some video players only run if a known website embeds them. */
   baseUrl: string;
-  /** Called when the page tries to open a window, which isn't allowed without this handler. */
+  /** Called when the page tries to open a window. Without this handler, windows are blocked. */
   onOpenWindow?: (url: string) => void;
   /** Called on Android when the page enters or leaves full screen. */
   onFullScreen?: (isOn: boolean) => void;
@@ -52,8 +52,8 @@ export function EmbeddedPage({
     notifyFullScreen(true);
     const stopListening = backButton.onPress(() => {
       webView.current?.injectJavaScript('document.exitFullscreen()');
-      // Don't wait for the page's message, because a crashed page sends none. The next press on the
-      // back button must then close the screen.
+      // Don't wait until the page reports this, because a crashed page never does. The player could
+      // then no longer close the screen with the back button.
       setIsFullScreen(false);
     });
     return () => {
@@ -69,7 +69,8 @@ export function EmbeddedPage({
         if (data.startsWith(key)) setIsFullScreen(data === `${key}true`);
       }}
       userAgent={userAgent}
-      // With any other list, the system would open unlisted addresses, even without a tap.
+      // Load all addresses in this view. Addresses that aren't listed here would be opened in other
+      // apps, even without a tap.
       originWhitelist={['*']}
       allowsInlineMediaPlayback
       allowsFullscreenVideo

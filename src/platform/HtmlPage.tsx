@@ -3,7 +3,7 @@ import {WebView} from 'react-native-webview';
 export interface HtmlPageProps {
   /** A complete page with a `<head>`. Its scripts can call `postToApp(text)` to send a message. */
   html: string;
-  /** The address from which the page seems to be loaded. */
+  /** The address that the web view treats as the page's own. It isn't requested. */
   baseUrl: string;
   onMessage: (text: string) => void;
   /** Called when the page tries to open a window. */

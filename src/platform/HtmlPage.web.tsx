@@ -3,6 +3,7 @@ import type {HtmlPageProps} from './HtmlPage';
 
 const POST_TO_APP = '<script>window.postToApp = text => parent.postMessage(text, "*");</script>';
 
+/** Shows the page in a frame that can only run scripts and send messages to the app. */
 export function HtmlPage({html, onMessage}: HtmlPageProps) {
   const frame = useRef<HTMLIFrameElement>(null);
   useEffect(() => {

@@ -6,7 +6,8 @@ import type {AnimationPlayer} from './InteractiveAnimation';
 
 const STATE_MACHINE = 'State Machine 1';
 
-// Our animation files use inputs, which Rive still supports but has deprecated.
+// Hide the warning that state machine inputs are deprecated. Our animation files use them, and Rive
+// still supports them.
 Rive.suppressDeprecationWarnings = ['state-machine-inputs'];
 
 interface Props {
@@ -15,6 +16,7 @@ interface Props {
   style?: ViewStyle;
 }
 
+/** Plays a Rive animation, whose inputs can be changed through the ref. */
 export function InteractiveAnimation({source, ref, style}: Props) {
   const canvas = useRef<HTMLCanvasElement>(null);
   const player = useRef<Rive>(undefined);

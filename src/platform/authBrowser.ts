@@ -2,15 +2,18 @@ import * as WebBrowser from 'expo-web-browser';
 
 export interface AuthBrowserResult {
   type: string;
-  /** The address to which the page redirected. Undefined if the player closed the page before. */
+  /** The address to which the page redirected. Undefined if the player closed the page instead. */
   url?: string;
 }
 
-/** A "cancel" within this time isn't from the player. It means that iOS couldn't show the page. */
+/** If iOS reports "cancel" this soon, the player hasn't closed the page. iOS couldn't show it. */
 const NEVER_SHOWN_MS = 500;
 let openedAt = 0;
 
-/** An in-app browser for sign-ins. It shares the phone browser's cookies, and closes by itself. */
+/**
+ * An in-app browser for sign-ins. It shares the cookies of the phone's browser and closes itself
+ * after the sign-in.
+ */
 export const authBrowser = {
   async isAvailable(): Promise<boolean> {
     if (process.env.EXPO_OS === 'ios') return true;
@@ -31,9 +34,10 @@ export const authBrowser = {
     }
     return result;
   },
-  /** Closes the page on iOS. Android doesn't support this, so the player has to go back there. */
+  /** Closes the page on iOS. On Android, only the player can close the page. */
   close(): void {
-    // Otherwise `open` would throw if the app closes the page shortly after opening it.
+    // If the app closes the page soon after opening it, `open` must not throw the error for a page
+    // that iOS couldn't show.
     openedAt = 0;
     if (process.env.EXPO_OS === 'ios') WebBrowser.dismissAuthSession();
   },

@@ -13,8 +13,8 @@ export const connectivity = {
     let timer: ReturnType<typeof setTimeout> | undefined;
     const unsubscribe = NetInfo.addEventListener(({type, isConnected}) => {
       clearTimeout(timer);
-      // Before the network is detected, its type is "unknown" and `isConnected` is false. Wait
-      // then, because the correct state usually follows.
+      // Until the phone has detected its network, the type is "unknown" and `isConnected` is false.
+      // Don't report this immediately, because the correct state usually follows.
       if (type !== 'unknown') listener(isConnected);
       else timer = setTimeout(() => listener(isConnected), NETWORK_DETECTION_MS);
     });

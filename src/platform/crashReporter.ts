@@ -23,12 +23,12 @@ const navigationIntegration = Sentry.reactNavigationIntegration();
 
 /**
  * Whether a breadcrumb may contain private data and must not be sent. Console output can contain
- * player data, and request URLs can contain codes.
+ * player data, and request URLs can contain invite codes.
  */
 const isConfidential = ({category = ''}: Sentry.Breadcrumb): boolean =>
   ['console', 'xhr', 'fetch', 'http'].includes(category);
 
-/** Otherwise the native SDK on iOS would record requests, whose URLs can contain codes. */
+/** On iOS, the native SDK records requests by default. Their URLs can contain invite codes. */
 const DISABLE_NETWORK_TRACKING = {enableNetworkTracking: false, enableNetworkBreadcrumbs: false};
 
 export const crashReporter = {

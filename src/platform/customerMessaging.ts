@@ -1,6 +1,6 @@
 import type Braze from '@braze/react-native-sdk';
-// Must be loaded before the SDK starts. On iOS, the SDK then immediately opens the link of a tapped
-// notification, which would be lost without a listener.
+// This module listens to links and must be loaded before the SDK starts. On iOS, the SDK opens the
+// link of a tapped notification at its start. Without a listener, that link would be lost.
 import './links';
 import type {Properties} from './productAnalytics';
 

@@ -1,7 +1,7 @@
-/** Ends the full screen of the current video. Undefined while no video is in full screen. */
+/** Makes the current video leave full screen. Undefined while no video is in full screen. */
 let exitFullScreen: (() => Promise<void>) | undefined;
 
-/** Lets the app end a video's full screen, for example to show a match that was found. */
+/** Lets the app close a video that is in full screen, e.g. to show a match that was found. */
 export const fullScreen = {
   onEnter(exit: () => Promise<void>): void {
     exitFullScreen = exit;

@@ -3,7 +3,10 @@ import * as WebBrowser from 'expo-web-browser';
 
 const {PAGE_SHEET, POPOVER} = WebBrowser.WebBrowserPresentationStyle;
 
-/** Without an explicit package, Android would open links to our website in this app. */
+/**
+ * Returns the browser app that must open a link on Android. Otherwise Android would open links to
+ * our website in this app.
+ */
 async function getBrowserPackage(): Promise<string | undefined> {
   if (process.env.EXPO_OS !== 'android') return undefined;
   return (await WebBrowser.getCustomTabsSupportingBrowsersAsync()).preferredBrowserPackage;
@@ -32,6 +35,6 @@ export const inAppBrowser = {
       browserPackage: await getBrowserPackage(),
     });
   },
-  /** Closes the page on iOS. Android doesn't support this, so the player has to go back there. */
+  /** Closes the page on iOS. On Android, only the player can close the page. */
   close,
 };

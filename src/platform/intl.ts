@@ -51,7 +51,7 @@ function installRelativeTimes() {
   require('@formatjs/intl-relativetimeformat/locale-data/zh.js');
 }
 
-/** Loads the `Intl` features that the message formatter and the date library need, if missing. */
+/** Loads the `Intl` features that the phone lacks but the app's texts and dates need. */
 export function initializeI18nHelpers(): void {
   if (!Intl.Locale) require('@formatjs/intl-locale/polyfill-force.js');
   if (!Intl.PluralRules) installPluralRules();

@@ -5,9 +5,12 @@ import {links} from './links';
 export const layoutDirection = {
   /** Whether the layout is mirrored. Only a restart can change this. */
   isRightToLeft: I18nManager.isRTL,
-  /** False, because React Native swaps `left` and `right` in styles on phones. */
+  /** Whether styles must swap left and right themselves. On phones, React Native does this. */
   needsManualMirroring: false,
-  /** Calls `allowRTL` too, because the phone's language could otherwise mirror the layout again. */
+  /**
+   * Restarts the app with the given direction. `forceRTL(false)` alone isn't enough, because the
+   * phone's language could still mirror the layout. `allowRTL(false)` prevents this.
+   */
   async restartWith(isRightToLeft: boolean): Promise<void> {
     I18nManager.allowRTL(isRightToLeft);
     I18nManager.forceRTL(isRightToLeft);

@@ -30,9 +30,9 @@ const PHOTO_COMPRESSION: Partial<Options> = {
 };
 
 /**
- * On iOS, a cropped picture is scaled to the given size, or to 200 px without a size. To keep the
- * original size, the picture is first picked and then cropped with its own size. Android needs no
- * size, and a size would fix the shape there.
+ * Whether free cropping is a separate step after picking. On iOS, the cropper scales the picture to
+ * a given size (by default 200 px), so it needs the size of the picked picture. On Android, it must
+ * not get a size, because the player could then no longer choose the shape.
  */
 const CROPS_AFTER_PICKING = Platform.OS === 'ios';
 
@@ -51,7 +51,7 @@ export async function pickPicture({
 }: PictureRequest): Promise<PickedPicture | undefined> {
   const options = {
     ...getCropOptions(crop),
-    // Don't compress uncropped pictures from the gallery, which may be drawings or animations.
+    // Don't compress uncropped pictures from the gallery. They may be drawings or animations.
     ...((crop || source === 'camera') && PHOTO_COMPRESSION),
     mediaType: 'photo',
     forceJpg: true,

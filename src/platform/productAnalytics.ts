@@ -7,7 +7,10 @@ const DEVICES = Platform.OS === 'ios' ? '$ios_devices' : '$android_devices';
 
 let mixpanel: Mixpanel | undefined;
 
-/** Does nothing until `start` is called. Skips empty strings, because the SDK throws on them. */
+/**
+ * Sends events to the analytics service. Does nothing until `start` is called. Skips empty strings,
+ * because the SDK throws an error for them.
+ */
 export const productAnalytics = {
   start(token: string): void {
     mixpanel = new Mixpanel(token, false);

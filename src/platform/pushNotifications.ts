@@ -4,7 +4,7 @@ import {Platform} from 'react-native';
 /** A received push notification, with the payload in the sender's format. */
 export interface PushedNotification {
   payload: Record<string, unknown>;
-  /** Only set if the sender used the system's category field instead of the payload. */
+  /** Only set if the sender put the category into the system's own field, not into the payload. */
   category?: string;
 }
 
@@ -48,7 +48,10 @@ export const pushNotifications = {
     // On Android, this call would also remove all notifications that the phone shows.
     if (Platform.OS === 'ios') await Notifications.setBadgeCountAsync(0);
   },
-  /** Reports each notification that the player taps, including the last one before this call. */
+  /**
+   * Reports each notification that the player taps. If a tap has started the app, its notification
+   * is reported immediately.
+   */
   onTapped(listener: (notification: PushedNotification) => void): () => void {
     const handleResponse = (response: Notifications.NotificationResponse | null) => {
       if (!response) return;

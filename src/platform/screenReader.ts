@@ -1,9 +1,8 @@
 import {AccessibilityInfo} from 'react-native';
 
 /**
- * Announces a text to screen reader users after the current announcement. Urgent texts interrupt
- * that announcement. Their high priority is needed, because VoiceOver would otherwise skip them
- * when a new screen opens.
+ * Announces a text to screen reader users. An urgent text interrupts the current announcement, and
+ * VoiceOver doesn't skip it when a new screen opens. Other texts wait for their turn.
  */
 export const announceToScreenReader = (text: string, isUrgent: boolean): void =>
   AccessibilityInfo.announceForAccessibilityWithOptions(

@@ -1,10 +1,16 @@
 const REMOVE_AFTER_MS = 5000;
-/** Screen readers ignore texts that are already in a live region when the region is created. */
+/**
+ * How long to wait before a text is added to the live region. Screen readers ignore texts that a
+ * new region already contains.
+ */
 const ANNOUNCE_DELAY_MS = 100;
 
 let liveRegion: HTMLElement | undefined;
 
-/** The region is invisible, and searches in the page don't find its texts. */
+/**
+ * Creates an invisible element whose texts are announced by screen readers. The shadow DOM hides
+ * these texts from searches in the page.
+ */
 function createLiveRegion(): HTMLElement {
   const host = document.body.appendChild(document.createElement('div'));
   host.style.cssText = 'position: absolute; clip-path: inset(50%)';

@@ -3,7 +3,7 @@ import {Platform, type View} from 'react-native';
 import {captureRef} from 'react-native-view-shot';
 import {type ShareResult, shareLink} from './share';
 
-/** Opens the share sheet with a picture of a view, which needs `collapsable={false}`. */
+/** Opens the share sheet with a picture of a view. The view must have `collapsable={false}`. */
 export async function shareView(view: View, title = ''): Promise<ShareResult> {
   const file = await captureRef(view, {format: 'png'});
   const url = file.startsWith('/') ? `file://${file}` : file;

@@ -4,7 +4,7 @@ const scale = Number(globalThis.localStorage?.getItem(KEY)) || 1;
 
 export const useTextScale = () => scale;
 
-/** Calculates larger font sizes, because browsers don't enlarge texts with a fixed size. */
+/** Enlarges font sizes by the user's text scale. Browsers don't do this for sizes in px. */
 export const textScale = {
   scale: (px: number, maxScale?: number | null) => px * Math.min(scale, maxScale || scale),
   restartWith(newScale: number): void {

@@ -89,6 +89,7 @@ type Props = {
   onFirstFrame?: () => void;
 };
 
+/** Shows a video that was created with `useVideo`. */
 export function VideoSurface({video, hasControls = false, onFirstFrame}: Props) {
   const surface = useRef<VideoView>(null);
   return (

@@ -83,7 +83,7 @@ export function Badge({
       >
         {badgeContent ??
           (count !== undefined && (
-            // Don't enlarge the text of a badge at a corner. The badge would cover its icon.
+            // Don't enlarge the text of a badge at a corner. The badge would cover the icon below.
             <Count
               maxFontSizeMultiplier={anchorOrigin && 1}
               style={{color: colors.text(themeProps)}}

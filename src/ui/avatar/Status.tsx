@@ -5,6 +5,7 @@ import {themeProps} from '#/ui/theme/styled';
 import {premium, secondary, sizing, theme} from '#/ui/theme/tokens';
 import {NotReadyIcon, PlayingMark, PremiumMark, ReadyMark, StaffMark, StreamingMark} from './marks';
 
+/** The icons with a symbol. The types "online" and "offline" are shown as a plain dot instead. */
 const MARKS = {
   playing: PlayingMark,
   streaming: StreamingMark,

@@ -12,7 +12,7 @@ export type MarkProps = {
 
 const WHITE = white.full(themeProps);
 
-/** A round icon in a 20 × 20 view box, so `borderWidth` is converted from px to view box units. */
+/** A round icon. `borderWidth` is in px and is converted to the units of the 20 × 20 view box. */
 function Mark({
   size,
   borderColor,

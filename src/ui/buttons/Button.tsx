@@ -60,7 +60,8 @@ const TouchArea = Animated.createAnimatedComponent(TouchableHighlight);
 
 /**
  * This row must not have `flex-grow`, because phones would then stretch buttons with large text to
- * the height of the screen. It is static, so that the loading overlay covers the whole button.
+ * the height of the screen. `position: static` lets the loading overlay cover the whole button
+ * instead of only this row.
  */
 const Row = styled.View`
   position: static;

@@ -96,11 +96,13 @@ const NO_FAMILY: ColorFamily = {
 
 const getColorFamily = ({color}: {color: ButtonColor}) => COLOR_FAMILIES[color] ?? NO_FAMILY;
 
-/** Callers must also set `disabled` while `isLoading` is true. */
+/** A loading button can't be pressed, so `disabled` must also be true while `isLoading` is true. */
 type Props = ThemeProps & {color: ButtonColor; disabled?: boolean; isLoading?: boolean};
 
+/** Returns the background of a button with the variant "filled" while it is pressed or loading. */
 export const getFilledUnderlay = (props: Props) => getColorFamily(props).filledUnderlay(props);
 
+/** Returns the background of any other button while it is pressed or loading. */
 export const getDefaultUnderlay = (props: Props) => getColorFamily(props).underlay(props);
 
 export function getFilledBackground(props: Props): string {

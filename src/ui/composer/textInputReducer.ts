@@ -86,8 +86,9 @@ function replaceBeforeCursor(
     ...state,
     value: text,
     selectionStart: textBeforeCursor.length,
-    // A field without focus doesn't report its new cursor, which would update this word. If the
-    // old word stayed here, the next replacement would delete as many characters as it has.
+    // The cursor now follows a space, so there is no current word. Clear the old word here, because
+    // a field without focus doesn't report its new cursor position. The next replacement would then
+    // delete as many characters as the old word has.
     currentWord: '',
   };
 }

@@ -60,11 +60,14 @@ type Props = {
   accessibilityLabel?: string;
 };
 
-/** Rounds up to a multiple of 10 px, so that small measuring differences don't move the list. */
+/**
+ * Returns the height of the open list. It is rounded up to a multiple of 10 px, so that small
+ * differences between measurements don't resize the list.
+ */
 export const getListHeight = (contentHeight: number) =>
   Math.min(Math.ceil(contentHeight / 10) * 10, MAX_HEIGHT);
 
-/** A field with the selected item. Pressing it opens a list, which pushes down the next content. */
+/** A field with the selected item. Pressing it opens a list and moves the content below down. */
 export default function Select({
   value,
   items,

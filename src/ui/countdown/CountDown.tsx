@@ -42,7 +42,8 @@ export function CountDown({
   onUnmount,
 }: Props) {
   'use no memo'; // Every render reads the current time, which React Compiler would cache.
-  // `timeLeft` is relative to the render in which it was passed, so keep the resulting end time.
+  // Calculate the end time only when `timeLeft` changes. Otherwise every render would restart the
+  // countdown.
   const end = useMemo(
     () => endTime || (timeLeft ? clientTimeNow() + Math.max(timeLeft, 0) : undefined),
     [endTime, timeLeft],

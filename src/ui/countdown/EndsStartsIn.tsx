@@ -8,12 +8,15 @@ import {InlineText} from '#/ui/text/InlineText';
 import {ExcitingCountdown} from './ExcitingCountdown';
 
 type Props = {
-  /** Like `endDate`, any value that `parseDate` accepts. */
+  /** Both dates can be any value that `parseDate` accepts. */
   startDate?: unknown;
   endDate?: unknown;
 };
 
-/** Counts down to the start, then to the end, and then shows the end date. Must be in a `Text`. */
+/**
+ * Counts down to the start, then to the end, and then shows the end date. Must be rendered inside a
+ * `Text`.
+ */
 export function EndsStartsIn({startDate, endDate}: Props) {
   'use no memo'; // Every render reads the current time, which React Compiler would cache.
   const {formatMessage, locale} = useIntl();

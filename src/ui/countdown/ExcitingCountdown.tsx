@@ -16,6 +16,7 @@ export function ExcitingCountdown({endDate, ...props}: Props) {
   return <CountdownUnits key={end} end={end} {...props} />;
 }
 
+/** Shows the largest units. `precisionFix` pads each number to two digits. */
 function CountdownUnits({end, type, onFinish}: Omit<Props, 'endDate'> & {end: number}) {
   const {days, hrs, mins, secs} = useCountdown({endTime: end, onFinish});
   const dayText = `${precisionFix(days)}D`;

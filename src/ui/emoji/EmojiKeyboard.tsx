@@ -40,11 +40,15 @@ export function EmojiKeyboard({renderContent, inputRef, insertWord}: Props) {
   );
 }
 
-/** Returns the animated height of the emoji panel. */
+/**
+ * Returns the animated height of the emoji panel. The panel fills the part of `totalHeight` that
+ * the system's keyboard doesn't cover.
+ */
 function usePanelStyle(inputRef: Props['inputRef']) {
   const {isOpen, keyboardSize} = useEmojiKeyboard();
   const {bottom} = useSafeAreaInsets();
   const keyboardHeight = useAndroidKeyboardHeight();
+  /** The space below the composer, which the emoji panel and the system's keyboard share. */
   const totalHeight = useSharedValue(0);
   /** The height of the keyboard or emoji panel that was open last. The panel never opens lower. */
   const lastHeight = useRef(0);
@@ -75,6 +79,7 @@ function usePanelStyle(inputRef: Props['inputRef']) {
   }, [isOpen, keyboardSize, bottom, inputRef, keyboardHeight, totalHeight]);
 
   return useAnimatedStyle(() => ({
+    // Even while both keyboards are closed, the composer must stay above the bottom inset.
     height: Math.max(
       totalHeight.value - keyboardHeight.value,
       DEVICE_BOTTOM_INSET - keyboardHeight.value,

@@ -33,7 +33,7 @@ const Key = styled.TouchableOpacity`
   justify-content: center;
 `;
 
-/** The keys of the emoji keyboard. They are removed only after the closing animation. */
+/** The keys of the emoji keyboard. They stay visible until the closing animation has ended. */
 export function EmojiList({onEmojiPress}: {onEmojiPress?: (text: string) => void}) {
   const {isOpen} = useEmojiKeyboard();
   const wasRecentlyOpen = useDebouncedProp(isOpen, KEYBOARD_TIMING.duration);

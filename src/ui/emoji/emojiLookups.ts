@@ -4,10 +4,11 @@ type EmojiByCode = Readonly<Record<string, EmojiEntry | undefined>>;
 
 const ALL_EMOJI = EMOJI_SECTIONS.flatMap(section => section.emoji);
 
-/** The lookup has no prototype. Otherwise a player's text such as "constructor" would be found. */
+/** Creates an object without a prototype. Otherwise a text such as "constructor" would be found. */
 const createEmojiLookup = (pairs: (readonly [string, EmojiEntry])[]): EmojiByCode =>
   Object.assign(Object.create(null), Object.fromEntries(pairs));
 
+/** Returns the emoji by alias, and all aliases for a regular expression, the longest first. */
 function makeAliasMap() {
   const toEmoji = createEmojiLookup(
     ALL_EMOJI.flatMap(entry => entry.alias.map(alias => [alias, entry] as const)),

@@ -29,6 +29,7 @@ type Props = Pick<
   isPlaceholder?: boolean;
 };
 
+/** One of the buttons in `EntityButtons`. */
 export const EntityButton = ({
   title,
   isPlaceholder = false,

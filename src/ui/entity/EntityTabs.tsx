@@ -14,7 +14,7 @@ const Row = styled.ScrollView.attrs({
   flex-grow: 0;
 `;
 
-/** Reduces the space between tabs, so that a fifth tab is partly visible at the edge. */
+/** Negative margins move the tabs together, so that a fifth tab is partly visible at the edge. */
 const TAB_MARGINS = {marginHorizontal: -sizing(1)};
 
 const CROWDED_TAB_MARGINS = {marginStart: -sizing(1), marginEnd: -sizing(3)};

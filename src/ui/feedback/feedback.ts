@@ -56,12 +56,15 @@ export function useFeedbackState<C>(defaults: C, {select, hide}: FeedbackSlice<C
   return {isOpen, config, open, close, toggle, setConfig};
 }
 
-/** Returns the context value with an `open` that accepts a configuration and adds the defaults. */
+/**
+ * Returns the toast or modal from its context. Its `open` function accepts a configuration, and
+ * missing fields get their default values.
+ */
 export function useFeedback<C>(context: Context<Feedback<C>>, defaults: C) {
   const feedback = useContext(context);
   const {open, setConfig} = feedback;
-  // Memoize `open`, like `close` above. Effects list both as dependencies, and a function that
-  // changes with every render would run these effects in an endless loop.
+  // Memoize this function, because callers list `open` in the dependencies of effects. If `open`
+  // changed with every render, these effects would run in an endless loop.
   const openWith = useCallback(
     (config?: C) => {
       if (config) setConfig({...defaults, ...config});

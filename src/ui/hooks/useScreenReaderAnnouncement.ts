@@ -20,9 +20,10 @@ function getTextContent(content: ReactNode): string {
 }
 
 /**
- * Announces a text to screen reader users when the text appears or changes, if this screen has
- * focus. A new `repeatKey` repeats an unchanged text. Announcements wait while the app is in the
- * background, because Android would read them over another app. `isUrgent` prevents interruptions.
+ * Announces a text to screen reader users when the text appears or changes while this screen has
+ * focus. Pass a new `repeatKey` to announce an unchanged text again. Urgent texts interrupt other
+ * announcements. While the app is in the background, texts wait, because Android would otherwise
+ * read them over another app.
  */
 export function useScreenReaderAnnouncement(
   content: ReactNode,

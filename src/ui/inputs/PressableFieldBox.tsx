@@ -29,7 +29,7 @@ type Props = FieldState & {
   style: StyleProp<ViewStyle>;
 };
 
-/** The box around a text field. Pressing the box focuses the field, a rather small touch target. */
+/** The box around a text field. Pressing it focuses the field, which is hard to hit by itself. */
 export function PressableFieldBox({field, children, style, ...state}: Props) {
   return (
     <Box

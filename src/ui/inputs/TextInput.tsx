@@ -46,7 +46,7 @@ const OneLinePlaceholder = styled.Text.attrs({numberOfLines: 1, 'aria-hidden': t
   left: 0;
   pointer-events: none;
 `;
-/** Gets the height of a one-line field, so that the icon is level with the first line of text. */
+/** As high as a one-line field, so that the icon is level with the first line of text. */
 const IconBox = styled.View`
   align-items: center;
   justify-content: center;

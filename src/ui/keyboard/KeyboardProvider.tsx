@@ -33,11 +33,11 @@ export default function KeyboardProvider({children}: {children: ReactNode}) {
   return <KeyboardContext value={keyboard}>{children}</KeyboardContext>;
 }
 
-/** Returns `undefined` if the keyboard doesn't move. */
+/** Returns the keyboard's next state, or `undefined` if the keyboard doesn't move. */
 export function parseKeyboardFrames({startCoordinates, endCoordinates, duration}: KeyboardFrames) {
   // On iPhones that fade the keyboard instead of moving it, a hidden keyboard has an empty frame.
   if (endCoordinates.height === 0) return HIDDEN;
-  // If the keyboard starts with an empty frame, it was hidden, as if it were below the screen.
+  // An empty start frame means that the keyboard was hidden. Treat it as being below the screen.
   const hasEmptyStartFrame = startCoordinates?.screenY === 0;
   const startY = hasEmptyStartFrame ? Infinity : (startCoordinates?.screenY ?? 0);
   const endY = endCoordinates.screenY;

@@ -11,7 +11,10 @@ type RefreshOptions = {
   progressViewOffset?: number;
 };
 
-/** Adds pull-to-refresh to a list. `revalidate` reloads the data without a pull. */
+/**
+ * Returns a pull-to-refresh control for a list, and a `revalidate` function that reloads the data
+ * without a pull. `silenced` hides the spinner.
+ */
 export function useRefreshControl({
   onRevalidate,
   isRevalidatingData,

@@ -5,7 +5,7 @@ import {getTypographyCss} from './typographyCss';
 
 type Props = {size?: 'normal' | 'large'};
 
-/** The letter spacing of both sizes in px, which replaces the smaller value of the theme. */
+/** The letter spacing of both sizes, in px. It replaces the theme's smaller letter spacing. */
 const SPACING = 1.12;
 
 /** A small label in capital letters, usually above a title. */

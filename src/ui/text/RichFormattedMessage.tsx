@@ -6,7 +6,10 @@ import Text from './Text';
 
 const bold = (content: ReactNode[]) => <Text weight="bold">{content}</Text>;
 
-/** Values that render `<b>` and `<strong>` in messages, also for calls of `formatMessage`. */
+/**
+ * Renders `<b>` and `<strong>` in messages as bold text. `RichFormattedMessage` adds these values
+ * automatically. Callers of `formatMessage` must pass these values themselves.
+ */
 export const defaultValues = {strong: bold, b: bold};
 
 interface Props extends Message {

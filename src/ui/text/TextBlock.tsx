@@ -10,7 +10,7 @@ type SizeProps = {size?: TextSize};
 
 export const Title = styled(Text).attrs({weight: 'bold'})``;
 
-/** `size` is the title's size. The subtitle is only small if the title has normal size. */
+/** `size` is the size of the title. The subtitle is only small if the title has normal size. */
 export const Subtitle = styled(Text).attrs<SizeProps>(({size}) => ({
   size: size === 'normal' ? 'small' : 'normal',
   weight: 'normal',

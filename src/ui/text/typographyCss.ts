@@ -2,9 +2,9 @@ import {Platform} from 'react-native';
 import {textScale} from '#/platform/textScale';
 import type {Typography} from '#/ui/theme/typography';
 
-/** In right-to-left languages, phones swap "left" and "right". Browsers don't and need "start". */
+/** In right-to-left languages, phones swap "left" and "right". Browsers don't, so use "start". */
 const TEXT_ALIGN = Platform.select({web: 'start', default: 'left'});
-/** In text fields, Android doesn't mirror "left", so phones need "auto". */
+/** In text fields, phones need "auto", because Android doesn't swap "left" and "right" there. */
 export const INPUT_TEXT_ALIGN = Platform.select({web: 'start', default: 'auto'});
 
 /** Adds fallback fonts for scripts that the app's font lacks. Phones choose them automatically. */

@@ -14,6 +14,10 @@ export const sizing = (units: number) => units * GRID;
 /** Converts grid units to a CSS length, e.g. 2 to "8px". */
 export const makeSpace = (units: number) => `${sizing(units)}${unit}`;
 
+/**
+ * The steps of the spacing scale in grid units. `mc`, `lc` and `xxlc` are slightly smaller than
+ * `m`, `l` and `xxl`.
+ */
 const UNITS = {
   xxs: 0.5,
   xs: 1,
@@ -69,6 +73,7 @@ export const premium = makeRole('premium');
 export const secondary = makeRole('secondary');
 export const alert = makeRole('alert');
 
+/** Creates the tokens of black or white. All of them except `full` are translucent. */
 const makeTone = (tone: keyof Theme['colors']['blackAndWhite']) => ({
   full: ({theme}: ThemeProps) => theme.colors.blackAndWhite[tone].full,
   highEmphasis: ({theme}: ThemeProps) => blend(theme.colors.blackAndWhite[tone].emphasis.high),

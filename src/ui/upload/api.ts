@@ -14,7 +14,7 @@ interface FileToSign {
 export interface SignedUpload {
   /** The URL to which the file must be sent. */
   url: string;
-  /** The ID of the upload, which the result event also contains. */
+  /** The ID of the upload. The event with the result contains the same ID. */
   id: string;
   target: UploadTarget;
 }
