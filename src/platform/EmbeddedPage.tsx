@@ -22,12 +22,12 @@ const escapeAttribute = (value: string) =>
  * app's permissions, such as the camera, and save files. Because the frame can still send messages
  * to the app, our own messages start with a secret key.
  */
-const createFramePage = (url: string, sandbox: string, key: string) => `<!doctype html>
+const createFramePage = (url: string, sandbox: string, secretKey: string) => `<!doctype html>
 <html>
   <head>
     <meta name="viewport" content="width=device-width, initial-scale=1">
     <style>html, body, iframe {display: block; width: 100%; height: 100%; margin: 0; border: 0; background: black}</style>
-    <script>document.onfullscreenchange = () => ReactNativeWebView.postMessage('${key}' + Boolean(document.fullscreenElement))</script>
+    <script>document.onfullscreenchange = () => ReactNativeWebView.postMessage('${secretKey}' + Boolean(document.fullscreenElement))</script>
   </head>
   <body>
     <iframe src="${escapeAttribute(url)}" sandbox="${sandbox}" allow="autoplay; fullscreen"></iframe>
@@ -44,7 +44,7 @@ export function EmbeddedPage({
 }: EmbeddedPageProps) {
   const sandbox = `allow-scripts allow-same-origin${onOpenWindow ? ' allow-popups' : ''}`;
   const webView = useRef<WebView>(null);
-  const [key] = useState(randomId);
+  const [secretKey] = useState(randomId);
   const [isFullScreen, setIsFullScreen] = useState(false);
   const notifyFullScreen = useEffectEvent((isOn: boolean) => onFullScreen?.(isOn));
   useEffect(() => {
@@ -64,9 +64,10 @@ export function EmbeddedPage({
   return (
     <WebView
       ref={webView}
-      source={{html: createFramePage(url, sandbox, key), baseUrl}}
+      source={{html: createFramePage(url, sandbox, secretKey), baseUrl}}
       onMessage={({nativeEvent: {data}}) => {
-        if (data.startsWith(key)) setIsFullScreen(data === `${key}true`);
+        // Ignore messages of the embedded page itself, which doesn't know the key.
+        if (data.startsWith(secretKey)) setIsFullScreen(data === `${secretKey}true`);
       }}
       userAgent={userAgent}
       // Load all addresses in this view. Addresses that aren't listed here would be opened in other

@@ -1,14 +1,17 @@
 import * as Clipboard from 'expo-clipboard';
 import {Platform} from 'react-native';
 
-/** Android only allows reading with the window focus, which comes shortly after "active". */
-const FOCUS_COMES_MS = 500;
+/**
+ * Android only lets an app read the clipboard while its window has the focus. After a return to the
+ * app, the window gets the focus within this time.
+ */
+const FOCUS_DELAY_MS = 500;
 
 async function getText(): Promise<string> {
   const text = await Clipboard.getStringAsync();
-  // Don't read a second time on iOS, because the player would be asked for permission again.
+  // Only retry on Android. On iOS, the player would be asked for permission again.
   if (text || Platform.OS !== 'android') return text;
-  await new Promise(resolve => setTimeout(resolve, FOCUS_COMES_MS));
+  await new Promise(resolve => setTimeout(resolve, FOCUS_DELAY_MS));
   return Clipboard.getStringAsync();
 }
 

@@ -2,16 +2,21 @@ import {Linking} from 'react-native';
 import {inAppBrowser} from './inAppBrowser';
 import {keyValueStorage} from './keyValueStorage';
 
-/** If the app opens a link that it could handle itself, Android sends the link back this soon. */
+/**
+ * When the app opens a link to our website in the browser, Android may send the link straight back
+ * to the app. This is the longest time in which that happens.
+ */
 const SENT_BACK_WITHIN_MS = 1000;
 let lastOpened = {url: '', at: 0};
 
-/** Stores the link that the app had already opened before it restarted itself. */
-const FOLLOWED_LINK_KEY = 'followedLink';
-/** If the app restarts within this time after opening a link, the link is opened again. */
-const RECENTLY_FOLLOWED_MS = 10_000;
-let followedAt = Number.POSITIVE_INFINITY;
-let lastFollowedUrl: Promise<string | null> | undefined;
+// When the app restarts itself, the system reports the link that first started the app once more.
+// This link must be ignored, unless the player had hardly seen the linked screen before the restart.
+const IGNORED_LINK_KEY = 'followedLink';
+const HARDLY_SEEN_MS = 10_000;
+/** When the last link was shown. Infinity means that it still has to be shown. */
+let linkShownAt = Number.POSITIVE_INFINITY;
+/** The link that `getInitialUrl` must ignore, or null if there is none. */
+let ignoredInitialUrl: Promise<string | null> | undefined;
 
 const listeners = new Set<(url: string) => void>();
 /** A link that arrived while there was no listener, such as a notification's link at startup. */
@@ -19,8 +24,9 @@ let missedUrl: string | null = null;
 
 // Subscribe at startup and never unsubscribe, because iOS discards links while nobody is listening.
 Linking.addEventListener('url', ({url}) => {
-  // Android has sent back a link that the app wanted to open elsewhere, so show it in the browser.
-  if (url === lastOpened.url && Date.now() < lastOpened.at + SENT_BACK_WITHIN_MS) {
+  const isSentBack = url === lastOpened.url && Date.now() < lastOpened.at + SENT_BACK_WITHIN_MS;
+  if (isSentBack) {
+    // The link was meant for the browser. The in-app browser doesn't send it back.
     inAppBrowser.open(url).catch(() => undefined);
   } else if (listeners.size) {
     for (const listener of listeners) listener(url);
@@ -29,30 +35,37 @@ Linking.addEventListener('url', ({url}) => {
   }
 });
 
-async function takeFollowedUrl(): Promise<string | null> {
-  const url = await keyValueStorage.get(FOLLOWED_LINK_KEY);
-  if (url) await keyValueStorage.remove(FOLLOWED_LINK_KEY);
+/** Returns the link that `prepareRestart` has stored, and removes it from the storage. */
+async function takeIgnoredUrl(): Promise<string | null> {
+  const url = await keyValueStorage.get(IGNORED_LINK_KEY);
+  if (url) await keyValueStorage.remove(IGNORED_LINK_KEY);
   return url;
 }
 
 /** Receives the links with which the system opens this app, and opens links in other apps. */
 export const links = {
-  /** Returns the link that started the app, or null if that link was opened before a restart. */
+  /** Returns the link that started the app, or null if its screen was shown before a restart. */
   async getInitialUrl(): Promise<string | null> {
-    lastFollowedUrl ??= takeFollowedUrl();
-    const [url, followedUrl] = await Promise.all([Linking.getInitialURL(), lastFollowedUrl]);
-    return missedUrl ?? (url === followedUrl ? null : url);
+    ignoredInitialUrl ??= takeIgnoredUrl();
+    const [initialUrl, ignoredUrl] = await Promise.all([
+      Linking.getInitialURL(),
+      ignoredInitialUrl,
+    ]);
+    return missedUrl ?? (initialUrl === ignoredUrl ? null : initialUrl);
   },
-  /** Must be true while a link can't be opened yet, so that a restart doesn't lose the link. */
+  /** Sets whether a link still has to be opened, e.g. after the sign-in. A restart then keeps it. */
   setHasPendingLink(isPending: boolean): void {
-    followedAt = isPending ? Number.POSITIVE_INFINITY : Date.now();
+    linkShownAt = isPending ? Number.POSITIVE_INFINITY : Date.now();
   },
-  /** Remembers a link that was already opened, because the system reports it again afterwards. */
+  /** Call this before the app restarts itself, so that it doesn't open an old link again. */
   async prepareRestart(): Promise<void> {
-    const [url, followedUrl] = await Promise.all([Linking.getInitialURL(), lastFollowedUrl]);
-    if (!url) return;
-    const wasHandled = url === followedUrl || Date.now() > followedAt + RECENTLY_FOLLOWED_MS;
-    if (wasHandled) await keyValueStorage.set(FOLLOWED_LINK_KEY, url);
+    const [initialUrl, ignoredUrl] = await Promise.all([
+      Linking.getInitialURL(),
+      ignoredInitialUrl,
+    ]);
+    if (!initialUrl) return;
+    const wasSeen = initialUrl === ignoredUrl || Date.now() > linkShownAt + HARDLY_SEEN_MS;
+    if (wasSeen) await keyValueStorage.set(IGNORED_LINK_KEY, initialUrl);
   },
   onUrl(listener: (url: string) => void): () => void {
     listeners.add(listener);
@@ -62,10 +75,10 @@ export const links = {
       // The root view was unmounted. Ignore the initial link from now on, because iOS would report
       // it to the next root view again.
       missedUrl = null;
-      if (process.env.EXPO_OS === 'ios') lastFollowedUrl = Linking.getInitialURL();
+      if (process.env.EXPO_OS === 'ios') ignoredInitialUrl = Linking.getInitialURL();
     };
   },
-  /** For e-mail and phone links, Android always reports false, although it can open them. */
+  /** Android always reports false for e-mail and phone links, so don't ask the system for these. */
   canOpen: async (url: string): Promise<boolean> =>
     /^(mailto|tel):/i.test(url) || Linking.canOpenURL(url),
   async open(url: string): Promise<void> {

@@ -3,7 +3,8 @@ import {Platform} from 'react-native';
 
 export type Properties = Readonly<Record<string, unknown>>;
 
-const DEVICES = Platform.OS === 'ios' ? '$ios_devices' : '$android_devices';
+/** The profile property that contains the push tokens of the user's phones. */
+const PUSH_TOKENS = Platform.OS === 'ios' ? '$ios_devices' : '$android_devices';
 
 let mixpanel: Mixpanel | undefined;
 
@@ -32,10 +33,10 @@ export const productAnalytics = {
     if (event) mixpanel?.track(event, properties);
   },
   addPushToken(token: string): void {
-    if (token) mixpanel?.getPeople().union(DEVICES, [token]);
+    if (token) mixpanel?.getPeople().union(PUSH_TOKENS, [token]);
   },
   removePushToken(token: string): void {
-    if (token) mixpanel?.getPeople().remove(DEVICES, token);
+    if (token) mixpanel?.getPeople().remove(PUSH_TOKENS, token);
   },
   reset(): void {
     mixpanel?.reset();

@@ -4,13 +4,13 @@ import {createAudioPlayer, setAudioModeAsync} from 'expo-audio';
 export type SoundFile = number;
 
 /** Without "mixWithOthers", Android would stop music that the player is listening to. */
-const MODE = {playsInSilentMode: true, interruptionMode: 'mixWithOthers'} as const;
+const AUDIO_MODE = {playsInSilentMode: true, interruptionMode: 'mixWithOthers'} as const;
 
 /** Plays a sound once, even if the phone is in silent mode. Returns a function that stops it. */
 export function playSound(file: SoundFile): () => void {
   let isStopped = false;
   let player: ReturnType<typeof createAudioPlayer> | undefined;
-  setAudioModeAsync(MODE)
+  setAudioModeAsync(AUDIO_MODE)
     .then(() => {
       if (isStopped) return;
       player = createAudioPlayer(file);

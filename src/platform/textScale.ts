@@ -5,6 +5,6 @@ export const useTextScale = () => Math.max(1, useWindowDimensions().fontScale);
 
 /** Does nothing, because phones enlarge all texts themselves. */
 export const textScale = {
-  scale: (px: number, _atMost?: number | null) => px,
+  scale: (px: number, _maxScale?: number | null) => px,
   restartWith(_scale: number): void {},
 };

@@ -1,6 +1,6 @@
-const KEY = 'textScale';
+const STORAGE_KEY = 'textScale';
 
-const scale = Number(globalThis.localStorage?.getItem(KEY)) || 1;
+const scale = Number(globalThis.localStorage?.getItem(STORAGE_KEY)) || 1;
 
 export const useTextScale = () => scale;
 
@@ -8,7 +8,7 @@ export const useTextScale = () => scale;
 export const textScale = {
   scale: (px: number, maxScale?: number | null) => px * Math.min(scale, maxScale || scale),
   restartWith(newScale: number): void {
-    localStorage.setItem(KEY, String(newScale));
+    localStorage.setItem(STORAGE_KEY, String(newScale));
     location.reload();
   },
 };

@@ -52,13 +52,13 @@ export function Status({type = 'offline', ...iconProps}: Props) {
 }
 
 type IconProps = Omit<Props, 'type'>;
-const BORDER = theme.base(themeProps);
+const DEFAULT_BORDER_COLOR = theme.base(themeProps);
 
 function MarkIcon({
   type,
   size = 'small',
   borderWidth = 3,
-  borderColor = BORDER,
+  borderColor = DEFAULT_BORDER_COLOR,
 }: IconProps & {type: keyof typeof MARKS}) {
   const Mark = MARKS[type];
   const border = TYPES_WITH_BORDER_WIDTH.includes(type) ? {borderWidth} : {};
@@ -69,7 +69,7 @@ function Dot({
   isOnline,
   size,
   borderWidth = 3,
-  borderColor = BORDER,
+  borderColor = DEFAULT_BORDER_COLOR,
 }: IconProps & {isOnline: boolean}) {
   const diameter = size === 'medium' ? sizing(5) : sizing(4);
   const fill = (isOnline ? premium : secondary).enabled(themeProps);

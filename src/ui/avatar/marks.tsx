@@ -20,11 +20,11 @@ function Mark({
   color,
   children,
 }: MarkProps & {color: string; children: ReactNode}) {
-  const border = size ? (borderWidth * 20) / size : 0;
+  const scaledBorderWidth = size ? (borderWidth * 20) / size : 0;
   return (
     <Svg width={size} height={size} viewBox="0 0 20 20">
       <Circle cx={10} cy={10} r={10} fill={borderColor} />
-      <Circle cx={10} cy={10} r={10 - border} fill={color} />
+      <Circle cx={10} cy={10} r={10 - scaledBorderWidth} fill={color} />
       {children}
     </Svg>
   );

@@ -20,7 +20,7 @@ type Props = {
 export function EndsStartsIn({startDate, endDate}: Props) {
   'use no memo'; // Every render reads the current time, which React Compiler would cache.
   const {formatMessage, locale} = useIntl();
-  const [, forceUpdate] = useReducer((turns: number) => turns + 1, 0);
+  const [, forceUpdate] = useReducer((count: number) => count + 1, 0);
 
   if (endDate && !isDateInFuture(endDate)) {
     const date = formatDate(parseDate(endDate), 'mediumDate', locale);

@@ -68,7 +68,8 @@ function usePanelStyle(inputRef: Props['inputRef']) {
         keyboardSize + bottom,
       );
       lastHeight.current = height;
-      totalHeight.set(keyboardHeight.get() > 0 ? height : withTiming(height, KEYBOARD_TIMING));
+      const isReplacingKeyboard = keyboardHeight.get() > 0;
+      totalHeight.set(isReplacingKeyboard ? height : withTiming(height, KEYBOARD_TIMING));
       Keyboard.dismiss();
     } else {
       const delay = inputRef.current?.isFocused() ? HANDOVER_MS : 0;

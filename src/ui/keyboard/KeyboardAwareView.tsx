@@ -8,7 +8,10 @@ type Props = {
   style?: StyleProp<ViewStyle>;
   contentContainerStyle?: StyleProp<ViewStyle>;
   children?: ReactNode;
-  /** Whether the content already ends above the bottom inset. The inset is then not added again. */
+  /**
+   * Whether this view already ends above the bottom inset, as in a safe area view. The content then
+   * has to move up less.
+   */
   useSafeArea?: boolean;
   /** Additional space between the content and the keyboard, in px. */
   offset?: number;
@@ -24,9 +27,10 @@ export default function KeyboardAwareView({
 }: Props) {
   const {isVisible, keyboardHeight} = useKeyboard();
   const {bottom} = useSafeAreaInsets();
-  const safeAreaHeight = useSafeArea ? bottom : 0;
-  // With a hardware keyboard, iOS only shows a small bar, which can be lower than the safe area.
-  const targetMargin = isVisible ? Math.max(0, keyboardHeight - safeAreaHeight) + offset : 0;
+  const spaceBelowView = useSafeArea ? bottom : 0;
+  // With a hardware keyboard, iOS only shows a small bar, which can be lower than the space below.
+  const coveredHeight = Math.max(0, keyboardHeight - spaceBelowView);
+  const targetMargin = isVisible ? coveredHeight + offset : 0;
   const margin = useSharedValue(0);
   useEffect(() => {
     if (Platform.OS === 'android') return;

@@ -40,11 +40,11 @@ type Request = UploadRequest & {onError?: (error: unknown) => void};
  */
 export function useFileUpload(owner: UploadOwner) {
   const [{isUploading, data, error}, dispatch] = useReducer(uploadReducer, IDLE);
-  const stopCurrent = useRef<() => void>(undefined);
-  useEffect(() => () => stopCurrent.current?.(), []);
+  const stopCurrentUpload = useRef<() => void>(undefined);
+  useEffect(() => () => stopCurrentUpload.current?.(), []);
 
   const upload = ({onError, ...request}: Request): Promise<void> => {
-    stopCurrent.current?.();
+    stopCurrentUpload.current?.();
     dispatch({type: 'UPLOAD_REQUEST'});
     const {fileSent, stop} = startUpload(request, owner, {
       onSuccess: payload => dispatch({type: 'UPLOAD_SUCCESS', payload}),
@@ -53,11 +53,11 @@ export function useFileUpload(owner: UploadOwner) {
         onError?.(payload);
       },
     });
-    stopCurrent.current = stop;
+    stopCurrentUpload.current = stop;
     return fileSent;
   };
   const resetUpload = () => {
-    stopCurrent.current?.();
+    stopCurrentUpload.current?.();
     dispatch({type: 'UPLOAD_RESET'});
   };
   return [isUploading, data, error, upload, resetUpload] as const;
