@@ -9,8 +9,8 @@ import {keyValueStorage} from './keyValueStorage';
 const SENT_BACK_WITHIN_MS = 1000;
 let lastOpened = {url: '', at: 0};
 
-// When the app restarts itself, the system reports the link that first started the app once more.
-// This link must be ignored, unless the player had hardly seen the linked screen before the restart.
+// After the app has restarted itself, the system again reports the link that started the app. This
+// link is ignored, unless the player had hardly seen the linked screen before the restart.
 const IGNORED_LINK_KEY = 'followedLink';
 const HARDLY_SEEN_MS = 10_000;
 /** When the last link was shown. Infinity means that it still has to be shown. */
@@ -53,7 +53,10 @@ export const links = {
     ]);
     return missedUrl ?? (initialUrl === ignoredUrl ? null : initialUrl);
   },
-  /** Sets whether a link still has to be opened, e.g. after the sign-in. A restart then keeps it. */
+  /**
+   * Sets whether a link still has to be opened, e.g. after the sign-in. The app then opens the link
+   * even after a restart.
+   */
   setHasPendingLink(isPending: boolean): void {
     linkShownAt = isPending ? Number.POSITIVE_INFINITY : Date.now();
   },

@@ -30,7 +30,7 @@ const Slot = styled.View<{$hasNextSlot: boolean}>`
 type Props = {
   variant?: TagVariant;
   startSlot?: ReactNode;
-  /** A string, which gets the default style, or an element. */
+  /** Strings get a default style. Elements are rendered unchanged. */
   middleSlot?: ReactNode;
   endSlot?: ReactNode;
   style?: StyleProp<ViewStyle>;

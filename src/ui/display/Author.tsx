@@ -35,7 +35,7 @@ type Props = {
   avatar?: string | null;
   /** Whether to show the verified icon after the title. */
   verified?: boolean;
-  /** A string, which gets the default style, or an element. */
+  /** Strings get a default style. Elements are rendered unchanged. */
   title?: ReactNode;
   subtext?: ReactNode;
   /** The size of the avatar in px. */

@@ -18,7 +18,7 @@ const Texts = styled.View`
 `;
 
 type Props = {
-  /** A string, which gets the default style, or an element, like `title` and `subtitle`. */
+  /** In all three texts, strings get a default style, and elements are rendered unchanged. */
   overline?: ReactNode;
   title?: ReactNode;
   subtitle?: ReactNode;

@@ -4,7 +4,7 @@ export interface EmojiEntry {
   /** All texts that are displayed as this emoji, e.g. ":heart:" and "<3". */
   alias: readonly string[];
   src: AssetImage;
-  /** The alias at `displayAliasAtIndex`, which is inserted when the user chooses the emoji. */
+  /** The text that choosing the emoji inserts. It is the alias at `displayAliasAtIndex`. */
   text: string;
   displayAliasAtIndex: number;
 }

@@ -10,7 +10,10 @@ const Column = styled.View`
   gap: ${space.s};
 `;
 
-/** Buttons for a dialog about an irreversible action: a red one with these props, and "Cancel". */
+/**
+ * The buttons of a dialog that confirms an irreversible action: a red button with the given props,
+ * and a "Cancel" button that closes the dialog.
+ */
 export function DangerButtons(props: ComponentProps<typeof WideButton>) {
   const {formatMessage} = useIntl();
   const {close} = useModal();

@@ -9,6 +9,7 @@ import {ModalContext, modalContextDefaultValue} from './useModal';
 
 const MODAL_SLICE = {select: selectModalConfig, hide: hideModal};
 
+/** Lets its children open dialogs with `useModal`, and shows the current dialog above them. */
 export function ModalProvider({children}: {children: ReactNode}) {
   const modal = useFeedbackState(modalContextDefaultValue.config, MODAL_SLICE);
   useDismissibleOverlay(modal.isOpen, modal.close);

@@ -29,7 +29,7 @@ type Props = FieldState & {
   style: StyleProp<ViewStyle>;
 };
 
-/** The box around a text field. Pressing it focuses the field, which is hard to hit by itself. */
+/** The box around a text field. Pressing the box focuses the field, which is a small target. */
 export function PressableFieldBox({field, children, style, ...state}: Props) {
   return (
     <Box

@@ -2,7 +2,7 @@ import {Platform} from 'react-native';
 import {textScale} from '#/platform/textScale';
 import type {Typography} from '#/ui/theme/typography';
 
-/** In right-to-left languages, phones swap "left" and "right". Browsers don't, so use "start". */
+/** Phones swap "left" and "right" in right-to-left languages. Browsers need "start" instead. */
 const TEXT_ALIGN = Platform.select({web: 'start', default: 'left'});
 /** In text fields, phones need "auto", because Android doesn't swap "left" and "right" there. */
 export const INPUT_TEXT_ALIGN = Platform.select({web: 'start', default: 'auto'});

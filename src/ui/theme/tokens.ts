@@ -3,7 +3,10 @@ import {blend} from './colors/translucent';
 import type {GradientStop} from './gradient';
 import type {Theme} from './theme';
 
-/** The argument of all tokens: the props of a styled component, or `themeProps` elsewhere. */
+/**
+ * Tokens such as `white.full` are functions that take these props. Styled components pass their own
+ * props. Other code passes `themeProps`.
+ */
 export type ThemeProps = {theme: Theme};
 
 const GRID = 4;
